@@ -3,14 +3,21 @@
 #include <map>
 #include <string>
 
-inline std::string backdropFor(const std::string& place, const std::string& time, const std::string& gone = "") {
-    static const std::map<std::string, std::string> all{{"Park", "Park"}, {"Sportsground", "Park"}, {"Playground", "Park"},
+// A street looks as its part of the city does, which is the place of the story's act, or the spot where the event waits.
+inline std::string backdropFor(
+    const std::string& place, const std::string& time, const std::string& gone = "", const std::string& partOfCity = "") {
+    static const std::map<std::string, std::string> all{{"Park", "Park"}, {"Sportsground", "Playground"}, {"Playground", "Playground"},
         {"Pond", "Pond"}, {"Dockside", "Harbour"}, {"Harbour", "Harbour"}, {"Warehouse", "Warehouse"}, {"Market", "Market"},
-        {"FoodCourt", "Market"}, {"Rooftops", "Roofs"}};
+        {"FoodCourt", "Market"}, {"Rooftops", "Roofs"}, {"Alley", "Alley"}, {"Crossroads", "Crossroads"}, {"School", "School"},
+        {"OutsideBuilding", "Forecourt"}, {"TowerStreet", "TowerStreet"}};
+    static const std::map<std::string, std::string> streets{{"Harbour", "HarbourStreet"}, {"Market", "Market"}};
+    auto street = streets.find(partOfCity);
     auto found = all.find(place);
-    auto backdrop = (found == all.end() ? "Street" : found->second) + (time == "Day" ? "" : time);
+    auto backdrop = found != all.end() ? found->second : place == "Street" && street != streets.end() ? street->second : "Street";
+    if (time != "Day") backdrop += time;
     // What has gone from a street isn't in its comics either.
-    static const std::map<std::string, std::string> gaps{{"Street Houses/Bakery", "StreetWithoutBakery"}};
+    static const std::map<std::string, std::string> gaps{
+        {"Street Houses/Bakery", "StreetWithoutBakery"}, {"Forecourt Houses/Bakery", "ForecourtWithoutBakery"}};
     auto gap = gaps.find(backdrop + " " + gone);
     return gap == gaps.end() ? backdrop : gap->second;
 }

@@ -16,7 +16,7 @@ template<class E> std::string named(const std::string& name) {
     for (auto& each : split(all, ',')) {
         auto one = each.substr(0, each.find(' '));             // "Street = 10"
         if (one == name) return name;
-        known += (known.empty() ? "" : ", ") + one;
+        addTo(known, one);
     }
     throw std::runtime_error("'" + name + "' is none of " + known);
 }
@@ -49,19 +49,19 @@ inline void addLine(
     }
 }
 
-// faces="Happy, Sad", by place; an empty one is left to the panel.
+// faces="Happy, Sad 0.5", by place; an empty one is left to the panel, and the number tells how much of it is seen.
 inline void addFaces(pugi::xml_node to, const std::string& faces) {
     int slot = 0;
     std::istringstream in(faces);
     for (std::string face; std::getline(in, face, ','); ++slot) {
-        auto name = split(face, ',');
-        if (name.empty()) continue;
+        auto words = split(face, ' ');
+        if (words.empty()) continue;
         auto map = to.child("FacialExp") ? to.child("FacialExp") : to.append_child("FacialExp");
         auto item = map.append_child("item");
         item.append_child("key").append_child("int").text().set(slot);
         auto setting = item.append_child("value").append_child("ArrayOfBlendShapeSetting").append_child("BlendShapeSetting");
-        setting.append_child("CharacterBlendShape").text().set(named<CharacterBlendShape>(name[0]).c_str());
-        setting.append_child("Value").text().set(1);
+        setting.append_child("CharacterBlendShape").text().set(named<CharacterBlendShape>(words[0]).c_str());
+        setting.append_child("Value").text().set(words.size() > 1 ? number(words[1]) : 1);
     }
 }
 

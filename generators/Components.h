@@ -5,11 +5,15 @@
 
 class Components {
 public:
-    // The folder with engine/ and game/
-    explicit Components(const std::filesystem::path& sources) {
-        for (auto* folder : {"engine", "game"})
-            for (auto& file : std::filesystem::recursive_directory_iterator(sources / folder))
-                if (file.path().extension() == ".cpp") learn(wholeText(file.path()));
+    // The file with all DESCRIBEs, which the build collects
+    explicit Components(const std::filesystem::path& described) {
+        auto all = wholeText(described);
+        constexpr std::string_view start = "DESCRIBE(";
+        for (auto at = all.find(start); at != all.npos; at = all.find(start, at + 1)) {
+            auto begin = at + start.size(), end = begin;
+            for (int depth = 1; depth && end < all.size(); ++end) depth += all[end] == '(' ? 1 : all[end] == ')' ? -1 : 0;
+            learn(split(all.substr(begin, end - 1 - begin), ','));
+        }
     }
 
     void need(pugi::xml_node component) const {
@@ -21,10 +25,8 @@ public:
             if (kind->second.base.empty()) break;
         }
         auto check = [&](const std::string& setting) {
-            if (known.contains(setting)) return;
-            std::string all;
-            for (auto& each : known) all += (all.empty() ? "" : ", ") + each;
-            throw std::runtime_error("a " + std::string(component.name()) + " has no " + setting + ". It has: " + all);
+            if (!known.contains(setting))
+                throw std::runtime_error("a " + std::string(component.name()) + " has no " + setting + ". It has: " + listed(known));
         };
         for (auto setting : component.attributes()) check(setting.name());
         for (auto setting : component.children()) if (setting.type() == pugi::node_element) check(setting.name());
@@ -33,23 +35,15 @@ public:
 private:
     struct Kind { std::set<std::string> settings; std::string base; };
 
-    // DESCRIBE(Fidget, BASE(Idle), MEMBER(every), MEMBER_AS(mText, "text"), REQUIRED(Who_))
-    void learn(const std::string& source) {
-        constexpr std::string_view start = "\nDESCRIBE(";
-        for (auto at = source.find(start); at != source.npos; at = source.find(start, at + 1)) {
-            auto begin = at + start.size(), end = begin;
-            for (int depth = 1; depth && end < source.size(); ++end) depth += source[end] == '(' ? 1 : source[end] == ')' ? -1 : 0;
-            auto rows = split(source.substr(begin, end - 1 - begin), ',');
-            auto& kind = mKinds[lastName(rows.at(0))];
-            for (std::size_t i = 1; i < rows.size(); ++i) {
-                auto row = rows[i];
-                row.erase(0, row.find_first_not_of(" \n"));
-                auto open = row.find('(');
-                auto word = row.substr(0, open), what = open == row.npos ? "" : row.substr(open + 1, row.find(')') - open - 1);
-                if (word == "BASE") kind.base = lastName(what);
-                else if (word == "MEMBER" || word == "REQUIRED") kind.settings.insert(what.substr(0, what.size() - what.ends_with('_')));
-                else if (word.starts_with('"')) kind.settings.insert(word.substr(1, word.find('"', 1) - 1));   // behind a MEMBER_AS
-            }
+    // Fidget, BASE(Idle), MEMBER(every), MEMBER_AS(mText, "text"), REQUIRED(Who_)
+    void learn(const std::vector<std::string>& rows) {
+        auto& kind = mKinds[lastName(rows.at(0))];
+        for (auto& row : rows) {
+            auto open = row.find('(');
+            auto word = row.substr(0, open), what = open == row.npos ? "" : row.substr(open + 1, row.find(')') - open - 1);
+            if (word == "BASE") kind.base = lastName(what);
+            else if (word == "MEMBER" || word == "REQUIRED") kind.settings.insert(what.substr(0, what.size() - what.ends_with('_')));
+            else if (word.starts_with('"')) kind.settings.insert(word.substr(1, word.find('"', 1) - 1));       // behind a MEMBER_AS
         }
     }
     static std::string lastName(const std::string& name) {     // "Tarnwick::NAS::EventData"

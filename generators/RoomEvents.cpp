@@ -7,6 +7,12 @@
 using Room = RoomEvents::Room;
 using Rule = RoomEvents::Rule;
 
+std::string RoomThingKind::StateWith(std::size_t choice, const std::string& room) const {
+    auto state = room;
+    for (std::size_t i = 0; i < traces.size(); ++i) if (choice >> i & 1) state += traces[i].name;
+    return state;
+}
+
 RoomEvents::RoomEvents(std::filesystem::path to)
     : mTo(std::move(to)), mObjects(add(mObjectFile, "GenericObjects")), mUniques(add(mUniqueFile, "UniqueObjects")) {}
 
@@ -18,8 +24,8 @@ constexpr int turnCount = 6;
 struct Kind { char first; const char *type, *spawns, *end, *hero; };
 const Kind& kindOf(const std::string& event) {
     static const Kind kinds[] = {{'G', "", "", "RespawnAnotherEvent", "HERO"},
-        // For who hasn't played a room yet; the tutorial knows its own by their markers
-        {'O', "Onboarding", "Universal01", "RespawnOnFail", "HERO"},
+        // For who hasn't played a room yet: who loses it isn't kept from the next. The tutorial knows its own by their markers
+        {'O', "Onboarding", "Universal01", "Remove", "HERO"},
         {'A', "AlterEgo", "AlterEgo", "Remove", "AlterEgo"},       // without a cape in its comics, too
         {'S', "StoryBeat", "Story", "RespawnOnFail", "HERO"},
         {'T', "Themed", "Universal01", "RespawnAnotherEvent", "HERO"},        // what only this story has, one at a time
@@ -60,7 +66,7 @@ pugi::xml_node addEvent(pugi::xml_document& file, pugi::xml_node told, const std
 // "Give BUN >", "Tie LACE > LAMP_POST": who is not named is the star.
 Rule parse(const std::string& sentence, const std::string& star, const std::string& state) {
     std::istringstream in(sentence);
-    Rule rule{.verb = {}, .thing = star, .target = {}, .state = state, .from = {}};
+    Rule rule{.verb = {}, .thing = star, .target = {}, .state = state, .from = {}, .nearly = {}};
     in >> rule.verb;
     for (std::string word; in >> word;) {
         if (word == ">") rule.target = star;
@@ -84,6 +90,12 @@ void RoomEvents::LearnVerbs(pugi::xml_node verbs) {
         mTakesTwo[text(verb, "ID")] = text(verb, "TargetType") == "All";
         mKinds.insert(text(verb, "Category"));
     }
+}
+
+Trace RoomEvents::ReadTrace(pugi::xml_node told) const {
+    auto verbs = split(text(told, "by"), ',');
+    for (auto& verb : verbs) TakesTwo(verb, verb);             // or nobody knows it
+    return {text(told, "name"), verbs, told};
 }
 
 std::vector<RoomEvents::Choice> RoomEvents::ChoicesOf(pugi::xml_node thing) {
@@ -132,6 +144,7 @@ void RoomEvents::Add(pugi::xml_node room, pugi::xml_node stage, const std::vecto
                 if (!id.empty() && std::ranges::find(things, id, &RoomThingKind::id) == things.end())
                     throw std::runtime_error("'" + one + "' can't be said: no thing of the room has the id " + id);
             rule.from = text(state, "from");
+            rule.nearly = text(state, "nearly");
             if (!rule.from.empty() && rule.thing != r.star && rule.target != r.star)
                 throw std::runtime_error("'" + one + "' should name the star, as its state comes from another");
     }
@@ -208,11 +221,19 @@ void addBehaviours(const Room& room, const std::string& id, const std::string& n
     if (room.xml.attribute("sentences") && id == room.star && now == winningState(room)) return;
     for (auto& rule : room.rules) {
         if (id != (rule.target.empty() ? rule.thing : rule.target) || (!rule.from.empty() && rule.from != now)) continue;
-        std::string state = id == room.star ? rule.state : signalFor(room, rule.state);
+        auto becomes = [&](const std::string& state) { return state.empty() || id == room.star ? state : signalFor(room, state); };
         add(to, "Behaviour",
             {{"Action", rule.verb}, {"Tag", rule.target.empty() ? "" : rule.thing},
-                {"Target", rule.target.empty() ? "Self" : "ReactTo"}, {"NewState", state}, {"NewStateFail", state}});
+                {"Target", rule.target.empty() ? "Self" : "ReactTo"}, {"NewState", becomes(rule.state)},
+                {"NewStateFail", becomes(rule.nearly)}});
     }
+}
+
+// All else that can be said stays as it is: nothing that a goal needs is eaten up.
+void addTraces(const RoomThingKind& kind, std::size_t choice, const std::string& room, pugi::xml_node to) {
+    for (std::size_t i = 0; i < kind.traces.size(); ++i) if (!(choice >> i & 1)) for (auto& verb : kind.traces[i].verbs)
+            add(to, "Behaviour",
+                {{"Action", verb}, {"Target", "Self"}, {"NewState", kind.StateWith(choice | std::size_t(1) << i, room)}});
 }
 
 std::string letterFor(const Room& room, const std::string& starsState, char first) {
@@ -245,13 +266,15 @@ void passOn(const Room& room, const std::string& id, pugi::xml_node placed, pugi
     for (auto& rule : room.rules) {
         if (id != (rule.target.empty() ? rule.thing : rule.target)) continue;
         if (!affectors) affectors = add(placed, "NASEnvironmentAffector").append_child("EnvironmentAffectors");
-        auto signal = signalFor(room, rule.state);
-        if (affectors.find_child_by_attribute("affector", "State", signal.c_str())) continue;
-        auto letter = letterFor(room, rule.state, 'A');
-        add(affectors, "affector", {{"State", signal}, {"EnvironmentState", letter}});
-        if (manager.find_child_by_attribute("change", "EnvironmentState", letter.c_str())) continue;
-        add(add(manager, "change", {{"EnvironmentState", letter}}).append_child("Events"), "event",
-            {{"NASObject", room.star}, {"ObjectState", rule.state}});
+        for (auto& state : {rule.state, rule.nearly}) {
+            auto signal = signalFor(room, state);
+            if (state.empty() || affectors.find_child_by_attribute("affector", "State", signal.c_str())) continue;
+            auto letter = letterFor(room, state, 'A');
+            add(affectors, "affector", {{"State", signal}, {"EnvironmentState", letter}});
+            if (manager.find_child_by_attribute("change", "EnvironmentState", letter.c_str())) continue;
+            add(add(manager, "change", {{"EnvironmentState", letter}}).append_child("Events"), "event",
+                {{"NASObject", room.star}, {"ObjectState", state}});
+        }
     }
 }
 
@@ -265,9 +288,8 @@ void RoomEvents::Describe(
     if (!object) {
         object = add(mObjects, "GenericObject",
             {{"ID", kind.id}, {"IsCharacter", kind.rig.empty() ? "" : "true"},
-                {"IsAntagonist", isStar && !kind.rig.empty() ? "true" : ""}, {"IsAlive", kind.isAlive ? "true" : ""},
-                {"Determiner", isNamed ? "None" : "THE"}, {"IsImportant", thing.attribute("role") ? "true" : ""},
-                {"ImportantTag", text(thing, "role")}});
+                {"IsAntagonist", isStar && !kind.rig.empty() ? "true" : ""}, {"Determiner", isNamed ? "None" : "THE"},
+                {"IsImportant", thing.attribute("role") ? "true" : ""}, {"ImportantTag", text(thing, "role")}});
         object.append_child("States");
         auto choices = ChoicesOf(thing);
         if (choices.empty()) choices.push_back({kind.id, "", kind.name});
@@ -275,15 +297,17 @@ void RoomEvents::Describe(
     }
     std::string carried;
     for (auto other : room.xml.children("thing"))
-        if (text(other, "on") == kind.id) carried += (carried.empty() ? "" : ", ") + text(other, "id");
+        if (text(other, "on") == kind.id) addTo(carried, text(other, "id"));
     add(placed, "NASObject",
         {{"GenericObjectData", kind.id}, {"PanelObjectOverrideID", thing.attribute("oneOf") ? kind.id : ""},
             {"IsContained", text(thing, "isHidden")}, {"AttachedObjects", carried}, {"TargetLocation", placeForName(placed, thing)}});
     AddLines(placed.child("NASObject"), text(thing, "lines"));
     std::vector<std::string> states;
     for (auto state : thing.children("state")) states.push_back(text(state, "id"));
-    if (states.empty()) states.push_back(room.name);       // it looks in each room as that room wants it
-    for (auto& id : states) {
+    if (states.empty())                        // it looks in each room as that room wants it
+        for (std::size_t choice = 0; choice < kind.StateCount(); ++choice) states.push_back(kind.StateWith(choice, room.name));
+    for (std::size_t choice = 0; choice < states.size(); ++choice) {
+        auto& id = states[choice];
         auto shown = add(placed, "object", {{"name", id}});
         auto told = thing.find_child_by_attribute("state", "id", id.c_str());
         add(shown, "GenericSwitchState",
@@ -297,7 +321,9 @@ void RoomEvents::Describe(
         addFate(placed, told);
         auto state = add(object.child("States"), "State", {{"StateID", id}, {"ObjectTags", tags}});
         AddVerbs(room, thing, kind, state.append_child("StateActions"));
-        addBehaviours(room, kind.id, id, state.append_child("Behaviours"));
+        auto rules = state.append_child("Behaviours");
+        addBehaviours(room, kind.id, id, rules);
+        addTraces(kind, choice, room.name, rules);
         AddSequence(room, thing.find_child_by_attribute("state", "id", id.c_str()), state);
     }
     if (isStar) leadOthers(room, placed, manager);
@@ -396,7 +422,8 @@ void RoomEvents::AddVerbs(const Room& room, pugi::xml_node thing, const RoomThin
 
 std::string RoomEvents::BackdropOf(const Room& room) {
     auto act = room.xml.parent();
-    return backdropFor(text(room.xml, "place"), text(act, "time", "Day"), text(act, "without"));
+    return backdropFor(
+        text(room.xml, "place"), text(act, "time", "Day"), text(act, "without"), text(act, "place", text(room.xml, "spawns")));
 }
 
 void RoomEvents::AddPanel(const Room& room, pugi::xml_node sequence, const std::string& panel, const std::string& characters,
@@ -469,7 +496,7 @@ void RoomEvents::AddTale(pugi::xml_node tale) const {
 
 static std::string sameThings(pugi::xml_node room) {
     std::string ids;
-    for (auto thing : room.children("thing")) if (thing.attribute("oneOf")) ids += (ids.empty() ? "" : ", ") + text(thing, "id");
+    for (auto thing : room.children("thing")) if (thing.attribute("oneOf")) addTo(ids, text(thing, "id"));
     return ids;
 }
 

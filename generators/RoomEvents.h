@@ -5,11 +5,19 @@
 #pragma once
 #include "generators/Writing.h"
 
+// What a deed leaves on a thing: a bun that was eaten lacks a bite. `drawn` is its row in Things/Traces.xml.
+struct Trace { std::string name; std::vector<std::string> verbs; pugi::xml_node drawn; };
+
 struct RoomThingKind {
     std::string id, name;
     std::string rig;                           // of the cast; empty: it is a thing
-    std::map<std::string, double> heights;     // by state: how far up its picture reaches, as people are 1000 high
-    bool isAlive = false, isNoTarget = false;  // as it is drawn
+    std::map<std::string, double> heights = {};                // by state: how far up its picture reaches, as people are 1000 high
+    bool isNoTarget = false;                   // as it is drawn
+    std::vector<Trace> traces = {};            // that can be left on it; only on what has no states of its own
+
+    // In this room it has a state for each choice of them, a bit for each: "PierFound". 0 is how it begins: "Pier".
+    std::size_t StateCount() const { return std::size_t(1) << traces.size(); }
+    std::string StateWith(std::size_t choice, const std::string& room) const;
 };
 
 class RoomEvents {
@@ -19,6 +27,7 @@ public:
     // Before all others: whether things go into a thing, or onto it, is the same in all rooms.
     void Learn(pugi::xml_node room);
     void LearnVerbs(pugi::xml_node verbs);
+    Trace ReadTrace(pugi::xml_node told) const;                // throws when nobody knows its verbs
     // `stage` is the room's template; its things are in it already.
     void Add(pugi::xml_node room, pugi::xml_node stage, const std::vector<RoomThingKind>& things);
     void AddTale(pugi::xml_node tale) const;   // an event that is only read: the hero comes by, and sees it
@@ -29,8 +38,8 @@ public:
     static std::vector<Choice> ChoicesOf(pugi::xml_node thing);
     static std::string HeroOf(pugi::xml_node room);            // who plays there, in its comics and pictures
 
-    // The target may be empty; the states are the star's. From none: from any
-    struct Rule { std::string verb, thing, target, state, from; };
+    // The target may be empty; the states are the star's. From none: from any; nearly none: as it was
+    struct Rule { std::string verb, thing, target, state, from, nearly; };
     // Of the star
     struct Room { pugi::xml_node xml; std::string name, star; std::map<std::string, double> heights; std::vector<Rule> rules; };
 
@@ -38,6 +47,7 @@ protected:
     // "Mind my wool. | Hug: Not so tight!": for whatever is done, which has an empty verb, and for one verb
     std::vector<std::pair<std::string, std::string>> ByVerb(const std::string& told) const;
     static std::map<std::string, std::string> VerbsIn(pugi::xml_node thing, const char* attribute);
+    bool TakesTwo(const std::string& verb, const std::string& where) const;    // throws when nobody knows it
 
     // ---- comics
     static std::string BackdropOf(const Room&);                // a story's act knows when it plays
@@ -54,7 +64,6 @@ protected:
     std::map<std::string, bool> mContainers, mTakesTwo;        // things; verbs: "give the bun to the duck"
 
 private:
-    bool TakesTwo(const std::string& verb, const std::string& where) const;
     void CheckSentence(const Rule&, const std::string& sentence) const;
     void Describe(const Room&, pugi::xml_node thing, const RoomThingKind&, pugi::xml_node placed, pugi::xml_node manager);
     void AddAnswers(pugi::xml_node state, const std::string& says) const;

@@ -13,8 +13,9 @@ using pugi::xml_node;
 
 namespace {
 
-// What all acts have in common: so many events wait at a time; these points open the hero's own day, and then the last event.
-constexpr auto eventsAtATime = "3", pointsForAlterEgo = "4", pointsForStoryBeat = "6";
+// What all acts have in common: so many events wait at a time; these points open the hero's own day, and then the last event. Where
+// the first rooms come one after the other, the act has more to show after them, however well they were played.
+constexpr auto eventsAtATime = "3", pointsForAlterEgo = "4", pointsAfterFirstRooms = "7", pointsForStoryBeat = "6";
 
 // ---- records as save files have them: each member is an element
 
@@ -48,7 +49,7 @@ public:
     explicit Stories(const StoryFiles& files) : mFiles(files) {
         auto cast = read("WritersTool/ActorLibrary");
         for (auto& hero : cast.select_nodes("//Actor[@xsi:type='Hero']/UniqueID")) mHeroes.emplace_back(hero.node().text().get());
-        for (auto& file : files.all("Maps")) {
+        for (auto& file : files.all("Data/Maps")) {
             auto map = read(file);
             for (auto& place : map.select_nodes("//MapLocation")) {
                 auto& times = mPlaces[text(place.node(), "LocationID")];
@@ -73,7 +74,8 @@ public:
             for (auto& room : story.document.select_nodes("//act/*[@name and @event]")) mRooms.insert(text(room.node(), "event"));
             if (!names.insert(fileName(story.document.child("story"))).second)
                 throw std::runtime_error(story.path + ": another story has its title");
-            if (stories.contains(number)) throw std::runtime_error(story.path + ": another story has its number");
+            if (auto other = stories.find(number); other != stories.end())
+                throw std::runtime_error(story.path + ": its number is taken, by " + other->second.path);
             stories.emplace(number, std::move(story));
         }
         for (auto& file : rooms) checkPanels(file);
@@ -372,7 +374,7 @@ private:
         if (!alterEgo.empty()) {
             auto events = issue.append_child("AlterEgoEvents");
             for (auto& hero : mPlayers) members(events.append_child("IssueAlterEgoEvent"), {{"HeroID", hero}, {"AlterEgoEvent", alterEgo}});
-            members(issue, {{"AlterEgoEventStoryPoint", pointsForAlterEgo}});
+            members(issue, {{"AlterEgoEventStoryPoint", first.empty() ? pointsForAlterEgo : pointsAfterFirstRooms}});
         }
     }
 

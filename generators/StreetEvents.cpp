@@ -58,18 +58,25 @@ std::string startOf(pugi::xml_node thing) {
 std::string allBut(pugi::xml_node thing, const std::string& state) {
     std::string others;
     for (auto other : thing.children("state"))
-        if (text(other, "id") != state) others += (others.empty() ? "" : ", ") + text(other, "id");
+        if (text(other, "id") != state) addTo(others, text(other, "id"));
     return others;
 }
 
-using Settings = std::vector<std::pair<std::string, std::string>>;         // reactions: what is done, and the value for it
-struct Answer { std::string actions, input, item; };             // to a verb, or to what is heard
-
 }
+
+struct StreetEvents::Answer { std::string verb, input, item; };  // to a verb, or to what is heard
+struct StreetEvents::Thing {                                     // that is being described
+    std::string id;
+    pugi::xml_node told, placed;
+    bool isPerson;
+    std::map<std::string, std::string> skills;
+    std::string traits;
+    std::set<std::string> verbs;                                 // that it takes
+};
 
 std::string StreetEvents::AdjectivesOf(pugi::xml_node thing) const {
     std::string all;
-    for (auto& [verb, adjective] : ByVerb(text(thing, "is"))) all += (all.empty() ? "" : ", ") + adjective;
+    for (auto& [verb, adjective] : ByVerb(text(thing, "is"))) addTo(all, adjective);
     return all;
 }
 
@@ -77,99 +84,98 @@ std::string StreetEvents::AdjectivesFor(const std::string& verb, pugi::xml_node 
     std::string all;
     for (auto other : thing.parent().children("thing")) {
         bool isNoun = mTakesTwo.contains(verb) && mTakesTwo.at(verb) ? other != thing : other == thing;
-        if (isNoun) for (auto& [one, adjective] : ByVerb(text(other, "is"))) if (one == verb) all += (all.empty() ? "" : ", ") + adjective;
+        if (isNoun) for (auto& [one, adjective] : ByVerb(text(other, "is"))) if (one == verb) addTo(all, adjective);
     }
     return all;
 }
 
+void StreetEvents::AddTrait(Thing& to, const std::string& what, const Answer& answer, const Settings& settings, const Settings& reactions) {
+    auto id = to.id + "_" + what;
+    bool isDone = !answer.verb.empty();
+    to.verbs.insert(answer.verb);
+    addTo(to.traits, id);
+    auto trait = add(mTraits, "Trait",
+        {{"Id", id}, {"ActionIds", answer.verb}, {"AdjectiveIds", isDone ? AdjectivesFor(answer.verb, to.told) : ""},
+            {"SkillLevel", isDone ? to.skills[answer.verb] : ""}});
+    for (auto& [setting, value] : settings) if (!value.empty()) trait.append_attribute(setting.c_str()).set_value(value.c_str());
+    auto list = trait.append_child("Reactions");
+    for (auto& [behaviour, value] : reactions)
+        add(list, "Reaction", {{"IfItem", answer.item}, {"Input", answer.input}, {"Behaviour", behaviour}, {"Value", value}});
+}
+
+// "Hug" is done to it, "Wet" is heard. "Throw >": something is thrown at it, "Give BUN >": it is given just that.
+void StreetEvents::AddWay(Thing& to, pugi::xml_node state, const std::string& sentence, int number, const Settings& settings) {
+    std::istringstream in(sentence);
+    std::string verb, item, arrow, name = text(state, "id"), gives = text(state, "gives"), goal = text(state, "to");
+    in >> verb >> item >> arrow;
+    bool isHeard = item == ">" || arrow == ">", isDone = !isHeard && !isEffect(verb);
+    if (item == ">") item.clear();
+    if (!item.empty()) Find(item);
+    if (!isEffect(verb)) TakesTwo(verb, sentence);             // or nobody knows it
+    auto deed = deedOf(verb, to.isPerson);
+    Settings reactions;
+    if (isDone) reactions.emplace_back(deed.behaviour, deed.behaviour == "Consume" ? name : gives);
+    if (!gives.empty() && !(isDone && (deed.behaviour == "RevealObject" || deed.behaviour == "Break")))
+        reactions.emplace_back("RevealObject", gives);
+    if (!goal.empty()) reactions.emplace_back("Move", goal);
+    reactions.emplace_back("ChangeState", name);
+    AddTrait(to, name + "_" + verb + std::to_string(number),
+        {isDone ? verb : "", isEffect(verb) ? verb : isHeard ? deed.output : "Itself", item}, settings, reactions);
+    if (isDone && deed.behaviour == "Break" && !gives.empty()) // what didn't come out at once lies among the pieces
+        AddTrait(to, name + "_Pieces", {"Examine", "Itself", ""}, {{"BlockedByStates", allBut(to.told, name)}}, {{"RevealObject", gives}});
+}
+
+void StreetEvents::AddState(Thing& to, pugi::xml_node state) {
+    std::string name = text(state, "id"), gives = text(state, "gives"), from = text(state, "from"), blocked = name;
+    if (!gives.empty()) Find(gives);
+    for (auto& other : split(from.empty() ? "" : allBut(to.told, from), ',')) if (other != name) addTo(blocked, other);
+    Settings settings{{"BlockedByStates", blocked}, {"BlockedByEnvironmentStates", text(state, "unless")},
+        {"AreaOfEffectTrigger", text(state, "spreads")}};
+    int count = 0;
+    for (auto& sentence : split(text(state, "by"), ';')) AddWay(to, state, sentence, count++, settings);
+    if (auto effect = text(state, "effect"); !effect.empty())
+        add(add(to.placed, "object", {{"name", name}}), "NASInteractableObjectState",
+            {{"TriggerFX", "true"}, {"OnActivateFX", effect}, {"OnActivateSFX", text(state, "sound")}});
+    if (!state.attribute("over")) return;
+    // It lies over the others, until this is done to it
+    add(mStates, "State", {{"Id", to.id + "_" + name}, {"Type", "Additional"}});
+    if (text(state, "wins") == "true") throw std::runtime_error(name + " lies over another state, so it can't be the end");
+    for (auto& verb : split(text(state, "over"), ';')) {
+        TakesTwo(verb, verb);                                  // likewise
+        AddTrait(to, name + "_Off" + verb, {verb, "Itself", ""}, {}, {{deedOf(verb, to.isPerson).behaviour, ""}, {"RemoveState", name}});
+    }
+}
+
 void StreetEvents::Describe(const std::string& id, pugi::xml_node thing, const RoomThingKind& kind, pugi::xml_node placed) {
-    bool isNamed = std::isupper(static_cast<unsigned char>(kind.name[0])), isPerson = !kind.rig.empty();
-    auto skills = VerbsIn(thing, "skill");
-    std::set<std::string> taken;
-    std::string traits;
-    auto addTrait = [&](const std::string& what, const Answer& rule, Settings blocked, const Settings& reactions) {
-        auto traitId = id + "_" + what;
-        taken.insert(rule.actions);
-        traits += (traits.empty() ? "" : ", ") + traitId;
-        auto trait = add(mTraits, "Trait",
-            {{"Id", traitId}, {"ActionIds", rule.actions}, {"AdjectiveIds", rule.actions.empty() ? "" : AdjectivesFor(rule.actions, thing)},
-                {"SkillLevel", rule.actions.empty() ? "" : skills[rule.actions]}});
-        for (auto& [setting, value] : blocked) if (!value.empty()) trait.append_attribute(setting.c_str()).set_value(value.c_str());
-        auto list = trait.append_child("Reactions");
-        for (auto& [behaviour, value] : reactions)
-            add(list, "Reaction", {{"IfItem", rule.item}, {"Input", rule.input}, {"Behaviour", behaviour}, {"Value", value}});
-    };
+    bool isNamed = std::isupper(static_cast<unsigned char>(kind.name[0]));
+    Thing made{id, thing, placed, !kind.rig.empty(), VerbsIn(thing, "skill"), {}, {}};
     for (auto state : thing.children("state")) {
-        std::string name = text(state, "id"), gives = text(state, "gives"), to = text(state, "to"), from = text(state, "from");
-        if (!gives.empty()) Find(gives);
-        std::string blocked = name;
-        if (!from.empty())
-            for (auto other : thing.children("state"))
-                if (text(other, "id") != from && text(other, "id") != name) blocked += ", " + text(other, "id");
-        Settings settings{{"BlockedByStates", blocked}, {"BlockedByEnvironmentStates", text(state, "unless")},
-            {"AreaOfEffectTrigger", text(state, "spreads")}};
-        int count = 0;
-        for (auto& sentence : split(text(state, "by"), ';')) {
-            std::istringstream in(sentence);
-            std::string verb, item, arrow;
-            in >> verb >> item >> arrow;
-            bool isHeard = item == ">" || arrow == ">";    // "Throw >": something is thrown at it, "Give BUN >": it is given just that
-            if (item == ">") item.clear();
-            if (!item.empty()) Find(item);
-            if (!isEffect(verb) && !mTakesTwo.contains(verb))
-                throw std::runtime_error("nobody knows the verb of '" + sentence + "'. Words.xml has them all");
-            auto deed = deedOf(verb, isPerson);
-            Settings reactions;
-            if (!isHeard && !isEffect(verb)) reactions.emplace_back(deed.behaviour, deed.behaviour == "Consume" ? name : gives);
-            if (!gives.empty() && (reactions.empty() || (deed.behaviour != "RevealObject" && deed.behaviour != "Break")))
-                reactions.emplace_back("RevealObject", gives);
-            if (!to.empty()) reactions.emplace_back("Move", to);
-            reactions.emplace_back("ChangeState", name);
-            addTrait(name + "_" + verb + std::to_string(count++),
-                {isHeard || isEffect(verb) ? "" : verb,
-                    isEffect(verb) ? verb
-                        : isHeard  ? deed.output
-                                   : "Itself",
-                    item},
-                settings, reactions);
-            if (deed.behaviour == "Break" && !gives.empty() && !isHeard)   // what didn't come out at once lies among the pieces
-                addTrait(
-                    name + "_Pieces", {"Examine", "Itself", ""}, {{"BlockedByStates", allBut(thing, name)}}, {{"RevealObject", gives}});
-        }
-        AddTalk(id + "_" + name, text(state, "says"), kind);
-        if (auto effect = text(state, "effect"); !effect.empty())
-            add(add(placed, "object", {{"name", name}}), "NASInteractableObjectState",
-                {{"TriggerFX", "true"}, {"OnActivateFX", effect}, {"OnActivateSFX", text(state, "sound")}});
-        if (!state.attribute("over")) continue;
-        // It lies over the others, until this is done to it
-        add(mStates, "State", {{"Id", id + "_" + name}, {"Type", "Additional"}});
-        if (text(state, "wins") == "true") throw std::runtime_error(name + " lies over another state, so it can't be the end");
-        for (auto& verb : split(text(state, "over"), ';')) {
-            if (!mTakesTwo.contains(verb))
-                throw std::runtime_error("nobody knows the verb '" + verb + "', which should take off " + name);
-            addTrait(name + "_Off" + verb, {verb, "Itself", ""}, {}, {{deedOf(verb, isPerson).behaviour, ""}, {"RemoveState", name}});
-        }
+        AddState(made, state);
+        AddTalk(id + "_" + text(state, "id"), text(state, "says"), kind);
     }
     for (auto& verb : split(text(thing, "also"), ',')) {
-        auto deed = deedOf(verb, isPerson);
-        addTrait(verb, {verb, "Itself", ""}, {{"BehaviourOutput", deed.output}},
+        auto deed = deedOf(verb, made.isPerson);
+        AddTrait(made, verb, {verb, "Itself", ""}, {{"BehaviourOutput", deed.output}},
             {{deed.behaviour, deed.behaviour == "Give" ? deed.output : ""}});
     }
-    for (auto& [verb, much] : skills)
-        if (!much.empty() && !taken.contains(verb))
+    for (auto& [verb, much] : made.skills)
+        if (!much.empty() && !made.verbs.contains(verb))
             throw std::runtime_error(kind.id + " asks for skill to " + verb + ", but can't be told to");
     AddTalk(id + "_Says", text(thing, "says"), kind);
     AddTalk(id + "_Mumbles", text(thing, "mumbles", text(thing, "says")), kind);
     add(mThings, "Interactable",
-        {{"Id", id}, {"Name", kind.name}, {"IsNamed", isNamed ? "true" : ""}, {"IsContainer", text(thing, "isContainer")},
-            {"TraitIds", traits}});
+        {{"Id", id}, {"Name", kind.name}, {"Type", made.isPerson ? "Friendly_NPC" : ""}, {"IsNamed", isNamed ? "true" : ""},
+            {"IsContainer", text(thing, "isContainer")}, {"TraitIds", made.traits}});
     add(placed, "NASInteractableObject",
-        {{"InteractableId", id}, {"Adjective", AdjectivesOf(thing)}, {"IsHidden", text(thing, "isHidden")},
-            {"NormalMarker", placed.find_child_by_attribute("object", "name", "Ring") ? "Ring" : ""}, {"TargetMarker", "Target"}});
+        {{"InteractableId", id}, {"Adjective", AdjectivesOf(thing)}, {"FailTargets", text(thing, "misses")},
+            {"IsHidden", text(thing, "isHidden")}});
+    for (auto& other : split(text(thing, "misses"), ',')) Find(other);
     if (auto starts = startOf(thing); !starts.empty())
         add(placed, "NASInteractableStateController", {{"StartingAdditionalState", starts}});
-    add(placed, "NASQuestItemRequest", {{"Declines", text(thing, "declines", "How kind! But what would I do with it?")}});
-    if (auto rival = text(thing, "teases"); !rival.empty()) add(placed, "NASRivalry", {{"Rival", Find(rival).id}});
+    constexpr auto declines = "How kind! But what would I do with it? | For me? Where would I put it? | Lovely! It suits you better."
+                              " | Thank you! May I only look at it?";
+    add(placed, "NASQuestItemRequest", {{"Declines", text(thing, "declines", declines)}});
+    if (auto rival = text(thing, "teases"); !rival.empty()) add(placed, "NASNPCBehaviour", {{"Rival", Find(rival).id}});
 }
 
 // "LAMP Lit; KING !Cross; KING +CROWN": a state, any other one, a gift

@@ -16,7 +16,15 @@ public:
 private:
     const RoomThingKind& Find(const std::string& id) const;
     std::string AdjectivesFor(const std::string& verb, pugi::xml_node thing) const;
+
+    struct Thing;
+    struct Answer;
+    using Settings = std::vector<std::pair<std::string, std::string>>;         // reactions: what is done, and the value for it
     void Describe(const std::string& id, pugi::xml_node thing, const RoomThingKind&, pugi::xml_node placed);
+    void AddState(Thing&, pugi::xml_node state);
+    void AddWay(Thing&, pugi::xml_node state, const std::string& sentence, int number, const Settings&);
+    void AddTrait(Thing&, const std::string& what, const Answer&, const Settings&, const Settings& reactions);
+
     void AddQuest(pugi::xml_node quest, pugi::xml_node to) const;
     void AddTalk(const std::string& id, const std::string& lines, const RoomThingKind& speaker);
     void WriteEvent(pugi::xml_node street, const std::vector<RoomThingKind>& things) const;

@@ -1,5 +1,6 @@
 // Reading and writing resources, for the tools that make some from others.
 #pragma once
+#include "engine/core/Parts.h"
 #include "engine/core/XmlFault.h"
 #include "generators/PictureNumber.h"
 #include <algorithm>
@@ -16,6 +17,8 @@
 #include <string>
 #include <string_view>
 #include <vector>
+
+using engine::addTo, engine::listed, engine::split;
 
 struct Misplaced : std::runtime_error { using runtime_error::runtime_error; };             // it says where
 
@@ -169,17 +172,6 @@ template<class Work> void withPlace(const std::filesystem::path& file, pugi::xml
         failAt(file.string(), wholeText(file), element.offset_debug(),
             text(element, "name", text(element, "id", element.name())) + ": " + e.what());
     }
-}
-
-// "Grab; Ask" by ';': Grab, Ask
-inline std::vector<std::string> split(const std::string& text, char by) {
-    std::vector<std::string> parts;
-    std::istringstream in(text);
-    for (std::string part; std::getline(in, part, by);) {
-        auto first = part.find_first_not_of(' ');
-        if (first != part.npos) parts.push_back(part.substr(first, part.find_last_not_of(' ') - first + 1));
-    }
-    return parts;
 }
 
 // An element with its settings; those without a value are left out.

@@ -75,7 +75,7 @@ public:
         string place = text(root, "place");
         for (auto each : root) at(file, each, [&](xml_node node) {
             string id = text(node, "id"), kind = node.name();
-            if (kind == "encounter") addEncounter(node, id, place);
+            if (kind == "encounter") addEncounter(file, node, id, place);
             else if (kind == "panel") addPanel(node, "Panel_" + id);
             else if (kind == "run") for (auto told : node.children()) addComic(told, id, text(node, "place"));
             else if (kind == "NASPickACardEvent") copy(node, mEvents, node.child_value("EventId"));
@@ -105,8 +105,8 @@ public:
     }
 
 private:
-    template<class Work> void at(const fs::path& file, xml_node node, const Work& work) const {
-        mMistakes.gather([&] { withPlace(file, node, work); });
+    template<class Work> bool at(const fs::path& file, xml_node node, const Work& work) const {
+        return mMistakes.gather([&] { withPlace(file, node, work); });
     }
 
     static void copy(xml_node record, Table& table, const string& id) {
@@ -156,7 +156,7 @@ private:
         return all;
     }
 
-    void addEncounter(xml_node encounter, const string& id, const string& place) {
+    void addEncounter(const fs::path& file, xml_node encounter, const string& id, const string& place) {
         string own = "Panel_" + place + "_" + id + "_";
         for (auto panel : encounter.children("panel")) addPanel(panel, own + panel.attribute("id").value());
         auto met = meets(encounter);
@@ -168,6 +168,10 @@ private:
             if (!at.empty() && std::ranges::none_of(met, [&](auto& each) { return each.id == "Target_" + at; }))
                 throw std::runtime_error("it doesn't meet '" + at + "'");
         }
+        bool isWhole = true;
+        for (auto verb : verbs) for (auto* way : {"best", "works", "tooWeak", "helps"})
+            isWhole &= at(file, verb, [&](xml_node) { if (auto panel = text(verb, way); !panel.empty()) named(panel, own); });
+        if (!isWhole) return;                  // each panel that is missing is told
         for (auto& target : met) if (!target.isFriend) addBundle(encounter, id, own, target, met, verbs);
         addEvent(encounter, id, met, verbs);
     }

@@ -17,6 +17,8 @@ constexpr int layout = 5;                      // VelmoNewsBlockLayoutBase::CURR
 const std::map<std::string, std::string> kinds = {
     {"Studio", "StudioUpdate"}, {"World", "WroldOfQuenor"}, {"Guide", "GuideToQuenor"}, {"Word", "WordOfTheWeek"}, {"Soon", "ComingSoon"}};
 
+constexpr auto gap = "\u2003\u2003\u2003\u2003\u2003";          // behind a line: the game shows all in one
+
 void put(xml_node to, const char* name, const std::string& value) { to.append_child(name).text().set(value.c_str()); }
 
 class Press {
@@ -42,7 +44,7 @@ public:
                 mistakes.gather([&] { withPlace(mFrom / "News.xml", told.node(), needKnownWords); });
         }
         for (auto flash : news.children("flash"))
-            mistakes.gather([&] { put(flashes, "string", fitting("flash", "the line", flash.text().get(), 46)); });
+            mistakes.gather([&] { put(flashes, "string", fitting("flash", "the line", flash.text().get(), 46) + gap); });
         mistakes.tell();
         write(mTo / "velmo_news" / ("VelmoNews_" + std::to_string(layout) + ".xml"), document);
     }

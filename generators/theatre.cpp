@@ -144,67 +144,73 @@ const struct { const char *camera, *backdrop, *backdropDown, *people, *peopleDow
     {"Low", "1.45", "-236", "1.12", "-84"}, {"MidLow", "1.2", "-104", "1.06", "-42"},
     {"High", "1.45", "236", "0.86", "-30"}, {"ExHigh", "1.8", "424", "0.74", "-40"}};
 
-void writePanels(const fs::path& resources, const fs::path& to) {
-    auto rows = read(resources / "VelmoTheater/Panels.xml");
-    auto lines = read(to.parent_path() / "XML/NAS_PAC/VARORAPanelCollection.xml");        // written just before
-    for (auto* folder : {"VelmoPACTheater", "ComicPanels"}) fs::remove_all(to / folder);   // panels that nobody names any more are gone
-    std::string records;
-    std::map<std::string, std::string> rowIds; // of panels that one row makes several of
-    auto make = [&](const std::string& id, const char* folder, int characters = 2, int props = 1) {
-        Panel panel{id};
-        panel.characters = characters;
-        panel.props = props;
-        for (auto row : rows.child("Panels"))
-            if (row.attribute("id").value() == (rowIds.contains(id) ? rowIds[id] : id) || fits(row.attribute("fits").value(), id))
-                panel.add(row);
+class Panels {
+public:
+    Panels(const fs::path& resources, const fs::path& to)
+        : mResources(resources), mTo(to), mRows(read(resources / "VelmoTheater/Panels.xml")) {
+        for (auto* folder : {"VelmoPACTheater", "ComicPanels"}) fs::remove_all(to / folder);   // panels that nobody names any more are gone
+        auto lines = read(to.parent_path() / "XML/NAS_PAC/VARORAPanelCollection.xml");        // written just before
+        for (auto& found : lines.select_nodes("//VARORAPanel/UniqueId"))
+            if (std::string id = found.node().child_value(); !isSister(id)) make({id}, id, "VelmoPACTheater");
+        for (auto row : mRows.child("Panels")) {
+            std::string id = row.attribute("id").value();
+            std::istringstream counts(row.attribute("for").value());           // "1+2": one character and two things
+            for (std::string count; counts >> count;)
+                make({.id = id + "_" + count, .characters = count[0] - '0', .props = count[2] - '0'}, id, "ComicPanels");
+            if (!id.empty() && !row.attribute("for")) makeWithViews(id);
+        }
+        write(to / "CommicPanelDesignerData.xml",
+            "<TheaterComicPanelDesignDataCollection><DataVersionNuumber>1</DataVersionNuumber><TheaterPanels>\n" + mRecords
+                + "</TheaterPanels></TheaterComicPanelDesignDataCollection>\n");
+    }
+
+private:
+    bool hasLayout(const std::string& name) const { return fs::exists(mResources / "VelmoTheater/Layouts" / (name + ".xml")); }
+
+    // As its own row says, and all others that fit. Talk2 shows the same as Talk.
+    Panel make(Panel panel, const std::string& rowId, const char* folder) {
+        for (auto row : mRows.child("Panels"))
+            if (row.attribute("id").value() == rowId || fits(row.attribute("fits").value(), panel.id)) panel.add(row);
         if (panel.layout.empty() || panel.place.empty())
-            throw std::runtime_error("VelmoTheater/Panels.xml tells no layout or no place for " + id);
-        fs::create_directories(to / folder);
-        auto layout = panel.layout;
-        auto isThere = [&](const std::string& other) { return fs::exists(resources / "VelmoTheater/Layouts" / (other + ".xml")); };
-        auto add = [&](const std::string& view, const std::string& itsLayout, const std::string& stage = "") {
-            panel.id = id + view;
-            panel.layout = itsLayout;
-            write(to / folder / (panel.id + ".xml"),
-                "<template from=\"VelmoTheater/Layouts/" + panel.layout + "\" name=\"" + panel.id + "\">" + panel.own
-                    + "<object name=\"Stage\">\n  <object name=\"Backdrop\"><template from=\"VelmoTheater/Places/" + panel.place
-                    + "\"/></object>\n" + stage + panel.more + "</object></template>\n");
-            records += record(resources, panel);
-            panel.flags.clear();               // the others are never looked for themselves
-        };
-        add("", layout);
-        // Talk2 shows the same as Talk
-        for (int view = 2; !panel.isArranged && isThere(layout + std::to_string(view)); ++view)
-            add("~" + std::to_string(view), layout + std::to_string(view));
-        if (std::string(folder) != "ComicPanels" || rowIds.contains(id) || !isThere(layout + "2")) return;
-        // As PanelCamera has them
-        const std::pair<const char*, const char*> cameras[] = {{"Near", "2"}, {"Mid", ""}, {"Far", "3"}};
-        for (auto& [camera, number] : cameras) if (isThere(layout + number)) add(std::string("~") + camera, layout + number);
+            throw std::runtime_error("VelmoTheater/Panels.xml tells no layout or no place for " + panel.id);
+        fs::create_directories(mTo / folder);
+        add(panel, folder, "", panel.layout);
+        panel.flags.clear();                   // the others are never looked for themselves
+        for (int view = 2; !panel.isArranged && hasLayout(panel.layout + std::to_string(view)); ++view)
+            add(panel, folder, "~" + std::to_string(view), panel.layout + std::to_string(view));
+        return panel;
+    }
+
+    // And from all sides, as PanelCamera has them.
+    void makeWithViews(const std::string& id) {
+        constexpr auto folder = "ComicPanels";
+        auto panel = make({id}, id, folder);
+        if (!hasLayout(panel.layout + "2")) return;
+        const std::pair<const char*, const char*> cameras[] = {{"~Near", "2"}, {"~Mid", ""}, {"~Far", "3"}};
+        for (auto& [camera, number] : cameras)
+            if (hasLayout(panel.layout + number)) add(panel, folder, camera, panel.layout + number);
         auto part = [](const char* name, const std::string& scale, const std::string& down) {
             return "  <object name=\"" + std::string(name) + "\" scale=\"" + scale + ' ' + scale + " 1\" position=\"0 " + down + "\"/>";
         };
         for (auto& angle : angles)
-            add(std::string("~") + angle.camera, layout, part("Backdrop", angle.backdrop, angle.backdropDown)
+            add(panel, folder, std::string("~") + angle.camera, panel.layout, part("Backdrop", angle.backdrop, angle.backdropDown)
                 + part("Cast", angle.people, angle.peopleDown) + part("Things", angle.people, angle.peopleDown) + '\n');
-    };
-    for (auto& found : lines.select_nodes("//VARORAPanel/UniqueId"))
-        if (std::string id = found.node().child_value(); !isSister(id)) make(id, "VelmoPACTheater");
-    for (auto row : rows.child("Panels")) {
-        std::string id = row.attribute("id").value();
-        if (!row.attribute("for")) {
-            if (!id.empty()) make(id, "ComicPanels");
-            continue;
-        }
-        std::istringstream counts(row.attribute("for").value());               // "1+2": one character and two things
-        for (std::string count; counts >> count;) {
-            rowIds[id + "_" + count] = id;
-            make(id + "_" + count, "ComicPanels", count[0] - '0', count[2] - '0');
-        }
     }
-    write(to / "CommicPanelDesignerData.xml",
-        "<TheaterComicPanelDesignDataCollection><DataVersionNuumber>1</DataVersionNuumber><TheaterPanels>\n" + records
-            + "</TheaterPanels></TheaterComicPanelDesignDataCollection>\n");
-}
+
+    void add(Panel panel, const char* folder, const std::string& view, const std::string& layout, const std::string& stage = "") {
+        panel.id += view;
+        panel.layout = layout;
+        write(mTo / folder / (panel.id + ".xml"),
+            "<template from=\"VelmoTheater/Layouts/" + layout + "\" name=\"" + panel.id + "\">" + panel.own
+                + "<object name=\"Stage\">\n  <object name=\"Backdrop\"><template from=\"VelmoTheater/Places/" + panel.place
+                + "\"/></object>\n" + stage + panel.more + "</object></template>\n");
+        mRecords += record(mResources, panel);
+    }
+
+    fs::path mResources, mTo;
+    pugi::xml_document mRows;
+    std::string mRecords;
+};
 
 // What the writers' tool offers. Places that only a panel uses, as behind a blow, aren't there to choose.
 void writeAssets(const fs::path& resources, const fs::path& to) {
@@ -243,7 +249,7 @@ int main(int count, char** words) {
         fs::path to = fs::path(words[2]) / "VelmoTheater";
         writeCast(words[1], words[2]);
         writeProps(words[1], to / "Props");
-        writePanels(words[1], to);
+        Panels(words[1], to);
         writeAssets(words[1], to);
     } catch (std::exception& e) {
         std::cerr << e.what() << '\n';

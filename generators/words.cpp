@@ -22,7 +22,7 @@ string capital(string word) {
 
 string joined(const Words& words) {
     string all;
-    for (auto& word : words) all += (all.empty() ? "" : ", ") + capital(word);
+    for (auto& word : words) addTo(all, capital(word));
     return all;
 }
 
@@ -150,12 +150,9 @@ private:
             auto colon = rule.find(':');
             auto things = colon == string::npos ? Words() : split(rule.substr(colon + 1), ',');
             if (things.empty()) throw std::runtime_error("'" + rule + "' should be a word, a colon, and the things that it suits");
-            string names;
-            for (auto& thing : things) {
+            for (auto& thing : things)
                 if (!mThings.contains(thing)) throw std::runtime_error("no room has a thing that is called '" + thing + "'");
-                names += (names.empty() ? "" : ", ") + thing;
-            }
-            for (auto& word : split(rule.substr(0, colon), ',')) all[word] = names;
+            for (auto& word : split(rule.substr(0, colon), ',')) all[word] = listed(things);
         }
         return all;
     }
@@ -169,10 +166,8 @@ private:
             auto known = mChoices.find(name);
             if (known == mChoices.end()) continue;
             for (auto& one : split(setting.value(), ',')) {
-                if (known->second.contains(one)) continue;
-                string all;
-                for (auto& each : known->second) all += (all.empty() ? "" : ", ") + each;
-                throw std::runtime_error("there is no " + name + "=\"" + one + "\". There are: " + all);
+                if (!known->second.contains(one))
+                    throw std::runtime_error("there is no " + name + "=\"" + one + "\". There are: " + listed(known->second));
             }
         }
         string kind = row.name();
@@ -326,7 +321,7 @@ private:
              mPictureRows = add(mPictures, "object", {{"name", "Verbs"}}), mMoodRows = add(mMoods, "Adjectives");
     CardTable mAdverbCards{"AdverbMultiplierCollection"}, mAdjectives{"AdjectiveCardsCollection"};
     std::map<string, std::set<string>> mChoices{// what a setting can be, where not everything can
-        {"takes", {"things", "containers"}}, {"colours", {"Red", "Blue", "Yellow", "Green", "Pink"}},
+        {"takes", {"containers"}}, {"colours", {"Red", "Blue", "Yellow", "Green", "Pink"}},
         {"heard", {"Light", "Medium", "Strong"}}, {"talks", {"true"}}, {"fights", {"true"}}};
     std::set<string> mKnown, mThings;
     std::map<string, xml_node> mVerbsById, mAdjectivesByWord;                 // the second by the alphabet, as the dictionary shows them

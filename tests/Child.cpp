@@ -165,6 +165,10 @@ bool Child::saySentence() {
     auto event = NASController::Get();
     if (!event || event->CurrentState() != NASState::Running || event->IsTheaterActive() || !mPlayer.find("Noun_Object")) return false;
     if (auto narrator = FindPopup(GlobalPopUps::NarrativePopUp); narrator && narrator->IsVisible()) return false;          // listens first
+    for (auto& hand : mWorld.findAll<Pointing>()) {            // and touches what has to come first
+        auto only = hand->blocks && hand->target ? reach(*hand->target) : std::nullopt;
+        if (only) return press(*only, 0.08), run(1), true;
+    }
     auto ways = event->WaysToGoal();
     if (ways.empty()) return false;
     auto [object, verb, target] = ways[std::size_t(any(0, int(ways.size())))];
@@ -314,6 +318,7 @@ bool Child::steer(Vector2 ahead, double seconds) {
 
 void Child::act() {
     if (choosesWell && (playCard() || mHands.play() || matchWords() || saySentence() || sayInStreet() || walkToEvent())) return;
+    if (currentMode() == "WordGame" && follow()) return;        // who has a coin and no word yet is held there until one is won
     auto street = Tarnwick::NAS_1_5::NASManager::Get();
     if (followsHand && (mHands.play() || follow() || matchWords() || (!(street && street->LiveDataHandler()) && followWay()))) return;
     auto all = chances();

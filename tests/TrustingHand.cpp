@@ -44,7 +44,9 @@ void TrustingHand::touch(Vector2 at, double seconds) {
 bool TrustingHand::follow() {
     for (auto& pointing : mGame.findAll<Pointing>()) {
         auto hand = pointing->object().find("Hand");
-        auto at = hand && hand->isActive() && pointing->target ? middleOf(*pointing->target) : std::nullopt;
+        auto shown = hand && hand->isActive() ? pointing->target : nullptr;
+        auto at = shown ? middleOf(*shown) : std::nullopt;
+        if (shown && !at && pointing->gesture == Gesture::Hold) at = middleOf(*hand);                          // that way
         if (!at) continue;
         auto label = pointing->target->findBelow<Label>();
         say(std::string(nameOf(pointing->gesture)) + " " + pointing->target->name + (label ? " \"" + label->text + "\"" : ""));

@@ -26,7 +26,7 @@ void drawPanel(benchmark::State& state, const char* id) {
     for (auto _ : state) {
         world.step(1.f / 60);
         screen().draw(surface);
-        benchmark::DoNotOptimize(surface.pixels());            // waits until it is drawn
+        gpu::wait();
     }
 }
 BENCHMARK_CAPTURE(drawPanel, street, "Panel_Street_LeftShoes_Friend")

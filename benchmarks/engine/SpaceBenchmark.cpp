@@ -55,7 +55,7 @@ void drawStreet(benchmark::State& state, const char* scene, int crowd = 0, const
     for (auto _ : state) {
         street.world.step(1.f / 60);
         screen().draw(surface);
-        benchmark::DoNotOptimize(surface.pixels());        // waits until it is drawn
+        gpu::wait();
     }
 }
 #define PLACE(scene) BENCHMARK_CAPTURE(drawStreet, scene, #scene)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();

@@ -1,6 +1,6 @@
 #include "engine/core/Settings.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Letters.h"
+#include "engine/core/Parts.h"
 #include "engine/core/RecordXml.h"
 #include "engine/core/Template.h"
 #include "engine/core/XmlFault.h"
@@ -13,17 +13,6 @@ namespace engine {
 namespace {
 
 [[noreturn]] void fail(const std::string& what) { throw std::runtime_error(what); }
-
-// The parts between separators, trimmed, without empty ones.
-std::vector<std::string_view> split(std::string_view text, char separator) {
-    std::vector<std::string_view> parts;
-    while (!text.empty()) {
-        auto end = std::min(text.find(separator), text.size());
-        if (auto part = trimmed(text.substr(0, end)); !part.empty()) parts.push_back(part);
-        text.remove_prefix(std::min(end + 1, text.size()));
-    }
-    return parts;
-}
 
 // A member or operation of a class or its bases, and the part of the object that has it. Name in a file is Name or Name_ here.
 const Row* findRow(const Type& t, void*& object, Row::Role role, std::string_view name) {
@@ -102,7 +91,7 @@ void SettingsReader::value(const Type& t, void* v, std::string_view text) const 
     }
     case Type::List:
         if (t.clear) t.clear(v);
-        for (auto part : split(text, ',')) value(t.item(), t.add(v, nullptr), part);
+        for (auto& part : split(text, ',')) value(t.item(), t.add(v, nullptr), part);
         return;
     case Type::Record:
     case Type::Map: fail("'" + std::string(text) + "' is no " + t.name);
@@ -171,7 +160,7 @@ void SettingsReader::reference(const Type& t, void* v, std::string_view name) co
 void SettingsReader::listeners(Listeners& event, std::string_view text) const {
     for (auto& inherited : event.bound()) inherited->owner = nullptr;
     std::string mistakes;
-    for (auto call : split(text, ';')) {
+    for (auto& call : split(text, ';')) {
         try {
             listener(event, call);
         } catch (std::exception& e) {

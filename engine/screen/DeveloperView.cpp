@@ -229,9 +229,9 @@ struct DeveloperView::Panels {
 
     void showLines(Vector2 size) {
         float unit = size.y / Screen::height;
-        auto draw = [&](Vector2 from, Vector2 to) {
-            ImGui::GetBackgroundDrawList()->AddLine(
-                {from.x * unit, size.y - from.y * unit}, {to.x * unit, size.y - to.y * unit}, IM_COL32(0, 150, 90, 255), 2);
+        auto draw = [&](Vector2 from, Vector2 to, Colour colour) {
+            ImGui::GetBackgroundDrawList()->AddLine({from.x * unit, size.y - from.y * unit}, {to.x * unit, size.y - to.y * unit},
+                ImColor(colour.r, colour.g, colour.b, colour.a), 2);
         };
         for (auto& each : world.part<DeveloperPanels>().lines) if (each.areShown) guarded(each.name, [&] { each.draw(draw); });
     }

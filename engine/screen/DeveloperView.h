@@ -11,7 +11,7 @@ namespace engine {
 
 // For who has another way to them than F1, or more to show: lines over the game, with a switch among the panels.
 struct DeveloperPanels {
-    using Line = std::function<void(Vector2 from, Vector2 to)>;            // in the screen's units
+    using Line = std::function<void(Vector2 from, Vector2 to, Colour)>;    // in the screen's units
     struct Lines { std::string name; std::function<void(const Line&)> draw; bool areShown = false; };
 
     explicit DeveloperPanels(World&) {}

@@ -2,6 +2,7 @@
 #include "engine/core/World.h"
 #include "engine/screen/Camera.h"
 #include "engine/screen/Graphic.h"
+#include "engine/screen/Rest.h"
 #include "engine/screen/Screen.h"
 #include <algorithm>
 
@@ -208,6 +209,7 @@ bool Input::isAnythingDown() const {
 }
 
 double Input::untouchedSeconds() const { return host().clock.realNow() - mLastUsed; }
+bool isNobodyThere() { return input().untouchedSeconds() > 60; }
 
 bool Input::isOverElement() const { return !screen().at(mPrimary.position).empty(); }
 

@@ -7,6 +7,7 @@
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Painter.h"
 #include "engine/screen/PuppetPaint.h"
+#include "engine/screen/Rest.h"
 #include <algorithm>
 #include <array>
 #include <charconv>
@@ -71,7 +72,8 @@ void Puppet::Enabled() {
     take(pose, 0);
     takeFace(face);
     mFaceTime = 1;
-    mAge = mBreath = float(place() % 97) * 0.37f;              // not everybody breathes in step
+    mAge = mBreath = float(place() % 97) * 0.37f;              // not everybody breathes and blinks in step
+    mBlinkIn = 1.5f + std::fmod(mAge, 3.5f);
 }
 
 void Puppet::take(const std::string& name, float seconds) {
@@ -103,8 +105,15 @@ void Puppet::takeFace(const std::string& name) {
     auto* next = faces ? find(faces->faces, name) : nullptr;
     if (!next) return;
     mFromFace = nowFace();
-    mFace = *next;
+    auto* rest = find(faces->faces, "Rest");
+    mFace = mFaceStrength == 1 || !rest ? *next : between(*rest, *next, mFaceStrength, 0.4f);
     mFaceTime = 0;
+}
+
+void Puppet::setFaceStrength(float strength) {
+    if (strength == mFaceStrength) return;
+    mFaceStrength = strength;
+    mWantedFace.clear();                       // and takes it anew
 }
 
 PuppetPose Puppet::posture() const {
@@ -159,6 +168,8 @@ void Puppet::LateStep(float seconds) {
     if (pose != mWanted || face != mWantedFace) nextPicture();
     if (pose != mWanted) take(pose, 0.25f);
     if (face != mWantedFace) takeFace(face);
+    bool isAtRest = !mClip && !mIsStale && mPoseTime >= mPoseSeconds && mFaceTime >= 0.15f && mBlink < -0.1f;
+    if (isAtRest && isNobodyThere()) return;
     float last = mBreath;
     mAge += seconds;
     mBlink -= seconds;

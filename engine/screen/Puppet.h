@@ -76,6 +76,8 @@ public:
     Puppet() { facesCamera = true; }
     void setPose(const std::string& name) { pose = name; }     // for what scenes call
     void setFace(const std::string& name) { face = name; }
+    void setFaceStrength(float strength);      // 1: as it is drawn; 0: at rest; 1.5: too much of it
+    float faceStrength() const { return mFaceStrength; }
     // Throws no shadow, or each step would have all the street drawn anew; and moves in fewer pictures, which are kept
     bool isSpared() const;
     void settle();                             // for photographs: in its pose at once, and not caught blinking
@@ -108,6 +110,7 @@ private:
     PuppetPose mFrom, mPose;
     PuppetFace mFromFace, mFace;
     float mPoseTime = 1, mPoseSeconds = 0.25f, mFaceTime = 1;
+    float mFaceStrength = 1;
     float mAge = 0, mBreath = 0, mBlinkIn = 2, mBlink = 0;
     mutable std::shared_ptr<const FigureAtlas> mAtlas;
     mutable std::string mAtlasId;

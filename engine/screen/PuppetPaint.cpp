@@ -202,9 +202,10 @@ struct PuppetPictures {
     std::size_t bytes = 0;
 
     static std::size_t bytesOf(const PuppetPicture& p) { return std::size_t(p.texture->width() * p.texture->height()) * 4; }
+    // A crowd's steps must all find theirs: with less, each picture goes just before it is needed again.
     void makeRoomFor(const PuppetPicture& next) {
         Vector2 pixels = screen().size() * screen().pixelsInUnit();
-        auto most = std::size_t(pixels.x * pixels.y) * 4 * 6;  // as would fill the screen six times
+        auto most = std::size_t(pixels.x * pixels.y) * 4 * 12;                 // as would fill the screen twelve times
         for (bytes += bytesOf(next); bytes > most && !all.empty();) {
             auto oldest = std::ranges::min_element(all, {}, [](auto& one) { return one.second.seenAt; });
             bytes -= bytesOf(*oldest->second.picture);

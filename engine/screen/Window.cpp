@@ -4,6 +4,8 @@
 #include "engine/screen/FrameRate.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Input.h"
+#include "engine/screen/Mouse.h"
+#include "engine/screen/Rest.h"
 #include "engine/screen/Screen.h"
 #include "engine/screen/TextLayout.h"
 #include "engine/system/Preferences.h"
@@ -126,6 +128,8 @@ struct Window::System {
     }
 
     void draw() {
+        double untouched = world.part<Input>().untouchedSeconds();
+        if (isShown && !panels && isNobodyThere() && !world.part<FrameRate>().mayDiffer(untouched, world.hierarchyVersion())) return;
         if (panels) screen().showAnew();       // they are drawn over it
         isShown = !screen().drawWindow(bar);
         int width = 0, height = 0;
@@ -190,10 +194,14 @@ std::string Window::copied() {
     return text ? text.get() : "";
 }
 
+void showMouse(bool isShown) { SDL_ShowCursor(isShown ? SDL_ENABLE : SDL_DISABLE); }
+bool isMouseShown() { return SDL_ShowCursor(SDL_QUERY) == SDL_ENABLE; }
+
 void Window::setTyping(bool isOn) { if (isOn) SDL_StartTextInput(); else SDL_StopTextInput(); }
 
 void Window::System::handleWindow(const SDL_WindowEvent& e) {
     screen().showAnew();
+    isShown = false;
     switch (e.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED: return takeSize();
     case SDL_WINDOWEVENT_MINIMIZED:
@@ -274,9 +282,12 @@ void Window::run() {
         if (!s.isShown) SDL_GL_SwapWindow(s.window);
         auto& rate = s.world.part<FrameRate>();
         rate.took(gpu::isSoftware() ? sinceNow() : s.busySeconds);             // a chip waits for the display here, a processor still draws
+        rate.showed(!s.isShown);
         int most = rate.mostAfter(s.world.part<Input>().untouchedSeconds());
-        if (most > 0) std::this_thread::sleep_until(now + std::chrono::microseconds(1000000 / most));
-        else if (gpu::isSoftware()) std::this_thread::sleep_until(now + shortest);
+        auto pause = most > 0 ? std::chrono::microseconds(1000000 / most) : gpu::isSoftware() ? shortest : std::chrono::microseconds(0);
+        auto left = std::chrono::duration_cast<std::chrono::milliseconds>(now + pause - Time::now()).count();
+        if (most == FrameRate::looks && left > 0) SDL_WaitEventTimeout(nullptr, int(left));        // a touch is answered at once
+        else std::this_thread::sleep_until(now + pause);
     }
 }
 

@@ -1,5 +1,6 @@
 #include "engine/system/DataFolder.h"
 #include "engine/core/Log.h"
+#include "engine/system/Digest.h"
 #include "engine/system/Files.h"
 #include "engine/system/KeptFile.h"
 #include "engine/system/OneGame.h"
@@ -9,6 +10,7 @@
 #include <fstream>
 #include <map>
 #include <pwd.h>
+#include <sstream>
 #include <stdexcept>
 #include <string>
 #include <sys/file.h>
@@ -38,14 +40,15 @@ static bool canBeWritten(const fs::path& folder) {
 
 using IsOurs = std::function<bool(const std::string& name)>;
 
-// As seen from there, and only what can be found.
+// As seen from there, and only what can be found. A link may have been laid for root, who would give away what it leads to.
 static std::vector<fs::path> filesIn(const fs::path& folder, const IsOurs& isOurs) {
     std::vector<fs::path> files;
     std::error_code none, stop;
     for (fs::recursive_directory_iterator each(folder, fs::directory_options::skip_permission_denied, stop), end; !stop && each != end;
          each.increment(stop)) {
+        bool isFile = fs::is_regular_file(each->symlink_status(none));
         if (each.depth() == 0 && !isOurs(each->path().filename())) each.disable_recursion_pending();
-        else if (each->is_regular_file(none) && !isUnfinished(each->path())) files.push_back(each->path().lexically_relative(folder));
+        else if (isFile && !isUnfinished(each->path())) files.push_back(each->path().lexically_relative(folder));
     }
     return files;
 }
@@ -74,9 +77,11 @@ static long dateOf(const fs::path& file) {
     return fs::last_write_time(file, none).time_since_epoch().count();
 }
 
+// Throws when it can't be read: what lies there may be the newest.
 static StandIn standInOf(const fs::path& other) {
     StandIn told;
-    std::ifstream lines(other / standsIn);
+    if (!fs::exists(other / standsIn)) return told;
+    std::istringstream lines(readFile(other / standsIn));
     std::getline(lines, told.folder);
     for (std::string line; std::getline(lines, line);) {
         char* name = nullptr;
@@ -130,10 +135,10 @@ static bool countsMore(const fs::path& file, const fs::path& other, const fs::pa
     return !fs::exists(here) || isTaken || (copied != told.copied.end() && (copied->second == dateOf(here) || !isNewer(here, there)));
 }
 
-// A damaged one was set aside, and leaves its last copy.
-static bool wasDeleted(const fs::path& file) {
+// A damaged one was set aside, and leaves its last copy. A name that leads out of the folder was never copied.
+static bool wasDeleted(const fs::path& file, const fs::path& other) {
     std::error_code none;
-    return !fs::exists(file, none) && !fs::exists(lastCopy(file), none);
+    return !std::ranges::count(file, "..") && !fs::exists(other / file, none) && !fs::exists(lastCopy(other / file), none);
 }
 
 // And what was deleted there is gone.
@@ -151,7 +156,7 @@ static void takeHome(const fs::path& other, const fs::path& folder, const IsOurs
         else if (!isLast) copyFile(other / file, besideOf(folder / file));
     }
     for (auto& [file, date] : told.copied)
-        if (wasDeleted(other / file) && !isNewer(folder / file, other / standsIn)) fs::remove(folder / file, none);
+        if (wasDeleted(file, other) && !isNewer(folder / file, other / standsIn)) fs::remove(folder / file, none);
     fs::remove(other / standsIn);              // first: without it, what is missing there tells nothing
     files.emplace_back("Open");                // which told that nobody plays there
     // And folders, once they are empty
@@ -160,7 +165,16 @@ static void takeHome(const fs::path& other, const fs::path& folder, const IsOurs
     logInfo("What was played in " + other.string() + " is now in " + folder.string());
 }
 
-fs::path otherDataFolder() { return home() / ".tarnwick"; }
+// Children who share an account have a folder each, and none may go on with another's game. Games from before kept all in the same place.
+fs::path otherDataFolder() {
+    auto usual = home() / ".tarnwick";
+    auto own = setting("TARNWICK_DATA");
+    if (own.empty()) return usual;
+    auto folder = fs::absolute(own).string();
+    std::string before;
+    std::getline(std::ifstream(usual / standsIn), before);
+    return before == folder ? usual : fs::path(usual.string() + "-" + md5(folder));
+}
 
 // Between the two folders one game moves files at a time: a child touches the icon twice.
 class Turn {

@@ -23,7 +23,7 @@ bool LocationHandler::SetCurrentRegion(std::string_view regionId, std::string_vi
 
 bool LocationHandler::SetCurrentRegion(std::string_view regionId, std::string_view locationId, TimeOfDay time) {
     auto region = MapData::Find(regionId);
-    if (!region) logError("There is no region '" + std::string(regionId) + "' in Maps/.");
+    if (!region) logError("There is no region '" + std::string(regionId) + "' in Data/Maps/.");
     auto* location = region ? GetLocationFromRegion(*region, locationId) : nullptr;
     if (!location) return false;
     mPrevious = std::exchange(mCurrent, {region, location, time});

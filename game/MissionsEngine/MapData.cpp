@@ -24,7 +24,7 @@ namespace {
 struct Regions {
     std::vector<std::shared_ptr<const MapData>> all;
     explicit Regions(World&) {
-        for (auto& path : resourcesIn("Maps/", ".xml")) if (auto region = sharedRecord<MapData>(path)) all.push_back(region);
+        for (auto& path : resourcesIn("Data/Maps/", ".xml")) if (auto region = sharedRecord<MapData>(path)) all.push_back(region);
     }
 };
 

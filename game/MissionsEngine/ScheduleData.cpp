@@ -1,30 +1,18 @@
 #include "game/MissionsEngine/ScheduleData.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Host.h"
-#include <chrono>
+#include "game/kernel/DateTimeManager.h"
 #include <cstdio>
 
 DESCRIBE(ScheduleData, MEMBER(ID), MEMBER(EventIDs), MEMBER(StartHour), MEMBER(StartDay), MEMBER(StartMonth), MEMBER(StartYear),
     MEMBER(EndHour), MEMBER(EndDay), MEMBER(EndMonth), MEMBER(EndYear))
 
-namespace {
+using Calendar = DateTimeManager;
 
-std::chrono::local_seconds midnight(int year, int month, int day) {
-    return std::chrono::local_days(std::chrono::year(year) / std::chrono::month(unsigned(month)) / std::chrono::day(unsigned(day)));
-}
-
-std::chrono::local_seconds now() {
-    auto t = host().clock.local();
-    return midnight(t.tm_year + 1900, t.tm_mon + 1, t.tm_mday) + std::chrono::seconds(t.tm_hour * 3600 + t.tm_min * 60 + t.tm_sec);
-}
-
-std::string daysAndHours(std::chrono::seconds span) {
+static std::string DaysAndHoursUntil(Calendar::Time end) {
     char text[64];
-    auto hours = std::chrono::duration_cast<std::chrono::hours>(span).count();
+    auto hours = std::chrono::duration_cast<std::chrono::hours>(Calendar::GetTimeUntil(end)).count();
     std::snprintf(text, sizeof text, "%02ld:%02ld (days/hours)", long(hours / 24), long(hours % 24));
     return text;
-}
-
 }
 
 ScheduleData ScheduleData::ThisTime() const {
@@ -38,14 +26,15 @@ ScheduleData ScheduleData::ThisTime() const {
 
 ScheduleStatus ScheduleData::GetScheduleStatus() const {
     if (IsYearly()) return ThisTime().GetScheduleStatus();
-    if (midnight(StartYear, StartMonth, StartDay) > now()) return ScheduleStatus::Waiting;
-    return midnight(EndYear, EndMonth, EndDay) < now() ? ScheduleStatus::Ended : ScheduleStatus::Live;
+    auto now = Calendar::GetCurrentTime();
+    if (Calendar::Midnight(StartYear, StartMonth, StartDay) > now) return ScheduleStatus::Waiting;
+    return Calendar::Midnight(EndYear, EndMonth, EndDay) < now ? ScheduleStatus::Ended : ScheduleStatus::Live;
 }
 
 std::string ScheduleData::GetTimeRemainingLabel() const {
     if (IsYearly()) return ThisTime().GetTimeRemainingLabel();
     auto status = GetScheduleStatus();
-    if (status == ScheduleStatus::Waiting) return "Starts in: " + daysAndHours(midnight(StartYear, StartMonth, StartDay) - now());
-    if (status == ScheduleStatus::Live) return "Ends in: " + daysAndHours(midnight(EndYear, EndMonth, EndDay) - now());
+    if (status == ScheduleStatus::Waiting) return "Starts in: " + DaysAndHoursUntil(Calendar::Midnight(StartYear, StartMonth, StartDay));
+    if (status == ScheduleStatus::Live) return "Ends in: " + DaysAndHoursUntil(Calendar::Midnight(EndYear, EndMonth, EndDay));
     return "Schedule ended";
 }

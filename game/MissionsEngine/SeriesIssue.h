@@ -8,7 +8,7 @@
 ENUM(StoryEventTriggerThreshold, TriggerTheater, SpawnIntroEvent, SpawnStoryEvent)     // what the story points lead to
 ENUM(StoryUnlockBehaviour, ContinueSpawningEvents, ClearAllEvents, StopSpawningEvents)
 ENUM(LocationTimeZone, Day, Night)
-ENUM(Mood, Delivery, Goblin, Hungry, Money, Phone, Shoes, Shopping, Sick, Toilet, Meteor, DefaultPleaseChange)
+ENUM(Mood, Delivery, Mordrake, Hungry, Money, Phone, Shoes, Shopping, Sick, Toilet, Meteor, DefaultPleaseChange)
 
 struct IssueSubStoryEvent {
     Text SubStoryEvent;

@@ -1,11 +1,13 @@
 #include "game/VelmoTheater/TheaterComicPanelDesignData.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Log.h"
 #include "engine/core/RecordXml.h"
 #include "engine/core/World.h"
 #include "engine/resources/Resources.h"
 #include "game/persistence/FilePaths.h"
 #include "game/persistence/Serialization.h"
 #include <algorithm>
+#include <charconv>
 
 DESCRIBE(TheaterCharacter, MEMBER(CharacterRigType), MEMBER(DefaultCharacter), MEMBER(DefaultAnimationEvent), MEMBER(SubStateId),
     MEMBER(AnimationClipName), MEMBER(TheaterComicPanelPoseTags), MEMBER(BlendShapeSettings))
@@ -25,6 +27,27 @@ DESCRIBE(TheaterComicPanelDesignData, MEMBER(UniqueId), MEMBER(CharactersInPanel
 DESCRIBE(TheaterComicPanelDesignDataCollection, MEMBER(DataVersionNuumber), MEMBER(TheaterPanels))
 DESCRIBE(TheaterComicPanel3DAssestCollection, MEMBER(AvailableCharacters), MEMBER(AvailableProps), MEMBER(AvailableBackground))
 
+int TheaterCharacter::GetSubStateId(const std::string& poseId) {
+    auto bar = poseId.find('_');
+    if (bar == poseId.npos || poseId.find('_', bar + 1) != poseId.npos) {
+        logError("Animation id is in wrong format. returning early !!! " + poseId);
+        return -1;
+    }
+    int variant = 0;
+    auto* end = poseId.data() + poseId.size();
+    if (std::from_chars(poseId.data() + bar + 1, end, variant).ptr == end && bar + 1 < poseId.size()) return variant;
+    logError("Animation id is in wrong format. Sub state id parse error ! " + poseId);
+    return -2;
+}
+
+void TheaterCharacter::SetAnimationClipName(const Text& poseId) {
+    int variant = GetSubStateId(poseId);
+    if (variant == -1) return;
+    AnimationClipName = poseId;
+    DefaultAnimationEvent = cAnimationTriggerNamePrefix + poseId.str().substr(0, poseId.str().find('_'));
+    if (variant >= 0) SubStateId = variant;
+}
+
 std::string TheaterComicPanelDesignData::ScreenShotLocation() const { return "VelmoTheater/PanelsScreenShots/" + UniqueId.str(); }
 
 void TheaterComicPanelDesignData::UpdateActionFlagList() {
@@ -41,6 +64,20 @@ std::string TheaterComicPanelDesignDataCollection::GetIndividualDataPathRuntime(
 }
 std::string TheaterComicPanel3DAssestCollection::DataPath() {
     return std::string(FilePaths::THEATER_DESIGNER_XML_ROOT) + FileNames::PANELS_ASSESTS_DATA;
+}
+
+std::optional<TheaterComicPanelDesignDataCollection> TheaterPanelsDataHandler::LoadPanelsDesignerData() {
+    using Collection = TheaterComicPanelDesignDataCollection;
+    auto all = SerializationResources::ReadFileFromXML<Collection>(Collection::DataPath());
+    if (!all) return all;
+    for (auto& path : resourcesIn(FilePaths::THEATER_DESIGNER_DATA_PANEL_ROOT, ".xml")) {
+        auto panel = SerializationResources::ReadFileFromXML<TheaterComicPanelDesignData>(path);
+        if (!panel || !path.ends_with(FileNames::PANEL_SUFFIX)) continue;
+        for (auto& who : panel->CharactersInPanel) if (who.DefaultAnimationEvent.empty()) who.SetAnimationClipName(who.AnimationClipName);
+        if (panel->TheaterComicPanelActionFlags.empty()) panel->UpdateActionFlagList();
+        all->TheaterPanels[panel->UniqueId] = std::make_shared<const TheaterComicPanelDesignData>(*panel);
+    }
+    return all;
 }
 
 // ---- what there is for writers

@@ -1,9 +1,14 @@
 // What designers say of each comic panel: who stands in it and how, where its props and bubbles go, and by which words it is
-// found. All panels are one table; the writers tool also keeps a file for each.
+// found. All panels are one table, which the build writes; a panel may have a file of its own, which counts more. There it is enough to
+// name the poses:
+//
+//   <TheaterComicPanelDesignData><UniqueId>ComicPanel_Trip</UniqueId><CharactersInPanel>
+//     <TheaterCharacter><AnimationClipName>Reach_1</AnimationClipName></TheaterCharacter> ...     PanelXML/ComicPanel_Trip_DesignerData.xml
 #pragma once
 #include "game/Game.h"
 #include "game/VelmoTheater/ComicPanelSequence.h"
 #include <memory>
+#include <optional>
 
 ENUM(TheaterCharacterType, NormalHumanoidRig)
 
@@ -17,6 +22,9 @@ struct TheaterCharacter {                  // in a character slot, unless the st
     Text AnimationClipName;
     List<Text> TheaterComicPanelPoseTags = EMPTY;
     List<BlendShapeSetting> BlendShapeSettings = EMPTY;
+
+    void SetAnimationClipName(const Text& poseId);             // "Throw_2": the pose and its variant, which the rest follows from
+    static int GetSubStateId(const std::string& poseId);       // an error and -1: it isn't in two parts; -2: the second isn't a number
     DESCRIBED(TheaterCharacter);
 };
 
@@ -99,6 +107,10 @@ struct TheaterComicPanelDesignDataCollection {
     static std::string DataPath();
     static std::string GetIndividualDataPathRuntime(std::string_view panelId);
     DESCRIBED(TheaterComicPanelDesignDataCollection);
+};
+
+struct TheaterPanelsDataHandler {
+    static std::optional<TheaterComicPanelDesignDataCollection> LoadPanelsDesignerData();      // the table, with the panels' own files
 };
 
 struct TheaterComicPanel3DAssestCollection {                   // what the writers tool offers; generators/theatre.cpp lists it

@@ -4,3 +4,11 @@
 
 ENUM(TheaterPropFootprint, FP_NOT_DEFINED, FP_XS, FP_Small, FP_Medium, FP_Large)
 ENUM(TheaterPropHeight, NOT_DEFINED, Small, Medium, Large)
+
+struct PropSizes {                             // in things as tall as a small one
+    static constexpr float GetFootprintSize(TheaterPropFootprint size) {
+        constexpr float sizes[] = {0, 0.5f, 1, 2, 5};
+        return sizes[int(size)];
+    }
+    static constexpr float GetHeightSize(TheaterPropHeight size) { return float(size); }
+};

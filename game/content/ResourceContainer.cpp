@@ -4,8 +4,8 @@
 #include "engine/core/World.h"
 #include "engine/resources/Records.h"
 #include "engine/resources/Resources.h"
+#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/persistence/FilePaths.h"
-#include "game/persistence/Serialization.h"
 #include <algorithm>
 
 namespace {
@@ -70,8 +70,7 @@ std::shared_ptr<const Tarnwick::NAS::EventData> ResourceContainer::GetEvent(std:
 std::shared_ptr<const TheaterComicPanelDesignDataCollection> ResourceContainer::GetPanelDesignData() {
     auto& design = panels().design;
     if (!design)
-        if (auto table = SerializationResources::ReadFileFromXML<TheaterComicPanelDesignDataCollection>(
-                TheaterComicPanelDesignDataCollection::DataPath()))
+        if (auto table = TheaterPanelsDataHandler::LoadPanelsDesignerData())
             design = std::make_shared<const TheaterComicPanelDesignDataCollection>(std::move(*table));
     return design;
 }
@@ -100,4 +99,7 @@ std::unique_ptr<Material> ResourceContainer::GetDecal(std::string_view name) {
 }
 
 std::vector<std::string> ResourceContainer::GetAllCharacterRigID() { return namesIn(FilePaths::CHARACTER_PREFAB_PATH); }
+Ref<Object> ResourceContainer::GetSpeechBubble(QuenorSpeechBubbleType style) {
+    return loadTemplate("VelmoTheater/SpeechBubbles/TheaterSpeechBubble" + std::string(nameOf(style)));
+}
 Ref<Object> ResourceContainer::GetNewBannerPrefab() { return loadTemplate("UI/NewBanner/NewBanner"); }

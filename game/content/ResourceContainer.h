@@ -9,6 +9,8 @@
 #include "game/VelmoTheater/TheaterPanelSequence.h"
 #include "game/nas/EventData.h"
 
+enum class QuenorSpeechBubbleType : int;
+
 struct ResourceContainer {
     using SeriesRecord = std::shared_ptr<const Series>;
     using IssueRecord = std::shared_ptr<const SeriesIssue>;
@@ -34,5 +36,6 @@ struct ResourceContainer {
     static const std::vector<std::string>& GetDecalCollection();               // what may lie over a place: VelmoTheater/Decals
     static std::unique_ptr<Material> GetDecal(std::string_view name);
     static std::vector<std::string> GetAllCharacterRigID();
+    static Ref<Object> GetSpeechBubble(QuenorSpeechBubbleType);
     static Ref<Object> GetNewBannerPrefab();
 };

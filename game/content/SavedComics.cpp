@@ -68,30 +68,37 @@ Text dayOf(const fs::path& path) {
     return std::to_string(day.tm_mday) + " " + month;
 }
 
+// What its file doesn't tell.
+void complete(Comic& comic, const fs::path& path) {
+    comic.SavedAt = dayOf(path);
+    if (auto* series = SeriesCollection::Library()->Series.find(comic.SeriesID); series && *series) comic.SeriesTitle = (*series)->Title;
+}
+
 std::optional<Comic> read(const fs::path& path) {
     std::optional<Comic> comic;
     auto take = [&](const fs::path& from) {
         return guarded("a comic", [&] { comic = Serialization::ReadFileFromXML<Comic>(from.string()); });
     };
     if (!take(path) && fs::exists(lastCopy(path))) take(lastCopy(path));
-    if (!comic) return comic;
-    comic->SavedAt = dayOf(path);
-    if (auto* series = SeriesCollection::Library()->Series.find(comic->SeriesID); series && *series) comic->SeriesTitle = (*series)->Title;
+    if (comic) complete(*comic, path);
     return comic;
 }
 
-// Its last member tells, so the end of the file is enough: whole books would take a tenth of a second when there are a hundred.
-bool wasOpened(const fs::path& path) {
-    constexpr std::size_t end = 128, block = 8;
+// All but its pages, which are the middle of its file: a hundred whole books would take a tenth of a second.
+std::optional<Comic> cover(const fs::path& path) {
+    constexpr std::size_t start = 2048, end = 128, block = 8;
     std::string text;
-    bool isRead = guarded("a comic's end", [&] {
+    bool isRead = guarded("a comic's cover", [&] {
         text = readFile(path);
-        if (text.size() > end) text.erase(0, (text.size() - end) / block * block);
+        if (text.size() > start + end) text.erase(start, (text.size() - start - end) / block * block);
         if (Serialization::UseEncryption()) text = decryptDes(text, ApplicationSpecific::Get().ENCRYPTION_SALT_FOR_XML);
     });
-    if (isRead && text.find("<Opened>true</Opened>") != text.npos) return true;
-    auto comic = read(path);                   // a new one, or one that is damaged: neither is there often
-    return !comic || comic->Opened;
+    auto pages = text.find("<Sequence>"), rest = text.rfind("<Opened>");
+    if (!isRead || pages == text.npos || rest == text.npos || rest < pages) return read(path);             // it is damaged, or short
+    auto comic = Serialization::FromString<Comic>(text.erase(pages, rest - pages));
+    if (!comic) return read(path);
+    complete(*comic, path);
+    return comic;
 }
 
 struct FollowedTitles {
@@ -151,7 +158,8 @@ bool isUnread(const fs::path& path) {
     auto time = fs::last_write_time(path);
     auto known = files.find(path);
     if (known == files.end() || known->second.size != size || known->second.time != time) {
-        known = files.insert_or_assign(path, Known{size, time, !wasOpened(path)}).first;
+        auto comic = cover(path);
+        known = files.insert_or_assign(path, Known{size, time, comic && !comic->Opened}).first;
     }
     return known->second.isUnread;
 }
@@ -218,9 +226,9 @@ std::vector<Comic> SavedComics::ComicsInFolder(const std::string& name) {
     return all;
 }
 
-std::optional<Comic> SavedComics::OneInFolder(const std::string& name) {
+std::optional<Comic> SavedComics::CoverInFolder(const std::string& name) {
     auto in = folder(name);
-    if (!in.empty()) for (auto& path : comics(in)) if (auto comic = read(path)) return comic;
+    if (!in.empty()) for (auto& path : comics(in)) if (auto comic = cover(path)) return comic;
     return {};
 }
 

@@ -19,7 +19,8 @@ struct SavedComics {
     // A damaged one is reported, left out, and left where it is.
     static std::vector<Comic> GetSavedComics(const Guid& seriesId, int issueNumber);
     static std::vector<Comic> ComicsInFolder(const std::string& folderName);
-    static std::optional<Comic> OneInFolder(const std::string& folderName);    // the first that can be read: it stands for all
+    // The first that can be read, which stands for all. It has no pages: what only shows a cover needn't read them.
+    static std::optional<Comic> CoverInFolder(const std::string& folderName);
     static std::vector<std::string> GetAllComicFolders();      // also those that are empty by now
     static int GetNumComicsOfTitle(const std::string& folderName);             // counts files, and reads none
     static std::string GenerateComicFolderName(const Guid& seriesId, int issueNumber);      // empty for an unknown series

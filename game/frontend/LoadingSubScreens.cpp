@@ -1,8 +1,10 @@
 #include "game/frontend/LoadingSubScreens.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
+#include "engine/core/World.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
+#include "engine/screen/Puppet.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include <algorithm>
@@ -10,6 +12,7 @@
 DESCRIBE(LoadingSubScreenGeneric)
 DESCRIBE(LoadingSubScreenInitialLoading, MEMBER(TextField_))
 DESCRIBE(LoadingBar, MEMBER(InnerLoadingImage_))
+DESCRIBE(LoadingPageHero, MEMBER(Others_))
 DESCRIBE(LoadingTipsAndHintsHandler, MEMBER(TipsHeader_), MEMBER(TipsBody_))
 
 void LoadingSubScreenGeneric::Hide() {
@@ -46,6 +49,17 @@ void LoadingBar::Step(float seconds) {
 }
 
 void LoadingBar::UpdateLoadingBarProgress(float progress) { InnerLoadingImage_->fill = std::clamp(progress, 0.f, 1.f); }
+
+// Which one it is goes by the frame: chance is for what is played.
+void LoadingPageHero::Enabled() {
+    auto figure = object().findBelow<Puppet>(Find::All);
+    auto way = std::size_t(world().frame()) % (Others_.size() + 1);
+    if (!figure || way == 0) return;
+    auto& words = Others_[way - 1];
+    auto space = words.find(' ');
+    figure->setPose(words.substr(0, space));
+    figure->setFace(words.substr(space + 1));
+}
 
 namespace {
 

@@ -38,6 +38,13 @@ private:
     DESCRIBED(LoadingBar);
 };
 
+// The hero of a page, who is seen often: each time they stand there in another way, their own or one of these, "Waving Happy".
+class LoadingPageHero : public Component {
+    void Enabled() override;
+    Array<std::string> Others_;
+    DESCRIBED(LoadingPageHero);
+};
+
 // Something to read meanwhile: half of the time about the chosen hero, half of the time about the game.
 // Where nobody has written anything, the page's own text stays.
 class LoadingTipsAndHintsHandler : public Component {

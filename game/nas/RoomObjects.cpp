@@ -10,7 +10,7 @@ DESCRIBE(UniqueObject, MEMBER(ID), MEMBER(Name), MEMBER(Tags), MEMBER(Locations)
 DESCRIBE(Behaviours, MEMBER(Action), MEMBER(Tag), MEMBER(ChanceOfSuccess), MEMBER(NewState), MEMBER(NewStateFail), MEMBER(Target))
 DESCRIBE(GenericObjectState, MEMBER(StateID), MEMBER(UseStatePanel), MEMBER(StateSequence), MEMBER(Footprint), MEMBER(Height),
     MEMBER(ObjectTags), MEMBER(Actions), MEMBER(StateActions), MEMBER(Behaviours))
-DESCRIBE(GenericObject, MEMBER(ID), MEMBER(States), MEMBER(IsCharacter), MEMBER(IsAntagonist), MEMBER(IsAlive), MEMBER(IsImportant),
+DESCRIBE(GenericObject, MEMBER(ID), MEMBER(States), MEMBER(IsCharacter), MEMBER(IsAntagonist), MEMBER(IsImportant),
     MEMBER(ImportantTag), MEMBER(Determiner))
 
 bool GenericObjectState::ActionExists(std::string_view actionId) const {

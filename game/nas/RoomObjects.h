@@ -33,7 +33,7 @@ struct Behaviours {                        // how an object reacts to a verb
     Text Action;
     Text Tag;                              // that the acting object must carry; empty: any
     int ChanceOfSuccess = 100;
-    Text NewState, NewStateFail;           // after a won and a lost game of skill; "None" or empty: no change
+    Text NewState, NewStateFail;           // after a won and a lost game; "None" or empty: no change
     BehaviourTarget Target{};
     DESCRIBED(Behaviours);
 };
@@ -58,7 +58,6 @@ struct GenericObject {
     List<GenericObjectState> States = EMPTY;
     bool IsCharacter = false;
     bool IsAntagonist = false;             // may be fought
-    bool IsAlive = false;                  // people, and animals
     bool IsImportant = false;              // played by the story's actor of this role, not by a random one
     QuenorWritersToolTag ImportantTag{};
     NAS::Determiner Determiner{};

@@ -6,7 +6,7 @@ namespace Tarnwick::NAS {
 
 ENUM(TargetType, None, Self, All)                              // what a verb acts on: the chosen object alone, or a target
 ENUM(Preposition, AT, TO, IN_ON, INTO_ONTO, IN_BEHIND)
-ENUM(SecondThing, Anybody, Things, Containers)                 // what a verb's target can be, where the room has no use for another one
+ENUM(SecondThing, Anybody, Containers)                         // what a verb's target can be, where the room has no use for another one
 ENUM(SynonymType, Verb, Adverb)
 ENUM(ColourBlindType, None, Deuteranomaly, Deuteranopia, Protanomaly, Protanopia, Tritanomaly, Tritanopia, Achromatopsia, Tetrachromat)
 constexpr auto ColourBlindSetting = "ColourBlindType";         // among the device's preferences

@@ -25,6 +25,11 @@ DESCRIBE(InteractiableAdjectiveDeck, MEMBER(InteractiableId), MEMBER(AdjectiveId
 DESCRIBE(Interactable, MEMBER(Id), MEMBER(Name), MEMBER(InteractiableAdjectiveDecks), MEMBER(Description), MEMBER(Type), MEMBER(Size),
     MEMBER(AudioId), MEMBER(IsNamed), MEMBER(IsContainer), MEMBER(TraitIds))
 
+const InteractiableAdjectiveDeck* Interactable::GetAdjectiveDeck(const Text& adjectiveId) const {
+    auto found = std::ranges::find(InteractiableAdjectiveDecks, adjectiveId, &InteractiableAdjectiveDeck::AdjectiveId);
+    return found == InteractiableAdjectiveDecks.end() ? nullptr : &*found;
+}
+
 TrackDegreeOfSuccess AdjectiveDeck::DegreeOf(std::string_view adverb) const {
     auto holds = [=](const List<Text>& words) { return std::ranges::any_of(words, [=](auto& word) { return word == adverb; }); };
     return holds(PerfectAdverbs) ? TrackDegreeOfSuccess::Perfect_Success

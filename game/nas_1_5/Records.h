@@ -129,6 +129,8 @@ struct Interactable {                      // a kind of thing
     bool IsNamed = false;                  // "Pim", not "the girl"
     bool IsContainer = false;              // others go into it, not onto it
     List<Text> TraitIds = EMPTY;
+
+    const InteractiableAdjectiveDeck* GetAdjectiveDeck(const Text& adjectiveId) const;     // or none
     DESCRIBED(Interactable);
 };
 

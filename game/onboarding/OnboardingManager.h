@@ -40,6 +40,7 @@ public:
     static std::string PopupMessages(std::string_view state) { return "Onboarding_" + std::string(state); }
 
     static inline Event<> OnOnboardingWordGameStart;       // the first matching game of all: its bus can wait
+    static inline Event<> AnimateOnboardingHand;           // all was explained: the sentence's own hand shows its first word again
 
     // ---- what happens in the game (main_tutorial/Handlers.cpp). First the guided first play's
     void AssignTraversalAndNASEvent(OnboardingEventUniqueID);                  // a walk begins, or the sentences of an event

@@ -29,10 +29,7 @@ bool Read(void* to, std::string_view text) {
     if (!ReadZone(rest, ahead)) return false;
     t.tm_year -= 1900;
     t.tm_mon -= 1;
-    using Seconds = std::chrono::time_point<std::chrono::system_clock, std::chrono::seconds>;
-    constexpr auto first = std::chrono::ceil<std::chrono::seconds>(engine::Clock::Date::min()),
-                   last = std::chrono::floor<std::chrono::seconds>(engine::Clock::Date::max());
-    static_cast<DateAndTime*>(to)->date = std::clamp(Seconds(std::chrono::seconds(timegm(&t) - ahead)), first, last);
+    static_cast<DateAndTime*>(to)->date = DateTimeExtensions::UnixTimestampToDateTime(double(timegm(&t) - ahead));
     return true;
 }
 
@@ -46,6 +43,18 @@ std::string Write(const void* from) {
     return text;
 }
 
+}
+
+double DateTimeExtensions::DateTimeToUnixTimestamp(engine::Clock::Date date) {
+    return std::chrono::duration<double>(date.time_since_epoch()).count();
+}
+
+// In ticks that a double tells apart.
+engine::Clock::Date DateTimeExtensions::UnixTimestampToDateTime(double seconds) {
+    using Ticks = std::chrono::duration<std::int64_t, std::ratio<1, 10'000'000>>;
+    constexpr double farthest = 9'223'372'036;
+    auto since = std::chrono::duration<double>(std::clamp(seconds, -farthest, farthest));
+    return engine::Clock::Date(std::chrono::duration_cast<Ticks>(since));
 }
 
 const engine::Type& describe(engine::Tag<DateAndTime>) {

@@ -9,3 +9,8 @@ struct DateAndTime {
     static DateAndTime now() { return {engine::host().clock.date()}; }
     DESCRIBED(DateAndTime);
 };
+
+struct DateTimeExtensions {                    // the same in seconds since 1970, as other programs count them
+    static double DateTimeToUnixTimestamp(engine::Clock::Date);
+    static engine::Clock::Date UnixTimestampToDateTime(double seconds);        // the nearest there is, before 1678 or after 2261
+};

@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
 #include "engine/core/Log.h"
+#include "game/persistence/DateAndTime.h"
 #include <filesystem>
 #include <fstream>
 #include <nlohmann/json.hpp>
@@ -24,7 +25,7 @@ public:
     void SetSessionTimeoutDuration(std::chrono::seconds pause) override { mTimeout = pause.count(); }
     void Send(const std::string& eventId, const std::vector<AnalyticsParameter>& parameters) override {
         if (!mCollects) return;
-        auto now = std::chrono::duration_cast<std::chrono::seconds>(host().clock.date().time_since_epoch()).count();
+        auto now = std::int64_t(DateTimeExtensions::DateTimeToUnixTimestamp(host().clock.date()));
         if (std::exchange(mLast, now) + mTimeout < now) mSession = now;
         nlohmann::ordered_json line{{"session", mSession}, {"time", now}, {"event", eventId}};
         for (auto& p : parameters) std::visit([&](auto& value) { line["parameters"][p.name] = value; }, p.value);

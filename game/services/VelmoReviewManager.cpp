@@ -2,7 +2,6 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "engine/system/Network.h"
-#include "engine/system/Preferences.h"
 #include "game/kernel/ApplicationSpecific.h"
 #include "game/services/parents/AgeVerificationPopup.h"
 #include "game/ui/UIPopupCollection.h"
@@ -22,10 +21,6 @@ class ShopPage : public IReviewService, public Target {
         if (!openAddress(page)) logWarning("Nothing here can open " + page);
     }
 };
-
-static constexpr auto Unwanted = "NeverRateGame";          // a preference
-bool VelmoReviewManager::IsUnwanted() { return preferences().has(Unwanted); }
-void VelmoReviewManager::AskNoMore() { preferences().set(Unwanted, 1); }
 
 void VelmoReviewManager::Created() {
     VelmoSingleton::Created();

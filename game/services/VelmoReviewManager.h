@@ -16,9 +16,7 @@ struct IReviewService {
 class VelmoReviewManager : public VelmoSingleton<VelmoReviewManager> {
 public:
     static inline std::shared_ptr<IReviewService> Service;     // none: there is no shop
-    static bool CanAsk() { return Get() && Service && !IsUnwanted(); }
-    static bool IsUnwanted();                                  // grown-ups have said so
-    static void AskNoMore();
+    static bool CanAsk() { return Get() && Service; }
 
     void ShowReview() { start(ShowReviewFlow()); }
     void Initialize();

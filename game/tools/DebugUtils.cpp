@@ -5,6 +5,7 @@
 #include "engine/core/World.h"
 #include "engine/resources/Resources.h"
 #include "game/persistence/Serialization.h"
+#include <algorithm>
 #include <charconv>
 #include <ctime>
 #include <filesystem>
@@ -52,6 +53,19 @@ static constexpr auto configuration = "VelmoConfiguration";
 DebugConfig DebugUtils::LoadDebugConfig() {
     return SerializationResources::ReadFileFromXML<DebugConfig>(configuration).value_or(DebugConfig());
 }
+
+// Two names stand for one category.
+DebugConfig DebugUtils::CreateDebugConfig() {
+    auto config = LoadDebugConfig();
+    auto before = config.NamedFilters.size();
+    auto filters = valuesOf<MessageFilter>();
+    std::ranges::sort(filters);
+    auto isThere = [&](MessageFilter filter) { return std::ranges::count(config.NamedFilters, filter, &NamedFilter::Filter) > 0; };
+    for (auto filter : filters) if (!isThere(filter)) config.NamedFilters.push_back(NamedFilter{filter, false});
+    if (config.NamedFilters.size() > before) SaveDebugConfig(config);
+    return config;
+}
+
 void DebugUtils::SaveDebugConfig(const DebugConfig& config) { writeResource(configuration, ".xml", toXml(config) + "\n"); }
 
 std::string DebugUtils::PrefixMessageFilter(MessageFilter filter, std::string_view text) {

@@ -27,18 +27,25 @@ public:
     static DebugUtils& Get();                  // the running game's
 
     template<class... A> static bool AssertMessage(bool, std::string_view, const A&...) { return true; }       // has no effect
+    // But this has: a mistake, at which the game stands still
+    template<class... A> static void AssertMessage(const char* text, const A&... arguments) {
+        LogError(text, arguments...);
+        Pause();
+    }
 
     void Initialise();                         // empties the log file, and reads the configuration
     static DebugConfig LoadDebugConfig();      // the resource "VelmoConfiguration"; without one nothing is enabled
+    static DebugConfig CreateDebugConfig();    // for makers, who choose: the same, with all categories in it
     static void SaveDebugConfig(const DebugConfig& config);    // for makers: into the project's resources
     // {0}, {1} ... stand for the arguments. A text that asks for more than there are is logged as it stands, and says so.
     template<class... A> void LogMessage(MessageFilter filter, std::string_view text, const A&... arguments) {
         InternalLogMessage(filter, text, Texts(arguments...));
     }
+    template<class T> void Log(MessageFilter filter, const T& value) { LogMessage(filter, "{0}", value); }
     // And stands still there, until somebody presses "Speed" under F3
     template<class... A> static void LogMessageAndPause(std::string_view text, const A&... arguments) {
         logInfo(Format(text, Texts(arguments...)));
-        engine::host().clock.timeScale = 0;
+        Pause();
     }
     void Keep(MessageFilter filter, std::string_view line);    // in the file alone: the engine's log has it already
     template<class... A> static void LogWarning(std::string_view text, const A&... arguments) {
@@ -54,6 +61,7 @@ public:
     DebugConfig Config;
 
 private:
+    static void Pause() { engine::host().clock.timeScale = 0; }
     template<class... A> static std::vector<std::string> Texts(const A&... arguments) {
         return {[&] { std::ostringstream text; text << arguments; return text.str(); }()...};
     }

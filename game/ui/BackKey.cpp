@@ -1,17 +1,24 @@
 #include "game/ui/BackKey.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Host.h"
 #include "engine/screen/Graphic.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
 
 DESCRIBE(BackKey)
 
+static double heardAt = -1;
+static bool wentDown() { return input().keyWentDown("Escape") || input().keyWentDown("AC Back"); }
+
+bool BackKey::IsUnheard() { return wentDown() && heardAt != host().clock.now(); }
+
 void BackKey::Step(float) {
-    if (!input().keyWentDown("Escape") && !input().keyWentDown("AC Back")) return;
+    if (!wentDown()) return;
     auto& place = object().transform;
     auto middle = screen().toScreen(object(), place.toWorld(Vector3(place.rectangle().centre())));
     if (!middle) return;
     auto touched = screen().at(*middle);
     if (touched.empty() || touched.front()->object().findAbove<BackKey>() != Ref<BackKey>(this)) return;
+    heardAt = host().clock.now();
     for (auto kind : {InputEvent::Press, InputEvent::Release}) input().take({.kind = kind, .position = *middle});
 }

@@ -3,6 +3,10 @@
 #include "game/Game.h"
 
 class BackKey : public Component {
+public:
+    static bool IsUnheard();                   // for a LateStep: the key has just gone down, and no such button can be touched
+
+private:
     void Step(float) override;
     DESCRIBED(BackKey);
 };

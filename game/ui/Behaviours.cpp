@@ -1,14 +1,21 @@
 #include "game/ui/Behaviours.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Camera.h"
+#include "engine/screen/Rest.h"
 #include "engine/screen/Screen.h"
 
 DESCRIBE(Spinner, MEMBER(spinRate))
+DESCRIBE(RotateObject, MEMBER(mRotateSpeed))
 DESCRIBE(BillboardLabel)
 DESCRIBE(HideInAndroidPlatform)
+DESCRIBE(FrontEndTextSwitch, MEMBER(isAndroid))
 
 void Spinner::Step(float seconds) {
     transform().setRotation(transform().rotation() * Quaternion::euler({0, spinRate * seconds, 0}));
+}
+
+void RotateObject::Step(float seconds) {
+    if (!isNobodyThere()) transform().setRotation(transform().rotation() * Quaternion::euler(mRotateSpeed * seconds));
 }
 
 void BillboardLabel::Step(float) {
@@ -17,3 +24,12 @@ void BillboardLabel::Step(float) {
 }
 
 void HideInAndroidPlatform::Created() { object().setActive(false); }
+
+void FrontEndTextSwitch::Enabled() {
+#ifdef __ANDROID__
+    constexpr bool isHere = true;
+#else
+    constexpr bool isHere = false;
+#endif
+    if (isAndroid != isHere) object().setActive(false);
+}

@@ -1,11 +1,10 @@
 #include "game/ui/Fidget.h"
 #include "engine/core/Describe.h"
-#include "engine/screen/Input.h"
+#include "engine/screen/Rest.h"
 #include <algorithm>
 #include <cmath>
 
-DESCRIBE(Fidget, MEMBER(every), MEMBER(seconds), MEMBER(hops), MEMBER(swells), MEMBER(sways), MEMBER(strays), MEMBER(starts),
-    MEMBER(restsAfter))
+DESCRIBE(Fidget, MEMBER(every), MEMBER(seconds), MEMBER(hops), MEMBER(swells), MEMBER(sways), MEMBER(strays), MEMBER(starts))
 
 void Fidget::LateStep(float passed) {
     auto& place = transform();
@@ -16,8 +15,7 @@ void Fidget::LateStep(float passed) {
         mIsKnown = true;
     }
     float next = mTime + passed, begin = starts + std::floor((next - starts) / every) * every;
-    bool isTired = restsAfter > 0 && input().untouchedSeconds() > restsAfter;
-    mTime = isTired && mTime <= begin ? begin : next;          // back where it stands, it stays
+    mTime = isNobodyThere() && mTime <= begin ? begin : next;          // back where it stands, it stays
     float now = mTime < starts ? 1 : std::fmod(mTime - starts, every) / seconds, part = std::min(now, 1.f);
     float up = std::sin(part * 3.14159f), aside = std::sin(part * 2 * 3.14159f);
     place.setPosition(mPlace + Vector3(strays * up + Vector2{0, hops * up}));

@@ -10,7 +10,6 @@ public:
     float hops = 0, swells = 0, sways = 0;     // so high; grown by this part; turned by these degrees, to both sides
     Vector2 strays;                            // so far, and back
     float starts = 0;                          // in so many seconds
-    float restsAfter = 0;                      // so many seconds in which nobody has touched anything, to spare batteries; 0: never
 
 private:
     void LateStep(float seconds) override;

@@ -1,15 +1,13 @@
 #include "game/ui/FreshText.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Letters.h"
+#include "engine/core/Parts.h"
 #include "engine/screen/Label.h"
 #include "game/kernel/ListExtensions.h"
-#include <sstream>
 
 DESCRIBE(FreshText, MEMBER(Lines))
 
+std::string FreshText::OneOf(const std::string& lines) { return FreshItem(split(lines, '|')); }
+
 void FreshText::Enabled() {
-    std::vector<std::string> all;
-    std::istringstream lines(Lines);
-    for (std::string line; std::getline(lines, line, '|');) all.emplace_back(engine::trimmed(line));
-    if (auto label = object().get<Label>(); label && !all.empty()) label->text = FreshItem(all);
+    if (auto label = object().get<Label>(); label && !Lines.empty()) label->text = OneOf(Lines);
 }

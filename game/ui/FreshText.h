@@ -7,6 +7,7 @@
 class FreshText : public Component {
 public:
     std::string Lines;                         // with a | between them
+    static std::string OneOf(const std::string& lines);        // for those who say it elsewhere
 
 private:
     void Enabled() override;

@@ -55,7 +55,7 @@ Routine ExploreContext::OnEnterContextIEnu() {
     if (cover) cover->ShowHeroSpecificScreen(heroes->GetActiveHeroID());
     co_await nextFrame();                      // which has enough to do with the page
     if (auto tutorial = Onboarding::OnboardingManager::Get()) tutorial->Initialize();
-    VelmoUIManager::Get()->OpenUIView(ViewID::TraversalView);
+    VelmoUIManager::Get()->OpenUIView(View());
     auto story = manager<IExploredStory>();
     bool wasInEvent = GameContextManager::Get()->ComesFrom(GameContextId::NASVersion01);
     if (story && heroes->GetActiveHero() && wasInEvent) story->ShowProgressPopUp();
@@ -143,7 +143,10 @@ Routine ExploreContext::OnExitContextIEnu(EnumName nextContext) {
     if (cover && nextContext == FrontEnd) cover->Show(LOADING_SCREEN_TYPE::DEFAULT);
     if (cover && nextContext == NASVersion01) cover->ShowHeroSpecificScreen(HeroSettingsManager::Get()->GetActiveHeroID());
     if (auto time = object().get<AnalyticsAvgTime>()) time->FinishCountingTime(false);
-    if (auto tokens = TokenManager::Get()) tokens->ClearTokenLocations();
+    if (auto tokens = TokenManager::Get()) {
+        tokens->ClearTokenLocations();
+        if (nextContext == WordGame) tokens->IsShopShown = true;
+    }
     if (auto radar = RadarManager::Get()) radar->HideRadar();
     // The next act has another street, and the tutorial's walk is no act
     bool isOfAct = GetContextId() == Explore && nextContext != IntroPanels;
@@ -153,12 +156,13 @@ Routine ExploreContext::OnExitContextIEnu(EnumName nextContext) {
     bool leavesStory = nextContext == FrontEnd || nextContext == IntroPanels || nextContext == GameContextId::ComicViewer;
     if (auto audio = GameAudio(); audio && leavesStory) audio->UnloadTraversalSFX();
     if (leavesStory) co_await LeaveStreet();
-    VelmoUIManager::Get()->CloseUiView(ViewID::TraversalView);
+    VelmoUIManager::Get()->CloseUiView(View());
     if (auto mixer = AudioController::Get()) mixer->SetMusicVolume(1);
     co_await UnloadPlace(nextContext);
 }
 
 Routine ExploreContext::LeaveStreet() {
+    if (auto tokens = TokenManager::Get()) tokens->IsShopShown = false;
     if (!scenes().isLoaded(VelmoSceneManager::PlaySetMain)) co_return;
     if (auto story = manager<IExploredStory>()) story->ClearEventMarkers();
     if (auto missions = manager<ITraversalMissions>()) missions->ClearMission();

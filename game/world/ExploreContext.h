@@ -1,6 +1,7 @@
 // The mode of a story in the city: the hero walks about between its events. It shows the place that LocationHandler names.
 #pragma once
 #include "game/kernel/GameContext.h"
+#include "game/ui/ViewID.h"
 #include "game/world/pedestrians/PedestrianManager.h"
 
 // What it asks of the story that is being played.
@@ -24,6 +25,9 @@ public:
     void ChooseForShortcut(std::vector<std::string>& words) override;
     static void PlayMusic();                   // of the walk, again
     static Routine LeaveStreet();              // for good, with all that stood there for the story
+
+protected:
+    virtual EnumName View() const { return ViewID::TraversalView; }
 
 private:
     Routine LoadPlace();

@@ -6,6 +6,7 @@
 #include "game/content/SavedComics.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/services/AnalyticsManager.h"
+#include "game/ui/VelmoUIManager.h"
 #include "tests/InParts.h"
 #include "tests/MissionsEngine/PlayedStory.h"
 #include <random>
@@ -399,6 +400,29 @@ TEST(Missions, ThoseWhoWalkFreelyMeetWhatIsOnToday) {
     EXPECT_THAT(story.game->errors(), IsEmpty());
 }
 
+// A street that has all its events in itself has no bar over it.
+TEST(Missions, WhatIsWonInTheStreetIsSeenForAMoment) {
+    PlayedStory story(tale("<StoryPoints>0</StoryPoints><IsNewNas>true</IsNewNas>"));
+    auto& game = *story.game;
+    game.load("12_UI");
+    VelmoUIManager::Get()->OpenUIView(ViewID::TraversalView);
+    story.begin(Tale, 0, "lumira");
+    auto missions = story.missions();
+    missions->UpdateStoryPointProgress();      // as soon as the city is there
+    EXPECT_FALSE(game.sees("Spotlight"));
+    for (auto& [points, told] : {std::pair{2, "Soon: Spotlight"}, {3, "Spotlight! Try it."}}) {
+        missions->SetActiveNewEvent(missions->EventController().InstanceOf(story.onMap().front()));
+        missions->CompleteActiveNewEvent(Success, points);
+        missions->ShowProgressPopUp();
+        missions->UpdateStoryPointProgress();
+        game.run(1);
+        EXPECT_TRUE(game.sees(told)) << told;
+        game.run(5);
+        EXPECT_FALSE(game.sees("Spotlight")) << "it goes by itself";
+    }
+    EXPECT_THAT(game.errors(), IsEmpty());
+}
+
 struct LessonReports : Component, IAnalytics {
     std::vector<std::string> heard;
     void SetScreenName(std::string_view, std::string_view) override {}
@@ -408,19 +432,22 @@ struct LessonReports : Component, IAnalytics {
 };
 DESCRIBE(LessonReports)
 
-TEST(Missions, FirstStepsComeOneAfterTheOther) {
-    auto files = tale("<StoryPoints>9</StoryPoints><HasOnboardingEvents>true</HasOnboardingEvents><OnBoardingEvents><string>T_1</"
-                      "string><string>T_2</string></OnBoardingEvents>",
+std::map<std::string, std::string> taleWithFirstSteps() {
+    return tale("<StoryPoints>9</StoryPoints><HasOnboardingEvents>true</HasOnboardingEvents><OnBoardingEvents><string>T_1</string>"
+                "<string>T_2</string></OnBoardingEvents>",
         {{"T_1", event("T_1", "Onboarding", "Street", "EventEndState='Remove'")},
             {"T_2", event("T_2", "Onboarding", "Street", "EventEndState='Remove'")}});
-    PlayedStory story(files);
+}
+
+TEST(Missions, FirstStepsComeOneAfterTheOther) {
+    PlayedStory story(taleWithFirstSteps());
     story.begin(Tale, 0, "lumira");
     EXPECT_THAT(story.onMap(), ElementsAre("T_1"));
     AnalyticsManager::Get()->destroyNow();
     auto reports = story.game->add("<object><LessonReports/></object>")->get<LessonReports>();
     story.play("T_1", Success, 3);
     EXPECT_THAT(reports->heard, ElementsAre("Tutorial_Event_01_Start", "Tutorial_Event_01_Complete"));
-    EXPECT_EQ(story.act().StoryPoint, 1);      // they are easy
+    EXPECT_EQ(story.act().StoryPoint, 3) << "as many as goals were met, as anywhere";
     EXPECT_THAT(story.onMap(), ElementsAre("T_2"));
     story.killAndGoOn();
     EXPECT_THAT(story.onMap(), ElementsAre("T_2"));            // what was won stays won
@@ -428,6 +455,20 @@ TEST(Missions, FirstStepsComeOneAfterTheOther) {
     EXPECT_THAT(story.onMap(), SizeIs(3));
     EXPECT_TRUE(UserSaveDataManager::Get()->ActiveProfile().hasUserCompletedNASTutorial);
     expectSameAfterKill(story, "after them");
+}
+
+// Who loses the first room would otherwise meet nothing else, for ever.
+TEST(Missions, AFirstStepThatWasLostMakesRoomForTheNext) {
+    PlayedStory story(taleWithFirstSteps());
+    story.begin(Tale, 0, "lumira");
+    story.play("T_1", QuitEarly, 0);
+    EXPECT_THAT(story.onMap(), ElementsAre("T_1")) << "who has only left it finds it again";
+    story.play("T_1", Fail, 0);
+    EXPECT_THAT(story.onMap(), ElementsAre("T_2"));
+    story.killAndGoOn();
+    EXPECT_THAT(story.onMap(), ElementsAre("T_2"));
+    story.play("T_2", Fail, 0);
+    EXPECT_THAT(story.onMap(), SizeIs(3));
 }
 
 // An update of the game may lack what a save still knows.

@@ -99,7 +99,7 @@ TEST(StoryRecords, ActorsAreFoundInTheLibrary) {
 
 TEST(StoryRecords, PlacesHaveTheirScenesAndMusicByTimeOfDay) {
     TestGame game;
-    game.write("Maps/Harbour.xml", R"(<MapData RegionID="H" RegionName="Harbour">
+    game.write("Data/Maps/Harbour.xml", R"(<MapData RegionID="H" RegionName="Harbour">
         <MapLocations><MapLocation LocationID="pier" SceneName="13_Pier" MarkerGroup="Pier" MusicOverrideWinter="Ice"/></MapLocations></MapData>)");
     ASSERT_TRUE(MapData::Find("H"));
     EXPECT_FALSE(MapData::Find("h"));

@@ -178,6 +178,8 @@ TEST_F(Storybook, TellsItsComicsWell) {
             if (isRoom && room != asked) continue;
             for (std::size_t i = 0; i < comic->Panels.size(); ++i) {
                 auto& designed = comic->Panels[i];
+                auto& place = designed.Background.str();
+                EXPECT_TRUE(ResourceContainer::CheckBackgroundExists(place)) << name << " has no place " << place;
                 for (auto& hero : readersOf(designed, usualHero)) {
                     SCOPED_TRACE(name + ", panel " + std::to_string(i + 1) + ", with " + hero);
                     ReadStory::hero = hero;

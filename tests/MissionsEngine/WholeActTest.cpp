@@ -40,7 +40,7 @@ TEST_P(ActInAStorm, IsPlayedToItsEnd) {
     arrive(GameContextId::FrontEnd);
     StartStoryAfresh(SeriesCollection::Library()->Series.begin()->first, int(seed - 1) % 2, seed % 2 ? "lumira" : "kestro");
     Deeds deeds(game);
-    storm(seed, frameRate, 120);
+    storm(seed, frameRate, 240);
     EXPECT_GE(deeds.sentences(), 1) << deeds;
     Child clever(game, game, seed);
     clever.choosesWell = true;
@@ -125,10 +125,24 @@ TEST_F(WholeAct, TheComicAtTheEndIsntLost) {
     game.tap("\"Read my comic\"");
     arrive(GameContextId::ComicViewer);
     game.tap("BackButton");
+    game.run(1);
+    game.picture("act-keep-it");
+    EXPECT_THAT(SavedComics::GetSavedComics(series, 0), testing::SizeIs(2)) << "who closes the game now has it, too";
+    game.tap("\"Yes, keep it\"");
     arrive(GameContextId::FrontEnd);
     auto shelf = SavedComics::GetSavedComics(series, 0);
     EXPECT_THAT(shelf, testing::SizeIs(2));
     EXPECT_EQ(std::ranges::count(shelf, true, &Comic::Opened), 1) << "the one that was read";
+
+    playToTheEnd();
+    game.tap("\"Read my comic\"");
+    arrive(GameContextId::ComicViewer);
+    game.tap("BackButton");
+    game.run(1);
+    game.tap("NoSave");
+    arrive(GameContextId::FrontEnd);
+    EXPECT_THAT(SavedComics::GetSavedComics(series, 0), testing::SizeIs(2));
+    EXPECT_TRUE(saves->IsNewGame()) << "the act is over all the same";
 
     // Who stays finds the rooms again, and can see what else they do.
     playToTheEnd();
@@ -170,7 +184,8 @@ TEST_F(WholeAct, TheComicAtTheEndIsntLost) {
     arrive(GameContextId::ComicViewer);
     game.tap("BackButton");
     game.run(1.5);
-    game.tap("NoSave");
+    game.picture("act-full-shelf");
+    game.tap("\"They all stay\"");
     arrive(GameContextId::IntroPanels);
     EXPECT_EQ(currentMode(), "IntroPanels");
     EXPECT_EQ(saves->ActiveProfile().LastActPlayed, 1);

@@ -178,7 +178,14 @@ TEST_F(Encounter, TheHandThatHelpsWaitsForWhoeverTriesSomethingElse) {
     EXPECT_FALSE(table->isPlayPointedAt);
     table->Tap(action);                                        // which takes back all that hangs on it
     EXPECT_EQ(table->pointedAt, action);
+    events.ActiveEventData->IsOnBoardingEvent = true;
+    game.frames(1);
+    EXPECT_FALSE(table->pointedAt) << "the tutorial has a hand of its own";
+    events.ActiveEventData->IsOnBoardingEvent = false;
+    game.frames(1);
+    EXPECT_EQ(table->pointedAt, action);
     events.ChangeState(ClearingUp);
+    game.frames(1);
     EXPECT_FALSE(table->pointedAt);
 }
 

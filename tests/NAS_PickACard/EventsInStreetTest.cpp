@@ -70,6 +70,7 @@ TEST_F(EventsInStreet, ARunIsWalkedAndPlayed) {
         ASSERT_TRUE(WaitFor(VARORAManagerStates::UpdateEvent, 30)) << i;
         EXPECT_LT((hero->GetPosition() - events[i]->DefaultStandPoint_->transform.worldPosition()).length(), 0.3f);
         EXPECT_FALSE(hero->IsControlsEnabled());
+        EXPECT_EQ(runs.ComicPlace, i == 1 ? "Crossroads" : "Street") << "comics show where it waits";
         game.run(2);
         auto shots = game.findAll<CameraShot>();
         ASSERT_EQ(shots.size(), 1u);                           // others are switched off

@@ -99,7 +99,7 @@ TEST_F(Round, ATrickIsShownAndNamedWithEveryVerb) {
         round.ComputeRoundResult();
         auto panels = round.RoundResult.GetPanels();
         ASSERT_GE(panels.size(), 2u) << nameOf(verb);
-        EXPECT_EQ(panels[1].PanelId, "Panel_TethraKick");
+        EXPECT_EQ(panels[1].ToString(), "Panels = Panel_TethraKick\nTarget = enemy\n");
     }
 }
 
@@ -113,7 +113,7 @@ struct Objectives : Round {
     static Own<EventObjectiveTaskBase_V2> TalkToWitness() {
         auto task = own<ActionAginstTargetObjectiveTask>();
         task->ActionType = Talk;
-        task->TargetIndexes = {0};
+        task->TargetIndexes = {0, 1};          // a second one is for Throw and Give
         return task;
     }
     static Own<EventObjectiveTaskBase_V2> DefeatThief() {

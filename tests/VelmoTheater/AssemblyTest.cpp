@@ -101,6 +101,17 @@ TEST_F(Assembly, ARoundsTargetsBecomeCharactersAndThingsAndTheirNamesAreSaid) {
     EXPECT_EQ(made.PanelDialogs[1].Text, "[Cheer]") << "only heroes have quips";
 }
 
+TEST_F(Assembly, AThingMayLookOtherwiseInOneEncounter) {
+    for (auto& [event, id, shown] : {std::tuple{"Event_RoyalQueue", "Panel_Say_Talk", "Statue_RoyalQueue"},
+             {"Event_RoyalQueue", "Panel_Street_RoyalQueue_Ask", "Statue_RoyalQueue"},
+             {"Event_RoyalQueue", "Panel_Street_RoyalQueue_Idea", "Statue_RoyalQueue_Idea"},
+             {"Event_TickledStatue", "Panel_Say_Talk", "Statue"}, {"", "Panel_Say_Talk", "Statue"}}) {
+        GamePlay::EventRoundResultPanel panel(id, {{"Target_Statue", Model::TargetCardType::Inanimate_Object_Large}}, QuenorHeroID::tovira);
+        panel.EventId = event;
+        EXPECT_THAT(SequenceCreator::GetPACSequence({panel}).Panels.at(0).Props, ElementsAre(shown)) << event << " " << id;
+    }
+}
+
 TEST_F(Assembly, AQuipIsDrawnOnceForALine) {
     Model::HeroDialogQuipCollection defaults;
     defaults.DataCollection["[A]"] = std::make_shared<const Model::DialogTextQuip>("[A]", "hm");

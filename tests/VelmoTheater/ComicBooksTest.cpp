@@ -8,12 +8,14 @@
 #include "game/content/SavedComics.h"
 #include "game/frontend/hub/FrontEndContext.h"
 #include "game/kernel/GameContextManager.h"
+#include "game/kernel/Manager.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/ui/VelmoUIManager.h"
 #include "game/content/ResourceContainer.h"
 #include "game/minigames/synonyms/WordMiniGameManager.h"
 #include "game/nas/controller/NASController.h"
 #include "game/nas/data/NASObjectDataHandler.h"
+#include "game/onboarding/Guide/Pointing.h"
 #include "tests/TestGame.h"
 #include "tests/nas/StoryInPlay.h"
 #include <chrono>
@@ -235,12 +237,18 @@ TEST_F(ComicBooks, AreListedReadWatchedAndThrownAway) {
     auto read = SavedComics::GetSavedComics(story->series->UniqueID, 0).at(0);
     EXPECT_TRUE(read.Opened);
     EXPECT_EQ(read.SavedAt, "3 May") << "when it was played, not when it was read";
+    auto shown = [&] {                         // by the hand, to who can't read the buttons
+        game.run(9);
+        return game.Player::find("Pointing/Hand") ? manager<Pointing>()->target->name : "";
+    };
+    EXPECT_EQ(shown(), "Next");
     game.tap("Next");
     game.run(2);
     game.picture("comics-4-panels");
     game.tap("Next");
     game.run(2);
     EXPECT_TRUE(game.sees("Written by you"));
+    EXPECT_EQ(shown(), "BackButton");
     game.picture("comics-5-end");
     game.tap("Play");
     game.run(2);

@@ -122,6 +122,27 @@ TEST_F(Panels, WhatHappensIsHeardButNotInAPhotograph) {
     for (auto& sound : still->object().findAllBelow<Sound>()) EXPECT_FALSE(sound->isPlaying());
 }
 
+TEST_F(Panels, ASuccessPopsUpAndIsGone) {
+    auto decal = world.add("<object scale='0.2 0.2 1'><Image/><SucessDecal/></object>");
+    world.frames(13);
+    EXPECT_EQ(decal->transform.scale().x, 1);
+    EXPECT_GT(decal->get<Image>()->colour.a, 0.8f);
+    world.frames(12);
+    EXPECT_EQ(decal->get<Image>()->colour.a, 0);
+    auto still = show("ComicPanel_Hooray", {"tovira"});
+    still->Rest();
+    EXPECT_FALSE(still->object().find("Stage/Behind/Flash")->isActive());
+}
+
+TEST_F(Panels, OnePictureHasOneColour) {
+    auto colour = [](unsigned picture) {
+        auto stage = TheaterActiveComicPanel::Load(cardPanel("ComicPanel_Hooray", {"tovira"}), nullptr, false, picture);
+        return stage->object().find("Stage/Behind/Bang")->get<Image>()->colour;
+    };
+    EXPECT_EQ(colour(7), colour(7));
+    EXPECT_NE(colour(7), colour(8));
+}
+
 TEST(ComicPage, PanelsNeverLieOnEachOther) {
     for (Vector2 size : {Vector2{1920, 1080}, Vector2{1440, 1080}, Vector2{2520, 1080}})
         for (int count = 1; count <= ComicPage::MostPanels; ++count) {

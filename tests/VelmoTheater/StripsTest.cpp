@@ -77,6 +77,18 @@ TEST(Strips, APanelIsFoundByThePosesOfItsCharacters) {
     EXPECT_THAT(panel.TheaterComicPanelActionFlags, ElementsAre("Throw", "Run", "Fall"));
 }
 
+TEST(Strips, APoseIsNamedByTwoParts) {
+    struct Case { const char *id, *event; int variant, answer; };
+    for (auto& [id, event, variant, answer] : {Case{"Throw_2", "Trigger_Throw", 2, 2}, {"Throw", "", 1, -1}, {"Throw_2_3", "", 1, -1},
+             {"Throw_far", "Trigger_Throw", 1, -2}, {"Throw_", "Trigger_Throw", 1, -2}}) {
+        TheaterCharacter character;
+        character.SetAnimationClipName(id);
+        EXPECT_EQ(character.DefaultAnimationEvent.str(), event) << id;
+        EXPECT_EQ(character.SubStateId, variant) << id;
+        EXPECT_EQ(TheaterCharacter::GetSubStateId(id), answer) << id;
+    }
+}
+
 TEST(Strips, AComicsFileTellsNoMoreThanItsMembers) {
     Comic comic;
     comic.SeriesTitle = "the long  night";

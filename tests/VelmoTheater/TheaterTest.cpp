@@ -2,12 +2,15 @@
 #include "game/NAS_PickACard/GamePlay/RoundResult.h"
 #include "game/VelmoTheater/Panel/PanelSounds.h"
 #include "engine/screen/Camera.h"
+#include "engine/screen/Puppet.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
+#include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/VelmoSceneManager.h"
+#include "game/tools/comics/PanelFiles.h"
 #include "tests/ProcessorTime.h"
 #include "tests/TestGame.h"
 #include <malloc.h>
@@ -65,6 +68,44 @@ TEST_F(Theater, APanelIsHeardWhenItStandsThere) {
     game.run(1.2f);
     ASSERT_TRUE(sound->isPlaying());
     EXPECT_EQ(sound->clip->name, "NAS SFX/SFX_SING");
+}
+
+TEST_F(Theater, ADecalLetsThePanelsOwnClipSpeakFirst) {
+    for (auto* clip : {"", "NAS SFX/SFX_SING"}) {
+        auto cracked = panel("Panel_Thief_Chat", 0);
+        cracked.Decal = "Crack";
+        if (*clip) cracked.AudioClip = {clip};
+        theater().LoadTheater(strip({cracked}), false);
+        auto sound = theater().ActivePanel()->object().find("Stage/Backdrop/Decal")->get<Sound>();
+        game.run(0.2f);
+        EXPECT_EQ(sound->isPlaying(), !*clip);
+        game.run(1);
+        EXPECT_EQ(sound->isPlaying(), bool(*clip)) << "by now the first one is over";
+    }
+}
+
+TEST_F(Theater, TheDemoHasSomebodyOfItsOwnAndASubtitle) {
+    theater().StartDemo();
+    game.run(1.5f);
+    auto slots = theater().ActivePanel()->CharacterSlots();
+    EXPECT_EQ(slots.at(0)->AssignedCharacterUniqueId(), "tovira_Theatre_Rig");
+    EXPECT_EQ(slots.at(1)->AssignedCharacterUniqueId(), "pim_Theatre_Rig");
+    EXPECT_EQ(slots.at(1)->object().findBelow<Puppet>()->face, "Joy") << "as the panel's own file has it";
+    EXPECT_TRUE(game.sees("And this is a subtitle."));
+    EXPECT_TRUE(theater().ActivePanel()->object().find("Stage/Front/Sign")->isActive());
+    game.picture("demo-panel");
+    EXPECT_THAT(game.errors(), IsEmpty());
+}
+
+TEST_F(Theater, APanelGetsAFileOfItsOwn) {
+    theater().LoadTheater(strip({panel("ComicPanel_Talk")}), false);
+    auto id = theater().ActivePanel()->object().name;
+    EXPECT_EQ(PanelFiles::Write(*theater().ActivePanel()), "PanelXML/" + id + "_DesignerData");
+    auto all = TheaterPanelsDataHandler::LoadPanelsDesignerData();
+    auto& design = **all->TheaterPanels.find(id);
+    ASSERT_TRUE(design.DialogLocationSetup);
+    EXPECT_EQ(design.DialogLocationSetup->DialogPositions.size(), 2u) << "columns";
+    EXPECT_EQ(design.DialogLocationSetup->CharacterPositions.size(), design.CharactersInPanel.size());
 }
 
 TEST_F(Theater, PlaysAllPanelsInOrderAlsoThoseThatWereAddedMeanwhile) {

@@ -67,6 +67,28 @@ TEST_F(Content, AComicBookIsKeptUntilItIsDeleted) {
     EXPECT_THAT(SavedComics::GetAllComicFolders(), IsEmpty());
 }
 
+// The middle of its file isn't looked at, whether it is encrypted or not.
+TEST_F(Content, ACoverIsReadWithoutTheBook) {
+    strip.ComicPanels.resize(40);
+    for (auto build : {Build::Development, Build::Release}) {
+        game.host.build = build;
+        auto comic = save();
+        for (bool isOpened : {false, true}) {
+            comic.Opened = isOpened;
+            SavedComics::SaveComic(comic);
+            auto cover = SavedComics::CoverInFolder("Comet Cake_1");
+            ASSERT_TRUE(cover);
+            EXPECT_EQ(cover->HeroID, "tovira");
+            EXPECT_EQ(cover->UniqueID, comic.UniqueID);
+            EXPECT_EQ(cover->Opened, isOpened);
+            EXPECT_THAT(cover->Sequence.ComicPanels, IsEmpty());
+            EXPECT_EQ(SavedComics::HasUnreadComics(), !isOpened);
+        }
+        SavedComics::DeleteAllComics();
+    }
+    EXPECT_THAT(game.errors(), IsEmpty());
+}
+
 TEST_F(Content, ComicsFollowTheirStorysTitle) {
     auto comic = save();
     SavedComics::SaveComic(comic);             // once more, so that it has a last good copy

@@ -6,7 +6,9 @@
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
+#include "engine/screen/Screen.h"
 #include "engine/screen/ScrollList.h"
+#include "engine/system/Background.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
@@ -26,7 +28,9 @@
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/IAchievements.h"
 #include "game/kernel/LoadingScreen.h"
+#include "game/kernel/Manager.h"
 #include "game/kernel/QuenorHeroID.h"
+#include "game/onboarding/Guide/Pointing.h"
 #include "game/services/parents/AgeKeypad.h"
 #include "game/services/parents/ParentsCornerSettings.h"
 #include "game/ui/UIPopupCollection.h"
@@ -126,12 +130,41 @@ TEST_F(FrontEnd, RestsUntilSomebodyTouchesIt) {
     EXPECT_EQ(most(), 0);
     game.run(11);
     EXPECT_EQ(most(), 30);
+    auto& rate = game.part<FrameRate>();
+    for (int i = 0; i < 30; ++i) rate.showed(false);
+    EXPECT_EQ(most(), 10) << "nothing moves: it only looks whether anything begins to";
+    rate.showed(true);
+    EXPECT_EQ(most(), 30);
     game.tap(Vector2{5, 5});
     EXPECT_EQ(most(), 0);
     game.run(11);
     GameContextManager::Get()->ChangeContext(GameContextId::PAC_Run);
     game.run(2);
     EXPECT_EQ(most(), 0) << "what moves by itself goes on as ever";
+}
+
+// Also while an emergency's clock ticks there.
+TEST_F(FrontEnd, TheMapHardlyCostsAnythingWhereNobodyIs) {
+    knowsTheGame();
+    open();
+    game.openWindow(640, 360);
+    runs().front()->SetTimeCount(250);
+    auto& rate = game.part<FrameRate>();
+    auto looks = [&](float seconds) {          // as the window does
+        int count = 0;
+        while (seconds > 0) {
+            float frame = 1.f / float(std::max(rate.mostAfter(input().untouchedSeconds()), 10));
+            game.step(frame, frame);
+            bool mayDiffer = rate.mayDiffer(input().untouchedSeconds(), game.hierarchyVersion());
+            rate.showed(mayDiffer && screen().drawWindow(0));
+            count += mayDiffer;
+            seconds -= frame;
+        }
+        return count;
+    };
+    game.run(75);                              // what moves comes to rest
+    looks(5);
+    EXPECT_LT(looks(20), 80);
 }
 
 TEST_F(FrontEnd, WhereFramesTakeLongFewerAreDrawnButEvenly) {
@@ -204,12 +237,53 @@ TEST_F(FrontEnd, FullShelvesOpenQuickly) {
     for (auto& [id, series] : SeriesCollection::Library()->Series)
         for (int i = 0; i < 15; ++i) ASSERT_TRUE(SavedComics::SaveCompletedComic(story, *series, "tovira", i % 3));
     open();
+    background().finish();                     // the news' pictures would count as well
     for (EnumName page : {EnumName(FrontEndUIViewScreens::FrontEndMyComicBrowser), EnumName(FrontEndMorePages::ComicAlbum)}) {
         ProcessorTime time;
         LoadedFrontEnd()->ShowScreen(page);
         game.frames();
         EXPECT_LT(time.seconds(), 0.1) << page;
     }
+}
+
+// It is out of sight at first.
+TEST_F(FrontEnd, TheHandTakesTheHeroWhoPlays) {
+    knowsTheGame();
+    auto& save = PickACardPlayerSaveDataManager::Get()->ActiveData;
+    save.HeroUnlockedStatus[QuenorHeroID::jorrun] = true;
+    save.CurrentSelectHero = QuenorHeroID::jorrun;
+    open();
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::IssueSelectScreen);
+    game.tap(Vector2{5, 5});
+    game.run(12);
+    auto shown = manager<Pointing>()->target;
+    ASSERT_TRUE(shown);
+    EXPECT_EQ(shown->findAbove<FrontEndIssueSelectCharacterScrollViewItem>()->UniqueHeroId(), "jorrun");
+    game.tap("jorrun");
+    game.run(1);
+    EXPECT_TRUE(game.sees("The Very Big Left Shoe"));
+}
+
+TEST_F(FrontEnd, WhoHasStrayedIsShownTheWayBack) {
+    knowsTheGame();
+    MarkOnboardingDone(OnBoardingEventUniqueId::HeroDeckScreen);
+    open();
+    using enum FrontEndUIViewScreens;
+    auto hand = manager<Pointing>();
+    for (auto page : {CharacterHistorySelectionScreen, AchievementScreen, PACHeroDecksScreen, FrontEndMyComicBrowser}) {
+        LoadedFrontEnd()->ShowScreen(page);
+        game.tap(Vector2{5, 5});
+        game.run(12);
+        EXPECT_FALSE(hand->target && hand->target->isActive()) << "there is something to see";
+        game.run(5);
+        ASSERT_TRUE(hand->target && hand->target->isActive()) << EnumName(page);
+        game.tap(hand->target->name);
+        game.run(1);
+        EXPECT_EQ(shown(), MapScreen);
+    }
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::FrontEndLandingScreen);
+    game.run(20);
+    EXPECT_FALSE(hand->target && hand->target->name == "BackButton") << "stories begin there";
 }
 
 // The question lies over the comics that it is about.
@@ -250,7 +324,7 @@ TEST_F(FrontEnd, AStoryIsMarkedAsNewWhileAnyComicOfItIs) {
         LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::FrontEndMyComicBrowser);
         game.frames();
         auto tile = LoadedFrontEnd()->GetActiveScreen()->object().findBelow<SavedComicTile>();
-        return tile->object().find("Cover/NewLabel")->isActive();
+        return tile->object().find("Cover/New/NewBanner") != nullptr;
     };
     for (auto& comic : comics) {
         EXPECT_TRUE(isMarked());
@@ -476,25 +550,51 @@ struct HomeFromAMastermind : FrontEnd {
         GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
         game.run(3);
     }
-    ~HomeFromAMastermind() override {
-        EXPECT_TRUE(game.sees("A new hero!"));
-        EXPECT_TRUE(PickACardPlayerSaveDataManager::Get()->ActiveData.HeroUnlockedStatus[QuenorHeroID::quarrix]);
-    }
 };
 
-TEST_F(HomeFromAMastermind, TheNewHeroComesAtOnce) {
+TEST_F(HomeFromAMastermind, TheHandLeadsToTheNewHeroBeforeAnyRun) {
     EXPECT_EQ(map()->object().find("Progress/Steps/Mastermind/Face")->findBelow<Puppet>()->figure, "Zorvath") << "who is next";
-    game.run(5);
-}
-
-TEST_F(HomeFromAMastermind, TheNewHeroWaitsForWhoLeavesTheMapAtOnce) {
-    game.run(1);
-    EXPECT_FALSE(game.sees("A new hero!"));
+    auto parcel = [&] { return map()->object().find("LockHeroIcon/Recruit/Button"); };
+    auto isShown = [&] { return manager<Pointing>()->target == parcel(); };
+    game.run(3);
+    EXPECT_TRUE(isShown());
+    game.picture("new-hero-can-join");
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::CollectionScreen);
     game.run(5);
-    EXPECT_FALSE(game.sees("A new hero!"));
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::MapScreen);
     game.run(2);
+    EXPECT_TRUE(isShown()) << "also to who left the map at once";
+    EXPECT_FALSE(game.sees("A new hero!")) << "nobody has touched it";
+    game.tap("Recruit");
+    game.run(5);
+    EXPECT_TRUE(game.sees("A new hero!"));
+    EXPECT_TRUE(PickACardPlayerSaveDataManager::Get()->ActiveData.HeroUnlockedStatus[QuenorHeroID::quarrix]);
+    game.tap(Vector2{960, 540});
+    for (int i = 0; i < 20 && !manager<Pointing>()->target; ++i) {
+        game.run(1);
+        if (game.Player::find("Blocker")) game.tap("Blocker");                 // somebody tells who comes next
+    }
+    ASSERT_TRUE(manager<Pointing>()->target) << "and on";
+    EXPECT_FALSE(isShown());
+}
+
+// Whoever trusts nothing else would otherwise play runs for ever.
+TEST_F(FrontEnd, TheHandLeadsToRunsAndAfterAMastermindToAStory) {
+    knowsTheGame();
+    MarkOnboardingDone(OnBoardingEventUniqueId::HalcyreTower2);
+    auto& heroes = PickACardPlayerSaveDataManager::Get()->ActiveData.HeroUnlockedStatus;
+    heroes[QuenorHeroID::jorrun] = heroes[QuenorHeroID::kestro] = true;         // nobody can join now
+    auto played = ResourceContainer::GetSeriesByName("The Very Big Left Shoe");
+    UserSaveDataManager::Get()->ActiveProfile().PlayedIssues.push_back({played->UniqueID, {0}, ""});
+    for (int runsSinceMastermind : {1, 0}) {
+        PickACardPlayerSaveDataManager::Get()->ActiveData.StoryProgressionStep = runsSinceMastermind;
+        open(GameContextId::PAC_Run);
+        open();
+        game.run(6);
+        auto shown = manager<Pointing>()->target;
+        ASSERT_TRUE(shown) << runsSinceMastermind;
+        EXPECT_EQ(shown->name == "StoriesButton", runsSinceMastermind == 0) << shown->name;
+    }
 }
 
 TEST_F(FrontEnd, WhoPlaysHasOneAnswer) {
@@ -783,6 +883,23 @@ TEST_F(FrontEnd, HeroesHaveAnotherSelf) {
     game.tap("EgoButton");
     game.run(1);
     EXPECT_TRUE(game.sees("TOVIRA") && game.sees("ALTER EGO"));
+}
+
+TEST_F(FrontEnd, AHeroLeadsToTheirStories) {
+    knowsTheGame();
+    open();
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::CharacterHistorySelectionScreen);
+    for (auto* touched : {"Locker", "StoriesButton", "AllStories"}) {
+        game.run(1);
+        game.tap(touched);
+    }
+    game.run(1);
+    EXPECT_EQ(shown(), FrontEndUIViewScreens::IssueSelectScreen);
+    EXPECT_TRUE(game.sees("The Very Big Left Shoe"));
+    EXPECT_FALSE(game.sees("Whose story shall it be?"));
+    LoadedFrontEnd()->Back();
+    game.run(1);
+    EXPECT_TRUE(game.sees("Whose story shall it be?")) << "it can be somebody else's, too";
 }
 
 TEST_F(FrontEnd, WhenTheTimeIsUpAGrownUpGivesMore) {

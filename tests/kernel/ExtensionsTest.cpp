@@ -1,8 +1,10 @@
 #include "engine/core/Describe.h"
-#include "game/kernel/ListExtensions.h"
+#include "game/kernel/DateTimeManager.h"
+#include "game/kernel/MapExtensions.h"
 #include "game/kernel/StringExtensions.h"
 #include "game/kernel/VectorExtensions.h"
 #include "game/kernel/VelmoUtils.h"
+#include "game/persistence/DateAndTime.h"
 #include "tests/TestGame.h"
 #include <cmath>
 
@@ -42,6 +44,27 @@ TEST(Extensions, AnUnknownNameIsTheFirstValue) {
     for (auto text : {"rain", "", "1 or so"}) EXPECT_EQ(ToEnum<Weather>(text), Weather::Sun) << text;
 }
 
+TEST(Extensions, TheCalendarTurnsAtMidnight) {
+    using D = DateTimeManager;
+    TestGame game;
+    setenv("TZ", "UTC", 1);
+    auto midnight = std::chrono::sys_days(std::chrono::year(2024) / 2 / 29);
+    auto set = [&](auto sinceMidnight) { game.host.clock.setDate(midnight + sinceMidnight); };
+    set(std::chrono::hours(24) - std::chrono::seconds(30));
+    EXPECT_EQ(D::GetDayOfWeek(), "Thursday");
+    EXPECT_EQ(D::TimeUntilMidnight(), "00:00:30");
+    EXPECT_EQ(D::GetTimeUntil(D::Midnight(2024, 3, 1)).count(), 30);
+    EXPECT_TRUE(D::IsToday(D::Midnight(2024, 2, 29)));
+    EXPECT_FALSE(D::IsToday(D::Midnight(2023, 3, 1))) << "the 60th day, too, but of another year";
+    auto now = D::GetCurrentTime(), later = now + std::chrono::seconds(1);
+    EXPECT_FALSE(D::IsTimeBetween(now, later));
+    EXPECT_FALSE(D::IsTimeBetween(D::Midnight(), now));
+    EXPECT_TRUE(D::IsTimeBetween(D::Midnight(), later));
+    set(std::chrono::hours(24));
+    EXPECT_EQ(D::GetDayOfWeek(), "Friday");
+    EXPECT_EQ(D::TimeUntilMidnight(), "24:00:00");
+}
+
 TEST(Extensions, ChanceAmongItems) {
     List<int> list{1, 2, 3};
     EXPECT_EQ(RandomItem(List<int>()), 0);
@@ -49,6 +72,7 @@ TEST(Extensions, ChanceAmongItems) {
     EXPECT_THAT(RandomNItems(list, 9), UnorderedElementsAre(1, 2, 3));
     EXPECT_THAT(RandomNItems(list, 2), ::testing::AllOf(SizeIs(2), IsSubsetOf(list)));
     EXPECT_THAT(RandomNItems(list, -1), SizeIs(0));
+    EXPECT_THAT(Randomise(Map<std::string, int>{{"a", 1}, {"b", 2}}), UnorderedElementsAre(1, 2));
 }
 
 TEST(Extensions, FreshLinesAllComeBeforeAnyComesAgain) {
@@ -66,6 +90,17 @@ TEST(Extensions, FreshLinesAllComeBeforeAnyComesAgain) {
     }
     EXPECT_EQ(FreshItem(std::vector<std::string>{"Ding!", "Ding!"}), "Ding!");
     EXPECT_EQ(FreshItem(std::vector<std::string>()), "");
+}
+
+TEST(Extensions, TimesAsOtherProgramsTellThem) {
+    using namespace std::chrono;
+    struct { double seconds; Clock::Date date; } cases[] = {
+        {0, {}}, {-1.5, Clock::Date(-1500ms)}, {1e9 + 0.25, sys_days(2001y / September / 9) + 1h + 46min + 40s + 250ms}};
+    for (auto& c : cases) {
+        EXPECT_EQ(DateTimeExtensions::UnixTimestampToDateTime(c.seconds), c.date);
+        EXPECT_EQ(DateTimeExtensions::DateTimeToUnixTimestamp(c.date), c.seconds);
+    }
+    EXPECT_LT(DateTimeExtensions::UnixTimestampToDateTime(-1e300), DateTimeExtensions::UnixTimestampToDateTime(1e300)) << "no moment";
 }
 
 TEST(Extensions, Points) {

@@ -3,6 +3,7 @@
 #include "engine/screen/Slider.h"
 #include "engine/system/Preferences.h"
 #include "game/NAS_PickACard/Controller/DesignerDataFiles.h"
+#include "game/frontend/achievements/AchievementManager.h"
 #include "game/minigames/CoreWords.h"
 #include "game/minigames/synonyms/WordMiniGameManager.h"
 #include "game/minigames/synonyms/WordMiniGameUI.h"
@@ -29,7 +30,8 @@ struct MatchingGame : testing::Test, Target {
     MatchingGame() {
         game.write("Prefabs/UI/PondUI.xml",
             R"(<object at="fill"><UIOverlayViewBase RootOfUi="Root" DefaultScreen="Shore"/><object name="Root" at="fill">
-            <object name="Shore" at="fill"><UIOverlayScreenBase/></object><template from="Prefabs/UI/NAS/WordGameScreen"/><template from="Prefabs/UI/Guide/Pointing"/></object></object>)");
+            <object name="Shore" at="fill"><UIOverlayScreenBase/></object><template from="Prefabs/UI/NAS/WordGameScreen"/>
+            <template from="Prefabs/UI/Guide/Pointing"><Pointing waits="6"/></template></object></object>)");
         VelmoUIManager::Get()->OpenUIView(PondViews::Pond);
         game.run(0.5);
     }
@@ -96,27 +98,50 @@ TEST_F(MatchingGame, EndsOnceWhenTimeIsUpAndTheNextOneHasAllItsTime) {
     EXPECT_EQ(lost, 1);
 }
 
-// Who doesn't know, or doesn't care, isn't kept.
-TEST_F(MatchingGame, ShowsTheAnswerAfterAWhileAndTheBusCanBeSentAhead) {
+// Nobody is kept from a story because they read slowly. Whoever needs the hand for a word has it for the next one, too, and at once in the
+// game after a lost one.
+TEST_F(MatchingGame, IsWonByWhoeverWaitsForTheHandAndFollowsIt) {
     preferences().set("HasMatchedWords", 1);
     match->object().destroyNow();
     match = game.add("<object><WordMiniGameManager TimeLimit='40'/></object>")->get<WordMiniGameManager>();
-    Begin();
     auto hand = manager<Pointing>();
-    game.run(10);
-    EXPECT_FALSE(hand->target);
-    game.run(3);
-    ASSERT_TRUE(hand->target);
-    EXPECT_EQ(hand->target->findBelow<Label>()->text, "hand");
-    EXPECT_EQ(hand->to->findBelow<Label>()->text, "give");
-    game.picture("match-shown");
+    auto shown = [&] {
+        auto textOf = [](const Ref<Object>& o) { return o ? o->findBelow<Label>()->text : ""; };
+        return textOf(hand->target) + " > " + textOf(hand->to);
+    };
+    for (bool wasLost : {false, true}) {
+        Begin();
+        EXPECT_EQ(shown(), wasLost ? "hand > give" : " > ");
+        game.run(wasLost ? 1 : 9);
+        EXPECT_EQ(shown(), wasLost ? "hand > give" : " > ");
+        game.run(3);
+        EXPECT_EQ(shown(), "hand > give");
+        game.picture("match-shown");
+        game.drag("\"hand\"", "960,1000");     // let go on the way
+        game.run(1);
+        EXPECT_EQ(shown(), "hand > give");
+        if (wasLost) break;
+        game.run(40);
+        EXPECT_EQ(lost, 1);
+    }
     Bring("hand", "give");
-    game.run(13);
-    EXPECT_EQ(hand->target->findBelow<Label>()->text, "caringly");
-    game.tap("Bus");
+    EXPECT_EQ(shown(), "caringly > kindly");
+    Bring("caringly", "kindly");
     game.run(1.2);
-    EXPECT_TRUE(game.Player::find("TimeUpPanel/Text"));
-    game.run(2);
+    EXPECT_EQ(won, 1);
+    Begin();
+    EXPECT_EQ(shown(), " > ") << "who has won tries alone first";
+}
+
+TEST_F(MatchingGame, TimeStandsStillWhileAWordIsCarried) {
+    Begin();
+    game.hold("\"hand\"");
+    game.holdAt("960,900");
+    float time = Time();
+    game.run(30);
+    EXPECT_EQ(Time(), time);
+    game.letGo();
+    game.run(11);
     EXPECT_EQ(lost, 1);
 }
 
@@ -130,6 +155,18 @@ TEST_F(MatchingGame, WaitsInTheTutorialUntilAWordIsTaken) {
     EXPECT_EQ(game.scenes.find("Duck3")->findBelow<Label>()->text, "kindly");
     Bring("hand", "give");
     EXPECT_LT(Time(), 0.98);
+}
+
+// A prize comes where the question stands.
+TEST_F(MatchingGame, ComesBeforeThePrizesThatTheSentenceWon) {
+    Begin();
+    Achievements::AchievementManager::Get()->MakeProgress(AchievementIDS::USE_HERO_ACTION, 100);
+    game.run(5);
+    EXPECT_FALSE(game.sees("A new prize!"));
+    Bring("hand", "give");
+    Bring("caringly", "kindly");
+    game.run(4.5);
+    EXPECT_TRUE(game.sees("A new prize!"));
 }
 
 TEST_F(MatchingGame, NeverHoldsUpTheStory) {

@@ -1,6 +1,7 @@
 // The games of skill, played by touch.
 #include "engine/screen/Puppet.h"
 #include "engine/screen/Slider.h"
+#include "engine/sound/Sound.h"
 #include "game/minigames/skill/CircleSpriteEnemy.h"
 #include "game/minigames/skill/CircleSpriteFollowLine.h"
 #include "game/minigames/skill/CircleSpriteTap.h"
@@ -9,6 +10,7 @@
 #include "game/minigames/skill/MinigamesBase.h"
 #include "game/minigames/skill/MinigamesManager.h"
 #include "game/minigames/skill/MinigamesUIHandler.h"
+#include "game/minigames/skill/QTEAudio.h"
 #include "game/minigames/skill/TwoTapQuickTimeEvent.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/ui/BackKey.h"
@@ -102,17 +104,31 @@ TEST_F(SkillGames, WhoLooksOutIsWavedAt) {
     game.picture("skill-won");
 }
 
-// Who reads first has all the time; and who only tests gets past it.
-TEST_F(SkillGames, TheBalloonWaitsForTheFirstPush) {
+TEST(QuickFingers, PlayATuneUpToItsLastNote) {
+    TestGame game;
+    auto tune = game.add("<object><Sound/><QTEAudio RapidButtons='Sounds/ButtonClick, Sounds/MinigameTone, Sounds/Blow'/></object>");
+    auto audio = tune->get<QTEAudio>();
+    auto press = [&] { return audio->FireButton(), tune->get<Sound>()->clip->name; };
+    std::vector<std::string> heard;
+    for (int i = 0; i < 5; ++i) heard.push_back(press());
+    audio->ResetRapidButtons();
+    EXPECT_THAT(heard, testing::ElementsAre("Sounds/ButtonClick", "Sounds/MinigameTone", "Sounds/Blow", "Sounds/Blow", "Sounds/Blow"));
+    EXPECT_EQ(press(), heard[0]);
+}
+
+// Its time runs from the start on, and is long enough for who reads first.
+TEST_F(SkillGames, TheBalloonIsLostWhenTimeIsUp) {
     Start("Balloon", 0);
-    game.run(20);
-    ASSERT_TRUE(games->GetMinigame()->IsRunning());
-    Touch(PlaceOf(*dynamic_cast<TwoTapQuickTimeEvent&>(*games->GetMinigame()).Next()));
-    game.run(8);
-    EXPECT_TRUE(games->GetMinigame()->IsRunning());
-    games->WinMinigame();
+    auto balloon = games->GetMinigame();
+    game.run(12);
+    ASSERT_TRUE(balloon->IsRunning());
+    for (int i = 0; i < 16 && balloon->IsRunning(); ++i) Touch(PlaceOf(*dynamic_cast<TwoTapQuickTimeEvent&>(*balloon).Next()));
     game.run(0.5);
     EXPECT_TRUE(game.sees("AWESOME"));
+    game.run(5);
+    Start("Balloon", 0);
+    game.run(26);
+    EXPECT_FALSE(balloon->IsRunning());
 }
 
 TEST_F(SkillGames, EndOnceAndOnlyOnceWhenTimeIsUp) {
@@ -167,7 +183,7 @@ TEST_P(SkillGamesPlayed, AreWonByWhoeverKnowsThem) {
     EXPECT_GE(won, settingOr("HESITATES", 0) ? 0 : 3 * rounds);
 }
 
-// "Gently warm the dough" takes charm, and no matching of words. It comes true however the game ends: who wins it has a coin besides.
+// "Gently warm the dough" takes charm, and no matching of words. Who wins it has a coin besides.
 TEST_F(SkillGames, ComeWithSentencesThatTakeSkill) {
     using namespace Tarnwick::NAS;
     NASObjectDataHandler::LoadEvents();
@@ -185,7 +201,7 @@ TEST_F(SkillGames, ComeWithSentencesThatTakeSkill) {
         EXPECT_EQ(stage->find("Screen/Outro/Root/Coin")->isActive(), isWon);
         if (isWon) game.picture("skill-coin");
         game.run(5);
-        EXPECT_EQ(played.stateOf("DOUGH"), "Baked");
+        EXPECT_EQ(played.stateOf("DOUGH"), isWon ? "Baked" : "Default");
     }
 }
 
@@ -218,7 +234,6 @@ TEST_P(SkillGamesPlayed, LetGoOfWhoeverTouchesAnything) {
     EXPECT_GT(points, 0) << "they never played";
 }
 
-// Whoever is bumped into has a chick.
 // By the page's own way back, before the curtain is shut, while it is played, or as it ends.
 TEST_P(SkillGamesPlayed, LeftInTheMiddleCanBeginAgain) {
     for (float after : {0.2f, 2.f, 6.f, 0.f}) {
@@ -236,6 +251,7 @@ TEST_P(SkillGamesPlayed, LeftInTheMiddleCanBeginAgain) {
     EXPECT_FALSE(stage->find("Screen/Outro/Root")->isActive());
 }
 
+// Whoever is bumped into has a chick.
 TEST_F(SkillGames, AnEggThatIsBumpedIntoHatches) {
     Start("Agility", 3);
     auto spoon = stage->find("Screen/Board/Dexterity/Way/Spoon");

@@ -188,13 +188,52 @@ TEST_F(WordGame, WithoutATokenNothingIsBought) {
     EXPECT_TRUE(IsIn(GameContextId::Explore));
 }
 
+// However long somebody thinks about it.
+TEST_F(WordGame, TheHandStaysWithTheWordThatWasPicked) {
+    pick("Strength", "Catch");
+    game.letGo();
+    for (int i = 0; i < 60; ++i) {
+        game.run(1);
+        EXPECT_EQ(manager<Pointing>()->gesture, Gesture::Drag);
+    }
+}
+
 TEST_F(WordGame, WhoHasAllWordsOfAKindIsTold) {
     for (auto& word : LearningManager::Get()->GetLockedSynonymsInCategories({"Skill"})) profile().UnlockedSynonyms.push_back(word);
     game.tap("Skill");
     game.run(0.6);
     EXPECT_TRUE(game.sees("You have all of these!"));
-    EXPECT_EQ(manager<Pointing>()->target->name, "Speed") << "who can't read is shown where there are more";
+    EXPECT_EQ(manager<Pointing>()->target->name, "Agility") << "who can't read is shown where there are more";
     game.picture("words-all");
+    for (auto* kind : {"Speed", "Agility", "Intellect", "Charisma", "Strength"})
+        for (auto& word : LearningManager::Get()->GetLockedSynonymsInCategories({kind})) profile().UnlockedSynonyms.push_back(word);
+    game.tap("Speed");
+    game.run(0.6);
+    EXPECT_EQ(manager<Pointing>()->target->name, "BackButton") << "and home when there are none";
+}
+
+// Those of one shelf often mean the same.
+TEST_F(WordGame, TheHandTakesOneWordOfEachShelf) {
+    TokenManager::Get()->AddToken();
+    TokenManager::Get()->AddToken();
+    std::set<std::string> meanings;
+    for (auto* shelf : {"Speed", "Skill", "Agility"}) {
+        if (!meanings.empty()) {
+            EXPECT_EQ(manager<Pointing>()->target->name, shelf);
+            game.tap(shelf);
+            game.run(0.6);
+        }
+        auto word = manager<Pointing>()->target->name;
+        meanings.insert(GetCoreWord(word)->ID);
+        game.hold(word);
+        game.run(0.6);
+        bring(placeOf(InSentence(GetCoreWord(word)->ID)));
+        game.tap("Confirm");
+        game.run(1);
+        game.tap("Continue");
+        game.run(1);
+    }
+    EXPECT_EQ(meanings.size(), 3u);
 }
 
 TEST_F(WordGame, WhoPullsTheListOnHasPickedNothing) {

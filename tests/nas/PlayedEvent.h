@@ -2,7 +2,7 @@
 //
 //   PlayedEvent played("Chimney");
 //   played.say("CHIMNEY", "Surprise", "");      // false when the room doesn't offer that sentence
-//   played.go();                                // "Let's go", its comic, and the word game if there is one
+//   played.go();                                // "Let's go", its comic, and the game in it, which is won; or lost: go(false)
 //   EXPECT_EQ(played.stage->results, ElementsAre(EventExitResult::Success));
 #pragma once
 #include "engine/core/Describe.h"
@@ -31,7 +31,7 @@ struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBu
     int points = 0, turns = 0, addedPanels = 0, toldStates = 0, metObjectives = 0, skillGames = 0;
     std::string captions;                      // of all states that were told
     EventObjective wish;                       // beside the goal
-    bool canGo = false, takesSkill = false;
+    bool canGo = false, takesSkill = false, matchesWords = true;
 
     std::shared_ptr<const EventData> ActiveEvent() const override { return event; }
     void CompleteActiveEvent(EventExitResult result, int storyPoints) override { results.push_back(result); points = storyPoints; }
@@ -151,14 +151,13 @@ public:
         stage->canGo = false;
         rules->BeginTheater();
         for (int sentence = 0; sentence < 2; ++sentence) {     // a turn has two at most
+            auto before = stage->games.size();
             stage->onReady();
-            if (stage->takesSkill) rules->CompleteWordGame(isGameWon);
+            bool isOfWords = stage->games.size() > before;
+            rules->CompleteWordGame(isGameWon && (stage->matchesWords || !isOfWords));
         }
         stage->onFinish();
-        for (int i = 0; i < 20 && rules->IsTheaterActive() && !stage->onWon; ++i) game.step(0.1f);        // the room is seen first
-        auto goOn = isGameWon ? stage->onWon : stage->onLost;
-        stage->onWon = stage->onLost = {};
-        goOn();
+        for (int i = 0; i < 20 && rules->IsTheaterActive(); ++i) game.step(0.1f);          // it is seen what happened elsewhere
     }
     std::string stateOf(const std::string& id) const { return rules->GetObjectData(key(id))->CurrentState->StateID; }
     bool isOver() const { return !stage->results.empty(); }

@@ -1,5 +1,7 @@
 #include "engine/core/Describe.h"
 #include "engine/resources/Resources.h"
+#include "engine/screen/Puppet.h"
+#include "game/nas/room/NASCameraControl.h"
 #include "game/nas/room/NASEventLoader.h"
 #include "game/nas/room/NASObject.h"
 #include "game/nas/room/RoomThing.h"
@@ -101,6 +103,29 @@ TEST_P(RoomsInTurn, HaveNamesBesideTheirThings) {
     }
 }
 INSTANTIATE_TEST_SUITE_P(, RoomsInTurn, testing::Combine(testing::Values(1920, 1440), testing::Range(0, 4)));
+
+// Verbs are offered at the right, and the hero's portrait stands in the lower left corner. On tablets there is least room beside them.
+TEST_F(Rooms, HideNobodyWhileWordsAreOffered) {
+    auto camera = world.add("<object position='0 2.2 -9.2' rotation='9.7 0 0'><Camera fieldOfView='30' nearest='0.5' farthest='200' "
+                            "background='sky'/><NASCameraControl/></object>")->get<Tarnwick::NAS::NASCameraControl>();
+    screen().setPixels(1440, 1080);
+    camera->IsBesideWords = true;
+    for (auto& path : resourcesIn("Events", ".xml")) {
+        if (path == "Events/Thing") continue;
+        auto room = instantiate(loadTemplate(path));
+        world.frames(2);
+        auto things = room->findAllBelow<RoomThing>();
+        camera->FocusOnObject(&things.front()->object(), {});
+        for (int i = 0; i < 20; ++i) world.step(0.1f);
+        for (auto& thing : things) {
+            if (!thing->IsShown() || !thing->Picture()->findBelow<Puppet>()) continue;
+            auto box = thing->Box();
+            Vector2 face{box.centre().x, box.max().y - box.size.y * 0.15f};
+            EXPECT_TRUE(face.x > 60 && (face.x > 330 || face.y > 340)) << path << ": " << thing->id << " at " << face.x << " " << face.y;
+        }
+        room->destroyNow();
+    }
+}
 
 // With TARNWICK_ROOM=Chimney that room is printed in all states of its star, to look at: build/pictures/room-Chimney-Parp.png
 TEST_F(Rooms, LookAsTheirStarMakesThem) {

@@ -1,5 +1,7 @@
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/nas/mode/NASPanelBuilder.h"
 #include "game/nas/room/NASObject.h"
+#include "game/nas/room/RoomThing.h"
 #include "tests/InParts.h"
 #include "tests/nas/PlayedEvent.h"
 #include <pugixml.hpp>
@@ -20,12 +22,13 @@ struct Told {                                  // a sentence of a room, what it 
     std::string verb, thing, target, state, needs, from;       // the star has to be in that state before
     bool loses = false;
     std::string given = {};                    // its thing comes out of the star in that state, a turn before
+    std::string nearly = {};                   // what the star becomes when the game is lost; empty: nothing else
 };
 struct ToldRoom { std::string name, star, wins; std::vector<Told> sentences; };
 
 bool say(PlayedEvent& played, const Told& told) { return played.say(told.thing, told.verb, told.target); }
 
-// A whole turn with this sentence in it. Where two are asked for, the first leads to it, or it is said twice.
+// A whole turn with this sentence in it. Where two are asked for, the first leads to it, unless that is done, or it is said twice.
 bool sayTurn(PlayedEvent& played, const ToldRoom& room, const Told& told) {
     auto leadsTo = [&](const std::string& state) {
         return std::ranges::find_if(room.sentences, [&](auto& each) { return !state.empty() && each.state == state; });
@@ -37,7 +40,7 @@ bool sayTurn(PlayedEvent& played, const ToldRoom& room, const Told& told) {
     }
     played.stage->canGo = false;
     auto before = leadsTo(told.from);
-    if (before != room.sentences.end() && !say(played, *before)) return false;
+    if (before != room.sentences.end() && played.stateOf(room.star) != told.from && !say(played, *before)) return false;
     return say(played, told) && (played.stage->canGo || say(played, told)) && played.stage->canGo;
 }
 
@@ -62,6 +65,7 @@ void readRooms(const std::filesystem::path& path, std::vector<ToldRoom>& rooms) 
                 }
                 std::string needs = room.find_child_by_attribute("thing", "id", sentence.thing.c_str()).attribute("needs").value();
                 if (needs.starts_with(sentence.verb + " ")) sentence.needs = needs.substr(sentence.verb.size() + 1);
+                sentence.nearly = state.attribute("nearly").value();
                 sentence.given = star.find_child_by_attribute("state", "gives", sentence.thing.c_str()).attribute("id").value();
                 told.sentences.push_back(sentence);
             }
@@ -91,6 +95,35 @@ struct SentenceEvents : ::testing::Test {
     }
 };
 
+// Who lost the match of a right sentence finds the room as it was, and can say it again.
+TEST_F(SentenceEvents, ALostMatchCostsATurnAndNothingElse) {
+    for (auto& room : toldRooms()) {
+        auto right = std::ranges::find(room.sentences, room.wins, &Told::state);
+        SCOPED_TRACE(room.name + ": " + right->verb + " " + right->thing + " > " + right->target);
+        playAsWhoCan(*right);
+        PlayedEvent played(game, eventIn(room.name));
+        auto states = [&] {
+            std::map<std::string, std::string> all;
+            for (auto& key : played.rules->RoomKeys()) all[key] = played.rules->GetObjectData(key)->CurrentState->StateID;
+            return all;
+        };
+        ASSERT_TRUE(sayTurn(played, room, *right));
+        auto expected = states();
+        auto lost = right->from.empty() ? right : std::ranges::find(room.sentences, right->from, &Told::state);        // the turn's first
+        if (!lost->nearly.empty()) expected[played.key(room.star)] = lost->nearly;
+        int turns = played.stage->turns;
+        EXPECT_GT(turns, 2) << "from the second match on a hand helps at once";
+        played.go(false);
+        EXPECT_EQ(states(), expected);
+        EXPECT_EQ(played.stage->turns, turns - 1);
+        EXPECT_TRUE(played.stage->panels.back().Fail);
+        EXPECT_EQ(played.stage->toldStates, lost->nearly.empty() ? 0 : 1);
+        ASSERT_TRUE(sayTurn(played, room, *right));
+        played.go();
+        EXPECT_THAT(played.stage->results, testing::ElementsAre(EventExitResult::Success));
+    }
+}
+
 TEST_F(SentenceEvents, EachRoomDoesWhatItsSentencesSay) {
     int right = 0;
     for (auto& room : toldRooms()) {
@@ -106,10 +139,37 @@ TEST_F(SentenceEvents, EachRoomDoesWhatItsSentencesSay) {
             EXPECT_EQ(played.isOver(), told.state == room.wins || told.loses);
             for (auto result : played.stage->results) EXPECT_EQ(result, told.loses ? EventExitResult::Fail : EventExitResult::Success);
             EXPECT_EQ(played.stage->toldStates, event->GetActionSequenceLength(0)) << "the comic tells what became of the star";
+            auto panel = played.stage->panels.back();
+            for (bool isWon : {true, false}) {
+                panel.Success = isWon;
+                panel.Fail = !isWon;
+                EXPECT_NE(NASPanelBuilder::BuildPanel(panel).TypeOfPanel, NASPanelBuilder::BLANK_PANEL_ID) << (isWon ? "won" : "lost");
+            }
             right += told.state == room.wins;
         }
     }
     EXPECT_GE(right, 24 * 3);
+}
+
+// Who never matches a word, but wins games of skill, comes to the end of each act all the same.
+TEST_F(SentenceEvents, SkillLeadsToTheEndOfEachAct) {
+    int ends = 0;
+    for (auto& room : toldRooms()) {
+        auto event = eventIn(room.name);
+        if (!event->ID.str().starts_with("S_")) continue;
+        auto leadsThere = [&](const Told& right) {
+            if (right.state != room.wins) return false;
+            PlayedEvent played(game, event);
+            played.stage->takesSkill = true;
+            played.stage->matchesWords = false;
+            for (int turn = 0; turn < 2 && !played.isOver() && sayTurn(played, room, right); ++turn) played.go();
+            return played.stage->results == std::vector{EventExitResult::Success};
+        };
+        EXPECT_TRUE(std::ranges::any_of(room.sentences, leadsThere))
+            << room.name << ": let one of its right verbs take skill (docs/games.md)";
+        ++ends;
+    }
+    EXPECT_GT(ends, 24);
 }
 
 // A room that comes again has a wish as its goal, and what was the goal before is a wish.
@@ -134,6 +194,26 @@ TEST_F(SentenceEvents, EachVisitHasAGoalThatASentenceReaches) {
     EXPECT_GE(visits, 60);
 }
 
+// "Cheer up the soup!" is no goal where to cheer it only makes it laugh. Whoever makes a king laugh builds nothing, though.
+TEST_F(SentenceEvents, AGoalCanBeTakenAtItsWord) {
+    int taken = 0;
+    for (auto& room : toldRooms()) {
+        for (auto event = eventIn(room.name); event; event = Store::GetEventByID(event->NextVisitID.str())) {
+            auto goal = event->EventExpositionText.str();
+            auto word = Store::GetSynonymByID(goal.substr(0, goal.find(' ')));
+            if (!word || word->Type != SynonymType::Verb || word->SynonymID == "Make") continue;
+            std::set<std::string> verbs, leadsTo;
+            for (auto& verb : Store::GetCoreOfVerbsSynonym(*word, true)) verbs.insert(verb->ID.str());
+            for (auto& told : room.sentences) if (verbs.contains(told.verb)) leadsTo.insert(told.state);
+            if (leadsTo.empty()) continue;
+            auto wins = event->WinConditions.at(0).WinConditionRules.at(0).StateID.str();
+            EXPECT_THAT(leadsTo, testing::Contains(wins)) << room.name << ": " << goal;
+            ++taken;
+        }
+    }
+    EXPECT_GT(taken, 30);
+}
+
 TEST_F(SentenceEvents, WhoIsStuckIsShownTheWayAndPromisedNothing) {
     PlayedEvent played(game, eventIn("Chimney"));
     auto isShown = [&](const std::string& word) { return played.rules->IsGoodHint(word); };
@@ -144,6 +224,7 @@ TEST_F(SentenceEvents, WhoIsStuckIsShownTheWayAndPromisedNothing) {
         auto answer = played.stage->panels.back().Dialogue.at(0).RandomDialogueStrings.at(0);
         if (miss == 0) {
             EXPECT_EQ(answer, "HIC! Pardon? HIC!") << "first it says what only a chimney says";
+            EXPECT_FALSE(isShown(played.key("TOAST"))) << "who follows the hand isn't led astray twice";
             continue;
         }
         auto& refusals = Store::GetDialogueByID("Ask")->NegativeSentences;
@@ -195,6 +276,16 @@ TEST_F(SentenceEvents, TheBusDrivesOffWithTheCatOnIt) {
     auto way = placeOf("HUNGRY_BUS") - bus;
     EXPECT_GT(way.length(), 1);
     EXPECT_LT((placeOf("BUS_CAT") - cat - way).length(), 0.01f);
+}
+
+TEST_F(SentenceEvents, WhatWasGivenAwayIsGoneForAMoment) {
+    PlayedEvent played(game, eventIn("MindThePlug"));
+    ASSERT_TRUE(played.say("SOAP", "Give", "BATH_TAM"));
+    played.go();
+    auto soap = played.rules->GetRoomObject(played.key("SOAP"))->object().get<RoomThing>();
+    EXPECT_FALSE(soap->IsShown());
+    game.run(5);
+    EXPECT_TRUE(soap->IsShown()) << "later sentences may need it";
 }
 
 TEST_F(SentenceEvents, TheThirdWarningIsTheLast) {
@@ -312,10 +403,13 @@ TEST_F(SentenceEvents, AHundredSentencesByChanceAreAnsweredInManyWays) {
                 + line[NASWordType::Noun_Subject];
             played.stage->captions.clear();
             played.go();
-            auto answer = answerTo(played.stage->panels.back());
+            auto& panel = played.stage->panels.back();
+            auto answer = answerTo(panel);
             ++answers[answer];
             auto& told = played.stage->captions;
-            if (asked) std::cout << room.name << ": " << sentence << "\n        " << answer << "\n       " << told << "\n";
+            if (asked)
+                std::cout << room.name << ": " << sentence << (panel.IsInVain ? " (in vain)" : "") << "\n        " << answer << "\n       "
+                          << told << "\n";
         }
     }
     for (auto& [answer, count] : answers) EXPECT_LE(count, std::max(5, most / 20)) << answer;
@@ -360,7 +454,7 @@ TEST_P(EverySentence, EndsItsTurnAndTheLastOneTheEvent) {
                 playAsWhoCan(funny);
                 PlayedEvent played(game, event);
                 ASSERT_TRUE(sayTurn(played, room, funny)) << room.name << ": " << funny.verb << " " << funny.thing;
-                played.go(false);
+                played.go();
                 EXPECT_EQ(played.stateOf(room.star), funny.state);
                 ASSERT_TRUE(sayTurn(played, room, right)) << room.name << ": " << funny.state << ", then " << right.verb;
                 played.go();
@@ -369,6 +463,37 @@ TEST_P(EverySentence, EndsItsTurnAndTheLastOneTheEvent) {
         }
     }
     EXPECT_GT(spoken.size(), 45u);
+}
+
+// Who eats the bun sees that a bite is missing, and can still give it to the ducks.
+TEST_P(EverySentence, LeavesItsTraceAndNoDeadEnd) {
+    int left = 0;
+    for (auto& room : mine(toldRooms())) {
+        auto event = eventIn(room.name);
+        if (event->GetActionSequenceLength(0) > 1) continue;
+        std::set<std::pair<std::string, std::string>> deeds;
+        PlayedEvent empty(game, event);
+        for (auto& key : empty.rules->RoomKeys())
+            for (auto& offered : List(empty.rules->GetObjectData(key)->CurrentState->StateActions))
+                for (auto* verb : {"Eat", "Drink", "Find", "Wash", "Mend"})
+                    if (offered.Action == verb) deeds.emplace(key.substr(0, key.rfind('_')), verb);
+        for (auto& [thing, verb] : deeds) for (auto& right : room.sentences) {
+                if (right.state != room.wins || !right.given.empty()) continue;
+                SCOPED_TRACE(room.name + ": " + verb + " " + thing + ", then " + right.verb + " " + right.thing + " > " + right.target);
+                playAsWhoCan(right);
+                PlayedEvent played(game, event);
+                auto before = played.stateOf(thing);
+                ASSERT_TRUE(played.say(thing, verb, ""));
+                played.go();
+                EXPECT_FALSE(played.stage->panels.back().IsInVain);
+                left += played.stateOf(thing) != before;
+                if (played.isOver()) continue;
+                ASSERT_TRUE(sayTurn(played, room, right));
+                played.go();
+                EXPECT_THAT(played.stage->results, testing::ElementsAre(EventExitResult::Success));
+            }
+    }
+    EXPECT_GT(left, 200 / parts);
 }
 
 // Every thing with every verb and every target: each sentence ends its turn, and its comic shows the verb, the thing and the target.
@@ -419,6 +544,7 @@ TEST_P(EverySentence, IsShown) {
                 EXPECT_TRUE(shows(*panel, thing));
             }
             bool isPerson = played->rules->GetObjectData(played->key(thing))->IsCharacter;
+            EXPECT_TRUE(target.empty() || shows(panels[panels.size() - 2], target)) << "what the hero says";
             EXPECT_TRUE(target.empty() || isPerson || shows(panels.back(), target));
             ++said;
         }

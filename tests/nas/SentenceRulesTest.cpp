@@ -1,3 +1,4 @@
+#include "engine/system/Preferences.h"
 #include "game/nas/dev/NASDataPrinter.h"
 #include "game/nas/room/NASEnvironment.h"
 #include "game/nas/room/NASObject.h"
@@ -23,6 +24,7 @@ namespace {
 using ::testing::Contains;
 using ::testing::ElementsAre;
 using ::testing::Not;
+using ::testing::_;
 
 // A room of its own: a box with a coin in it, a guard, and a pipe.
 struct SentenceRules : ::testing::Test {
@@ -33,7 +35,7 @@ struct SentenceRules : ::testing::Test {
     SentenceRules() {
         game.write("SerialisedData/GenericObjects/Test.xml", R"(<Objects>
             <GenericObject ID="BOX"><States>
-                <s StateID="Default" ObjectTags="BOX, Wood"><StateActions><a Action="Open" UseCategoryLevel="true"/><a Action="Throw" UseCategoryLevel="true"/><a Action="Duel"/></StateActions><Behaviours>
+                <s StateID="Default" ObjectTags="BOX, Wood"><StateActions><a Action="Open" UseCategoryLevel="true"/><a Action="Throw" UseCategoryLevel="true"/><a Action="Duel"/><a Action="Push"/></StateActions><Behaviours>
                     <b Action="Open" Target="Self" NewState="Broken" NewStateFail="Stuck"/><b Action="Open" Tag="Metal" NewState="Never"/></Behaviours></s>
                 <s StateID="Broken" ObjectTags="BOX"/><s StateID="Stuck" ObjectTags="BOX"><StateActions><a Action="Open"/></StateActions></s></States></GenericObject>
             <GenericObject ID="COIN"><States><s StateID="Default" ObjectTags="COIN"><StateActions><a Action="Find"/></StateActions></s></States></GenericObject>
@@ -41,8 +43,9 @@ struct SentenceRules : ::testing::Test {
                 <s StateID="Default" ObjectTags="Guard"><StateActions><a Action="Bump"/></StateActions><Behaviours>
                     <b Action="Throw" Tag="Wood" Target="ReactTo" NewState="Dazed" NewStateFail="Angry"/></Behaviours></s>
                 <s StateID="Dazed" ObjectTags="Guard"/><s StateID="Angry" ObjectTags="Guard"/><s StateID="Asleep" ObjectTags="Guard"/></States></GenericObject>
-            <GenericObject ID="FRIEND" IsCharacter="true" IsAlive="true"><States><s StateID="Default" ObjectTags="FRIEND"/></States></GenericObject>
-            <GenericObject ID="PIPE"><States><s StateID="Default" ObjectTags="PIPE"/><s StateID="Wet" ObjectTags="PIPE"/></States></GenericObject></Objects>)");
+            <GenericObject ID="FRIEND" IsCharacter="true"><States><s StateID="Default" ObjectTags="FRIEND"/></States></GenericObject>
+            <GenericObject ID="PIPE"><States><s StateID="Default" ObjectTags="PIPE"><StateActions><a Action="Wash"/></StateActions><Behaviours>
+                <b Action="Wash" Target="Self" NewState="Wet"/></Behaviours></s><s StateID="Wet" ObjectTags="PIPE"/></States></GenericObject></Objects>)");
         game.write("SerialisedData/UniqueObjects/Test.xml", R"(<Objects><UniqueObject ID="Bob" Name="guard" Tags="Guard"/><UniqueObject ID="Ann" Name="guard" Tags="Guard"/>
             <UniqueObject ID="BOX" Name="box" Tags="BOX, Wood"/></Objects>)");
         game.write("SerialisedData/Actions/Test.xml", R"(<Actions><Action ID="Duel" TargetType="All" IsCombatAction="true" Adverbs="Calmly">
@@ -82,38 +85,53 @@ struct SentenceRules : ::testing::Test {
     std::string uniqueOf(std::size_t panel) { return played->stage->panels.at(panel).UsedObjects.at(0); }
 };
 
-TEST_F(SentenceRules, ASentenceComesTrueAndOnlyThenWordsAreMatched) {
-    begin();
-    ASSERT_TRUE(played->say("BOX", "Open", ""));
-    played->rules->BeginTheater();
-    played->stage->onReady();
-    EXPECT_EQ(played->stateOf("BOX"), "Broken");
-    EXPECT_TRUE(played->stage->games.empty()) << "nothing stands between the deed and what comes of it";
-    played->stage->onFinish();
-    EXPECT_TRUE(played->stage->games.empty()) << "nor before the room that it changed";
-    for (int i = 0; i < 30; ++i) game.step(0.1f);
-    ASSERT_EQ(played->stage->games.size(), 2u);
-    EXPECT_EQ(played->stage->games[0], "Open=Open");
-    played->stage->onLost();                   // the bus was early
-    played->stage->onWon = {};
-    EXPECT_EQ(played->stateOf("BOX"), "Broken");
-    ASSERT_TRUE(played->say("GUARD", "Bump", ""));
-    played->go();
-    EXPECT_EQ(played->stage->games.size(), 4u) << "the next turn has new words, too";
+// The same sentence, won and lost: its words are matched between the deed and what comes of it, and nothing else decides.
+TEST_F(SentenceRules, WhatComesOfASentenceIsDecidedByItsWords) {
+    struct Case { const char *thing, *verb, *target, *changed, *won, *lost; };
+    const Case cases[] = {{"BOX", "Open", "", "BOX", "Broken", "Stuck"}, {"BOX", "Throw", "GUARD", "GUARD_2", "Dazed", "Angry"},
+        {"PIPE", "Wash", "", "PIPE", "Wet", "Default"}};       // most rules say nothing of a lost game
+    for (auto& [thing, verb, target, changed, won, lost] : cases) for (bool isWon : {true, false}) {
+        SCOPED_TRACE(verb + std::string(isWon ? ", won" : ", lost"));
+        begin();
+        auto state = [&, key = changed] {
+            return played->rules->GetObjectData(key == thing ? played->key(key) : key)->CurrentState->StateID;
+        };
+        ASSERT_TRUE(played->say(thing, verb, target));
+        played->rules->BeginTheater();
+        played->stage->onReady();
+        EXPECT_THAT(played->stage->games, ElementsAre(verb + std::string("=") + verb, _)) << "the verb and the adverb";
+        EXPECT_EQ(state(), "Default");
+        (isWon ? played->stage->onWon : played->stage->onLost)();
+        EXPECT_EQ(state(), isWon ? won : lost);
+        EXPECT_EQ(played->stage->panels.back().Success, isWon);
+        EXPECT_EQ(played->stage->panels.back().Fail, !isWon);
+        EXPECT_EQ(played->stage->turns, 2) << "either way the turn is over";
+    }
 }
 
-TEST_F(SentenceRules, WhoHasWonHasItBeforeTheWordsAreMatched) {
+TEST_F(SentenceRules, WhoKnowsAllWordsNeedNotMatchThem) {
+    for (auto [known, games] : {std::pair{"Open", 2}, {"", 0}}) {
+        begin();
+        ASSERT_TRUE(played->say("BOX", "Open", ""));
+        auto adverb = played->stage->panels.back().AdverbSynonym.str();
+        for (auto& word : {std::string("Open"), adverb}) preferences().set(word + "_Known", *known && word != known ? 0 : 1);
+        played->rules->BeginTheater();
+        played->stage->onReady();
+        EXPECT_EQ(played->stage->games.size(), games);
+        EXPECT_EQ(played->stateOf("BOX"), games ? "Default" : "Broken");
+    }
+}
+
+TEST_F(SentenceRules, WhoHasWonHasItBeforeTheLastComicEnds) {
     event.WinConditions = {{.WinConditionRules = {{.ObjectID = "BOX", .StateID = "Broken"}}}};
     begin();
     ASSERT_TRUE(played->say("BOX", "Open", ""));
     played->rules->BeginTheater();
     played->stage->onReady();
-    played->stage->onFinish();
+    played->stage->onWon();
     EXPECT_THAT(played->stage->counted, ElementsAre(EventExitResult::Success));
     EXPECT_FALSE(played->isOver());
-    for (int i = 0; i < 30; ++i) game.step(0.1f);
-    ASSERT_EQ(played->stage->games.size(), 2u);
-    played->stage->onLost();
+    played->stage->onFinish();
     EXPECT_THAT(played->stage->results, ElementsAre(EventExitResult::Success));
     EXPECT_THAT(played->stage->counted, ElementsAre(EventExitResult::Success));
 }
@@ -133,18 +151,18 @@ TEST_F(SentenceRules, WhatIsDoneMightilyShakesTheRoom) {
     }
 }
 
-TEST_F(SentenceRules, AGameOfSkillDecidesWhatDependsOnIt) {
+TEST_F(SentenceRules, AGameOfSkillTakesThePlaceOfTheWordsOnceAnEvent) {
     begin();
     played->stage->takesSkill = true;
-    ASSERT_TRUE(played->say("BOX", "Open", ""));
+    ASSERT_TRUE(played->say("BOX", "Throw", "GUARD"));         // the box is wooden
     played->go(false);
-    EXPECT_EQ(played->stateOf("BOX"), "Stuck");
-    begin();
-    played->stage->takesSkill = false;
-    ASSERT_TRUE(played->say("BOX", "Throw", "GUARD"));       // the box is wooden
-    played->go();
-    EXPECT_EQ(played->rules->GetObjectData("GUARD_2")->CurrentState->StateID, "Dazed");
+    EXPECT_EQ(played->rules->GetObjectData("GUARD_2")->CurrentState->StateID, "Angry");
     EXPECT_EQ(played->rules->GetObjectData("GUARD_3")->CurrentState->StateID, "Default");
+    EXPECT_TRUE(played->stage->games.empty());
+    ASSERT_TRUE(played->say("BOX", "Open", ""));
+    played->go();
+    EXPECT_EQ(played->stage->games.size(), 2u) << "nobody is kept from a story by their fingers";
+    EXPECT_EQ(played->stateOf("BOX"), "Broken");
 }
 
 TEST_F(SentenceRules, NobodyPlaysAGameOfSkillForNothing) {
@@ -156,13 +174,15 @@ TEST_F(SentenceRules, NobodyPlaysAGameOfSkillForNothing) {
     }
 }
 
-TEST_F(SentenceRules, FriendsCantBeFought) {
-    begin();
-    played->rules->InteractWithObject(played->key("BOX"));
-    played->rules->InteractWithAction("Duel", "");
-    played->rules->InteractWithAdverb("Calmly", "");
-    EXPECT_THAT(played->stage->markers, Contains(played->key("GUARD")));
-    EXPECT_THAT(played->stage->markers, Not(Contains(played->key("FRIEND"))));
+TEST_F(SentenceRules, FriendsCanBePushedButNotFought) {
+    for (auto [verb, adverb, isForFriends] : {std::tuple{"Duel", "Calmly", false}, {"Push", "Bravely", true}}) {
+        begin();
+        played->rules->InteractWithObject(played->key("BOX"));
+        played->rules->InteractWithAction(verb, "");
+        played->rules->InteractWithAdverb(adverb, "");
+        EXPECT_THAT(played->stage->markers, Contains(played->key("GUARD"))) << verb;
+        EXPECT_EQ(std::ranges::count(played->stage->markers, played->key("FRIEND")), isForFriends) << verb;
+    }
 }
 
 TEST_F(SentenceRules, AThingHasLinesOfItsOwnForAVerb) {
@@ -205,15 +225,12 @@ TEST_F(SentenceRules, EachSentenceOfATurnHasItsOwnWords) {
     EXPECT_EQ(panels.at(1).AdverbCategory, "Strength");
 
     played->rules->BeginTheater();
-    played->rules->BeginTheater();
-    played->stage->onReady();
-    played->stage->onReady();
+    played->go();
+    EXPECT_THAT(played->stage->games, ElementsAre("Open=Open", _, "Bump=Bump", _));
     EXPECT_EQ(played->stage->addedPanels, 2);
     EXPECT_EQ(played->stage->turns, 2) << "two sentences are one turn";
-    played->stage->onFinish();
-    played->stage->onWon();
 
-    played->say("BOX", "Open", "");                          // from now on one a turn; a second thought is allowed
+    ASSERT_TRUE(played->say("GUARD", "Bump", ""));             // from now on one a turn
     EXPECT_TRUE(played->stage->canGo);
 }
 
@@ -245,6 +262,17 @@ TEST_F(SentenceRules, WhatLiesInAThingFromTheStartIsThereInTheFirstTurn) {
     EXPECT_TRUE(basket.say("COIN", "Find", ""));
 }
 
+// A room that was full has to move for it.
+TEST_F(SentenceRules, WhatComesOutOfAThingIsThereInTheNextTurn) {
+    PlayedEvent basket(game, std::make_shared<const EventData>(event),
+        "<object name='BOX'><NASObject GenericObjectData='BOX'/><object name='Default'><GenericSwitchState/></object><object "
+        "name='Broken'><GenericSwitchState ContainedObjects='COIN'/></object></object><object name='COIN'><NASObject "
+        "GenericObjectData='COIN' IsContained='true'/><object name='Default'><GenericSwitchState/></object></object>");
+    ASSERT_TRUE(basket.say("BOX", "Open", ""));
+    basket.go();
+    EXPECT_TRUE(basket.say("COIN", "Find", ""));
+}
+
 TEST_F(SentenceRules, SomebodyElsewhereIsAStepFurtherAfterEachTurn) {
     event.UseMeanwhile = true;
     begin();
@@ -259,18 +287,17 @@ TEST_F(SentenceRules, SomebodyElsewhereIsAStepFurtherAfterEachTurn) {
     EXPECT_EQ(snail->transform.worldPosition().x, 4);
 }
 
-TEST_F(SentenceRules, ALostGameOfSkillDropsTheRestOfTheTurn) {
-    event.MeanwhilePoints = {{.ActionSequenceLength = 2}};
-    begin();
-    played->say("BOX", "Open", "");
-    played->say("GUARD", "Bump", "");
-    played->stage->takesSkill = true;
-    played->rules->BeginTheater();
-    played->stage->onReady();
-    played->rules->CompleteWordGame(false);
-    EXPECT_EQ(played->stage->turns, 2);
-    played->stage->onReady();
-    EXPECT_EQ(played->stage->addedPanels, 1);
+TEST_F(SentenceRules, ALostGameDropsTheRestOfTheTurn) {
+    for (bool takesSkill : {false, true}) {
+        event.MeanwhilePoints = {{.ActionSequenceLength = 2}};
+        begin();
+        played->say("BOX", "Open", "");
+        played->say("GUARD", "Bump", "");
+        played->stage->takesSkill = takesSkill;
+        played->go(false);
+        EXPECT_EQ(played->stage->turns, 2);
+        EXPECT_EQ(played->stage->addedPanels, 1);
+    }
 }
 
 TEST_F(SentenceRules, ASentenceCanBeTakenBackUntilItPlays) {

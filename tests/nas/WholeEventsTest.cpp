@@ -5,6 +5,8 @@
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/Manager.h"
+#include "game/minigames/DraggableWord.h"
+#include "game/minigames/synonyms/WordMiniGameManager.h"
 #include "game/nas/controller/NASController.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/EventData.h"
@@ -91,6 +93,41 @@ TEST_P(AnyEvent, EndsForWhoeverTouchesAnything) {
 }
 INSTANTIATE_TEST_SUITE_P(
     , AnyEvent, testing::Values("Chimney", "Swing", "Pier", "MarketCake", "ShyWave"), [](auto& room) { return std::string(room.param); });
+
+// Children who say right sentences, and match their words in different ways. Whoever does what the hand shows wins at once.
+struct Matcher { const char* does; int wins, games; };
+std::ostream& operator<<(std::ostream& out, const Matcher& child) { return out << child.does; }
+struct MatchersEvent : WholeEvents, testing::WithParamInterface<Matcher> {};
+TEST_P(MatchersEvent, IsDecidedByTheirWords) {
+    Child child(game, game);
+    child.choosesWell = true;
+    std::vector<std::string> words{"SnowmanCold"};              // nothing there takes skill
+    GameContextManager::Get()->GetGameContext(GameContextId::NASVersion01)->ChooseForShortcut(words);
+    GameContextManager::Get()->ChangeContext(GameContextId::NASVersion01);
+    Counter games(NASController::OnStartWordGame);
+    auto bringAnywhere = [&] {
+        for (auto& word : game.findAll<DraggableWord>())
+            for (auto* duck : {"Duck1", "Duck2"}) {
+                auto place = game.scenes.find(duck)->findBelow<DropSlot>(Find::All);
+                if (place == word->RightPlace() || !game.Player::find(word->object().name)) continue;
+                auto at = screen().toScreen(place->object(), place->transform().worldPosition()).value();
+                game.drag(word->object().name, std::to_string(at.x) + "," + std::to_string(at.y));
+                return game.run(2);
+            }
+    };
+    std::string does = GetParam().does;
+    for (int i = 0; i < 3000 && !(ends && currentMode() == "FrontEnd"); ++i) {
+        auto match = WordMiniGameManager::Get();
+        if (!match || !match->IsRunning()) child.act();
+        else if (does == "Wrong") bringAnywhere();
+        else if (does == "Nothing" || !child.follow()) game.run(1);
+    }
+    EXPECT_EQ(ends, 1);
+    EXPECT_EQ(wins, GetParam().wins);
+    EXPECT_EQ(games, GetParam().games);
+}
+INSTANTIATE_TEST_SUITE_P(, MatchersEvent, testing::Values(Matcher{"Nothing", 0, 6}, Matcher{"Wrong", 0, 6}, Matcher{"AsShown", 1, 1}),
+    [](auto& child) { return std::string(child.param.does); });
 
 TEST_F(WholeEvents, GoBackToTheirStory) {
     if (auto missions = manager<IStoryInPlay>()) dynamic_cast<Component&>(*missions).object().setActive(false);

@@ -1,4 +1,4 @@
-// What somebody writes of a room is checked when the game is built: generators/rooms.cpp.
+// What somebody writes of a room is checked when the game is built: generators/RoomChecks.h.
 #include "tests/TestFolder.h"
 #include <cstdio>
 #include <filesystem>
@@ -35,6 +35,7 @@ struct WrittenRooms : testing::Test {
             fs::create_directories((made / table).parent_path());
             fs::copy(BUILD_FOLDER "/resources/" + table, made / table);
         }
+        fs::copy(BUILD_FOLDER "/components.described", folder.folder);
     }
 
     // And what the tool says to it.
@@ -68,11 +69,26 @@ TEST_F(WrittenRooms, TellWhatIsWrongWithThem) {
         {"scale=\"0.7\"", "scale=\"small\"", "'small' should be a number"},
         {"scale=\"0.7\"", "scale=\"0.7x\"", "'0.7x' should be a number"},
         {"by=\"Tie BALLOON >\"", "by=\"Tie BALLOON >\" from=\"Mery\"", "there is no state Mery"},
+        {"by=\"Tie BALLOON >\"", "by=\"Tie BALLOON >\" nearly=\"Mery\"", "there is no state Mery"},
         {"scale=\"0.7\"", "isContainer=\"yes\"", "can be true or false"},
-        {"</Rooms>", rabbit.substr(7), "the name Rabbit is taken, by Rabbit in One.xml"}}) {
+        {"</Rooms>", rabbit.substr(7), "the name Rabbit is taken, by Rabbit in One.xml; the event G_900 is taken, by Rabbit"}}) {
         auto room = rabbit;
         room.replace(room.find(written), written.size(), instead);
         EXPECT_THAT(build(room), testing::HasSubstr(said)) << instead;
+    }
+}
+
+// It would lie beside whoever has just got it. What only some sentences bring along stays.
+TEST_F(WrittenRooms, TakeAwayWhatWasGiven) {
+    for (auto& [by, taken] : std::initializer_list<std::pair<std::string, std::string>>{
+             {"Put BALLOON &gt;; Give BALLOON &gt;", "BALLOON"}, {"Amuse; Give BALLOON &gt;", ""}, {"Show BALLOON &gt;", ""}}) {
+        auto room = rabbit;
+        std::string written = "Amuse; Give BALLOON >";
+        room.replace(room.find(written), written.size(), by);
+        ASSERT_EQ(build(room), "");
+        pugi::xml_document merry;
+        ASSERT_TRUE(merry.load_file((made / "VelmoTheater/Props/RABBIT_Merry.xml").c_str()));
+        EXPECT_EQ(merry.select_node("//Onlookers/@takes").attribute().value(), taken) << by;
     }
 }
 

@@ -11,6 +11,7 @@
 #include "game/nas/room/RoomThing.h"
 #include "game/nas/ui/NASWordButtons.h"
 #include "game/nas/ui/ObjectMarkers.h"
+#include "game/nas/ui/WordStack.h"
 #include "game/nas_1_5/street/NASDialogue.h"
 #include "game/nas_1_5/street/NASEvent.h"
 #include "game/nas_1_5/street/NASInteractableStateController.h"
@@ -122,13 +123,22 @@ TEST_F(StreetEvent, IsLostWithTheThirdWordThatDoesntSuit) {
 TEST_F(StreetEvent, IsAsItWasForWhoComesBack) {
     say({"heap", "examine"}, true);
     say({"girl", "hug"}, false);
-    game.press("Escape");                      // the hero walks out
-    game.run(4);
-    EXPECT_FALSE(street()->IsPlaying());
+    for (bool isSure : {false, true}) {
+        game.press("Escape");                  // the hero walks out, and has said something here
+        game.run(4);
+        EXPECT_TRUE(game.sees("LEAVE?"));
+        if (!isSure) game.picture("street-leave");
+        game.tap(isSure ? "\"Yes\"" : "\"No\"");
+        game.run(2);
+        EXPECT_FALSE(game.sees("LEAVE?"));
+        EXPECT_EQ(street()->IsPlaying(), !isSure);
+    }
     EXPECT_TRUE(game.Player::find("TokenButton"));
     come();
     EXPECT_TRUE(thing("BALL").object().isActive());
     EXPECT_EQ(NASPlayerManager::Get()->GetPlayerHP(), 2);
+    say({"girl", "hug"}, true);
+    EXPECT_EQ(NASPlayerManager::Get()->GetPlayerHP(), 3) << "a kind deed gives a heart back";
 }
 
 TEST_F(StreetEvent, WaitsUntilAPopupIsRead) {
@@ -136,11 +146,39 @@ TEST_F(StreetEvent, WaitsUntilAPopupIsRead) {
     game.run(4);
     auto popup = FindPopup(TraversalViewPopups::ProgressOnboarding);
     popup->Show();
+    EXPECT_FALSE(PlayerController::VelmoPlayerController::Get()->IsControlsEnabled()) << "the hero waits, too";
     come();
     EXPECT_FALSE(street()->IsPlaying()) << "nobody would hear the host";
     popup->Hide();
     game.run(0.5);
     EXPECT_TRUE(street()->IsPlaying());
+}
+
+// The hero walks off while something still happens, and is back before it ends.
+TEST_F(StreetEvent, HasWhoeverComesBackInTheMeantime) {
+    auto hero = PlayerController::VelmoPlayerController::Get();
+    auto here = hero->GetPosition();
+    street()->OnInteractableSelected("Mei");
+    street()->OnActionSelected("Ask");
+    street()->OnAdverbSelected(street()->LiveDataHandler()->GetActiveAdverbDeck().front());
+    ASSERT_EQ(NASStateController::Get()->GetActiveStateId(), NASStates::Behaviour);
+    for (float way : {12.f, 0.f}) {
+        hero->Teleport(here + Vector3(way, 0, 0));
+        game.run(0.2);
+        EXPECT_TRUE(street()->IsPlaying());
+    }
+    game.run(8);
+    EXPECT_TRUE(street()->IsPlaying());
+    EXPECT_EQ(NASStateController::Get()->GetActiveStateId(), NASStates::Interactable);
+    EXPECT_TRUE(game.Player::find("\"girl\""));
+}
+
+TEST_F(StreetEvent, AMissedThrowHitsWhatItsTargetNames) {
+    auto here = thing("BALLOON").transform().worldPosition();
+    EXPECT_EQ(thing("BALLOON").FailTarget(here)->InstanceId(), "SHOES");
+    EXPECT_FALSE(thing("Mei").FailTarget(here));
+    thing("BALLOON").FailTargets_ = {"SHOES", "Mei", "BALL"};  // the ball is hidden
+    EXPECT_EQ(thing("BALLOON").FailTarget(thing("Mei").transform().worldPosition())->InstanceId(), "Mei");
 }
 
 TEST_F(StreetEvent, PutsBackWhatWasLiftedWhenTheSentenceIsDropped) {
@@ -167,6 +205,14 @@ TEST_F(StreetEventWithAStory, TellsItOnce) {
     game.run(1.5);
     EXPECT_FALSE(TheaterSession::Get()->IsPlaying());
     EXPECT_TRUE(street()->IsPlaying());
+}
+
+TEST_F(StreetEventWithAStory, OffersWordsThatSuitPeople) {
+    game.tap("\"thief\"");
+    game.run(1.6);
+    std::vector<std::string> offered;
+    for (auto& stack : game.findAll<WordStack>()) offered.insert(offered.end(), stack->Words.begin(), stack->Words.end());
+    EXPECT_THAT(offered, testing::Contains("clap"));
 }
 
 TEST_F(StreetEvent, AnEmptyComicIsOverAtOnce) {
@@ -225,16 +271,20 @@ TEST_F(StreetEventWithAnOven, SmokesWhenItIsLitAndNotWhenItBeginsSo) {
 }
 
 struct StreetEventOfSkill : StreetEvent { StreetEventOfSkill() : StreetEvent("G_221") {} };
-TEST_F(StreetEventOfSkill, ALostGameCostsNoHeartAndWhoTriesAgainGetsThrough) {
+TEST_F(StreetEventOfSkill, EachSentenceHasItsGameAndALostOneCostsNoHeart) {
     auto throwSpoon = [this] {
         street()->OnInteractableSelected("SPOON");
         street()->OnActionSelected("Throw");
         street()->OnTargetSelected("KETTLE");
         street()->OnAdverbSelected("Loudly");
     };
+    auto play = [this] {
+        for (int i = 0; i < 40 && !(MinigamesManager::Get() && MinigamesManager::Get()->GetMinigame()); ++i) game.run(0.25);
+        game.run(6);
+        ASSERT_TRUE(MinigamesManager::Get());
+    };
     throwSpoon();
-    for (int i = 0; i < 40 && !(MinigamesManager::Get() && MinigamesManager::Get()->GetMinigame()); ++i) game.run(0.25);
-    game.run(6);
+    play();
     MinigamesManager::Get()->LoseMinigame();
     game.run(12);
     EXPECT_EQ(NASStateController::Get()->GetActiveStateId(), NASStates::Interactable);
@@ -242,6 +292,8 @@ TEST_F(StreetEventOfSkill, ALostGameCostsNoHeartAndWhoTriesAgainGetsThrough) {
     EXPECT_EQ(NASPlayerManager::Get()->GetPlayerHP(), 3);
     EXPECT_FALSE(MinigamesManager::Get()) << "the stage is gone";
     throwSpoon();
+    play();
+    MinigamesManager::Get()->WinMinigame();
     for (int i = 0; i < 24 && thing("KETTLE").State() == "Default"; ++i) game.run(0.5);
     EXPECT_NE(thing("KETTLE").State(), "Default");
 }
@@ -251,14 +303,15 @@ TEST(StreetEventPlaces, HaveRoom) {
     for (std::string name : {"HighStreet", "Market", "Pond", "Playground", "Harbour"}) {
         TestGame game;
         auto place = instantiate(loadTemplate("Prefabs/Places/" + name)), slots = instantiate(loadTemplate("Prefabs/EventGroup/" + name));
-        auto event = loadTemplate("EventMarkers/Street")->get<NASEvent>();
+        constexpr float hero = 0.8f;               // who is that wide touches the zone from outside
+        auto zone = loadTemplate("EventMarkers/Street")->get<Collider>()->size + Vector3(hero, 0, hero);
         int count = 0;
         for (auto& slot : slots->findAllBelow<MissionSystem::EventObjectiveMarker>(Find::All)) {
             if (slot->Location() != EventLocation::Street_Wide) continue;
             ++count;
             auto isFree = [&](Vector3 at, Vector2 size) {
                 auto way = at - slot->transform().worldPosition();
-                return std::abs(way.x) > (event->Size_.x + size.x) / 2 || std::abs(way.z) > (event->Size_.y + size.y) / 2;
+                return std::abs(way.x) > (zone.x + size.x) / 2 || std::abs(way.z) > (zone.z + size.y) / 2;
             };
             for (auto& coin : place->findAllBelow<TokenLocation>(Find::All))
                 EXPECT_TRUE(isFree(coin->transform().worldPosition(), {})) << name << ", a coin";

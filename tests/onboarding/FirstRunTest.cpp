@@ -1,8 +1,10 @@
 // The first start of the game leads through the run that explains itself, whoever plays it, and only once.
 #include "game/Launch.h"
+#include "game/kernel/Manager.h"
+#include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
 #include "tests/Child.h"
-#include "tests/TestGame.h"
+#include "tests/TrustingHand.h"
 
 namespace {
 
@@ -20,6 +22,24 @@ TEST_P(FirstRun, LeadsAChildWhoTouchesWhatTheyLikeToTheMap) {
     for (auto flag : {OnBoardingEventUniqueId::CoreGamePlay, OnBoardingEventUniqueId::TraversalHeroControl})
         EXPECT_TRUE(IsOnboardingDone(flag));
     EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+
+TEST(FirstStreet, ShowsTheWayAgainToWhoStopsHalfWay) {
+    TestGame game;
+    game.load("01_Main");
+    auto isShown = [] { return manager<Pointing>() && manager<Pointing>()->target && manager<Pointing>()->target->name == "Ahead"; };
+    TrustingHand child(game);
+    for (int i = 0; i < 60 && !isShown(); ++i) child.act();
+    ASSERT_TRUE(isShown());
+    for (int i = 0; i < 60 && isShown(); ++i) {
+        game.hold("1500,330");                 // small steps
+        game.run(0.15);
+        game.letGo();
+        game.run(0.3);
+    }
+    EXPECT_FALSE(isShown()) << "the hero has set off";
+    game.run(8);
+    EXPECT_TRUE(isShown());
 }
 
 INSTANTIATE_TEST_SUITE_P(FramesASecond, FirstRun, testing::Values(60, 5), [](auto& info) { return std::to_string(info.param); });

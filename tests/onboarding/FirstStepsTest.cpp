@@ -1,15 +1,19 @@
 // The guided first play, in the real game.
 #include "engine/screen/Dropdown.h"
 #include "engine/screen/Screen.h"
+#include "engine/space/NavigationMesh.h"
 #include "engine/system/Files.h"
 #include "game/Launch.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/MissionsEngine/Play/EventController.h"
+#include "game/MissionsEngine/Play/MissionController.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/LoadingScreen.h"
 #include "game/kernel/Manager.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/VelmoSceneManager.h"
+#include "game/minigames/synonyms/WordMiniGameManager.h"
 #include "game/nas/controller/NASController.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/OnboardingManager.h"
@@ -18,8 +22,10 @@
 #include "game/onboarding/main_tutorial/OnboardingWordUnlockEvent.h"
 #include "game/persistence/Serialization.h"
 #include "game/ui/UIPopupBase.h"
+#include "game/world/player/VelmoPlayerController.h"
 #include "game/world/tokens/TokenManager.h"
 #include "game/world/view/RadarManager.h"
+#include "game/world/view/VelmoTraversalScreen.h"
 #include "tests/Child.h"
 #include "tests/Deeds.h"
 #include "tests/WildHands.h"
@@ -113,6 +119,50 @@ TEST_F(FirstSteps, WildHandsFindAWayOut) {
     EXPECT_GE(deeds.sentences(), 2) << deeds;
 }
 
+// Nor does the shop keep anybody, with one coin, with more or with none: neither who does what the hand shows, nor who presses Escape.
+TEST_F(FirstSteps, WildHandsFindAWayOutOfTheShop) {
+    int bought = 0;
+    for (int round = 0; round < settingOr("ROUNDS", 6); ++round) {
+        SCOPED_TRACE("round " + std::to_string(round));
+        profile().UnlockedSynonyms.clear();
+        Onboarding::OnboardingManager::Get()->ResetOnboarding();
+        auto coins = TokenManager::Get();
+        coins->SpendToken(coins->GetTokenCount());
+        int given = (round + 1) % 3;
+        for (int i = 0; i < given; ++i) coins->AddToken();
+        go(GameContextId::WordGame);
+        WildHands hands(game, unsigned(round + 1), 10);
+        hands.stay = true;
+        hands.play(15);
+        for (int i = 0; i < 150 && isIn("WordGame"); ++i) {
+            if (round % 2 || given == 0) game.press("Escape"), game.run(1);
+            else if (!followHand()) game.tap(Vector2{960, 540}), game.run(0.5);            // a comic shows a word in use
+        }
+        bought += int(profile().UnlockedSynonyms.size());
+        for (int i = 0; i < 40 && GameContextManager::Get()->IsMiddleOfContextChange(); ++i) game.run(0.5);
+        EXPECT_NE(currentMode(), "WordGame");
+        EXPECT_TRUE(game.errors().empty()) << testing::PrintToString(game.errors());
+        if (HasFailure()) return;
+    }
+    EXPECT_GT(bought, 0);
+}
+
+TEST_F(FirstSteps, InTheShopTheHandShowsWhatIsSaid) {
+    for (int i = 0; i < 2; ++i) TokenManager::Get()->AddToken();
+    go(GameContextId::WordGame);
+    int told = 0;
+    for (int i = 0; i < 150 && isIn("WordGame"); ++i) {
+        auto shown = manager<Pointing>() ? manager<Pointing>()->target : nullptr;
+        if (shown && game.sees("The arrow up there")) {
+            EXPECT_EQ(shown->name, "BackButton");
+            ++told;
+        }
+        if (!followHand()) game.run(0.5);
+    }
+    EXPECT_GT(told, 0);
+    EXPECT_FALSE(isIn("WordGame"));
+}
+
 struct Results : Target {
     std::vector<int> list;
     Results() { NASController::OnSuccessCondition.add(this, [this](int result) { list.push_back(result); }); }
@@ -129,6 +179,40 @@ TEST_F(FirstSteps, WhoCannotReadFollowsTheHandToTheEnd) {
     }
     EXPECT_TRUE(isIn("FrontEnd")) << "still in " << currentMode() << ": " << testing::PrintToString(game.texts());
     EXPECT_THAT(results.list, testing::ElementsAre(1, 1));
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+
+// Its rooms have no arrow back, and its matching game waits for the first word without end.
+TEST_F(FirstSteps, EscapeLeadsBackFromEachStepOfASentence) {
+    auto missions = Tarnwick::MissionSystem::MissionController::Get();
+    for (auto* seen : {"Noun_Object", "\"Let's go\"", "FirstWord"}) {
+        missions->SetActiveEvent(missions->EventController().InstanceOf("O_001_A"));
+        missions->StartActiveEvent();
+        arrive("NASVersion01");
+        for (int i = 0; i < 120 && !game.Player::find(seen); ++i) if (!followHand()) game.tap(Vector2{960, 540}), game.run(0.5);
+        ASSERT_TRUE(game.Player::find(seen)) << seen;
+        game.press("Escape");
+        arrive("OnboardingTraversal");
+        if (HasFatalFailure()) return;
+        game.run(2);
+    }
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+
+TEST_F(FirstSteps, WhoLosesTheFirstEventGoesOnToTheSecond) {
+    Child child(game, game);
+    child.choosesWell = true;
+    ASSERT_TRUE(child.playUntil("NASVersion01", 200));
+    for (int i = 0; i < 60 && !game.Player::find("Noun_Object"); ++i) game.tap(Vector2{960, 540}), game.run(0.5);
+    for (int turn = 1; turn < 6; ++turn) NASController::Get()->RemoveNASTurns(1);
+    for (int i = 0; i < 300 && isIn("NASVersion01"); ++i) {
+        auto match = WordMiniGameManager::Get();
+        if (!match || !match->IsRunning()) child.act();
+        else if (game.Player::find("Blocker")) game.tap("Blocker"), game.run(0.5);
+        else game.drag("FirstWord", "960,900"), game.run(5);                   // to no duck
+    }
+    arrive("OnboardingTraversal");
+    EXPECT_EQ(Onboarding::OnboardingManager::Get()->CurrentOnboardingProgress, Onboarding::OnboardingProgress::SecondTraversal);
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
@@ -170,38 +254,54 @@ TEST_F(FirstSteps, AWordThatIsBoughtOnTheWayIsKept) {
     EXPECT_EQ(stored().OnboardingWordUnlockState, "Done");
 }
 
-// The lessons come where the hero runs by, one after the other, and the radar with its own.
-TEST_F(FirstSteps, WhoRunsOnSeesTheStickAndTheRadar) {
-    using enum Onboarding::OnboardingTraversalEventStateIDs;
-    auto walk = Onboarding::OnboardingTraversalEvent::Get();
-    auto isRadarSeen = [] { return RadarManager::Get()->InformationHolder_->isActive(); };
-    EXPECT_FALSE(isRadarSeen());
-    EXPECT_EQ(walk->CurrentState(), TapToMove);
-    for (int i = 0; i < 9 && game.Player::find("Blocker"); ++i) game.tap("Blocker"), game.run(2);
-    std::set<Onboarding::OnboardingTraversalEventStateIDs> states;
-    game.hold("1700,330");
-    for (int i = 0; i < 80 && (states.size() < 3 || walk->CurrentState() != Hidden); ++i) {
-        if (walk->CurrentState() != Hidden) states.insert(walk->CurrentState());
-        game.run(0.5);
-        if (i == 4) game.letGo();
-    }
-    EXPECT_THAT(states, testing::IsSupersetOf({TapToMove, MinimapState}));
-    EXPECT_THAT(states, testing::Contains(testing::AnyOf(JoystickToggle, JoystickMove)));
-    EXPECT_TRUE(isRadarSeen());
-    EXPECT_THAT(game.errors(), testing::IsEmpty());
+TEST_F(FirstSteps, ForecourtAndShopAreClosedUntilTheFirstEventIsOver) {
+    auto farthest = [] { return NavigationMesh::current()->way({-5, 0, 0}, {0, 0, 14}, 15).back(); };
+    EXPECT_LT(farthest().z, 7);
+    EXPECT_NEAR(farthest().x, 0, 2) << "who runs at the tower comes to the barrier";
+    profile().FirstTokenCollected = true;
+    VelmoTraversalScreen::Current()->OnClickToken();
+    game.run(1);
+    EXPECT_TRUE(isIn("OnboardingTraversal"));
+    go(GameContextId::FrontEnd);
+    auto tutorial = Onboarding::OnboardingManager::Get();
+    tutorial->ResetOnboarding();
+    tutorial->CurrentOnboardingProgress = Onboarding::OnboardingProgress::SecondTraversal;
+    go(GameContextId::OnboardingTraversal);
+    EXPECT_NEAR(farthest().z, 14, 0.6);
+    VelmoTraversalScreen::Current()->OnClickToken();
+    arrive("WordGame");
 }
 
-// Each line stays for as long as it takes to be written and read, also for who runs off before the first.
-TEST_F(FirstSteps, WhoRunsStraightAheadCanReadEveryLine) {
+// The lessons come where the hero runs by, one after the other, and the radar with its own. Whoever runs off before the first line hears it
+// all the same; for the others the hero stands still.
+TEST_F(FirstSteps, WhoRunsOnWaitsForTheStickAndTheRadar) {
+    using enum Onboarding::OnboardingTraversalEventStateIDs;
+    auto walk = Onboarding::OnboardingTraversalEvent::Get();
+    auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
+    auto isRadarSeen = [] { return RadarManager::Get()->InformationHolder_->isActive(); };
     Onboarding::OnboardingManager::Get()->AssignTraversalAndNASEvent(Onboarding::OnboardingEventUniqueID::Traversal);
+    EXPECT_FALSE(isRadarSeen());
+    EXPECT_EQ(walk->CurrentState(), TapToMove);
     std::map<std::string, int> seen{{"The thief took my shoe!", 0}, {"You can steer with this", 0}, {"It shows who waits", 0}};
+    std::set<Onboarding::OnboardingTraversalEventStateIDs> states;
     game.hold("1700,330");
-    for (int i = 0; i < 80; ++i) {
-        game.run(0.5);
+    for (int i = 0; i < 160 && (states.size() < 3 || walk->CurrentState() != Hidden); ++i) {
+        if (walk->CurrentState() != Hidden) states.insert(walk->CurrentState());
         for (auto& [line, halves] : seen) halves += game.sees(line);
-        if (i == 10) game.letGo();
+        auto here = hero->GetPosition();
+        bool isTaught = bool(game.Player::find("Blocker"));
+        game.run(0.5);
+        if (!isTaught) continue;
+        EXPECT_LT((hero->GetPosition() - here).length(), 0.6f) << "runs off in the middle of a lesson";
+        game.letGo();
+        game.hold("1700,330");                 // which leads on, once the line is written
     }
-    for (auto& [line, halves] : seen) EXPECT_GE(halves, 10) << line;
+    game.letGo();
+    EXPECT_THAT(states, testing::IsSupersetOf({TapToMove, JoystickToggle, MinimapState}));
+    EXPECT_GE(seen["The thief took my shoe!"], 10);
+    for (auto& [line, halves] : seen) EXPECT_GE(halves, 2) << line;
+    EXPECT_TRUE(isRadarSeen());
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
 TEST_F(FirstSteps, TheQuestionWhetherToLeaveLiesOverWhoSpeaks) {

@@ -1,10 +1,12 @@
 #include "engine/screen/Image.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
+#include "engine/sound/Sound.h"
 #include "game/NAS_PickACard/View/Popups/NarrativePopUp.h"
 #include "game/audio/Voice.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/Guide/Spotlight.h"
+#include "game/onboarding/OnBoardingManagerPAC.h"
 #include "tests/TestGame.h"
 #include <gtest/gtest.h>
 
@@ -51,6 +53,26 @@ TEST(Guide, TheHandWaitsUntilTheNarratorHasSpoken) {
     EXPECT_TRUE(isSeen("Hand"));
 }
 
+// It leaves those alone who find out by themselves. Whoever does what it shows would only lose time.
+TEST(Guide, WhoFollowsTheHandSoonSeesTheNextOne) {
+    TestGame game;
+    auto page = game.add(R"(<object name="Page" at="fill"><Canvas/><object name="Play" position="300 0" size="200 100"><Image/></object>
+        <template from="Prefabs/UI/Guide/Pointing"><Pointing waits="6" NextAfter="1"/></template></object>)");
+    auto pointing = page->findBelow<Pointing>();
+    auto isSeenAfter = [&](double seconds) {
+        pointing->Tap(page->find("Play"));
+        game.run(seconds);
+        return page->find("Pointing/Hand")->isActive();
+    };
+    EXPECT_FALSE(isSeenAfter(2));
+    EXPECT_TRUE(isSeenAfter(7));
+    game.tap("Play");
+    EXPECT_TRUE(isSeenAfter(2));
+    pointing->Off();
+    game.tap("Play");
+    EXPECT_FALSE(isSeenAfter(2)) << "this one was found without it";
+}
+
 TEST(Guide, AVoiceHasANoteForEachSyllable) {
     EXPECT_EQ(TuneOf("A whole sentence! How lovely.", 1).size(), 7u);
     EXPECT_EQ(TuneOf("Psst.", 1).size(), 1u);
@@ -93,6 +115,21 @@ TEST_F(Narrator, SaysOneLineAfterTheOtherAndLetsOthersWait) {
     Tap();
     EXPECT_EQ(told, (std::vector<std::string>{"One.", "Three."}));
     EXPECT_FALSE(narrator->IsVisible());
+}
+
+// Not in the very first run, where one line follows the other.
+TEST_F(Narrator, AreHeardToGo) {
+    game.load("03_Audio");
+    game.add("<object/>")->add<OnBoardingManagerPAC>();
+    auto isHeard = [&] {
+        Say({"One."});
+        game.run(2);
+        Tap();
+        return game.scenes.find("ThresholdBarCollapse")->get<Sound>()->isPlaying();
+    };
+    EXPECT_FALSE(isHeard());
+    MarkOnboardingDone(OnBoardingEventUniqueId::CoreGamePlay);
+    EXPECT_TRUE(isHeard());
 }
 
 TEST_F(Narrator, GoesOnByItselfWhenAskedTo) {

@@ -1,16 +1,21 @@
 #include "game/onboarding/OnboardingManager.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/kernel/Manager.h"
+#include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/main_tutorial/OnboardingMainGameTraversalEvent.h"
 #include "game/onboarding/main_tutorial/OnboardingNASEvent.h"
 #include "game/onboarding/main_tutorial/OnboardingTraversalEvent.h"
 #include "game/onboarding/main_tutorial/OnboardingWordUnlockEvent.h"
 #include "game/persistence/Serialization.h"
+#include "game/ui/VelmoUIManager.h"
 #include "tests/TestGame.h"
 
 namespace {
 
 using namespace Onboarding;
 using WordUnlock = OnboardingWordUnlockState;
+
+ENUM(StreetViews, Street)
 
 struct Tutorial : ::testing::Test {
     TestGame game;
@@ -79,6 +84,22 @@ TEST_F(Tutorial, NothingIsSavedDuringTheGuidedFirstPlay) {
     EXPECT_EQ(tutorial->CurrentOnboardingProgress, OnboardingProgress::Done);
     EXPECT_EQ(stored().OnBoardingState, "CompletedLevel");
     EXPECT_EQ(stored().CollectedTokens, 3);
+}
+
+// Coins lie in events, too, where their button is away. It is explained only once.
+TEST(FirstCoin, IsExplainedAsSoonAsItsButtonIsThere) {
+    TestGame game("05_GlobalManagers", "12_UI");
+    game.write("Prefabs/UI/StreetUI.xml", R"(<object at="fill"><UIOverlayViewBase RootOfUi="Root"/><object name="Root" at="fill">
+        <object name="TokenButton" size="200 100" active="false"><Image/></object>
+        <template from="Prefabs/UI/Guide/Pointing"/></object></object>)");
+    VelmoUIManager::Get()->OpenUIView(StreetViews::Street);
+    OnboardingMainGameTraversalEvent::Get()->ChangeState(OnboardingMainGameTraversalStateIDs::PickUpToken);
+    game.run(5);
+    EXPECT_FALSE(manager<Pointing>()->target);
+    VelmoUIManager::Get()->ActiveOverlayView()->object().find("Root/TokenButton")->setActive(true);
+    game.run(2);
+    ASSERT_TRUE(manager<Pointing>()->target);
+    EXPECT_EQ(manager<Pointing>()->target->name, "TokenButton");
 }
 
 }

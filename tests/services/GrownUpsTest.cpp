@@ -113,27 +113,16 @@ TEST(TellUs, OffersWhatHasAnAddress) {
     game.picture("grown-ups-tell-us");
 }
 
-TEST(TellUs, RatingCanWaitAndCanBeRefusedForGood) {
+TEST(TellUs, RatingOpensTheShopsPageAtOnce) {
     TestGame game;
     Outside outside(game.host.dataFolder);
     game.write(
         "Deployment.xml", "<ApplicationSpecific><STORE_PAGE_URL>https://apps.example/tarnwick</STORE_PAGE_URL></ApplicationSpecific>");
     for (auto scene : {"03_Audio", "12_UI", "05_GlobalManagers"}) game.load(scene);
     VelmoUIManager::Get()->OpenUIView(ViewID::ParentsCornerView);
-    auto answer = [&](const char* button) {
-        game.run(1);
-        game.tap("Rate");
-        game.run(1);
-        game.tap(button);
-        game.run(1);
-    };
-    answer("Later");
-    EXPECT_TRUE(VelmoReviewManager::CanAsk());
-    answer("Now");
+    game.run(1);
+    game.tap("Rate");
     EXPECT_EQ(outside.last(), "1: https://apps.example/tarnwick\n");
-    answer("Never");
-    EXPECT_FALSE(game.sees("Rate it"));
-    EXPECT_FALSE(VelmoReviewManager::CanAsk()) << "on the map";
     VelmoReviewManager::Service = nullptr;
 }
 

@@ -88,6 +88,18 @@ TEST_F(News, ADamagedDocumentLeavesNoneUntilThereIsAGoodOne) {
     EXPECT_EQ(feed()->LayoutBlocks[0]->UUID, "thaw");
 }
 
+TEST_F(News, OfADamagedDocumentNoPicturesAreFetchedAgain) {
+    publish(feedOf(block("snow", "Dot")));
+    std::filesystem::remove_all(game.host.resourceFolders[0] / "Bucket/pictures");
+    start();
+    publish("<NewsAndPollFeed><LayoutBlocks>");
+    ReadersNewsDataController::Get()->RefreshNewsConfigDataAsync();
+    settle();
+    ReadersNewsDataController::Get()->AttemptDownload();
+    settle();
+    EXPECT_FALSE(feed());
+}
+
 TEST_F(News, ANewerEditionComesWhileTheGameIsPlayed) {
     publish(feedOf(block("snow", "Dot")));
     start();

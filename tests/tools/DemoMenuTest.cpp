@@ -74,6 +74,7 @@ TEST(DemoMenu, TheLogKeepsWhatIsChosen) {
     TestGame game("LogFilters");
     game.run(0.2);
     game.picture("log-filters");
+    EXPECT_EQ(DebugUtils::LoadDebugConfig().NamedFilters.size(), 26u) << "makers find all of them in the file";
     game.tap("\"Scene\"");
     game.tap("\"Tools\"");
     EXPECT_EQ(DebugUtils::LoadDebugConfig().GetFilter(), int(MessageFilter::Scene) + int(MessageFilter::Tools));

@@ -3,9 +3,12 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/ScrollList.h"
 #include "engine/screen/TextField.h"
+#include "engine/screen/Window.h"
 #include "engine/system/Files.h"
 #include "game/Launch.h"
 #include "game/NAS_PickACard/Controller/DesignerDataFiles.h"
+#include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
+#include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/tools/DebugUtils.h"
 #include "game/tools/console/CheatConsoleManager.h"
 #include "game/tools/console/DeveloperCommandsManager.h"
@@ -51,7 +54,7 @@ TEST_F(DeveloperTools, TheConsoleRunsWhatIsTyped) {
     EXPECT_THAT(replyTo("fps  on"), ElementsAre("    [] is not a command. Please type [on] or [off]."));
     EXPECT_THAT(replyTo("help"),
         ElementsAre("    help     exit     clr     ver", "    fps     imdev     spn     lvl", "    schedule     sound     music     news",
-            "    new     command     "));
+            "    new     command     panel     angle", "    bubble     "));
     EXPECT_THAT(replyTo("help me"), ElementsAre("    RozoVazUdaz : no help topics match 'me'"));
     EXPECT_THAT(replyTo("jump"), ElementsAre("    <color=#ff0000ff>RozoVazUdaz command not found</color>"));
     EXPECT_THAT(replyTo("imdev"), ElementsAre("    Congrats you a are dev"));
@@ -64,8 +67,8 @@ TEST_F(DeveloperTools, TheConsoleRunsWhatIsTyped) {
     EXPECT_EQ((*written.find("Target_Tram"))->ActionAjectives.size(), 6u);
     game.add("<object><NewsUserSaveDataController/><ReadersNewsDataController/></object>");
     EXPECT_EQ(replyTo("news").at(0), "    Asking for Samples/News/velmo_news/VelmoNews_5.xml");
-    for (int i = 0; i < 200 && lines().size() < 3; ++i) game.run(0.01f), std::this_thread::sleep_for(std::chrono::milliseconds(2));
-    EXPECT_THAT(lines().back(), HasSubstr("Edition "));
+    for (int i = 0; i < 5000 && lines().size() < 3; ++i) game.run(0.01f), std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    EXPECT_THAT(lines().back(), testing::MatchesRegex(" *Edition [0-9]+ has ([0-9]+) pieces, [1-9][0-9]* with all their pictures."));
     for (int i = 0; i < 20; ++i) enter("ver");
     EXPECT_NEAR(game.scenes.find("List")->get<ScrollList>()->position().y, 0, 0.01) << "the last line is seen";
     game.picture("console");
@@ -76,14 +79,59 @@ TEST_F(DeveloperTools, TheConsoleRunsWhatIsTyped) {
     EXPECT_FALSE(game.Player::find("Input"));
 }
 
+// Who makes a panel looks at it from above, in the picture that was drawn for that, and gives it one more place for words.
+TEST_F(DeveloperTools, APanelIsChangedOnTheStage) {
+    for (std::string place : {"Park_Pond_Shore_02_Low", "Park_Pond_Shore_01_High", "Park_Pond_Shore_High"})
+        game.write("VelmoTheater/Places/" + place + ".xml", "<template from='VelmoTheater/Places/Pond' name='" + place + "'/>");
+    game.press("`");
+    EXPECT_THAT(replyTo("angle low"), ElementsAre("    No comic is on the stage."));
+    game.load("10_VelmoTheatre");
+    auto strip = std::make_shared<Tarnwick::MissionSystem::ComicPanelSequence>();
+    auto& data = strip->ComicPanels.emplace_back();
+    data.TypeOfPanel = "ComicPanel_Talk";
+    data.Characters = {"tovira_Theatre_Rig", "Thief_Theatre_Rig"};
+    data.Background = "Park_Pond_Shore_02_Low";
+    TheaterManager::Get()->LoadTheater(strip, false);
+    game.run(2.5f);
+    auto panel = TheaterManager::Get()->ActivePanel();
+    EXPECT_THAT(replyTo("angle high"), ElementsAre("    ComicPanel_Talk~High, Park_Pond_Shore_01_High"));
+    EXPECT_EQ(panel->BackgroundMaterial(), "Park_Pond_Shore_01_High");
+    EXPECT_GT(panel->object().find("Stage/Backdrop")->transform.scale().x, 1.4f);
+    EXPECT_THAT(replyTo("angle mid"), ElementsAre("    ComicPanel_Talk~Mid, Park_Pond_Shore_01_High"));
+    EXPECT_EQ(panel->object().find("Stage/Backdrop")->transform.scale().x, 1);
+
+    EXPECT_THAT(replyTo("bubble 5"), ElementsAre("    There is no such column."));
+    EXPECT_THAT(replyTo("bubble 0").at(0), HasSubstr("SpeechBubble_0_2 lies on the last one."));
+    auto place = panel->object().find("Stage/Bubbles/SpeechBubble_0_2");
+    ASSERT_TRUE(place);
+    EXPECT_EQ(place->findBelow<Label>()->text, "0,2");
+    place->transform.setPosition(Vector2{-300, 20});
+    game.picture("panel-editors");
+    replyTo("bubble");
+    EXPECT_EQ(Window::copied(), "<object position=\"-300 20\" size=\"760 180\"><DialogLocation SetId=\"0\" UniqueDialogId=\"2\" "
+                                "speaker=\"Hero\" hugs=\"0 0\"/></object>\n");
+}
+
 TEST_F(DeveloperTools, ZonesAreDrawnAsBoxes) {
     game.add("<object position='0 0 5'><Camera/></object>");
     game.add("<object position='0 0 12'><Collider kind='Zone' size='2 2 2'/></object>");
     game.add("<object position='0 0 12'><Collider size='2 2 2'/></object>");
+    for (auto* edge : {"Color='#ff0000'", "DisableGizmos='true'"})
+        game.add("<object position='0 0 12'><Collider kind='Zone' size='2 2 2'/><NASEventEdge " + std::string(edge) + "/></object>");
     game.run(0.1f);
-    int lines = 0;
-    game.part<DeveloperPanels>().lines.at(0).draw([&](Vector2, Vector2) { ++lines; });
+    int lines = 0, ofEncounters = 0;
+    game.part<DeveloperPanels>().lines.at(0).draw([&](Vector2, Vector2, Colour colour) {
+        ++(colour == Colour{1, 0, 0} ? ofEncounters : lines);
+    });
     EXPECT_EQ(lines, 12);
+    EXPECT_EQ(ofEncounters, 12);
+
+    game.add(R"(<object><Canvas/><object><TheaterComicPropSlot/></object>
+      <object position="100 0"><TheaterComicPropSlot PropFootprint="FP_Medium" PropHeight="Small"/></object></object>)");
+    game.run(0.1f);
+    float widest = 0;
+    game.part<DeveloperPanels>().lines.at(0).draw([&](Vector2 from, Vector2 to, Colour) { widest = std::max(widest, to.x - from.x); });
+    EXPECT_NEAR(widest, 660, 1) << "a thing's place in a comic, as wide as two small ones";
 }
 
 TEST_F(DeveloperTools, ButtonsForTestersWorkWhereTheyCan) {
@@ -148,15 +196,23 @@ TEST(DebugFilters, FollowTheirRules) {
     log.Initialise();
     log.LogMessage(MessageFilter::Stelk, "heard {1} {0} {{}}", 2, "x");
     log.LogMessage(MessageFilter::Stelk, "{1} of {", 1);
+    log.Log(MessageFilter::Stelk, 42);
     log.LogMessage(MessageFilter::Tools, "unheard");
     log.Update();
     auto text = readFile(DebugUtils::LogFileName());
     EXPECT_THAT(text, HasSubstr(" : [STELK]  - heard x 2 {}\n"));
     EXPECT_THAT(text, HasSubstr(" : [Parse Error]: [STELK]  - {1} of {\n"));
+    EXPECT_THAT(text, HasSubstr(" : [STELK]  - 42\n"));
     EXPECT_EQ(text.find("unheard"), text.npos);
-    DebugUtils::LogMessageAndPause("Look at {0}", "this");
-    EXPECT_THAT(game.log, ::testing::Contains(HasSubstr("Look at this")));
-    EXPECT_EQ(game.host.clock.timeScale, 0);
+    struct { std::function<void()> how; const char* told; } pauses[] = {
+        {[] { DebugUtils::LogMessageAndPause("Look at {0}", "this"); }, "Look at this"},
+        {[] { DebugUtils::AssertMessage("{0} is upside down", "It"); }, "It is upside down"}};
+    for (auto& [how, told] : pauses) {
+        game.host.clock.timeScale = 1;
+        how();
+        EXPECT_THAT(game.log, ::testing::Contains(HasSubstr(told)));
+        EXPECT_EQ(game.host.clock.timeScale, 0);
+    }
 }
 
 // A line belongs to the folder whose code has written it.

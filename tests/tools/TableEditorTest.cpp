@@ -17,6 +17,7 @@
 #include "tests/WildHands.h"
 #include <algorithm>
 #include <map>
+#include <optional>
 
 namespace {
 
@@ -209,6 +210,22 @@ TEST_F(TableEditor, AChangeThatFailsLeavesNothingHalfDone) {
     });
     EXPECT_THAT(tables().Problem(), HasSubstr("Nobody at all"));
     EXPECT_TRUE(tables().VillainData->FindRow("Thief"));
+    expectAsBefore();
+}
+
+// Somebody else may fill the disk just then, so that what was there before finds no room either.
+TEST_F(TableEditor, WhatCantBeTakenBackAtOnceIsWithTheNextStep) {
+    std::optional<FullDisk> disk;
+    tables().Change([&] {
+        MissionEngineDataManager::Get()->VillainData->RemoveVillain("Thief");
+        disk.emplace();
+        throw std::runtime_error("the disk is full");
+    });
+    EXPECT_EQ(tables().Problem(), "the disk is full");
+    EXPECT_NE(textOf("MissionsEngine/VillainDb"), before["MissionsEngine/VillainDb"]) << "or this shows nothing";
+    disk.reset();
+    tables().Change([] {});
+    EXPECT_EQ(tables().Problem(), "");
     expectAsBefore();
 }
 

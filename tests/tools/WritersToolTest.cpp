@@ -121,13 +121,13 @@ TEST_F(WritersTool, TellsHowAPanelLooks) {
     story().Change([](Series& all) {
         auto& panel = all.Scenes[WritersToolSceneType::Issue1Intro].ScenePanels[1];
         panel.SetKind("ComicPanel_Talk", "Near");
-        panel.FacialExp[1] = {{CharacterBlendShape::Sad, 1}};
+        panel.FacialExp[1] = {{CharacterBlendShape::Sad, 0.5f}};
         panel.SpeechBubbles = {{0, 0, "Once upon a Tuesday", QuenorSpeechBubbleType::CaptionThought},
             {1, 0, "Psst!", QuenorSpeechBubbleType::Whisper}, {0, 1, "Later.", QuenorSpeechBubbleType::Caption}};
         panel.SpeechBubbles[1].Tail = WritersToolBubbleTail::Between({0, -60}, {200, -190});
     });
     ASSERT_EQ(story().Problem(), "");
-    EXPECT_EQ(lineWith("Once upon a Tuesday"), R"(<panel who="HERO, Ally" camera="Near" faces=", Sad" right="Psst!" rightAs="Whisper" tells="Once upon a Tuesday" tellsAs="CaptionThought" under="Later.">)");
+    EXPECT_EQ(lineWith("Once upon a Tuesday"), R"(<panel who="HERO, Ally" camera="Near" faces=", Sad 0.5" right="Psst!" rightAs="Whisper" tells="Once upon a Tuesday" tellsAs="CaptionThought" under="Later.">)");
     EXPECT_EQ(lineWith("<tail"), R"(<tail of="right" from="0 -60" to="200 -190"/>)");
     auto told = textOf("Stories/TheVeryBigLeftShoe");
     story().LoadSeries(story().CurrentSeries()->UniqueID);
@@ -142,7 +142,9 @@ TEST_F(WritersTool, TellsHowAPanelLooks) {
         stage->Rest();
         game.run(0.1);
         EXPECT_EQ(stage->object().name, "ComicPanel_Talk~Near");
-        EXPECT_EQ(stage->CharacterSlots().at(1)->object().findBelow<Puppet>()->face, "Sad");
+        auto friendly = stage->CharacterSlots().at(1)->object().findBelow<Puppet>();
+        EXPECT_EQ(friendly->face, "Sad");
+        EXPECT_EQ(friendly->faceStrength(), 0.5f);
         int tails = 0;
         for (auto& bubble : stage->object().findAllBelow<TheaterPanelSpeechBubble>()) {
             auto tip = bubble->FindTail().tip - bubble->transform().rectangle().centre();
@@ -319,6 +321,31 @@ TEST_F(WritersTool, WritesWhatComesBeforeAnEnd) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
+// A comic may begin with the panels of any other one.
+TEST_F(WritersTool, TakesAnotherComicsPanels) {
+    game.openWindow(1920, 1080);
+    game.tap("The Very Big Left Shoe");
+    game.wait("Editor");
+    auto before = textOf("Stories/TheVeryBigLeftShoe");
+    game.Player::find("Outro")->find("Heading/TakeComic")->get<engine::Button>()->OnClick();
+    game.run(0.5);
+    EXPECT_TRUE(game.sees("Select a sequence for the story"));
+    game.picture("take-comic");
+    game.tap("Search");
+    game.type("snow in july 1 intro");
+    game.run(0.5);
+    game.tap("\"Snow in july 1 intro\"");
+    game.run(0.5);
+    auto theirs = ResourceContainer::LoadHeroOverride("SnowInJuly_1_Intro");
+    auto& panels = story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue1Outro)->ScenePanels;
+    ASSERT_EQ(panels.size(), theirs->Panels.size());
+    EXPECT_EQ(panels.find(0)->SpeechBubbles.at(0).BubbleText, theirs->Panels[0].Dialogue.at(0).Text);
+    expectItIsPlayed();
+    game.tap("Undo");
+    EXPECT_EQ(textOf("Stories/TheVeryBigLeftShoe"), before);
+    EXPECT_THAT(game.errors(), IsEmpty());
+}
+
 // Covers and panels go along with what a story is all about.
 TEST_F(WritersTool, ShowsAnotherThingEverywhere) {
     game.tap("The Very Big Left Shoe");
@@ -437,6 +464,7 @@ TEST_F(WritersTool, GivesHeroesTheirOwnCastAndComics) {
         ally.Cast(series, "kestro", "raskel");
         series.SelectedHenchmen = "Brevok";
         toggleGuest(series, 0, "lumira");
+        for (int times = 0; times < 2; ++times) toggleGuest(series, 0, "dorrant");         // comes back to their place
         toggleGuest(series, 0, "Henchmen");
         toggleOwnScene(series, WritersToolSceneType::Issue1Intro, "kestro");
     });
@@ -636,6 +664,36 @@ TEST_F(WritersTool, AFullDiskLosesNothing) {
     EXPECT_THAT(textOf("Stories/TheVeryBigLeftShoe"), ::testing::HasSubstr("Left while it was full"));
 }
 
+// Who leaves is asked only while something isn't saved.
+TEST_F(WritersTool, AsksWhoLeavesWhatIsntSaved) {
+    struct { const char* answer; bool isLeft, isKept; } answers[] = {
+        {"Close", false, false}, {"QuitWithoutSaving", true, false}, {"SaveAndQuit", true, true}};
+    for (auto& [answer, isLeft, isKept] : answers) {
+        game.tap("The Very Big Left Shoe");
+        game.wait("Editor");
+        game.tap("Back");
+        game.run(0.3);
+        EXPECT_TRUE(game.Player::find("NewTitle")) << "all is saved";
+        game.tap("The Very Big Left Shoe");
+        game.wait("Editor");
+        {
+            FullDisk disk;
+            say("While it was full");
+        }
+        game.tap("Back");
+        game.run(0.5);
+        if (isKept) game.picture("exit-issue");
+        game.tap(answer);
+        game.run(0.3);
+        EXPECT_EQ(bool(game.Player::find("NewTitle")), isLeft) << answer;
+        EXPECT_EQ(!lineWith("While it was full").empty(), isKept) << answer;
+        if (isLeft) continue;
+        story().ForgetChanges();
+        game.tap("Back");
+        game.run(0.3);
+    }
+}
+
 // What finds no room where it belongs waits in the data folder, also when the tool is closed.
 TEST_F(WritersTool, KeepsElsewhereWhatCantBeWritten) {
     auto id = SeriesCollection::Library()->Series.begin()->first;
@@ -805,6 +863,25 @@ TEST_F(WritersTool, IsWrittenInLikeABook) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
+TEST_F(WritersTool, ShowsAPanelInOnePlaceAfterTheOther) {
+    game.openWindow(1920, 1080);
+    game.tap("The Very Big Left Shoe");
+    game.wait("Editor");
+    auto place = [](Series& all) -> auto& { return all.Scenes[WritersToolSceneType::Issue1Intro].ScenePanels[0].Background; };
+    auto places = SceneItemKind::Of(SceneItemDropdownType::Background).Offered({}, 0);
+    story().Change([&](Series& all) { place(all) = places.back().UniqueID; });
+    game.tap("Act1");
+    game.run(0.5);
+    game.tap("Background");
+    for (auto [button, expected] : {std::pair{"NextPlace", places[0]}, {"NextPlace", places[1]}, {"PlaceBefore", places[0]},
+             {"PlaceBefore", places.back()}}) {
+        game.tap(button);
+        game.run(0.1);
+        auto series = *story().CurrentSeries();
+        EXPECT_EQ(place(series), expected.UniqueID);
+    }
+}
+
 // Straight from one thing to the next: words are being written, and something else is pressed.
 TEST_F(WritersTool, FollowsQuickHands) {
     game.openWindow(1920, 1080);
@@ -968,6 +1045,7 @@ TEST_F(WritersTool, BeginsRooms) {
         fs::create_directories((made / table).parent_path());
         fs::copy(BUILD_FOLDER "/resources/" + table, made / table);
     }
+    fs::copy(BUILD_FOLDER "/components.described", made.parent_path());
     EXPECT_EQ(std::system(("\"" BUILD_FOLDER "/rooms\" \"" + resources.string() + "\" \"" + made.string() + "\"").c_str()), 0);
     for (auto& event : {second, outside}) EXPECT_TRUE(fs::exists(made / "SerialisedData/EventData" / (event + ".xml"))) << event;
 }

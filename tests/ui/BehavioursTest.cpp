@@ -13,6 +13,7 @@ TEST(Behaviours, MoveTurnAndHideTheirObjects) {
       <object name="Coin"><Spinner spinRate="90"/></object>
       <object name="Sign" position="100 0 0"><BillboardLabel/></object>
       <object name="Elsewhere"><HideInAndroidPlatform/></object>
+      <object name="OnAndroid"><FrontEndTextSwitch isAndroid="true"/></object><object name="OnOthers"><FrontEndTextSwitch/></object>
     </object>)");
     page->find("Title")->get<DualStatesRectTransform>()->SetValue(DualStatesRectTransform::State02);
     auto& title = page->find("Title")->transform;
@@ -23,6 +24,7 @@ TEST(Behaviours, MoveTurnAndHideTheirObjects) {
     EXPECT_NEAR(page->find("Coin")->transform.rotation().eulerAngles().y, 90, 0.01);
     EXPECT_NEAR(page->find("Sign")->transform.rotation().eulerAngles().y, 45, 0.01);
     EXPECT_FALSE(page->find("Elsewhere")->isActive());
+    EXPECT_NE(page->find("OnAndroid")->isActive(), page->find("OnOthers")->isActive());
 }
 
 }

@@ -10,6 +10,7 @@
 #include "engine/screen/Screen.h"
 #include "engine/screen/ScrollList.h"
 #include "engine/screen/TextLayout.h"
+#include "game/frontend/news/NewsPage.h"
 #include <algorithm>
 #include <cmath>
 #include <set>
@@ -168,6 +169,7 @@ Faults illegible(const Object& shown) {
             say("has letters of " + units(smallest) + " units: give it 36 (size, smallestSize), a second line, or more room");
         float over = onScreen(o, label.transform().rectangle()).leftBy(box);
         if (over > slack && label.jumps == 0) return say("leaves its place by " + units(over) + " units: make room, or let it wrap");
+        if (o.findAbove<FlashNewsUIHandler>()) return;         // it passes by
         auto* p = o.parent().get();
         for (; p && !p->get<ScrollList>(); p = p->parent().get())
             if (p->get<Mask>() && onScreen(*p, p->transform.rectangle()).leftBy(box) > slack)

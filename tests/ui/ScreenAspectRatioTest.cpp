@@ -51,4 +51,13 @@ TEST(ScreenAspectRatio, LayoutsFollowIt) {
     EXPECT_EQ(world.log.back(), "info: setting Near position to (0, 0, -1)");
 }
 
+TEST(ScreenAspectRatio, WhatLiesInAStretchedBoxKeepsItsLook) {
+    TestWorld world;
+    auto box = world.add(R"(<object size="100 40" scale="2 0.5 1"><object name="Words" size="100 40"/></object>)");
+    TransformResizer::ResizeTransforms({box->find("Words")}, {2, 0.5f});
+    auto& words = box->find("Words")->transform;
+    EXPECT_EQ(words.worldScale().xy(), (Vector2{1, 1}));
+    EXPECT_EQ(words.size(), (Vector2{200, 20})) << "it fills the box";
+}
+
 }

@@ -1,3 +1,4 @@
+#include "engine/screen/Animator.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
 #include "engine/sound/Sound.h"
@@ -47,11 +48,12 @@ TEST(Ambience, AZoneIsHeardInPlaceOfTheRest) {
 TEST(Cameras, TheFirstScenesOwnRestsWhileTheHerosIsThere) {
     TestGame game;
     auto base = game.add("<object name='Base'><Camera/><CameraManager Camera='Base'/></object>")->get<Camera>();
+    game.add("<object name='Page'><Camera/><VelmoCamera IsUI='true'/></object>");
     auto hero = game.add("<object name='Hero'><Camera/><VelmoCamera IsPlayerCamera='true'/></object>");
     for (auto name : {"First", "Second"}) game.add(std::string("<object name='") + name + "'><Camera/><VelmoCamera/></object>");
     std::vector<std::string> order;
     for (auto& camera : CameraManager::Get()->Stack()) order.push_back(camera->object().name);
-    EXPECT_THAT(order, testing::ElementsAre("Second", "First", "Hero"));
+    EXPECT_THAT(order, testing::ElementsAre("Second", "First", "Hero", "Page"));
     EXPECT_FALSE(base->isActive());
     hero->setActive(false);
     EXPECT_TRUE(base->isActive());
@@ -104,6 +106,26 @@ TEST(Cameras, SumUp) {
     EXPECT_EQ(ClosestOnLine({3, 4, 0}, {1, 0, 0}, {2, 0, 0}), Vector3(3, 0, 0));
     EXPECT_EQ(FExpo(3, 0.5f), 3);
     EXPECT_LT((VRotate({1, 0, 0}, 90, {0, 0, 2}) - Vector3(0, 1, 0)).length(), 1e-4f);
+}
+
+TEST(SmallParts, TurnGoAndTakeUpWhatTheyDo) {
+    TestGame game;
+    auto wheel = game.add("<object><RotateObject mRotateSpeed='0 0 6'/></object>");
+    auto holder = game.add("<object><DestroyEmpty/><object name='Last'/></object>");
+    auto somebody = game.add("<object><NPCAnimationSetter AnimationTrigger='Pulse'/><Animator controller='Animations/Pulse'/></object>");
+    for (int times = 0; times < 2; ++times) {
+        game.run(0.1);
+        EXPECT_EQ(somebody->get<Animator>()->state(), "Pulse");
+        game.run(0.9);
+        EXPECT_EQ(somebody->get<Animator>()->state(), "Rest");
+        somebody->setActive(false);
+        somebody->setActive(true);
+    }
+    EXPECT_NEAR(wheel->transform.rotation().eulerAngles().z, 12, 0.2f);
+    ASSERT_TRUE(holder);
+    holder->find("Last")->destroy();
+    game.frames(2);
+    EXPECT_FALSE(holder);
 }
 
 TEST(Layers, DriftWhileTheDeviceIsTiltedAndNoFarther) {

@@ -1,13 +1,17 @@
 // A story's city: the mode in which the hero walks about, and the markers where events wait.
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
+#include "engine/screen/Mouse.h"
 #include "engine/screen/Screen.h"
 #include "game/MissionsEngine/Play/MissionController.h"
+#include "game/kernel/Manager.h"
+#include "game/onboarding/Guide/Pointing.h"
 #include "game/services/parents/ParentsCornerSettings.h"
 #include "game/world/events/EventMarkers.h"
 #include "game/world/events/MissionSystemView.h"
 #include "game/world/player/CursorManager.h"
 #include "game/world/player/VelmoPlayerController.h"
+#include "game/world/tokens/TokenManager.h"
 #include "game/world/view/RadarManager.h"
 #include "tests/world/CityWalk.h"
 
@@ -47,6 +51,37 @@ TEST_F(City, LeavesNothingBehindWhenTheWayHomeLeadsThroughTheWordGame) {
     EXPECT_FALSE(game.scenes.isLoaded("11_PlaySetMain"));
 }
 
+// Who goes, and who doesn't, is left alone until the next part.
+TEST_F(City, AFullPocketLeadsToTheWordShopOnceUnlessTheStoryWaits) {
+    auto secondsAtShop = [&](int seconds) {
+        int shown = 0;
+        for (int i = 0; i < seconds; ++i) {
+            game.run(1);
+            auto target = manager<Pointing>()->target;
+            shown += target && target->name == "TokenButton";
+        }
+        return shown;
+    };
+    markers->LoadEventMarkerGroup();
+    event.MissionEventType = MissionEventType::StoryBeat;
+    markers->SpawnMarker("one", event);
+    UserSaveDataManager::Get()->ActiveProfile().FirstTokenCollected = true;
+    for (int i = 0; i < 3; ++i) TokenManager::Get()->AddToken();
+    EXPECT_EQ(secondsAtShop(12), 0);
+    markers->ClearMarkers();
+    event.MissionEventType = MissionEventType::General;
+    markers->SpawnMarker("two", event);
+    PlayerController::VelmoPlayerController::Get()->Teleport({-9, 0, 0});
+    EXPECT_THAT(secondsAtShop(40), testing::AllOf(testing::Gt(5), testing::Lt(20))) << "for nobody has to go";
+    for (auto [next, isShown] : {std::pair(GameContextId::WordGame, false), {GameContextId::FrontEnd, true}}) {
+        GameContextManager::Get()->ChangeContext(next);
+        arrive(next);
+        GameContextManager::Get()->ChangeContext(GameContextId::Explore);
+        arrive(GameContextId::Explore);
+        EXPECT_EQ(secondsAtShop(14) > 0, isShown);
+    }
+}
+
 TEST_F(City, IsLeftForABreakWhenTheTimeIsUp) {
     UserSaveDataManager::Get()->ActiveProfile().FirstTokenCollected = true;
     ParentsCornerSaveDataManager::Get()->ChooseGameLength(GameLengthPreset::Short);
@@ -67,6 +102,14 @@ TEST_F(City, MarksOnTheGroundGoAndAreNeverMany) {
     EXPECT_TRUE(std::ranges::any_of(marks, [](auto& mark) { return mark->transform().worldPosition().x == 24; }));
     game.run(4);
     EXPECT_TRUE(game.findAll<MarkerBehaviour>().empty());
+}
+
+TEST(MousePointer, RestsWhileThereIsNothingToTouch) {
+    TestGame game;
+    auto logo = game.add("<object><CursorManager hideMouseCursor='true'/></object>");
+    EXPECT_FALSE(isMouseShown());
+    logo->destroyNow();
+    EXPECT_TRUE(isMouseShown());
 }
 
 TEST_F(City, TheKnobSteersTheHero) {

@@ -85,6 +85,7 @@ TEST(PlaySet, TheHeroCanWalkToTheExitAndAnUnknownThemeChangesNothing) {
     TestGame game("PlaySet");
     auto maps = MapGenerationController::Get();
     auto player = PlaySetController::Get()->Player_;
+    for (auto& name : ThemeHandler::GetThemeNames()) EXPECT_TRUE(ThemeHandler::GetThemeByName(name)) << name;
     for (int seed = 0; seed < 3; ++seed) {
         game.host.chance.seed(std::uint64_t(seed));
         PlaySetController::Get()->LoadNewGame(seed == 1 ? "Evening" : "City");

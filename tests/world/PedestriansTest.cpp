@@ -1,4 +1,5 @@
 #include "engine/screen/Camera.h"
+#include "engine/screen/Drawing.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Puppet.h"
 #include "engine/screen/Screen.h"
@@ -103,6 +104,8 @@ TEST_F(Pedestrians, MakeAStrollGoodCompany) {
 }
 
 TEST_F(Pedestrians, WhatIsOnTheirMindGoesWithThem) {
+    for (auto mood : valuesOf<Mood>())
+        EXPECT_TRUE(Drawing::load("UI/PedestrianEmotes/" + std::string(nameOf(mood)) + "_Icon")) << nameOf(mood);
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
     auto somebody = people().front();
     hero->Teleport(somebody->transform.worldPosition());

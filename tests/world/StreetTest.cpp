@@ -4,6 +4,7 @@
 #include "engine/screen/Specks.h"
 #include "engine/space/Agent.h"
 #include "game/kernel/QuenorHeroID.h"
+#include "game/world/player/PlayerAnimStates.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include "tests/TestGame.h"
 #include <algorithm>
@@ -161,6 +162,21 @@ TEST_F(Street, AHardLandingShakesThePictureForAMoment) {
     EXPECT_GT(shake(0.6), 0.01f);
     EXPECT_LT(shake(0.3), 0.1f);
     EXPECT_EQ(shake(0.3), 0);
+}
+
+TEST_F(Street, TheHeroIsGladInFourWays) {
+    std::set<std::string> ways;
+    for (auto* way : PlayerAnimStates::Celebrations) {
+        hero->CharacterAnimator()->setTrigger(way);
+        game.run(0.1);
+        ways.insert(hero->CharacterAnimator()->state());
+        game.run(2.5);
+        EXPECT_EQ(hero->CharacterAnimator()->state(), "Idle") << way;
+    }
+    EXPECT_EQ(ways.size(), 4u);
+    hero->StartCelebration();
+    game.run(0.1);
+    EXPECT_TRUE(ways.contains(hero->CharacterAnimator()->state()));
 }
 
 TEST_F(Street, AnObstacleWithoutEndsHoldsNobody) {

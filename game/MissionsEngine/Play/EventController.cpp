@@ -260,14 +260,14 @@ bool EventController::CompleteActiveEvent(EventExitResult exitResult) {
     if (exitResult == EventExitResult::Success && !mIsTutorial && (event->MissionEventType == General || event->MissionEventType == Themed))
         RememberAsWon(*event);
     (event->MissionEventType == Themed ? mThemedEvents : mGeneralEvents).RememberAsPlayed(event);
-    bool isFollowed = SpawnWhatFollows(id, event, exitResult);
+    bool isFollowed = SetUpEventEndState(id, event, exitResult);
     bool isQuest = event->IsQuestChain && event->MissionEventType != StoryBeat;
     if (isQuest && !isFollowed && exitResult == EventExitResult::Success) mFinishedSequences.insert(event->ID);
     return isFollowed;
 }
 
-// What comes next stands elsewhere, if there is room, so that it doesn't begin under the hero's feet.
-bool EventController::SpawnWhatFollows(const std::string& id, const EventRecord& event, EventExitResult exitResult) {
+// What follows from it stands elsewhere, if there is room, so that it doesn't begin under the hero's feet.
+bool EventController::SetUpEventEndState(const std::string& id, const EventRecord& event, EventExitResult exitResult) {
     auto markers = EventMarkerManager::Get();
     auto type = event->MissionEventType;
     auto fate = fateOf(*event, exitResult);

@@ -66,7 +66,7 @@ private:
     static List<Text>& Saved(MissionEventType type);
     EventRecord DrawEvent(MissionEventType type);
     static std::vector<EventRecord> FollowUps(const NAS::EventData& event, EventExitResult exitResult);
-    bool SpawnWhatFollows(const std::string& id, const EventRecord& event, EventExitResult exitResult);
+    bool SetUpEventEndState(const std::string& id, const EventRecord& event, EventExitResult exitResult);
     void RemoveEvents(const std::function<bool(const std::string& id, const NAS::EventData&)>& isGone);
     void ReportCompletion(const NAS::EventData& event) const;
     void ReportLesson(const NAS::EventData&, const char* what) const;          // of the first two that begin a new player's first story

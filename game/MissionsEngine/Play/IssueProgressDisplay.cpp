@@ -6,6 +6,7 @@
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/VelmoUIManager.h"
 #include "game/world/TraversalUIView.h"
+#include "game/world/view/StoryPointProgressUI.h"
 #include "game/world/view/WhoWaits.h"
 #include <algorithm>
 
@@ -21,6 +22,27 @@ Ref<VelmoTraversalScreen> screenOfCity() {
     return view ? view->GetScreen(TraversalViewScreens::TraversalDefault).as<VelmoTraversalScreen>() : nullptr;
 }
 
+struct Way {
+    int points = 0, all = 0;
+    std::string objective;
+};
+
+Way wayToHeroAction() {
+    auto words = NAS::LearningManager::Get();
+    if (!words) return {};
+    auto hero = MissionController::Get()->ActiveHeroId();
+    int needed = words->GetHeroActionUnlockThreshold(hero), progress = std::min(words->GetHeroActionUnlockProgress(hero), needed);
+    auto name = words->GetHeroActionToUnlock(hero);
+    return {progress, needed, progress < needed ? "Soon: " + name : name + "! Try it."};
+}
+
+Way wayOn() {                                  // of a story, or of who only walks about
+    auto missions = MissionController::Get();
+    if (missions->IsSandboxModeOn()) return wayToHeroAction();
+    auto& progress = missions->MissionTracker();
+    return {progress.CurrentStoryPoints(), progress.MaximumStoryPoints(), "Your story grows."};
+}
+
 }
 
 void IssueProgressDisplay::UpdateStoryPointProgress() {
@@ -31,6 +53,7 @@ void IssueProgressDisplay::UpdateStoryPointProgress() {
         screen->HideGameProgressSlider();
         screen->HideHeroUnlockSlider();
         screen->HideDictionaryButton();
+        mCurrentStoryPointTraversalValue = wayOn().points;
         return;
     }
     bool isOver = missions->IsStaying();
@@ -68,19 +91,32 @@ void IssueProgressDisplay::ShowHeroAction(VelmoTraversalScreen& screen) {
     auto slider = screen.HeroActionUnlockSlider();
     if (!words || !slider) return;
     auto hero = MissionController::Get()->ActiveHeroId();
-    int needed = words->GetHeroActionUnlockThreshold(hero), progress = std::min(words->GetHeroActionUnlockProgress(hero), needed);
-    slider->AnimateSlider(progress, std::min(mCurrentStoryPointTraversalValue, needed), needed);
+    auto way = wayToHeroAction();
+    slider->AnimateSlider(way.points, std::min(mCurrentStoryPointTraversalValue, way.all), way.all);
     slider->SetHero(hero);
-    mCurrentStoryPointTraversalValue = progress;
-    auto name = words->GetHeroActionToUnlock(hero);
-    slider->SetObjective(progress < needed ? "Soon: " + name : name + "! Try it.");
+    mCurrentStoryPointTraversalValue = way.points;
+    slider->SetObjective(way.objective);
     if (words->CheckHeroActionUnlock(hero)) slider->Celebrate();
+}
+
+// A street that has all its events in itself has no bar over it.
+void IssueProgressDisplay::ShowWhatWasWon() {
+    auto popup = FindPopup<StoryPointProgressUI>(EnumName(StoryPointProgressUI::Id));
+    auto way = wayOn();
+    if (!popup || way.points <= mCurrentStoryPointTraversalValue) return;
+    popup->SetupBar(way.all);
+    popup->SetObjective(way.objective);
+    popup->UpdateProgress(mCurrentStoryPointTraversalValue);
+    popup->UpdateProgress(way.points);
+    popup->Show();
 }
 
 void IssueProgressDisplay::ShowProgressPopUp(EventExitResult lastExitResult) {
     auto saves = UserSaveDataManager::Get();
     auto& hasBeenTold = saves->ActiveProfile().FirstEventCompleted;
-    if (MissionController::Get()->IsSandboxModeOn() || hasBeenTold || lastExitResult != EventExitResult::Success) return;
+    if (lastExitResult != EventExitResult::Success) return;
+    if (MissionController::Get()->IsNewNAS()) return ShowWhatWasWon();
+    if (MissionController::Get()->IsSandboxModeOn() || hasBeenTold) return;
     mExplanation = FindPopup(TraversalViewPopups::ProgressOnboarding);
     if (mExplanation) {
         mExplanation->OnClose.add(this, &IssueProgressDisplay::ProgressOnboarding_Close);

@@ -15,6 +15,7 @@ public:
 private:
     static void ShowWhoWaits(GameProgressSlider&);
     void ShowHeroAction(VelmoTraversalScreen& screen);
+    void ShowWhatWasWon();
     void ProgressOnboarding_Close(Ref<UIPopupBase> popup);
 
     int mCurrentStoryPointTraversalValue = 0;

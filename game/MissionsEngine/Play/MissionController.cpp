@@ -101,7 +101,7 @@ bool MissionController::StartNewIssue(
 
     if (issue->HasOnboardingEvents && !profile.hasUserCompletedNASTutorial) {
         mOnBoardingEvents = issue->OnBoardingEvents;
-        // Was won before
+        // Was played before
         std::erase_if(mOnBoardingEvents, [&](auto& id) { return std::ranges::count(act.SubStoryEventsSpawned, id) > 0; });
         mIsPlayOnBoarding = true;
     }
@@ -392,7 +392,7 @@ void MissionController::EndEvent(int storyPoints) {
 
 void MissionController::Continue(const EventData& event, bool isFollowed, int storyPoints) {
     bool isWon = mLastExitResult == EventExitResult::Success;
-    if (isWon && event.MissionEventType == Onboarding) mMissionProgressTracker->Act().SubStoryEventsSpawned.push_back(event.ID);
+    if (event.MissionEventType == Onboarding) mMissionProgressTracker->Act().SubStoryEventsSpawned.push_back(event.ID);
     if (event.MissionEventType == StoryBeat) {
         mMissionProgressTracker->Act().IsPlayingStoryBeat = false;
         if (isWon && !isFollowed) EndAct();
@@ -403,8 +403,6 @@ void MissionController::Continue(const EventData& event, bool isFollowed, int st
         EndAlterEgo();
     }
     if (!isWon || !Pays(event)) return;
-    // The first rooms are easy, and the act has more to show before the day without a cape.
-    if (event.MissionEventType == Onboarding) storyPoints = std::min(storyPoints, 1);
     if (!IsSandboxModeOn()) mMissionProgressTracker->RecordStoryPoints(storyPoints);
     else if (auto words = NAS::LearningManager::Get()) words->UpdateHeroActionProgress(ActiveHeroId(), storyPoints);
 }

@@ -20,6 +20,11 @@ template<class T> struct DesignerDataFileBase {
     static T LoadData() {                  // an empty table when there is none
         return SerializationResources::ReadFileFromXML<T>(GetPath()).value_or(T());
     }
+    static std::string SaveData(const T& table) {              // for makers, who copy from it. The file's full name
+        auto file = "New_" + DataFileName() + ".xml";
+        Serialization::WriteFileToXML(table, file);
+        return Serialization::GetFullPath(file);
+    }
     static T CreateFirstTimeDesignerData() {                   // what a new table begins with: six verbs, or nothing yet
         T table;
         if constexpr (std::is_same_v<T, VARORAHeroEffectCardCollection>) return table;

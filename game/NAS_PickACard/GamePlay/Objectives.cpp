@@ -23,7 +23,8 @@ class RuntimeActionAginstTargetObjectiveTask : public RuntimeEventObjectiveTask_
 public:
     RuntimeActionAginstTargetObjectiveTask(const ActionAginstTargetObjectiveTask& task, const ActiveEventDeck& deck)
         : mAction(task.ActionType) {
-        for (int index : task.TargetIndexes) mTargets.push_back(AimAt(index, deck));
+        for (int index : task.TargetIndexes)
+            if (mTargets.empty() || task.CanSupportSecondaryTarget()) mTargets.push_back(AimAt(index, deck));
     }
     void UpdateTaskProgress(const EventRoundResult& round) override {
         if (std::ranges::any_of(round.ActionPerformed, [&](auto& action) { return Counts(action); })) TaskState = Success;

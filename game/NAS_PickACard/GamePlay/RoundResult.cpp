@@ -1,6 +1,7 @@
 #include "game/NAS_PickACard/GamePlay/RoundResult.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/GamePlay/RoundData.h"
+#include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/kernel/QuenorHeroID.h"
 
@@ -75,8 +76,17 @@ EventRoundResultPanel::EventRoundResultPanel(Text panelId, std::vector<EventResu
     if (auto data = Controller::PickACardDesignerDataManager::Get()) Dialogs = data->PanelCollection.GetPanelDialogData(PanelId);
 }
 
+std::string EventRoundResultPanel::ToString() const {
+    std::string text = "Panels = " + PanelId + "\n";
+    for (auto& target : Targets) text += "Target = " + target.TargetID + "\n";
+    return text;
+}
+
 EventRoundResult::EventRoundResult(int heroHealth, const CardList& targets) : HeroStartOfRoundHealth(heroHealth) {
-    for (auto& card : targets) Targets[card->UniqueRuntimeId] = std::static_pointer_cast<RunTimeCardNASTarget>(card);
+    for (auto& card : targets) {
+        auto target = Targets[card->UniqueRuntimeId] = std::static_pointer_cast<RunTimeCardNASTarget>(card);
+        TargetsStartOfRoundHealth[card->UniqueRuntimeId] = int(target->CurrentHealth);
+    }
 }
 
 void EventRoundResult::Add(EventRoundChainDataContainer& chain, QuenorHeroID hero, bool playsHeroFinisherPanels) {
@@ -106,10 +116,12 @@ void EventRoundResult::Add(EventRoundChainDataContainer& chain, QuenorHeroID her
         if (!reaction->IsTemporarlyDisabled) ApplyReaction(*reaction, action, chain, hero);
     auto sentence = chain.GetSpokenSentence();
     auto runs = VARORARunManager::Get();
+    auto encounters = VARORAEventManager::Get();
     for (auto& panel : action.PanelsUnlocked) {
         panel.ActionID = chain.SelectedAcionCard->CardName();
         panel.Sentence = sentence;
         if (runs) panel.PlaceId = runs->ComicPlace;
+        if (encounters && encounters->Event()) panel.EventId = encounters->Event()->ActiveEventId();
         if (!chain.SelectedAdverbCards.empty()) panel.AdverbId = chain.SelectedAdverbCards.front()->CardId();
     }
     if (hurts) action.DamageToPrimaryTarget = chain.TryGetCurrentHeroPower();          // also when it failed: tough ones are worn down

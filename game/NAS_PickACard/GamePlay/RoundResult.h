@@ -19,10 +19,12 @@ struct EventResultPanelTarget { Text TargetID; TargetCardType TargetType{}; };
 
 struct EventRoundResultPanel {                 // a comic panel that the round asks for
     EventRoundResultPanel(Text panelId, std::vector<EventResultPanelTarget> targets, QuenorHeroID hero);
+    std::string ToString() const;              // for makers
     Text PanelId, ActionID;                    // the verb that was played
     Text AdverbId;                             // how it was done: the sentence's first adverb, or none
     Text Sentence;                             // all that the player chose
     Text PlaceId;                              // where the run is; none: the panel's own place
+    Text EventId;                              // a thing may look otherwise in one encounter
     QuenorHeroID HeroId;
     std::vector<EventResultPanelTarget> Targets;
     List<VARORAPanelDialog> Dialogs;
@@ -71,6 +73,7 @@ public:
     void ApplyOnEndOfRoundStausEffectsToTargets();
 
     const int HeroStartOfRoundHealth;
+    Map<std::string, int> TargetsStartOfRoundHealth = EMPTY;   // by runtime id
     Map<std::string, InPlay<RunTimeCardNASTarget>> Targets = EMPTY;            // of the hand, by runtime id
     std::vector<EventRoundResultAction> ActionPerformed;
     bool HeroRecievedDamage = false, HeroDealtDamage = false;

@@ -133,9 +133,7 @@ DesignedRun& VARORARunManager::OnOffer(RunType type) {
 DesignedRun VARORARunManager::TryGetRandomRunByStory(RunType type, const Designed<NASPickACardStory>& story) {
     auto data = PickACardDesignerDataManager::Get();
     std::string storyId = story ? story->StoryId.str() : "";
-    int draws = 0;
-    return freshest([&] {                      // a mastermind has few runs of their own: everybody's come in between
-        if (++draws % 2 == 0 && type != RunType::Mastermind) return data->RunCollection.GetRandomNonUniqueRun(type, OnOffer(type));
+    return freshest([&] {
         if (auto run = data->RunCollection.GetRun(type, data->StoryCollection.GetRandomRunIdByRunType(type, storyId, OnOffer(type))))
             return run;
         auto otherwise = PickACardPlayerSaveDataManager::Get()->ActiveData.CurrentMasterMind;

@@ -122,49 +122,9 @@ void VARORAUpdatingEventState::OnEnterState() {
     screen().HandOfCards().OnUserDeselectCard().add(this, &VARORAUpdatingEventState::OnUserDeselectCard);
     screen().PlayButtonHandler().OnUserPressPlayAction().add(this, &VARORAUpdatingEventState::OnuserPressPlayButton);
     screen().ChainCard().OnUserPressChainButton().add(this, &VARORAUpdatingEventState::OnuserPressChainButton);
-    constexpr int triesAlone = 2;
-    auto* lost = VARORARunManager::Get()->TimesLost.find(event().ActiveEventId().str());
-    bool isHelped = lost && *lost >= triesAlone && !event().IsOnBoardingEvent;                 // the tutorial has a hand of its own
-    mAdvice = isHelped ? SentenceThatWorks(round().ActiveChain().ActiveHand) : CardList();
-    PointAtNext();
-}
-
-// Who can't read yet, and does nothing, waits for a hand. It also leads on with a sentence of one's own that can be said.
-void VARORAUpdatingEventState::UpdateState() {
-    constexpr float patience = 15;
-    mRest += clock().frameSeconds();
-    if (mRest < patience || event().IsOnBoardingEvent) return;
-    mRest = 0;
-    auto& hand = round().ActiveChain().ActiveHand;
-    if (mAdvice.empty()) mAdvice = SentenceThatWorks(hand);
-    if (mAdvice.empty()) mAdvice = SentenceThatCanBeSaid(hand);
-    PointAtNext();
-    if (!StillMissing(mAdvice, round().ActiveChain())) screen().PlayButtonHandler().SetEnableArrow(round().IsPlayButtonInteractable());
-}
-
-void VARORAUpdatingEventState::OnUserSelectCard(View::OnSelectCardActionEventParm parm) {
-    mReactionStrategy->OnSelectCard(parm.CardInfo);
-    PointAtNext();
-}
-
-void VARORAUpdatingEventState::OnUserDeselectCard(View::OnSelectCardActionEventParm parm) {
-    mReactionStrategy->OnDeselectCard(parm.CardInfo);
-    PointAtNext();
-}
-
-// Whoever has taken another card has a plan of their own, until it is back in the hand.
-void VARORAUpdatingEventState::PointAtNext() {
-    mRest = 0;
-    if (mAdvice.empty()) return;
-    auto missing = StillMissing(mAdvice, round().ActiveChain());
-    for (auto& card : mAdvice)
-        screen().HandOfCards().SetOnBoardingArrowActive(missing && !missing->empty() && card == missing->front(), card);
-    screen().PlayButtonHandler().SetEnableArrow(missing && missing->empty());
 }
 
 void VARORAUpdatingEventState::OnExitState() {
-    for (auto& card : mAdvice) screen().HandOfCards().SetOnBoardingArrowActive(false, card);
-    if (!mAdvice.empty()) screen().PlayButtonHandler().SetEnableArrow(false);
     screen().HandOfCards().OnUserSelectCard().remove(this, &VARORAUpdatingEventState::OnUserSelectCard);
     screen().HandOfCards().OnUserDeselectCard().remove(this, &VARORAUpdatingEventState::OnUserDeselectCard);
     screen().PlayButtonHandler().OnUserPressPlayAction().remove(this, &VARORAUpdatingEventState::OnuserPressPlayButton);
@@ -229,6 +189,7 @@ void VARORAActionResolveState::UpdateState() { if (mFinishedHandOfCardsAnim && m
 void VARORARendeingTheaterState::OnEnterState() {
     auto panels = round().RoundResult.GetPanels();
     auto theater = manager<IComicTheater>();
+    for (auto& panel : panels) logInfo(panel.ToString());
     if (panels.empty() || !theater
         || !theater->PlayRound(panels, event().ActiveHeroDeckId(), {this, &VARORARendeingTheaterState::TheaterManagerOnEndEvents}))
         changeTo(HandleEventTriggers);
@@ -337,7 +298,8 @@ bool VARORADamageSummaryState::HeroDamaged() {
 bool VARORADamageSummaryState::CheckForEnemyDamage() {
     bool isAny = false;
     auto& meter = screen().ThresholdMeter();
-    for (auto& [id, target] : round().RoundResult.Targets) {
+    auto& result = round().RoundResult;
+    for (auto& [id, target] : result.Targets) {
         bool isEnemy = target->TargetType == TargetCardType::Enemy_NPC || target->TargetType == TargetCardType::Enemy_Mastermind;
         auto inWorld = StateHolder->Targets3DObjects.find(target->EventTargetIndex);
         if (!target->Damaged || !isEnemy || inWorld == StateHolder->Targets3DObjects.end() || !inWorld->second->EnableDamageEffect(true))
@@ -345,6 +307,8 @@ bool VARORADamageSummaryState::CheckForEnemyDamage() {
         isAny = true;
         meter.SetTargetIconActive(target->CardId(), target->CardName());
         meter.SetTargetAdjective(AdjectiveOf(*target, round().ActiveChain().SelectedAcionCard->ActionCardType(), false));
+        float whole = std::max(target->GetTargetAttributeValue(CardAttributeType::Health), 1.f);
+        meter.SetTargetHealth(float(result.TargetsStartOfRoundHealth[id]) / whole);
         meter.SetTargetHealthAnimated(target->GetCurrentHealthPercentage01(), TimeToWait_ - 2);
     }
     return isAny;

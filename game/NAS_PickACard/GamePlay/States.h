@@ -45,17 +45,13 @@ class VARORAEnteringEventState : public EncounterState<VARORAManagerStates::Ente
 
 class VARORAUpdatingEventState : public EncounterState<VARORAManagerStates::UpdateEvent> {
     void OnEnterState() override;
-    void UpdateState() override;
     void OnExitState() override;
-    void OnUserSelectCard(View::OnSelectCardActionEventParm parm);
-    void OnUserDeselectCard(View::OnSelectCardActionEventParm parm);
+    void OnUserSelectCard(View::OnSelectCardActionEventParm parm) { mReactionStrategy->OnSelectCard(parm.CardInfo); }
+    void OnUserDeselectCard(View::OnSelectCardActionEventParm parm) { mReactionStrategy->OnDeselectCard(parm.CardInfo); }
     void OnuserPressPlayButton();
     void OnuserPressChainButton();
-    void PointAtNext();
 
     std::optional<NASCardSelectDeselectStrategy> mReactionStrategy;
-    CardList mAdvice;                          // what a hand points at, one card after the other
-    float mRest = 0;                           // seconds since a card was touched
     DESCRIBED(VARORAUpdatingEventState);
 };
 

@@ -65,6 +65,7 @@ void VARORAEventManager::StartEvent(const std::string& eventId, const Place& pla
         ActiveEventData->IsOnBoardingEvent = true;
         tutorial->SetUp(*this);
     }
+    if (auto helper = object().get<ILaterEncounterTutorial>()) helper->SetUp(*this);
     ActiveEventData->IsThenCardLocked = true;
     ActiveEventData->StartNewRound();
     ReportStart();

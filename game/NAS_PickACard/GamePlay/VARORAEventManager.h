@@ -31,6 +31,10 @@ struct IFirstEncounterTutorial {                               // beside the man
     virtual ~IFirstEncounterTutorial() = default;
     virtual void SetUp(IVARORAStateHolder&) = 0;
 };
+struct ILaterEncounterTutorial {                               // there, too, and helps wherever the first one doesn't lead
+    virtual ~ILaterEncounterTutorial() = default;
+    virtual void SetUp(IVARORAStateHolder&) = 0;
+};
 
 class VARORAStateBase : public Component, public IVelmoState<VARORAManagerStates> {
 public:

@@ -264,19 +264,19 @@ void VARORARunManager::MasterMindDefeated() {
     if (mastermind == MastermindId::Vantor && !save->ActiveStoryData.VantorStoryFinished) mastermind = MastermindId::Mordrake;
 }
 
-// The first trick is each hero's own. The others are learnt, one with each run that they win after the first ones. None: there is no more
-// to learn.
+// One trick is learnt with each run that is won after the first ones. None: there is no more to learn.
 static InPlay<RuntimeCardBase> LearnTrick(const std::string& deckId) {
     auto save = PickACardPlayerSaveDataManager::Get();
     auto* deck = save->ActiveData.GetHeroDeck(deckId);
     if (!deck) return nullptr;
-    for (auto& card : PickACardRunTimeDataManager::Get()->GetRuntimeHeroFinisherCardsList(deckId)) {
-        auto id = card->CardId();
-        if (deck->HeroFinisherAvailability.begin()->first == id || deck->IsHeroFinisherUnlocked(id)) continue;
-        deck->HeroFinisherAvailability[id] = true;
-        save->ActiveData.DictionaryProgressData.TryRegisterNewlyDiscoverdCard(NASCardType::HeroFinisher, id);
+    auto tricks = PickACardRunTimeDataManager::Get()->GetRuntimeHeroFinisherCardsList(deckId);
+    for (auto& slot : deck->SpecialCardSlots()) {
+        auto trick = std::ranges::find(tricks, slot.AssignedCardId, [](auto& card) { return card->CardId(); });
+        if (slot.IsUnlocked || trick == tricks.end()) continue;
+        deck->HeroFinisherAvailability[slot.AssignedCardId] = true;
+        save->ActiveData.DictionaryProgressData.TryRegisterNewlyDiscoverdCard(NASCardType::HeroFinisher, slot.AssignedCardId);
         save->Save();
-        return card;
+        return *trick;
     }
     return nullptr;
 }

@@ -25,10 +25,9 @@ void HeroDeckActionAdjectives::SortHeroAdjectives() {
 }
 
 HeroDeck::HeroDeck(Text id)
-    : UniqueDeckId(std::move(id)), AdverbCards(EMPTY), FinisherCards(EMPTY), ActionCards(EMPTY), HeroFinisherSpawnRatio01(0.5f),
-      HeroQuips(EMPTY), VictoryText{"", "", ""} {
-    HeroActionAdjectivesData.HeroAdjectives = EMPTY;
-}
+    : UniqueDeckId(std::move(id)), AdverbCards(EMPTY), FinisherCards(EMPTY), ActionCards(EMPTY),
+      HeroActionAdjectivesData(HeroDeckActionAdjectives::GetEmptyInstance()), HeroFinisherSpawnRatio01(0.5f), HeroQuips(EMPTY),
+      VictoryText{"", "", ""} {}
 
 LoadingScreenTip HeroDeck::GetRandomFact() const {
     if (HeroLoadingScreenFacts.empty()) return {"no data", "no data"};

@@ -15,6 +15,7 @@ struct HeroDeckAdjective {                 // the adjective up to this much powe
 struct HeroDeckActionAdjectives {
     Map<ActionCardType, List<HeroDeckAdjective>> HeroAdjectives;      // in ascending order, up to 100
 
+    static HeroDeckActionAdjectives GetEmptyInstance() { return {EMPTY}; }
     Text GetActionAdjectiveId(ActionCardType, float percentage01) const;      // a missing one is logged
     bool ContainsAction(ActionCardType action) const { return HeroAdjectives.contains(action); }
     void SortHeroAdjectives();

@@ -17,7 +17,8 @@ DESCRIBE(VARORAPanelCollection, MEMBER(CardCollection))
 VARORAPanelDialog VARORAPanelDialog::GetVARORAPanelDialog(PanelSlotType slot) {
     VARORAPanelDialog line;
     if (slot == PanelSlotType::Hero) line.SlotInfo = own<PanelSlotHero>();
-    else line.SlotInfo = own<PanelSlotTarget>();
+    else if (slot == PanelSlotType::Target) line.SlotInfo = own<PanelSlotTarget>();
+    else logError("Unhandled Switch Branch");
     return line;
 }
 

@@ -50,6 +50,12 @@ void PlayerHeroDeck::CrossCheckWithDesignerData(const HeroDeck& deck, const Card
     if (SelectedHeroFinisherCard.empty() && !deck.FinisherCards.empty()) SelectedHeroFinisherCard = deck.FinisherCards[0];
 }
 
+std::vector<PlayerHeroDeck::SpecialCardSlot> PlayerHeroDeck::SpecialCardSlots() const {
+    std::vector<SpecialCardSlot> slots;
+    for (auto& [id, isLearnt] : HeroFinisherAvailability) slots.push_back({int(slots.size()), slots.empty() || isLearnt, id});
+    return slots;
+}
+
 bool PlayerHeroDeck::IsHeroFinisherUnlocked(const std::string& id) const {
     auto* isUnlocked = HeroFinisherAvailability.find(id);
     return isUnlocked && *isUnlocked;

@@ -24,6 +24,10 @@ struct PlayerHeroDeck {
     // Adds what the designed deck has gained since. Nothing is taken away or changed.
     void CrossCheckWithDesignerData(const HeroDeck&, const CardLevelingDataCollection&);
 
+    // The hero's tricks. The first one is there from the start, the others are learnt.
+    struct SpecialCardSlot { int SlotIndex = 0; bool IsUnlocked = false; Text AssignedCardId = ""; };
+    std::vector<SpecialCardSlot> SpecialCardSlots() const;
+
     bool IsHeroFinisherUnlocked(const std::string& id) const;
     void IncrementActionCardLevel(const std::string& id) { IncrementCardLevel(ActionLevels, id); }
     void IncrementAdverbCardLevel(const std::string& id) { IncrementCardLevel(AdverbLevels, id); }

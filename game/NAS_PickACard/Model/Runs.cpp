@@ -1,6 +1,6 @@
 #include "game/NAS_PickACard/Model/Runs.h"
 #include "engine/core/Describe.h"
-#include "game/kernel/ListExtensions.h"
+#include "game/kernel/MapExtensions.h"
 #include "game/kernel/QuenorHeroID.h"
 
 namespace Tarnwick::NASPickACard::Model {
@@ -82,13 +82,14 @@ Runs NASPickACardRunCollection::GetFreeUserGenericRuns() const {
 }
 
 Runs NASPickACardRunCollection::GetNRandomRuns(RunType type, int count) const {
-    if (type == RunType::Story) return {};
-    auto runs = type == RunType::General ? GetFreeUserGenericRuns() : tableOf(*this, type);
     Runs some;
-    while (int(some.size()) < count && !runs.empty()) {
-        some.push_back(RandomItem(runs));
-        removeFirst(runs, some.back());
-    }
+    auto draw = [&](auto& table) {
+        for (auto& run : Randomise(table))
+            if (int(some.size()) < count && (type != RunType::General || isFree(run))) some.push_back(run);
+    };
+    if (type == RunType::General) draw(GenericRunCollection);
+    if (type == RunType::Emergency) draw(EmergencyRunCollection);
+    if (type == RunType::Mastermind) draw(MastermindRunCollection);
     return some;
 }
 

@@ -140,6 +140,7 @@ CardList ActiveEventDeck::pickAdverbsAndWildCards(const CardList& actions) {
 CardList ActiveEventDeck::pickFinisher() const {
     auto finishers = GetCardList(NASCardType::HeroFinisher);
     if (!finishers.empty() && !DEBUG_use_locked_hero_finishers && host().chance.real() > mHeroFinisherDrawRatio01) finishers.clear();
+    finishers.resize(std::min(finishers.size(), MAX_HERO_FINISHERS_PER_HAND));
     return finishers;
 }
 

@@ -44,6 +44,7 @@ private:
 class ActiveEventDeck : public CardStore {
 public:
     static constexpr int MASTERMIND_AND_NARATIVE_HAND_POOL_SIZE = 3;
+    static constexpr std::size_t MAX_HERO_FINISHERS_PER_HAND = 1;
 
     ActiveEventDeck(ActiveRunDeck&, const std::vector<InPlay<RunTimeCardNASTarget>>&);
     void LoadNewHeroDeck(const RuntimePlayerHeroDeck&, const std::vector<std::string>& eventSpecificActionCards);

@@ -51,6 +51,13 @@ bool PanelHandler::HasAllSizeTags(const TheaterComicPanelDesignData& panel, cons
 }
 
 std::string PanelHandler::FindPanelID(const List<Text>& tags, int propCount, int characterCount, Footprints& footprints, Heights& heights) {
+    std::string asked = "[";
+    for (auto& tag : tags) asked += tag.str() + ", ";
+    for (auto size : footprints) asked += std::string(nameOf(size)) + ", ";
+    for (auto size : heights) asked += std::string(nameOf(size)) + ", ";
+    asked += "] and PropCount: [" + std::to_string(propCount) + "] and CharCount: [" + std::to_string(characterCount) + "]";
+    logInfo("Searching for panel with id " + asked);
+
     auto all = ResourceContainer::GetPanelDesignData();
     std::vector<Panel> panels;
     if (all) for (auto& [id, panel] : all->TheaterPanels) panels.push_back(panel.get());
@@ -69,9 +76,11 @@ std::string PanelHandler::FindPanelID(const List<Text>& tags, int propCount, int
         for (auto size : heights) if (size != TheaterPropHeight{}) sizes.push_back(nameOf(size));
         auto found = std::ranges::find_if(panels, [&](auto panel) { return sizes.empty() || HasAllSizeTags(*panel, sizes); });
         if (found != panels.end()) return (*found)->UniqueId;
-        if (sizes.empty()) return "";
+        if (sizes.empty()) break;
         IncreaseSmallestTag(footprints, heights);
     }
+    logInfo("Cannot find panel with tags: " + asked);
+    return "";
 }
 
 // A thing that has a drawing for each of its states has none without one.

@@ -262,6 +262,16 @@ std::string filled(std::string text, const EventRoundResultPanel& panel) {
     return text;
 }
 
+// The statue wears a crown in one encounter, VelmoTheater/Props/Statue_RoyalQueue, until a panel takes it off: Statue_RoyalQueue_Idea.
+std::string lookIn(const EventRoundResultPanel& panel, const std::string& thing) {
+    auto event = panel.EventId.str(), told = panel.PanelId.str();
+    auto own = event.substr(std::min(event.find('_'), event.size()));
+    auto at = told.find(own);
+    for (auto& look : {thing + (at == told.npos ? own : told.substr(at)), thing + own})
+        if (hasResource("VelmoTheater/Props/" + look, ".xml")) return look;
+    return thing;
+}
+
 }
 
 PACPanelSequence SequenceCreator::GetPACSequence(const std::vector<EventRoundResultPanel>& panels) {
@@ -272,7 +282,8 @@ PACPanelSequence SequenceCreator::GetPACSequence(const std::vector<EventRoundRes
             using enum TargetCardType;
             bool isThing = target.TargetType == Inanimate_Object_Small || target.TargetType == Inanimate_Object_Medium
                 || target.TargetType == Inanimate_Object_Large;
-            (isThing ? props : characters).push_back(withoutTarget(target.TargetID.str()));
+            auto who = withoutTarget(target.TargetID.str());
+            (isThing ? props : characters).push_back(isThing ? lookIn(from, who) : who);
         }
         auto& panel = strip.Panels.emplace_back();
         panel.TypeOfPanel = from.PanelId;

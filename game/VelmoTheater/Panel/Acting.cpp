@@ -2,10 +2,11 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Puppet.h"
+#include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 
 DESCRIBE(Acting, MEMBER(firstPose), MEMBER(firstFace), MEMBER(at), MEMBER(pose), MEMBER(face), MEMBER(others), MEMBER(isMirrored),
     MEMBER(isFromBehind), MEMBER(isInAir), MEMBER(isHeadHere), MEMBER(ceiling))
-DESCRIBE(Held, MEMBER(by), MEMBER(hand), MEMBER(offset), MEMBER(isTurned))
+DESCRIBE(Held, MEMBER(by), MEMBER(hand), MEMBER(offset), MEMBER(isTurned), MEMBER(spares))
 
 void Acting::Play() {
     mTime = 0;
@@ -74,4 +75,16 @@ void Held::LateStep(float) {
     if (!at) return;
     transform().setWorldPosition(at->transform.toWorld(Vector3(offset)));
     if (isTurned) transform().setWorldRotation(at->transform.worldRotation());
+    auto other = spares ? spares->findBelow<Puppet>() : nullptr;
+    if (auto head = other ? other->object().find("Head") : nullptr) MakeWay(*head, other->transform().rectangle().size.y * 0.12f);
+}
+
+// To the left, where the hand is.
+void Held::MakeWay(Object& head, float radius) {
+    auto& stage = object().parent()->transform;
+    Vector2 face = stage.toLocal(head.transform.worldPosition()).xy();
+    float chin = face.y - (stage.toLocal(head.transform.toWorld(Vector3(0, radius, 0))).xy() - face).length();
+    auto room = RoomOf(object(), stage, Find::Active);
+    float over = room.max().x - (face.x - (face.y - chin));
+    if (over > 0 && room.max().y > chin) transform().setPosition(transform().position() - Vector3(over, 0, 0));
 }

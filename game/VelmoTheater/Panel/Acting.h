@@ -39,8 +39,10 @@ public:
     std::string hand = "FarHand";
     Vector2 offset;
     bool isTurned = false;                     // as the hand is, or the head that wears it
+    Ref<Object> spares;                        // the slot of somebody whose face it never hides, however large it is
 
 private:
     void LateStep(float seconds) override;
+    void MakeWay(Object& head, float radius);
     DESCRIBED(Held);
 };

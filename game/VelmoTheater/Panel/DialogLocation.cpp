@@ -4,12 +4,12 @@
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Panel/SpeakerName.h"
 #include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
-#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
+#include "game/content/ResourceContainer.h"
 
 DESCRIBE(DialogLocation, MEMBER(SetId_), MEMBER(UniqueDialogId_), MEMBER(speaker), MEMBER(hugs), MEMBER(sinks), MEMBER(gap))
 
 void DialogLocation::Construct(const std::string& text, QuenorSpeechBubbleType style, const WritersToolBubbleTail* tail) {
-    auto original = loadTemplate("VelmoTheater/SpeechBubbles/TheaterSpeechBubble" + std::string(nameOf(style)));
+    auto original = ResourceContainer::GetSpeechBubble(style);
     auto bubble = original ? instantiate(original, &object())->findBelow<TheaterPanelSpeechBubble>(Find::All) : nullptr;
     if (!bubble) return;
     bubble->hugs = hugs;

@@ -8,6 +8,7 @@ class DialogLocation : public Component {
 public:
     void Construct(const std::string& text, QuenorSpeechBubbleType style, const WritersToolBubbleTail* tail);      // makes its bubble
     void SetDialogBoxActive(bool isShown);     // and the bubble in it
+    void SetDialogueValues(int column, int row) { SetId_ = column, UniqueDialogId_ = row; }
     int GetSetId() const { return SetId_; }
     int UniqueDialogId() const { return UniqueDialogId_; }
 

@@ -5,6 +5,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/screen/Image.h"
 #include "game/VelmoTheater/Panel/Acting.h"
+#include "game/VelmoTheater/Panel/PanelDecals.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include <algorithm>
@@ -112,6 +113,7 @@ void PanelVariety::Dress(TheaterActiveComicPanel& panel, Chance& chance) {
         all->transform.setScale(all->transform.scale() * size);
         all->transform.setPosition(Vector3(0, lowerEdge * (1 - size), 0) + all->transform.position());
     }
+    for (auto& decal : stage->findAllBelow<ChangeDecalMaterialColour>(Find::All)) decal->Change(chance);
 }
 
 void PanelVariety::Pose(TheaterActiveComicPanel& panel, Chance& chance) {

@@ -16,6 +16,7 @@
 #include "game/kernel/IAnalytics.h"
 #include "game/VelmoTheater/Panel/Acting.h"
 #include "game/VelmoTheater/Panel/Entrance.h"
+#include "game/VelmoTheater/Panel/PanelDecals.h"
 #include "game/VelmoTheater/Panel/PanelSounds.h"
 #include "game/VelmoTheater/Panel/PanelVariety.h"
 #include "game/VelmoTheater/Panel/TheaterComicPanelCharacter.h"
@@ -23,7 +24,6 @@
 #include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/VelmoTheater/Playback/TheatreCameraTransitions.h"
-#include "game/kernel/VelmoUtils.h"
 
 DESCRIBE(TheaterActiveComicPanel, MEMBER(AudioHandler_), MEMBER(PanelAudioClip_), MEMBER(MainCamera_),
     MEMBER(RootOfPanelCharacterSlots_), MEMBER(RootOfPanelPropsSlots_))
@@ -120,7 +120,7 @@ void TheaterActiveComicPanel::SetUpCharacters() {
     auto slots = CharacterSlots();
     for (std::size_t i = 0; i < std::min(slots.size(), mPanelData.Characters.size()); ++i) {
         auto& id = mPanelData.Characters[i];
-        auto character = id.empty() ? nullptr : TheaterManager::LoadCharacterFromResource(id);
+        auto character = id.empty() || slots[i]->IsNeverOverriden_ ? nullptr : TheaterManager::LoadCharacterFromResource(id);
         if (!character) continue;
         slots[i]->AssignCharacter(character);
         if (auto* face = mPanelData.FacialExpressions.find(int(i))) character->SetUpBlendShapes(*face);
@@ -144,18 +144,29 @@ void TheaterActiveComicPanel::SetUpProps(const List<Text>& props) {
 void TheaterActiveComicPanel::SetUpPlace() {
     auto backdrop = object().find("Stage/Backdrop");
     if (!backdrop) return;
-    bool isFlash = backdrop->childCount() > 0 && backdrop->child(0).name.starts_with("Flash");             // it goes off anywhere
-    auto name = mPanelData.OverriddenBackgroundId.empty() || isFlash ? mPanelData.Background.str()
-                                                                     : mPanelData.OverriddenBackgroundId.str();
-    if (auto place = ResourceContainer::GetBackground(name)) {
-        ClearChildObjectsImmidiate(*backdrop);
-        instantiate(place, backdrop);
-    }
+    bool isFlash = BackgroundMaterial().starts_with("Flash");  // it goes off anywhere
+    SetBackground(mPanelData.OverriddenBackgroundId.empty() || isFlash ? mPanelData.Background.str()
+                                                                       : mPanelData.OverriddenBackgroundId.str());
     if (auto decal = ResourceContainer::GetDecal(mPanelData.Decal.str())) {
         auto& over = World::current().adopt(*backdrop, std::make_unique<Object>("Decal"));
         over.transform.setSize({1440, 1080});  // what every camera shows
         over.add<Image>()->material = std::move(decal);
+        over.add<Sound>()->clip = Clip::load("Sounds/Decal" + mPanelData.Decal.str());
+        over.add<TheaterPanelDecalAudioHandler>();
     }
+}
+
+std::string TheaterActiveComicPanel::BackgroundMaterial() const {
+    auto backdrop = object().find("Stage/Backdrop");
+    return backdrop && backdrop->childCount() > 0 ? backdrop->child(0).name : "";
+}
+
+void TheaterActiveComicPanel::SetBackground(const std::string& name) {
+    auto backdrop = object().find("Stage/Backdrop");
+    auto place = backdrop ? ResourceContainer::GetBackground(name) : nullptr;
+    if (!place) return;
+    if (backdrop->childCount() > 0) backdrop->child(0).destroyNow();           // what lies over it stays
+    instantiate(place, backdrop)->setSiblingIndex(0);
 }
 
 // So that nothing speaks, holds or casts a shadow there.
@@ -168,6 +179,11 @@ void TheaterActiveComicPanel::SetBlendShape(int slot, const BlendShapeSetting& s
     auto slots = CharacterSlots();
     if (slot < 0 || slot >= int(slots.size())) return;
     if (auto character = slots[std::size_t(slot)]->AssignedCharacter()) character->SetUpBlendShapes(setting);
+}
+
+void TheaterActiveComicPanel::ShowGenericTalkingSign(const std::string& characterId) {
+    for (auto& slot : CharacterSlots())
+        if (slot->AssignedCharacterUniqueId() == characterId) return slot->SetActiveGenericTalkingSign(true);
 }
 
 // ---- on the stage
@@ -215,9 +231,11 @@ void TheaterActiveComicPanel::RefreshPanel(const std::string& panelId) {
     for (std::size_t i = 0; i < slots.size(); ++i) {
         auto character = slots[i]->AssignedCharacter();
         if (!character) continue;
-        if (auto* design = designOf(isOwn ? object().name : panelId, i))
-            character->SetUpPose(design->DefaultAnimationEvent, design->SubStateId);
-        else character->ShowCharacter();
+        character->ShowCharacter();
+        auto* design = slots[i]->TakesPose() ? designOf(isOwn ? object().name : panelId, i) : nullptr;
+        if (!design) continue;
+        character->SetUpPose(design->DefaultAnimationEvent, design->SubStateId);
+        character->SetUpBlendShapes(design->BlendShapeSettings);
     }
     if (!isOwn) return;
     Chance chance(mPicture);
@@ -237,6 +255,8 @@ void TheaterActiveComicPanel::Rest() {
     for (auto& entrance : object().findAllBelow<Entrance>()) entrance->Rest();
     for (auto& acting : object().findAllBelow<Acting>()) acting->Rest();
     for (auto& puppet : object().findAllBelow<Puppet>()) puppet->settle();
+    for (auto& decal : object().findAllBelow<TheaterPanelDecalAudioHandler>()) decal->setEnabled(false);
+    for (auto& decal : object().findAllBelow<SucessDecal>()) decal->object().setActive(false);
 }
 
 std::shared_ptr<const Drawing> TheaterActiveComicPanel::Photograph(int width, int height) {

@@ -32,9 +32,13 @@ public:
 
     TheaterActiveCommicPanelDialogHandler& GetDialogHandler();
     void StartAmbientAudio();
+    bool HasAudioClip() const { return PanelAudioClip_ != nullptr; }
     std::shared_ptr<const Clip> GetAudioClip() const;          // the best of those that the record names; or none
 
     void SetBlendShape(int slot, const BlendShapeSetting&);
+    void ShowGenericTalkingSign(const std::string& characterId);               // beside them, where their slot has one
+    void SetBackground(const std::string& name);               // one that isn't there changes nothing
+    std::string BackgroundMaterial() const;                    // the name of the place that is seen
 
     // ---- for photographs
     void Play();                               // from its beginning

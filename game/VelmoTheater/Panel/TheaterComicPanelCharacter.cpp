@@ -36,6 +36,7 @@ void TheaterComicPanelCharacterHumanoid::SetUpBlendShapes(const BlendShapeSettin
     if (!puppet) return logWarning("No skinned mesh renderer attached");
     std::string face = setting.Value > 0 ? std::string(nameOf(setting.CharacterBlendShape)) : "Rest";
     if (setting.CharacterBlendShape == CharacterBlendShape::Blink) face = setting.Value > 0 ? "Asleep" : "Rest";
+    if (setting.Value > 0) puppet->setFaceStrength(setting.Value);
     if (auto acting = object().findAbove<Acting>()) acting->EndWith({}, face);
     else puppet->face = face;
 }

@@ -5,8 +5,22 @@
 #include "game/kernel/VelmoUtils.h"
 #include <algorithm>
 
-DESCRIBE(TheaterComicCharacterSlot, MEMBER(SlotId_))
-DESCRIBE(TheaterComicPropSlot, MEMBER(leftmost), MEMBER(beside))
+DESCRIBE(TheaterComicCharacterSlot, MEMBER(SlotId_), MEMBER(IsNeverOverriden_), MEMBER(NonActionBase_), MEMBER(CharacterScale_),
+    MEMBER(GenericTalkingSprite_))
+DESCRIBE(TheaterComicPropSlot, MEMBER(PropFootprint), MEMBER(PropHeight), MEMBER(leftmost), MEMBER(beside))
+
+Rectangle RoomOf(const Object& thing, const Transform& stage, Find which) {
+    Vector2 low = stage.toLocal(thing.transform.worldPosition()).xy(), high = low;
+    for (auto& image : thing.findAllBelow<engine::Image>(which)) {
+        auto room = image->transform().rectangle();
+        for (auto corner : {room.min, room.max()}) {
+            auto at = stage.toLocal(image->transform().toWorld(Vector3(corner))).xy();
+            low = {std::min(low.x, at.x), std::min(low.y, at.y)};
+            high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+        }
+    }
+    return {low, high - low};
+}
 
 namespace {
 
@@ -14,18 +28,12 @@ namespace {
 void keepRight(Object& slot, Object& prop, float leftmost) {
     auto& panel = slot.parent()->transform;
     auto hero = slot.parent()->parent()->find("Cast/Hero");
-    float at = slot.transform.position().x, left = at, right = at;
+    float at = slot.transform.position().x;
     if (!hero || (leftmost == 0 && at < hero->transform.position().x + 300)) return;       // what is held or worn
     // Beside a head, and in every picture
     const float from = leftmost != 0 ? leftmost : hero->transform.position().x + 210, to = 700;
-    for (auto& image : prop.findAllBelow<engine::Image>(Find::All)) {
-        auto room = image->transform().rectangle();
-        for (auto corner : {room.min, room.max()}) {
-            float x = panel.toLocal(image->transform().toWorld(Vector3(corner))).x;
-            left = std::min(left, x);
-            right = std::max(right, x);
-        }
-    }
+    auto room = RoomOf(prop, panel);
+    float left = std::min(at, room.min.x), right = std::max(at, room.max().x);
     if (left >= from) return;
     float smaller = std::min(1.f, (to - from) / (right - left)), now = at + (left - at) * smaller;
     prop.transform.setScale(prop.transform.scale() * smaller);
@@ -47,13 +55,26 @@ void putInto(Object& slot, Object& thing) {
 }
 
 void TheaterComicCharacterSlot::AssignCharacter(Ref<TheaterComicPanelCharacterBase> character) {
-    if (mAssignedCharacter && mAssignedCharacter != character) mAssignedCharacter->object().destroy();
+    if (character == mAssignedCharacter) return;
+    if (IsNeverOverriden_) return character->object().destroy();
+    for (auto& other : object().findAllBelow<TheaterComicPanelCharacterBase>(Find::All)) if (other != character) other->object().destroy();
     mAssignedCharacter = character;
-    if (character) putInto(object(), character->object());
+    if (!character) return;
+    putInto(object(), character->object());
+    character->SetScale(CharacterScale_);
+}
+
+Ref<TheaterComicPanelCharacterBase> TheaterComicCharacterSlot::AssignedCharacter() const {
+    return IsNeverOverriden_ ? object().findBelow<TheaterComicPanelCharacterBase>(Find::All) : mAssignedCharacter;
 }
 
 std::string TheaterComicCharacterSlot::AssignedCharacterUniqueId() const {
-    return mAssignedCharacter ? mAssignedCharacter->UniqueCharacterId : "";
+    auto character = AssignedCharacter();
+    return character ? character->UniqueCharacterId : "";
+}
+
+void TheaterComicCharacterSlot::SetActiveGenericTalkingSign(bool isShown) {
+    if (GenericTalkingSprite_) GenericTalkingSprite_->setActive(isShown);
 }
 
 void TheaterComicPropSlot::SetProp(Ref<Object> prop) {

@@ -8,6 +8,7 @@
 #include "game/VelmoTheater/Panel/ComicPage.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Panel/TheaterComicPanelCharacter.h"
+#include "game/VelmoTheater/Panel/TheaterComicPanelDialogs.h"
 #include "game/VelmoTheater/Playback/TheaterUserInputHandler.h"
 #include "game/VelmoTheater/Playback/TheatreCameraTransitions.h"
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
@@ -24,7 +25,7 @@ using namespace Tarnwick::MissionSystem;
 
 DESCRIBE(TheaterUserInputHandler)
 DESCRIBE(TheaterManager, MEMBER(ActivePanelsRoot_), MEMBER(ExitButton_), MEMBER(Camera_), MEMBER(Page_), MEMBER(TapHint_),
-    MEMBER(EditorAutoRunMode), OPERATION(OnClickExitButton))
+    MEMBER(EditorAutoRunMode), MEMBER(UseLocalizedText_), OPERATION(OnClickExitButton))
 
 namespace {
 
@@ -121,6 +122,13 @@ void TheaterManager::StartDemo() {
     for (auto* words : {"The first bubble.", "The second one.", "And the last."})
         panel.ComicPanelDialogCollection.push_back({row == 1, row == 2, words, QuenorSpeechBubbleType::CaptionThought}), ++row;
     LoadTheater(strip, false);
+
+    ConversationSubtitlePanelDialog words(0, "Pim", "And this is a subtitle.");
+    words.SpeakerCharacterModel = rigOf("pim");
+    for (auto& subtitle : mCurrentlyActivePanel->object().findAllBelow<TheaterComicPanelDialogBase>(Find::All)) {
+        subtitle->SetupTheaterDialog(words, *mCurrentlyActivePanel);
+        subtitle->ShowDialog();
+    }
 }
 
 void TheaterManager::Begin(Strip sequence) {

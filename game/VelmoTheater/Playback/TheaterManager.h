@@ -61,6 +61,7 @@ public:
     static Ref<Object> LoadBackground3DFromResource(const std::string& id);
 
     bool EditorAutoRunMode = false;            // taps by itself
+    bool UseLocalizedText() const { return UseLocalizedText_; }                // what TheaterComicPanelDialogs.h shows are keys
 
 private:
     static constexpr int mNumPanels = 3;
@@ -91,6 +92,7 @@ private:
     std::vector<Ref<TheaterActiveComicPanel>> mLoadedPanels;   // from the current one on
     Ref<TheaterActiveComicPanel> mCurrentlyActivePanel;
     int mCurrentlyActivePanelIndex = 0;        // of the one on the screen, or of the one that comes
+    bool UseLocalizedText_ = false;
     bool mAllowInput = false, mPause = false, mHasTapWaiting = false, mIsPACStrip = false;
     float autoRunTimeCount = 0, mUntouched = 0;                // seconds
     DESCRIBED(TheaterManager);

@@ -23,7 +23,8 @@ DESCRIBE(ConversationDialog, MEMBER(DialogParty), MEMBER(ActorId), MEMBER(Dialog
 DESCRIBE(DialogueSequence, MEMBER(DialogueId), MEMBER(Event), MEMBER(Dialogues))
 DESCRIBE(ConversationDialogView, MEMBER(TextObj_), MEMBER(TextWriter_), MEMBER(AvatarRoot_), MEMBER(Tweener_))
 DESCRIBE(ConversationDialogsHandler, BASE(UIWidgetBase), MEMBER(DefaultActionIconPrefab_), MEMBER(LeftDialogPrefab_),
-    MEMBER(RightDialogPrefab_), MEMBER(DialogObjectsRoot_))
+    MEMBER(RightDialogPrefab_), MEMBER(DialogObjectsRoot_), MEMBER(AutoMover_))
+DESCRIBE(ConversationDialogsScrollViewMover)
 
 std::string ConversationDialog::WordsFor(const std::string& heroId) const {
     std::string words = DialogText;
@@ -91,7 +92,7 @@ void ConversationDialogsHandler::MoveToNextDialog() {
                     ->get<ConversationDialogView>();
     view->Initialize(line, LoadActorIcons(line.ActorId));
     view->Show();
-    start(SlideUp(&view->object()));
+    AutoMover_->OnItemAdded(&view->object());
 }
 
 Ref<Object> ConversationDialogsHandler::LoadActorIcons(const std::string& actorId) const {
@@ -99,14 +100,13 @@ Ref<Object> ConversationDialogsHandler::LoadActorIcons(const std::string& actorI
     return hasResource(path, ".xml") ? loadTemplate(path) : DefaultActionIconPrefab_;
 }
 
-Routine ConversationDialogsHandler::SlideUp(Ref<Object> line) {
+Routine ConversationDialogsScrollViewMover::SlideUp(Ref<Object> line) {
     co_await endOfFrame();
     if (!line) co_return;
-    auto all = DialogObjectsRoot_;
     float height = line->transform.rectangle().size.y;
-    auto move = [all](float below) { all->transform.setPosition(Vector2{all->transform.position().x, below}); };
+    auto move = [&all = transform()](float below) { all.setPosition(Vector2{all.position().x, below}); };
     move(-height);
-    tween(all, -height, 0.f, {.seconds = 0.3f, .ease = Ease::OutCubic}, move);
+    tween(&object(), -height, 0.f, {.seconds = 0.3f, .ease = Ease::OutCubic}, move);
 }
 
 }

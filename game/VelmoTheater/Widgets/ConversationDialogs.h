@@ -60,6 +60,16 @@ private:
     DESCRIBED(ConversationDialogView);
 };
 
+// On the lines' parent: each new one slides in from below, and moves the others up.
+class ConversationDialogsScrollViewMover : public Component {
+public:
+    void OnItemAdded(Ref<Object> line) { start(SlideUp(line)); }
+
+private:
+    Routine SlideUp(Ref<Object> line);         // as soon as it has its place
+    DESCRIBED(ConversationDialogsScrollViewMover);
+};
+
 class ConversationDialogsHandler : public UIWidgetBase, public IConversationDialogsHandler {
 public:
     EnumName GetUIWidgetId() const override { return Widgets::DialogWidget; }
@@ -74,10 +84,10 @@ public:
 private:
     void Step(float seconds) override;
     Ref<Object> LoadActorIcons(const std::string& actorId) const;
-    Routine SlideUp(Ref<Object> line);         // as soon as it has its place
 
     Ref<Object> DefaultActionIconPrefab_, LeftDialogPrefab_, RightDialogPrefab_;       // templates
     Ref<Object> DialogObjectsRoot_;            // the lines, from the top down
+    Ref<ConversationDialogsScrollViewMover> AutoMover_;
     std::deque<ConversationDialog> mDialogQueue;
     Action mOnFinishConversation;
     bool mIsActive = false;

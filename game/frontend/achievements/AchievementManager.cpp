@@ -6,12 +6,14 @@
 #include "engine/resources/Records.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
+#include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/LoadingScreen.h"
+#include "game/minigames/synonyms/WordMiniGameManager.h"
 #include "game/nas_1_5/street/StreetBubble.h"
 #include "game/ui/UITweens.h"
 #include <algorithm>
@@ -173,7 +175,8 @@ void AchievementManager::AddAchievementPopupToQueue(const std::string& id) {
     mAchievementPopupQueue.push_back(id);
 }
 
-// It would cover what is said in a comic, a popup or the street, and nobody would see it behind a loading page.
+// It would cover what is said in a comic, a popup or the street, and what a game asks for, which stands where the prize comes; and
+// nobody would see it behind a loading page.
 static bool IsPlayerBusy() {
     auto comics = TheaterSession::Get();
     auto theater = TheaterManager::Get();
@@ -181,7 +184,10 @@ static bool IsPlayerBusy() {
     auto loading = LoadingScreen::Get();
     bool isInBook = modes && modes->CurrentContext() && modes->CurrentContextId() == GameContextId::ComicViewer;
     bool isReading = (comics && comics->IsPlaying()) || (theater && theater->ActivePanel()) || isInBook;
-    return isReading || (loading && loading->IsCovering()) || !UIPopupBase::ActivePopups().empty()
+    auto encounter = Tarnwick::NASPickACard::GamePlay::VARORAEventManager::Get();
+    auto words = WordMiniGameManager::Get();
+    bool isAsked = (encounter && encounter->Event()) || (words && words->IsRunning());
+    return isReading || isAsked || (loading && loading->IsCovering()) || !UIPopupBase::ActivePopups().empty()
         || !World::current().findAll<StreetBubble>().empty();
 }
 

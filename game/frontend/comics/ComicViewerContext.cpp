@@ -12,13 +12,17 @@
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/LoadingScreen.h"
 #include "game/kernel/Manager.h"
+#include "game/onboarding/Guide/Pointing.h"
+#include "game/ui/BackKey.h"
+#include "game/ui/PageTurnBook.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/UIWidgetCollection.h"
 #include "game/world/view/VelmoTraversalScreen.h"
 
 DESCRIBE(ComicViewerContext, BASE(ViewContext))
 DESCRIBE(ComicViewerScreen, BASE(UIOverlayScreenBase))
-DESCRIBE(ComicSaveOrReplaceOrNoPopup, BASE(UIPopupBase), OPERATION(OnClickSaveOrReplaceButton), OPERATION(OnClickNoSave))
+DESCRIBE(ComicSaveOrReplaceOrNoPopup, BASE(UIPopupBase), REQUIRED(Place_), REQUIRED(Full_),
+    OPERATION(OnClickSaveOrReplaceButton), OPERATION(OnClickNoSave))
 
 Routine ComicViewerContext::OnEnterContextIEnu() {
     auto recorder = ComicRecorderManager::Get();
@@ -35,7 +39,7 @@ Routine ComicViewerContext::OnEnterContextIEnu() {
 
 void ComicViewerContext::ChooseForShortcut(std::vector<std::string>&) {
     for (auto& folder : SavedComics::GetAllComicFolders())
-        if (auto comic = SavedComics::OneInFolder(folder)) return void(ComicRecorderManager::Get()->SelectedComic = *comic);
+        if (auto all = SavedComics::ComicsInFolder(folder); !all.empty()) return void(ComicRecorderManager::Get()->SelectedComic = all[0]);
 }
 
 // A story whose comic found no room on the shelf is over with this, and not before: who closes the game while reading finds its end, and
@@ -53,16 +57,25 @@ void ComicViewerScreen::Show() {
     auto view = mViewBaseContainer.as<UIOverlayViewBase>();
     auto back = view ? view->WidgetsCollection().GetWidget<BackButtonFrontEndWidgets>(Widgets::BackButtonFrontEndWidgets) : nullptr;
     if (back) back->SetText(ComicRecorderManager::Get()->SelectedComic.SeriesTitle);
+    auto viewer = QuenorComicViewerManager::Get();
+    if (!viewer) return;
+    viewer->Book()->OnFlip.add(this, &ComicViewerScreen::PointAtWayOn);
+    PointAtWayOn();
+}
+
+void ComicViewerScreen::PointAtWayOn() {
+    auto book = QuenorComicViewerManager::Get()->Book();
+    bool isRead = book->CurrentPaper() >= book->LastPaper();
+    Ref<Object> back = &mViewBaseContainer->object().findBelow<BackKey>()->object();
+    PointAt(isRead ? back : book->object().parent()->find("Next"));
 }
 
 void ComicViewerScreen::Back() {
     auto modes = GameContextManager::Get();
     if (modes->PreviousContexts().Count() == 0 || modes->ComesFrom(GameContextId::FrontEnd))
         return FrontEndContext::OpenFrontEnd(FrontEndUIViewScreens::FrontEndMyComicBrowser);
-    auto story = manager<IStoryInPlay>();
-    if (!story || story->ComicGeneratedForCurrentIssue) return LeaveStory();
     auto popup = FindPopup<ComicSaveOrReplaceOrNoPopup>(ComicViewerUIViewPopups::ComicSaveOrReplaceOrNoPopup);
-    if (!popup) return LeaveStory();
+    if (!manager<IStoryInPlay>() || !popup) return LeaveStory();
     Action leave(this, &ComicViewerScreen::LeaveStory);
     popup->SetUpActions(leave, leave);
     popup->Show();
@@ -80,13 +93,20 @@ void ComicSaveOrReplaceOrNoPopup::Show() {
     if (auto series = story ? story->ActiveSeries() : nullptr) {
         mCurrentSeriesId = series->UniqueID;
         mCurrentIssueNumber = story->ActiveIssueNumber();
+        Place_->setActive(HasPlace());
+        Full_->setActive(!HasPlace());
     }
     UIPopupBase::Show();
 }
 
+bool ComicSaveOrReplaceOrNoPopup::HasPlace() const {
+    auto story = manager<IStoryInPlay>();
+    bool isKept = story && story->ComicGeneratedForCurrentIssue;
+    return isKept || ComicRecorderManager::Get()->HaveFreeComicSpace(mCurrentSeriesId, mCurrentIssueNumber);
+}
+
 void ComicSaveOrReplaceOrNoPopup::OnClickSaveOrReplaceButton() {
-    auto recorder = ComicRecorderManager::Get();
-    if (recorder->HaveFreeComicSpace(mCurrentSeriesId, mCurrentIssueNumber)) SaveCurrentComicAndCloseThePopup();
+    if (HasPlace()) SaveCurrentComicAndCloseThePopup();
     else OpenReplaceComicPopUp();
 }
 
@@ -114,6 +134,9 @@ void ComicSaveOrReplaceOrNoPopup::DeleteCommicPopupInterface_OnClose(Ref<UIPopup
 }
 
 void ComicSaveOrReplaceOrNoPopup::OnClickNoSave() {
+    auto recorder = ComicRecorderManager::Get();
+    auto story = manager<IStoryInPlay>();
+    if (story && std::exchange(story->ComicGeneratedForCurrentIssue, false)) recorder->DeleteComic(recorder->SelectedComic);
     Hide();
     OnPressOption02Action();
     ResetSubscriptions();

@@ -25,11 +25,13 @@ public:
     void Back() override;
 
 private:
+    void PointAtWayOn();                       // the next page, and after the last one the way back
     void LeaveStory();                         // home, or on to its next part
     DESCRIBED(ComicViewerScreen);
 };
 
-// Keep it? When all places are taken, an older one has to go first. It stays open until it is answered.
+// Keep it? It stands on the shelf already, if there was room: who closes the game instead of answering loses nothing. When all places are
+// taken, an older one has to go first; who can't read touches the answer that throws none away. It stays open until it is answered.
 class ComicSaveOrReplaceOrNoPopup : public UIPopupBase, public IPopupWithTwoActions {
 public:
     EnumName GetPopupId() const override { return ComicViewerUIViewPopups::ComicSaveOrReplaceOrNoPopup; }
@@ -38,10 +40,12 @@ public:
     void OnClickNoSave();
 
 private:
+    bool HasPlace() const;
     void SaveCurrentComicAndCloseThePopup();
     void OpenReplaceComicPopUp();
     void DeleteCommicPopupInterface_OnClose(Ref<UIPopupBase> popup);
 
+    Ref<Object> Place_, Full_;                 // what it says and answers
     Guid mCurrentSeriesId;
     int mCurrentIssueNumber = 0;
     DESCRIBED(ComicSaveOrReplaceOrNoPopup);

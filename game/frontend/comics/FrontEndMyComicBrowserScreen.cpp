@@ -17,7 +17,7 @@ void FrontEndMyComicBrowserScreen::FillTitles() {
     constexpr std::size_t fewestPlaces = 3;
     std::vector<std::pair<Comic, int>> stories;                // one of each, and how many there are
     for (auto& folder : SavedComics::GetAllComicFolders())
-        if (auto comic = SavedComics::OneInFolder(folder)) {
+        if (auto comic = SavedComics::CoverInFolder(folder)) {
             comic->Opened = !SavedComics::HasUnreadComicsInFolder(folder);     // it stands for all of them
             stories.emplace_back(std::move(*comic), SavedComics::GetNumComicsOfTitle(folder));
         }

@@ -50,7 +50,7 @@ bool FrontEndMyNewComicBrowserCoverSubScreenGridItem::RefreshData() {
     if (!series) return logError(object().name + " stands for no series: '" + SeriesGUID_ + "'"), false;
     auto acts = ShownActs(*series);
     if (std::ranges::none_of(acts, [this](auto& act) { return act->IssueNumber == ZeroBasedIssueIndex_; })) return false;
-    auto made = SavedComics::OneInFolder(FolderName());
+    auto made = SavedComics::CoverInFolder(FolderName());
     Comic cover;
     cover.SeriesTitle = series->Title;
     cover.IssueNumber = ZeroBasedIssueIndex_;

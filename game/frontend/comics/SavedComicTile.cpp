@@ -6,6 +6,7 @@
 #include "game/ui/ConfirmationPopups.h"
 
 DESCRIBE(SavedComicTile, OPERATION(OnClickCover), OPERATION(OnClickRemove))
+DESCRIBE(ComicIssueSelectNewBanner, BASE(UINewBannerBase))
 
 std::string completedStories(int count) { return std::to_string(count) + (count == 1 ? " completed story." : " completed stories."); }
 
@@ -15,7 +16,6 @@ void SavedComicTile::SetupComic(const Comic& comic, bool hasRemoveButton) {
     dressComicCover(*place, comic);
     auto day = comic.SavedAt.str();                            // the cover names the hero; of the month there is room for three letters
     SetLabel(day.empty() ? heroName(comic.HeroID) : "PLAYED: " + day.substr(0, day.find(' ') + 4));
-    if (auto isNew = place->find("NewLabel")) isNew->setActive(!comic.Opened && !comic.HeroID.empty());
     if (auto remove = object().find("RemoveButton")) remove->setActive(hasRemoveButton);
 }
 

@@ -4,12 +4,12 @@
 #include "engine/resources/Records.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Input.h"
-#include "engine/screen/Label.h"
 #include "game/Localisation/LocalizationModule.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/VelmoSceneManager.h"
+#include "game/ui/VelmoText.h"
 #include <algorithm>
 
 DESCRIBE(Credit, MEMBER(Type), MEMBER(Data), MEMBER(Data2))
@@ -30,9 +30,9 @@ void CreditLineInstance::Go(Ref<CreditsRoll> roll, const Credit& credit) {
     mRoll = roll;
     Fade_->alpha = 0;
     const Text* words[] = {&credit.Data, &credit.Data2};
-    auto labels = object().findAllBelow<Label>(Find::All);
+    auto lines = object().findAllBelow<VelmoText>(Find::All);
     auto texts = roll->object().findAbove<LocalizationModule>();
-    for (std::size_t i = 0; i < std::min(labels.size(), std::size(words)); ++i) labels[i]->text = InThisLanguage(*words[i], texts);
+    for (std::size_t i = 0; i < std::min(lines.size(), std::size(words)); ++i) lines[i]->SetText(InThisLanguage(*words[i], texts));
     if (credit.Type == CreditType::Image) object().findBelow<Image>(Find::All)->drawing = Drawing::load(credit.Data.str());
     transform().setPosition(Vector2{0, -transform().size().y});
 }

@@ -4,8 +4,9 @@
 #include "game/frontend/story/StoryStart.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/QuenorHeroID.h"
+#include <algorithm>
 
-DESCRIBE(FreeRoamTestLauncher, REQUIRED(Acts_), OPERATION(OnClickBegin))
+DESCRIBE(FreeRoamTestLauncher, REQUIRED(Acts_), MEMBER(Heroes_), OPERATION(OnClickBegin))
 
 void FreeRoamTestLauncher::Enabled() {
     mChoices.clear();
@@ -15,10 +16,26 @@ void FreeRoamTestLauncher::Enabled() {
             Acts_->addOption(series->GetResourceId().str() + "_" + std::to_string(act->IssueNumber + 1));
             mChoices.push_back({id, act->IssueNumber});
         }
+    if (!Heroes_) return;
+    Acts_->OnChange.removeAll(this);
+    Acts_->OnChange.add(this, &FreeRoamTestLauncher::OfferHeroes);
+    OfferHeroes(Acts_->choice());
+}
+
+static std::string WhoPlays() { return std::string(nameOf(GlobalData::Get()->ActiveSelectedHero)); }
+
+void FreeRoamTestLauncher::OfferHeroes(int choice) {
+    Heroes_->setOptions({});
+    if (choice < 0) return;
+    auto& heroes = (*SeriesCollection::Library()->Series.find(mChoices.at(std::size_t(choice)).seriesId))->Heroes;
+    for (auto& hero : heroes) Heroes_->addOption(hero.str());
+    auto own = std::ranges::find(heroes, Text(WhoPlays()));
+    Heroes_->choose(own == heroes.end() ? 0 : int(own - heroes.begin()));
 }
 
 void FreeRoamTestLauncher::OnClickBegin() {
     auto chosen = std::size_t(Acts_->choice());
     if (chosen >= mChoices.size()) return;
-    WalkIntoStory(mChoices[chosen].seriesId, mChoices[chosen].issueNumber, std::string(nameOf(GlobalData::Get()->ActiveSelectedHero)));
+    auto hero = Heroes_ ? Heroes_->chosen() : nullptr;
+    WalkIntoStory(mChoices[chosen].seriesId, mChoices[chosen].issueNumber, hero ? hero->text : WhoPlays());
 }

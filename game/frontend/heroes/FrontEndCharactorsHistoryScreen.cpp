@@ -1,5 +1,6 @@
 #include "game/frontend/heroes/FrontEndCharactorsHistoryScreen.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Template.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
@@ -14,6 +15,7 @@
 #include "game/frontend/map/FrontEndMapDataManager.h"
 #include "game/frontend/map/FrontEndMapScreen.h"
 #include "game/frontend/news/NewsPage.h"
+#include "game/frontend/story/FrontEndIssueSelectScreen.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/QuenorHeroID.h"
@@ -26,9 +28,10 @@
 
 DESCRIBE(FrontEndPanel, MEMBER(LayoutElement_), MEMBER(HeroNameField_), MEMBER(TextPanel_), MEMBER(EgoButtonText_), MEMBER(EgoButton_),
     MEMBER(StartButton_), MEMBER(StoriesButton_), MEMBER(Sheet_), MEMBER(HeroImage_), MEMBER(Door_), MEMBER(AlterEgoText), MEMBER(HeroText),
-    MEMBER(TurnSeconds), OPERATION(OnClickPanel), OPERATION(OnClickEgo), OPERATION(OnClickStart), OPERATION(OnClickStories))
+    MEMBER(TurnSeconds), OPERATION(OnClickPanel), OPERATION(OnClickEgo), OPERATION(OnClickPlay), OPERATION(OnClickStart))
+DESCRIBE(FrontEndUIController, MEMBER(RevealSpeed), MEMBER(RevealWidth16X9), MEMBER(RevealWidth4X3))
 DESCRIBE(FrontEndCharactorsHistoryScreen, BASE(HubScreen), MEMBER(ScrollItemTemplate), MEMBER(RootOfScrollViewContent),
-    REQUIRED(FlashNewsHanlder), MEMBER(RevealSpeed), MEMBER(RevealWidth16X9), MEMBER(RevealWidth4X3))
+    REQUIRED(UIController), REQUIRED(FlashNewsHanlder))
 
 // ---- a locker
 
@@ -40,8 +43,9 @@ static bool HasStory(const std::string& heroId) {
 
 static QuenorHeroID IdOf(const Hero& hero) { return ToEnum<QuenorHeroID>(hero.UniqueID.str()); }
 
-void FrontEndPanel::Initialise(Ref<FrontEndCharactorsHistoryScreen> screen, std::shared_ptr<const Hero> hero) {
-    mScreen = screen;
+void FrontEndPanel::Initialise(int id, Ref<FrontEndUIController> controller, std::shared_ptr<const Hero> hero) {
+    mID = id;
+    mController = controller;
     mHero = hero;
     if (auto heroes = HeroSettingsManager::Get())
         if (auto look = heroes->GetHeroSettingsByID(hero->UniqueID.str())) Door_->colour = look->UIColour;
@@ -56,19 +60,28 @@ ActorRecord FrontEndPanel::OtherSelf() const {
     return ids.empty() ? nullptr : QuenorWritersToolActorLibrary::GetActor(QuenorWritersToolTag::AlterEgo, ids.front().str());
 }
 
+// Heroes stand there in their own way, as on their loading pages.
+static void Pose(Puppet& figure, const std::string& heroId) {
+    auto page = loadTemplate("Prefabs/LoadingSubScreens/LoadingSubScreen_Hero_" + heroId);
+    auto own = page ? page->findBelow<Puppet>(Find::All) : nullptr;
+    figure.setPose(own ? own->pose : "Idle");
+    figure.setFace(own ? own->face : "Happy");
+}
+
 // What the other self does by day is one of the game's texts.
 void FrontEndPanel::ShowActor() {
     bool showsHero = mAlterEgoShowing == AlterEgoShowingEnum::Hero;
     ActorRecord actor = showsHero ? ActorRecord(mHero) : OtherSelf();
     HeroNameField_->text = StringExtensions::ToUpper(actor->Name);
     HeroImage_->figure = actor->UniqueID;
+    Pose(*HeroImage_, actor->UniqueID.str());
     TextPanel_->text = showsHero ? mHero->Description.str()
                                  : LocalizationManager::Get()->RequestText("BIO_" + StringExtensions::ToUpper(actor->UniqueID));
     EgoButtonText_->text = showsHero ? AlterEgoText : HeroText;
 }
 
-void FrontEndPanel::ShowPanel(float width) {
-    mTargetWidth = width;
+void FrontEndPanel::ShowPanel() {
+    mTargetWidth = mController->RevealWidth();
     TriggerOnReadEvent();
 }
 
@@ -83,14 +96,14 @@ void FrontEndPanel::Step(float seconds) {
     constexpr float near = 0.5f;
     float& width = LayoutElement_->width;
     if (width == mTargetWidth) return;
-    width = mTargetWidth + (width - mTargetWidth) * std::exp(-mSpeed * seconds);
+    width = mTargetWidth + (width - mTargetWidth) * std::exp(-mController->RevealSpeed * seconds);
     if (std::abs(width - mTargetWidth) < near) width = mTargetWidth;
 }
 
-void FrontEndPanel::OnClickPanel() { mScreen->OnClickPanel(*this); }
-void FrontEndPanel::OnClickStart() { mScreen->OnUserSelectStart(mHero->UniqueID.str()); }
-
-void FrontEndPanel::OnClickStories() { mScreen->ShowIssuesOf(mHero->UniqueID.str()); }
+FrontEndCharactorsHistoryScreen& FrontEndPanel::Screen() const { return *object().findAbove<FrontEndCharactorsHistoryScreen>(); }
+void FrontEndPanel::OnClickPanel() { Screen().OnClickPanel(mID); }
+void FrontEndPanel::OnClickPlay() { Screen().ShowOnMap(mHero->UniqueID.str()); }
+void FrontEndPanel::OnClickStart() { Screen().OnUserSelectStart(mHero->UniqueID.str()); }
 
 // The sheet turns to its side, and comes back with the other one's bio.
 void FrontEndPanel::OnClickEgo() {
@@ -117,48 +130,67 @@ void FrontEndPanel::ReportBio() const {
     ReportScreen(found->second.second, ScreenClass::Menus);
 }
 
-// ---- the room
+// ---- all of them
 
-void FrontEndCharactorsHistoryScreen::Initialize() {
+void FrontEndUIController::Initialize(Ref<Object> design, Ref<Object> row) {
     for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes()) {
-        auto panel = instantiate(ScrollItemTemplate, RootOfScrollViewContent)->get<FrontEndPanel>();
-        panel->Initialise(this, hero);
-        panel->SetSpeed(RevealSpeed);
-        mCharactorPanels.push_back(panel);
+        auto panel = instantiate(design, row)->get<FrontEndPanel>();
+        panel->Initialise(int(mPanels.size()), this, hero);
+        mPanels.push_back(panel);
     }
 }
 
+float FrontEndUIController::RevealWidth() const {
+    bool isNarrow = ScreenAspectRatioAlt::GetAspectRatio() == ScreenAspectRatioAlt::AspectRatio::AspectRatio_4x3;
+    return isNarrow ? RevealWidth4X3 : RevealWidth16X9;
+}
+
+void FrontEndUIController::OnClickPanel(int id) {
+    bool wasOpen = IsPanelCurrentlySelected(id);
+    OnClickBack();
+    if (wasOpen) return;
+    mSelectedPanelID = id;
+    mPanels.at(std::size_t(id))->ShowPanel();
+}
+
+bool FrontEndUIController::OnClickBack() {
+    for (auto& panel : mPanels) panel->HidePanel();
+    return std::exchange(mSelectedPanelID, None) != None;
+}
+
+// ---- the room
+
 void FrontEndCharactorsHistoryScreen::Show() {
     HubScreen::Show();
-    if (mCharactorPanels.empty()) Initialize();
-    for (auto& panel : mCharactorPanels) panel->HidePanel();
+    if (!UIController->IsInitialized()) UIController->Initialize(ScrollItemTemplate, RootOfScrollViewContent);
+    UIController->Show();
     auto news = ReadersNewsDataController::Get();
     FlashNewsHanlder->SetDataAndActiveScrolling(news && news->ActiveNewsFeed ? news->ActiveNewsFeed->FlashNewsList : List<Text>());
 }
 
-void FrontEndCharactorsHistoryScreen::Back() {
-    for (auto& panel : mCharactorPanels) if (panel->IsOpen()) return panel->HidePanel();
-    HubScreen::Back();
-}
+void FrontEndCharactorsHistoryScreen::Back() { if (!UIController->OnClickBack()) HubScreen::Back(); }
 
-void FrontEndCharactorsHistoryScreen::OnClickPanel(FrontEndPanel& panel) {
+void FrontEndCharactorsHistoryScreen::OnClickPanel(int id) {
     input().ignoreSecondTouch();               // which would close it again
     if (auto view = mViewBaseContainer.as<FrontEndUIView>()) view->OnClickClickHero();
-    bool opens = !panel.IsOpen();
-    for (auto& other : mCharactorPanels) other->HidePanel();
-    if (!opens) return;
-    panel.ShowPanel(
-        ScreenAspectRatioAlt::GetAspectRatio() == ScreenAspectRatioAlt::AspectRatio::AspectRatio_4x3 ? RevealWidth4X3 : RevealWidth16X9);
+    UIController->OnClickPanel(id);
 }
 
-void FrontEndCharactorsHistoryScreen::OnUserSelectStart(const std::string& heroId) {
+void FrontEndCharactorsHistoryScreen::ShowOnMap(const std::string& heroId) {
     ShowPage(FrontEndUIViewScreens::MapScreen);
     if (auto map = Map()) map->ChooseHero(ToEnum<QuenorHeroID>(heroId));
 }
 
-void FrontEndCharactorsHistoryScreen::ShowIssuesOf(const std::string& heroId) {
+void FrontEndCharactorsHistoryScreen::OnUserSelectStart(const std::string& heroId) {
     auto popup = FindPopup<FrontEndIssuesByHeroPopup>(FrontEndUIViewPopups::FrontEndIssuesByHeroPopup);
     if (!popup) return;
     popup->SetUp(heroId);
+    popup->SetUpActions({this, [this, heroId] { OpenIssueSelectScreen(heroId); }});
     popup->Show();
+}
+
+void FrontEndCharactorsHistoryScreen::OpenIssueSelectScreen(const std::string& heroId) {
+    constexpr auto page = FrontEndUIViewScreens::IssueSelectScreen;
+    if (auto stories = mViewBaseContainer->GetScreen(page).as<FrontEndIssueSelectScreen>()) stories->PreSetUp(heroId);
+    ShowPage(page);
 }

@@ -7,9 +7,15 @@
 #include "game/kernel/HiddenCopy.h"
 #include "game/kernel/VelmoUtils.h"
 
-DESCRIBE(FrontEndIssuesByHeroPopup, BASE(UIPopupBase), REQUIRED(HeroRoot), REQUIRED(Tile_), MEMBER(MinumIssuesRequired))
+DESCRIBE(FrontEndIssuesByHeroPopup, BASE(UIPopupBase), REQUIRED(HeroRoot), REQUIRED(Tile_), MEMBER(MinumIssuesRequired),
+    OPERATION(OnClickAllStories))
 
 EnumName FrontEndIssuesByHeroPopup::GetPopupId() const { return FrontEndUIViewPopups::FrontEndIssuesByHeroPopup; }
+
+void FrontEndIssuesByHeroPopup::OnClickAllStories() {
+    Hide();
+    OnPressOption01Action();
+}
 
 void FrontEndIssuesByHeroPopup::SetUp(const std::string& heroId) {
     ClearChildObjects(*HeroRoot);

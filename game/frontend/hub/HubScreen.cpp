@@ -1,25 +1,53 @@
 #include "game/frontend/hub/HubScreen.h"
 #include "engine/core/Describe.h"
+#include "engine/screen/Input.h"
 #include "game/frontend/hub/BackButtonFrontEndWidgets.h"
 #include "game/frontend/map/FrontEndMapScreen.h"
 #include "game/kernel/IAnalytics.h"
+#include "game/onboarding/Guide/Pointing.h"
+#include "game/ui/BackKey.h"
 #include "game/ui/UIScreenCollection.h"
 #include "game/ui/UIWidgetCollection.h"
 
 DESCRIBE(HubScreen, BASE(UIOverlayScreenBase), MEMBER(BackButtonColor), MEMBER(BackButtonTextGlowColor), OPERATION_WITH(ShowPage, EnumName))
 
+static bool LeadsToMany(EnumName page) {
+    using Page = FrontEndUIViewScreens;
+    for (auto each : {Page::MapScreen, Page::PACMissionHubScreen, Page::FrontEndLandingScreen, Page::StartStoryScreen})
+        if (page == each) return true;
+    return false;
+}
+
 void HubScreen::Show() {
-    using enum FrontEndUIViewScreens;
     auto& shown = mViewBaseContainer->ScreenCollection().ActiveScreenHistory();            // begins with this one
     auto before = shown.Count() > 1 ? mViewBaseContainer->GetScreen(shown.GetElementAt(1)).as<HubScreen>() : nullptr;
     bool comesBack = before && before->WayUp() == GetScreenId();               // and goes on from there as before
-    if (before && before != this && !comesBack) {
-        mComesFrom = MapScreen;
-        for (auto page : {PACMissionHubScreen, FrontEndUIViewScreens::FrontEndLandingScreen, StartStoryScreen})
-            if (before->GetScreenId() == page) mComesFrom = page;
-    }
+    if (before && before != this && !comesBack)
+        mComesFrom = LeadsToMany(before->GetScreenId()) ? before->GetScreenId() : EnumName(FrontEndUIViewScreens::MapScreen);
     UIOverlayScreenBase::Show();
     ReportScreen(object().name, PACScreenClass::UIScreen);
+}
+
+void HubScreen::Hide() {
+    PointAtWayOn(nullptr);
+    UIOverlayScreenBase::Hide();
+}
+
+void HubScreen::Step(float) {
+    constexpr double patience = 15;
+    if (LeadsToMany(GetScreenId())) return;
+    if (input().untouchedSeconds() < patience) return PointAtWayOn(nullptr);
+    if (mShown) return;
+    auto ways = object().findAllBelow<BackKey>();              // the last lies over the others
+    if (ways.empty() && WayBack()) ways = WayBack()->object().findAllBelow<BackKey>();
+    if (!ways.empty()) PointAtWayOn(&ways.back()->object());
+}
+
+void HubScreen::PointAtWayOn(Ref<Object> next) {
+    if (next == mShown) return;
+    PointAt(mShown, false);
+    mShown = next;
+    if (next) PointAt(next);
 }
 
 Ref<FrontEndMapScreen> HubScreen::Map() const {

@@ -40,6 +40,8 @@ void FrontEndHeroIcon::ShowHero(QuenorHeroID hero, bool isReady, const std::stri
     LockHeroIcon_->setActive(true);
     ShowHeroIcon(LockHeroImage_, hero, !isReady);
     Button_->isInteractable = isReady;
+    float size = isReady ? 1.16f : 1;
+    Button_->transform().setScale({size, size, 1});
     Ready_->setEnabled(isReady);
     Ask_->setActive(!isReady);
     LockHeroText_->text = text;
@@ -71,7 +73,9 @@ void FrontEndHeroIcon::UnlockKestro() {
     ShowHero(kestro, isReady, isReady ? Recruit : Continue, false);
 }
 
-bool FrontEndHeroIcon::IsReady() const { return LockHeroIcon_->isSwitchedOn() && Button_->isInteractable; }
+Ref<Object> FrontEndHeroIcon::WhoCanJoin() const {
+    return LockHeroIcon_->isSwitchedOn() && Button_->isInteractable ? Ref<Object>(&Button_->object()) : nullptr;
+}
 
 void FrontEndHeroIcon::UnlockHero(QuenorHeroID heroToUnlock) {
     bool isFirst = heroToUnlock == QuenorHeroID::kestro;

@@ -32,7 +32,7 @@ public:
     void ReloadHeroIcon(QuenorHeroID heroToUnlock);            // tovira: nobody is left
     void UnlockKestro();                       // the first one, who comes after one run
     void UnlockHero(QuenorHeroID heroToUnlock);
-    bool IsReady() const;                      // to join now
+    Ref<Object> WhoCanJoin() const;            // now, by a touch; or none
 
 private:
     void ShowHero(QuenorHeroID hero, bool isReady, const std::string& text, bool showsNumber);

@@ -76,20 +76,23 @@ void FrontEndMapScreen::OnBoardingFirstMasterMind(Object& sign) {
     logInfo("Mastermind Spawn at:" + std::to_string(played));
     ReportEvent("FTUE_mastermind_spawn", {{"Total_Play_Time", std::int64_t(played)}});
     ReportEvent("Tutorial_Complete");
-    auto leadThere = [this, there = Ref<Object>(&sign)] {      // the tower can wait until this one is won over
+    auto goOn = [this, there = Ref<Object>(&sign)] {
         MarkOnboardingDone(FirstMastermindRun);
-        Pointing_->Tap(there);
+        OnBoardingHalcyreTower1(there);
     };
     Pointing_->Look(&sign);
-    Narrate("Onboarding_MasterMind_FTUE", {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, leadThere)});
+    Narrate("Onboarding_MasterMind_FTUE", {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, goOn)});
 }
 
-void FrontEndMapScreen::OnBoardingHalcyreTower1() {
+// An arrow shows it, and the hand leads to the mastermind: the tower can wait until that one is won over.
+void FrontEndMapScreen::OnBoardingHalcyreTower1(Ref<Object> mastermind) {
     HalcyreTower_->setActive(true);
-    Pointing_->Tap(HalcyreTower_);
-    auto done = [] { MarkOnboardingDone(HalcyreTower1); };     // the hand stays until the map is left
-    Narrate("Onboarding_HalcyreTower_CallToAction",
-        {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, done), .isAside = true});
+    Pointing_->Look(HalcyreTower_);
+    auto done = [this, mastermind] {
+        MarkOnboardingDone(HalcyreTower1);
+        Pointing_->Tap(mastermind);
+    };
+    Narrate("Onboarding_HalcyreTower_CallToAction", {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, done)});
 }
 
 // Not in the session in which the player first saw the map; once more in a later one, for those who closed it.

@@ -18,6 +18,7 @@
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/StringExtensions.h"
+#include "game/onboarding/Guide/Pointing.h"
 #include "game/ui/PopupOptions.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/UITweens.h"
@@ -165,6 +166,8 @@ void FrontEndMapScreen::ReloadCharacter() {
     heroIconController_->ReloadHeroIcon(next);
     Narrate(std::string(nameOf(next)), {});
     OnClickHerosButton(true);
+    Pointing_->Off();
+    if (!mHint) mHint = start(PointOnwards());
 }
 
 void FrontEndMapScreen::CheckHeroDeckNewlLabelState() {

@@ -79,7 +79,6 @@ void FrontEndMapScreen::Show() {
     if (!mIsInitialised) return;
     if (RunIconRespawn) return InitialiseMap(false);
     if (!mHint) mHint = start(PointOnwards());
-    WelcomeNewHero();
 }
 
 // While a story isn't over, its hero looks out of the way there.
@@ -99,15 +98,32 @@ void FrontEndMapScreen::Hide() {
     RunIconReset = true;
 }
 
-// Whoever is still here after a while is shown how to go on: with the story that they play, or else with a run. No clock ticks there.
-// Who knows the tower, and no story yet, is shown where those begin.
+// A run's best reward comes before the next run: who can join now. Whoever is still here after a while is shown how to go on: with the
+// story that they play, or else with a run. No clock ticks there. Who knows the tower, and no story yet, is shown where those begin; so is
+// who has just won over a mastermind. Who has only heard of the tower is shown it, unless a mastermind waits.
 Routine FrontEndMapScreen::PointOnwards() {
-    co_await seconds(8);
+    auto isFree = [] { return UIPopupBase::ActivePopups().empty(); };
+    co_await seconds(1);
+    co_await until(isFree);                    // somebody may explain the next mastermind first
+    if (auto hero = heroIconController_->WhoCanJoin()) {
+        Pointing_->Tap(hero);
+        co_return;
+    }
+    co_await seconds(4);
     if (Pointing_->target) co_return;
-    if (WaitingPart() || (IsOnboardingDone(HalcyreTower2) && !WasAnyBegun())) Pointing_->Tap(StoriesButton_);
-    for (auto type : {RunType::Mastermind, RunType::General, RunType::Story})
+    auto modes = GameContextManager::Get();
+    bool isNewChapter = modes && modes->ComesFrom(GameContextId::PAC_Run)
+        && PickACardPlayerSaveDataManager::Get()->ActiveData.StoryProgressionStep == 0;
+    bool wantsStory = IsOnboardingDone(HalcyreTower2) && (isNewChapter || !WasAnyBegun());
+    if (WaitingPart() || wantsStory) Pointing_->Tap(StoriesButton_);
+    auto pointAt = [this](RunType type) {
         for (auto& icon : MapIconsRoot_->findAllBelow<FrontEndMapScreenButton>())
             if (!Pointing_->target && icon->Leads && icon->Leads->GetRunType() == type) Pointing_->Tap(&icon->object());
+    };
+    pointAt(RunType::Mastermind);
+    if (!Pointing_->target && IsOnboardingDone(HalcyreTower1) && !IsOnboardingDone(HalcyreTower2)) Pointing_->Tap(HalcyreTower_);
+    pointAt(RunType::Story);
+    pointAt(RunType::General);
 }
 
 void FrontEndMapScreen::ShowStoryRun() {
@@ -123,7 +139,7 @@ void FrontEndMapScreen::InitialiseMap(bool firstTimeInitialiseMap) {
     auto runs = VARORARunManager::Get();
     RemoveIcons();
     if (auto finished = std::exchange(runs->mCurrentFinishedRun, nullptr)) {
-        RunIconRespawn = mComesFromRun = true;
+        RunIconRespawn = true;
         start(ShowCompletedRun(finished));
     } else {
         heroIconController_->InitialiseHeroIcon();
@@ -132,12 +148,11 @@ void FrontEndMapScreen::InitialiseMap(bool firstTimeInitialiseMap) {
             if (std::find(mSpawnPosition.begin(), mSpawnPosition.end(), place) == mSpawnPosition.end()) mSpawnPosition.push_back(place);
         for (auto& run : runs->CurrentRunList) SpawnRunIcon(run);
         if (!mHint) mHint = start(PointOnwards());
-        WelcomeNewHero();
     }
     if (!firstTimeInitialiseMap) return;
     HalcyreTower_->setActive(IsOnboardingDone(ThirdGeneralRun));
     if (!IsOnboardingDone(FirstMastermindRun)) return;
-    if (IsOnboardingDone(OnboardingMastermindRunComplete) && !IsOnboardingDone(HalcyreTower1)) OnBoardingHalcyreTower1();
+    if (!IsOnboardingDone(HalcyreTower1)) OnBoardingHalcyreTower1({});
     // Which comes first
     bool isParcelWaiting = FrontEndMapDataManager::CheckHeroUnlock(FrontEndMapDataManager::CheckNextHeroToUnlock());
     if (!isParcelWaiting && !IsOnboardingDone(FirstAnnouncement)
@@ -195,17 +210,6 @@ Routine FrontEndMapScreen::ShowCompletedRun(MapRun run) {
     CreateIcon(run, *MapPositions_.front(), "FadeOut");
     co_await seconds(3);
     InitialiseMap(false);
-}
-
-// A run's best reward needs no finding: its parcel opens by itself, also for those who left the map at once, when they are back.
-void FrontEndMapScreen::WelcomeNewHero() { if (mComesFromRun && !mWelcome) mWelcome = start(OpenParcel()); }
-
-Routine FrontEndMapScreen::OpenParcel() {
-    auto isFree = [] { return UIPopupBase::ActivePopups().empty(); };
-    co_await seconds(1);
-    co_await until(isFree);                    // somebody may explain the next mastermind first
-    mComesFromRun = false;
-    if (heroIconController_->IsReady()) OnClickUnlockCurrentHero();
 }
 
 void FrontEndMapScreen::OnClickRunButton(MapRun run) {

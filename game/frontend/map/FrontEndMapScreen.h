@@ -56,8 +56,6 @@ private:
     void RemoveIcons();
     Routine PointOnwards();
     Routine ShowCompletedRun(MapRun run);
-    void WelcomeNewHero();
-    Routine OpenParcel();
     bool CheckEligableHeroes(const MapRun& run) const;
     void OnClickStartButton();
     void EndGame();
@@ -81,7 +79,7 @@ private:
     void OnBoardingSpawnRun();
     void FinishOnboarding();
     void OnBoardingFirstMasterMind(Object& sign);
-    void OnBoardingHalcyreTower1();
+    void OnBoardingHalcyreTower1(Ref<Object> mastermind);      // who still waits to be beaten; or none
     void ShowRating();
     void ShowAnnouncement();
 
@@ -96,8 +94,8 @@ private:
 
     MapRun mSelectedRun;
     QuenorHeroID mSelectedHero{}, HeroNewlyUnlocked{};
-    bool mIsInitialised = false, RunIconReset = false, mComesFromRun = false;
-    Ref<Run> mWelcome, mHint;
+    bool mIsInitialised = false, RunIconReset = false;
+    Ref<Run> mHint;
     Event<> OnBoardingAction;                  // after a hero was picked
     std::vector<Ref<Object>> mSpawnPosition;   // free places, in the order in which they are taken
     DESCRIBED(FrontEndMapScreen);

@@ -3,8 +3,8 @@
 #include "engine/screen/Animator.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/Graphic.h"
-#include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
+#include "engine/screen/Rest.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/frontend/map/FrontEndMapDataManager.h"
 #include "game/kernel/HiddenCopy.h"
@@ -45,11 +45,13 @@ void FrontEndMapScreenButton::ShowTime() {
 }
 
 void FrontEndMapScreenButton::Step(float seconds) {
-    constexpr double minute = 60;
-    if (auto pin = object().get<Animator>()) pin->setBool("IsNobodyThere", input().untouchedSeconds() > minute);
+    if (auto pin = object().get<Animator>()) pin->setBool("IsNobodyThere", isNobodyThere());
     if (!hasCountdown || (mTimer += seconds) < 1) return;
     mTimer = 0;
-    if (--mTimeCount > 0) return ShowTime();
+    if (--mTimeCount > 0) {                    // in tens where nobody counts along: a map that changes each second never rests
+        if (!isNobodyThere() || int(mTimeCount) % 10 == 0) ShowTime();
+        return;
+    }
     hasCountdown = false;
     object().destroy();
     PlayFX(GameSFX::SFX::SFX_UI_Event_Despawn);

@@ -29,7 +29,7 @@ DESCRIBE(VelmoNewsUIHandler, BASE(UIOverlayScreenBase), REQUIRED(ContentRoot), R
 DESCRIBE(VelmoNewsLayoutBlockUIBase)
 DESCRIBE(UIBlockLayoutFullBlockImageRectangle, BASE(VelmoNewsLayoutBlockUIBase), REQUIRED(FrameImage_), REQUIRED(Image_), REQUIRED(Sign_),
     REQUIRED(Text_), REQUIRED(UIBottomBarTextRef_), REQUIRED(BottomTextBarRoot_), REQUIRED(NewContentBannerRoot_), OPERATION(OnTap))
-DESCRIBE(FlashNewsUIHandler, REQUIRED(ScrollingText_), MEMBER(Seconds_))
+DESCRIBE(FlashNewsUIHandler, REQUIRED(ScrollingText_), REQUIRED(RectTansform_), MEMBER(Speed_))
 
 // ---- the mode
 
@@ -172,25 +172,26 @@ void UIBlockLayoutFullBlockImageRectangle::OnTap() {
 
 // ---- short news
 
-constexpr float turn = 0.16f;                  // seconds
-
 void FlashNewsUIHandler::SetDataAndActiveScrolling(const List<Text>& lines) {
-    mLines.assign(lines.begin(), lines.end());
-    mLine = 0;
-    mSince = turn;                             // it stands already
-    object().setActive(!mLines.empty());
-    if (!mLines.empty()) ScrollingText_->text = mLines[0];
+    std::string all;
+    for (auto& line : lines) all += line.str();
+    ScrollingText_->text = all;
+    object().setActive(!all.empty());
+    mCurrentSpeed = Speed_;
+    stopRoutines();
+    start(StartScrollingWithDelay());
 }
 
-// A line turns away and the next one turns up, within a moment.
+Routine FlashNewsUIHandler::StartScrollingWithDelay() {
+    co_await seconds(2);
+    mActivelyUpdating = true;
+}
+
 void FlashNewsUIHandler::Step(float seconds) {
-    mSince += seconds;
-    if (mLines.size() < 2) return;
-    if (mSince > Seconds_) {
-        mSince = 0;
-        mLine = (mLine + 1) % mLines.size();
-        ScrollingText_->text = mLines[mLine];
-    }
-    float height = std::clamp(std::min(mSince, Seconds_ - mSince) / turn, 0.02f, 1.f);
-    ScrollingText_->transform().setScale({1, height, 1});
+    if (!mActivelyUpdating) return;
+    constexpr float beyond = 50;               // the edge, on both sides
+    auto& line = RectTansform_->transform;
+    float x = line.position().x - mCurrentSpeed * seconds;
+    if (x < -beyond - line.rectangle().size.x) x = transform().rectangle().size.x + beyond;
+    line.setPosition(Vector2{x, line.position().y});
 }

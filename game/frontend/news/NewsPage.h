@@ -92,17 +92,18 @@ private:
     DESCRIBED(UIBlockLayoutFullBlockImageRectangle);
 };
 
-// Short news, one line after the other. Each stands still while it is read.
+// Short news, all in one line that passes by from right to left, again and again.
 class FlashNewsUIHandler : public Component {
 public:
     void SetDataAndActiveScrolling(const List<Text>& lines);
 
 private:
+    Routine StartScrollingWithDelay();
     void Step(float seconds) override;
     Ref<Label> ScrollingText_;
-    float Seconds_ = 6;                        // that a line stays
-    std::vector<std::string> mLines;
-    std::size_t mLine = 0;
-    float mSince = 0;
+    Ref<Object> RectTansform_;                 // what moves
+    float Speed_ = 100;                        // units a second
+    float mCurrentSpeed = 0;
+    bool mActivelyUpdating = false;
     DESCRIBED(FlashNewsUIHandler);
 };

@@ -2,16 +2,18 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/Input.h"
+#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/content/ResourceContainer.h"
 #include "game/frontend/hub/BackButtonFrontEndWidgets.h"
 #include "game/frontend/story/HeroStrip.h"
 #include "game/frontend/story/StoryLists.h"
-#include "game/onboarding/Guide/Pointing.h"
+#include "game/kernel/QuenorHeroID.h"
 
 DESCRIBE(FrontEndIssueSelectScreen, BASE(HubScreen), MEMBER(MinimumHeroCounter), REQUIRED(CharactorScrollViewHandler),
     REQUIRED(IssueScrollView), REQUIRED(ActScrollView), REQUIRED(BlackBackground), MEMBER(BackButtonText))
 
+using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 using enum UserProgressionStates;
 
 void FrontEndIssueSelectScreen::Construct(Ref<UIViewBase> view) {
@@ -36,27 +38,46 @@ void FrontEndIssueSelectScreen::SetUp(bool zoomed) {
 
 void FrontEndIssueSelectScreen::Show() {
     HubScreen::Show();
-    SetUp(true);
+    bool isChosen = std::exchange(mIsPreSetup, false);
+    SetUp(!isChosen);
     ShowWayBack(BackButtonText);
+    if (isChosen) start(OpenPrePopulatedIssues());
+}
+
+void FrontEndIssueSelectScreen::PreSetUp(const std::string& heroId) {
+    mActiveHeroId = heroId;
+    mIsPreSetup = true;
+}
+
+// The row of heroes is there with the frame's end.
+Routine FrontEndIssueSelectScreen::OpenPrePopulatedIssues() {
+    co_await endOfFrame();
+    CharactorScrollViewHandler->OnSelectHero(mActiveHeroId);
 }
 
 void FrontEndIssueSelectScreen::Hide() {
     bool wasShown = object().isSwitchedOn();
     HubScreen::Hide();
     mCurrentScreenState = Closed;
-    PointAtWayOn(nullptr);
     if (auto back = WayBack(); back && wasShown) back->Hide();
 }
 
-void FrontEndIssueSelectScreen::Step(float) {
+void FrontEndIssueSelectScreen::Step(float seconds) {
     int depth = mCurrentScreenState == Acts ? 2 : mCurrentScreenState == Issues;
     if (auto back = WayBack()) back->GoToPanel(ActivePanelEnum(depth));
-    constexpr double patience = 8;
-    PointAtWayOn(mCurrentScreenState != Closed && input().untouchedSeconds() > patience ? WayOn() : nullptr);
+    constexpr double patience = 8, next = 2;   // for who has just done what it showed
+    if (input().wentDown()) mIsFollowed = bool(mShown);
+    bool isAwaited = input().untouchedSeconds() > (mIsFollowed ? next : patience);
+    auto way = mCurrentScreenState != Closed && isAwaited ? WayOn() : nullptr;
+    bool isHero = way && mCurrentScreenState == Character;
+    if (!isHero || CharactorScrollViewHandler->BringIntoSight(*way, seconds)) PointAtWayOn(way);
 }
 
-// Anybody will do, and any story; the first one that is new is a good beginning.
+// Who plays, or else anybody, and any story; the first one that is new is a good beginning.
 Ref<Object> FrontEndIssueSelectScreen::WayOn() const {
+    auto player = PickACardPlayerSaveDataManager::Get();
+    if (player && mCurrentScreenState == Character)
+        if (auto own = CharactorScrollViewHandler->Portrait(std::string(nameOf(player->WhoPlays())))) return own;
     const Object& row = mCurrentScreenState == Acts ? ActScrollView->object()
         : mCurrentScreenState == Issues             ? IssueScrollView->object()
                                                     : CharactorScrollViewHandler->object();
@@ -64,17 +85,10 @@ Ref<Object> FrontEndIssueSelectScreen::WayOn() const {
     for (auto& button : row.findAllBelow<Button>()) {
         if (!button->isUsable()) continue;
         if (!first) first = &button->object();
-        auto isNew = button->object().find("NewLabel");
-        if (isNew && isNew->isActive()) return &button->object();
+        auto mark = button->object().findAbove<UINewBannerBase>();
+        if (mark && mark->HasNew()) return &button->object();
     }
     return first;
-}
-
-void FrontEndIssueSelectScreen::PointAtWayOn(Ref<Object> next) {
-    if (next == mShown) return;
-    PointAt(mShown, false);
-    mShown = next;
-    if (next) PointAt(next);
 }
 
 // ---- a step on

@@ -20,6 +20,7 @@ public:
     void Back() override;                      // one choice
     EnumName WayUp() const override;           // never to the map: the stories' own pages lie between
 
+    void PreSetUp(const std::string& heroId);  // who is chosen already when it is shown next
     void OnSelectHero(const std::string& heroId);
     void OnSelectIssue(const Guid& seriesId);
     UserProgressionStates CurrentState() const { return mCurrentScreenState; }
@@ -27,11 +28,11 @@ public:
 private:
     void Step(float) override;
     void SetUp(bool zoomed);
+    Routine OpenPrePopulatedIssues();
     void ShowCharacters();                     // by the tabs
     void ShowIssues();
     void OnClickBackInIssueSelector();
     Ref<Object> WayOn() const;                 // for who doesn't know what to choose
-    void PointAtWayOn(Ref<Object> next);
 
     Ref<FrontEndIssueSelectCharacterScrollViewHandler> CharactorScrollViewHandler;
     Ref<FrontEndIssueSelectIssueScrollViewHandler> IssueScrollView;
@@ -39,7 +40,8 @@ private:
     Ref<Object> BlackBackground;
     Text BackButtonText = "New story";
     std::string mActiveHeroId;
+    bool mIsPreSetup = false;
     UserProgressionStates mCurrentScreenState{};
-    Ref<Object> mShown;                        // by the hand
+    bool mIsFollowed = false;
     DESCRIBED(FrontEndIssueSelectScreen);
 };

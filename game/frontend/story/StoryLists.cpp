@@ -15,6 +15,8 @@
 #include "game/persistence/Serialization.h"
 #include <algorithm>
 
+DESCRIBE(SeriesSelectNewBanner, BASE(UINewBannerBase))
+DESCRIBE(IssueSelectNewBanner, BASE(UINewBannerBase))
 DESCRIBE(FrontEndIssueSelectIssueScrollViewItem, REQUIRED(Tile_), REQUIRED(Comic_))
 DESCRIBE(FrontEndIssueSelectIssueScrollViewHandler, REQUIRED(IssueRoot_), REQUIRED(IssueScrollableTemplate_), REQUIRED(NothingYet_),
     MEMBER(DefaultNumberOfIssues))
@@ -27,6 +29,11 @@ static void Say(Object& tile, const std::string& words) { tile.find("Label/Words
 static void Switch(Object& tile, const char* part, bool isOn) { tile.find("Cover")->find(part)->setActive(isOn); }
 
 // ---- a series
+
+void SeriesSelectNewBanner::InitIsNew(const Series& series) {
+    mIsNew = IsNew(series);
+    ShowBannerIfNew();
+}
 
 void FrontEndIssueSelectIssueScrollViewItem::SetUpAsEmpty() {
     ClearChildObjects(*Comic_);
@@ -50,7 +57,7 @@ void FrontEndIssueSelectIssueScrollViewItem::SetUpWithIssue(Object& tile, const 
     bool isOpen = std::ranges::any_of(acts, [&](auto& act) { return IsOpen(series.UniqueID, act->IssueNumber, heroId); });
     Say(tile, isOpen ? "Go on" : acts.size() == 1 ? "1 part" : std::to_string(acts.size()) + " parts");
     Switch(tile, "ComingSoon", !IsAnyActAvailable(series));
-    Switch(tile, "NewLabel", IsNew(series));
+    if (auto mark = tile.findBelow<SeriesSelectNewBanner>(Find::All)) mark->InitIsNew(series);
     if (!ShownActs(series).empty())
         tile.find("Cover")->get<Button>()->OnClick.add(this, &FrontEndIssueSelectIssueScrollViewItem::OnSelectIssue);
 }
@@ -98,10 +105,10 @@ void FrontEndIssueSelectActScrollViewItem::Initialize(
     mSeriesTitle = series.Title;
     mActIndex = act.IssueNumber;
     mAvailabilityOfAct = act.Availability;
+    mIsNew = ::IsNew(series, act);
     mOnSelectAct = onSelectAct;
     Switch(object(), "ComingSoon", mAvailabilityOfAct != Availability::Available);
     Switch(object(), "PlayButton", mAvailabilityOfAct == Availability::Available);
-    Switch(object(), "NewLabel", IsNew(series, act));
     UpdateHeroImage(heroId);
 }
 

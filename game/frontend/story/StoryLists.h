@@ -1,11 +1,22 @@
 // What stands on the shelf of the stories: first the series that the chosen hero can play, then the acts of one of them.
 #pragma once
 #include "game/MissionsEngine/Series.h"
+#include "game/frontend/hub/NewBanners.h"
 #include "game/frontend/story/IssueSelectLayout.h"
 
 class FrontEndIssueSelectScreen;
 
 // ---- series
+
+class SeriesSelectNewBanner : public UINewBannerBase {         // on its tile: some of it can be played, and never was
+public:
+    void InitIsNew(const Series& series);
+    bool HasNew() const override { return mIsNew; }
+
+private:
+    bool mIsNew = false;
+    DESCRIBED(SeriesSelectNewBanner);
+};
 
 class FrontEndIssueSelectIssueScrollViewItem : public Component {             // room for one, or the one that stands there
 public:
@@ -48,14 +59,21 @@ public:
     void UpdateHeroImage(const std::string& heroId);
     void OnClickButton();                      // nothing yet, while it is still to come
     int ActIndex() const { return mActIndex; }
+    bool IsNew() const { return mIsNew; }
 
 private:
     Guid mSeriesId;
     Text mSeriesTitle;
     int mActIndex = 0;
     Availability mAvailabilityOfAct{};
+    bool mIsNew = false;
     ActionOf<int> mOnSelectAct;
     DESCRIBED(FrontEndIssueSelectActScrollViewItem);
+};
+
+class IssueSelectNewBanner : public UINewBannerBase {          // beside it
+    bool HasNew() const override { return object().get<FrontEndIssueSelectActScrollViewItem>()->IsNew(); }
+    DESCRIBED(IssueSelectNewBanner);
 };
 
 class FrontEndIssueSelectActScrollViewHandler : public Component {

@@ -18,6 +18,11 @@ const List<int>* begunActs(const Guid& seriesId) {             // none when the 
     return nullptr;
 }
 
+const Series* storyOf(const Guid& seriesId) {                  // none for a walk
+    auto* series = SeriesCollection::Library()->Series.find(seriesId);
+    return series && !(*series)->IsFreeRoam ? series->get() : nullptr;
+}
+
 }
 
 std::vector<std::shared_ptr<const SeriesIssue>> ShownActs(const Series& series) {
@@ -32,11 +37,9 @@ bool IsAnyActAvailable(const Series& series) {
 
 bool WasBegun(const Series& series) { return begunActs(series.UniqueID); }
 
-
 bool WasAnyBegun() {
-    for (auto& [id, series] : SeriesCollection::Library()->Series)
-        if (!series->IsFreeRoam && WasBegun(*series)) return true;             // a walk is no story
-    return false;
+    auto saves = UserSaveDataManager::Get();
+    return saves && std::ranges::any_of(saves->ActiveProfile().PlayedIssues, [](auto& played) { return storyOf(played.Issue); });
 }
 
 bool WasReadToTheEnd(const Series& series) {
@@ -72,35 +75,31 @@ static std::optional<StoryPart> PartAfter(const Series& series, int act, const s
     return StoryPart{series.UniqueID, next, heroId};
 }
 
-std::optional<StoryPart> NextPart() {
+// What comes after the part that was finished last
+static std::optional<StoryPart> NextPart(const PlayerProfile& profile) {
     auto saves = UserSaveDataManager::Get();
-    if (!saves || !saves->IsNewGame()) return {};
-    auto& profile = saves->ActiveProfile();
     auto hero = profile.LastHeroPlayed.str();
     int last = profile.LastActPlayed;
-    for (auto& played : profile.PlayedIssues | std::views::reverse) {          // the latest comes first; walks are no stories
-        auto* series = SeriesCollection::Library()->Series.find(played.Issue);
-        if (series && !(*series)->IsFreeRoam && saves->IsPreviousIssueFinished(played.Issue, hero, last + 1))
-            return PartAfter(**series, last, hero);
+    for (auto& played : profile.PlayedIssues | std::views::reverse) {          // the latest comes first
+        auto* story = storyOf(played.Issue);
+        if (story && saves->IsPreviousIssueFinished(played.Issue, hero, last + 1)) return PartAfter(*story, last, hero);
     }
     return {};
 }
 
-// The first that the hero is in the middle of; a walk is no story.
+// The first that the hero is in the middle of
 static std::optional<StoryPart> OpenPart(const Guid& seriesId, const std::string& heroId) {
-    auto* series = SeriesCollection::Library()->Series.find(seriesId);
-    if (!series || (*series)->IsFreeRoam) return {};
-    for (auto& act : (*series)->IssuesList())
-        if (IsOpen(seriesId, act->IssueNumber, heroId)) return StoryPart{seriesId, act->IssueNumber, heroId};
+    if (auto* story = storyOf(seriesId))
+        for (auto& act : story->IssuesList())
+            if (IsOpen(seriesId, act->IssueNumber, heroId)) return StoryPart{seriesId, act->IssueNumber, heroId};
     return {};
 }
 
 // What comes after the farthest part that the hero has finished
 static std::optional<StoryPart> UnreadPart(const Guid& seriesId, const std::string& heroId) {
-    auto* series = SeriesCollection::Library()->Series.find(seriesId);
-    if (!series || (*series)->IsFreeRoam) return {};
-    for (int act = int((*series)->IssueID.size()) - 1; act >= 0; --act)
-        if (UserSaveDataManager::Get()->IsPreviousIssueFinished(seriesId, heroId, act + 1)) return PartAfter(**series, act, heroId);
+    auto* story = storyOf(seriesId);
+    for (int act = story ? int(story->IssueID.size()) : 0; act > 0; --act)
+        if (UserSaveDataManager::Get()->IsPreviousIssueFinished(seriesId, heroId, act)) return PartAfter(*story, act - 1, heroId);
     return {};
 }
 
@@ -109,7 +108,7 @@ std::optional<StoryPart> WaitingPart() {
     if (!saves) return {};
     auto& profile = saves->ActiveProfile();
     if (!saves->IsNewGame()) return StoryPart{*Guid::of(profile.LastIssuePlayed), profile.LastActPlayed, profile.LastHeroPlayed.str()};
-    if (auto next = NextPart()) return next;
+    if (auto next = NextPart(profile)) return next;
     for (auto find : {OpenPart, UnreadPart})
         for (auto& played : profile.PlayedIssues | std::views::reverse)
             if (auto* heroes = saves->GetIssueSaveData(played.Issue))
@@ -141,16 +140,14 @@ void StartStoryAfresh(const Guid& seriesId, int actIndex, const std::string& her
     StartStory(seriesId, actIndex, heroId);
 }
 
-void GoOnWith(const StoryPart& part) {
-    (IsOpen(part.series, part.act, part.hero) ? StartStory : StartStoryAfresh)(part.series, part.act, part.hero);
-}
-
 bool GoOn() {
     auto waiting = WaitingPart();
+    if (!waiting) return false;
+    auto& [series, act, hero] = *waiting;
     auto saves = UserSaveDataManager::Get();
-    if (waiting && !saves->IsNewGame()) saves->ContinueGame();
-    else if (waiting) GoOnWith(*waiting);
-    return bool(waiting);
+    if (saves->IsNewGame()) (IsOpen(series, act, hero) ? StartStory : StartStoryAfresh)(series, act, hero);
+    else saves->ContinueGame();
+    return true;
 }
 
 void WalkIntoStory(const Guid& seriesId, int actIndex, const std::string& heroId) {

@@ -13,13 +13,11 @@ bool IsNew(const Series& series);              // some of it can be played, and 
 bool IsNew(const Series& series, const SeriesIssue& act);
 bool IsOpen(const Guid& seriesId, int actIndex, const std::string& heroId);                // the hero is in the middle of it
 
-// What comes after the part that was finished last, and was never played: none for who has read it all, or is in the middle of one.
 struct StoryPart {
     Guid series;
     int act;
     std::string hero;
 };
-std::optional<StoryPart> NextPart();
 // Where the stories' door leads: to the one that was played last, to its next part, to another one that somebody is in the middle of, or
 // to a part that comes after one that somebody has finished.
 std::optional<StoryPart> WaitingPart();
@@ -28,6 +26,5 @@ bool IsInTheMiddle(const std::string& heroId); // of any story
 // Plays an act that has a saved record: first its comic, if the hero hasn't seen that yet, then the city.
 void StartStory(const Guid& seriesId, int actIndex, const std::string& heroId);
 void StartStoryAfresh(const Guid& seriesId, int actIndex, const std::string& heroId);      // makes its record anew
-void GoOnWith(const StoryPart& part);          // where it was left, if it was begun before
-bool GoOn();                                   // with the waiting part; false: there is none
+bool GoOn();                                   // with the waiting part, where it was left; false: there is none
 void WalkIntoStory(const Guid& seriesId, int actIndex, const std::string& heroId);         // the same without its comic, for developers

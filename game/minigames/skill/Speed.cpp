@@ -15,7 +15,7 @@ DESCRIBE(Speed, REQUIRED(CircleSpriteTapTemplate_), REQUIRED(SucessDecalTemplate
 
 void Speed::SetUp(const MinigamesSettingsBase& settings, int action) {
     mData = dynamic_cast<const MinigamesSettingsSpeed&>(settings).ForAction(action);
-    Say("Quickly Tap the blue circle! Wave back!");
+    Say("Quickly tap the blue circle! Wave back!");
 }
 
 void Speed::InitializeMinigame() {

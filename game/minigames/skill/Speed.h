@@ -1,5 +1,5 @@
-// "Wave back!" Somebody looks out of a window, before a blue circle, and waves. Who waves back is waved at from the next one; who knocks at shut windows
-// loses a point.
+// "Wave back!" Somebody looks out of a window, before a blue circle, and waves. Who waves back is waved at from the next one; who knocks
+// at shut windows loses a point.
 #pragma once
 #include "game/minigames/skill/MinigamesBase.h"
 #include "game/minigames/skill/MinigamesSettings.h"

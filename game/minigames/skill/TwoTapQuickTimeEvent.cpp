@@ -6,18 +6,20 @@
 #include "game/minigames/skill/MinigamesAudio.h"
 #include "game/minigames/skill/MinigamesManager.h"
 #include "game/minigames/skill/MinigamesUIHandler.h"
+#include "game/minigames/skill/QTEAudio.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include <algorithm>
 
 DESCRIBE(TwoTapQuickTimeEvent, REQUIRED(Slider_), REQUIRED(TimerSlider_), REQUIRED(Balloon_), REQUIRED(LeftButton_), REQUIRED(RightButton_),
-    REQUIRED(Won_), REQUIRED(Lost_), MEMBER(DropSpeed_), MEMBER(IncreaseAmount_), MEMBER(TimeLimit_), OPERATION(OnClickLeftButton),
-    OPERATION(OnClickRightButton), OPERATION(CompleteFail))
+    REQUIRED(Won_), REQUIRED(Lost_), REQUIRED(Tune_), MEMBER(DropSpeed_), MEMBER(IncreaseAmount_), MEMBER(TimeLimit_),
+    OPERATION(OnClickLeftButton), OPERATION(OnClickRightButton), OPERATION(CompleteFail))
 
 void TwoTapQuickTimeEvent::StartIntro() {
     mIsRunning = true;
     mTimeLeft = TimeLimit_;
     mAir = 0;
     mPushes = 0;
+    Tune_->ResetRapidButtons();
     for (auto& end : {Won_, Lost_}) end->setActive(false);
     stopTweens(Balloon_);
     Balloon_->transform.setPosition(Vector2{});
@@ -43,7 +45,7 @@ void TwoTapQuickTimeEvent::Push(bool isLeft) {
     UI()->Hand()->Tap(Next());
     if (mPushes++ == 0) return;
     PlayFX(MinigameSFX::MinigamePump);
-    PlayTone(std::size_t(std::min(mPushes, 9)) - 1);
+    Tune_->FireButton();
 }
 
 void TwoTapQuickTimeEvent::Step(float seconds) {
@@ -53,7 +55,7 @@ void TwoTapQuickTimeEvent::Step(float seconds) {
     ShowAir();
     auto level = std::size_t(std::clamp(mLevel, 0, int(DropSpeed_.size()) - 1));
     mAir = std::max(0.f, mAir - DropSpeed_.at(level) * seconds);
-    if (mPushes > 1) mTimeLeft -= seconds;     // from the child's first push on: who reads first loses nothing
+    mTimeLeft -= seconds;
     if (mAir > 99) return CompleteSucceed();
     if (mTimeLeft < 0) CompleteFail();
 }

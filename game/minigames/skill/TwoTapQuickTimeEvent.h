@@ -5,6 +5,7 @@
 #include "game/minigames/skill/MinigamesBase.h"
 
 namespace engine { class Slider; }
+class QTEAudio;
 
 class TwoTapQuickTimeEvent : public MinigamesBase {
 public:
@@ -27,6 +28,7 @@ private:
 
     Ref<Slider> Slider_, TimerSlider_;
     Ref<Object> Balloon_, LeftButton_, RightButton_, Won_, Lost_;
+    Ref<QTEAudio> Tune_;                       // climbs with the pushes
     List<float> DropSpeed_{2};                 // a second, by level
     float IncreaseAmount_ = 10, TimeLimit_ = 5;                // a push; seconds
     float mAir = 0, mTimeLeft = 0;

@@ -34,7 +34,6 @@ bool WordMiniGameManager::FindScreen() {
     mUI->OnCorrect.add(this, [this](std::string word) { mSelectedWord = word; OnDragCorrect(); });
     mUI->OnFalse.add(this, [this](std::string word) { mSelectedWord = word; OnDragFalse(); });
     mUI->OnLeave.add(this, [this] { mIsResultSeen = true; });
-    mUI->OnHurry.add(this, [this] { mHurries = 1; });
     return true;
 }
 
@@ -58,7 +57,7 @@ void WordMiniGameManager::Initialise(
     mOnFail = onFail;
     mNumberOfWordsToCheck = synonyms.size();
     mCurrentCorrectWordProgress = 0;
-    mTime = mHurries = 0;
+    mTime = 0;
 
     List<WordGamePair> pairs;
     List<std::string> decoys, shown = coreWords;
@@ -87,9 +86,7 @@ void WordMiniGameManager::Step(float seconds) {
         mState = State::Idle;
         return;
     }
-    float third = TimeLimit_ / 3;              // of the way, each time that the bus is touched
-    if (mHurries > 0) mTime += std::min(seconds, mHurries) * third;
-    mHurries -= seconds;
+    if (mUI->IsCarried()) return;
     mTime += seconds;
     mUI->SetTime(1 - mTime / TimeLimit_);
     if (mTime >= TimeLimit_) End(false);

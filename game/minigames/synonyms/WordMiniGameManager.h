@@ -1,8 +1,8 @@
-// The matching game that comes after some sentences, when all has been told: the child brings their words to the core words that they
-// stand for, before time is up. Whoever does finds a coin. Who needs longer loses nothing.
+// The matching game between what a sentence says and what comes of it: the child brings its words to the core words that they stand for,
+// before time is up. Whoever does finds a coin, and the sentence comes true. There is time for everybody: it stands still while somebody
+// explains, and while a word is carried.
 //
-//   WordMiniGameManager::Get()->Initialise({"Hand", "Caringly"}, {"Give", "Kindly"}, {this, &NASController::GoOn}, {this,
-//   &NASController::GoOn});
+//   WordMiniGameManager::Get()->Initialise({"Hand", "Caringly"}, {"Give", "Kindly"}, {this, &Rules::Won}, {this, &Rules::Lost});
 //
 // One of the two is called, once, while the game is still seen. The game shows itself on the screen "WordGame" of the view that is
 // open (resources/Prefabs/UI/NAS/WordGameScreen.xml). Where it can't be played it counts as won, so that the story goes on.
@@ -43,7 +43,7 @@ private:
     Ref<WordGameAnalyticsTimer> mWordGameAnalytics;
     std::size_t mNumberOfWordsToCheck = 0, mCurrentCorrectWordProgress = 0;
     State mState = State::Idle;
-    float mTime = 0, mHurries = 0;             // seconds; the second is how long the bus still drives faster
+    float mTime = 0;                           // seconds
     bool mIsResultSeen = false;
     std::string mSelectedWord;                 // the one that was dropped last
     DESCRIBED(WordMiniGameManager);

@@ -14,7 +14,7 @@
 
 DESCRIBE(NASWordGameScreen, BASE(UIOverlayScreenBase))
 DESCRIBE(WordMiniGameUI, REQUIRED(TimeSlider_), REQUIRED(WordButtons_), REQUIRED(DragLocations_), REQUIRED(SuccessPanel_),
-    REQUIRED(TimeUpPanel_), MEMBER(HelpAfter_), OPERATION(Leave), OPERATION(Hurry))
+    REQUIRED(TimeUpPanel_), MEMBER(HelpAfter_), OPERATION(Leave))
 
 namespace {
 
@@ -44,7 +44,7 @@ void WordMiniGameUI::SpawnWordButtons(const List<WordGamePair>& words) {
     for (std::size_t i = 0; i < WordButtons_.size(); ++i) WordButtons_[i]->object().setActive(i < words.size());
     mWords = words;
     mMisses = 0;
-    mWithoutMatch = 0;
+    mWithoutMatch = mWasLost ? HelpAfter_ : 0;
     SuccessPanel_->setActive(false);
     TimeUpPanel_->setActive(false);
 }
@@ -75,15 +75,19 @@ void WordMiniGameUI::SetUpDragLocations(const List<std::string>& falseWords) {
 }
 
 void WordMiniGameUI::SetTime(float left) { TimeSlider_->setValue(left); }
+bool WordMiniGameUI::IsCarried() const {
+    return std::ranges::any_of(WordButtons_, [](auto& word) { return word->object().template get<Draggable>()->isDragged(); });
+}
 
 void WordMiniGameUI::ToggleSuccessPanel(bool isSuccess, bool show) {
     StopAnimatingHand();
+    mWasLost = !isSuccess;
     for (auto& word : WordButtons_) word->Lock();
     (isSuccess ? SuccessPanel_ : TimeUpPanel_)->setActive(show);
 }
 
 void WordMiniGameUI::Right(Ref<DraggableWord> word) {
-    mWithoutMatch = 0;
+    if (mWithoutMatch < HelpAfter_) mWithoutMatch = 0;
     Hop(duckAt(word->RightPlace()));
     word->RightPlace()->object().parent()->find("Heart")->setActive(true);
     WordMiniGameButtonDrag::OnWordDragEnd();
@@ -100,9 +104,11 @@ void WordMiniGameUI::Wrong(Ref<DraggableWord> word, Ref<DropSlot> place) {
 
 void WordMiniGameUI::Step(float seconds) {
     bool isOver = SuccessPanel_->isSwitchedOn() || TimeUpPanel_->isSwitchedOn();
-    if (isOver || (mWithoutMatch += seconds) < HelpAfter_) return;
-    mWithoutMatch = 0;
-    auto isOpen = [](auto& word) { return word->object().isSwitchedOn() && word->object().template get<Draggable>()->isAvailable; };
+    if (isOver || (mWithoutMatch += seconds) < HelpAfter_ || mIsShowing || input().isDown()) return;
+    auto isOpen = [](auto& word) {
+        auto tile = word->object().template get<Draggable>();
+        return word->object().isSwitchedOn() && tile->isAvailable && !tile->slot();
+    };
     auto next = std::ranges::find_if(WordButtons_, isOpen);
     if (next != WordButtons_.end()) ShowHowToDrag(*next);
 }
@@ -110,8 +116,9 @@ void WordMiniGameUI::Step(float seconds) {
 void WordMiniGameUI::ShowHowToDrag(Ref<DraggableWord> word) {
     auto pointing = manager<Pointing>();
     if (!pointing) return;
-    pointing->waits = 0;
+    auto usual = std::exchange(pointing->waits, 0.f);          // it points for others, too
     pointing->Drag(&word->object(), duckAt(word->RightPlace()));
+    pointing->waits = usual;
     mIsShowing = true;
 }
 

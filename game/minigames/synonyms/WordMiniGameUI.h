@@ -1,7 +1,7 @@
 // "Which words mean nearly the same? Bring them together." Four ducks hold up words, and the number nine is on its way to its stop: the
 // child's own words go to the two ducks that mean the same. Whoever doesn't find one sees the right duck jump, after the third miss.
-// A hand shows how it is done: the first time, whenever a word was only touched, and when no word has found its duck for a while. Who
-// would rather go on touches the bus, and it drives ahead.
+// A hand shows how it is done: the first time, whenever a word was only touched, when no word has found its duck for a while, and at once
+// in the game after a lost one. Who needed it for a word has it for the next one, too.
 #pragma once
 #include "game/minigames/DraggableWord.h"
 #include "game/ui/UIScreenBase.h"
@@ -30,10 +30,10 @@ public:
     void SetTime(float left);                  // 1 at the start, 0 at the end
     void ToggleSuccessPanel(bool isSuccess, bool show);
     void Leave() { OnLeave(); }                // the result has been seen
-    void Hurry() { OnHurry(); }
+    bool IsCarried() const;                    // a word, by a finger
 
     Event<std::string> OnCorrect, OnFalse;     // with the synonym
-    Event<> OnLeave, OnHurry;
+    Event<> OnLeave;
 
 private:
     void Created() override;
@@ -48,9 +48,10 @@ private:
     List<Ref<Object>> DragLocations_;          // each has a Label, a Duck, a Heart, and a Place for the word
     Ref<Object> SuccessPanel_, TimeUpPanel_;
     List<WordGamePair> mWords;
-    float HelpAfter_ = 12;                     // seconds
+    float HelpAfter_ = 10;                     // seconds
     int mMisses = 0;
     float mWithoutMatch = 0;
+    bool mWasLost = false;                     // the game before
     bool mUserInteracted = false, mIsShowing = false;          // the hand
     DESCRIBED(WordMiniGameUI);
 };

@@ -42,7 +42,7 @@ Store::Found<GenericObject> objectFor(const std::string& action) {
     return nullptr;
 }
 
-std::string inSentence(const std::string& name) {
+std::string named(const std::string& name) {
     bool isSomebody = std::isupper(static_cast<unsigned char>(name[0]));
     return isSomebody ? name : "the " + name;
 }
@@ -57,7 +57,7 @@ std::string toWhat(const Tarnwick::NAS::Action& verb, const UniqueObject& first)
                 && std::ranges::any_of(first.Tags, [&](auto& tag) { return tag == rule.Tag; });
             auto unique = isDoneToIt ? Store::GetUniqueObjectByID(object->ID) : nullptr;
             auto small = NASGrammarManager::GetPreposition(verb.Preposition, object->IsContainer());
-            if (unique) fitting.push_back(" " + small + " " + inSentence(unique->Name));
+            if (unique) fitting.push_back(" " + small + " " + named(unique->Name));
         }
     return fitting.empty() ? "" : RandomItem(fitting);
 }
@@ -65,41 +65,43 @@ std::string toWhat(const Tarnwick::NAS::Action& verb, const UniqueObject& first)
 }
 
 WordDemo MakeWordDemo(const std::string& word, const CoreWord& core) {
+    bool isVerb = core.Type == SynonymType::Verb;
     auto actionId = actionFor(core);
     auto heroes = HeroSettingsManager::Get();
     ActionPanelVariables panel;
     panel.Action = actionId;
-    panel.ActionSynonym = core.Type == SynonymType::Verb ? word : actionId;
+    panel.ActionSynonym = isVerb ? word : actionId;
     panel.AdverbCategory = Store::GetCategoryOfCoreSynonym(word);
     panel.Characters = {heroes ? heroes->GetHeroTheatreID() : rigOf(HeroSettingsManager::DefaultHeroID)};
     panel.Success = true;
 
     std::string what = "it";
     auto verb = Store::GetActionByID(actionId);
+    auto own = isVerb ? Store::GetSynonymByID(word) : nullptr;
     Store::Found<GenericObject> object;
     Store::Found<UniqueObject> unique;
-    constexpr int isTried = 40;                // until it is a whole sentence, and fits into one line
-    constexpr std::size_t longest = 39;
-    auto before = word.size() + (core.Type == SynonymType::Verb ? 0 : actionId.size() + 1);
-    for (int i = 0; i < isTried; ++i) {
+    bool isFine = false;                       // a whole sentence, which suits its word and fits into one line
+    for (int tries = 0; tries < 40 && !isFine; ++tries) {
         object = objectFor(actionId);
-        unique = object ? Store::GetRandomUniqueObject(object->States.front().ObjectTags, {}) : nullptr;
-        auto second = verb && unique ? toWhat(*verb, *unique) : "";
-        if (unique) what = inSentence(unique->Name) + second;
-        auto own = core.Type == SynonymType::Verb ? Store::GetSynonymByID(word) : nullptr;
-        if (own && unique && !own->Suits(object->IsCharacter ? "people" : unique->Name.str())) continue;
-        if (!verb || (before + what.size() <= longest && (verb->TargetType != TargetType::All || !second.empty()))) break;
+        if (!object) break;
+        unique = Store::GetRandomUniqueObject(object->States.front().ObjectTags, {});
+        if (!unique) continue;
+        auto second = verb ? toWhat(*verb, *unique) : "";
+        what = named(unique->Name) + second;
+        constexpr std::size_t longest = 39;
+        bool isWhole = !verb || verb->TargetType != TargetType::All || !second.empty();
+        isFine = isWhole && (!own || own->Suits(object->IsCharacter ? "people" : unique->Name.str()))
+            && word.size() + (isVerb ? 0 : actionId.size() + 1) + what.size() <= longest;
     }
-    if (unique) {
-        if (object->IsCharacter) {
-            panel.Characters.push_back(rigOf(unique->ID));
-        } else {
-            panel.UsedObjects = {unique->ID};
-            panel.ObjectStates = {object->States.front().StateID};
-            panel.Footprints = {object->States.front().Footprint};
-            panel.Heights = {object->States.front().Height};
-        }
+    if (unique && object->IsCharacter) {
+        panel.Characters.push_back(rigOf(unique->ID));
+    } else if (unique) {
+        auto& state = object->States.front();
+        panel.UsedObjects = {unique->ID};
+        panel.ObjectStates = {state.StateID};
+        panel.Footprints = {state.Footprint};
+        panel.Heights = {state.Height};
     }
-    auto shown = "<b><color=rust>" + InSentence(word) + "</color></b>" + (core.Type == SynonymType::Verb ? "" : " " + InSentence(actionId));
+    auto shown = "<b><color=rust>" + InSentence(word) + "</color></b>" + (isVerb ? "" : " " + InSentence(actionId));
     return {"I'll " + (verb ? VerbInLine(*verb, shown) : shown) + " " + what + ".", NASPanelBuilder::BuildPanel(panel)};
 }

@@ -43,7 +43,7 @@ void WordGameConfirmPopUp::ShowPopUp(bool isForSale) {
     mComic = {{0, 0}, {1, 1}};
     View_->setActive(true);
     Confirm_->setActive(isForSale);
-    Cancel_->setActive(isForSale);
+    Cancel_->setActive(isForSale && FirstWordLesson() == Onboarding::OnboardingWordUnlockState::Done);
     Next_->setActive(!isForSale);
     if (!isForSale) return;
     HintTap(WordGameManager::CanBuy() ? Confirm_ : Cancel_);

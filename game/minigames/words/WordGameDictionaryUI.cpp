@@ -116,7 +116,9 @@ void WordGameDictionaryUI::ClickLetter(char letter) {
     Character_->colour = {};
     DragLocation_->object().setActive(false);
     auto word = Words_->First();
+    bool isLed = FirstWordLesson() != Onboarding::OnboardingWordUnlockState::Done;             // somebody says what comes next
     if (mWasSaid) HintTap(Back_);              // or the hand would lead from word to word for ever
+    else if (isLed) return;
     else if (word) HintTap(&word->object());
     else HideHints();
 }

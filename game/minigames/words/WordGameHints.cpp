@@ -1,7 +1,7 @@
 #include "game/minigames/words/WordGameHints.h"
 #include "game/kernel/Manager.h"
+#include "game/minigames/words/WordGameManager.h"
 #include "game/onboarding/Guide/Pointing.h"
-#include "game/onboarding/OnboardingManager.h"
 
 namespace {
 
@@ -13,6 +13,14 @@ Ref<Pointing> hand(float patience) {
     return pointing;
 }
 
+}
+
+Onboarding::OnboardingWordUnlockState FirstWordLesson() {
+    using enum Onboarding::OnboardingWordUnlockState;
+    auto tutorial = Onboarding::OnboardingManager::Get();
+    auto state = tutorial ? tutorial->WordUnlockOnboardingState() : Done;
+    bool isLed = state >= PowerWordCollection || (state != NotDone && WordGameManager::CanBuy());
+    return isLed ? state : Done;
 }
 
 void HintTap(Ref<Object> target) { if (auto pointing = hand(3)) pointing->Tap(target); }

@@ -1,6 +1,7 @@
 #include "game/minigames/words/WordGameMainUI.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
+#include "engine/screen/Button.h"
 #include "engine/screen/Draggable.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
@@ -12,13 +13,13 @@
 #include "game/minigames/words/WordList.h"
 #include "game/nas/data/LearningManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
-#include "game/onboarding/OnboardingManager.h"
 #include <algorithm>
 #include <cstdio>
 
 DESCRIBE(WordGameCategoryButton, OPERATION(OnClick))
 DESCRIBE(WordGameMainUI, REQUIRED(CategoryParent_), REQUIRED(CategoryButton_), REQUIRED(DragToView_), REQUIRED(UnlockedAll_),
-    REQUIRED(Waiting_), REQUIRED(Back_), REQUIRED(Words_), REQUIRED(DragLocations_), REQUIRED(TokenText_), REQUIRED(Hero_))
+    REQUIRED(Waiting_), REQUIRED(Back_), REQUIRED(MyPowerWordsButton_), REQUIRED(Workshop_), REQUIRED(Words_), REQUIRED(DragLocations_),
+    REQUIRED(TokenText_), REQUIRED(Hero_))
 
 // ---- kinds of words
 
@@ -33,11 +34,14 @@ void WordGameCategoryButton::SetUp(const std::string& category) {
 
 void WordGameCategoryButton::ShowPressed(bool isPressed) { object().get<Image>()->drawing = isPressed ? mPressedSprite : mUnpressedSprite; }
 
-void WordGameCategoryButton::Tint(bool isTinted) { object().get<Image>()->colour.a = isTinted ? 0.5f : 1; }
+void WordGameCategoryButton::Tint(bool isTinted) {
+    object().get<Image>()->colour.a = isTinted ? 0.5f : 1;
+    object().get<Button>()->isInteractable = !isTinted;
+}
 
 void WordGameCategoryButton::OnClick() {
-    if (auto game = WordGameManager::Get()) game->OnClickCategoryButton(mCategory);
     OnTapAbilityButton();
+    if (auto game = WordGameManager::Get()) game->OnClickCategoryButton(mCategory);
 }
 
 // ---- the panel
@@ -56,7 +60,7 @@ void WordGameMainUI::Show() {
     DragToView_->setActive(false);
     ShowHero(*Hero_);
     Words_->ResetWords();
-    ShowTapHint();
+    HoldBack();
 }
 
 void WordGameMainUI::Hide() {
@@ -65,6 +69,8 @@ void WordGameMainUI::Hide() {
 }
 
 void WordGameMainUI::UpdateTokens(int tokenCount) {
+    mSpent += std::max(mCoins - tokenCount, 0);
+    mCoins = tokenCount;
     char text[16];
     std::snprintf(text, sizeof text, "%02d", tokenCount);
     TokenText_->text = text;
@@ -79,47 +85,73 @@ void WordGameMainUI::SpawnCategoryButtons(const std::vector<std::string>& catego
 }
 
 void WordGameMainUI::SpawnWordButtons(const std::string& category, const std::vector<std::string>& words) {
+    if (std::exchange(mOpenShelf, category) != category) mWordsAtFirst = words.size();
+    mHasGivenOne = words.size() < mWordsAtFirst;
     for (auto& button : mCategoryButtons) button->ShowPressed(button->CategoryID() == category);
     Words_->SpawnWords(words);
-    ShowFirstWord(words);
     UnlockedAll_->setActive(words.empty());
     Waiting_->setActive(!words.empty());
     DragToView_->setActive(false);
     ShowHero(*Hero_);
+    HoldBack();
+}
+
+// ---- the first word of all: a shelf, a word, and where it is kept
+
+static constexpr auto FirstWord = "Seize";
+static constexpr float Patience = 40;         // seconds
+using enum Onboarding::OnboardingWordUnlockState;
+
+Ref<WordGameCategoryButton> WordGameMainUI::FirstShelf() const {
+    auto learning = Tarnwick::NAS::LearningManager::Get();
+    auto lies = [&](auto& shelf) {
+        auto there = learning ? learning->GetLockedSynonymsInCategories({shelf->CategoryID()}) : std::vector<std::string>();
+        return std::ranges::find(there, FirstWord) != there.end();
+    };
+    auto found = std::find_if(mCategoryButtons.rbegin(), mCategoryButtons.rend(), lies);
+    return found == mCategoryButtons.rend() ? mCategoryButtons.back() : *found;
+}
+
+void WordGameMainUI::HoldBack() {
+    mLesson = FirstWordLesson();
+    bool isFree = mLesson == Done;
+    mFirstShelf = mLesson == AbilitySelect && !mCategoryButtons.empty() ? FirstShelf() : nullptr;
+    for (auto& each : mCategoryButtons) each->Tint(!isFree && each != mFirstShelf);
+    if (!isFree && mLesson != WordSelect) Words_->Lock();
+    auto tutorial = Onboarding::OnboardingManager::Get();      // in the first steps it is this one
+    Words_->Favour(mLesson == WordSelect && tutorial->IsOnboardingActive() ? FirstWord : "");
+    MyPowerWordsButton_->setActive(mLesson >= PowerWordCollection);
+    Back_->setActive(mLesson >= BackToExit || mHeld > Patience);
+    Workshop_->setActive(isFree);
     ShowTapHint();
 }
 
-// Who never won a word is led to one, and the shelf where it lies: all else steps back. Nothing is locked, and others can be won as well.
-void WordGameMainUI::ShowFirstWord(const std::vector<std::string>& words) {
-    constexpr auto first = "Seize";
-    auto learning = Tarnwick::NAS::LearningManager::Get();
-    auto tutorial = Onboarding::OnboardingManager::Get();
-    bool isFirst = learning && learning->UnlockedWordsAtCurrentLevel().empty() && tutorial
-        && tutorial->WordUnlockOnboardingState() != Onboarding::OnboardingWordUnlockState::Done;
-    auto lies = [&](auto& shelf) {
-        auto there = learning->GetLockedSynonymsInCategories({shelf->CategoryID()});
-        return std::ranges::find(there, first) != there.end();
-    };
-    bool isThere = std::ranges::find(words, first) != words.end();
-    mFirstShelf = nullptr;
-    for (auto& shelf : mCategoryButtons) {
-        bool isMeant = isFirst && lies(shelf);
-        shelf->Tint(isFirst && !isMeant);
-        if (isMeant && !isThere) mFirstShelf = &shelf->object();
-    }
-    Words_->Favour(isFirst && isThere ? first : "");
+// Who doesn't get on may leave.
+void WordGameMainUI::Step(float seconds) {
+    bool isNew = FirstWordLesson() != mLesson;
+    mHeld = isNew ? 0 : mHeld + seconds;
+    if (isNew) HoldBack();
+    else if (mHeld > Patience) Back_->setActive(true);
 }
 
-// A word, or where there are any left. Without a token the way leads to the city, where they lie.
+// A word, one of each shelf, so that they differ. Without a token the way leads to the city, where they lie; so it does for who has all
+// words, and after a handful of words, so that they are said.
 void WordGameMainUI::ShowTapHint() {
+    constexpr int handful = 5;
     HideHints();
-    if (!WordGameManager::CanBuy()) return HintTap(Back_);
-    if (mFirstShelf) return HintTap(mFirstShelf);
-    if (auto word = Words_->First()) return HintTap(&word->object());
+    if (mLesson == PowerWordCollection) return HintTap(MyPowerWordsButton_);
+    if (mLesson == BackToExit || mSpent >= handful || !WordGameManager::CanBuy()) return HintTap(Back_);
+    if (mFirstShelf) return HintTap(&mFirstShelf->object());
+    auto word = Words_->First();
+    if (word && !mHasGivenOne) return HintTap(&word->object());
+    auto shelves = mCategoryButtons;           // from the next one on
+    auto isOpen = [this](auto& shelf) { return shelf->CategoryID() == mOpenShelf; };
+    if (auto open = std::ranges::find_if(shelves, isOpen); open != shelves.end()) std::ranges::rotate(shelves, open + 1);
     auto learning = Tarnwick::NAS::LearningManager::Get();
     auto hasWords = [&](auto& kind) { return learning && !learning->GetLockedSynonymsInCategories({kind->CategoryID()}).empty(); };
-    auto other = std::ranges::find_if(mCategoryButtons, hasWords);
-    if (other != mCategoryButtons.end()) HintTap(&(*other)->object());
+    auto next = std::ranges::find_if(shelves, hasWords);
+    if (next == shelves.end()) return HintTap(Back_);
+    HintTap(word && isOpen(*next) ? Ref<Object>(&word->object()) : Ref<Object>(&(*next)->object()));
 }
 
 void WordGameMainUI::OnClickWord(Ref<WordButtonDrag> word) {

@@ -3,6 +3,7 @@
 #pragma once
 #include "game/minigames/CoreWords.h"
 
+namespace Onboarding { enum class OnboardingWordUnlockState : int; }
 namespace engine { class Drawing; class Label; class Puppet; }
 class MeaningPlace;
 class WordButtonDrag;
@@ -12,7 +13,7 @@ class WordGameCategoryButton : public Component {
 public:
     void SetUp(const std::string& category);
     void ShowPressed(bool isPressed);
-    void Tint(bool isTinted);                  // steps back, behind the one that is meant
+    void Tint(bool isTinted);                  // steps back, behind the one that is meant, and can't be pressed
     void OnClick();
     const std::string& CategoryID() const { return mCategory; }
     static inline Event<> OnTapAbilityButton;
@@ -37,16 +38,24 @@ public:
 private:
     void Created() override;
     void OnClickWord(Ref<WordButtonDrag>);
+    void Step(float seconds) override;
+    void HoldBack();                           // all but what the first word's lesson is about
+    Ref<WordGameCategoryButton> FirstShelf() const;            // where that word lies
     void ShowTapHint();
-    void ShowFirstWord(const std::vector<std::string>& words);
 
-    Ref<Object> CategoryParent_, CategoryButton_, DragToView_, UnlockedAll_, Waiting_, Back_;
+    Ref<Object> CategoryParent_, CategoryButton_, DragToView_, UnlockedAll_, Waiting_, Back_, MyPowerWordsButton_, Workshop_;
     Ref<WordList> Words_;
     List<Ref<MeaningPlace>> DragLocations_;    // three
     Ref<Label> TokenText_;
     Ref<Puppet> Hero_;
     std::vector<Ref<WordGameCategoryButton>> mCategoryButtons;
     Ref<WordButtonDrag> mPicked;
-    Ref<Object> mFirstShelf;                   // where the first word of all is; none for who has one, or is there
+    Onboarding::OnboardingWordUnlockState mLesson{};
+    float mHeld = 0;                           // seconds at this point of it
+    int mCoins = -1, mSpent = 0;               // since the shop was entered
+    std::string mOpenShelf;
+    std::size_t mWordsAtFirst = 0;             // that it held when it was opened
+    bool mHasGivenOne = false;                 // since then
+    Ref<WordGameCategoryButton> mFirstShelf;   // while it is to be chosen
     DESCRIBED(WordGameMainUI);
 };

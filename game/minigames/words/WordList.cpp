@@ -55,7 +55,7 @@ void WordButtonDrag::Grow(bool isPicked) {
 // ---- all of them
 
 void WordList::Created() {
-    if (auto window = object().findAbove<ScrollList>()) window->OnMove.add(this, [this](Vector2) { LeaveWord(); });
+    if (auto window = object().findAbove<ScrollList>()) window->OnMove.add(this, &WordList::ScrollRectMoving);
 }
 
 void WordList::SpawnWords(const std::vector<std::string>& words) {
@@ -81,7 +81,11 @@ void WordList::ShowShadows(const std::function<bool(const std::string&)>& isWon)
 
 void WordList::Favour(const std::string& word) {
     mFavourite = word;
-    for (std::size_t i = 0; i < mCount; ++i) mButtons[i]->Tint(!word.empty() && mButtons[i]->Word() != word);
+    for (std::size_t i = 0; i < mCount; ++i) {
+        bool stepsBack = !word.empty() && mButtons[i]->Word() != word;
+        mButtons[i]->Tint(stepsBack);
+        if (stepsBack) mButtons[i]->Lock();
+    }
 }
 
 void WordList::ResetWords() {
@@ -103,7 +107,7 @@ Ref<WordButtonDrag> WordList::First() const {
     return mCount ? mButtons.front() : nullptr;
 }
 
-void WordList::LeaveWord() {
+void WordList::ScrollRectMoving(Vector2) {
     if (!mPicked) return;
     ResetWords();
     OnLeaveWord();
@@ -114,7 +118,8 @@ void WordList::Pick(Ref<WordButtonDrag> picked) {
     mPicked = picked;
     for (std::size_t i = 0; i < mCount; ++i) {
         bool isPicked = mButtons[i] == picked;
-        if (!isPicked) mButtons[i]->SetUp(std::string(mButtons[i]->Word()));           // from a place, where one may still lie
+        // From a place, where one may still lie
+        if (!isPicked && mFavourite.empty()) mButtons[i]->SetUp(std::string(mButtons[i]->Word()));
         mButtons[i]->Tint(!isPicked);
         mButtons[i]->Grow(isPicked);
     }

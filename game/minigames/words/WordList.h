@@ -24,7 +24,7 @@ class WordList : public Component {
 public:
     void SpawnWords(const std::vector<std::string>& words);
     void ShowShadows(const std::function<bool(const std::string&)>& isWon);    // of those that aren't
-    void Favour(const std::string& word);      // while none is picked, all others step back; empty: none does
+    void Favour(const std::string& word);      // all others step back, and can't be taken; empty: none does
     void ResetWords();                         // all at home, none picked
     void Lock();
     Ref<WordButtonDrag> First() const;         // or the favourite; or none
@@ -36,7 +36,7 @@ private:
     static constexpr std::size_t GHOST_BUTTON_AMOUNT = 8;
     void Created() override;
     void Pick(Ref<WordButtonDrag>);
-    void LeaveWord();
+    void ScrollRectMoving(Vector2);
 
     Ref<Object> WordButton_;                   // the template
     std::vector<Ref<WordButtonDrag>> mButtons;

@@ -155,13 +155,6 @@ EventRoom::Rules EventRoom::RulesFor(const Sentence& sentence) const {
     return rules;
 }
 
-// Most things come true however the game went.
-bool EventRoom::IsDecidedByGame(const Sentence& sentence) const {
-    auto differs = [](auto& rule) { return rule && rule->NewState != rule->NewStateFail; };
-    auto rules = RulesFor(sentence);
-    return differs(rules.object) || differs(rules.target);
-}
-
 bool EventRoom::ComesToSomething(const Sentence& sentence) const {
     if (sentence.target.empty() && sentence.action->TargetType == TargetType::All) {
         auto with = [&](const RoomObject& target) {
@@ -192,13 +185,12 @@ const StateAction* EventRoom::FeatOf(const Sentence& sentence) const {
 
 // ---- targets
 
-// Friends aren't fought, nothing is poured onto a duck, and a biscuit is dipped into what can hold it. Unless something comes of it here.
+// Friends aren't fought, and a biscuit is dipped into what can hold it, unless something comes of another one here.
 bool EventRoom::CanBeTarget(const RoomObject& each, const Sentence& sentence) const {
     if (each.object->TargetingDisabled()) return false;
     if (!sentence.action) return true;
     if (sentence.action->IsCombatAction && each.data.IsCharacter && !each.data.IsAntagonist) return false;
-    auto takes = sentence.action->SecondThing;
-    if (takes == SecondThing::Anybody || (takes == SecondThing::Things && !each.data.IsAlive) || each.data.IsContainer()) return true;
+    if (sentence.action->SecondThing == SecondThing::Anybody || each.data.IsContainer()) return true;
     auto tried = sentence;
     tried.target = each.key;
     return RulesFor(tried).target.has_value();

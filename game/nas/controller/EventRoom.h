@@ -29,6 +29,7 @@ public:
         std::string uniqueName, uniqueId;  // of what fills it
         bool isLeaving = false;
         bool hasChanged = false;           // while nobody saw it
+        bool isGivenAway = false;          // meanwhile, too
         std::string stateBefore;           // the sentence that changed it; empty: none has
 
         std::string State() const { return data.CurrentState ? data.CurrentState->StateID : ""; }
@@ -70,7 +71,6 @@ public:
     // ---- what comes of it
     struct Rules { std::optional<Behaviours> object, target; };
     Rules RulesFor(const Sentence&) const;
-    bool IsDecidedByGame(const Sentence&) const;
 
     struct Way { std::string object, verb, target; };          // room keys; the target may be empty
     using Said = std::span<const Sentence>;    // sentences of this turn, which will have come true by then

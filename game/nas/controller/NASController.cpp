@@ -152,30 +152,29 @@ void NASController::BeginTheater() {
 bool NASController::IsMighty(const Sentence& sentence) { return sentence.AdverbCategory() == "Strength"; }
 
 void NASController::OnExitTheater() {
-    bool isNew = HasNewWords() || (mActiveEvent->UseMeanwhile && mCurrentState == NASState::Running);
-    if (isNew) start(LookFirst());
+    if (mCurrentState != NASState::Complete) ShowRoom();
+    if (mActiveEvent->UseMeanwhile && mCurrentState == NASState::Running) start(LookFirst());
     else GoOn();
 }
 
 Routine NASController::LookFirst() {
-    ShowRoom();                                // with the hero as they were in it
-    if (mCurrentState == NASState::Complete) Count();
     co_await seconds(LookAround);
-    if (!StartWordGame()) GoOn();
+    GoOn();
 }
 
 void NASController::ShowRoom() {
-    if (std::exchange(mIsRoomShown, true)) return;
     tell(&IEventTheater::Renew);
     tell(&IRoomLight::EnableLighting);
-    for (auto& each : mRoom.Objects()) if (std::exchange(each.hasChanged, false) && each.object) each.object->ShowAnew();
+    for (auto& each : mRoom.Objects()) {
+        if (std::exchange(each.hasChanged, false) && each.object) each.object->ShowAnew();
+        if (std::exchange(each.isGivenAway, false) && each.object) each.object->GiveAway();
+    }
     if (std::ranges::any_of(mSentences, IsMighty)) tell(&IEventCamera::TriggerShake);
     OnRoomShown();
 }
 
 void NASController::GoOn() {
-    if (mCurrentState != NASState::Complete) ShowRoom();
-    mTheaterIsActive = mIsInWordGame = mHadWordGame = mIsRoomShown = false;
+    mTheaterIsActive = mIsInWordGame = false;
     mSentences.clear();
     mHeroActions.clear();
     mCurrentPanelProgress = mCurrentSentenceProgress = 0;

@@ -2,9 +2,8 @@
 //
 // A turn is built word by word. The player chooses an object, a verb, an adverb and, if the verb wants one, a target; the screen tells
 // each choice to one of the InteractWith... operations, and is told what to offer next. "Let's go" (BeginTheater) plays the sentences as
-// comics, and what they say comes true. Only what takes skill is decided by a game of skill. When all has been told, the room is seen as
-// it is now; then there is a word game for words that are new to the child. It pays, and decides nothing. Calls that don't fit the moment
-// do nothing.
+// comics. Each one waits for its game, which decides what becomes of the room: one of skill, or the matching of words that are new to the
+// child. When all has been told, the room is seen as it is now. Calls that don't fit the moment do nothing.
 //
 // The event is the story's (IStoryInPlay), and goes back to it at the end. It shows itself through EventStage.h. EventRoom
 // knows what is in the room, and what sentences make of it.
@@ -55,7 +54,7 @@ public:
     void BeginTheater();                   // "Let's go"
     bool IsTheaterActive() const { return mTheaterIsActive; }
     void QuitEvent();                      // it goes back to the story as it was
-    void CompleteWordGame(bool isSuccess);                     // a game of skill has decided
+    void CompleteWordGame(bool isSuccess);                     // the game of this sentence has decided
     // "None" or empty: nothing
     void SetReactionState(const std::string& state, const std::string& roomKey) { mRoom.SetState(state, roomKey, mTheaterIsActive); }
     void EnvironmentTrigger(const std::string& dialogue, CharacterBlendShape);             // the hero says so after the next reaction
@@ -91,8 +90,8 @@ private:
     bool CanBeMet(const EventObjective&) const;                // by this hero
     void FocusOnHenchman();
     void OnExitTheater();
-    Routine LookFirst();                   // at the room, and then at the words
-    void ShowRoom();                       // as it is now; once after each comic
+    Routine LookFirst();                   // at what happened elsewhere, and then at the words
+    void ShowRoom();                       // as it is now
     static bool IsMighty(const Sentence&);
     void GoOn();                           // with the next turn, or back to the story
     void Count();                          // it is over, and saved: who closes the game in its last comic has played it
@@ -116,8 +115,7 @@ private:
 
     // ---- outcome
     void OnReadyToClose();
-    bool HasNewWords() const;
-    bool StartWordGame();
+    bool StartWordGame(const Sentence&);
     bool StartSkillGame(const Sentence&);
     void SetUpReaction(bool isSuccess);
     void React(const Sentence&, bool isSuccess);
@@ -144,7 +142,7 @@ private:
     int mCurrentPanelProgress = 0;         // sentences resolved
     int mCurrentActionSequenceLength = 1;  // sentences in a turn
     std::vector<std::string> mHeroActions; // verbs that are offered as the hero's own
-    bool mTheaterIsActive = false, mIsRoomShown = false, mIsInWordGame = false, mHadWordGame = false;
+    bool mTheaterIsActive = false, mIsInWordGame = false;
 
     // ---- of the event
     bool mFirstObjectSelection = true;     // no target was chosen yet

@@ -288,7 +288,15 @@ void NASController::InteractWithTargetObject(const std::string& roomKey) {
         if (auto& state = chosen->data.CurrentState) {
             panel.Footprints = {state->Footprint};
             panel.Heights = {state->Height};
+            panel.ObjectStates = {state->StateID};
         }
+    }
+    // "... in the letterbox": whoever reads that looks for it
+    if (target->data.IsCharacter) {
+        panel.Characters.push_back(target->Rig(target->State()));
+    } else {
+        panel.UsedObjects.push_back(target->uniqueId);
+        panel.ObjectStates.push_back(target->State());
     }
     tell(&IPanelBuilder::AddActionToTheatre, panel, mRoom.OwnLinesFor(sentence));
     OnSelectObject(roomKey);
@@ -303,7 +311,7 @@ std::vector<NASController::Way> NASController::WaysToGoal() const {
 }
 
 bool NASController::IsGoodHint(const std::string& choice) const {
-    constexpr int patience = 3;                // turns
+    constexpr int patience = 1;                // turns
     if (!mActiveEvent || mActiveEvent->TurnCount - mCurrentTurnCount < patience) return true;
     auto at = std::size_t(mCurrentSentenceProgress);
     auto said = at < mSentences.size() ? mSentences[at] : Sentence();

@@ -15,49 +15,35 @@ namespace Tarnwick::NAS {
 
 using Store = NASObjectDataHandler;
 
-// ---- the games
+// ---- the game between a deed and what comes of it
 
-// The deed has been seen. What takes skill is decided now, all else comes true: no sentence fails because somebody reads slowly.
+// Who knows all the words has as good as won.
 void NASController::OnReadyToClose() {
     if (!mTheaterIsActive || mIsInWordGame || mCurrentPanelProgress >= int(mSentences.size())) return;
     mIsInWordGame = true;
     tell(&IEventCamera::DisableCameraControl);
     tell(&IEventTheater::Hold);
-    if (!StartSkillGame(mSentences[std::size_t(mCurrentPanelProgress)])) CompleteWordGame(true);
+    auto& sentence = mSentences[std::size_t(mCurrentPanelProgress)];
+    if (!StartSkillGame(sentence) && !StartWordGame(sentence)) CompleteWordGame(true);
 }
 
-namespace {
-
-struct Said { List<std::string> words, core; };                // and the core words that they stand for
-Said wordsOf(const EventRoom::Sentence& sentence) {
-    Said said{{sentence.verbSynonym.empty() ? sentence.action->ID.str() : sentence.verbSynonym}, {sentence.action->ID.str()}};
+// Which words mean the same?
+bool NASController::StartWordGame(const Sentence& sentence) {
+    auto verb = sentence.action->ID.str();
+    List<std::string> words{sentence.verbSynonym.empty() ? verb : sentence.verbSynonym}, core{verb};
     if (!sentence.adverb.empty()) {
-        said.words.push_back(sentence.adverbSynonym);
-        said.core.push_back(sentence.adverb);
+        words.push_back(sentence.adverbSynonym);
+        core.push_back(sentence.adverb);
     }
-    return said;
-}
-bool areNew(const Said& said) { return !std::ranges::all_of(said.words, LearningManager::IsWordKnown); }
-
-}
-
-bool NASController::HasNewWords() const {
-    return !mHadWordGame && std::ranges::any_of(mSentences, [](auto& sentence) { return areNew(wordsOf(sentence)); });
-}
-
-// Which words mean the same? Once a turn, until the child has matched them all. It pays, and decides nothing.
-bool NASController::StartWordGame() {
-    if (!HasNewWords()) return false;
-    mHadWordGame = true;
-    auto said = wordsOf(*std::ranges::find_if(mSentences, [](auto& sentence) { return areNew(wordsOf(sentence)); }));
-    engine::Action next(this, &NASController::GoOn);
-    if (!tell(&IWordGame::Initialise, said.words, said.core, next, next)) return false;
+    if (std::ranges::all_of(words, LearningManager::IsWordKnown)) return false;
+    auto then = [this](bool isSuccess) { return engine::Action(this, [=, this] { CompleteWordGame(isSuccess); }); };
+    if (!tell(&IWordGame::Initialise, words, core, then(true), then(false))) return false;
     OnStartWordGame();
     return true;
 }
 
-// Once an event at most: the next time it is known that the hero can do it, or has tried. The game is the one for how it is done. Quickly
-// is another than kindly.
+// Once an event at most: nobody is kept from a story by their fingers. The game is the one for how it is done. Quickly is another than
+// kindly.
 bool NASController::StartSkillGame(const Sentence& sentence) {
     auto games = manager<ISkillGames>();
     auto* feat = mRoom.FeatOf(sentence);
@@ -68,13 +54,11 @@ bool NASController::StartSkillGame(const Sentence& sentence) {
     bool isPlayed = tell(&ISkillGames::ConfigMinigames, sentence.AdverbCategory(), int(feat->MinigameLevel), false)
         && games->IsMinigameReady();
     mHadSkillGame = isPlayed;
-    mHadWordGame |= isPlayed;                  // one game is enough
     return isPlayed;
 }
 
 void NASController::CompleteWordGame(bool isSuccess) {
     if (!std::exchange(mIsInWordGame, false)) return;
-    isSuccess |= !mRoom.IsDecidedByGame(mSentences[std::size_t(mCurrentPanelProgress)]);
     if (AchievementInterpreter_ && mSentences[std::size_t(mCurrentPanelProgress)].usesHeroAction) AchievementInterpreter_->UseHeroAction();
     SetUpReaction(isSuccess);
     if (mPlaysComic && tell(&IEventTheater::GoOn)) return;
@@ -97,6 +81,8 @@ void NASController::React(const Sentence& sentence, bool isSuccess) {
     mRoom.ForgetWhatChanged();
     auto [own, targets] = mRoom.RulesFor(sentence);
     if (own || targets) mLastWordGameWasWin = isSuccess;
+    object->isGivenAway = isSuccess && (own || targets) && sentence.action->ID == "Give" && !sentence.target.empty();
+    // Others may join the room by it: all are found anew
     if (own) SetReactionState(isSuccess ? own->NewState : own->NewStateFail, sentence.object);
     if (targets) SetReactionState(isSuccess ? targets->NewState : targets->NewStateFail, sentence.target);
     auto hit = GetRoomObject(mRoom.Find(sentence.target) ? sentence.target : sentence.object);

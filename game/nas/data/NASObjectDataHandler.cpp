@@ -44,6 +44,12 @@ struct NameShelf {
 };
 NameShelf& names() { return World::current().part<NameShelf>(); }
 
+struct SynonymIndex {
+    explicit SynonymIndex(World&) {}
+    Map<std::string, Store::Found<Synonym>> byId;
+};
+Map<std::string, Store::Found<Synonym>>& synonymIndex() { return World::current().part<SynonymIndex>().byId; }
+
 template<class T> Store::Found<T> find(std::string_view id, const char* whatIsMissing = nullptr) {
     auto found = std::ranges::find_if(all<T>(), [=](auto& record) { return *record.*kindOf<T>.id == id; });
     if (found != all<T>().end()) return *found;
@@ -90,12 +96,16 @@ template<class T> Store::Found<T> oneOf(const Store::Records<T>& candidates, con
 // A verb's word without a row of its own is everybody's from the start.
 static void addWordsOfVerbs() {
     auto& words = all<Synonym>();
+    auto& index = synonymIndex();
+    index.clear();
+    for (auto& word : words) if (!index.contains(word->SynonymID)) index[word->SynonymID] = word;
     for (auto& verb : all<Action>())
         for (auto& word : verb->Synonyms) {
-            if (words.empty() || find<Synonym>(word.SynonymID.str())) continue;
+            if (words.empty() || index.contains(word.SynonymID)) continue;
             auto made = std::make_shared<Synonym>(word.SynonymID);
             made->SplittedWord = word.SynonymID;
             made->IsBaseSynonym = made->IsActive = true;
+            index[word.SynonymID] = made;
             words.push_back(std::move(made));
         }
 }
@@ -132,6 +142,7 @@ const Store::Names& Store::LoadObjectStates() {
 
 const Store::Records<Action>& Store::GetActions() { return all<Action>(); }
 const Store::Records<Synonym>& Store::GetSynonyms() { return all<Synonym>(); }
+const Map<std::string, Store::Found<Synonym>>& Store::GetSynonymDictionary() { return synonymIndex(); }
 const Store::Records<Adverb>& Store::GetAdverbs() { return all<Adverb>(); }
 const Store::Records<AdverbCategory>& Store::GetAdverbCategories() { return all<AdverbCategory>(); }
 const Store::Records<UniqueObject>& Store::GetUniqueObjects() { return all<UniqueObject>(); }
@@ -152,7 +163,10 @@ Store::Found<GenericObject> Store::GetGenericObjectByID(std::string_view id) { r
 Store::Found<Action> Store::GetActionByID(std::string_view id) { return find<Action>(id, "Action"); }
 Store::Found<Adverb> Store::GetAdverbByID(std::string_view id) { return find<Adverb>(id, "Adverb"); }
 Store::Found<AdverbCategory> Store::GetAdverbCategoryByID(std::string_view id) { return find<AdverbCategory>(id, "Adverb Category"); }
-Store::Found<Synonym> Store::GetSynonymByID(std::string_view id) { return find<Synonym>(id); }
+Store::Found<Synonym> Store::GetSynonymByID(std::string_view id) {
+    auto* found = GetSynonymDictionary().find(std::string(id));
+    return found ? *found : nullptr;
+}
 Store::Found<UniqueObject> Store::GetUniqueObjectByID(std::string_view id) { return find<UniqueObject>(id); }
 Store::Found<ObjectTag> Store::GetTagByID(std::string_view id) { return find<ObjectTag>(id); }
 Store::Found<DialogueData> Store::GetDialogueByID(std::string_view actionId) { return find<DialogueData>(actionId); }

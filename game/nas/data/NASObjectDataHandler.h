@@ -43,6 +43,7 @@ public:
 
     static const Records<Action>& GetActions();
     static const Records<Synonym>& GetSynonyms();
+    static const Map<std::string, Found<Synonym>>& GetSynonymDictionary();     // by id
     static const Records<Adverb>& GetAdverbs();
     static const Records<AdverbCategory>& GetAdverbCategories();
     static const Records<UniqueObject>& GetUniqueObjects();

@@ -185,9 +185,11 @@ void NASPanelBuilder::AddSequenceToTheater(int index, const std::string& objectS
     auto& [strip, said] = mActiveSequences[std::size_t(index)];
     if (!said.ObjectStates.empty() && !objectState.empty() && said.ObjectStates[0] != objectState && !strip->ComicPanels.empty()) {
         auto before = "_" + said.ObjectStates[0].str() + rigSuffix;
-        for (auto& rig : said.Characters)
-            if (rig.str().ends_with(before)) rig = EventRoom::RigIn(rig.str().substr(0, rig.str().size() - before.size()), objectState);
-        said.ObjectStates = {objectState};
+        if (said.UsedObjects.empty())          // else it is about a thing, and they only get it
+            for (auto& rig : said.Characters)
+                if (rig.str().ends_with(before))
+                    rig = EventRoom::RigIn(rig.str().substr(0, rig.str().size() - before.size()), objectState);
+        said.ObjectStates[0] = objectState;
         strip->ComicPanels[0] = BuildPanelHere(said);
     }
     addToTheater(*strip);

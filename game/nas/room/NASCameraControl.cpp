@@ -2,10 +2,13 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Camera.h"
 #include "engine/screen/Input.h"
+#include "engine/screen/Puppet.h"
+#include "engine/screen/Screen.h"
 #include "engine/space/Light.h"
 #include "game/MissionsEngine/LocationHandler.h"
 #include "game/kernel/Manager.h"
 #include "game/nas/room/NASCameraController.h"
+#include "game/nas/room/RoomThing.h"
 #include <algorithm>
 #include <cmath>
 
@@ -35,6 +38,9 @@ float NASCameraControl::ClampAngle(float angle, float from, float to) {
 void NASCameraControl::FocusOnObject(Ref<Object> thing, Vector3 offset) {
     mThing = thing->transform.worldPosition() - offset;
     mThing.z = std::min(mThing.z, 0.4f);       // never in between those that stand before it
+    mPeople.clear();
+    for (auto& each : world().findAll<RoomThing>())
+        if (each->Picture() && each->Picture()->findBelow<Puppet>()) mPeople.push_back(each->transform().worldPosition());
     mFocusing = true;
     ++mNumberOfTurnsWithoutDragging;
     auto tips = manager<ITips>();
@@ -55,6 +61,21 @@ void NASCameraControl::TurnByFinger() {
     }
 }
 
+// As near as those at the left allow. The picture's edge and the hero's portrait hide nobody who could be talked to, and the words don't
+// hide the thing.
+Vector3 NASCameraControl::BesideWords() const {
+    constexpr float words = 568, halfThing = 130, halfPerson = 110, nearest = 0.72f, farthest = 1.1f;
+    float half = screen().size().x / 2, unit = object().findBelow<Camera>()->unitAt(1);
+    for (float near = nearest;; near += 0.04f) {
+        Vector3 place = mThing + Vector3(0.5f, 0.15f, 0) + mStart * near;
+        float most = place.x, least = mThing.x - (half - words - halfThing) * unit * (mThing.z - place.z);
+        for (auto& who : mPeople) most = std::min(most, who.x + (half - halfPerson) * unit * (who.z - place.z));
+        if (most < least && near < farthest) continue;
+        place.x = std::max(most, least);
+        return place;
+    }
+}
+
 void NASCameraControl::LateStep(float seconds) {
     if (mEnabled) TurnByFinger();
     auto part = [&](float pace) { return 1 - std::exp(-seconds * pace); };
@@ -65,7 +86,7 @@ void NASCameraControl::LateStep(float seconds) {
 
     // Around the middle of the floor, so that what stands there stays in the picture.
     Vector3 wide = Quaternion::euler({0, mTurn, 0}) * mStart;
-    Vector3 close = IsBesideWords ? mThing + Vector3(0.5f, 0.15f, 0) + mStart * 0.72f : mThing * 0.5f + mStart * 0.92f;
+    Vector3 close = IsBesideWords ? BesideWords() : mThing * 0.5f + mStart * 0.92f;
     Vector3 place = wide + (close - wide) * mNear;
 
     auto cameras = NASCameraController::Get();

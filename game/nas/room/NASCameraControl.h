@@ -29,6 +29,7 @@ private:
     void Started() override;
     void LateStep(float seconds) override;
     void TurnByFinger();
+    Vector3 BesideWords() const;
 
     Vector2 AngleClamp_{-8, 8};                // degrees that it turns to both sides
     Ref<Light> DirectionalLight_;              // the room's sun; may be none
@@ -41,6 +42,7 @@ private:
     float mRaised = 0;
     float mNear = 0;                           // 0 sees the room, 1 the thing
     Vector3 mThing;
+    std::vector<Vector3> mPeople;              // where they stand meanwhile
     float mAway = 0;                           // 1 sees what the room's other camera sees
     Vector3 mOther;                            // where that is
     float mOtherPitch = 0;

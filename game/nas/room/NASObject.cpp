@@ -96,6 +96,8 @@ void NASObject::ShowAnew() {
     for (auto& each : AttachedObjects_) if (auto thing = each ? each->get<RoomThing>() : nullptr) thing->Travel();
 }
 
+void NASObject::GiveAway() { if (mThing) mThing->GiveAway(); }
+
 static void moveBy(Object& object, Vector3 way) {
     auto place = object.transform.worldPosition() + way;
     if (auto thing = object.get<RoomThing>()) thing->GoTo(place);

@@ -32,6 +32,7 @@ public:
     void InitialiseState();
     void SetState(const std::string&);     // "None": nothing; "Moved": moves it, in the state that it is in
     void ShowAnew();                       // how it came into its state
+    void GiveAway();                       // somebody has it now
     bool HasHP() const;
     bool RemoveHP();                       // false: it has none
     void MoveTo(Vector3 place);            // in the room, with what stands on it

@@ -60,6 +60,12 @@ void RoomThing::Pressed(const Pointer&) {
 void RoomThing::LateStep(float seconds) {
     GoOn(seconds);
     Wobble(seconds);
+    if (mGone > 0 && (mGone -= seconds) <= 0) Show(true);
+}
+
+void RoomThing::GiveAway() {
+    mGone = Onlookers().until;
+    Show(false);
 }
 
 void RoomThing::GoOn(float seconds) {
@@ -95,15 +101,22 @@ Vector3 RoomThing::Middle() const {
     return mShown ? transform().toWorld(Vector3(mPlace + mShown->transform.rectangle().centre())) : transform().worldPosition();
 }
 
+// Drawings keep off their edges; people fill a third of their width.
+static constexpr float drawingsRim = 0.07f;
+float RoomThing::Rim() const { return mShown->findBelow<Puppet>() ? 0.3f : drawingsRim; }
+
+float RoomThing::Width() const {
+    return mShown ? mShown->transform.rectangle().size.x * mShown->transform.worldScale().x * (1 - 2 * Rim()) : 0;
+}
+
 Rectangle RoomThing::Box() const {
     if (!mShown) return {Feet(), {}};
-    constexpr float rim = 0.07f;               // drawings keep off their edges; people fill a third of their width
     auto room = mShown->transform.rectangle();
-    float aside = mShown->findBelow<Puppet>() ? 0.3f : rim;
+    float aside = Rim();
     auto corner = [&](float x, float y) {
         return screen().toScreen(object(), transform().toWorld(Vector3(mPlace + room.min + room.size * Vector2{x, y}))).value_or(Vector2{});
     };
-    Vector2 low = corner(aside, rim), high = corner(1 - aside, 1 - rim);
+    Vector2 low = corner(aside, drawingsRim), high = corner(1 - aside, 1 - drawingsRim);
     return {low, high - low};
 }
 

@@ -22,8 +22,10 @@ public:
     void Watch(const std::string& pose, const std::string& face);          // people, until the next one; empty: as they were
     void Show(bool);                           // it may be part of another one's picture
     bool IsShown() const;
+    void GiveAway();                           // somebody has it, and for a moment it is gone: later sentences may need it again
 
     Rectangle Box() const;                     // that it fills on the screen while it stands still
+    float Width() const;                       // in the room
     Vector2 Feet() const;
     Ref<Object> Picture() const { return mShown; }             // of its state
     Vector3 Middle() const;                    // of what is shown, in the room
@@ -42,6 +44,7 @@ public:
 private:
     void Created() override;
     void LateStep(float seconds) override;
+    float Rim() const;                         // the part of its picture that is free on each side
     void GoOn(float seconds);
     void Wobble(float seconds);
 
@@ -52,6 +55,7 @@ private:
     std::optional<Vector3> mBefore;            // where it stood when it was last seen; none: where it is
     Vector3 mGoal;
     float mWay = 1;                            // how far it has come; 1: it is there
+    float mGone = 0;                           // seconds until it is back; 0: nobody has it
     Vector3 mScale;
     DESCRIBED(RoomThing);
 };

@@ -35,9 +35,11 @@ void NASEventUIView::Construct() {
     if (look && back) back->SetCustomColor(look->UIColour, look->DarkUIColour, look->AltUIColour);
 }
 
+// The tutorial's first matching game waits without end, and must not keep anybody.
 void NASDefaultScreen::Back() {
     auto hud = NASSimpleUI::Get();
-    if (!hud || !hud->IsShown()) return;
+    auto match = isTutorial() ? WordMiniGameManager::Get() : nullptr;
+    if (!hud || !(hud->IsShown() || (match && match->IsRunning()))) return;
     if (isTutorial()) GameContextManager::Get()->ChangeContext(GameContextId::OnboardingTraversal);
     else hud->OnClickBack();
 }

@@ -11,7 +11,6 @@
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/VelmoTheater/Rig.h"
 #include "game/nas/IStoryInPlay.h"
-#include "game/kernel/HiddenCopy.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/Manager.h"
 #include "game/nas/controller/NASController.h"
@@ -19,11 +18,11 @@
 #include "game/nas/room/NASCameraControl.h"
 #include "game/nas/room/RoomThing.h"
 #include "game/nas/ui/CharactersThatCanPopUp.h"
+#include "game/nas/ui/NASDragAndDropManager.h"
 #include "game/nas/ui/NASObjectiveUI.h"
 #include "game/nas/ui/NASSentenceUI.h"
-#include "game/nas/ui/NASWordButtons.h"
-#include "game/nas/ui/ObjectMarkers.h"
 #include "game/onboarding/Guide/Pointing.h"
+#include "game/onboarding/OnboardingManager.h"
 #include "game/ui/BtnBackWidgets.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/UIWidgetCollection.h"
@@ -33,7 +32,7 @@
 namespace Tarnwick::NAS {
 
 DESCRIBE(NASSimpleUI, REQUIRED(NASSentenceUI_), REQUIRED(ObjectiveUI_), REQUIRED(ObjectiveText_), REQUIRED(TurnsText_),
-    REQUIRED(VerbButton_), REQUIRED(AdverbButton_), REQUIRED(HeroButton_), REQUIRED(ButtonParent_), REQUIRED(ObjectMarkers_),
+    REQUIRED(VerbButton_), REQUIRED(AdverbButton_), REQUIRED(HeroButton_), REQUIRED(NASDragAndDropManager_),
     REQUIRED(View_), REQUIRED(StartTheaterBackground_), REQUIRED(Character_), REQUIRED(Remark_), REQUIRED(SideBar_),
     REQUIRED(OnboardingHand_), REQUIRED(FinalPanelScreen_), MEMBER(NormalCounterColourSet_), MEMBER(WarningCounterColourSet_),
     MEMBER(EmergencyCounterColourSet_), OPERATION(OnClickClear))
@@ -45,6 +44,15 @@ constexpr float lowBubble = 206;               // that the rooms are made for
 template<class T> Ref<T> widget(const Component& hud, EnumName id) {
     auto view = hud.object().get<UIOverlayViewBase>();
     return view ? view->WidgetsCollection().GetWidget<T>(id) : nullptr;
+}
+
+// How the hero stands beside the sentence.
+struct OnScreenCharacter { const char *pose = "Idle", *face = "Happy"; };
+OnScreenCharacter GetCharacter(EventClass kind) {
+    static const std::map<EventClass, OnScreenCharacter> looks{{EventClass::Investigation, {"Think", "Thinking"}},
+        {EventClass::Confrontation, {"ArmsCrossed", "Determined"}}, {EventClass::Scientific, {"Use", "SayingOh"}},
+        {EventClass::Rescue, {"Proud", "Happy"}}};
+    return looks.at(kind);
 }
 
 // On a narrow screen the goal's ribbon makes room for the words at the right.
@@ -62,6 +70,7 @@ void fitRibbon(Object& ribbon, bool isBesideWords) {
 // ---- the screen as a whole
 
 void NASSimpleUI::Started() {
+    Onboarding::OnboardingManager::AnimateOnboardingHand.add(this, &NASSimpleUI::StartAnimatingHand);
     ShowHero();
     HideStartTheaterScreen();
 }
@@ -71,12 +80,9 @@ void NASSimpleUI::ShowHero() {
     auto character = Character_->get<Puppet>();
     auto rig = heroes ? heroes->GetHeroTheatreID() : "";      // who isn't always in costume
     if (heroes) character->figure = whoseRig(rig);
-    static const std::map<EventClass, std::pair<const char*, const char*>> looks{
-        {EventClass::Investigation, {"Think", "Thinking"}}, {EventClass::Confrontation, {"ArmsCrossed", "Determined"}},
-        {EventClass::Scientific, {"Use", "SayingOh"}}, {EventClass::Rescue, {"Proud", "Happy"}}};
     auto rules = NASController::Get();
     auto event = rules ? rules->ActiveEvent() : nullptr;
-    auto [pose, face] = event ? looks.at(event->EventType) : std::pair{"Idle", "Happy"};
+    auto [pose, face] = event ? GetCharacter(event->EventType) : OnScreenCharacter();
     character->setPose(pose);
     character->setFace(face);
     auto look = heroes ? heroes->GetActiveHeroSettings() : nullptr;
@@ -106,6 +112,7 @@ void NASSimpleUI::HideView() {
     if (auto back = widget<BtnBackWidgets>(*this, Widgets::BtnBackWidgets)) back->Hide();
     OnboardingHand_->Off();
     View_->setActive(false);
+    if (auto camera = NASCameraControl::Get()) camera->RaisedBy = -lowBubble;                  // nothing covers its lower edge
 }
 
 void NASSimpleUI::SetObjectiveText(const std::string& text) { ObjectiveText_->text = text; }
@@ -126,18 +133,23 @@ void NASSimpleUI::HideTurnsCounter() { FinalPanelScreen_->HideTurnCounter(); }
 void NASSimpleUI::ShowHow(Ref<NASWordButton> word, const std::string& id) {
     auto rules = NASController::Get();
     if (OnboardingHand_->gesture != Gesture::Nothing || (rules && !id.empty() && !rules->IsGoodHint(id))) return;
+    mHint = word;
+    StartAnimatingHand();
+}
+
+void NASSimpleUI::StartAnimatingHand() {
+    if (!mHint) return;
     if (isTutorial()) OnboardingHand_->waits = 0.5f;
-    OnboardingHand_->Drag(word->Word()->tile, &word->Word()->slots.at(0)->object());
+    OnboardingHand_->Drag(mHint->Word()->tile, &mHint->Word()->slots.at(0)->object());
 }
 
 void NASSimpleUI::SpawnObjectMarker(
     Ref<Object> place, Vector3, const std::string& id, const std::string& name, bool isTarget, bool isAvailable) {
     auto thing = place->findAbove<RoomThing>();
     if (!thing) return logError("There is nothing in the room to put the name '" + name + "' to");
-    ObjectMarkers_->Bottom = NASSentenceUI_->transform().offsetMax().y + 6;
-    auto button = ObjectMarkers_->Add(thing, name, place)->object().get<NASObjectButton>();
+    auto gap = isTarget ? NASWordType::Noun_Subject : NASWordType::Noun_Object;
+    auto button = NASDragAndDropManager_->SetObjectButtonTarget(gap, thing, name, place);
     button->SetUpAsObject(id, isAvailable);
-    button->SetUpDrag(NASSentenceUI_->GetTarget(isTarget ? NASWordType::Noun_Subject : NASWordType::Noun_Object));
     button->OnTaken.add(this, [isTarget](std::string thing, std::string) {
         auto rules = NASController::Get();
         if (rules) isTarget ? rules->InteractWithTargetObject(thing) : rules->InteractWithObject(thing);
@@ -145,31 +157,27 @@ void NASSimpleUI::SpawnObjectMarker(
     ShowHow(button, id);
 }
 
-Ref<NASActionButton> NASSimpleUI::AddButton(Ref<Object> original) {
-    auto button = copyHidden(original, ButtonParent_)->get<NASActionButton>();
+Ref<NASActionButton> NASSimpleUI::AddButton(const NASActionButton::Offer& offer, Ref<Object> original) {
     bool isAdverb = original == AdverbButton_;
+    auto button = NASDragAndDropManager_->SetActionButtonTarget(isAdverb ? NASWordType::Adverb : NASWordType::Verb, offer, original);
+    if (!button) return nullptr;
     button->OnTaken.add(this, [isAdverb](std::string id, std::string word) {
         auto rules = NASController::Get();
         if (rules) isAdverb ? rules->InteractWithAdverb(id, word) : rules->InteractWithAction(id, word);
     });
-    mButtons.push_back(button);
+    ShowHow(button, isAdverb ? "" : offer.id);
     return button;
 }
 
 void NASSimpleUI::SpawnHeroActionButton(
     const std::string& name, const std::string& id, bool isAvailable, int, const std::string& category, int threshold) {
-    auto button = AddButton(HeroButton_);
-    button->SetUp({.interaction = name,
-                      .id = id,
-                      .type = NASButtonType::Action,
-                      .isAvailable = isAvailable,
-                      .category = category,
-                      .threshold = threshold},
-        int(mButtons.size()) - 1);
-    button->SetUpDrag(NASSentenceUI_->GetTarget(NASWordType::Verb));
-    button->OnTaken.add(this, [this, name](std::string verb, std::string) { ExplainOwnWord(name, verb); });
-    button->object().setActive(true);
-    ShowHow(button, id);
+    NASActionButton::Offer offer{.interaction = name,
+        .id = id,
+        .type = NASButtonType::Action,
+        .isAvailable = isAvailable,
+        .category = category,
+        .threshold = threshold};
+    AddButton(offer, HeroButton_)->OnTaken.add(this, [this, name](std::string verb, std::string) { ExplainOwnWord(name, verb); });
 }
 
 void NASSimpleUI::SpawnSynonymButton(const std::string& interaction, const std::string& id, const std::string& synonymId, SynonymType type,
@@ -184,18 +192,11 @@ void NASSimpleUI::SpawnSynonymButton(const std::string& interaction, const std::
         .isNew = learning && learning->IsSynonymNew(interaction),
         .category = category,
         .threshold = threshold};
-    if (!mButtons.empty() && mButtons.back()->Takes(offer)) return mButtons.back()->Add(offer);
-    auto button = AddButton(isVerb ? VerbButton_ : AdverbButton_);
-    button->SetUp(offer, int(mButtons.size()) - 1);
-    button->SetUpDrag(NASSentenceUI_->GetTarget(isVerb ? NASWordType::Verb : NASWordType::Adverb));
-    button->object().setActive(true);
-    ShowHow(button, isVerb ? id : "");
+    AddButton(offer, isVerb ? VerbButton_ : AdverbButton_);
 }
 
 void NASSimpleUI::ResetButtons() {
-    for (auto& button : mButtons) if (button) button->object().destroy();
-    mButtons.clear();
-    ObjectMarkers_->Clear();
+    NASDragAndDropManager_->Reset();
     OnboardingHand_->Off();
     Remark_->object().parent()->setActive(false);
     NASSentenceUI_->SetCurrentFocus(NASWordType::None);

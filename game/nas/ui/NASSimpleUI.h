@@ -6,17 +6,16 @@
 #include "game/kernel/VelmoSingleton.h"
 #include "game/nas/controller/EventStage.h"
 #include "game/nas/ui/NASEventUIView.h"
+#include "game/nas/ui/NASWordButtons.h"
 
 namespace engine { class Animator; }
-class ObjectMarkers;
 class Pointing;
 
 namespace Tarnwick::NAS {
 
-class NASActionButton;
+class NASDragAndDropManager;
 class NASObjectiveUI;
 class NASSentenceUI;
-class NASWordButton;
 
 class NASSimpleUI : public VelmoSingleton<NASSimpleUI>, public IEventScreen {
 public:
@@ -53,23 +52,22 @@ private:
     void Started() override;
     void ShowHero();                           // as this kind of event wants them
     void ExplainOwnWord(const std::string& word, const std::string& verb);     // the first time that the hero says it
-    Ref<NASActionButton> AddButton(Ref<Object> original);
+    Ref<NASActionButton> AddButton(const NASActionButton::Offer&, Ref<Object> original);       // none: it lies in the last one's stack
     void ShowHow(Ref<NASWordButton>, const std::string& id = "");              // unless that is no good hint
+    void StartAnimatingHand();
 
     Ref<NAS::NASSentenceUI> NASSentenceUI_;
     Ref<NASObjectiveUI> ObjectiveUI_;
     Ref<Label> ObjectiveText_, TurnsText_;
     Ref<Object> VerbButton_, AdverbButton_, HeroButton_;       // templates
-    Ref<Object> ButtonParent_;
-    Ref<ObjectMarkers> ObjectMarkers_;
+    Ref<NAS::NASDragAndDropManager> NASDragAndDropManager_;
     Ref<Object> View_, StartTheaterBackground_, Character_;
     Ref<Label> Remark_;                        // of the hero, beside the sentence; its parent is the bubble
     Ref<Animator> SideBar_;
     Ref<Pointing> OnboardingHand_;
     Ref<NASFinalPanelScreen> FinalPanelScreen_;
     CounterColourSet NormalCounterColourSet_, WarningCounterColourSet_, EmergencyCounterColourSet_;
-
-    std::vector<Ref<NASActionButton>> mButtons;
+    Ref<NASWordButton> mHint;                  // that the hand takes into the sentence
     DESCRIBED(NASSimpleUI);
 };
 

@@ -60,10 +60,7 @@ class PlayerEntryState : public EventState<NASStates::PlayerEntry> {
         game().Event()->BeLookedAt(true);
         game().Event()->Greet();
         if (auto lines = game().Event()->object().get<NASEventDialogueListener>()) lines->ResetDialogueEvents();
-        for (auto& thing : live().LiveInteractables()) {
-            thing->EnableSFX();
-            thing->InitBehaviours();
-        }
+        live().RegisterInteractables();
         go(NASStates::Interactable);
     }
     DESCRIBED(PlayerEntryState);
@@ -75,7 +72,7 @@ DESCRIBE(PlayerEntryState)
 class InteractableState : public EventState<NASStates::Interactable> {
     void OnEnter() override {
         if (auto hero = VelmoPlayerController::Get()) hero->Active();
-        page().ShowNouns(live().LiveInteractables(), false);
+        page().ShowInteractableMarkers(live().LiveInteractables());
     }
     DESCRIBED(InteractableState);
 };
@@ -105,7 +102,7 @@ DESCRIBE(ActionState)
 class NounSecondState : public EventState<NASStates::NounSecond> {
     void OnEnter() override {
         auto trait = live().GetActiveTraitData();
-        page().ShowNouns(trait ? live().TargetsOf(*live().ActiveInteractable(), *trait) : VelmoNASEnvironmentScreen::Things(), true);
+        page().ShowTargetingMarkers(trait ? live().TargetsOf(*live().ActiveInteractable(), *trait) : VelmoNASEnvironmentScreen::Things());
         PlayFX(GameSFX::SFX::NAS150_SFX_Target_Appear);
         live().InitialiseTargeting();
     }
@@ -142,11 +139,11 @@ class SentenceResolve : public EventState<NASStates::SentenceResolveState> {
 };
 DESCRIBE(SentenceResolve)
 
-// What takes skill is decided by a game: by the one for how it is done. Its stage is there only meanwhile. An event has one game: who lost
-// it gets through by trying again.
+// What takes skill is decided by a game: by the one for how it is done. Its stage is there only meanwhile. For who has lost one in this
+// event, the next ones are easier.
 class TracksState : public EventState<NASStates::Tracks> {
     void OnEnter() override {
-        if (std::exchange(mPlayedIn, game().Event()) == game().Event()) return go(NASStates::Behaviour);
+        if (std::exchange(mPlayedIn, game().Event()) != game().Event()) mLost = 0;
         page().HideActions();
         start(Play());
     }
@@ -159,7 +156,8 @@ class TracksState : public EventState<NASStates::Tracks> {
         auto games = MinigamesManager::Get();
         auto whom = live().Target() ? live().Target() : live().ActiveInteractable();
         games->Whom = whom ? whom->Thing().id : "";
-        games->ConfigMinigames(adverb ? adverb->Category.str() : "", live().GetActiveTraitData()->SkillLevel - 1, false);
+        int level = std::max(0, live().GetActiveTraitData()->SkillLevel - 1 - mLost);
+        games->ConfigMinigames(adverb ? adverb->Category.str() : "", level, false);
         auto result = live().Active.Degree;
         if (games->IsMinigameReady()) {
             mIsOver = false;
@@ -167,7 +165,7 @@ class TracksState : public EventState<NASStates::Tracks> {
             auto isOver = [this] { return mIsOver; };
             co_await until(isOver);
             co_await seconds(0.8);         // the curtain opens
-            if (!mIsWon) result = TrackDegreeOfSuccess::Fail;
+            if (!mIsWon) result = TrackDegreeOfSuccess::Fail, ++mLost;
         }
         stage->destroy();
         game().OnCompleteTracks(result);
@@ -177,6 +175,7 @@ class TracksState : public EventState<NASStates::Tracks> {
         mIsOver = true;
     }
     Ref<NASEvent> mPlayedIn;
+    int mLost = 0;                             // games, there
     bool mIsOver = false, mIsWon = false;
     DESCRIBED(TracksState);
 };
@@ -195,7 +194,7 @@ class BehaviourState : public EventState<NASStates::Behaviour> {
         auto isThere = [] { return player().HasArrived(); };
         co_await until(isThere);
         co_await seconds(0.3);
-        auto result = isFailed ? live().Fail() : live().Succeed();
+        auto result = isFailed ? live().ApplyFailBehaviour() : live().RegisterActiveBehaviour();
         co_await std::move(result);
         if (!game().Event()) co_return;    // the city has gone meanwhile
         game().RememberSentence();
@@ -206,8 +205,8 @@ class BehaviourState : public EventState<NASStates::Behaviour> {
             if (!game().Event()) co_return;
         }
         auto action = live().GetActiveAction();
-        if (live().IsWrongWord() && action && action->AffectsHeroHealth) player().RemoveHP();
-        go(isFailed && player().GetPlayerHP() == 0 ? NASStates::EventFailure : NASStates::CheckSuccess);
+        bool isDefeated = live().IsWrongWord() && action && action->AffectsHeroHealth && player().RemoveHP().IsDefeated;
+        go(isDefeated ? NASStates::EventFailure : NASStates::CheckSuccess);
     }
     DESCRIBED(BehaviourState);
 };
@@ -234,11 +233,10 @@ DESCRIBE(CleanUpState)
 
 class LeaveEarlyState : public EventState<NASStates::LeaveEarly> {
     void OnEnter() override {
-        if (game().LiveDataHandler()) live().CleanUpActiveData();
         if (auto event = game().Event()) {
+            live().ClearLiveData();
             event->BeLookedAt(false);
             event->StopMusic();
-            for (auto& thing : live().LiveInteractables()) thing->DisableSFX();
         }
         VelmoNASEnvironmentScreen::Close();
         if (auto radar = RadarManager::Get()) radar->ShowRadar();
@@ -251,7 +249,6 @@ DESCRIBE(LeaveEarlyState)
 class EventCompleteState : public EventState<NASStates::EventComplete> {
     void OnEnter() override {
         if (auto hero = VelmoPlayerController::Get()) hero->StartCelebration();
-        player().ApplyCharacterAnimation("NAS_Cheer");
         PlayFX(GameSFX::SFX::NAS150_SFX_NASEventSuccessPopup);
         start(End());
     }

@@ -1,4 +1,5 @@
-// What a thing does to all around it: water makes a puddle, a warm stove a glow. Who stands in it hears of it (NASLiveDataHandler::Spread).
+// What a thing does to all around it: water makes a puddle, a warm stove a glow. Who stands in it hears of it
+// (NASLiveDataHandler::ApplyAreaOfEffect).
 #pragma once
 #include "game/nas_1_5/street/NASInteractableObject.h"
 

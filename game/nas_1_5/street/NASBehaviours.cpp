@@ -3,6 +3,7 @@
 #include "engine/screen/Tween.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/nas/room/RoomThing.h"
+#include "game/nas_1_5/street/NASBehaviourModules.h"
 #include "game/nas_1_5/street/NASDialogue.h"
 #include "game/nas_1_5/street/NASLiveDataHandler.h"
 #include "game/nas_1_5/street/NASParticleEffectsHandler.h"
@@ -13,13 +14,13 @@
 
 namespace Tarnwick::NAS_1_5 {
 
-DESCRIBE(NASCarriedBehaviour, BASE(NASBehaviourBase))
+DESCRIBE(NASCarriedBehaviour, BASE(INASBehaviour))
 DESCRIBE(NASThrowBehaviour, BASE(NASCarriedBehaviour))
 DESCRIBE(NASGiveBehaviour, BASE(NASCarriedBehaviour))
 DESCRIBE(NASConsumeBehaviour, BASE(NASCarriedBehaviour))
-DESCRIBE(NASRevealObjectBehaviour, BASE(NASBehaviourBase), MEMBER(UseParticleIndicator_))
-DESCRIBE(NASBreakBehaviour, BASE(NASBehaviourBase))
-DESCRIBE(NASMoveBehaviour, BASE(NASBehaviourBase), MEMBER(LowMoveSpeed_), MEMBER(PerfectMoveSpeed_))
+DESCRIBE(NASRevealObjectBehaviour, BASE(INASBehaviour), MEMBER(UseParticleIndicator_))
+DESCRIBE(NASBreakBehaviour, BASE(INASBehaviour))
+DESCRIBE(NASMoveBehaviour, BASE(INASBehaviour), MEMBER(LowMoveSpeed_), MEMBER(PerfectMoveSpeed_))
 
 using PlayerController::VelmoPlayerController;
 
@@ -65,9 +66,9 @@ void NASCarriedBehaviour::OnReset() {
 
 // ---- thrown
 
-Routine NASThrowBehaviour::ThrowTo(Vector3 place, NASParticleEffect effect) {
+Routine NASThrowBehaviour::ThrowTo(Vector3 place, NASParticleEffect effect, Ref<NASInteractableObject> bumped) {
     Lift();
-    NASPlayerManager::ApplyCharacterAnimation("NAS_Throw");
+    NASPlayerManager::ApplyCharacterAnimation(THROW_ANIMATION_TRIGGER_ID);
     co_await seconds(0.45);
     LetGo();
     auto way = place - transform().worldPosition();
@@ -75,6 +76,7 @@ Routine NASThrowBehaviour::ThrowTo(Vector3 place, NASParticleEffect effect) {
     fly(&object(), place, 0.7f, time, way.x > 0 ? -400.f : 400.f);
     co_await seconds(time);
     PlayParticleEffect(effect, place);
+    if (bumped) bumped->Thing().Hop();
     if (effect != NASParticleEffect::Doof) PlayFX(GameSFX::SFX::NAS150_SFX_NASActionSuccess);
     // It drops to the ground where it can be picked up again, and never out of reach.
     auto home = object().findAbove<NASLiveDataHandler>()->transform().worldPosition();
@@ -88,15 +90,17 @@ Routine NASThrowBehaviour::ThrowTo(Vector3 place, NASParticleEffect effect) {
 Routine NASThrowBehaviour::OnSucceed(std::string, TrackDegreeOfSuccess degree) {
     auto target = object().findAbove<NASLiveDataHandler>()->Target();
     auto place = target ? target->Middle() : transform().worldPosition();
-    auto throwing = ThrowTo(place, degree == TrackDegreeOfSuccess::Perfect_Success ? NASParticleEffect::Pow : NASParticleEffect::Hit);
+    auto effect = degree == TrackDegreeOfSuccess::Perfect_Success ? NASParticleEffect::Pow : NASParticleEffect::Hit;
+    auto throwing = ThrowTo(place, effect, nullptr);
     co_await std::move(throwing);
 }
 
 Routine NASThrowBehaviour::OnFail() {
     auto target = object().findAbove<NASLiveDataHandler>()->Target();
-    auto place = target ? target->Middle() + Vector3(transform().worldPosition().x < target->Middle().x ? 1.f : -1.f, 0.5f, 0)
-                        : transform().worldPosition();
-    auto throwing = ThrowTo(place, NASParticleEffect::Doof);
+    auto from = transform().worldPosition();
+    auto other = target ? target->FailTarget(from) : nullptr;
+    auto place = other ? other->Middle() : target ? target->Middle() + Vector3(from.x < target->Middle().x ? 1.f : -1.f, 0.5f, 0) : from;
+    auto throwing = ThrowTo(place, NASParticleEffect::Doof, other);
     co_await std::move(throwing);
 }
 
@@ -120,7 +124,7 @@ Routine NASGiveBehaviour::OnSucceed(std::string value, TrackDegreeOfSuccess) {
         co_await seconds(0.45);
         PlayParticleEffect(NASParticleEffect::Poof, target->Middle());
         request->GiveItem(Self().InstanceId());
-        object().setActive(false);
+        Self().Disable();
         co_return;
     }
     if (isGiven) {
@@ -145,11 +149,10 @@ Routine NASConsumeBehaviour::OnSucceed(std::string state, TrackDegreeOfSuccess) 
         Self().Thing().Hop();
         PlayParticleEffect(NASParticleEffect::Smoke, transform().worldPosition());
     }
-    PlayParticleEffect(NASParticleEffect::HealthRestore, transform().worldPosition() + Vector3(0, 0.8f, 0));
     PlayFX(GameSFX::SFX::NAS150_SFX_NASActionSuccess);
-    NASPlayerManager::Get()->RecoverHP();
+    NASRestoreHealthModule::Activate();
     OnReset();
-    if (state.empty()) object().setActive(false);
+    if (state.empty()) Self().Disable();
 }
 
 // ---- searched, and broken
@@ -162,7 +165,7 @@ void NASRevealObjectBehaviour::OnInitialise() {
 Routine NASRevealObjectBehaviour::OnSucceed(std::string item, TrackDegreeOfSuccess) {
     auto event = object().findAbove<NASLiveDataHandler>();
     if (event->ActiveBehaviour() == this) {
-        NASPlayerManager::ApplyCharacterAnimation("NAS_Searching");
+        NASPlayerManager::ApplyCharacterAnimation(SEARCH_ANIM_TRIGGER);
         for (int i = 0; i < 3; ++i) {
             Self().Thing().Hop();
             PlayParticleEffect(NASParticleEffect::Smoke, Self().Middle());
@@ -174,21 +177,8 @@ Routine NASRevealObjectBehaviour::OnSucceed(std::string item, TrackDegreeOfSucce
             co_await std::move(talk);
         }
     }
-    auto revealing = ForceReveal(item);
+    auto revealing = NASDispenseItemModule::Activate(&Self(), item);
     co_await std::move(revealing);
-}
-
-Routine NASRevealObjectBehaviour::ForceReveal(std::string item) {
-    auto found = object().findAbove<NASLiveDataHandler>()->GetInteractableObject(item);
-    if (!found || !std::exchange(found->IsHidden_, false)) co_return;
-    auto place = found->transform().worldPosition();
-    found->transform().setWorldPosition(Self().Middle());
-    found->object().setActive(true);
-    PlayParticleEffect(NASParticleEffect::Search, Self().Middle());
-    fly(&found->object(), place, 1.2f, 0.7f, 360);
-    PlayFX(GameSFX::SFX::NAS150_SFX_NASActionSuccess);
-    co_await seconds(0.75);
-    found->Thing().Hop();
 }
 
 Routine NASBreakBehaviour::OnSucceed(std::string item, TrackDegreeOfSuccess degree) {
@@ -199,7 +189,7 @@ Routine NASBreakBehaviour::OnSucceed(std::string item, TrackDegreeOfSuccess degr
     PlayFX(GameSFX::SFX::NAS150_SFX_NASActionSuccess);
     co_await seconds(0.3);
     if (!item.empty() && degree == TrackDegreeOfSuccess::Perfect_Success) {
-        auto revealing = object().get<NASRevealObjectBehaviour>()->ForceReveal(item);
+        auto revealing = NASDispenseItemModule::Activate(&Self(), item);
         co_await std::move(revealing);
     }
 }
@@ -217,7 +207,7 @@ Routine NASMoveBehaviour::OnSucceed(std::string value, TrackDegreeOfSuccess degr
     Ref<Object> self = &object();
     tween(self, from, to, {.seconds = time, .ease = Ease::InOutSine}, [self](const Vector3& at) { self->transform.setWorldPosition(at); });
     co_await seconds(time + 0.05f);
-    auto hitting = event->Hit(&Self(), from, to);
+    auto hitting = event->ApplyHit(&Self(), from, to);
     co_await std::move(hitting);
 }
 

@@ -8,7 +8,7 @@ namespace Tarnwick::NAS_1_5 {
 void fly(Ref<Object> what, Vector3 to, float arc, float time, float turn);     // and however few frames there are, it arrives
 
 // The hero lifts it as soon as the verb is chosen, and has it in hand until there is a target and a word.
-class NASCarriedBehaviour : public NASBehaviourBase {
+class NASCarriedBehaviour : public INASBehaviour {
 public:
     void OnStartAction() override;
     void OnReset() override;               // it is back where it was
@@ -30,14 +30,15 @@ private:
 
 class NASThrowBehaviour : public NASCarriedBehaviour {
 public:
+    static constexpr auto PICKUP_ANIMATION_TRIGGER_ID = "NAS_PickUp", THROW_ANIMATION_TRIGGER_ID = "NAS_Throw";            // of the hero
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::Throw; }
     Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;       // hits its target, and rolls off
-    Routine OnFail() override;             // flies past it
+    Routine OnFail() override;             // flies past it, or hits something else
 
 private:
     Vector3 Hand() const override { return {0, 2.05f, -0.1f}; }            // over the head, where everybody sees it
-    const char* Trigger() const override { return "NAS_PickUp"; }
-    Routine ThrowTo(Vector3 place, NASParticleEffect effect);
+    const char* Trigger() const override { return PICKUP_ANIMATION_TRIGGER_ID; }
+    Routine ThrowTo(Vector3 place, NASParticleEffect effect, Ref<NASInteractableObject> bumped);
     DESCRIBED(NASThrowBehaviour);
 };
 
@@ -62,18 +63,18 @@ private:
     DESCRIBED(NASConsumeBehaviour);
 };
 
-class NASRevealObjectBehaviour : public NASBehaviourBase {     // gives what was in it, once
+class NASRevealObjectBehaviour : public INASBehaviour {        // gives what was in it, once
 public:
+    static constexpr auto SEARCH_ANIM_TRIGGER = "NAS_Searching";               // of the hero
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::RevealObject; }
     Routine OnSucceed(std::string item, TrackDegreeOfSuccess) override;        // searched first, when that is the sentence's verb
-    Routine ForceReveal(std::string item);
     void OnInitialise() override;
     bool UseParticleIndicator_ = true;     // it sparkles while something is in it
     DESCRIBED(NASRevealObjectBehaviour);
 };
 
 // What was in it comes out at once with the best word, else it lies among the pieces
-class NASBreakBehaviour : public NASBehaviourBase {
+class NASBreakBehaviour : public INASBehaviour {
 public:
     static constexpr auto BREAK_ANIM_TRIGGER = "NAS_Smash";    // of the hero
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::Break; }
@@ -81,7 +82,7 @@ public:
     DESCRIBED(NASBreakBehaviour);
 };
 
-class NASMoveBehaviour : public NASBehaviourBase {             // goes to another place, and bumps into all that stands in its way
+class NASMoveBehaviour : public INASBehaviour {                // goes to another place, and bumps into all that stands in its way
 public:
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::Move; }
     float LowMoveSpeed_ = 2, PerfectMoveSpeed_ = 5;            // the best word makes it quick, until another one does

@@ -38,11 +38,16 @@ std::string NASDialogueHandler::FirstWords(const std::string& id) {
     return "";
 }
 
+NASDialogueHandler::Lines NASDialogueHandler::AddActorId(const std::string& actorId, std::string_view tag, Lines lines) {
+    for (auto& line : lines) if (line.ActorId == tag) line.ActorId = actorId;
+    return lines;
+}
+
 Routine NASDialogueHandler::StartDialogue(std::string id, Ref<NASInteractableObject> speaker) {
     auto sequence = find(id);
     if (!sequence) logError("Couldn't find dialogue for ID [" + id + "]");
     if (!sequence || sequence->Dialogues.empty()) co_return;
-    auto lines = sequence->Dialogues;          // a copy: the hero takes their place in it
+    auto& lines = sequence->Dialogues;
     if (lines.size() == 1) {
         auto hero = PlayerController::VelmoPlayerController::Get();
         auto words = lines[0].WordsFor(NASPlayerManager::GetHeroId());
@@ -51,12 +56,11 @@ Routine NASDialogueHandler::StartDialogue(std::string id, Ref<NASInteractableObj
         co_await seconds(1.2);                 // it stays for longer than that
         co_return;
     }
-    for (auto& line : lines) if (line.ActorId == HERO_TAG) line.ActorId = NASPlayerManager::GetHeroId();
     auto view = VelmoUIManager::Get()->ActiveOverlayView();
     auto widget = view ? view->WidgetsCollection().GetWidget<Widget>(Widgets::DialogWidget) : nullptr;
     if (!widget) co_return;
     mIsTalking = true;
-    widget->InitializeDialog(lines, {this, [this] { mIsTalking = false; }});
+    widget->InitializeDialog(AddActorId(NASPlayerManager::GetHeroId(), HERO_TAG, lines), {this, [this] { mIsTalking = false; }});
     widget->ShowDialog();
     auto isRead = [this, widget] { return !mIsTalking || !widget; };
     co_await until(isRead);

@@ -17,6 +17,8 @@ public:
     Routine StartDialogue(std::string id, Ref<NASInteractableObject> speaker);
     bool IsTalking() const { return mIsTalking; }
 
+    using Lines = List<ConversationDialogsHandler::ConversationDialog>;
+    static Lines AddActorId(const std::string& actorId, std::string_view tag, Lines);      // who speaks where it says the tag
     static std::string AnswerId(const NASInteractableObject& asked, bool isBest);          // isBest: to the very best word
     static std::string FirstWords(const std::string& id);      // that the hero doesn't say; empty: none
 

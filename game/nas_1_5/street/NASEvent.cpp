@@ -5,14 +5,13 @@
 #include "game/nas_1_5/street/NASManager.h"
 #include "game/nas_1_5/street/NASPeople.h"
 #include "game/world/ExploreContext.h"
+#include "game/world/events/NASEventEdge.h"
 #include "game/world/player/HeroGoal.h"
 #include "game/world/player/VelmoPlayerController.h"
-#include <cmath>
 
 namespace Tarnwick::NAS_1_5 {
 
-DESCRIBE(NASEvent, REQUIRED(Look_), REQUIRED(LookBesideWords_), MEMBER(Call_), MEMBER(BoundaryLines_), MEMBER(Host_), MEMBER(Asks_),
-    MEMBER(Size_), MEMBER(SizeOnEntry_), OPERATION(Visit))
+DESCRIBE(NASEvent, REQUIRED(Look_), REQUIRED(LookBesideWords_), MEMBER(Call_), MEMBER(Host_), MEMBER(Asks_), OPERATION(Visit))
 DESCRIBE(NASEventQuestCompleteListener, MEMBER(QuestEvents_))
 
 using PlayerController::VelmoPlayerController;
@@ -22,9 +21,14 @@ std::shared_ptr<const NAS::EventData> NASEvent::Data() const {
     return missions ? missions->EventController().GetEventData(mInstanceId) : nullptr;
 }
 
-bool NASEvent::IsWithin(Vector2 size, Vector3 point) const {
-    auto way = point - transform().worldPosition();
-    return std::abs(way.x) < size.x / 2 && std::abs(way.z) < size.y / 2;
+void NASEvent::Created() {
+    object().get<NASEventEdge>()->SetUp({this, &NASEvent::OnEnterEvent}, {this, &NASEvent::OnExitEvent});
+}
+
+// In here a touch chooses words.
+void NASEvent::SetHeroHere(bool isHere) {
+    mIsHeroHere = isHere;
+    for (auto& goal : object().findAllBelow<HeroGoal>(Find::All)) goal->setEnabled(!isHere);
 }
 
 // The hero may be there before the city is ready, or while a comic plays; and may be out of it before all is done that was said.
@@ -32,15 +36,10 @@ void NASEvent::Step(float) {
     auto game = NASManager::Get();
     auto hero = VelmoPlayerController::Get();
     if (!game || !hero) return;
-    bool wasHere = mIsHeroHere;
-    mIsHeroHere = IsWithin(mIsHeroHere ? SizeOnEntry_ : Size_, hero->GetPosition());
     if (mIsHeroHere && !game->IsPlaying()) game->EnterEvent(this);
     if (!mIsHeroHere) game->ExitEvent(this);
-    // In here a touch chooses words
-    if (mIsHeroHere != wasHere) for (auto& goal : object().findAllBelow<HeroGoal>(Find::All)) goal->setEnabled(!mIsHeroHere);
-    if (BoundaryLines_) BoundaryLines_->setActive(mIsHeroHere);
-    constexpr Vector2 earshot{34, 30};
-    if (Call_) Call_->setActive(!mIsHeroHere && IsWithin(earshot, hero->GetPosition()));
+    constexpr float earshot = 16;
+    if (Call_) Call_->setActive(!mIsHeroHere && (hero->GetPosition() - transform().worldPosition()).length() < earshot);
 }
 
 void NASEvent::BeLookedAt(bool isLookedAt) {
@@ -65,7 +64,16 @@ void NASEvent::PlayMusic() {
 void NASEvent::StopMusic() { if (std::exchange(mHasMusic, false)) ExploreContext::PlayMusic(); }
 
 void NASEvent::Visit() {
-    if (auto hero = VelmoPlayerController::Get()) hero->Teleport(transform().worldPosition() + Vector3(-3, 0, -0.6f));
+    auto hero = VelmoPlayerController::Get();
+    if (!hero) return;
+    hero->Teleport(transform().worldPosition() + Vector3(-3, 0, -0.6f));
+    hero->ResetTargetToPosition();
+}
+
+void NASEvent::TakeBack() {
+    Visit();
+    object().get<NASEventEdge>()->ConfirmExit();               // its zone meets the hero anew
+    SetHeroHere(true);
 }
 
 Vector3 NASEvent::WayOut(Vector3 from) const {
@@ -76,7 +84,7 @@ Vector3 NASEvent::WayOut(Vector3 from) const {
 
 // ---- a quest
 
-bool NASEventQuestCompleteListener::AreAllComplete() const {
+bool NASEventQuestCompleteListener::CheckCompleteEventQuests() const {
     auto event = object().get<NASLiveDataHandler>();
     return !QuestEvents_.empty() && std::ranges::all_of(QuestEvents_, [&](const QuestCompleteEvent& quest) {
         auto thing = event->GetInteractableObject(quest.InteractableInstance.str());

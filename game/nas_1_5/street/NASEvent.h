@@ -1,4 +1,4 @@
-// An event that stands in the street: its things below it, and around them a place in which the hero is part of it. Its template is
+// An event that stands in the street: its things below it, and around them a zone in which the hero is part of it. Its template is
 // EventMarkers/ and its name; generators/rooms.cpp makes it from what writers write (docs/street.md).
 #pragma once
 #include "game/nas/EventData.h"
@@ -11,9 +11,7 @@ class NASEvent : public Component, public MissionSystem::IPlacedEvent {
 public:
     Ref<Object> Look_, LookBesideWords_;   // from where it is seen, with all its things; the same with room for words on the right
     Ref<Object> Call_;                     // what the host shouts to whoever is still far away
-    Ref<Object> BoundaryLines_;            // seen while the hero is in it
     Text Host_, Asks_;                     // who calls the hero, and what they say
-    Vector2 Size_{7.4f, 6}, SizeOnEntry_{10, 8.4f};            // of the place; who is in it has to go further to be out. Metres
     int Hearts = -1;                       // so many words may still not suit; -1: all
 
     void SetInstanceId(const std::string& id) override { mInstanceId = id; }
@@ -26,11 +24,15 @@ public:
     void PlayMusic();                      // its own, from the first word on: who only walks past keeps the street's
     void StopMusic();
     Vector3 WayOut(Vector3 from) const;
-    void Visit();                          // for developers: the hero is there at once
+    void Visit();                          // the hero is there at once
+    void TakeBack();                       // who had just left
 
 private:
+    void Created() override;
     void Step(float seconds) override;
-    bool IsWithin(Vector2 size, Vector3 point) const;
+    void OnEnterEvent() { SetHeroHere(true); }
+    void OnExitEvent() { SetHeroHere(false); }
+    void SetHeroHere(bool);
     std::string mInstanceId;
     bool mIsHeroHere = false, mHasMusic = false, mHasBegun = false;
     DESCRIBED(NASEvent);
@@ -40,7 +42,7 @@ private:
 class NASEventQuestCompleteListener : public Component {
 public:
     List<QuestCompleteEvent> QuestEvents_ = EMPTY;
-    bool AreAllComplete() const;
+    bool CheckCompleteEventQuests() const;
 
 private:
     DESCRIBED(NASEventQuestCompleteListener);

@@ -11,11 +11,10 @@
 
 namespace Tarnwick::NAS_1_5 {
 
-DESCRIBE(NASBehaviourBase)
-DESCRIBE(NASInteractableObject, MEMBER(InteractableId_), MEMBER(Adjective_), MEMBER(IsHidden_), MEMBER(NormalMarker_),
-    MEMBER(TargetMarker_))
+DESCRIBE(INASBehaviour)
+DESCRIBE(NASInteractableObject, MEMBER(InteractableId_), MEMBER(Adjective_), MEMBER(FailTargets_), MEMBER(IsHidden_))
 
-NASInteractableObject& NASBehaviourBase::Self() const { return *object().get<NASInteractableObject>(); }
+NASInteractableObject& INASBehaviour::Self() const { return *object().get<NASInteractableObject>(); }
 
 RoomThing& NASInteractableObject::Thing() const { return *object().get<RoomThing>(); }
 Ref<NASLiveDataHandler> NASInteractableObject::Event() const { return object().findAbove<NASLiveDataHandler>(); }
@@ -51,16 +50,33 @@ Vector3 NASInteractableObject::PlayerPosition(Vector3 from) const {
     return best;
 }
 
+Ref<NASInteractableObject> NASInteractableObject::FailTarget(Vector3 from) const {
+    auto all = Event()->LiveInteractables();
+    std::erase_if(all, [this](auto& each) {
+        return std::ranges::none_of(FailTargets_, [&](auto& id) { return id == each->InstanceId(); });
+    });
+    auto nearest = std::ranges::min_element(all, {}, [=](auto& each) { return (each->transform().worldPosition() - from).length(); });
+    return nearest == all.end() ? nullptr : *nearest;
+}
+
+void NASInteractableObject::Enable() {
+    IsHidden_ = false;
+    object().setActive(true);
+}
+
 // ---- what can be done with it
+
+bool NASInteractableObject::ActionIsBlockedByState(const List<Text>& states) const {
+    return std::ranges::any_of(states, [this](auto& state) { return IsIn(state.str()); });
+}
 
 std::vector<TraitRecord> NASInteractableObject::Traits() const {
     std::vector<TraitRecord> traits;
     auto data = Data();
     auto isBlocked = [&](const Trait& trait) {
-        return std::ranges::any_of(trait.BlockedByStates, [&](auto& state) { return IsIn(state.str()); })
+        return ActionIsBlockedByState(trait.BlockedByStates) || Event()->ActionIsBlockedByEnvironmentState(trait.BlockedByEnvironmentStates)
             || std::ranges::any_of(
-                trait.Reactions, [&](auto& each) { return each.Behaviour == NASBehaviour::RemoveState && !IsIn(each.Value.str()); })
-            || std::ranges::any_of(trait.BlockedByEnvironmentStates, [&](auto& state) { return Event()->IsAnyIn(state.str()); });
+                trait.Reactions, [&](auto& each) { return each.Behaviour == NASBehaviour::RemoveState && !IsIn(each.Value.str()); });
     };
     if (data)
         for (auto& id : data->TraitIds)
@@ -94,7 +110,7 @@ std::shared_ptr<const Adjective> NASInteractableObject::GetAdjective(const Trait
 }
 
 void NASInteractableObject::InitBehaviours() {
-    for (auto& each : object().findAllBelow<NASBehaviourBase>(Find::All)) each->OnInitialise();
+    for (auto& each : object().findAllBelow<INASBehaviour>(Find::All)) each->OnInitialise();
 }
 
 bool NASInteractableObject::HidesSomething() const {
@@ -127,12 +143,12 @@ bool NASInteractableObject::HearsAbout(NASIO input) const {
 
 // ---- what comes of a sentence
 
-Ref<NASBehaviourBase> NASInteractableObject::BehaviourOf(NASBehaviour id) const {
-    for (auto& each : object().findAllBelow<NASBehaviourBase>(Find::All)) if (each->GetBehaviourId() == id) return each;
+Ref<INASBehaviour> NASInteractableObject::BehaviourOf(NASBehaviour id) const {
+    for (auto& each : object().findAllBelow<INASBehaviour>(Find::All)) if (each->GetBehaviourId() == id) return each;
     return nullptr;
 }
 
-Ref<NASBehaviourBase> NASInteractableObject::BehaviourFor(const Trait& trait) const {
+Ref<INASBehaviour> NASInteractableObject::BehaviourFor(const Trait& trait) const {
     return trait.Reactions.empty() ? nullptr : BehaviourOf(trait.Reactions[0].Behaviour);
 }
 
@@ -156,7 +172,7 @@ Routine NASInteractableObject::React(TraitRecord trait, NASIO input, TrackDegree
         co_await std::move(routine);
     }
     if (trait->AreaOfEffectTrigger != NASIO::Itself) {
-        auto spreading = event->Spread(this, trait->AreaOfEffectTrigger);
+        auto spreading = event->ApplyAreaOfEffect(this, trait->AreaOfEffectTrigger);
         co_await std::move(spreading);
     }
 }

@@ -19,7 +19,7 @@ class NASInteractableObject;
 class NASInteractableStateController;
 class NASLiveDataHandler;
 
-class NASBehaviourBase : public Component {
+class INASBehaviour : public Component {
 public:
     virtual NASBehaviour GetBehaviourId() const = 0;
     virtual void OnInitialise() {}                             // the hero comes into the event
@@ -30,7 +30,7 @@ public:
 
 protected:
     NASInteractableObject& Self() const;
-    DESCRIBED(NASBehaviourBase);
+    DESCRIBED(INASBehaviour);
 };
 
 using TraitRecord = std::shared_ptr<const Trait>;
@@ -39,8 +39,8 @@ class NASInteractableObject : public Component {
 public:
     Text InteractableId_;                  // of its record
     List<Text> Adjective_ = EMPTY;         // what it is like
+    List<Text> FailTargets_ = EMPTY;       // of the event's things: what is hit when somebody misses this one
     bool IsHidden_ = false;                // until somebody finds it
-    Ref<Object> NormalMarker_, TargetMarker_;                  // around it; NASMarkerSystem shows them
 
     Ref<NASLiveDataHandler> Event() const;                     // that it is part of
     const std::string& InstanceId() const;                     // within its event
@@ -52,12 +52,16 @@ public:
     std::shared_ptr<const Interactable> Data() const { return NASDataHandler::GetObjectByID<Interactable>(InteractableId_.str()); }
     std::shared_ptr<const Adjective> GetAdjective(const Trait&) const;         // that counts when this is done; or none
     Vector3 PlayerPosition(Vector3 from) const;                // beside it
+    Ref<NASInteractableObject> FailTarget(Vector3 from) const; // the nearest that is there; or none
     Vector3 Middle() const;
+    void Enable();                         // it has been found
+    void Disable() { object().setActive(false); }              // not there yet, or not any more
 
     // ---- what can be done with it now
     std::vector<std::string> ActionIds() const;
     TraitRecord TraitFor(std::string_view action) const;       // or none
     void RememberAction(const std::string& action) { mSuccessfulActions.insert(action); }
+    bool ActionIsBlockedByState(const List<Text>& states) const;               // it is in one of them
     void InitBehaviours();
     bool HidesSomething() const;                               // that nobody has found yet
     bool HearsAbout(NASIO) const;                              // from one thing or another
@@ -65,17 +69,17 @@ public:
 
     // Its answer to a verb, or to what it hears: one reaction after the other, each in its own time, and then what it does to all around.
     Routine React(TraitRecord trait, NASIO input, TrackDegreeOfSuccess degree);
-    Ref<NASBehaviourBase> BehaviourFor(const Trait&) const;    // that begins with the verb; or none
+    Ref<INASBehaviour> BehaviourFor(const Trait&) const;       // that begins with the verb; or none
 
     void Say(const std::string& words);    // in a bubble over its head, for as long as it takes to read
     void EnableSFX();                      // its own noise, if it makes one
     void DisableSFX();
 
 private:
-    void Created() override { if (IsHidden_) object().setActive(false); }
+    void Created() override { if (IsHidden_) Disable(); }
     std::vector<TraitRecord> Traits() const;                   // that it has in its state
     bool IsMeant(const NASReaction&, NASIO input) const;
-    Ref<NASBehaviourBase> BehaviourOf(NASBehaviour) const;
+    Ref<INASBehaviour> BehaviourOf(NASBehaviour) const;
     Routine ApplyBehaviour(NASBehaviour, std::string value, TrackDegreeOfSuccess);
     std::set<std::string> mSuccessfulActions;
     DESCRIBED(NASInteractableObject);

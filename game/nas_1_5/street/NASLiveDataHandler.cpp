@@ -22,8 +22,8 @@ Ref<NASInteractableObject> NASLiveDataHandler::GetInteractableObject(std::string
     return nullptr;
 }
 
-bool NASLiveDataHandler::IsAnyIn(std::string_view state) const {
-    return std::ranges::any_of(LiveInteractables(), [=](auto& each) { return each->IsIn(state); });
+bool NASLiveDataHandler::ActionIsBlockedByEnvironmentState(const List<Text>& states) const {
+    return !states.empty() && std::ranges::any_of(LiveInteractables(), [&](auto& each) { return each->ActionIsBlockedByState(states); });
 }
 
 TraitRecord NASLiveDataHandler::GetActiveTraitData() const {
@@ -31,7 +31,7 @@ TraitRecord NASLiveDataHandler::GetActiveTraitData() const {
     return thing ? thing->TraitFor(Active.ActionId) : nullptr;
 }
 
-Ref<NASBehaviourBase> NASLiveDataHandler::ActiveBehaviour() const {
+Ref<INASBehaviour> NASLiveDataHandler::ActiveBehaviour() const {
     auto trait = GetActiveTraitData();
     return trait ? ActiveInteractable()->BehaviourFor(*trait) : nullptr;
 }
@@ -58,10 +58,9 @@ std::shared_ptr<const Adjective> NASLiveDataHandler::ActiveAdjective() const {
 std::optional<AdjectiveDeck> NASLiveDataHandler::GetActiveDeck() const {
     auto adjective = ActiveAdjective();
     if (!adjective) return {};
-    if (auto kind = Noun()->Data())
-        for (auto& own : kind->InteractiableAdjectiveDecks)
-            if (own.AdjectiveId == adjective->Id)
-                return AdjectiveDeck{.MissAdverbs = own.AdverbsMiss, .PassAdverbs = own.AdverbsPass, .PerfectAdverbs = own.AdverbsPerfect};
+    auto kind = Noun()->Data();
+    if (auto* own = kind ? kind->GetAdjectiveDeck(adjective->Id) : nullptr)
+        return AdjectiveDeck{.MissAdverbs = own->AdverbsMiss, .PassAdverbs = own->AdverbsPass, .PerfectAdverbs = own->AdverbsPerfect};
     auto deck = NASDataHandler::GetObjectByID<AdjectiveDeck>(adjective->Deck.str());
     return deck ? std::optional(*deck) : std::nullopt;
 }
@@ -72,7 +71,7 @@ std::vector<std::string> NASLiveDataHandler::GetActiveAdverbDeck() const {
     std::vector<std::string> offer;
     if (!deck || !action) return offer;
     for (auto* words : {&deck->MissAdverbs, &deck->PassAdverbs, &deck->PerfectAdverbs})
-        offer.push_back(NASPlayerManager::Get()->PickAdverb(*words, action->Class));
+        offer.push_back(NASPlayerManager::Get()->GetRandomAdverb(*words, action->Class));
     host().shuffles.shuffle(offer);
     return offer;
 }
@@ -85,7 +84,7 @@ TrackDegreeOfSuccess NASLiveDataHandler::DegreeOf(const std::string& adverb) con
 // ---- what comes of it
 
 // First what the thing itself does, then what that means to its target.
-Routine NASLiveDataHandler::Succeed() {
+Routine NASLiveDataHandler::RegisterActiveBehaviour() {
     auto trait = GetActiveTraitData();
     auto thing = ActiveInteractable(), target = Target();
     auto item = Active.InstanceId;
@@ -96,31 +95,31 @@ Routine NASLiveDataHandler::Succeed() {
     thing->RememberAction(Active.ActionId);
     if (target) {
         if (Active.ActionId == "Throw") ReportProgress(AchievementIDS::THROW_OBJECT);
-        auto answer = Tell({target}, trait->BehaviourOutput, item);
+        auto answer = ApplyExternalOutput({target}, trait->BehaviourOutput, item);
         co_await std::move(answer);
     }
 }
 
-Routine NASLiveDataHandler::Tell(std::vector<Ref<NASInteractableObject>> all, NASIO effect, std::string item) {
-    for (auto& each : all) {
-        auto answer = each && !mReached.contains(each->InstanceId()) ? each->AnswerTo(effect, item) : nullptr;
+Routine NASLiveDataHandler::ApplyExternalOutput(std::vector<Ref<NASInteractableObject>> to, NASIO output, std::string item) {
+    for (auto& each : to) {
+        auto answer = each && !mReached.contains(each->InstanceId()) ? each->AnswerTo(output, item) : nullptr;
         if (answer) {
             mReached.insert(each->InstanceId());
-            auto routine = each->React(answer, effect, TrackDegreeOfSuccess::Perfect_Success);
+            auto routine = each->React(answer, output, TrackDegreeOfSuccess::Perfect_Success);
             co_await std::move(routine);
         }
     }
 }
 
-Routine NASLiveDataHandler::Spread(Ref<NASInteractableObject> from, NASIO effect) {
+Routine NASLiveDataHandler::ApplyAreaOfEffect(Ref<NASInteractableObject> from, NASIO effect) {
     auto area = from->object().get<NASAreaOfEffect>();
     area->SetAreaOfEffect(effect);
     co_await seconds(0.5);
-    auto telling = Tell(area->UpdateAreaOfEffectSphere(LiveInteractables()), effect, from->InstanceId());
+    auto telling = ApplyExternalOutput(area->UpdateAreaOfEffectSphere(LiveInteractables()), effect, from->InstanceId());
     co_await std::move(telling);
 }
 
-Routine NASLiveDataHandler::Hit(Ref<NASInteractableObject> by, Vector3 from, Vector3 to) {
+Routine NASLiveDataHandler::ApplyHit(Ref<NASInteractableObject> by, Vector3 from, Vector3 to) {
     auto inTheWay = LiveInteractables();
     auto way = to - from;
     std::erase_if(inTheWay, [&](auto& each) {
@@ -128,11 +127,11 @@ Routine NASLiveDataHandler::Hit(Ref<NASInteractableObject> by, Vector3 from, Vec
         float part = std::clamp(dot(at - from, way) / std::max(dot(way, way), 0.01f), 0.f, 1.f);
         return each == by || (from + way * part - at).length() > 0.9f;
     });
-    auto telling = Tell(inTheWay, NASIO::Hit, by->InstanceId());
+    auto telling = ApplyExternalOutput(inTheWay, NASIO::Hit, by->InstanceId());
     co_await std::move(telling);
 }
 
-Routine NASLiveDataHandler::Fail() {
+Routine NASLiveDataHandler::ApplyFailBehaviour() {
     auto behaviour = ActiveBehaviour();
     auto noun = Noun();
     if (behaviour) {
@@ -150,18 +149,30 @@ Routine NASLiveDataHandler::Fail() {
         noun->Say(adjective->Description.str());
         co_await seconds(1.6);
     }
-    auto rivalry = noun ? noun->object().get<NASRivalry>() : nullptr;
+    auto rival = noun ? noun->object().get<NASNPCBehaviour>() : nullptr;
     auto hero = PlayerController::VelmoPlayerController::Get();
-    if (rivalry && !rivalry->Rival_.empty() && hero) {
-        auto bumping = rivalry->OnAttacking(&hero->object());
+    if (rival && !rival->Rival_.empty() && hero) {
+        auto bumping = rival->TriggerAttack(&hero->object());
         co_await std::move(bumping);
         NASPlayerManager::ApplyCharacterAnimation("NAS_Dazed");
     }
 }
 
+void NASLiveDataHandler::RegisterInteractables() {
+    for (auto& thing : LiveInteractables()) {
+        thing->EnableSFX();
+        thing->InitBehaviours();
+    }
+}
+
+void NASLiveDataHandler::ClearLiveData() {
+    CleanUpActiveData();
+    for (auto& thing : LiveInteractables()) thing->DisableSFX();
+}
+
 void NASLiveDataHandler::CleanUpActiveData() {
     if (auto thing = ActiveInteractable())
-        for (auto& each : thing->object().findAllBelow<NASBehaviourBase>(engine::Find::All)) each->OnReset();
+        for (auto& each : thing->object().findAllBelow<INASBehaviour>(engine::Find::All)) each->OnReset();
     Active = {};
 }
 

@@ -21,28 +21,31 @@ public:
     Ref<NASInteractableObject> Noun() const { return Active.TargetInstanceId.empty() ? ActiveInteractable() : Target(); }
     std::vector<Ref<NASInteractableObject>> TargetsOf(const NASInteractableObject&, const Trait&) const;       // who would hear of it
     bool NeedsTarget() const;
-    bool IsAnyIn(std::string_view state) const;
+    bool ActionIsBlockedByEnvironmentState(const List<Text>& states) const;    // anything there is in one of them
     TraitRecord GetActiveTraitData() const;
     std::shared_ptr<const Adjective> ActiveAdjective() const;  // of the noun, for this verb; or none
     std::shared_ptr<const Action> GetActiveAction() const { return NASDataHandler::GetObjectByID<Action>(Active.ActionId); }
-    Ref<NASBehaviourBase> ActiveBehaviour() const;             // the verb's; or none
+    Ref<INASBehaviour> ActiveBehaviour() const;                // the verb's; or none
 
     std::vector<std::string> GetActiveAdverbDeck() const;      // three, of which one suits the noun, and one doesn't; in any order
     TrackDegreeOfSuccess DegreeOf(const std::string& adverb) const;
     bool IsWrongWord() const { return DegreeOf(Active.Adverb) == TrackDegreeOfSuccess::Fail; }
 
     void InitialiseTargeting() { if (auto behaviour = ActiveBehaviour()) behaviour->OnStartAction(); }
-    Routine Succeed();
-    Routine Fail();
+    Routine RegisterActiveBehaviour();     // what comes of the sentence
+    Routine ApplyFailBehaviour();          // nothing does
     void CleanUpActiveData();              // what was lifted is put back
 
+    void RegisterInteractables();          // the hero comes: things are heard, and get ready
+    void ClearLiveData();                  // and leaves
+
     // Who stands near hears it, and may answer, and pass it on: each once in a sentence.
-    Routine Spread(Ref<NASInteractableObject> from, NASIO effect);
-    Routine Hit(Ref<NASInteractableObject> by, Vector3 from, Vector3 to);      // what stands in its way
+    Routine ApplyAreaOfEffect(Ref<NASInteractableObject> from, NASIO effect);
+    Routine ApplyHit(Ref<NASInteractableObject> by, Vector3 from, Vector3 to); // to what stands in its way
 
 private:
     std::optional<AdjectiveDeck> GetActiveDeck() const;
-    Routine Tell(std::vector<Ref<NASInteractableObject>> all, NASIO effect, std::string item);
+    Routine ApplyExternalOutput(std::vector<Ref<NASInteractableObject>> to, NASIO output, std::string item);
     std::set<std::string> mReached;
     DESCRIBED(NASLiveDataHandler);
 };

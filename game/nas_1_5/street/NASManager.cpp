@@ -13,10 +13,12 @@
 #include "game/nas/room/RoomThing.h"
 #include "game/nas_1_5/street/NASDialogue.h"
 #include "game/nas_1_5/street/NASEvent.h"
+#include "game/nas_1_5/street/NASParticleEffectsHandler.h"
 #include "game/nas_1_5/street/NASPlayerManager.h"
 #include "game/nas_1_5/street/VelmoNASEnvironmentScreen.h"
-#include "game/ui/UIPopupBase.h"
+#include "game/ui/ConfirmationPopups.h"
 #include "game/world/ExploreContext.h"
+#include "game/world/events/NASEventEdge.h"
 #include "game/world/player/VelmoPlayerController.h"
 
 namespace Tarnwick::NAS_1_5 {
@@ -77,22 +79,49 @@ void NASManager::EnterEvent(Ref<NASEvent> event) {
     if (mEvent || mIsOver || !isCityReady() || !event->Data()) return;         // without data it is over, and about to go
     MissionController::Get()->SetActiveNewEvent(event->InstanceId());
     mEvent = event;
-    mEntered = host().clock.now();
+    mTimedFrom = host().clock.now();
     NASPlayerManager::Get()->Stay();
+    NASParticleEffectsHandler::LoadParticleEffects();
     mSentences = std::make_shared<MissionSystem::ComicPanelSequence>();
     NASStateController::Get()->ChangeState(NASStates::PlayerEntry);
 }
 
 void NASManager::ExitEvent(Ref<NASEvent> event) {
     if (mEvent != event || IsIn({NASStates::Tracks, NASStates::Behaviour, NASStates::EventComplete, NASStates::EventFailure})) return;
-    NASStateController::Get()->ChangeState(NASStates::LeaveEarly);
-    mEvent = nullptr;
+    auto question = FindPopup<GenericTwoButtonConfirmationPopup>(GlobalPopUps::GenericTwoButtonConfirmationPopup);
+    bool isAsked = PlayerHasInteracted() && question;
+    if (isAsked && question->IsVisible()) return;
     ReportTime();
-    auto missions = MissionController::Get();                  // where the hero goes may be another one's place already
-    if (missions && missions->EventController().ActiveEventID() == event->InstanceId()) missions->ClearActiveEvent();
+    if (!isAsked) return Leave();
+    question->SetText("It isn't over yet. All stays as it is until you come back.", "Yes", "No", "LEAVE?");
+    question->SetActions({this, &NASManager::Leave}, {this, &NASManager::CancelExit});
+    question->Show();
 }
 
-void NASManager::ReportTime() { ReportEvent("Event_Time", {{"time", host().clock.now() - mEntered}}); }
+void NASManager::Leave() {
+    if (!mEvent) return;                       // the city has gone meanwhile
+    auto id = mEvent->InstanceId();
+    ConfirmExit();
+    auto missions = MissionController::Get();                  // where the hero goes may be another one's place already
+    if (missions && missions->EventController().ActiveEventID() == id) missions->ClearActiveEvent();
+}
+
+void NASManager::CancelExit() {
+    if (!mEvent) return;
+    mEvent->TakeBack();
+    if (auto thing = LiveDataHandler()->ActiveInteractable()) NASPlayerManager::Get()->SendTo(*thing);
+}
+
+void NASManager::ConfirmExit() {
+    NASStateController::Get()->ChangeState(NASStates::LeaveEarly);
+    if (auto event = std::exchange(mEvent, nullptr)) event->object().get<NASEventEdge>()->ConfirmExit();
+    ReportTime();
+}
+
+void NASManager::ReportTime() {
+    double now = host().clock.now();
+    ReportEvent("Event_Time", {{"time", now - std::exchange(mTimedFrom, now)}});
+}
 
 bool NASManager::IsIn(std::initializer_list<NASStates> states) const {
     return std::ranges::find(states, NASStateController::Get()->GetActiveStateId()) != states.end();
@@ -106,7 +135,7 @@ void NASManager::Step(float) {
 
 bool NASManager::IsWon() const {
     auto quest = mEvent->object().get<NASEventQuestCompleteListener>();
-    return GetWinCondition() || (quest && quest->AreAllComplete());
+    return GetWinCondition() || (quest && quest->CheckCompleteEventQuests());
 }
 
 const NAS::EventWinCondition* NASManager::GetWinCondition() const {
@@ -194,10 +223,8 @@ void NASManager::Count() {
 // Everything that follows from it may put a new event around the hero, so this one is left first.
 void NASManager::OnComicEnds() {
     if (!mEvent) ExploreContext::PlayMusic();  // its place has gone, and left its own
-    NASStateController::Get()->ChangeState(NASStates::LeaveEarly);
-    mEvent = nullptr;
+    ConfirmExit();
     mIsOver = false;
-    ReportTime();
     Count();
     auto missions = MissionController::Get();
     if (!missions) return;
@@ -247,7 +274,5 @@ void NASManager::WalkOut() {
     auto hero = VelmoPlayerController::Get();
     if (hero && IsIn({NASStates::Interactable})) hero->SetTarget(mEvent->WayOut(hero->GetPosition()), {});
 }
-
-// ---- seen
 
 }

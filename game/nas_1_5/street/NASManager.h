@@ -1,5 +1,5 @@
-// Events that are played in the street itself. Whoever comes near is in one; whoever walks off has left it, and finds it as it was. The
-// hero stands in the middle of it: a sentence is done where it is said, and everybody sees it.
+// Events that are played in the street itself. Whoever comes near is in one; whoever walks off leaves it, and finds it as it was. Who has
+// said something there is asked first. The hero stands in the middle of it: a sentence is done where it is said, and everybody sees it.
 //
 // NASEvent tells of the hero's coming and going, VelmoNASEnvironmentScreen of what the player chooses. Between them the event goes from
 // state to state (NASStateController): a thing, what to do with it, at whom, how; then it happens.
@@ -45,7 +45,9 @@ public:
     // ---- the event where the hero is
     void EnterEvent(Ref<NASEvent>);
     void ExitEvent(Ref<NASEvent>);         // not while something happens
+    void CancelExit();                     // the hero is back, and goes on where they were
     bool IsPlaying() const { return bool(mEvent); }
+    bool PlayerHasInteracted() const { return mSentences && !mSentences->ComicPanels.empty(); }
     Ref<NASEvent> Event() const { return mEvent; }
     Ref<NASLiveDataHandler> LiveDataHandler() const;
     bool IsWon() const;
@@ -66,12 +68,14 @@ private:
     Routine CountBehindComic();            // whoever closes the game while they read has won all the same
     void Count();                          // once
     void OnComicEnds();
-    void ReportTime();                         // that the hero was here
+    void Leave();
+    void ReportTime();                         // that the hero was there; then, until they had decided to leave
+    void ConfirmExit();                        // the hero isn't part of it any more
     bool IsIn(std::initializer_list<NASStates>) const;
     const NAS::EventWinCondition* GetWinCondition() const;     // that holds; or none
 
     Ref<NASEvent> mEvent;
-    double mEntered = 0;
+    double mTimedFrom = 0;
     bool mIsOver = false;                      // until its comic has ended
     std::string mUncounted;                    // the event that is over, until the story knows
     int mPoints = 0;

@@ -7,11 +7,19 @@
 namespace Tarnwick::NAS_1_5 {
 
 DESCRIBE(NASParticleEffectsHandler)
+DESCRIBE(NASAnimParticleTrigger, MEMBER(ParticleEffect_), OPERATION(OnTriggerEffect))
+
+Ref<Object> NASParticleEffectsHandler::TemplateOf(NASParticleEffect effect) {
+    auto path = FILE_PATH + std::string(nameOf(effect));
+    return hasResource(path, ".xml") ? loadTemplate(path) : nullptr;
+}
+
+void NASParticleEffectsHandler::LoadParticleEffects() { for (auto effect : valuesOf<NASParticleEffect>()) TemplateOf(effect); }
 
 void NASParticleEffectsHandler::PlayParticleEffect(NASParticleEffect effect, Vector3 place) {
     auto& instance = mParticleObjectPool[effect];
-    auto path = FILE_PATH + std::string(nameOf(effect));
-    if (!instance && hasResource(path, ".xml")) instance = instantiate(loadTemplate(path), Ref<Object>(&object()));
+    auto original = instance ? nullptr : TemplateOf(effect);
+    if (original) instance = instantiate(original, Ref<Object>(&object()));
     if (!instance) return;
     instance->transform.setWorldPosition(place);
     for (auto& specks : instance->findAllBelow<Specks>()) specks->burst(14);

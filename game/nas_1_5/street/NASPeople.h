@@ -4,21 +4,21 @@
 
 namespace Tarnwick::NAS_1_5 {
 
-class NASComfortBehaviour : public NASBehaviourBase {          // hugged, tickled, praised, mended: the hero's pose is the verb's
+class NASComfortBehaviour : public INASBehaviour {             // hugged, tickled, praised, mended: the hero's pose is the verb's
 public:
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::Comfort; }
-    Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;       // the best word gives a heart back
+    Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;       // gives a heart back
     DESCRIBED(NASComfortBehaviour);
 };
 
-class NASQuestionBehaviour : public NASBehaviourBase {         // asked, they tell all, or what comes to mind first
+class NASQuestionBehaviour : public INASBehaviour {            // asked, they tell all, or what comes to mind first
 public:
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::Question; }
     Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;
     DESCRIBED(NASQuestionBehaviour);
 };
 
-class NASAttackedBehaviour : public NASBehaviourBase {         // bumped into, they spin, sit down, and laugh
+class NASAttackedBehaviour : public INASBehaviour {            // bumped into
 public:
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::Attacked; }
     Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;
@@ -27,7 +27,7 @@ public:
 
 class NASQuestItemRequest : public Component {                 // takes what they have a use for, and nothing else
 public:
-    Text Declines_;                            // what they say to all other gifts
+    Text Declines_;                            // what they say to all other gifts: one of these, with a | between them
     bool HasReceived(const std::string& item) const { return mReceived.contains(item); }
     void GiveItem(const std::string& item) { mReceived.insert(item); }
     void Decline();
@@ -37,16 +37,20 @@ private:
     DESCRIBED(NASQuestItemRequest);
 };
 
-// Two who can't leave each other alone: as long as both are as they were, one bumps into the other again and again.
-class NASRivalry : public Component {
+// What somebody does: they talk, they take a bump, and two who can't leave each other alone bump into each other again and again, as long
+// as both are as they were.
+class NASNPCBehaviour : public Component {
 public:
     Text Rival_;                               // instance id; empty: nobody
-    Routine OnAttacking(Ref<Object> whom);     // the hero, too, for a word that didn't suit
+    void SetConversation();                    // talks,
+    void EndConversation();                    // until then
+    Routine TriggerAttack(Ref<Object> whom);   // the hero, too, for a word that didn't suit
+    Routine TriggerAttacked();                 // spins, sits down, and laughs
 
 private:
     void Step(float seconds) override;
     float mRest = 2;                           // seconds until the next time
-    DESCRIBED(NASRivalry);
+    DESCRIBED(NASNPCBehaviour);
 };
 
 }

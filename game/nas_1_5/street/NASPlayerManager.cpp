@@ -45,14 +45,15 @@ int NASPlayerManager::GetPlayerHP() const {
     return !event ? 0 : event->Hearts < 0 ? GetMaxHP() : event->Hearts;
 }
 
-void NASPlayerManager::SetHP(int hearts) {
+UpdateHealthBarEventArgs NASPlayerManager::SetHP(int hearts) {
     auto event = NASManager::Get()->Event();
-    if (!event) return;
+    if (!event) return {hearts};
     int before = GetPlayerHP();
     event->Hearts = std::clamp(hearts, 0, GetMaxHP());
     logInfo(std::string("Player HP ") + (hearts < before ? "decreasing" : "increasing") + " from: " + std::to_string(before)
         + "... to: " + std::to_string(event->Hearts));
     if (auto screen = VelmoNASEnvironmentScreen::Current()) screen->ShowHP(event->Hearts, GetMaxHP());
+    return {event->Hearts};
 }
 
 // ---- words
@@ -73,7 +74,7 @@ List<Text> NASPlayerManager::GetAdverbDeck(NASWordClass wordClass) {
     return deck ? deck->AdverbIds : List<Text>{};
 }
 
-std::string NASPlayerManager::PickAdverb(const List<Text>& from, NASWordClass wordClass) const {
+std::string NASPlayerManager::GetRandomAdverb(const List<Text>& from, NASWordClass wordClass) const {
     for (auto& own : {GetHeroAdverbDeck(), GetAdverbDeck(wordClass)}) {
         auto common = from;
         std::erase_if(common, [&](auto& word) { return std::ranges::find(own, word) == own.end(); });

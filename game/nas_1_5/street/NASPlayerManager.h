@@ -7,6 +7,11 @@ namespace Tarnwick::NAS_1_5 {
 
 class NASInteractableObject;
 
+struct UpdateHealthBarEventArgs {
+    int NewHealth = 0;
+    bool IsDefeated = NewHealth <= 0;
+};
+
 class NASPlayerManager : public VelmoSingleton<NASPlayerManager> {
 public:
     static std::string GetHeroId();
@@ -19,16 +24,16 @@ public:
     // Hearts: so many words may still not suit. They are the event's, so that they are the same for whoever comes back.
     int GetMaxHP() const;
     int GetPlayerHP() const;
-    void RemoveHP(int amount = 1) { SetHP(GetPlayerHP() - amount); }
+    UpdateHealthBarEventArgs RemoveHP(int amount = 1) { return SetHP(GetPlayerHP() - amount); }
     void RecoverHP(int amount = 1) { SetHP(GetPlayerHP() + amount); }
 
     // One of these adverbs: the hero's own, if any is; else one that heroes of their kind say with such a verb; else any.
-    std::string PickAdverb(const List<Text>& from, NASWordClass) const;
+    std::string GetRandomAdverb(const List<Text>& from, NASWordClass) const;
     static List<Text> GetHeroAdverbDeck();
     static List<Text> GetAdverbDeck(NASWordClass);
 
 private:
-    void SetHP(int hearts);
+    UpdateHealthBarEventArgs SetHP(int hearts);
     bool mIsOnTheWay = false;
     DESCRIBED(NASPlayerManager);
 };

@@ -7,13 +7,12 @@
 #include "engine/screen/Screen.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
-#include "game/kernel/HiddenCopy.h"
 #include "game/nas/data/LearningManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/room/RoomThing.h"
+#include "game/nas/ui/NASDragAndDropManager.h"
 #include "game/nas/ui/NASGrammarManager.h"
 #include "game/nas/ui/NASSentenceUI.h"
-#include "game/nas/ui/NASWordButtons.h"
 #include "game/nas/ui/ObjectMarkers.h"
 #include "game/nas_1_5/street/NASEvent.h"
 #include "game/nas_1_5/street/NASManager.h"
@@ -28,8 +27,8 @@
 namespace Tarnwick::NAS_1_5 {
 
 DESCRIBE(VelmoNASEnvironmentScreen, BASE(UIOverlayScreenBase), REQUIRED(Bubbles_), REQUIRED(NASSentenceUI_), REQUIRED(ObjectMarkers_),
-    REQUIRED(VerbButton_), REQUIRED(AdverbButton_), REQUIRED(ButtonParent_), REQUIRED(Hearts_), REQUIRED(Quest_), REQUIRED(SideBar_),
-    REQUIRED(Hand_), OPERATION(Cancel))
+    REQUIRED(VerbButton_), REQUIRED(AdverbButton_), REQUIRED(NASDragAndDropManager_), REQUIRED(Hearts_), REQUIRED(Quest_),
+    REQUIRED(SideBar_), REQUIRED(Hand_), OPERATION(Cancel))
 
 using NAS::NASWordType;
 using NAS::SynonymType;
@@ -79,10 +78,8 @@ void VelmoNASEnvironmentScreen::Back() {
 void VelmoNASEnvironmentScreen::Cancel() { NASManager::Get()->OnCancelInteraction(); }
 
 void VelmoNASEnvironmentScreen::Clear() {
-    for (auto& button : mButtons) if (button) button->object().destroy();
-    mButtons.clear();
-    if (auto markers = NASMarkerSystem::Get()) markers->HideMarkers();
-    ObjectMarkers_->Clear();
+    NASDragAndDropManager_->Reset();
+    if (auto markers = NASMarkerSystem::Get()) markers->ClearMarkers();
     Hand_->Off();
 }
 
@@ -122,31 +119,43 @@ void VelmoNASEnvironmentScreen::LateStep(float) {
     if (low && high) ObjectMarkers_->Character = {*low, *high - *low};
 }
 
-void VelmoNASEnvironmentScreen::ShowNouns(const Things& things, bool isTarget) {
+void VelmoNASEnvironmentScreen::ShowInteractableMarkers(Things things) {
+    std::erase_if(things, [](auto& thing) { return thing->ActionIds().empty(); });
+    NASSentenceUI_->ResetSentences();
+    SetUpMarkers(things, NASWordType::Noun_Object);
+}
+
+void VelmoNASEnvironmentScreen::ShowTargetingMarkers(const Things& things) {
+    NASSentenceUI_->ShowTargetingBlock(true);
+    auto verb = NAS::NASObjectDataHandler::GetActionByID(NASManager::Get()->LiveDataHandler()->Active.ActionId);
+    if (verb) NASSentenceUI_->Panel().SetPrepositionBlock(NAS::NASGrammarManager::GetPreviewPreposition(verb->Preposition) + " the");
+    PlayFX(GameSFX::SFX::NAS150_SFX_Deal2);
+    SetUpMarkers(things, NASWordType::Noun_Subject);
+}
+
+void VelmoNASEnvironmentScreen::SetUpMarkers(const Things& things, NASWordType gap) {
     Clear();
     OpenSideBar(false);
-    if (isTarget) {
-        NASSentenceUI_->ShowTargetingBlock(true);
-        auto verb = NAS::NASObjectDataHandler::GetActionByID(NASManager::Get()->LiveDataHandler()->Active.ActionId);
-        if (verb) NASSentenceUI_->Panel().SetPrepositionBlock(NAS::NASGrammarManager::GetPreviewPreposition(verb->Preposition) + " the");
-    } else NASSentenceUI_->ResetSentences();
-    auto gap = isTarget ? NASWordType::Noun_Subject : NASWordType::Noun_Object;
-    if (isTarget) PlayFX(GameSFX::SFX::NAS150_SFX_Deal2);
     NASSentenceUI_->SetCurrentFocus(gap);
-    ObjectMarkers_->Bottom = NASSentenceUI_->transform().offsetMax().y + 6;
     auto markers = NASMarkerSystem::Get();
+    bool isTarget = gap == NASWordType::Noun_Subject;
     for (auto& thing : things) {
-        if (!isTarget && thing->ActionIds().empty()) continue;
         isTarget ? markers->EnableTargetMarker(thing) : markers->EnableMarker(thing);
-        auto word = ObjectMarkers_->Add(&thing->Thing(), thing->Name())->object().get<NAS::NASObjectButton>();
+        auto word = NASDragAndDropManager_->SetObjectButtonTarget(gap, &thing->Thing(), thing->Name());
         word->SetUpAsObject(thing->InstanceId(), true);
-        word->SetUpDrag(NASSentenceUI_->GetTarget(gap));
         word->OnTaken.add(this, [isTarget](std::string id, std::string) {
             auto game = NASManager::Get();
             isTarget ? game->OnTargetSelected(id) : game->OnInteractableSelected(id);
         });
         ShowHow(word, thing->InstanceId() + (isTarget ? ", done to" : ""));
     }
+}
+
+// What the sentence is about.
+void VelmoNASEnvironmentScreen::HighlightChosen() {
+    auto live = NASManager::Get()->LiveDataHandler();
+    if (auto thing = live->ActiveInteractable()) NASMarkerSystem::Get()->EnableMarker(thing);
+    if (auto target = live->Target()) NASMarkerSystem::Get()->EnableTargetMarker(target);
 }
 
 void VelmoNASEnvironmentScreen::SetNoun(const NASInteractableObject& thing, bool isTarget, bool showsAdjective) {
@@ -170,28 +179,23 @@ void VelmoNASEnvironmentScreen::Offer(const std::string& coreWord, SynonymType t
     auto learning = NAS::LearningManager::Get();
     if (!learning) return;
     bool isVerb = type == SynonymType::Verb;
-    Ref<NAS::NASActionButton> button;
-    auto thing = isVerb ? NASManager::Get()->LiveDataHandler()->ActiveInteractable() : nullptr;
-    for (auto& word : learning->GetUnlockedSynonymsForWord(coreWord, type, thing ? thing->Name() : "")) {
+    auto chosen = isVerb ? NASManager::Get()->LiveDataHandler()->ActiveInteractable() : nullptr;
+    auto data = chosen ? chosen->Data() : nullptr;
+    std::string thing = !data ? "" : data->Type == NASInteractableType::Interactable ? chosen->Name() : "people";
+    for (auto& word : learning->GetUnlockedSynonymsForWord(coreWord, type, thing)) {
         NAS::NASActionButton::Offer offer{.interaction = word,
             .id = coreWord,
             .synonymId = word,
             .type = isVerb ? NAS::NASButtonType::VerbSynonym : NAS::NASButtonType::AdverbSynonym,
             .isNew = learning->IsSynonymNew(word)};
-        if (button) {
-            button->Add(offer);
-            continue;
-        }
-        button = copyHidden(isVerb ? VerbButton_ : AdverbButton_, ButtonParent_)->get<NAS::NASActionButton>();
-        button->SetUp(offer, int(mButtons.size()));
-        button->SetUpDrag(NASSentenceUI_->GetTarget(isVerb ? NASWordType::Verb : NASWordType::Adverb));
+        auto button = NASDragAndDropManager_->SetActionButtonTarget(
+            isVerb ? NASWordType::Verb : NASWordType::Adverb, offer, isVerb ? VerbButton_ : AdverbButton_);
+        if (!button) continue;
         button->OnTaken.add(this, [this, isVerb](std::string id, std::string synonym) {
             if (auto words = NAS::LearningManager::Get()) words->ChooseSynonym(synonym);
             NASSentenceUI_->SetWord(synonym, isVerb ? NASWordType::Verb : NASWordType::Adverb);
             isVerb ? NASManager::Get()->OnActionSelected(id) : NASManager::Get()->OnAdverbSelected(id);
         });
-        button->object().setActive(true);
-        mButtons.push_back(button);
         ShowHow(button, coreWord);
     }
 }
@@ -201,6 +205,7 @@ void VelmoNASEnvironmentScreen::ShowAdverbs(const std::vector<std::string>& adve
 
 void VelmoNASEnvironmentScreen::OfferAll(const std::vector<std::string>& coreWords, SynonymType type) {
     Clear();
+    HighlightChosen();
     NASSentenceUI_->SetCurrentFocus(type == SynonymType::Verb ? NASWordType::Verb : NASWordType::Adverb);
     if (auto learning = NAS::LearningManager::Get()) learning->ResetActiveSynonyms();
     for (auto& word : coreWords) Offer(word, type);

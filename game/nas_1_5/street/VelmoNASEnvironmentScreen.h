@@ -13,7 +13,7 @@ namespace engine { class Animator; class Label; }
 class ObjectMarkers;
 class Pointing;
 
-namespace Tarnwick::NAS { class NASActionButton; class NASSentenceUI; class NASWordButton; }
+namespace Tarnwick::NAS { class NASDragAndDropManager; class NASSentenceUI; class NASWordButton; }
 
 namespace Tarnwick::NAS_1_5 {
 
@@ -32,7 +32,8 @@ public:
     void Cancel();                             // the sentence
 
     using Things = std::vector<Ref<NASInteractableObject>>;
-    void ShowNouns(const Things&, bool isTarget);
+    void ShowInteractableMarkers(Things);      // what a sentence can begin with,
+    void ShowTargetingMarkers(const Things&);  // and what it can be done to
     void SetNoun(const NASInteractableObject&, bool isTarget, bool showsAdjective);        // "heap", or "wobbly heap"
     void ShowActions(const std::vector<std::string>& verbs);
     void ShowAdverbs(const std::vector<std::string>& adverbs);
@@ -44,6 +45,8 @@ public:
 private:
     void LateStep(float seconds) override;     // names keep off the hero
     void Clear();
+    void SetUpMarkers(const Things&, NAS::NASWordType gap);
+    void HighlightChosen();
     void OpenSideBar(bool isOpen);
     void OfferAll(const std::vector<std::string>& coreWords, NAS::SynonymType);
     void Offer(const std::string& coreWord, NAS::SynonymType);
@@ -52,11 +55,11 @@ private:
     Ref<NAS::NASSentenceUI> NASSentenceUI_;
     Ref<ObjectMarkers> ObjectMarkers_;
     Ref<Object> VerbButton_, AdverbButton_;    // templates
-    Ref<Object> ButtonParent_, Hearts_;
+    Ref<NAS::NASDragAndDropManager> NASDragAndDropManager_;
+    Ref<Object> Hearts_;
     Ref<Label> Quest_;
     Ref<Animator> SideBar_;
     Ref<Pointing> Hand_;
-    std::vector<Ref<NAS::NASActionButton>> mButtons;
     std::map<std::string, int> mTaken;         // how often each word was, in this event
     int mShownWasTaken = 0;                    // the one that the hand takes
     DESCRIBED(VelmoNASEnvironmentScreen);

@@ -4,6 +4,7 @@
 #include "engine/screen/Image.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
+#include "engine/screen/Rest.h"
 #include "engine/screen/Screen.h"
 #include "game/kernel/Manager.h"
 #include "game/kernel/PopupSignals.h"
@@ -13,8 +14,9 @@
 #include <numbers>
 
 DESCRIBE(Pointing, MEMBER(target), MEMBER(to), MEMBER(gesture), MEMBER(waits), MEMBER(isDark), MEMBER(blocks), MEMBER(Light_),
-    MEMBER(Hand_), MEMBER(Touch_), MEMBER(Arrow_), MEMBER(Ring_), MEMBER(Carried_), MEMBER(BackAfter_), OPERATION_WITH(Tap, Ref<Object>),
-    OPERATION_WITH(Hold, Ref<Object>), OPERATION_WITH(Look, Ref<Object>), OPERATION_WITH(DragTo, Ref<Object>), OPERATION(Off))
+    MEMBER(Hand_), MEMBER(Touch_), MEMBER(Arrow_), MEMBER(Ring_), MEMBER(Carried_), MEMBER(BackAfter_), MEMBER(NextAfter_),
+    OPERATION_WITH(Tap, Ref<Object>), OPERATION_WITH(Hold, Ref<Object>), OPERATION_WITH(Look, Ref<Object>),
+    OPERATION_WITH(DragTo, Ref<Object>), OPERATION(Off))
 
 namespace {
 
@@ -34,7 +36,7 @@ void Pointing::Show(Gesture newGesture, Ref<Object> newTarget, Ref<Object> newTo
     gesture = newTarget ? newGesture : Gesture::Nothing;
     target = newTarget;
     to = newTo;
-    mTime = -waits;
+    mTime = -(mIsFollowed ? std::min(waits, NextAfter_) : waits);
     mLit = 0;
     auto word = target && gesture == Gesture::Drag ? target->findBelow<Label>() : nullptr;
     if (!word && gesture == Gesture::Drag) word = target->findBelow<Label>(Find::All);         // its page is about to be shown
@@ -66,11 +68,12 @@ bool Pointing::IsCovered() const {
 bool Pointing::Rests() const {
     constexpr float minute = 60;
     float time = std::fmod(std::max(mTime, 0.f), TapEvery);
-    return gesture == Gesture::Tap && mTime > minute && input().untouchedSeconds() > minute && time > 0.5f && time < 0.62f;
+    return gesture == Gesture::Tap && mTime > minute && isNobodyThere() && time > 0.5f && time < 0.62f;
 }
 
 void Pointing::LateStep(float seconds) {
     bool isThere = gesture != Gesture::Nothing && target && target->isActive() && !IsCovered();
+    if (input().wentDown()) mIsFollowed = isThere && mTime > 0;
     if (input().isDown() && gesture != Gesture::Look) mTime = std::min(mTime, -BackAfter_);
     if (!Rests()) mTime += seconds;
     bool isSeen = isThere && mTime > 0;

@@ -51,7 +51,9 @@ private:
     Ref<Spotlight> Light_;
     Ref<Object> Hand_, Touch_, Arrow_, Ring_, Carried_;
     float BackAfter_ = 2.5f;                   // seconds without a touch
+    float NextAfter_ = 60;                     // seconds for who has just done what it showed, where it `waits` longer
     float mTime = 0, mLit = 0;
+    bool mIsFollowed = false;
     DESCRIBED(Pointing);
 };
 

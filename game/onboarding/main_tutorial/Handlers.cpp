@@ -175,14 +175,16 @@ void OnboardingManager::DazeMercOnboarding(bool) {
     say(Sentence::GrabMercenary);
 }
 
+// Who has only left the first event finds it again; who lost it goes on. The second one stays until it is won.
 void OnboardingManager::NASCompleteOnboarding() {
     if (auto event = OnboardingNASEvent::Get()) event->DeActivate();
     CurrentOnboardingType = OnboardingEventUniqueID::Traversal;
-    bool isOver = IsSecondHalf() && mIsWon;
+    auto rules = NASController::Get();
+    bool isOver = IsSecondHalf() && mIsWon, isPlayed = rules && rules->CurrentState() == Tarnwick::NAS::NASState::Complete;
     if (isOver) {
         CompleteOnboarding();
     } else {
-        CurrentOnboardingProgress = IsSecondHalf() || mIsWon ? SecondTraversal : FirstTraversal;
+        CurrentOnboardingProgress = IsSecondHalf() || isPlayed ? SecondTraversal : FirstTraversal;
         preferences().set(ResumesAt, int(IsSecondHalf()));
         preferences().save();                  // the plug may be pulled while the street loads
     }

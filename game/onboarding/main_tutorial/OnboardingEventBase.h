@@ -1,10 +1,10 @@
 // The tutorial of the main game has four events. Each is in one state at a time, and a state is a short routine: it says its text,
 // points, and waits until that was done. The next state ends it, and takes the hand and the words away.
 //
-//   const OnboardingNASEvent::Play OnboardingNASEvent::Routines[]{nullptr, &OnboardingNASEvent::Objectives, ...};       // in their ids' order
 //   event->ChangeState(OnboardingNASEventStateIDs::Objectives);
 //
-// Nothing is locked: who does something else gets on as well. What happens in the game, OnboardingManager tells them.
+// What is explained holds everything else until it was heard, or touched where the hand is. Nobody is locked in by it: it ends with what
+// the hand points at, and Escape leads back at any time. What happens in the game, OnboardingManager tells them.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -29,28 +29,32 @@ protected:
     void Enter(std::string_view state);        // away with what the last one showed
     // What the state says, or a dialog that belongs to it. A tap anywhere leads on; an aside lets the player play.
     Routine Tell(NarratorLocation) const;
+    Routine Explain(NarratorLocation);         // the same, and the player waits for it
     void Mention(NarratorLocation, std::string_view dialog = "");
     bool IsHeard() const { return mIsHeard && *mIsHeard; }     // what was mentioned last: there was time to read it, or a tap
     void Ask(NarratorLocation);                // an aside, too, whose last line stays until it was done
     void Look(Ref<Object> at);                 // an arrow
+    void Light(Ref<Object> at);                // the same, and all else lies in the shade
     void Tap(Ref<Object> what);                // a hand, which stays until the next state
+    void Press(Ref<Object> what, Ref<Object> seen = {});       // the same, and nothing else can be touched but what is to be seen with it
     void Hold(Ref<Object> place);
     void Release();                            // hand or arrow go
     bool IsShown(Ref<Object> what) const { return mShown == what; }
     static Ref<Object> InView(std::string_view name);          // of the view that is open
+    virtual bool HoldsPlayer() const { return mHolds; }
+    void LeadBack();                           // when the key is pressed and its button can't be
 
 private:
     Ref<Pointing> Take(Ref<Object> target);
     std::string mName;                         // of the state
     Ref<Object> mShown;
-    bool mMentions = false;
+    bool mMentions = false, mHolds = false;
     std::shared_ptr<bool> mIsHeard;
 };
 
 template<class T, class StateIDs> class OnboardingEventBase : public VelmoSingleton<T>, public IOnboardingEvent {
 public:
     using States = StateIDs;
-    using Play = Routine (T::*)();             // of a state; T::Routines has them all
 
     void GoTo(const std::string& name) override {
         if (StateIDs state; valueOf(name, state)) Begin(state);
@@ -60,10 +64,7 @@ public:
         if (std::exchange(mState, next) == next) return;
         this->stopRoutines();
         Enter(nameOf(next));
-        if (next == StateIDs::Hidden) return;
-        Play state = T::Routines[std::size_t(next)];
-        Routine routine = (static_cast<T&>(*this).*state)();
-        this->start(std::move(routine));
+        if (next != StateIDs::Hidden) this->start(Play(next));
     }
     void DeActivate() override {
         ChangeState(StateIDs::Hidden);
@@ -73,6 +74,7 @@ public:
     StateIDs CurrentState() const { return mState; }
 
 protected:
+    void LateStep(float) override { LeadBack(); }
     void Begin(StateIDs first) {               // also when it was left there
         ChangeState(StateIDs::Hidden);
         mIsActive = true;
@@ -80,6 +82,7 @@ protected:
     }
 
 private:
+    virtual Routine Play(StateIDs) = 0;        // any but Hidden
     bool mIsActive = false;
     StateIDs mState{};
 };

@@ -10,9 +10,9 @@ class OnboardingMainGameTraversalEvent : public OnboardingEventBase<OnboardingMa
 public:
     void Activate() override {}                // it waits for the coin
     OnboardingEventUniqueID GetOnboardingEventType() const override { return OnboardingEventUniqueID::MainGameTraversal; }
-    static const Play Routines[];
 
 private:
+    Routine Play(States) override { return PickUpToken(); }
     Routine PickUpToken();
     DESCRIBED(OnboardingMainGameTraversalEvent);
 };

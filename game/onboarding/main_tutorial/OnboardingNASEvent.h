@@ -11,19 +11,16 @@ class OnboardingNASEvent : public OnboardingEventBase<OnboardingNASEvent, Onboar
 public:
     void Activate() override;                  // the room is seen, and its first names are offered
     OnboardingEventUniqueID GetOnboardingEventType() const override { return OnboardingEventUniqueID::NAS; }
-    static const Play Routines[];
 
 private:
+    Routine Play(States) override;
+    bool HoldsPlayer() const override { return IsActive(); }                   // its rooms have no arrow back
     Routine Objectives();
     Routine CloseObjectives();
     Routine TurnCounter();
     Routine TapThief();
     Routine TapTrashcan();
-    Routine WordGame();
     Routine Remark();                          // on a word that was chosen
-    void ShowDrag() const;
-
-    Ref<Object> mWord, mPlace;                 // of the first word: the screen's own hand has drawn it there
     DESCRIBED(OnboardingNASEvent);
 };
 

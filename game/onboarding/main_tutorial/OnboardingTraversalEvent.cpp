@@ -14,6 +14,7 @@
 namespace Onboarding {
 
 DESCRIBE(OnboardingTraversalEvent)
+DESCRIBE(OnboardingSceneManager, REQUIRED(OnboardingBlocker_))
 DESCRIBE(OnboardingContext)
 
 using Tarnwick::MissionSystem::EventMarker;
@@ -26,15 +27,21 @@ using enum NarratorLocation;
 namespace {
 
 constexpr double arrival = 1.6;                // the hero lands
-constexpr double look = 4;                     // at something new, at least
+constexpr double look = 4;                     // at something new
 
 bool isSecondWalk() { return OnboardingManager::Get()->CurrentOnboardingProgress >= OnboardingProgress::SecondTraversal; }
 
-// It goes when the lesson ends, however that comes.
+// They end with the lesson, however that comes.
 struct ArrowAtStick {
     ArrowAtStick() { Show(true); }
     ~ArrowAtStick() { Show(false); }
     static void Show(bool isOn) { if (auto stick = JoystickInput::Get()) stick->OnSetOnBoardingArrow(isOn); }
+};
+
+// The hero, too; on an obstacle, once across.
+struct StandStill {
+    StandStill() { if (auto hero = VelmoPlayerController::Get()) hero->PauseWithDelay(); }
+    ~StandStill() { if (auto hero = VelmoPlayerController::Get()) hero->Resume(); }
 };
 
 Ref<Object> startButton() {
@@ -46,14 +53,20 @@ Ref<Object> startButton() {
 
 }
 
-using Event = OnboardingTraversalEvent;
-const Event::Play Event::Routines[]{nullptr, &Event::TapToMove, &Event::JoystickToggle, &Event::JoystickMove, &Event::PickupToken,
-    &Event::MinimapState, &Event::GoToSecondEvent};
+Routine OnboardingTraversalEvent::Play(States state) {
+    switch (state) {
+    case States::JoystickToggle: return JoystickToggle();
+    case States::JoystickMove: return JoystickMove();
+    case States::PickupToken: return PickupToken();
+    case States::MinimapState: return MinimapState();
+    case States::GoToSecondEvent: return GoToSecondEvent();
+    default: return TapToMove();
+    }
+}
 
 void OnboardingTraversalEvent::Activate() {
     mKnowsStick = mKnowsRadar = isSecondWalk();
     mNext.clear();
-    if (auto city = VelmoTraversalScreen::Current()) city->HideDictionaryButton();         // one thing after the other
     if (isSecondWalk()) return Begin(States::GoToSecondEvent);
     if (auto radar = RadarManager::Get()) radar->HideRadar();
     if (auto audio = GameAudio()) audio->PlayOnBoardingAudio(GameSFX::OnBoarding::START, {});
@@ -82,11 +95,8 @@ Routine OnboardingTraversalEvent::Arrive() {
     co_await seconds(arrival);
 }
 
-Routine OnboardingTraversalEvent::TapToMove() { return Greet(); }
-Routine OnboardingTraversalEvent::GoToSecondEvent() { return Greet(); }
-
 // Who runs off at once hears at least what has happened.
-Routine OnboardingTraversalEvent::Greet() {
+Routine OnboardingTraversalEvent::TapToMove() {
     constexpr double news = 7;
     co_await Arrive();
     Ask(Left_Middle);                          // above the street, which is to be touched
@@ -95,6 +105,13 @@ Routine OnboardingTraversalEvent::Greet() {
     Release();
     auto isRead = [this, end] { return clock().now() > end; };
     co_await until(isRead);
+    GoOn();
+}
+
+Routine OnboardingTraversalEvent::GoToSecondEvent() {
+    co_await Arrive();
+    co_await Teach();
+    co_await ShowWay();
     GoOn();
 }
 
@@ -121,6 +138,11 @@ void OnboardingTraversalEvent::OnCharacterReachedTrigger() {
     if (!std::exchange(mKnowsRadar, true)) mNext.push_front(States::MinimapState);
 }
 
+Routine OnboardingTraversalEvent::Teach() {
+    StandStill hero;
+    co_await Explain(Left_Middle);
+}
+
 Routine OnboardingTraversalEvent::LetRead() {
     double end = clock().now() + look;
     auto isOver = [this, end] { return IsHeard() && clock().now() > end; };
@@ -129,10 +151,10 @@ Routine OnboardingTraversalEvent::LetRead() {
 
 Routine OnboardingTraversalEvent::JoystickToggle() {
     ArrowAtStick arrow;
-    Mention(Left_Middle);
-    double end = clock().now() + look;
+    co_await Teach();
+    double end = clock().now() + look;         // to try it
     auto isDragged = [] { return JoystickInput::Get() && JoystickInput::Get()->IsDragged(); };
-    auto isOver = [this, end, isDragged] { return isDragged() || (IsHeard() && clock().now() > end); };
+    auto isOver = [this, end, isDragged] { return isDragged() || clock().now() > end; };
     co_await until(isOver);
     if (isDragged()) OnboardingManager::Get()->JoystickOnboarding();
     else GoOn();
@@ -151,8 +173,7 @@ Routine OnboardingTraversalEvent::MinimapState() {
         radar->ShowRadar();
         Look(&radar->object());
     }
-    Mention(Left_Middle);
-    co_await LetRead();
+    co_await Teach();
     GoOn();
 }
 
@@ -162,6 +183,10 @@ Routine OnboardingTraversalEvent::PickupToken() {
     co_await LetRead();
     GoOn();
 }
+
+// ---- the street
+
+void OnboardingSceneManager::Created() { OnboardingBlocker_->setActive(isTutorial() && !isSecondWalk()); }
 
 // ---- the mode
 

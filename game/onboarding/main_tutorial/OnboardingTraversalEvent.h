@@ -15,24 +15,31 @@ public:
     // Zones of the street. One lesson ends before the next begins, however fast the hero runs.
     void OnCharacterReachedJoystickTrigger();
     void OnCharacterReachedTrigger();
-    static const Play Routines[];
 
 private:
+    Routine Play(States) override;
     void Step(float seconds) override;
     Routine TapToMove();
+    Routine GoToSecondEvent();
     Routine JoystickToggle();
     Routine JoystickMove();
     Routine PickupToken();
     Routine MinimapState();
-    Routine GoToSecondEvent();
     Routine Arrive();
-    Routine Greet();
     Routine ShowWay();                         // until the hero has set off
-    Routine LetRead();                         // what a lesson says; the hero runs on meanwhile
+    Routine Teach();                           // what a lesson says; the hero stands still for it
+    Routine LetRead();                         // the same, and runs on meanwhile
     void GoOn() { ChangeState(States::Hidden); }
     bool mKnowsStick = false, mKnowsRadar = false;
     std::deque<States> mNext;                  // lessons that wait for their turn
     DESCRIBED(OnboardingTraversalEvent);
+};
+
+// In the street: what closes the tower's forecourt until the first event is over. Stories don't have it.
+class OnboardingSceneManager : public Component {
+    void Created() override;                   // before the ways are measured
+    Ref<Object> OnboardingBlocker_;
+    DESCRIBED(OnboardingSceneManager);
 };
 
 // The mode of the walks: the city's own, in Tower Street and without a story.
@@ -44,6 +51,7 @@ public:
     void ChooseForShortcut(std::vector<std::string>&) override { OnboardingManager::Get()->ResetOnboarding(); }
 
 private:
+    EnumName View() const override { return ViewID::TraversalOnboardingView; }
     DESCRIBED(OnboardingContext);
 };
 

@@ -9,17 +9,21 @@ DESCRIBE(OnboardingWordUnlockEvent)
 
 using enum NarratorLocation;
 
-using Event = OnboardingWordUnlockEvent;
-const Event::Play Event::Routines[]{nullptr, &Event::Ability, &Event::Explain, &Event::Explain, &Event::AcquirePowerWord,
-    &Event::PowerWordsCollection, &Event::ExitPowerWordsCollection, &Event::Exit};
+Routine OnboardingWordUnlockEvent::Play(States state) {
+    switch (state) {
+    case States::Ability: return Tell(Left_Bottom);            // she stands before the shelves
+    case States::AcquirePowerWord: return AcquirePowerWord();
+    case States::PowerWordsCollection: return PowerWordsCollection();
+    case States::ExitPowerWordsCollection: return ExitPowerWordsCollection();
+    case States::Exit: return Exit();
+    default: return Explain();
+    }
+}
 
 void OnboardingWordUnlockEvent::Activate() {
     OnboardingManager::Get()->SetWordUnlockOnboardingState(OnboardingWordUnlockState::AbilitySelect);
     Begin(States::Ability);
 }
-
-// She stands before the shelves.
-Routine OnboardingWordUnlockEvent::Ability() { return Tell(Left_Bottom); }
 
 // Below the comic is what the word means.
 Routine OnboardingWordUnlockEvent::AcquirePowerWord() {

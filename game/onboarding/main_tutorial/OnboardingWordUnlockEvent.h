@@ -1,5 +1,5 @@
 // The player's first word: how it is chosen, won and bought, where it is kept, and the way back. Where words belong, the word game's own
-// hand shows. Nothing waits for us, so whoever leaves, or closes the game, may come back any time.
+// hand shows, and it holds back what isn't its turn (FirstWordLesson). Whoever leaves, or closes the game, may come back any time.
 #pragma once
 #include "game/onboarding/main_tutorial/OnboardingEventBase.h"
 
@@ -12,10 +12,10 @@ class OnboardingWordUnlockEvent : public OnboardingEventBase<OnboardingWordUnloc
 public:
     void Activate() override;
     OnboardingEventUniqueID GetOnboardingEventType() const override { return OnboardingEventUniqueID::WordUnlock; }
-    static const Play Routines[];
 
 private:
-    Routine Ability();
+    Routine Play(States) override;
+    bool HoldsPlayer() const override { return IsActive(); }
     Routine Explain();                         // and the game points
     Routine AcquirePowerWord();
     Routine PowerWordsCollection();

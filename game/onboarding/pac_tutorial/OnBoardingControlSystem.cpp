@@ -10,7 +10,6 @@
 #include "game/onboarding/pac_tutorial/VAROraCoreGameOnBoarding.h"
 #include "game/ui/UIPopupBase.h"
 #include "game/world/player/VelmoPlayerController.h"
-#include <utility>
 
 using namespace Tarnwick::NASPickACard::GamePlay;
 using Tarnwick::PlayerController::VelmoPlayerController;
@@ -19,21 +18,23 @@ DESCRIBE(OnBoardingControlSystem, MEMBER(Ahead))
 
 void OnBoardingControlSystem::Started() {
     auto runs = VARORARunManager::Get();
-    mIsFirstRun = runs && runs->IsOnboardingRun && OnBoardingManagerPAC::Get()
+    mIsLearning = runs && runs->IsOnboardingRun && OnBoardingManagerPAC::Get()
         && !IsOnboardingDone(OnBoardingEventUniqueId::TraversalHeroControl);
-    if (mIsFirstRun) start(StartOnBoarding());
+    if (mIsLearning) start(StartOnBoarding());
 }
 
+// Small steps lead nowhere: they count as standing.
 void OnBoardingControlSystem::Step(float seconds) {
-    constexpr float patience = 6, ahead = 4;
+    constexpr float patience = 6, ahead = 4, about = 2.5f;     // metres, the last two
     auto hero = VelmoPlayerController::Get();
     auto encounters = VARORAEventManager::Get();
     auto comics = TheaterSession::Get();
-    if (mIsFirstRun || !hero || !encounters) return;
+    if (mIsLearning || !hero || !encounters) return;
     bool isFree = encounters->CurrentState() == VARORAManagerStates::Inactive && UIPopupBase::ActivePopups().empty()
         && !(comics && comics->IsPlaying());
     auto place = hero->GetPosition();
-    bool isResting = isFree && (place - std::exchange(mPlace, place)).length() < 0.01f;
+    bool isResting = isFree && (place - mPlace).length() < about;
+    if (!isResting) mPlace = place;
     mRest = isResting ? mRest + seconds : 0;
     if (mIsPointing == (mRest > patience)) return;
     mIsPointing = !mIsPointing;
@@ -60,4 +61,5 @@ Routine OnBoardingControlSystem::StartOnBoarding() {
     co_await until(isThere);
     Hush();
     ShowWay(false);
+    mIsLearning = false;
 }

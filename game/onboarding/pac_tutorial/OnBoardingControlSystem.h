@@ -1,4 +1,4 @@
-// Tells a new player how the hero runs, and lets them go. In the streets of later runs it shows the way to who stands still for long.
+// Tells a new player how the hero runs, and lets them go. From then on it shows the way to who stands still for long.
 #pragma once
 #include "game/Game.h"
 
@@ -11,8 +11,8 @@ private:
     void Step(float seconds) override;
     Routine StartOnBoarding();
     void ShowWay(bool isOn) const;
-    bool mIsFirstRun = false, mIsPointing = false;
-    float mRest = 0;                           // seconds since the hero last moved
-    Vector3 mPlace;                            // theirs
+    bool mIsLearning = false, mIsPointing = false;
+    float mRest = 0;                           // seconds that the hero has been about here
+    Vector3 mPlace;
     DESCRIBED(OnBoardingControlSystem);
 };

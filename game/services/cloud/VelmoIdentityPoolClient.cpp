@@ -24,7 +24,7 @@ void VelmoIdentityPoolClient::OnSignedIn(const Reply& reply) {
     auto json = nlohmann::json::parse(reply.isFine() ? reply.body : "", nullptr, false);
     try {
         StorageKeys keys{json.at("accessKey"), json.at("secretKey"), json.at("token"), {}};
-        keys.until = host().clock.date() + std::chrono::seconds(json.at("seconds").get<int>() - 60);
+        keys.until = host().clock.date() + std::chrono::seconds(json.at("seconds").get<int>()) - std::chrono::minutes(1);
         mCredentials = keys;
     } catch (nlohmann::json::exception&) {
         logError("The identity pool gives no keys: " + (reply.isFine() ? "its answer can't be read" : reply.error));

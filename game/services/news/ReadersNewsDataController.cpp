@@ -181,7 +181,7 @@ void ReadersNewsDataController::OnReceveResponse(const Reply& reply) {
     mProblem = feed ? "" : "The news can't be read: " + GetNewsConfigKey() + " is damaged.";
     if (!feed) logError(mProblem);
     if (mOnlyNewer && (!feed || !IsFreshNews(*feed))) {
-        if (mNewsImagesHandler->WasCutOff()) FetchPictures();
+        if (ActiveNewsFeed && mNewsImagesHandler->WasCutOff()) FetchPictures();
         return;
     }
     ActiveNewsFeed = feed;

@@ -4,7 +4,6 @@
 #include "engine/system/Network.h"
 #include "game/kernel/ApplicationSpecific.h"
 #include "game/kernel/IAnalytics.h"
-#include "game/services/VelmoReviewManager.h"
 #include "game/services/parents/ParentsCornerInfo.h"
 #include "game/ui/UIPopupCollection.h"
 #include <array>
@@ -52,25 +51,14 @@ void RateGamePopup::Answer(const Event<Ref<UIPopupBase>>& chosen) {
 
 void ParentsCornerRatetheGame::Created() {
     auto& at = ApplicationSpecific::Get();
-    RateButton->setActive(!at.STORE_PAGE_URL.empty() && !VelmoReviewManager::IsUnwanted());
+    RateButton->setActive(!at.STORE_PAGE_URL.empty());
     DontLikeButton->setActive(!at.SUPPORT_EMAIL.empty());
     bool hasAny = !at.STORE_PAGE_URL.empty() || !at.SUPPORT_EMAIL.empty();
     for (auto& network : Networks()) hasAny |= !network.empty();
     object().setActive(hasAny);
 }
 
-void ParentsCornerRatetheGame::OnClickRateUs() {
-    auto popup = FindPopup<RateGamePopup>(ParentsCornerPopupIds::PopUpRateGame);
-    if (!popup) return;
-    auto never = [this](Ref<UIPopupBase>) {
-        VelmoReviewManager::AskNoMore();
-        RateButton->setActive(false);
-    };
-    popup->ResetSubscriptions();
-    popup->OnPressOption01.add(this, [](Ref<UIPopupBase>) { Open("GUC_Rate_Yes", ApplicationSpecific::Get().STORE_PAGE_URL); });
-    popup->OnPressOption02.add(this, never);
-    popup->Show();
-}
+void ParentsCornerRatetheGame::OnClickRateUs() { Open("GUC_Rate_Yes", ApplicationSpecific::Get().STORE_PAGE_URL); }
 
 void ParentsCornerRatetheGame::OnClickDontLikeButton() {
     ReportEvent("GUC_Rate_No");

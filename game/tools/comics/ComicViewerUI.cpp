@@ -8,7 +8,7 @@
 DESCRIBE(ComicFolderListObject, REQUIRED(FolderTitle_), OPERATION(OnClick))
 DESCRIBE(ComicListObject, REQUIRED(TitleText_), OPERATION(OnClick))
 DESCRIBE(ComicViewerUI, REQUIRED(Canvas_), REQUIRED(ListRoot_), REQUIRED(ComicFolderObject_), REQUIRED(ComicIssueObject_),
-    OPERATION(SpawnFolderObjects))
+    REQUIRED(Hint_), OPERATION(SpawnFolderObjects))
 
 void ComicFolderListObject::SetFolderTitle(const std::string& title) { FolderTitle_->text = title; }
 void ComicFolderListObject::OnClick() { OnComicFolderSelect(FolderTitle_->text); }
@@ -21,6 +21,7 @@ void ComicListObject::SetAssociatedComic(const Comic& comic) {
 void ComicViewerUI::SpawnFolderObjects() {
     auto folders = SavedComics::GetAllComicFolders();
     std::erase_if(folders, [](auto& folder) { return !SavedComics::GetNumComicsOfTitle(folder); });
+    Hint_->setActive(folders.empty());
     fill(ListRoot_, ComicFolderObject_, folders, [this](Object& row, const std::string& folder) {
         auto entry = row.get<ComicFolderListObject>();
         entry->SetFolderTitle(folder);

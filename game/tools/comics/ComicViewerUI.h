@@ -41,5 +41,6 @@ private:
 
     Ref<Object> Canvas_;                       // hidden while a comic plays
     Ref<Object> ListRoot_, ComicFolderObject_, ComicIssueObject_;
+    Ref<Object> Hint_;                         // while there is none
     DESCRIBED(ComicViewerUI);
 };

@@ -6,6 +6,7 @@
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/DateTimeManager.h"
 #include "game/kernel/StringExtensions.h"
 #include "game/kernel/VelmoCommand.h"
 #include "game/nas/data/NASObjectDataHandler.h"
@@ -151,7 +152,8 @@ class ScheduleCommand : public Component, public ICheatCommand {
         return std::sscanf(text.c_str(), "%d.%d", &day, &month) == 2 && day >= 1 && day <= 31 && month >= 1 && month <= 12;
     }
     std::string ExecuteHelp() const override {
-        return "schedule: e.g.schedule winter 24.12 27.12\n   A season from that day to before that one. Without days it is as designed";
+        return "schedule: e.g.schedule winter 24.12 27.12\n   A season from that day to before that one. Without days it is as designed\n"
+               "   They change at midnight, in " + DateTimeManager::TimeUntilMidnight();
     }
     DESCRIBED(ScheduleCommand);
 };
@@ -197,8 +199,8 @@ class VelmoCommandTestClass : public Component, public ICheatCommand {
 };
 DESCRIBE(VelmoCommandTestClass)
 
-// What the game gets just now. Players' games ask once an hour.
-class NewsCommand : public Component, public ICheatCommand {
+// What the game gets from its bucket just now. Players' games ask once an hour.
+class CloudStorageTester : public Component, public ICheatCommand {
     std::string GetCommandText() const override { return "news"; }
     std::string Execute(const Words&) override {
         auto& bucket = VelmoCloudStorageClient::GetStorageBucket();
@@ -210,16 +212,19 @@ class NewsCommand : public Component, public ICheatCommand {
     static Routine Fetch() {
         auto news = ReadersNewsDataController::Get();
         news->RefreshNewsConfigDataAsync();
-        auto isThere = [news] { return !news->IsAsking(); };
+        auto isThere = [news] { return !news->IsAsking() && !news->Pictures()->IsDownloading(); };
         co_await until(isThere);
-        auto& feed = news->ActiveNewsFeed;
-        CheatConsoleManager::Get()->AddText(!news->Problem().empty() ? news->Problem()
-                : "Edition " + std::to_string(feed->Version) + " has " + std::to_string(feed->LayoutBlocks.size()) + " pieces.");
+        CheatConsoleManager::Get()->AddText(news->Problem().empty() ? Report(*news->ActiveNewsFeed) : news->Problem());
     }
-    std::string ExecuteHelp() const override { return "news: news\n   Fetches the news now, and tells their edition"; }
-    DESCRIBED(NewsCommand);
+    static std::string Report(const Tarnwick::NewsAndPollSystem::NewsAndPollFeed& feed) {
+        auto hasPictures = [](auto& block) { return ReadersNewsDataController::HaveGotAllImagesInImageCache(*block); };
+        return "Edition " + std::to_string(feed.Version) + " has " + std::to_string(feed.LayoutBlocks.size()) + " pieces, "
+            + std::to_string(std::ranges::count_if(feed.LayoutBlocks, hasPictures)) + " with all their pictures.";
+    }
+    std::string ExecuteHelp() const override { return "news: news\n   Fetches the news now, and tells their edition and what is missing"; }
+    DESCRIBED(CloudStorageTester);
 };
-DESCRIBE(NewsCommand)
+DESCRIBE(CloudStorageTester)
 
 class MusicCommand : public Component, public ICheatCommand {
     std::string GetCommandText() const override { return "music"; }

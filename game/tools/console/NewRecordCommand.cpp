@@ -23,24 +23,26 @@ template<class Record> std::shared_ptr<Record> complete(const Text& id) {
     else return std::make_shared<Record>(id);
 }
 
-// A new table, and one record in it. Tells where the record goes.
-template<class Table, class Record> std::string write(DesignedMap<Record> Table::*records, const Text& id, const std::string& file) {
+// Tells where it stands, and where its records go.
+template<class Table> std::string save(const Table& table) {
+    using File = DesignerDataFileBase<Table>;
+    return File::SaveData(table) + ", and belongs into resources/" + File::GetSavePath();
+}
+
+// A new table, and one record in it.
+template<class Table, class Record> std::string write(DesignedMap<Record> Table::*records, const Text& id) {
     auto table = DesignerDataFileBase<Table>::CreateFirstTimeDesignerData();
     table.*records = EMPTY;
     (table.*records)[id.str()] = complete<Record>(id);
-    Serialization::WriteFileToXML(table, file);
-    return DesignerDataFileBase<Table>::GetSavePath();
+    return save(table);
 }
 
 // All levels at once, as cards usually have them.
-std::string writeLevels(const Text&, const std::string& file) {
-    Serialization::WriteFileToXML(PickACardDesignerDataManager::GenerateLevelingData(), file);
-    return CardLevelingController::GetSavePath();
-}
+std::string writeLevels(const Text&) { return save(PickACardDesignerDataManager::GenerateLevelingData()); }
 
 // Those that are written by hand; docs/cards.md tells of the others. The console knows small letters only.
-struct Kind { const char* table; bool hasCapitals; std::string (*write)(const Text& id, const std::string& file); };
-template<auto records> std::string writeTo(const Text& id, const std::string& file) { return write(records, id, file); }
+struct Kind { const char* table; bool hasCapitals; std::string (*write)(const Text& id); };
+template<auto records> std::string writeTo(const Text& id) { return write(records, id); }
 constexpr Kind kinds[] = {
     {"NASTargetCards", true, writeTo<&TargetCardCollection::CardCollection>},
     {"HeroFinisherCardCollection", true, writeTo<&HeroFinisherCardCollection::CardCollection>},
@@ -70,9 +72,7 @@ class NewRecordCommand : public Component, public ICheatCommand {
         });
         if (kind == std::end(kinds)) return ExecuteHelp();
         auto id = kind->hasCapitals ? withCapitals(args[2]) : args[2];
-        auto file = "New_" + std::string(kind->table) + ".xml";
-        auto table = kind->write(id, file);
-        return id + " stands in " + Serialization::GetFullPath(file) + ", and belongs into resources/" + table;
+        return id + " stands in " + kind->write(id);
     }
     std::string ExecuteHelp() const override {
         std::string all;

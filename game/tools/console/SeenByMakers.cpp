@@ -6,9 +6,10 @@
 #include "engine/screen/Screen.h"
 #include "engine/space/Collider.h"
 #include "game/Game.h"
+#include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/nas/room/Meanwhile.h"
-#include "game/nas_1_5/street/NASEvent.h"
+#include "game/world/events/NASEventEdge.h"
 
 namespace {
 
@@ -29,25 +30,27 @@ class ZoneLines : public Component {
         if (lines.empty()) lines.push_back({"zones", DrawAll});
     }
 
-    static void DrawAll(const DeveloperPanels::Line& draw) {
+    using Line = std::function<void(Vector2 from, Vector2 to)>;
+
+    static void DrawAll(const DeveloperPanels::Line& line) {
+        auto in = [&](Colour colour) -> Line { return [&line, colour](Vector2 from, Vector2 to) { line(from, to, colour); }; };
+        auto draw = in({0, 0.6f, 0.35f});
         for (auto& zone : World::current().findAll<Collider>()) {
-            if (zone->kind != ColliderKind::Zone) continue;
+            auto event = zone->object().get<NASEventEdge>();
             auto [centre, size] = zone->box();
-            Draw(
-                zone->object(), size, [&, centre = centre](Vector3 fromMiddle) { return zone->transform().toWorld(centre + fromMiddle); },
-                draw);
+            if (zone->kind == ColliderKind::Zone && !(event && event->DisableGizmos_))
+                Draw(zone->object(), centre, size, event ? in(event->Color_) : draw);
         }
-        // Events in the street begin in the smaller one, and are left behind the larger one.
-        for (auto& event : World::current().findAll<Tarnwick::NAS_1_5::NASEvent>())
-            for (auto size : {event->Size_, event->SizeOnEntry_})
-                Draw(
-                    event->object(), {size.x, 0, size.y},
-                    [&](Vector3 fromMiddle) { return event->transform().worldPosition() + fromMiddle; }, draw);
+        for (auto& place : World::current().findAll<TheaterComicPropSlot>()) {
+            constexpr float smallThing = 330;  // as tall as they are drawn
+            float side = PropSizes::GetFootprintSize(place->PropFootprint), height = PropSizes::GetHeightSize(place->PropHeight);
+            if (height > 0) Draw(place->object(), {0, height * smallThing / 2, 0}, Vector3(side, height, side) * smallThing, draw);
+        }
         for (auto& path : World::current().findAll<Tarnwick::NAS::MeanwhilePath>()) DrawPath(*path, draw);
     }
 
     // What goes on elsewhere: from point to point, and where somebody at each of them looks.
-    static void DrawPath(const Tarnwick::NAS::MeanwhilePath& path, const DeveloperPanels::Line& draw) {
+    static void DrawPath(const Tarnwick::NAS::MeanwhilePath& path, const Line& draw) {
         Ref<Tarnwick::NAS::MeanwhilePoint> last;
         auto join = [&](Vector3 from, Vector3 to) {
             auto start = screen().toScreen(path.object(), from), end = screen().toScreen(path.object(), to);
@@ -62,10 +65,10 @@ class ZoneLines : public Component {
         }
     }
 
-    template<class ToWorld> static void Draw(const Object& object, Vector3 size, ToWorld toWorld, const DeveloperPanels::Line& draw) {
+    static void Draw(const Object& object, Vector3 centre, Vector3 size, const Line& draw) {
         auto corner = [&](int number) {        // its three bits are left or right, down or up, near or far
             Vector3 half(number & 1 ? size.x : -size.x, number & 2 ? size.y : -size.y, number & 4 ? size.z : -size.z);
-            return screen().toScreen(object, toWorld(half * 0.5f));
+            return screen().toScreen(object, object.transform.toWorld(centre + half * 0.5f));
         };
         for (int from = 0; from < 8; ++from) for (int side : {1, 2, 4}) {
             auto start = corner(from), end = corner(from | side);

@@ -5,8 +5,7 @@
 
 using namespace Tarnwick::PlayerController;
 
-DESCRIBE(NPCController, MEMBER(AnimationTrigger_), MEMBER(AnimatorSubStateId_), MEMBER(IsUsingGameResAnimator_),
-    REQUIRED(CharacterRootTransform_))
+DESCRIBE(NPCController, BASE(NPCAnimationSetter), REQUIRED(CharacterRootTransform_))
 DESCRIBE(
     DemoRunAwayEvent, REQUIRED(Character_), REQUIRED(Player_), MEMBER(PlayerDistance_), REQUIRED(RoutePoints_), OPERATION(StartInterlude))
 
@@ -21,14 +20,6 @@ void NPCController::Started() {
     }
 }
 
-void NPCController::Enabled() {
-    auto animator = CharacterAnimator();
-    if (!animator) return;
-    if (IsUsingGameResAnimator_) return animator->setBool("Thief_Idle", true);
-    animator->setTrigger(AnimationTrigger_);
-    animator->setInt("SubStateId", AnimatorSubStateId_);
-}
-
 void NPCController::Step(float) {
     auto* action = mActionStates.find(mCurrentActionState);
     CharacterRootTransform_->transform.setPosition(Vector3(0, action ? (*action)->Leap(transform().worldPosition()) : 0, 0));
@@ -40,11 +31,6 @@ void NPCController::SetTarget(Vector3 target, Action) {
 }
 
 void NPCController::SendAgent() { if (Agent().isActive() && Agent().isOnMesh() && Agent().setDestination(mTarget)) StartRunning(); }
-
-void NPCController::Run(bool isRunning) {
-    auto animator = CharacterAnimator();
-    if (animator && IsUsingGameResAnimator_) animator->setBool("Thief_Run", isRunning);
-}
 
 void NPCController::ZoneEntered(Collider& zone) {
     auto* state = mPlayerObstacles.find(zone.object().tag);

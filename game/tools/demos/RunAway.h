@@ -1,38 +1,32 @@
 // Somebody runs away, over whatever lies in their way, and waits to be caught up with: ./play development RunAway
 #pragma once
 #include "engine/space/Collider.h"
+#include "game/world/ambience/WorldComponents.h"
 #include "game/world/player/TraversalActions.h"
 
 namespace engine { class Agent; }
 
 // Runs where it is sent, and gets across the obstacles for which it has an action below it, as the player does.
-class NPCController : public Component, public Tarnwick::PlayerController::IActionCharacter, public ZoneHandler {
+class NPCController : public NPCAnimationSetter, public Tarnwick::PlayerController::IActionCharacter, public ZoneHandler {
     using ActionState = Tarnwick::PlayerController::ActionState;
     using VelmoActionBase = Tarnwick::PlayerController::VelmoActionBase;
 
 public:
     void SetTarget(Vector3 target, Action onComplete = {}) override;           // nobody is told that it has arrived
-    Ref<Animator> CharacterAnimator() const override { return object().findBelow<Animator>(Find::All); }
+    Ref<Animator> CharacterAnimator() const override { return NPCAnimationSetter::CharacterAnimator(); }
     bool IsPlayerControlled() const override { return false; }
     void ResetTargetToPosition() { SetTarget(transform().worldPosition()); }
-    void StartRunning() { Run(true); }
-    void StopRunning() { Run(false); }
     engine::Agent& Agent() const;
     ActionState CurrentActionState() const { return mCurrentActionState; }
 
 private:
-    void Enabled() override;
     void Started() override;
     void Step(float) override;
     void ZoneEntered(Collider& zone) override;
     void ZoneLeft(Collider& zone) override;
     void SetActionState(ActionState);
     void SendAgent();
-    void Run(bool);
 
-    std::string AnimationTrigger_;             // how it stands there, unless it is animated as the game's thieves are
-    int AnimatorSubStateId_ = 0;
-    bool IsUsingGameResAnimator_ = false;
     Ref<Object> CharacterRootTransform_;       // leaps
     Map<ActionState, Ref<VelmoActionBase>> mActionStates;
     Map<std::string, ActionState> mPlayerObstacles;            // by their tag

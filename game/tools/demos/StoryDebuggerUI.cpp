@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
 #include "engine/core/Log.h"
+#include "engine/core/Parts.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/ScrollList.h"
@@ -15,12 +16,6 @@ DESCRIBE(StoryDebuggerUI, REQUIRED(ActText), REQUIRED(StoryTitleText), REQUIRED(
     REQUIRED(ScrollRect), OPERATION(OnClickNew), OPERATION(ExportStoryAsTextFile))
 
 namespace {
-
-std::string Joined(const std::vector<std::string>& names) {
-    std::string all;
-    for (auto& name : names) all += (all.empty() ? "" : ", ") + name;
-    return all;
-}
 
 // A tag ends in its line: "3 < 4" is none.
 std::string WithoutTags(std::string text) {
@@ -40,8 +35,8 @@ void StoryDebuggerUI::SetMastermind(const std::string& name) { MastermindText->t
 void StoryDebuggerUI::SetLocation(const std::string& name) { LocationText->text = name; }
 void StoryDebuggerUI::SetAct(const std::string& act) { ActText->text = act; }
 void StoryDebuggerUI::UpdateCurrentTask(const std::string& task) { CurrentTaskText->text = task; }
-void StoryDebuggerUI::SetVillains(const std::vector<std::string>& names) { VillainsText->text = Joined(names); }
-void StoryDebuggerUI::SetHenchmen(const std::vector<std::string>& names) { HenchmenText->text = Joined(names); }
+void StoryDebuggerUI::SetVillains(const std::vector<std::string>& names) { VillainsText->text = listed(names); }
+void StoryDebuggerUI::SetHenchmen(const std::vector<std::string>& names) { HenchmenText->text = listed(names); }
 void StoryDebuggerUI::UpdateCompletedEvents(int numberOfCompletedEvents) {
     EventsCompletedText->text = std::to_string(numberOfCompletedEvents);
 }
@@ -51,10 +46,14 @@ void StoryDebuggerUI::UpdateCompletedStoryBeats(int numberOfCompletedQuests) {
 void StoryDebuggerUI::UpdateStoryPoints(int storyPoints) { StoryPointsText->text = std::to_string(storyPoints); }
 
 void StoryDebuggerUI::UpdateToStoryLog(const std::string& log) {
-    auto entry = copyHidden(LogTemplate, LogParent);
-    entry->findBelow<Label>(Find::All)->text = log;
-    entry->setActive(true);
+    Show(log);
     mStoryLog += "\r\n\r\n" + log;
+}
+
+void StoryDebuggerUI::Show(const std::string& text) {
+    auto entry = copyHidden(LogTemplate, LogParent);
+    entry->findBelow<Label>(Find::All)->text = text;
+    entry->setActive(true);
     start(DelayScrollDown());
 }
 
@@ -84,6 +83,10 @@ void StoryDebuggerUI::ExportStoryAsTextFile() {
     auto now = host().clock.local();
     char name[64];
     std::strftime(name, sizeof name, "Story_%m_%d_%H_%M_%S.txt", &now);
-    replaceFile(host().dataFile(name), mStoryLog);
-    logInfo("The story's log is in " + host().dataFile(name).string());
+    try {
+        replaceFile(host().dataFile(name), mStoryLog);
+        Show("This log is in " + host().dataFile(name).string());
+    } catch (std::exception& e) {
+        Show(std::string("It can't be saved: ") + e.what());
+    }
 }

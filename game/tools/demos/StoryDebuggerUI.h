@@ -31,6 +31,7 @@ public:
     const std::string& StoryLog() const { return mStoryLog; }
 
 private:
+    void Show(const std::string& text);        // apart from the log
     Routine DelayScrollDown();
 
     Ref<Label> ActText, StoryTitleText, HeroText, MastermindText, VillainsText, HenchmenText, LocationText, EventsCompletedText,

@@ -123,6 +123,9 @@ void MissionEngineDataEditorAddOrModify::ShowWhoWouldForget() {
         text += "\nCan't be played yet: docs/figures.md tells what a hero needs.";
     if (mTable->form == EditorPanel::MissionLocationsAddOrModifyData && !hasResource("Prefabs/Places/" + mId, ".xml"))
         text += "\nNo story can play there yet: docs/space.md tells what a place needs.";
+    using enum IMissionEngineDataEditorRightHandPanelIds;
+    for (auto idea : {ThemesEventsAddOrModifyData, GeneralEventsAddOrModifyData, ComicBookAddOeModifyData})
+        if (mTable->form == idea) text += "\nAn idea, for \"Deal a story\". Players meet what the writers' tool makes of it.";
     Forget_->text = text;
 }
 

@@ -7,6 +7,7 @@
 #include "game/tools/tables/CastLook.h"
 #include "game/tools/tables/MissionEngineDataEditorAddOrModify.h"
 #include "game/tools/tables/MissionEngineDataEditorView.h"
+#include "game/ui/UITweens.h"
 #include <algorithm>
 
 DESCRIBE(MissionEngineDataEditorPanelRight, BASE(UIOverlayScreenBase), REQUIRED(Tables_), REQUIRED(Table_), REQUIRED(View_),
@@ -42,6 +43,7 @@ void MissionEngineDataEditorPanelRight::ShowPanel(EditorPanel panel, const std::
     auto ids = TableOf(panel).rows()->RowIds();
     if (!std::ranges::count(ids, mItem)) mItem = ids.empty() ? "" : ids[0];
     Refresh();
+    if (auto fade = Form_->object().get<UITween2DCanvasGroupAlphaFromTo>()) fade->AnimateForwardWithInspectorValues();
 }
 
 void MissionEngineDataEditorPanelRight::ToggleLook() {

@@ -101,7 +101,7 @@ void MissionEngineDataManager::Created() {
     Load();
 }
 
-// A change goes into several files. Until all of them are written, what they were is kept here.
+// A step goes into several files. Until all of them are written, what they were is kept here.
 static std::filesystem::path unfinished() { return host().dataFile("Tables before the change.xml"); }
 
 static void keepBefore(const std::map<std::string, std::string>& files) {
@@ -118,13 +118,20 @@ static void forgetBefore() {
 // What was cut off is taken back, and nothing that somebody has written since.
 void MissionEngineDataManager::TakeBackWhatWasCutOff() {
     if (!std::filesystem::exists(unfinished())) return;
-    auto kept = fromXml<Map<std::string, std::string>>(readFile(unfinished()));
+    Map<std::string, std::string> kept;
+    try {
+        kept = fromXml<Map<std::string, std::string>>(readFile(unfinished()));
+    } catch (std::exception& e) {
+        setAside(unfinished(), e.what());      // or no step could ever be made again
+        return;
+    }
     auto now = ReadFiles(), then = now;
     for (auto& [path, text] : then) {
         auto since = std::filesystem::last_write_time(findResource(path, ".xml")) - std::filesystem::last_write_time(unfinished());
         bool isOfTheChange = since >= std::chrono::seconds(0) && since < std::chrono::seconds(5);
         if (isOfTheChange) text = kept.contains(path) ? kept[path] : "";
     }
+    for (auto& [path, text] : kept) then.try_emplace(path, text);              // it was deleted
     Take(now, then);
     std::filesystem::remove(unfinished());
 }
@@ -155,13 +162,26 @@ MissionEngineDataManager::Texts MissionEngineDataManager::ReadFiles() const {
     return files;
 }
 
-void MissionEngineDataManager::Change(const std::function<void()>& how) {
+// The one before may have found no room, neither to be finished nor to be taken back.
+bool MissionEngineDataManager::BeginStep() {
     ReadAgain();
     mProblem.clear();
+    try {
+        TakeBackWhatWasCutOff();
+        keepBefore(mFiles);
+    } catch (std::exception& e) {
+        mProblem = e.what();
+        logError("The tables aren't changed: " + mProblem);
+        OnChange();
+    }
+    return mProblem.empty();
+}
+
+void MissionEngineDataManager::Change(const std::function<void()>& how) {
+    if (!BeginStep()) return;
     auto before = mFiles;
     try {
         auto relations = relationsIn(*this);
-        keepBefore(before);
         how();
         for (auto& table : object().findAllBelow<MissionTableBase>())
             if (!table->IsSaved()) throw std::runtime_error(table->FileName() + " can't be written");
@@ -172,9 +192,9 @@ void MissionEngineDataManager::Change(const std::function<void()>& how) {
         logError("The tables aren't changed: " + mProblem);
         auto now = ReadFiles();
         for (auto& [path, text] : now) before.try_emplace(path);               // wasn't there
-        guarded("taking a change back", [&] { Take(now, before); });
+        bool isTakenBack = guarded("taking a change back", [&] { Take(now, before); });
         ReadAgain();
-        forgetBefore();
+        if (isTakenBack) forgetBefore();       // or the next step does it
         return OnChange();
     }
     forgetBefore();
@@ -207,16 +227,16 @@ bool MissionEngineDataManager::Take(const Texts& from, const Texts& to) {
 }
 
 void MissionEngineDataManager::GoBack(std::vector<Step>& from, std::vector<Step>& to) {
-    if (from.empty()) return;
-    ReadAgain();
-    mProblem.clear();
+    if (from.empty() || !BeginStep()) return;
     auto step = from.back();
     bool isTaken = false;
     try {
         isTaken = Take(step.after, step.before);
+        forgetBefore();
     } catch (std::exception& e) {
         mProblem = e.what();
-        logError("The step isn't undone, or only half of it: " + mProblem);
+        logError("The step isn't undone: " + mProblem);
+        guarded("going on from there", [this] { TakeBackWhatWasCutOff(); });
         ReadAgain();
     }
     if (isTaken) {

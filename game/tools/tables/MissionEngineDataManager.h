@@ -47,6 +47,7 @@ public:
 private:
     using Texts = std::map<std::string, std::string>;          // of whole files, by path
     struct Step { Texts before, after; std::string place; };   // only the files that it has changed
+    bool BeginStep();                                          // false when there is no room for it
     void GoBack(std::vector<Step>& from, std::vector<Step>& to);
     void Created() override;
     void Started() override;

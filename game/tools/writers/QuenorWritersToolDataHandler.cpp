@@ -1,5 +1,6 @@
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Parts.h"
 #include "engine/core/RecordXml.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
@@ -17,6 +18,7 @@
 #include "generators/Storybook.h"
 #include <algorithm>
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <set>
 
@@ -92,6 +94,17 @@ bool QuenorWritersToolDataHandler::Leave() {
     if (IsSaved()) return true;
     SaveCurrentSeries();
     return IsSaved() || (mHasCopy = Try([&] { replaceFile(unsavedCopy(mFile), Told()); }));
+}
+
+void QuenorWritersToolDataHandler::ForgetChanges() {
+    mSeries = mSaved;
+    mCovers = mSavedCovers;
+    RemoveCopy();
+}
+
+void QuenorWritersToolDataHandler::RemoveCopy() {
+    std::error_code none;
+    if (std::exchange(mHasCopy, false)) fs::remove(unsavedCopy(mFile), none);
 }
 
 void QuenorWritersToolDataHandler::Read(const Guid& uniqueID) {
@@ -214,7 +227,7 @@ void QuenorWritersToolDataHandler::CreateNewSeries(const std::string& title) {
         std::vector<std::string> events;
         for (auto& event : GetEventsForIssue(homes[0])) events.push_back(event->ID);
         story.Set(1, "place", homes[0]);
-        story.Set(1, "events", joined(events));
+        story.Set(1, "events", listed(events));
     }
     AddSeries(story, title);
 }
@@ -479,67 +492,87 @@ void QuenorWritersToolDataHandler::ChangeText(const std::function<void(StoryText
 
 // ---- and its file
 
-std::string QuenorWritersToolDataHandler::Told() {
-    mHasMore = false;
-    std::string file;
-    StoryText text(readResource(mFile, ".xml", file) ? file : mText);              // it comes back when somebody has taken it away
-    auto set = [&](int act, const char* name, const std::string& before, const std::string& now, const char* part = "",
-                   const char* behind = "") {
+namespace {
+
+// Of an act, or of the story itself: only what differs from what the file holds.
+struct Differences {
+    StoryText& text;
+    int act;                                   // from 1; 0: the story
+
+    void Set(const char* name, const std::string& before, const std::string& now, const char* part = "", const char* behind = "") const {
         if (before != now) text.Set(act, name, now, part, behind);
-    };
-    auto setCover = [&](int act, const CoverPicture& before, const CoverPicture& after) {
+    }
+    void SetCover(const CoverPicture& before, const CoverPicture& now) const {
         auto named = [](const std::string& drawing) { return drawing.substr(drawing.rfind('/') + 1); };
-        set(act, "scene", named(before.Scene), named(after.Scene), "cover");
-        set(act, "thing", named(before.Thing), named(after.Thing), "cover");
-        set(act, "pose", before.Pose, after.Pose, "cover");
-        set(act, "face", before.Face, after.Face, "cover");
-    };
-    auto keys = [](auto& all, auto name) {
-        std::string text;
-        for (auto& [key, value] : all) if (value) text += (text.empty() ? "" : ", ") + std::string(name(key));
-        return text;
-    };
-    auto &saved = *mSaved, &now = *mSeries;
-    set(0, "title", saved.Title, now.Title);
-    set(0, "about", saved.Synopsis, now.Synopsis);
+        Set("scene", named(before.Scene), named(now.Scene), "cover");
+        Set("thing", named(before.Thing), named(now.Thing), "cover");
+        Set("pose", before.Pose, now.Pose, "cover");
+        Set("face", before.Face, now.Face, "cover");
+    }
+};
+
+std::string playersOf(const Series& series) {                  // none are named where all can play it
+    return series.Heroes.size() == QuenorWritersToolActorLibrary::GetHeroes().size() ? "" : listed(series.Heroes);
+}
+
+template<class All, class Name = std::identity> std::string thoseOn(const All& all, Name name = {}) {
+    std::string text;
+    for (auto& [key, isOn] : all) if (isOn) addTo(text, name(key));
+    return text;
+}
+
+}
+
+void QuenorWritersToolDataHandler::TellStory(StoryText& text) const {
+    auto &before = *mSaved, &now = *mSeries;
+    Differences story{text, 0};
+    story.Set("title", before.Title, now.Title);
+    story.Set("about", before.Synopsis, now.Synopsis);
     for (auto& role : storyRoles()) {
-        set(0, role.setting, saved.*role.everybodys, now.*role.everybodys, "", "mastermind");
+        story.Set(role.setting, before.*role.everybodys, now.*role.everybodys, "", "mastermind");
         for (auto& [hero, cast] : now.Actors) {
             auto own = [&, who = hero](const Series& series) { return role.IsOwn(series, who) ? role.With(series, who) : ""; };
-            if (own(saved) != own(now)) text.SetCast(hero, role.own, own(now));
+            if (own(before) != own(now)) text.SetCast(hero, role.own, own(now));
         }
     }
-    set(0, "object", saved.MacGuffin, now.MacGuffin);
-    auto players = [](const Series& series) {
-        return series.Heroes.size() == QuenorWritersToolActorLibrary::GetHeroes().size() ? "" : joined(series.Heroes);
-    };
-    set(0, "heroes", players(saved), players(now));
+    story.Set("object", before.MacGuffin, now.MacGuffin);
+    story.Set("heroes", playersOf(before), playersOf(now));
     auto isDraft = [](const Series& series) { return series.Availability == Availability::Available ? "" : "true"; };
-    set(0, "isDraft", isDraft(saved), isDraft(now));
-    setCover(0, mSavedCovers->Series, mCovers->Series);
-    for (std::size_t i = 0; i < now.Issues.size(); ++i) {
-        auto &before = saved.Issues.at(i), &after = now.Issues[i];
-        int act = int(i) + 1;
-        set(act, "title", mSavedCovers->Issues.at(i).Title, mCovers->Issues.at(i).Title);
-        set(act, "about", before.IssueSynopsis, after.IssueSynopsis);
-        set(act, "place", before.MapLocationID, after.MapLocationID);
-        set(act, "time", before.MapTime, after.MapTime);
-        auto id = [](const std::string& event) { return event; };
-        auto mood = [](Mood each) { return nameOf(each); };
-        auto guests = [&](const Series& series) { return joined(guestsOf(series, int(i))); };
-        set(act, "events", keys(before.GeneralEvents, id), keys(after.GeneralEvents, id));
-        set(act, "moods", keys(before.PedestrianMoodData, mood), keys(after.PedestrianMoodData, mood));
-        set(act, "guests", guests(saved), guests(now), "", "moods");
-        setCover(act, mSavedCovers->Issues[i], mCovers->Issues[i]);
-        for (auto& [event, isOn] : after.ThemedEvents)
-            if (auto* was = before.ThemedEvents.find(event); was ? *was != isOn : isOn) text.SetEvent(act, event, isOn);
-        if (before.StoryEvents != after.StoryEvents && !after.StoryEvents.empty()) text.SetLastRoom(act, after.StoryEvents[0]);
-    }
-    for (auto& comic : comicsOf(now)) {
-        mHasMore |= text.SetPanels(comic.act + 1, {comic.name}, panelsOf(saved, comic), panelsOf(now, comic), mText);
-        for (auto& own : now.HeroSequenceOverrides)
-            mHasMore |= text.SetPanels(
-                comic.act + 1, {comic.name, own.HeroID}, panelsOf(saved, comic, own.HeroID), panelsOf(now, comic, own.HeroID), mText);
+    story.Set("isDraft", isDraft(before), isDraft(now));
+    story.SetCover(mSavedCovers->Series, mCovers->Series);
+}
+
+void QuenorWritersToolDataHandler::TellAct(StoryText& text, int number) const {
+    auto at = std::size_t(number);
+    auto &before = mSaved->Issues.at(at), &now = mSeries->Issues.at(at);
+    auto &oldCover = mSavedCovers->Issues.at(at), &cover = mCovers->Issues.at(at);
+    Differences act{text, number + 1};
+    act.Set("title", oldCover.Title, cover.Title);
+    act.Set("about", before.IssueSynopsis, now.IssueSynopsis);
+    act.Set("place", before.MapLocationID, now.MapLocationID);
+    act.Set("time", before.MapTime, now.MapTime);
+    act.Set("events", thoseOn(before.GeneralEvents), thoseOn(now.GeneralEvents));
+    act.Set("moods", thoseOn(before.PedestrianMoodData, nameOf<Mood>), thoseOn(now.PedestrianMoodData, nameOf<Mood>));
+    act.Set("guests", listed(guestsOf(*mSaved, number)), listed(guestsOf(*mSeries, number)), "", "moods");
+    act.SetCover(oldCover, cover);
+    for (auto& [event, isOn] : now.ThemedEvents)
+        if (auto* was = before.ThemedEvents.find(event); was ? *was != isOn : isOn) text.SetEvent(act.act, event, isOn);
+    if (before.StoryEvents != now.StoryEvents && !now.StoryEvents.empty()) text.SetLastRoom(act.act, now.StoryEvents[0]);
+}
+
+std::string QuenorWritersToolDataHandler::Told() {
+    std::string file;
+    StoryText text(readResource(mFile, ".xml", file) ? file : mText);              // it comes back when somebody has taken it away
+    TellStory(text);
+    for (int act = 0; act < int(mSeries->Issues.size()); ++act) TellAct(text, act);
+    mHasMore = false;
+    for (auto& comic : comicsOf(*mSeries)) {
+        auto tell = [&](const std::string& hero) {
+            auto before = panelsOf(*mSaved, comic, hero), now = panelsOf(*mSeries, comic, hero);
+            mHasMore |= text.SetPanels(comic.act + 1, {comic.name, hero}, before, now, mText);
+        };
+        tell("");
+        for (auto& own : mSeries->HeroSequenceOverrides) tell(own.HeroID);
     }
     return text.str();
 }
@@ -561,8 +594,7 @@ void QuenorWritersToolDataHandler::SaveCurrentSeries(const std::string& known) {
             mSaved = mSeries;
             mSavedCovers = mCovers;
             mText = text;
-            std::error_code none;
-            if (std::exchange(mHasCopy, false)) fs::remove(unsavedCopy(mFile), none);
+            RemoveCopy();
             if (isAsLeft) return;
             mDone.clear();                     // these would take away what somebody else has written
             mUndone.clear();

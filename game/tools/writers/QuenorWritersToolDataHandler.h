@@ -31,6 +31,8 @@ public:
     void RestoreSeries();                                      // the one that was deleted last, then the one before it
     std::string DeletedTitle() const;
     bool Leave();                              // false: something isn't saved yet, and can be kept nowhere else
+    bool IsSaved() const { return mSeries == mSaved && mCovers == mSavedCovers; }
+    void ForgetChanges();                      // that can't be saved
 
     const Record& CurrentSeries() const { return mSeries; }   // none before one is loaded. A change makes a new one, so it can be kept
     const SeriesPictures& Covers() const { return *mCovers; }  // and the titles of its acts
@@ -105,12 +107,14 @@ private:
     void ChangeText(const std::function<void(StoryText&)>& how);
     bool GoTo(const State&);
     void GoBack(std::vector<State>& from, std::vector<State>& to);
-    bool IsSaved() const { return mSeries == mSaved && mCovers == mSavedCovers; }
     bool IsThere() const;                      // saved, and nobody has taken its file away
     bool IsAsLeft() const;                     // or somebody else has written into its file
     State Now() const { return {mSeries, mCovers, mAct, IsSaved() && IsAsLeft() ? mText : ""}; }
     void SaveCurrentSeries(const std::string& text = {});      // none: the file's, changed
+    void RemoveCopy();
     std::string Told();                        // the file's, with what differs from what it holds
+    void TellStory(StoryText& text) const;
+    void TellAct(StoryText& text, int number) const;           // from 0
     void AddSeries(const StoryText& text, const std::string& title);
     bool Try(const std::function<void()>& what);               // false, and a problem, when that can't be
 

@@ -1,5 +1,7 @@
 #include "game/tools/writers/QuenorWritersToolIssueWrangler.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
+#include "game/tools/tables/Cast.h"
+#include "game/tools/tables/MissionEngineDataManager.h"
 #include <algorithm>
 
 const std::vector<StoryRole>& storyRoles() {
@@ -95,5 +97,5 @@ void toggleGuest(Series& series, int act, const std::string& who) {
     bool isThere = std::ranges::count(guestsOf(series, act), who) > 0;
     if (auto* role = storyRole(who)) (isThere ? Wrangler::RemoveIssueAct : Wrangler::AddIssueAct)(series, role->tag, act + 1);
     else if (isThere) std::erase(guests, Text(who));
-    else guests.push_back(Text(who));
+    else InsertInOrder(guests, who, Cast::All("id"));
 }

@@ -38,4 +38,4 @@ void castAnew(const Series& before, Series& now);              // heroes without
 
 // Who walks about in an act's street: people, and roles by their names.
 std::vector<std::string> guestsOf(const Series& series, int act);
-void toggleGuest(Series& series, int act, const std::string& who);
+void toggleGuest(Series& series, int act, const std::string& who);             // people stay in the cast's order

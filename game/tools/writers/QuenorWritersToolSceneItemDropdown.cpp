@@ -3,18 +3,26 @@
 #include "engine/core/RecordXml.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Layout.h"
+#include "engine/screen/Slider.h"
 #include "engine/screen/TextField.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
+#include "game/frontend/heroes/MirrorLook.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/tools/writers/CastAndThings.h"
 #include "game/tools/writers/PanelPhotographer.h"
 
 DESCRIBE(QuenorWritersToolSceneItemDropdown, REQUIRED(ListRoot_), REQUIRED(Person_), REQUIRED(Picture_), REQUIRED(SpeechBubble_),
-    REQUIRED(Variants_), REQUIRED(Variant_), REQUIRED(Header_), REQUIRED(TextSearch_), REQUIRED(Photographer_), REQUIRED(Kinds_))
+    REQUIRED(Variants_), REQUIRED(Variant_), REQUIRED(Header_), REQUIRED(TextSearch_), REQUIRED(FacialBlendshapesSlider_),
+    REQUIRED(Photographer_), REQUIRED(Kinds_))
 
 using Tile = SceneItemKind::Tile;
 
-void QuenorWritersToolSceneItemDropdown::Started() { TextSearch_->OnChange.add(this, &QuenorWritersToolSceneItemDropdown::Fill); }
+constexpr float steps = 4;                     // of the slider, up to a whole face: each is told in the story's file
+
+void QuenorWritersToolSceneItemDropdown::Started() {
+    TextSearch_->OnChange.add(this, &QuenorWritersToolSceneItemDropdown::Fill);
+    FacialBlendshapesSlider_->ValueChanged = {this, [this](float value) { StrengthChanged(value / steps); }};
+}
 
 void QuenorWritersToolSceneItemDropdown::Step(float) {         // in a window of another shape the items have another size
     if (mOffered.empty() || mWidth == ListRoot_->transform.rectangle().size.x) return;
@@ -29,6 +37,7 @@ void QuenorWritersToolSceneItemDropdown::SetDropDownValues(SceneItemDropdownType
     if (TextSearch_->text().empty()) Header_->text = Kind().Question(mPanel, mSlot);
     for (auto& tab : Kinds_->children()) tab->get<Image>()->colour = Colour::of(tab->name == nameOf(type) ? "sun" : "paper");
 
+    ShowStrength();
     bool showsPanel = Kind().Look() != Tile::Person;
     auto offered = std::string(nameOf(type)) + Kind().Chosen(panel, slot) + Kind().ChosenVariant(panel, slot) + std::to_string(slot)
         + CastMember("HERO").figure + (showsPanel ? toXml(SequenceCreator::GetComicPanel(panel)) : "");
@@ -64,6 +73,16 @@ void QuenorWritersToolSceneItemDropdown::Fill(std::string words) {
         item.get<Button>()->OnClick.add(this, [this, id = option.UniqueID] { ValueChanged(id); });
         Kind().Draw(item, mPanel, mSlot, option.UniqueID, *Photographer_);
     });
+}
+
+void QuenorWritersToolSceneItemDropdown::ShowStrength() {
+    constexpr float edge = -16;
+    float strength = Kind().Strength(mPanel, mSlot);
+    auto& slider = FacialBlendshapesSlider_->object();
+    slider.setActive(strength > 0);
+    if (strength > 0) slider.get<Slider>()->setQuietly(strength * steps);
+    auto& search = TextSearch_->transform();
+    search.setOffsetMax({strength > 0 ? edge * 2 - slider.transform.size().x : edge, search.offsetMax().y});
 }
 
 void QuenorWritersToolSceneItemDropdown::FillVariants() {

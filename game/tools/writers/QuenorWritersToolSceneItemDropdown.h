@@ -5,12 +5,14 @@
 #include "game/tools/writers/SceneItemKinds.h"
 
 namespace engine { class Label; class TextField; }
+class FacialBlendshapesSlider;
 
 class QuenorWritersToolSceneItemDropdown : public Component {
 public:
     void SetDropDownValues(SceneItemDropdownType kind, const WritersToolScenePanel& panel, int slot);
     Event<std::string> ValueChanged;           // the id that was chosen
     Event<std::string> VariantChanged;         // a character's face, a panel's camera; empty: as it comes
+    Event<float> StrengthChanged;              // of that face
 
 private:
     void Started() override;
@@ -18,11 +20,13 @@ private:
     const SceneItemKind& Kind() const { return SceneItemKind::Of(mType); }
     void Fill(std::string words);              // with what has these words in its name
     void FillVariants();
+    void ShowStrength();
 
     Ref<Object> ListRoot_, Person_, Picture_, SpeechBubble_;   // the templates of an item
     Ref<Object> Variants_, Variant_;           // below them, and the template of one
     Ref<Label> Header_;
     Ref<TextField> TextSearch_;
+    Ref<FacialBlendshapesSlider> FacialBlendshapesSlider_;     // beside it
     Ref<PanelPhotographer> Photographer_;
     Ref<Object> Kinds_;                        // the tabs, by the names of what they show
     SceneItemDropdownType mType{};

@@ -8,6 +8,7 @@
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
+#include "game/content/ResourceContainer.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/tools/writers/CastAndThings.h"
 #include "game/tools/writers/PanelPhotographer.h"
@@ -16,12 +17,15 @@
 #include "game/tools/writers/Tryout.h"
 #include "game/tools/writers/WriterToolEditorUI.h"
 #include "game/tools/writers/WritersToolSceneStrip.h"
+#include "game/ui/UIPopupCollection.h"
+#include "game/ui/UIViewBase.h"
 #include <algorithm>
 
 DESCRIBE(QuenorWritersToolStoryUI, BASE(UIOverlayScreenBase), REQUIRED(Strips_), REQUIRED(PanelEditor_), REQUIRED(SceneItemDropdown_),
     REQUIRED(Title_), REQUIRED(Acts_), REQUIRED(Undo_), REQUIRED(Redo_), REQUIRED(Saved_), REQUIRED(Player_), REQUIRED(Photographer_),
-    REQUIRED(About_), REQUIRED(AboutTab_), REQUIRED(PanelPage_), OPERATION(PlayAct), OPERATION(SwitchToActorsView),
-    OPERATION(Undo), OPERATION(Redo), OPERATION(PreviewScene), OPERATION(ExportSequence), OPERATION_WITH(ShowKind, std::string))
+    REQUIRED(About_), REQUIRED(AboutTab_), REQUIRED(Cycle_), REQUIRED(PanelPage_), OPERATION(PlayAct), OPERATION(SwitchToActorsView),
+    OPERATION(GoBack), OPERATION(Undo), OPERATION(Redo), OPERATION(PreviewScene), OPERATION(ExportSequence),
+    OPERATION_WITH(ShowKind, std::string), OPERATION_WITH(CycleBackground, int))
 
 static Ref<QuenorWritersToolDataHandler> story() { return QuenorWritersToolDataHandler::Get(); }
 
@@ -55,6 +59,7 @@ void QuenorWritersToolStoryUI::Started() {
     PanelEditor_->OnBubbleTailEdit.add(this, &QuenorWritersToolStoryUI::OnTail);
     SceneItemDropdown_->ValueChanged.add(this, &QuenorWritersToolStoryUI::OnChoice);
     SceneItemDropdown_->VariantChanged.add(this, &QuenorWritersToolStoryUI::OnVariant);
+    SceneItemDropdown_->StrengthChanged.add(this, &QuenorWritersToolStoryUI::OnStrength);
     Photographer_->OnSaved.add(this, &QuenorWritersToolStoryUI::OnPanelSaved);
     About_->OnNews.add(this, [this](const std::string& news) {
         mNews = news;
@@ -96,6 +101,11 @@ void QuenorWritersToolStoryUI::SwitchToStoryView() { EnableStoryPanel(true); }
 void QuenorWritersToolStoryUI::SwitchToActorsView() {
     EnableStoryPanel(false);
     Refresh();
+}
+
+void QuenorWritersToolStoryUI::GoBack() {
+    if (story()->IsSaved()) mViewBaseContainer->ShowScreen(EnumName("Stories"));
+    else FindPopup(EnumName("ExitIssuePopUp"))->Show();
 }
 
 void QuenorWritersToolStoryUI::Hide() {
@@ -176,6 +186,7 @@ void QuenorWritersToolStoryUI::OpenPanel(int comic, int number) {
     PanelEditor_->HighlightButton(mKind == SceneItemDropdownType::Character ? mSlot : -1);
     PanelEditor_->SelectSpeechBubble(isBubble && mBubble >= 0 ? mBubble % 2 : -1, mBubble / 2);
     SceneItemDropdown_->SetDropDownValues(mKind, panel, ChosenSlot());
+    Cycle_->setActive(mKind == SceneItemDropdownType::Background);
 }
 
 void QuenorWritersToolStoryUI::ShowKind(const std::string& kind) {
@@ -216,6 +227,10 @@ void QuenorWritersToolStoryUI::OnPanelTool(int comic, int number, const std::str
     if (what == "Play") {
         OpenPanel(comic, number);
         return PreviewScene();
+    }
+    if (what == "Take") {
+        mKind = SceneItemDropdownType::Comic;
+        return OpenPanel(comic, number);
     }
     if (what == "New") mKind = SceneItemDropdownType::Panel;                   // what happens in it comes first
     int next = what == "Left" ? number - 1 : what == "Delete" ? std::max(0, number - 1) : number + 1;
@@ -273,14 +288,33 @@ void QuenorWritersToolStoryUI::OnOwnWords(int column, int row, std::string hero)
 
 void QuenorWritersToolStoryUI::OnChoice(std::string id) {
     if (mKind == SceneItemDropdownType::Hero) return story()->TryHero(id);
+    if (mKind == SceneItemDropdownType::Comic) return TakeComic(id);
     ChangePanel([&](WritersToolScenePanel& panel) {
         SceneItemKind::Of(mKind).Choose(panel, ChosenSlot(), id);
         QuenorWritersToolDataHandler::PutThing(panel, QuenorWritersToolDataHandler::ThingIn(panel));         // in the place that is left
     });
 }
 
+void QuenorWritersToolStoryUI::CycleBackground(int by) {
+    auto places = SceneItemKind::Of(mKind).Offered(CurrentPanel(), 0);
+    auto at = std::ranges::find(places, CurrentPanel().Background.str(), &WritersToolOptionData::UniqueID) - places.begin();
+    if (auto count = std::ssize(places)) OnChoice(places[std::size_t((at + by + count) % count)].UniqueID);
+}
+
+// In place of the one that is open, which may be a hero's own.
+void QuenorWritersToolStoryUI::TakeComic(const std::string& id) {
+    auto comic = ResourceContainer::LoadHeroOverride(id);
+    if (comic) ChangePanels(mComic, [&](Panels& panels) {
+        panels.clear();
+        for (auto& panel : comic->Panels) panels.push_back(QuenorWritersToolDataHandler::ConvertToScenePanel(panel));
+    });
+}
+
 void QuenorWritersToolStoryUI::OnVariant(std::string id) {
     ChangePanel([&](WritersToolScenePanel& panel) { SceneItemKind::Of(mKind).ChooseVariant(panel, ChosenSlot(), id); });
+}
+void QuenorWritersToolStoryUI::OnStrength(float strength) {
+    ChangePanel([&](WritersToolScenePanel& panel) { SceneItemKind::Of(mKind).SetStrength(panel, ChosenSlot(), strength); });
 }
 
 // It points at something in the picture, which is seen from there from now on.

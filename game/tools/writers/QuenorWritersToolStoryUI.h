@@ -15,6 +15,7 @@ class QuenorWritersToolStoryUI : public UIOverlayScreenBase {
 public:
     void Show() override;
     void Hide() override;
+    void GoBack();                             // to all stories; asks when this one isn't saved
     void Undo();
     void Redo();
     void PreviewScene();                       // as the player sees it
@@ -23,6 +24,7 @@ public:
     void SwitchToStoryView();                  // and back
     void ExportSequence();                     // the same comic as pictures
     void ShowKind(const std::string& kind);    // of what can be chosen: "Panel", "Hero"
+    void CycleBackground(int by);              // 1: the panel's next place, -1: the one before
 
 private:
     using Panels = std::vector<WritersToolScenePanel>;
@@ -36,7 +38,9 @@ private:
     void OnWords(WritersToolPanelEditor::Line line);
     void OnOwnWords(int column, int row, std::string hero);
     void OnChoice(std::string id);
+    void TakeComic(const std::string& id);
     void OnVariant(std::string id);
+    void OnStrength(float strength);
     void OnBubble(int column, int row);
     void OnTail(int column, int row, WritersToolBubbleTail tail);
     void OnPanelSaved(std::string problem);
@@ -59,7 +63,7 @@ private:
     Ref<Object> AboutTab_;
     List<Ref<Object>> PanelPage_;       // what is there in its place
     Ref<TextField> Title_;
-    Ref<Object> Acts_, Undo_, Redo_, Saved_, Player_;
+    Ref<Object> Acts_, Undo_, Redo_, Saved_, Player_, Cycle_;
     int mComic = 0;                            // of the act: before it, before its end, after it
     int mNumber = 0, mSlot = 0;                // of the chosen panel, and of who is chosen in it
     int mBubble = -1;                          // likewise: SceneItemKind::BubbleAt; -1: none

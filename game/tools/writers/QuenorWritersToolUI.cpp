@@ -11,11 +11,13 @@
 #include "game/tools/writers/PanelPhotographer.h"
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
 #include "game/tools/writers/Tryout.h"
+#include <algorithm>
 
 DESCRIBE(QuenorWritersToolUI, BASE(UIOverlayScreenBase), REQUIRED(ListRoot_), REQUIRED(ListItemTemplate_), REQUIRED(Photographer_),
     REQUIRED(NewTitle_), REQUIRED(NewStory_), REQUIRED(Restore_), REQUIRED(Deleted_))
 
 static Ref<QuenorWritersToolDataHandler> story() { return QuenorWritersToolDataHandler::Get(); }
+static bool isDraft(const std::shared_ptr<const Series>& series) { return series->Availability != Availability::Available; }
 
 void QuenorWritersToolUI::Started() {
     NewStory_->OnClick.add(this, [this] {
@@ -54,6 +56,7 @@ void QuenorWritersToolUI::PopulateSeriesList() {
     std::vector<std::shared_ptr<const Series>> stories;
     // A walk has no comics to write
     for (auto& [id, series] : SeriesCollection::Library()->Series) if (!series->IsFreeRoam) stories.push_back(series);
+    std::ranges::stable_partition(stories, isDraft);           // first what is being written
     fill(ListRoot_, ListItemTemplate_, stories, [this](Object& item, auto& series) {
         item.name = series->Title;
         dressSeriesCover(*item.find("Cover"), series->Title, series->Hero);
@@ -62,9 +65,8 @@ void QuenorWritersToolUI::PopulateSeriesList() {
         const Text* cast[] = {&series->Hero, &series->SelectedMastermind, &series->SelectedHenchmen};
         for (std::size_t i = 0; i < std::size(cast); ++i)
             Photographer_->ShowHead(CastMember(*cast[i]).figure, item.find("Cast")->child(i).find("Head")->get<Image>());
-        bool isDraft = series->Availability != Availability::Available;
-        item.find("Draft")->setActive(isDraft);
-        item.find("Tools/Delete")->setActive(isDraft);
+        item.find("Draft")->setActive(isDraft(series));
+        item.find("Tools/Delete")->setActive(isDraft(series));
         item.get<Button>()->OnClick.add(this, [this, id = series->UniqueID] { OpenStory(id); });
         item.find("Tools/Copy")->get<Button>()->OnClick.add(this, [this, id = series->UniqueID] {
             if (!story()->LoadSeries(id)) return PopulateSeriesList();

@@ -123,6 +123,12 @@ struct CharacterKind final : ShownByHeads {
         const override {
         photographer.ShowHead(CastMember(Chosen(panel, slot)).figure, where, id == "Blink" ? "Asleep" : id);
     }
+    float Strength(const Panel& panel, int slot) const override {
+        return ChosenVariant(panel, slot).empty() ? 0 : panel.FacialExp.find(slot)->back().Value;
+    }
+    void SetStrength(Panel& panel, int slot, float strength) const override {
+        if (!ChosenVariant(panel, slot).empty()) panel.FacialExp.find(slot)->back().Value = strength;      // quick hands have taken it away
+    }
 };
 
 // Who plays the story, to see it with another hero: no panel changes.
@@ -229,7 +235,7 @@ struct PanelKind final : ShownByPanels {
         bool hasThing = !QuenorWritersToolDataHandler::ThingIn(panel).empty();
         if (designed) for (auto& [id, design] : designed->TheaterPanels) {
             constexpr std::string_view start = "ComicPanel_";
-            if (!id.starts_with(start) || id.find('~') != id.npos || id == "ComicPanel_Blank_Panel") continue;
+            if (!id.starts_with(start) || id.find('~') != id.npos || id == "ComicPanel_Blank_Panel" || id == "ComicPanel_Trip") continue;
             bool isStar = id.starts_with("ComicPanel_Star");
             if (isStar != panel.Characters.empty() || (!isStar && design->CharactersInPanel.size() != panel.Characters.size())) continue;
             if (hasThing && design->PropsInPanel.empty()) continue;
@@ -257,6 +263,29 @@ struct PanelKind final : ShownByPanels {
         auto changed = panel;
         ChooseVariant(changed, slot, id);
         photographer.Show(SequenceCreator::GetComicPanel(changed), where);
+    }
+};
+
+// All comics that were ever designed, to begin with another one's panels: each is shown by its first. This story's come first.
+struct ComicKind final : SceneItemKind {
+    std::string Question(const Panel&, int) const override { return "Select a sequence for the story"; }
+    std::string Chosen(const Panel&, int) const override { return ""; }
+    Options All(const Panel&, int) const override {
+        Options all;
+        for (auto& path : resourcesIn("VelmoTheater/HeroOverrides", ".xml")) {
+            auto id = path.substr(path.rfind('/') + 1);
+            all.push_back({readable(id), id});
+        }
+        auto own = QuenorWritersToolDataHandler::Get()->CurrentSeries()->GetResourceId().str() + "_";
+        std::ranges::stable_partition(all, [&](auto& comic) { return comic.UniqueID.starts_with(own); });
+        return all;
+    }
+    Tile Look() const override { return Tile::Picture; }
+    bool CanBeSearched() const override { return true; }
+    void Draw(Object& item, const Panel&, int, const std::string& id, PanelPhotographer& photographer) const override {
+        auto comic = ResourceContainer::LoadHeroOverride(id);
+        if (comic && !comic->Panels.empty())
+            photographer.Show(SequenceCreator::GetSequenceFromTheaterPanelSequence(*comic).ComicPanels.at(0), pictureOf(item));
     }
 };
 
@@ -326,9 +355,10 @@ const SceneItemKind& SceneItemKind::Of(SceneItemDropdownType type) {
     static const SpeechBubbleKind speechBubble;
     static const PanelKind panel;
     static const HeroKind hero;
+    static const ComicKind comic;
     using enum SceneItemDropdownType;
     static const std::map<SceneItemDropdownType, const SceneItemKind*> all{{Character, &character}, {Prop, &prop},
-        {Background, &background}, {SpeechBubble, &speechBubble}, {SceneItemDropdownType::Panel, &panel}, {Hero, &hero}};
+        {Background, &background}, {SpeechBubble, &speechBubble}, {SceneItemDropdownType::Panel, &panel}, {Hero, &hero}, {Comic, &comic}};
     return *all.at(type);
 }
 

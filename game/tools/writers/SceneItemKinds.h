@@ -7,7 +7,7 @@
 namespace engine { class Image; }
 class PanelPhotographer;
 
-ENUM(SceneItemDropdownType, Character, Prop, Background, SpeechBubble, Panel, Hero)
+ENUM(SceneItemDropdownType, Character, Prop, Background, SpeechBubble, Panel, Hero, Comic)
 
 struct WritersToolOptionData { std::string text, UniqueID; };
 
@@ -35,6 +35,9 @@ public:
     virtual std::string ChosenVariant(const Panel&, int) const { return ""; }
     virtual void ChooseVariant(Panel&, int, const std::string&) const {}       // empty: as it comes
     virtual void DrawVariant(Ref<engine::Image>, const Panel&, int, const std::string&, PanelPhotographer&) const {}
+    // And how much of it is seen, 1 being the usual. 0: nobody can say
+    virtual float Strength(const Panel&, int) const { return 0; }
+    virtual void SetStrength(Panel&, int, float) const {}
 
 protected:
     ~SceneItemKind() = default;

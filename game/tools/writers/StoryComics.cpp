@@ -1,4 +1,5 @@
 #include "game/tools/writers/StoryComics.h"
+#include "engine/core/Parts.h"
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
@@ -7,6 +8,7 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <sstream>
 
 // The game's records tell who sees which.
 std::string ActComic::designed(const Series& series, const std::string& hero) const {
@@ -57,14 +59,6 @@ void toggleOwnScene(Series& series, WritersToolSceneType scene, const std::strin
     else (*own)[scene] = series.Scenes[scene];
 }
 
-template<class All> static std::string withCommas(const All& all) {
-    std::string text;
-    for (auto& one : all) if (!one.empty()) text += (text.empty() ? "" : ", ") + std::string(one);
-    return text;
-}
-std::string joined(const List<engine::Text>& all) { return withCommas(all); }
-std::string joined(const std::vector<std::string>& all) { return withCommas(all); }
-
 namespace {
 
 constexpr std::string_view panelPrefix = "ComicPanel_";
@@ -83,20 +77,23 @@ std::string lineAt(WritersToolScenePanel& panel, const WritersToolSpeechBubble& 
 }
 
 std::string facesOf(const WritersToolScenePanel& panel) {
-    std::string faces;
+    std::ostringstream faces;
     int last = -1;
     for (auto& [slot, face] : panel.FacialExp) if (!face.empty()) last = std::max(last, slot);
     for (int slot = 0; slot <= last; ++slot) {
+        if (slot) faces << ", ";
         auto* face = panel.FacialExp.find(slot);
-        faces += (slot ? ", " : "") + (face && !face->empty() ? std::string(nameOf(face->back().CharacterBlendShape)) : "");
+        if (!face || face->empty()) continue;
+        faces << nameOf(face->back().CharacterBlendShape);
+        if (face->back().Value != 1) faces << ' ' << face->back().Value;
     }
-    return faces;
+    return faces.str();
 }
 
 std::string rounded(Vector2 point) { return std::to_string(std::lround(point.x)) + " " + std::to_string(std::lround(point.y)); }
 
 StoryPanel written(WritersToolScenePanel panel, const std::string& usualPlace) {
-    auto who = joined(panel.Characters), as = panel.Kind().substr(panelPrefix.size());
+    auto who = listed(panel.Characters), as = panel.Kind().substr(panelPrefix.size());
     std::map<std::string, std::string> says;
     StoryPanel made;
     for (auto& bubble : panel.SpeechBubbles) {

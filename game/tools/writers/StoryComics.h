@@ -21,5 +21,3 @@ void toggleOwnScene(Series& series, WritersToolSceneType scene, const std::strin
 
 std::vector<StoryPanel> panelsOf(const Series& series, const ActComic& comic, const std::string& hero = {});
 void numberPictures(Series& series);           // new panels get the picture that the game gives them
-std::string joined(const List<engine::Text>& all);             // "HERO, Ally"
-std::string joined(const std::vector<std::string>& all);

@@ -1,11 +1,10 @@
 #include "game/tools/writers/StoryLines.h"
-#include "engine/core/Letters.h"
+#include "engine/core/Parts.h"
 #include "engine/resources/Resources.h"
 #include "game/kernel/StringExtensions.h"
 #include "game/tools/writers/StoryFiles.h"
 #include "game/tools/writers/StoryText.h"
 #include <cctype>
-#include <sstream>
 
 namespace {
 
@@ -14,9 +13,7 @@ struct Place { int act; StoryText::Comic comic; };
 // "_1_Intro_kestro", behind the story's name
 Place placeOf(const std::string& name) {
     Place place{0, {}};
-    std::istringstream in(name);
-    for (std::string word; std::getline(in, word, '_');) {
-        if (word.empty()) continue;
+    for (auto& word : split(name, '_')) {
         if (std::isdigit(static_cast<unsigned char>(word[0]))) place.act = std::atoi(word.c_str());
         else if (place.comic.name.empty()) place.comic.name = lowerCase(word[0]) + word.substr(1);
         else place.comic.hero = word;

@@ -47,7 +47,7 @@ struct Thought { Mood mood; const char* text; const char* drawing; };
 constexpr Thought thoughts[] = {{Mood::Delivery, "Parcels", "Things/Parcel"}, {Mood::Hungry, "Lunch", "Things/Sandwich"},
     {Mood::Shoes, "Shoes", "Things/Shoe"}, {Mood::Shopping, "Shopping", "Things/Trolley"}, {Mood::Phone, "A talk", "Things/Said"},
     {Mood::Money, "Money", "Things/Ticket"}, {Mood::Sick, "A cold", "Things/Plaster"}, {Mood::Toilet, "A hurry", "VelmoTheater/Bits/Speed"},
-    {Mood::Goblin, "Something odd", "Things/ShadowMan"}, {Mood::Meteor, "The sky", "Scenery/Comet"}};
+    {Mood::Mordrake, "The king", "Things/Crown"}, {Mood::Meteor, "The sky", "Scenery/Comet"}};
 
 void draw(const std::string& path, Ref<Image> where) {
     where->drawing = path.empty() ? nullptr : Drawing::load(path);
@@ -526,7 +526,11 @@ std::function<void(Ref<Image>)> WriterToolEditorUI::DrawEvent(const Tarnwick::NA
     };
 }
 
-void WriterToolEditorUI::TellWhereItStands(const std::string& event) const { OnNews(event + " is written in " + whereIsTold(event)); }
+void WriterToolEditorUI::TellWhereItStands(const std::string& event) const {
+    auto place = whereIsTold(event);
+    OnNews(event + " is written in " + place.substr(std::min(place.rfind("resources/"), place.size()))
+        + (isBuilt(event) ? "" : ". The next start builds it"));
+}
 
 // Those that come round again can be switched off, and taken from other stories. All others are written by hand: whoever presses one hears
 // where.

@@ -21,6 +21,7 @@ void WritersToolSceneStrip::Started() {
     NewPanel_->get<Button>()->OnClick.add(this, [this] { OnNewPanel(); });
     object().find("Heading")->findBelow<WritersToolOwners>(Find::All)->OnHero.add(this, [this](std::string hero) { OnHero(hero); });
     object().find("Heading/PlayComic")->get<Button>()->OnClick.add(this, [this] { OnPanelTool(0, "Play"); });
+    object().find("Heading/TakeComic")->get<Button>()->OnClick.add(this, [this] { OnPanelTool(0, "Take"); });
 }
 
 void WritersToolSceneStrip::AddPanel() {
@@ -79,7 +80,7 @@ void WritersToolSceneStrip::PopulateSceneStrip(const WritersToolScene& scene, co
         mPanels.pop_back();
     }
     while (mPanels.size() < scene.ScenePanels.size()) AddPanel();
-    object().find("Heading/PlayComic")->setActive(Count() > 0);
+    for (auto* tool : {"Heading/PlayComic", "Heading/TakeComic"}) object().find(tool)->setActive(Count() > 0);
     auto heads = object().find("Heading")->findBelow<WritersToolOwners>(Find::All);
     heads->Show(owners, "comic");
     heads->object().setActive(Count() > 0 || !owners.empty());

@@ -9,6 +9,7 @@
 
 DESCRIBE(ActivateRandomObjectOnEnable, MEMBER(ObjectToToggle_), MEMBER(SuccessText_))
 DESCRIBE(DestroyEmpty)
+DESCRIBE(NPCAnimationSetter, MEMBER(AnimationTrigger_), MEMBER(AnimatorSubStateId_), MEMBER(IsUsingGameResAnimator_))
 DESCRIBE(PaperRustle)
 
 void ActivateRandomObjectOnEnable::Enabled() {
@@ -22,6 +23,24 @@ void ActivateRandomObjectOnEnable::Enabled() {
     auto label = chosen->findBelow<Label>(Find::All);
     if (label && !line.empty()) label->text = line;
     chosen->setActive(true);
+}
+
+void NPCAnimationSetter::SetAnimation(const std::string& trigger, int subStateId) {
+    auto animator = CharacterAnimator();
+    if (!animator) return;
+    animator->setTrigger("Trigger_Exit_Generic");
+    animator->setTrigger(trigger);
+    animator->setInt("SubStateId", subStateId);
+}
+
+void NPCAnimationSetter::Enabled() {
+    if (!IsUsingGameResAnimator_) return SetAnimation(AnimationTrigger_, AnimatorSubStateId_);
+    if (auto animator = CharacterAnimator()) animator->setBool("Thief_Idle", true);
+}
+
+void NPCAnimationSetter::Run(bool isRunning) {
+    auto animator = CharacterAnimator();
+    if (animator && IsUsingGameResAnimator_) animator->setBool("Thief_Run", isRunning);
 }
 
 void PaperRustle::Created() { House::OnFold.add(this, &PaperRustle::Rustle); }

@@ -4,7 +4,7 @@
 #include "engine/core/World.h"
 #include <algorithm>
 
-DESCRIBE(VelmoCamera, MEMBER(IsPlayerCamera_))
+DESCRIBE(VelmoCamera, MEMBER(IsUI_), MEMBER(IsPlayerCamera_))
 DESCRIBE(CameraManager, MEMBER(Camera_))
 
 void VelmoCamera::Enabled() { if (auto cameras = CameraManager::Get()) cameras->RegisterCamera(this); }
@@ -18,7 +18,8 @@ void CameraManager::Created() {
 
 void CameraManager::RegisterCamera(Ref<VelmoCamera> camera) {
     if (std::ranges::count(mStack, camera)) return;
-    mStack.insert(camera->IsPlayerCamera() ? mStack.end() : mStack.begin(), camera);
+    auto page = std::ranges::find_if(mStack, [](auto& other) { return other->IsUICamera(); });
+    mStack.insert(camera->IsUICamera() ? mStack.end() : camera->IsPlayerCamera() ? page : mStack.begin(), camera);
     Arrange();
 }
 

@@ -5,7 +5,8 @@
 
 class VelmoCamera : public Component {         // beside a Camera, which belongs to the picture as long as it is active
 public:
-    bool IsPlayerCamera_ = false;
+    bool IsUI_ = false, IsPlayerCamera_ = false;               // these draw last: a page over the hero's street, and that over the rest
+    bool IsUICamera() const { return IsUI_; }
     bool IsPlayerCamera() const { return IsPlayerCamera_; }
     Ref<Camera> RenderingCamera() const { return object().get<Camera>(); }
 

@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/resources/Records.h"
+#include "game/kernel/DateTimeManager.h"
 #include "game/kernel/ListExtensions.h"
 #include "game/persistence/SaveFile.h"
 #include <algorithm>
@@ -139,10 +140,9 @@ bool CollectableDataManager::HasSaveDataInitialised() { return store().hasTokens
 bool CollectableDataManager::ShouldSpawnNewDay() { return HasSaveDataInitialised() && store().data.LastSpawnYear == 0; }
 
 bool CollectableDataManager::ShouldSpawnExistingDay() {
-    auto today = host().clock.local();
     auto& last = store().data;
-    return HasSaveDataInitialised() && last.LastSpawnYear == today.tm_year + 1900 && last.LastSpawnMonth == today.tm_mon + 1
-        && last.LastSpawnDay == today.tm_mday;
+    return HasSaveDataInitialised()
+        && DateTimeManager::IsToday(DateTimeManager::Midnight(last.LastSpawnYear, last.LastSpawnMonth, last.LastSpawnDay));
 }
 
 const List<Text>& CollectableDataManager::GetActiveCollectables() { return store().data.ActiveCollectables; }

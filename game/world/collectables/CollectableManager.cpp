@@ -3,6 +3,7 @@
 #include "engine/core/Host.h"
 #include "engine/core/Template.h"
 #include "engine/resources/Resources.h"
+#include "game/kernel/DateTimeManager.h"
 #include "game/kernel/IAchievements.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/world/view/VelmoTraversalScreen.h"
@@ -34,10 +35,9 @@ void CollectableObject::ZoneEntered(Collider& who) {
 }
 
 void CollectableManager::InitialiseCollectables() {
-    static constexpr const char* days[] = {"Sunday", "Monday", "Tuesday", "Wednesday", "Thursday", "Friday", "Saturday"};
     Data::LoadCollectableGroupsFromScriptables();
     Data::LoadCollectablesFromScriptables();
-    auto today = days[host().clock.local().tm_wday];
+    Text today = DateTimeManager::GetDayOfWeek();
     mSpawnableCollectables.clear();
     for (auto& group : Data::GetAllCollectableGroups()) {
         if (group->GroupType != CollectableGroupType::HeroUnlockCollection || !std::ranges::count(group->SpawnDays, today)) continue;
@@ -47,9 +47,8 @@ void CollectableManager::InitialiseCollectables() {
 }
 
 bool CollectableManager::IsOpen() const {
-    auto now = host().clock.local();
-    int seconds = (now.tm_hour * 60 + now.tm_min) * 60 + now.tm_sec;
-    return seconds > StartHour_ * 3600 && seconds < EndHour_ * 3600;
+    auto today = DateTimeManager::Midnight();
+    return DateTimeManager::IsTimeBetween(today + std::chrono::hours(StartHour_), today + std::chrono::hours(EndHour_));
 }
 
 void CollectableManager::SpawnCollectables() {

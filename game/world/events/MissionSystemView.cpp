@@ -4,6 +4,7 @@
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "engine/space/Cutout.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/kernel/Manager.h"
 #include "game/ui/UIWidgetCollection.h"
 #include "game/ui/VelmoUIManager.h"
@@ -19,7 +20,7 @@ namespace {
 
 Ref<StartEventWidget> eventButton() {                          // none while the city's view isn't open
     auto views = VelmoUIManager::Get();
-    auto* view = views ? views->LoadedUIViews().find(ViewID::TraversalView) : nullptr;
+    auto* view = views ? views->LoadedUIViews().find(isTutorial() ? ViewID::TraversalOnboardingView : ViewID::TraversalView) : nullptr;
     return view ? view->as<UIOverlayViewBase>()->WidgetsCollection().GetWidget<StartEventWidget>(Widgets::StartEventWidget) : nullptr;
 }
 

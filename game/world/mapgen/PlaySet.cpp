@@ -1,9 +1,11 @@
 #include "game/world/mapgen/PlaySet.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Parts.h"
 #include "engine/core/Routine.h"
 #include "engine/core/Template.h"
 #include "engine/resources/Records.h"
 #include "engine/resources/Resources.h"
+#include "engine/space/Agent.h"
 #include "engine/space/House.h"
 #include "engine/space/Light.h"
 #include "engine/space/NavigationMesh.h"
@@ -14,8 +16,9 @@
 namespace Tarnwick::MapGenerator {
 
 DESCRIBE(MapGenerationController, MEMBER(ThemeNameToLoad), OPERATION(SpawnProps))
-DESCRIBE(PlaySetController, MEMBER_AS(Player_, "Player"), MEMBER_AS(DirectionalLight_, "DirectionalLight"), MEMBER_AS(Lantern_, "Lantern"),
-    MEMBER(FirstTheme), OPERATION_WITH(LoadNewGame, std::string))
+DESCRIBE(PlaySetLighting, MEMBER_AS(DirectionalLight_, "DirectionalLight"), MEMBER_AS(Lantern_, "Lantern"))
+DESCRIBE(PlaySetController, MEMBER_AS(Player_, "Player"), MEMBER(FirstTheme), OPERATION_WITH(LoadNewGame, std::string))
+DESCRIBE(PlaySetPlayerController)
 DESCRIBE(PlaySetPlayerCamera, MEMBER_AS(Player_, "Player"), MEMBER_AS(SnapSpeed_, "SnapSpeed"))
 
 // ---- themes
@@ -29,12 +32,18 @@ std::shared_ptr<const MapTheme> ThemeHandler::GetThemeByName(const std::string& 
     return !name.empty() && hasResource(path, ".xml") ? sharedRecord<MapTheme>(path) : nullptr;
 }
 
+std::vector<std::string> ThemeHandler::GetThemeNames() {
+    std::vector<std::string> names;
+    for (auto& theme : Load()) names.push_back(theme->Name);
+    return names;
+}
+
 // ---- building
 
 bool MapGenerationController::CreateNewMap() {
     if (ThemeNameToLoad.empty()) return false;
     auto theme = ThemeHandler::GetThemeByName(ThemeNameToLoad);
-    if (!theme) return logError("There is no theme '" + ThemeNameToLoad + "' for a map"), false;
+    if (!theme) return logError("There is no theme '" + ThemeNameToLoad + "', only " + listed(ThemeHandler::GetThemeNames())), false;
     auto map = MapGenerator(*theme).GenerateMap();
     if (!map) return false;
 
@@ -76,7 +85,7 @@ void PlaySetController::StartGame() {
     auto maps = MapGenerationController::Get();
     maps->SpawnProps();
     if (auto start = maps->StartTile()) SetUpPlayer(start->GetStartLocation(), start->GetStartForwardRotation());
-    SetLighting(*maps->CurrentTheme());
+    if (auto light = PlaySetLighting::Get()) light->SetUp(*maps->CurrentTheme());
 }
 
 void PlaySetController::SetUpPlayer(Vector3 position, Vector3 forward) {
@@ -87,7 +96,17 @@ void PlaySetController::SetUpPlayer(Vector3 position, Vector3 forward) {
     Player_->Reset(ground ? ground->point : above, -forward);
 }
 
-void PlaySetController::SetLighting(const MapTheme& theme) {
+void PlaySetPlayerController::LateStep(float) {
+    constexpr float slowest = 0.3f;
+    auto hero = object().get<PlayerController::VelmoPlayerController>();
+    auto agent = object().get<Agent>();
+    bool walks = !agent->isStopped() && hero->CurrentActionState() == PlayerController::ActionState::Default;
+    float left = walks ? std::min(1.f, (agent->destination() - hero->GetPosition()).length()) : 1;
+    hero->SetMovementSpeed(hero->RunSpeed_ * left);
+    if (auto figure = hero->CharacterAnimator()) figure->speed = std::max(slowest, left);
+}
+
+void PlaySetLighting::SetUp(const MapTheme& theme) {
     if (Lantern_) Lantern_->setActive(theme.Name.str().find("Indoor") != std::string::npos);
     if (!DirectionalLight_) return;
     DirectionalLight_->hour = theme.Hour;

@@ -15,6 +15,7 @@ namespace Tarnwick::MapGenerator {
 struct ThemeHandler {
     static std::vector<std::shared_ptr<const MapTheme>> Load();                // all of them
     static std::shared_ptr<const MapTheme> GetThemeByName(const std::string& name);        // or none
+    static std::vector<std::string> GetThemeNames();
 };
 
 class MapGenerationController : public VelmoSingleton<MapGenerationController> {
@@ -41,11 +42,18 @@ private:
     LoadedMap mLoaded;
 };
 
+class PlaySetLighting : public VelmoSingleton<PlaySetLighting> {               // as the theme has it
+public:
+    Ref<Light> DirectionalLight_;
+    Ref<Object> Lantern_;                      // the hero carries it where the theme's name says "Indoor"
+
+    void SetUp(const MapTheme&);
+    DESCRIBED(PlaySetLighting);
+};
+
 class PlaySetController : public VelmoSingleton<PlaySetController> {
 public:
     Ref<PlayerController::VelmoPlayerController> Player_;
-    Ref<Light> DirectionalLight_;
-    Ref<Object> Lantern_;                      // the hero carries it where the theme's name says "Indoor"
     std::string FirstTheme;                    // to begin with
 
     void LoadNewGame(std::string themeName);
@@ -55,7 +63,12 @@ private:
     void Started() override { if (!FirstTheme.empty()) LoadNewGame(FirstTheme); }
     void StartGame();
     void SetUpPlayer(Vector3 position, Vector3 forward);
-    void SetLighting(const MapTheme&);
+};
+
+// Beside the hero, whose last metre is a walk.
+class PlaySetPlayerController : public Component {
+    void LateStep(float) override;
+    DESCRIBED(PlaySetPlayerController);
 };
 
 // Follows the hero from where it stood at first, and never loses sight of them.

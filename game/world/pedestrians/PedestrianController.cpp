@@ -16,9 +16,9 @@ float flatDistance(Vector3 a, Vector3 b) { return Vector3(a.x - b.x, 0, a.z - b.
 
 // What is on their mind shows in their face. Without a row, nothing does.
 const char* faceOf(Mood mood) {
-    static constexpr std::pair<Mood, const char*> faces[] = {{Mood::Delivery, "Determined"}, {Mood::Goblin, "Fear"}, {Mood::Hungry, "Sad"},
-        {Mood::Money, "Happy"}, {Mood::Phone, "Talking"}, {Mood::Shoes, "Eyebrows"}, {Mood::Shopping, "Thinking"}, {Mood::Sick, "Sad"},
-        {Mood::Toilet, "Fear"}, {Mood::Meteor, "Shocked"}};
+    static constexpr std::pair<Mood, const char*> faces[] = {{Mood::Delivery, "Determined"}, {Mood::Mordrake, "Fear"},
+        {Mood::Hungry, "Sad"}, {Mood::Money, "Happy"}, {Mood::Phone, "Talking"}, {Mood::Shoes, "Eyebrows"}, {Mood::Shopping, "Thinking"},
+        {Mood::Sick, "Sad"}, {Mood::Toilet, "Fear"}, {Mood::Meteor, "Shocked"}};
     for (auto& [one, face] : faces) if (one == mood) return face;
     return "Rest";
 }

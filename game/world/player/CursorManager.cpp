@@ -1,5 +1,6 @@
 #include "game/world/player/CursorManager.h"
 #include "engine/core/Describe.h"
+#include "engine/screen/Mouse.h"
 #include "engine/sound/Sound.h"
 #include "game/kernel/VelmoPoolManager.h"
 #include <cmath>
@@ -7,9 +8,12 @@
 namespace Tarnwick::PlayerController {
 
 DESCRIBE(CursorManager, MEMBER(clickAudio), MEMBER(clickMarker), MEMBER(clickEffect), MEMBER(markerLimit), MEMBER(destroyOldestMarker),
-    MEMBER(axisPair))
+    MEMBER(hideMouseCursor), MEMBER(axisPair))
 DESCRIBE(MarkerBehaviour, MEMBER(initialScale), MEMBER(scalePulseAmount), MEMBER(scalePulseSpeed), MEMBER(spinRate),
     MEMBER(markerLifespan), MEMBER(shrinkRate), MEMBER(scaleThreshold))
+
+void CursorManager::Enabled() { if (hideMouseCursor) showMouse(false); }
+void CursorManager::Disabled() { if (hideMouseCursor) showMouse(true); }
 
 void CursorManager::GenerateMarker(Vector3 place) {
     auto pools = VelmoPoolManager::Get();

@@ -1,6 +1,8 @@
 // Marks on the ground where the player sends the hero. The street has one manager, on an object that is as high as marks lie:
 //
 //   <object name="Cursor" position="0 0.03 0"><CursorManager clickMarker="@Prefabs/Street/ClickMarker" axisPair="XZ"/></object>
+//
+// A scene in which there is nothing to touch has one that only hides the mouse's pointer.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 
@@ -15,10 +17,14 @@ public:
     void GenerateMarker(Vector3 place);
 
 private:
+    void Enabled() override;
+    void Disabled() override;
+
     Ref<Sound> clickAudio;                     // is heard with each mark
     Ref<Object> clickMarker, clickEffect;      // templates that go by themselves, as MarkerBehaviour does
     int markerLimit = 20;                      // as many marks lie there at once; 0: any number
     bool destroyOldestMarker = false;          // to make room; else a new one waits for room
+    bool hideMouseCursor = false;
     PlayerController::AxisPair axisPair{};     // the place decides these two, and the manager the third
     std::vector<Ref<Object>> activeMarkers;    // the oldest first
     DESCRIBED(CursorManager);

@@ -55,13 +55,14 @@ void JoystickInput::Step(float) {
     if (!hero || !Root_ || !JoystickBase_) return;
     bool isOnObstacle = hero->CurrentActionState() != ActionState::Default;
     bool canSteer = !hero->IsAutoMoving() && hero->CanMove() && hero->IsControlsEnabled();
-    if (!canSteer && !isOnObstacle) return HideJoystickControls();
+    bool isExplained = OnBoardingArrow_ && OnBoardingArrow_->isSwitchedOn();       // then it is there, and steers nobody
+    if (!canSteer && !isOnObstacle && !isExplained) return HideJoystickControls();
     Root_->setActive(true);
     if (!mIsDragged) return;
 
     auto offset = Offset();
     if (Joystick_) Joystick_->transform.setPosition(offset);
-    if (isOnObstacle) return;
+    if (!canSteer) return;
     bool steered = std::exchange(mSteers, offset.length() > JoystickDeadzone_);
     if (steered && !mSteers) hero->ResetTargetToPosition();
     if (!mSteers) return;

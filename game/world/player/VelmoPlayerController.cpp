@@ -15,12 +15,14 @@
 #include "game/MissionsEngine/LocationHandler.h"
 #include "game/MissionsEngine/MissionSignals.h"
 #include "game/audio/SimpleAudioController.h"
+#include "game/kernel/ListExtensions.h"
 #include "game/world/ambience/CharacterDamageEffectController.h"
 #include "game/world/ambience/HeroModel.h"
 #include "game/world/ambience/PlayerManager.h"
 #include "game/world/player/CursorManager.h"
 #include "game/world/player/HeroGoal.h"
 #include "game/world/player/JoystickInput.h"
+#include "game/world/player/PlayerAnimStates.h"
 #include "game/kernel/Manager.h"
 #include "game/world/view/RadarManager.h"
 #include "game/world/view/VelmoTraversalScreen.h"
@@ -126,6 +128,7 @@ void VelmoPlayerController::SetMovementSpeed(float speed) { MyAgent().speed = sp
 
 void VelmoPlayerController::StartCelebration() {
     SetMovementState(MovementState::Celebration);
+    if (mAnimator) mAnimator->setTrigger(RandomItem(PlayerAnimStates::Celebrations));
     start(Celebrate());
 }
 

@@ -40,6 +40,7 @@ public:
     // child ever loses the one without getting the other.
     bool SpendToken(int cost);
     void RefreshTokenUI() const;
+    bool IsShopShown = false;                  // in this part of the story
 
     static inline Event<> OnPickUpFirstToken;  // ever, by this player
     static inline Event<> OnGiveTokenCheat;

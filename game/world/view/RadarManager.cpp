@@ -13,9 +13,9 @@
 #include "game/world/view/WhoWaits.h"
 #include <algorithm>
 
-DESCRIBE(RadarManager, MEMBER(PlayerIcon_), MEMBER(Player_), MEMBER(InformationHolder_), MEMBER(PingHolder_), MEMBER(TileHolder_),
-    MEMBER(PlayerIconParent_), MEMBER(RadarScale_), MEMBER(PingClamp_), MEMBER(RadarTileScale_), MEMBER(PingTemplate_),
-    MEMBER(TileTemplate_), MEMBER(UITweenGroup_), OPERATION(ShowRadar), OPERATION(HideRadar))
+DESCRIBE(RadarManager, MEMBER(PlayerIcon_), MEMBER(ReflectPlayerLookDirection_), MEMBER(Player_), MEMBER(InformationHolder_),
+    MEMBER(PingHolder_), MEMBER(TileHolder_), MEMBER(PlayerIconParent_), MEMBER(RadarScale_), MEMBER(PingClamp_), MEMBER(RadarTileScale_),
+    MEMBER(PingTemplate_), MEMBER(TileTemplate_), MEMBER(UITweenGroup_), OPERATION(ShowRadar), OPERATION(HideRadar))
 DESCRIBE(RadarPing, MEMBER(mEventClass), MEMBER(mEventType))
 DESCRIBE(GenericRadarPing, MEMBER(Sprite_))
 DESCRIBE(RadarTile, MEMBER(RadarTileImage), MEMBER(RotationOffSet))
@@ -96,7 +96,7 @@ void RadarManager::LateStep(float) {
         if (!each.world && each.icon) each.icon->destroy();
         return !each.world || !each.icon;
     };
-    if (PlayerIcon_ && Player_)
+    if (ReflectPlayerLookDirection_ && PlayerIcon_ && Player_)
         PlayerIcon_->transform.setRotation(Quaternion::euler({0, 0, -Player_->transform.worldRotation().eulerAngles().y}));
     std::erase_if(mPings, isGone);
     std::erase_if(mTiles, isGone);

@@ -14,7 +14,8 @@ class RadarManager : public VelmoSingleton<RadarManager> {
 public:
     using Sprite = std::shared_ptr<const Drawing>;
 
-    Ref<Object> PlayerIcon_;                   // turns as the hero does
+    Ref<Object> PlayerIcon_;
+    bool ReflectPlayerLookDirection_ = false;  // it turns as the hero does
     Ref<Object> Player_, InformationHolder_, PingHolder_, TileHolder_, PlayerIconParent_;
     float RadarScale_ = 1;                     // units of the panel for one of the world
     float PingClamp_ = 5;                      // as far from the middle as icons go

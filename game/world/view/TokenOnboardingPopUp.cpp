@@ -5,6 +5,7 @@
 using Tarnwick::PlayerController::VelmoPlayerController;
 
 DESCRIBE(TokenOnboardingPopUp, BASE(UIPopupBase))
+DESCRIBE(GameProgressOnboardingPopUp, BASE(TokenOnboardingPopUp))
 
 void TokenOnboardingPopUp::Show() {
     if (auto hero = VelmoPlayerController::Get()) hero->Pause();

@@ -105,9 +105,11 @@ void VelmoTraversalScreen::CollectToken() {
     if (TokenAnimator_) TokenAnimator_->setTrigger("Pulse");
 }
 
+bool VelmoTraversalScreen::LeadsToWords() const { return hasFoundToken(); }
+
 void VelmoTraversalScreen::OnClickToken() {
     if (DisableUI || mTokenLock > 0) return;
-    if (hasFoundToken()) {
+    if (LeadsToWords()) {
         OnTapTokenButton();
         GameContextManager::Get()->ChangeContext(GameContextId::WordGame);
     } else if (auto explanation = FindPopup(TraversalViewPopups::TokenOnboarding)) {
@@ -131,8 +133,8 @@ void VelmoTraversalScreen::OnTapLetsGoButton() {
 void VelmoTraversalScreen::Back() {
     auto missions = manager<ITraversalMissions>();
     bool isWalk = missions && missions->IsSandboxModeOn();
-    auto title = isTutorial() ? "SKIP TRAINING?" : isWalk ? "EXIT ON PATROL?" : "EXIT STORY?";
-    AskFirst(title, "Do you want to go home?", {this, &VelmoTraversalScreen::LeaveCity});
+    AskFirst(isWalk ? "EXIT ON PATROL?" : "EXIT STORY?",
+        "Are you sure you want to return to the main menu? The heroes will wait for you.", {this, &VelmoTraversalScreen::LeaveCity});
     if (auto hint = FindPopup(TraversalViewPopups::OnBoardingAnimation)) hint->Hide();
 }
 

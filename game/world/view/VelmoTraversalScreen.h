@@ -53,6 +53,9 @@ public:
     void HideDictionaryButton() { if (DictionaryButton_) DictionaryButton_->setActive(false); }
     void ShowDictionaryButton() { if (DictionaryButton_) DictionaryButton_->setActive(true); }
 
+protected:
+    virtual bool LeadsToWords() const;         // the token button; else it explains itself
+
 private:
     void Step(float seconds) override;
     void FlyToken(float seconds);

@@ -3,9 +3,11 @@
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/screen/Graphic.h"
+#include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
 #include "engine/space/Cutout.h"
 #include "engine/space/NavigationMesh.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/kernel/Manager.h"
 #include "game/nas/room/RoomThing.h"
 #include "game/onboarding/Guide/Pointing.h"
@@ -13,9 +15,11 @@
 #include "game/world/events/EventMarkers.h"
 #include "game/world/player/HeroGoal.h"
 #include "game/world/player/VelmoPlayerController.h"
+#include "game/world/tokens/TokenManager.h"
 #include "game/world/view/StartEventWidget.h"
+#include "game/world/view/VelmoTraversalScreen.h"
 
-DESCRIBE(WayToEvent, MEMBER(Patience))
+DESCRIBE(WayToEvent, MEMBER(Patience), MEMBER(NextAfter))
 
 Ref<Object> WayToEvent::Next() const {
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
@@ -26,10 +30,22 @@ Ref<Object> WayToEvent::Next() const {
     bool isElsewhere = event && event->LeadsOn && (event->transform().worldPosition() - hero->GetPosition()).length() > here;
     if (!isElsewhere && (!missions || !missions->WasActiveEventPlayed()))
         for (auto& start : world().findAll<StartEventWidget>()) return &start->object();
-    if (!event) return nullptr;
+    auto shop = event && event->LeadsOn ? nullptr : Shop();
+    if (shop || !event) return shop;
     if (auto thing = event->object().get<RoomThing>()) return thing->Picture();                // a finger on its feet means the ground
     auto sign = event->object().findBelow<Cutout>();           // over its place
     return sign ? &sign->object() : &event->object();
+}
+
+Ref<Object> WayToEvent::Shop() const {
+    constexpr int full = 3;                    // coins: a few words
+    constexpr float enough = 12;               // seconds of it
+    auto coins = TokenManager::Get();
+    auto screen = VelmoTraversalScreen::Current();
+    if (!coins || !screen || isTutorial() || coins->GetTokenCount() < full || mRest > Waits() + enough) return nullptr;
+    if (!UserSaveDataManager::Get()->ActiveProfile().FirstTokenCollected) return nullptr;      // somebody will tell what they are for
+    auto button = screen->object().find("TokenButton");
+    return coins->IsShopShown && mShown != button ? nullptr : button;
 }
 
 // Small steps to and fro lead nowhere: they count as standing.
@@ -40,12 +56,14 @@ void WayToEvent::Step(float seconds) {
     bool isHere = (hero->GetPosition() - mPlace).length() < about;
     if (!isHere) mPlace = hero->GetPosition();
     mRest = isHere ? mRest + seconds : 0;
-    auto next = mRest > Patience ? Next() : nullptr;
+    if (input().wentDown()) mIsFollowed = bool(mShown);
+    auto next = mRest > Waits() ? Next() : nullptr;
     if (next != mShown) Forget();
     auto pointing = manager<Pointing>();
     bool isBusy = !pointing || (pointing->gesture != Gesture::Nothing && pointing->target != next);
     if (!next || isBusy) return;               // somebody else explains something
     mShown = next;
+    if (next == Shop()) TokenManager::Get()->IsShopShown = true;
     bool isNear = CanBeTouched(*next);
     if (isNear != (pointing->target == next)) PointAt(next, isNear);
     auto event = mArrow ? nullptr : next->findAbove<HeroGoal>();               // arrows don't last, and the next ones follow them

@@ -1,5 +1,6 @@
 // Whoever stands about in the city for a while is shown who waits for them: a hand touches the nearest event, or the button that starts it.
-// Where the event is far, or behind a button, arrows run along the pavement towards it.
+// Where the event is far, or behind a button, arrows run along the pavement towards it. Once in each part of a story it leads to the word
+// shop instead, if the pocket is full and the story waits for nobody. Nobody has to go.
 // On the city walk's screen.
 #pragma once
 #include "game/Game.h"
@@ -7,17 +8,21 @@
 class WayToEvent : public Component {
 public:
     float Patience = 9;                        // seconds
+    float NextAfter = 2;                       // for who goes where it leads
 
 private:
     void Step(float seconds) override;
     void Disabled() override { Forget(); }
     Ref<Object> Next() const;                  // to be touched; none while there is something else to do
+    Ref<Object> Shop() const;                  // none when it was shown
+    float Waits() const { return mIsFollowed ? NextAfter : Patience; }
     void Forget();
     bool CanBeTouched(const Object&) const;
     void ShowWay(Vector3 from, Vector3 to, bool isNear);
 
     Vector3 mPlace;                            // about which the hero has been for mRest seconds
     float mRest = 0;
+    bool mIsFollowed = false;
     Ref<Object> mShown, mArrow;
     DESCRIBED(WayToEvent);
 };

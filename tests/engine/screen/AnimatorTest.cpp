@@ -1,6 +1,7 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Animator.h"
 #include "engine/screen/Image.h"
+#include "engine/screen/Input.h"
 #include "tests/TestGame.h"
 
 namespace engine {
@@ -18,8 +19,8 @@ DESCRIBE(Called, OPERATION_WITH(Land, int))
 
 struct Animations : ::testing::Test {
     TestGame game;
-    Ref<Animator> animator(const std::string& controller) {
-        game.write("Animations/Test.xml", "<AnimatorController>" + controller + "</AnimatorController>");
+    Ref<Animator> animator(const std::string& controller, const std::string& settings = "") {
+        game.write("Animations/Test.xml", "<AnimatorController" + settings + ">" + controller + "</AnimatorController>");
         return game.add("<object name='O'><Animator controller='Animations/Test'/><Called/><object name='Bar'><Image/></object></object>")
             ->get<Animator>();
     }
@@ -66,6 +67,18 @@ TEST_F(Animations, TriggersWaitUntilATransitionUsesThem) {
     EXPECT_EQ(a->progress(), 0.5f);
     a->play("Nowhere");
     EXPECT_THAT(entered, ElementsAre("Open", "Closed", "Away", "Open"));
+}
+
+TEST_F(Animations, OneThatOnlyDecoratesRestsWhereNobodyIs) {
+    auto a = animator("<states><state name='Fall' loops='true'/></states>", " restsAfter='60'");
+    game.frames(60, 1);
+    EXPECT_GT(a->progress(), 50);
+    float rested = a->progress();
+    game.frames(9, 1);
+    EXPECT_EQ(a->progress(), rested);
+    input().take({.kind = InputEvent::Move, .position = {5, 5}});
+    game.frames(2, 1);
+    EXPECT_GT(a->progress(), rested) << "somebody is back";
 }
 
 TEST_F(Animations, ADamagedControllerIsReportedWithItsLine) {

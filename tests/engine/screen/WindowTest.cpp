@@ -1,4 +1,7 @@
 #include "engine/core/Describe.h"
+#include "engine/screen/FrameRate.h"
+#include "engine/screen/Graphic.h"
+#include "engine/screen/Input.h"
 #include "tests/engine/screen/TestScreen.h"
 #include <SDL.h>
 #include <gtest/gtest.h>
@@ -7,6 +10,13 @@ namespace engine {
 namespace {
 
 std::vector<std::string> told;
+
+struct TimesSeen : Graphic {
+    void draw(Painter&) const override { ++times; }
+    static inline int times = 0;
+    DESCRIBED(TimesSeen);
+};
+DESCRIBE(TimesSeen, BASE(Graphic))
 
 struct Listener : Component {
     void Paused(bool isPaused) override { told.push_back(isPaused ? "paused" : "back"); }
@@ -96,6 +106,42 @@ TEST(Window, TellsWhatThePlayerAndTheSystemDo) {
     world.window.run();
     EXPECT_THAT(told, testing::ElementsAre("press 1 1080 810", "press 2 0 0", "release 1 1080 1080", "press 1 1080 1080",
         "paused", "back", "paused", "quitting"));
+}
+
+TEST(Window, GoesThroughAPageNowAndThenWhereNobodyIsAndAtOnceWhenSomethingHappens) {
+    TestScreen world;
+    world.host.build = Build::Release;         // makers' panels are drawn in each frame
+    Window window(world, {.width = 640, .height = 480});
+    world.part<FrameRate>().atRest = 30;
+    world.add("<object><Canvas/><object><TimesSeen/></object><object name='News' active='false'/></object>");
+    auto looks = [&](int frames) {
+        int before = TimesSeen::times;
+        while (frames-- > 0) {
+            world.step(0.1f, 0.1f);
+            world.part<FrameRate>().showed(false);
+        }
+        return TimesSeen::times - before;
+    };
+    auto rest = [&] {
+        world.step(0.1f, 70);
+        looks(40);
+        while (!looks(1)) {}                   // the next one is far
+    };
+    rest();
+    EXPECT_EQ(looks(30), 3);
+    scenes().find("News")->setActive(true);
+    EXPECT_EQ(looks(1), 1);
+    rest();
+    window.onInput({.kind = InputEvent::Press});
+    EXPECT_EQ(looks(5), 5);
+    window.onInput({.kind = InputEvent::Release});
+    looks(1);
+    rest();
+    int before = TimesSeen::times;
+    push(windowEvent(SDL_WINDOWEVENT_EXPOSED));
+    push({.type = SDL_QUIT});
+    window.run();
+    EXPECT_EQ(TimesSeen::times, before + 1) << "what lay over it is gone";
 }
 
 }

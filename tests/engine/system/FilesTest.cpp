@@ -139,7 +139,7 @@ TEST_F(Files, WhatCameHomeInPartCountsAsItWasPlayedLast) {
 TEST_F(Files, WhatAnOlderGameKeptInTheHomeCountsToo) {
     setLogQuiet(true);
     setenv("HOME", folder.c_str(), 1);
-    auto mine = folder / "mine", away = folder / "away", other = otherDataFolder();
+    auto mine = folder / "mine", away = folder / "away", other = folder / ".tarnwick";
     setenv("TARNWICK_DATA", mine.c_str(), 1);
     for (auto name : {"1save.xml", "gone.xml", "damaged.xml", "damaged.xml.last"}) {
         replaceFile(mine / name, "a year");
@@ -158,6 +158,64 @@ TEST_F(Files, WhatAnOlderGameKeptInTheHomeCountsToo) {
     EXPECT_EQ(readFile(mine / "1save.xml"), "a year and a day");
     EXPECT_EQ(readFile(mine / "damaged.xml"), "a year") << "it was set aside there, not deleted";
     EXPECT_FALSE(fs::exists(mine / "gone.xml"));
+}
+
+// In a school several may share an account, each with a folder of their own, and all of these are away at once.
+TEST_F(Files, WhoSharesAnAccountKeepsTheirOwnGameMeanwhile) {
+    setLogQuiet(true);
+    setenv("HOME", folder.c_str(), 1);
+    auto school = folder / "school";
+    auto start = [&](const char* child) {
+        setenv("TARNWICK_DATA", (school / child).c_str(), 1);
+        return privateDataFolder();
+    };
+    replaceFile(school, "in the way");
+    for (auto child : {"anna", "ben"}) {
+        auto other = start(child);
+        EXPECT_FALSE(fs::exists(other / "save.xml")) << "it is another child's";
+        replaceFile(other / "save.xml", child);
+    }
+    fs::remove(school);
+    for (auto child : {"ben", "anna"}) {
+        EXPECT_EQ(start(child), school / child);
+        EXPECT_EQ(readFile(school / child / "save.xml"), child);
+    }
+}
+
+// A disk may fail for a moment. The old game would go on, and what was played since would come too late.
+TEST_F(Files, WhileNobodyCanTellWhoseTheOtherFolderIsPlayGoesOnThere) {
+    setLogQuiet(true);
+    setenv("HOME", folder.c_str(), 1);
+    auto mine = folder / "mine";
+    setenv("TARNWICK_DATA", mine.c_str(), 1);
+    replaceFile(mine, "in the way");
+    auto other = privateDataFolder(), told = other / "StandsInFor", away = folder / "told";
+    replaceFile(other / "save.xml", "an hour");
+    fs::remove(mine);
+    fs::rename(told, away);
+    fs::create_directory(told);                // nobody can read that
+    EXPECT_EQ(privateDataFolder(), other);
+    fs::remove(told);
+    fs::rename(away, told);
+    EXPECT_EQ(privateDataFolder(), mine);
+    EXPECT_EQ(readFile(mine / "save.xml"), "an hour");
+}
+
+// A child may lay links and lists there, and a grown-up's sudo finds them.
+TEST_F(Files, NothingInTheOtherFolderLeadsOutOfIt) {
+    setLogQuiet(true);
+    setenv("HOME", folder.c_str(), 1);
+    auto mine = folder / "mine";
+    setenv("TARNWICK_DATA", mine.c_str(), 1);
+    auto other = otherDataFolder(), far = folder / "far/away";
+    replaceFile(folder / "secret", "of root");
+    fs::create_directories(far);
+    fs::create_directory_symlink(far, other);
+    fs::create_symlink(folder / "secret", other / "link.xml");
+    replaceFile(other / "StandsInFor", mine.string() + "\n1 ../secret\n");
+    EXPECT_EQ(privateDataFolder(), mine);
+    EXPECT_TRUE(fs::exists(folder / "secret"));
+    EXPECT_FALSE(fs::exists(mine / "link.xml"));
 }
 
 TEST_F(Files, WhatRootMakesInSomebodysFolderIsTheirs) {

@@ -28,11 +28,12 @@ namespace {
 auto& Save() { return PickACardPlayerSaveDataManager::Get()->ActiveData; }
 std::string NameOf(const RuntimeCardBase& card) { return StringExtensions::ToUpper(card.CardName()); }
 
-// Each hero has one trick from the start, and learns the others.
+// A trick that was chosen is known.
 bool IsStillToLearn(const RuntimeCardBase& card, const std::string& deckId) {
     auto* deck = card.CardType() == NASCardType::HeroFinisher ? Save().GetHeroDeck(deckId) : nullptr;
-    return deck && deck->HeroFinisherAvailability.contains(card.CardId()) && deck->HeroFinisherAvailability.begin()->first != card.CardId()
-        && !deck->IsHeroFinisherUnlocked(card.CardId()) && deck->SelectedHeroFinisherCard != card.CardId();
+    return deck && deck->SelectedHeroFinisherCard != card.CardId() && std::ranges::any_of(deck->SpecialCardSlots(), [&](auto& slot) {
+        return slot.AssignedCardId == card.CardId() && !slot.IsUnlocked;
+    });
 }
 
 // ---- the kinds

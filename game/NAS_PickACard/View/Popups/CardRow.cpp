@@ -30,6 +30,12 @@ Ref<Object> CardRow::Deal(const InPlay<RuntimeCardBase>& card) {
     return made;
 }
 
+Ref<VARORAHeroDeckCard> CardRow::Offer(const InPlay<RuntimeCardBase>& card) {
+    auto made = Deal(card);
+    made->get<VARORACard>()->IntroPulseAnimation();
+    return made->get<VARORAHeroDeckCard>();
+}
+
 Ref<Object> CardRow::DealPicture(const RuntimeCardBase& card) {
     auto made = CardViewUtils::LoadCardUiObjectNoScripts(
         card.CardType(), card.CardId(), &object(), card.CardName(), card.GetCardDescription());

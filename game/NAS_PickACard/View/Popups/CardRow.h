@@ -1,7 +1,7 @@
 // Cards that a popup deals: each drops into the row after the one before it, and turns up.
 //
 //   row->Clear();
-//   for (auto& card : offer) row->Deal(card)->get<VARORAHeroDeckCard>()->OnUserClickUpgradeCard.add(this, &Popup::Upgrade);
+//   for (auto& card : offer) row->Offer(card)->OnUserClickUpgradeCard.add(this, &Popup::Upgrade);
 #pragma once
 #include "game/Game.h"
 #include "game/NAS_PickACard/ModelRuntime/RuntimeCards.h"
@@ -11,11 +11,13 @@ namespace engine { class Specks; }
 namespace Tarnwick::NASPickACard::View {
 
 using namespace Model;
+class VARORAHeroDeckCard;
 
 class CardRow : public Component {
 public:
     void Clear();
     Ref<Object> Deal(const InPlay<RuntimeCardBase>&);          // one that rises when it is tapped
+    Ref<VARORAHeroDeckCard> Offer(const InPlay<RuntimeCardBase>&);         // one of several, which stirs until it is chosen
     Ref<Object> DealPicture(const RuntimeCardBase&);           // one that only shows itself
     void Choose(const RuntimeCardBase&);       // for good: it moves to the middle, and the others go
     void Celebrate(const RuntimeCardBase&);    // with stars

@@ -64,7 +64,7 @@ void NAS_PAC_UpgradeCard::SpawnCardToUpgrade(CardList offer) {
     DeckRoot_->Clear();
     host().shuffles.shuffle(offer);
     for (auto& card : offer) {
-        auto face = DeckRoot_->Deal(card)->get<VARORAHeroDeckCard>();
+        auto face = DeckRoot_->Offer(card);
         face->OnUserClickUpgradeCard.add(this, &NAS_PAC_UpgradeCard::UpgradeCard);
         face->showLevel = true;
         ShowLevel(*face);

@@ -28,8 +28,7 @@ void VARORAHeroCardPowerUpPopup::SetUpPopUpContent(
     CardsRoot_->Clear();
     for (auto& card : actionCards) {
         if (!std::static_pointer_cast<RunTimeActionCard>(card)->CanApplyHeroPower(*buff)) continue;
-        CardsRoot_->Deal(card)->get<VARORAHeroDeckCard>()->OnUserClickUpgradeCard.add(
-            this, &VARORAHeroCardPowerUpPopup::OnUserSelectActionCard);
+        CardsRoot_->Offer(card)->OnUserClickUpgradeCard.add(this, &VARORAHeroCardPowerUpPopup::OnUserSelectActionCard);
     }
 }
 

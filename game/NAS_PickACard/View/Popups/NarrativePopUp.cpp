@@ -214,8 +214,6 @@ void NarrativePopUpView::FinishDialog() {
         mNarrativeQueue.pop_front();
         Show(next.Location, std::move(next.Data), next.TransparentBlocker, next.OnHideCallBack, false, true);
     }
-    bool isOver = !mSelectedDialogModel;       // otherwise the next line has made its sound
-    if (isOver && IsOnboardingDone(OnBoardingEventUniqueId::CoreGamePlay)) PlayFX(GameSFX::SFX::SFX_UI_Threshold_Bar_Collapse);
 }
 
 EnumName NarrativePopUpView::OpeningSound() const { return GameSFX::SFX::SFX_UI_Threshold_Bar_Expand; }

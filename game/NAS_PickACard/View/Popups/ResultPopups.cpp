@@ -2,6 +2,8 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Label.h"
 #include "game/Localisation/LocalizedLabel.h"
+#include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/NAS_PickACard/View/Screen/UINASPickACardScreen.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/ListExtensions.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
@@ -72,6 +74,11 @@ void VARORAEventFailPopup::OnClickRestart() {
 
 void VARORAEventFailPopup::OnClickContinue() {
     if (!IsVisible()) return;
+    if (GamePlay::VARORARunManager::Get()->EventsFinished > 0) AskToLeaveRun({this, &VARORAEventFailPopup::GoToMap});
+    else GoToMap();
+}
+
+void VARORAEventFailPopup::GoToMap() {
     Hide();
     OnPressOption02Action();
     if (auto audio = GameAudio()) audio->PlayNewsLetterMusic();

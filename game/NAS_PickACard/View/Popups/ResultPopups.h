@@ -31,9 +31,10 @@ public:
     void SetAdvice(const std::string& key) { mAdvice = key; }  // what the lost sentence lacked; none: a word of comfort
     void Show() override;
     void OnClickRestart();                     // of these two, one counts
-    void OnClickContinue();                    // back to the map
+    void OnClickContinue();                    // back to the map; asks first when something was won in this run
 
 private:
+    void GoToMap();
     Ref<LocalizedLabel> Comfort_;
     std::string mAdvice;
     DESCRIBED(VARORAEventFailPopup);

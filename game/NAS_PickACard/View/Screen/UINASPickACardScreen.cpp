@@ -14,9 +14,9 @@ DESCRIBE(UINASPickACardScreen, BASE(RunScreen), MEMBER(HandOfCardHandler_), MEMB
 EnumName PACTraversalDefaultScreen::GetScreenId() const { return TraversalViewScreens::VARORADefault; }
 EnumName UINASPickACardScreen::GetScreenId() const { return TraversalViewScreens::VARORAScreen; }
 
-void RunScreen::Back() {
-    AskFirst("GO HOME?", "This run isn't over yet. Next time it starts again.", {this, &RunScreen::GiveUp});
-}
+void AskToLeaveRun(Action ifYes) { AskFirst("GO HOME?", "This run isn't over yet. Next time it starts again.", ifYes); }
+
+void RunScreen::Back() { AskToLeaveRun({this, &RunScreen::GiveUp}); }
 
 void RunScreen::GiveUp() { GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd); }
 

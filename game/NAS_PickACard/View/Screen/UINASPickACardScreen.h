@@ -6,6 +6,8 @@
 
 namespace Tarnwick::NASPickACard::View {
 
+void AskToLeaveRun(Action ifYes);              // what was won in it would have to be won again
+
 class RunScreen : public UIOverlayScreenBase {
 public:
     void Back() override;                      // to the map; asks first, because the run is given up

@@ -15,8 +15,11 @@ namespace Tarnwick::NASPickACard::View {
 
 DESCRIBE(VARORAHandOfCard, MEMBER(CardSlotParent_), MEMBER(EnlargeCard_), MEMBER(ScrollList_), MEMBER(PositionTweener_),
     MEMBER(DirectionArrows_))
+DESCRIBE(VARORAHandOfCardPosition)
 
 using GameSFX::SFX;
+
+void VARORAHandOfCardPosition::Enabled() { transform().setPosition(Vector2{0, transform().position().y}); }
 
 // ---- its cards
 

@@ -7,6 +7,12 @@ namespace engine { class ScrollList; }
 
 namespace Tarnwick::NASPickACard::View {
 
+// On what is dragged in it: a hand that comes back has its first card where it was.
+class VARORAHandOfCardPosition : public Component {
+    void Enabled() override;
+    DESCRIBED(VARORAHandOfCardPosition);
+};
+
 class VARORAHandOfCard : public Component, public INASHandOfCard, public ICardHolder {
 public:
     Event<OnSelectCardActionEventParm>& OnUserSelectCard() override { return mOnSelect; }

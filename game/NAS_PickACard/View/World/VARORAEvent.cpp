@@ -16,7 +16,6 @@
 
 namespace Tarnwick::NASPickACard::GamePlay {
 
-DESCRIBE(NASEventEdge, MEMBER(SizeOnEntry_), MEMBER(BoundaryLines_))
 DESCRIBE(VARORAEventAudioManager)
 DESCRIBE(VARORAEvent, MEMBER(UniqueEventId_), MEMBER(EventEdgeTrigger_), MEMBER(TargetsRoot_), MEMBER(DefaultStandPoint_), MEMBER(Targets_),
     MEMBER(SecondaryHeroes_))
@@ -36,29 +35,13 @@ void SayOnTheWay(const Designed<NASPickACardEvent>& event, std::size_t next) {
 
 }
 
-// ---- the zone
-
-void NASEventEdge::ZoneEntered(Collider& who) {
-    if (!isHero(who) || std::exchange(mPlayerInZone, true)) return;
-    ShowLines(true);
-    if (auto zone = object().get<Collider>()) zone->size = SizeOnEntry_;
-    mOnEnterZone();
-}
-
-void NASEventEdge::ZoneLeft(Collider& who) {
-    if (!isHero(who)) return;
-    mOnExitZone();
-    ShowLines(false);
-}
-
 // ---- the event
 
 void VARORAEvent::Created() {
     if (Targets_.empty()) SetUpByRule();
     InitializeCamera();
     if (!EventEdgeTrigger_) return logError("The event " + UniqueEventId_.str() + " has no zone that starts it");
-    EventEdgeTrigger_->mOnEnterZone = {this, &VARORAEvent::OnEnterEvent};
-    EventEdgeTrigger_->mOnExitZone = {this, &VARORAEvent::OnExitEvent};
+    EventEdgeTrigger_->SetUp({this, &VARORAEvent::OnEnterEvent}, {this, &VARORAEvent::OnExitEvent});
 }
 
 void VARORAEvent::InitializeCamera() {
@@ -75,6 +58,7 @@ void VARORAEvent::InitializeCamera() {
 void VARORAEvent::StartEvent() {
     auto encounters = VARORAEventManager::Get();
     if (!encounters) return;
+    if (auto course = object().findAbove<PacEventLocationHandler>()) course->PlayComicsAt(object().parent());
     VARORAEventManager::Place place{object().get<VARORAEventCameraHandler>(), DefaultStandPoint_, {}};
     for (auto& target : Targets_) if (target) place.targets.push_back(target);
     encounters->StartEvent(UniqueEventId_, place, [event = Ref<VARORAEvent>(this)] { if (event) event->OnEnterEvent(); });
@@ -205,9 +189,15 @@ void VARORAEventAudioManager::PlayEventAudio() {
 
 // ---- the street's side
 
+void PacEventLocationHandler::PlayComicsAt(Ref<Object> location) const {
+    auto runs = VARORARunManager::Get();
+    auto number = std::size_t(std::ranges::find(Location_, location) - Location_.begin());
+    if (runs && !ComicPlace_.empty()) runs->ComicPlace = ComicPlace_[std::min(number, ComicPlace_.size() - 1)];
+}
+
 void PacEventLocationHandler::Created() {
     auto runs = VARORARunManager::Get();
-    if (runs) runs->ComicPlace = ComicPlace_;
+    if (runs) runs->ComicPlace = ComicPlace_.empty() ? Text() : ComicPlace_[0];
     if (runs && runs->ActiveRun) runs->SetEventLocations({Location_.begin(), Location_.end()});
 }
 

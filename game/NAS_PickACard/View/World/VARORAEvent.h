@@ -4,28 +4,13 @@
 // An event may have a template of its own, at the path that its record names. Most need none: they are set up by rule from the record,
 // with the things that resources/NASPickACard/Events.xml puts around them.
 #pragma once
-#include "engine/space/Collider.h"
 #include "game/NAS_PickACard/GamePlay/VARORACameraManager.h"
+#include "game/world/events/NASEventEdge.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {
 
 class VARORAEventTarget;
 class VARORAEventSecondaryHero;
-
-class NASEventEdge : public Component, public ZoneHandler {    // starts the event once, when the hero comes in
-public:
-    Vector3 SizeOnEntry_{1, 1, 1};             // of the zone from then on
-    Ref<Object> BoundaryLines_;                // seen while the hero is inside
-    Action mOnEnterZone, mOnExitZone;
-
-private:
-    void Started() override { ShowLines(false); }
-    void ZoneEntered(Collider&) override;
-    void ZoneLeft(Collider&) override;
-    void ShowLines(bool isSeen) { if (BoundaryLines_) BoundaryLines_->setActive(isSeen); }
-    bool mPlayerInZone = false;
-    DESCRIBED(NASEventEdge);
-};
 
 class VARORAEventAudioManager : public Component {
 public:
@@ -60,7 +45,9 @@ private:
 class PacEventLocationHandler : public Component {             // in each street, in the course's order
 public:
     List<Ref<Object>> Location_ = EMPTY;
-    Text ComicPlace_;                          // in VelmoTheater/Places: where comics play that begin here
+    List<Text> ComicPlace_ = EMPTY;            // in VelmoTheater/Places: where comics play that begin there; the last one goes on
+
+    void PlayComicsAt(Ref<Object> location) const;
 
 private:
     void Created() override;

@@ -1,0 +1,33 @@
+#include "game/world/events/NASEventEdge.h"
+#include "engine/core/Describe.h"
+
+DESCRIBE(NASEventEdge, MEMBER(SizeOnEntry_), MEMBER(BoundaryLines_), MEMBER(Color_), MEMBER(DisableGizmos_))
+
+static bool isHero(const Collider& who) { return who.object().tag == "Player"; }
+
+void NASEventEdge::SetUp(Action onEnterZone, Action onExitZone) {
+    mOnEnterZone = std::move(onEnterZone);
+    mOnExitZone = std::move(onExitZone);
+}
+
+void NASEventEdge::ZoneEntered(Collider& who) {
+    if (!isHero(who) || std::exchange(mPlayerInZone, true)) return;
+    ShowLines(true);
+    mBaseColliderSize = std::exchange(object().get<Collider>()->size, SizeOnEntry_);
+    mOnEnterZone();
+}
+
+void NASEventEdge::ZoneLeft(Collider& who) {
+    if (!isHero(who)) return;
+    ShowLines(false);
+    mOnExitZone();
+}
+
+// Switched on again, the zone tells of a hero who has come back meanwhile.
+void NASEventEdge::ConfirmExit() {
+    if (!std::exchange(mPlayerInZone, false)) return;
+    auto zone = object().get<Collider>();
+    zone->setEnabled(false);
+    zone->size = mBaseColliderSize;
+    zone->setEnabled(true);
+}

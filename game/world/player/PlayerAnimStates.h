@@ -1,0 +1,11 @@
+// How a hero is glad. Each of these triggers starts a way of its own (resources/Animations/Hero.xml).
+#pragma once
+#include <array>
+
+namespace PlayerAnimStates {
+
+inline constexpr auto CelebrationA = "Celebration_FistPumpKneel", CelebrationB = "Celebration_Jump",
+                      CelebrationC = "Celebration_HandUp", CelebrationD = "Celebration_FistPump";
+inline constexpr std::array Celebrations = {CelebrationA, CelebrationB, CelebrationC, CelebrationD};
+
+}

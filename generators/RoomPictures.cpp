@@ -1,0 +1,217 @@
+#include "generators/RoomPictures.h"
+#include "game/VelmoTheater/Rig.h"
+#include <cmath>
+
+namespace fs = std::filesystem;
+using pugi::xml_node;
+
+RoomPictures::RoomPictures(fs::path resources, const fs::path& to)
+    : mResources(std::move(resources)), mProps(to / "VelmoTheater/Props"), mRigs(to / "VelmoTheater/Characters") {
+    auto cast = read(mResources / "Figures/Cast.xml");
+    for (auto person : cast.child("Cast").child("people")) mCast[text(person, "id")] = text(person, "name");
+}
+
+// LAMP_POST: LampPost
+static std::string camel(const std::string& id) {
+    std::string name;
+    for (std::size_t i = 0; i < id.size(); ++i)
+        if (id[i] != '_') name += i == 0 || id[i - 1] == '_' ? id[i] : char(std::tolower(id[i]));
+    return name;
+}
+
+std::string RoomPictures::looksOf(xml_node thing) const {
+    auto id = text(thing, "id");
+    return text(thing, "looks", mCast.contains(id) ? id : camel(id));
+}
+
+// Or "lamp post"
+std::string RoomPictures::nameOf(xml_node thing) const {
+    auto name = text(thing, "id");
+    if (auto person = mCast.find(name); person != mCast.end()) name = person->second;
+    else for (auto& c : name) c = c == '_' ? ' ' : char(std::tolower(c));
+    return text(thing, "name", name);
+}
+
+RoomPictures::Drawing RoomPictures::find(const std::string& name) const {
+    for (std::string folder : {"Things/", "VelmoTheater/Bits/", "VelmoTheater/Props/Faces/", "Scenery/"}) {
+        if (!fs::exists(mResources / (folder + name + ".svg"))) continue;
+        auto file = read(mResources / (folder + name + ".svg"));
+        auto svg = file.child("svg");
+        return {folder + name, numbers<4>(text(svg, "viewBox", "0 0 " + text(svg, "width") + " " + text(svg, "height"))),
+            text(svg, "data-face"), text(svg, "data-isNoTarget") == "true"};
+    }
+    std::string almost;
+    for (auto& [id, called] : mCast) if (called == name) almost = ". " + called + " is written " + id;
+    throw std::runtime_error("there is no drawing Things/" + name + ".svg, and nobody in Figures/Cast.xml has the id " + name + almost);
+}
+
+// ---- what is drawn
+
+// `turn` is how its drawing is turned, about its middle.
+static void addFace(xml_node to, const RoomPictures::Drawing& drawn, const std::string& face, double scale, double turn = 0) {
+    auto [x, y, width] = numbers<3>(drawn.face);
+    auto [left, top, wide, high] = drawn.box;
+    double right = x - left - wide / 2, up = y + top + high / 2, angle = turn * 3.14159265 / 180;      // from the middle
+    std::string place = words(
+        (right * std::cos(angle) - up * std::sin(angle)) * scale, (right * std::sin(angle) + up * std::cos(angle) + high / 2) * scale);
+    add(add(to, "object",
+            {{"name", "Face"}, {"at", "bottom"}, {"pivot", "0.5 0.5"}, {"position", place}, {"rotation", words(0, 0, turn)},
+                {"size", words(width * scale, width * scale * 128 / 180)}}),
+        "Image", {{"drawing", "VelmoTheater/Props/Faces/" + face}});
+}
+
+static bool isHeld(const std::string& on) { return on == "Head" || on == "NearHand" || on == "FarHand"; }
+
+void RoomPictures::addMore(xml_node to, xml_node with, double below) const {
+    std::string on = text(with, "on"), who = text(with, "who"), says = text(with, "says"), sign = text(with, "words");
+    if (!on.empty() && on != "Behind" && !isHeld(on))
+        throw std::runtime_error("something is on '" + on + "'. There are: Head, NearHand, FarHand, Behind");
+    if (isHeld(on) && to.name() == std::string("template")) to = add(to, "object", {{"name", "Figure"}});
+    if (!on.empty()) to = add(to, "object", {{"name", on}});
+
+    double scale = number(text(with, "scale", "1")), innerBelow = 0;
+    auto [x, y] = numbers<2>(text(with, "at"));
+    auto made = add(to, "object",
+        {{"at", isHeld(on) ? "" : "bottom"}, {"pivot", "0.5 0.5"}, {"position", words(x, isHeld(on) ? y : y + below)},
+            {"rotation", words(0, 0, text(with, "turn", "0"))}});
+    auto setSize = [&](const std::string& size) { made.append_attribute("size").set_value(size.c_str()); };
+    if (!says.empty()) {
+        setSize(text(with, "size", "420 240"));
+        auto bubble = add(made, "template",
+            {{"from", "VelmoTheater/SpeechBubbles/TheaterSpeechBubble" + text(with, "as", "Rough")}, {"at", "fill"}, {"size", "0 0"}});
+        add(add(bubble, "object", {{"name", "Text"}}), "Label", {{"text", says}});
+    } else if (!sign.empty()) {
+        setSize(text(with, "size", "400 120"));
+        add(made, "Label",
+            {{"text", sign}, {"size", text(with, "letters", "80")}, {"smallestSize", "20"}, {"font", "bold"}, {"outline", "6"},
+                {"outlineColour", "paper"}, {"colour", text(with, "colour", "ink")}});
+    } else if (!who.empty()) {
+        setSize(words(500 * scale, 1000 * scale));
+        if (who == "HERO") add(made, "HeroInPicture", {{"role", RoomEvents::HeroOf(with.select_node("ancestor::room").node())}});
+        add(made, "Puppet",
+            {{"figure", who == "HERO" ? "tovira" : who}, {"pose", text(with, "pose")}, {"face", text(with, "face", "Happy")},
+                {"isMirrored", text(with, "isMirrored")}});
+    } else {
+        auto drawn = find(text(with, "what"));
+        setSize(words(drawn.box[2] * scale, drawn.box[3] * scale));
+        innerBelow = (drawn.box[1] + drawn.box[3]) * scale;
+        if (text(with, "isMirrored") == "true") made.append_attribute("scale").set_value("-1 1 1");
+        add(made, "Image", {{"drawing", drawn.path}, {"colour", text(with, "colour")}, {"shinesAtNight", text(with, "shinesAtNight")}});
+        if (auto face = text(with, "face"); !face.empty()) addFace(made, drawn, face, scale);
+    }
+    addRest(made, with, innerBelow);
+}
+
+void RoomPictures::addRest(xml_node to, xml_node row, double below) const {
+    for (auto part : row)
+        if (std::string kind = part.name(); kind == "with") addMore(to, part, below);
+        else if (kind != "state" && kind != "panel") to.append_copy(part);
+}
+
+void RoomPictures::addTrace(xml_node prop, xml_node trace, const Drawing& on) const {
+    auto [left, top, wide, high] = on.box;
+    if (auto material = text(trace, "material"); !material.empty())
+        prop.find_child_by_attribute("object", "name", "Body").child("Image").append_attribute("material").set_value(material.c_str());
+    for (auto with : trace.children("with")) {
+        pugi::xml_document copy;
+        auto own = copy.append_copy(with);
+        auto [x, y] = numbers<2>(text(with, "at"));
+        auto size = find(text(with, "what")).box;
+        double scale = number(text(with, "scale")) * std::sqrt(wide * high) / std::max(size[2], size[3]);
+        own.attribute("at").set_value(words(left + wide / 2 + x * wide, y * high - top - high).c_str());
+        own.attribute("scale").set_value(words(scale).c_str());
+        addMore(prop, own, top + high);
+    }
+}
+
+void RoomPictures::draw(const std::string& name, xml_node thing, xml_node state, const std::string& others, const std::string& takes,
+    const std::vector<xml_node>& traces) const {
+    auto setting = [&](const char* what, const std::string& otherwise = "") { return text(state, what, text(thing, what, otherwise)); };
+    std::string looks = text(state, "looks", looksOf(thing)), face = setting("face", "Rest");
+    pugi::xml_document file;
+    xml_node prop;
+    double below = 0;
+    if (isPerson(looks)) {
+        prop = add(file, "template", {{"from", rigPath(looks)}, {"name", name}});
+        add(add(prop, "object", {{"name", "Figure"}}), "Puppet",
+            {{"pose", setting("pose", "Idle")}, {"face", face}, {"isMirrored", setting("isMirrored")}});
+    } else {
+        auto drawn = find(looks);
+        below = drawn.box[1] + drawn.box[3];
+        prop = add(file, "template",
+            {{"from", "VelmoTheater/Thing"}, {"name", name}, {"position", words(0, -below)},
+                {"size", words(drawn.box[2], drawn.box[3])}});
+        add(add(prop, "object", {{"name", "Body"}, {"rotation", words(0, 0, setting("turn", "0"))}}), "Image",
+            {{"drawing", drawn.path}, {"colour", setting("colour")}});
+        if (drawn.face.empty() || state.attribute("over")) add(prop, "object", {{"name", "Face"}, {"active", "false"}});
+        else addFace(prop, drawn, face, 1, number(setting("turn", "0")));
+    }
+    if (state.attribute("over"))
+        for (auto body : {"Body", "Figure"})
+            if (auto part = prop.find_child_by_attribute("object", "name", body)) part.append_attribute("active").set_value("false");
+    if (auto space = others.find(' '); space != others.npos)
+        add(prop, "Onlookers", {{"pose", others.substr(0, space)}, {"face", others.substr(space + 1)}, {"takes", takes}});
+    addRest(prop, state ? state : thing, below);
+    for (auto trace : traces) addTrace(prop, trace, find(looks));
+    write(mProps / (name + ".xml"), file);
+}
+
+// Each choice of them is a picture.
+void RoomPictures::drawTraces(const std::string& prop, xml_node thing, const RoomThingKind& kind, const std::string& room) const {
+    for (std::size_t choice = 1; choice < kind.StateCount(); ++choice) {
+        std::vector<xml_node> left;
+        for (std::size_t i = 0; i < kind.traces.size(); ++i) if (choice >> i & 1) left.push_back(kind.traces[i].drawn);
+        draw(prop + "_" + kind.StateWith(choice, room), thing, {}, "", "", left);
+    }
+}
+
+void RoomPictures::addRig(const std::string& id, const std::string& from) const {
+    pugi::xml_document file;
+    add(file, "template", {{"from", from}, {"name", rigOf(id)}});
+    write(mRigs / (rigOf(id) + ".xml"), file);
+}
+
+// ---- and how the room makes room for it
+
+// What the star was given, or has swallowed, whichever sentence led there: "Put LETTER >; Give LETTER >"
+static std::string givenIn(xml_node state) {
+    static const std::set<std::string> gifts{"Drop", "Give", "Pour", "Put", "Send", "Squeeze", "Throw"};
+    std::string given;
+    for (auto& sentence : split(text(state, "by"), ';')) {
+        std::istringstream in(sentence);
+        std::string verb, thing, target;
+        in >> verb >> thing >> target;
+        if (!gifts.contains(verb) || target != ">" || (!given.empty() && thing != given)) return "";
+        given = thing;
+    }
+    return given;
+}
+
+std::string RoomPictures::takenBy(xml_node state, const std::string& picturesOf) const {
+    std::set<std::string> drawn{text(state, "looks")};
+    for (auto& found : state.select_nodes(".//with/@what | .//with/@who")) drawn.insert(found.attribute().value());
+    std::string ids, given = givenIn(state);
+    for (auto thing : state.parent().parent().children("thing"))
+        if ((!thing.child("state") || !picturesOf.empty()) && thing != state.parent()
+            && (drawn.contains(looksOf(thing)) || text(thing, "id") == given))
+            addTo(ids, picturesOf + text(thing, "id"));
+    return ids;
+}
+
+double RoomPictures::heightOf(xml_node thing, xml_node state) const {
+    auto looks = text(state, "looks", looksOf(thing));
+    double height = isPerson(looks) ? 1000 + numbers<2>(text(state.find_child_by_attribute("object", "name", "Figure"), "position"))[1]
+                                    : -find(looks).box[1],
+           aside = 0;
+    for (auto with : state.children("with")) {
+        std::string on = text(with, "on"), what = text(with, "what");
+        auto [x, y] = numbers<2>(text(with, "at"));
+        double scale = number(text(with, "scale", "1")),
+               half = !what.empty()      ? find(what).box[3] / 2 * scale
+            : !text(with, "who").empty() ? 500 * scale
+                                         : 90;
+        height = std::max(height, (on == "Head" ? 1000 : isHeld(on) ? 500 : 0) + y + half);
+        if (!isHeld(on)) aside = std::max(aside, std::abs(x) + half);
+    }
+    return std::max(height, aside * 1.2);
+}
