@@ -2,6 +2,7 @@
 // read and touch it. New ones are covered as soon as their template is there.
 #include "engine/resources/Resources.h"
 #include "engine/screen/Screen.h"
+#include "engine/system/Background.h"
 #include "game/ui/UIPopupBase.h"
 #include "game/ui/UIScreenBase.h"
 #include "game/ui/UIWidgetBase.h"
@@ -19,10 +20,13 @@ struct EveryView : testing::TestWithParam<Part> {
     TestGame game{"03_Audio", "12_UI", "05_GlobalManagers"};
     EveryView() { game.openWindow(960, 540); }
 
-    // Told once, however many screens it is seen on.
+    // Told once, however many screens it is seen on. What comes in the background, as the news do, has come by then and lies still.
     void check(const std::string& what, const Object& shown) {
         fillWithLongestTexts(shown);
-        game.frames(40, 0.05f);
+        for (int i = 0; i < 40; ++i) {
+            background().finish();
+            game.frames(1, 0.05f);
+        }
         for (auto& [object, fault] : hardToUse(game, shown))
             if (told.insert(object).second) ADD_FAILURE() << what << ": " << object << " " << fault;
         for (auto& error : game.errors()) ADD_FAILURE() << what << ": " << error;
