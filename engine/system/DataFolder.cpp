@@ -110,7 +110,10 @@ static fs::path besideOf(const fs::path& file) {
 static void copyWhatCanBeRead(const fs::path& folder, const fs::path& other, const IsOurs& isOurs) {
     auto told = standInOf(other);
     bool isTold = !told.folder.empty();
-    if (!isTold) told.folder = folder.string();
+    if (!isTold) {
+        told.folder = folder.string();
+        write(told, other);                    // first: a full disk may have no room for the list, and what is played there must come home
+    }
     for (auto& file : filesIn(folder, isOurs)) {
         if (told.copied.contains(file.string())) continue;
         auto from = folder / file, to = other / file;
@@ -165,15 +168,24 @@ static void takeHome(const fs::path& other, const fs::path& folder, const IsOurs
     logInfo("What was played in " + other.string() + " is now in " + folder.string());
 }
 
-// Children who share an account have a folder each, and none may go on with another's game. Games from before kept all in the same place.
+static fs::path wantedFolder() {
+    if (auto own = setting("TARNWICK_DATA"); !own.empty()) return fs::absolute(own);
+    if (auto data = setting("XDG_DATA_HOME"); !data.empty()) return fs::absolute(data) / "tarnwick";
+    if (!home().empty()) return fs::absolute(home() / ".local/share/tarnwick");
+    throw std::runtime_error("there is no place for saved games: set HOME or TARNWICK_DATA");
+}
+
+// Children who share an account have a folder each, and none may go on with another's game. Games from before kept all in the same place:
+// whose it was then has it until they are home.
 fs::path otherDataFolder() {
     auto usual = home() / ".tarnwick";
-    auto own = setting("TARNWICK_DATA");
-    if (own.empty()) return usual;
-    auto folder = fs::absolute(own).string();
-    std::string before;
-    std::getline(std::ifstream(usual / standsIn), before);
-    return before == folder ? usual : fs::path(usual.string() + "-" + md5(folder));
+    auto folder = wantedFolder().string();
+    fs::path apart = usual.string() + "-" + md5(folder);
+    std::string whose;
+    std::getline(std::ifstream(usual / standsIn), whose);
+    std::error_code none;
+    bool isFree = whose.empty() && setting("TARNWICK_DATA").empty() && !fs::exists(apart, none);
+    return isFree || whose == folder ? usual : apart;
 }
 
 // Between the two folders one game moves files at a time: a child touches the icon twice.
@@ -189,13 +201,7 @@ private:
 };
 
 fs::path privateDataFolder(const IsOurs& isOurs) {
-    fs::path folder;
-    if (auto own = setting("TARNWICK_DATA"); !own.empty()) folder = own;
-    else if (auto data = setting("XDG_DATA_HOME"); !data.empty()) folder = fs::path(data) / "tarnwick";
-    else if (!home().empty()) folder = home() / ".local/share/tarnwick";
-    else throw std::runtime_error("there is no place for saved games: set HOME or TARNWICK_DATA");
-    folder = fs::absolute(folder);
-    auto other = otherDataFolder();
+    auto folder = wantedFolder(), other = otherDataFolder();
     if (canBeWritten(folder)) {
         std::error_code none;
         Turn turn(other);

@@ -182,6 +182,29 @@ TEST_F(Files, WhoSharesAnAccountKeepsTheirOwnGameMeanwhile) {
     }
 }
 
+// Games from before kept all in the same place, and whoever has no folder of their own looks there, too.
+TEST_F(Files, NobodyGoesOnWithWhatSomebodyElseLeftInTheHome) {
+    setLogQuiet(true);
+    setenv("HOME", folder.c_str(), 1);
+    auto anna = folder / "anna";
+    auto start = [&](const char* data) {
+        if (*data) setenv("TARNWICK_DATA", data, 1); else unsetenv("TARNWICK_DATA");
+        unsetenv("XDG_DATA_HOME");
+        return privateDataFolder();
+    };
+    replaceFile(folder / ".tarnwick/StandsInFor", anna.string() + "\n");
+    replaceFile(folder / ".tarnwick/save.xml", "anna");
+    replaceFile(folder / ".local", "in the way");
+    auto other = start("");
+    EXPECT_FALSE(fs::exists(other / "save.xml")) << "it is another child's";
+    replaceFile(other / "save.xml", "ben");
+    EXPECT_EQ(readFile(start(anna.c_str()) / "save.xml"), "anna");
+    EXPECT_EQ(start(""), other) << "also when there is room in the usual place";
+    fs::remove(folder / ".local");
+    EXPECT_EQ(readFile(start("") / "save.xml"), "ben");
+    EXPECT_FALSE(fs::exists(other));
+}
+
 // A disk may fail for a moment. The old game would go on, and what was played since would come too late.
 TEST_F(Files, WhileNobodyCanTellWhoseTheOtherFolderIsPlayGoesOnThere) {
     setLogQuiet(true);
