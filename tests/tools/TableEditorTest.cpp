@@ -229,6 +229,25 @@ TEST_F(TableEditor, WhatCantBeTakenBackAtOnceIsWithTheNextStep) {
     expectAsBefore();
 }
 
+// As when the tool is killed in the middle of a step.
+TEST_F(TableEditor, WhatWasCutOffIsTakenBackAndToldAtTheNextStart) {
+    auto left = game.host.dataFile("Tables before the change.xml"), kept = game.host.dataFile("kept");
+    tables().Change([&] {
+        std::filesystem::create_hard_link(left, kept);
+        MissionEngineDataManager::Get()->VillainData->RemoveVillain("Thief");
+    });
+    ASSERT_FALSE(tables().VillainData->FindRow("Thief"));
+    std::filesystem::rename(kept, left);
+    game.scenes.unload("TableEditor");
+    game.run(0.5);
+    game.load("TableEditor");
+    game.wait("Tables");
+    game.frames(3);
+    EXPECT_TRUE(game.sees("cut off"));
+    EXPECT_TRUE(tables().VillainData->FindRow("Thief"));
+    expectAsBefore();
+}
+
 TEST_F(TableEditor, AFullDiskIsToldAndNothingIsHalfWritten) {
     auto text = before["MissionsEngine/VillainDb"];
     for (auto bytes : {text.size() + 200, std::size_t(100)}) { // the cast finds no room, or nothing does

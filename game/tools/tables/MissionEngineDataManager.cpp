@@ -116,14 +116,14 @@ static void forgetBefore() {
 }
 
 // What was cut off is taken back, and nothing that somebody has written since.
-void MissionEngineDataManager::TakeBackWhatWasCutOff() {
-    if (!std::filesystem::exists(unfinished())) return;
+bool MissionEngineDataManager::TakeBackWhatWasCutOff() {
+    if (!std::filesystem::exists(unfinished())) return false;
     Map<std::string, std::string> kept;
     try {
         kept = fromXml<Map<std::string, std::string>>(readFile(unfinished()));
     } catch (std::exception& e) {
         setAside(unfinished(), e.what());      // or no step could ever be made again
-        return;
+        return false;
     }
     auto now = ReadFiles(), then = now;
     for (auto& [path, text] : then) {
@@ -131,13 +131,17 @@ void MissionEngineDataManager::TakeBackWhatWasCutOff() {
         bool isOfTheChange = since >= std::chrono::seconds(0) && since < std::chrono::seconds(5);
         if (isOfTheChange) text = kept.contains(path) ? kept[path] : "";
     }
-    for (auto& [path, text] : kept) then.try_emplace(path, text);              // it was deleted
+    // It was deleted. No step does that to a story, but their writers do
+    for (auto& [path, text] : kept) if (!path.starts_with("Stories/")) then.try_emplace(path, text);
     Take(now, then);
     std::filesystem::remove(unfinished());
+    return now != then;
 }
 
 void MissionEngineDataManager::Started() {
-    guarded("a change that was cut off", [this] { TakeBackWhatWasCutOff(); });
+    guarded("a change that was cut off", [this] {
+        if (TakeBackWhatWasCutOff()) mProblem = "the last change was cut off, and is taken back";
+    });
     for (auto& table : object().findAllBelow<MissionTableBase>()) table->SetUpRelations();
     guarded("the cast's figures", [this] { Cast::CutOut(mFiles[Cast::File]); });               // that were left undone
 }
@@ -216,7 +220,7 @@ bool MissionEngineDataManager::Take(const Texts& from, const Texts& to) {
         if (now[path] != text && !isDone) return mProblem = "somebody else has changed " + path + ".xml since then", false;
     }
     for (auto& [path, text] : to) {
-        if (text.empty()) std::filesystem::remove(findResource(path, ".xml"));                 // it wasn't there
+        if (text.empty()) removeResource(path, ".xml");       // it wasn't there
         else if (now[path] != text) writeResource(path, ".xml", text);
     }
     // And what the game makes of them

@@ -53,7 +53,7 @@ private:
     void Started() override;
     Texts ReadFiles() const;
     void Load();
-    void TakeBackWhatWasCutOff();
+    bool TakeBackWhatWasCutOff();              // true when there was something
     bool Take(const Texts& from, const Texts& to);             // false: somebody else has changed them since
 
     Texts mFiles;                                              // as they were left
