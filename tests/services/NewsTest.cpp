@@ -88,6 +88,17 @@ TEST_F(News, ADamagedDocumentLeavesNoneUntilThereIsAGoodOne) {
     EXPECT_EQ(feed()->LayoutBlocks[0]->UUID, "thaw");
 }
 
+// As the wireless network of a train does.
+TEST_F(News, WhenSomebodyElseAnswersTheMakersAreAskedAgainSoon) {
+    publish("<html>Please log in</html>");
+    game.add("<object name='News'><NewsUserSaveDataController/><ReadersNewsDataController InitialRequestInterval='0.2'/></object>");
+    settle();
+    EXPECT_FALSE(feed());
+    publish(feedOf(block("snow", "Dot")));
+    settle();
+    EXPECT_TRUE(feed());
+}
+
 TEST_F(News, OfADamagedDocumentNoPicturesAreFetchedAgain) {
     publish(feedOf(block("snow", "Dot")));
     std::filesystem::remove_all(game.host.resourceFolders[0] / "Bucket/pictures");

@@ -176,8 +176,10 @@ void ReadersNewsDataController::OnReceveResponse(const Reply& reply) {
         return logWarning(mProblem);
     }
     mHasAnswer = true;
-    if (mDownloadFrequency) mDownloadFrequency->OnDownloadSuccess();
     auto feed = Read(reply.body);
+    // Where one has to log in first, the network itself answers: so the makers are asked again soon
+    if (mDownloadFrequency && feed) mDownloadFrequency->OnDownloadSuccess();
+    else if (mDownloadFrequency) mDownloadFrequency->OnDownloadFailure();
     mProblem = feed ? "" : "The news can't be read: " + GetNewsConfigKey() + " is damaged.";
     if (!feed) logError(mProblem);
     if (mOnlyNewer && (!feed || !IsFreshNews(*feed))) {
