@@ -62,7 +62,8 @@ DebugConfig DebugUtils::CreateDebugConfig() {
     std::ranges::sort(filters);
     auto isThere = [&](MessageFilter filter) { return std::ranges::count(config.NamedFilters, filter, &NamedFilter::Filter) > 0; };
     for (auto filter : filters) if (!isThere(filter)) config.NamedFilters.push_back(NamedFilter{filter, false});
-    if (config.NamedFilters.size() > before) SaveDebugConfig(config);
+    // Where nothing can be written, they can still be read
+    if (config.NamedFilters.size() > before) guarded("the log's categories", [&] { SaveDebugConfig(config); });
     return config;
 }
 
