@@ -578,6 +578,29 @@ TEST_F(HomeFromAMastermind, TheHandLeadsToTheNewHeroBeforeAnyRun) {
     EXPECT_FALSE(isShown());
 }
 
+// Once: afterwards it is whoever was chosen last.
+TEST_F(HomeFromAMastermind, WhoHasJustJoinedBeginsTheNextStory) {
+    auto player = PickACardPlayerSaveDataManager::Get();
+    map()->OnClickUnlockCurrentHero();
+    FindPopup(GlobalPopUps::VARORAUnlockNewHero)->Hide();
+    player->LoadSaveData();                    // the game was closed meanwhile
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::FrontEndLandingScreen);
+    game.run(2);
+    EXPECT_EQ(LoadedFrontEnd()->GetActiveScreen()->object().findBelow<Puppet>()->figure, "quarrix");
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::IssueSelectScreen);
+    game.run(12);
+    auto shown = manager<Pointing>()->target;
+    ASSERT_TRUE(shown);
+    EXPECT_EQ(shown->findAbove<FrontEndIssueSelectCharacterScrollViewItem>()->UniqueHeroId(), "quarrix");
+    for (auto* touched : {"tovira", "\"The Very Big Left Shoe\"", "PlayButton", "NewStoryRoot"}) {
+        game.tap(touched);
+        game.run(1);
+    }
+    EXPECT_EQ(UserSaveDataManager::Get()->ActiveProfile().LastHeroPlayed, "tovira");
+    player->LoadSaveData();
+    EXPECT_EQ(player->WhoBeginsAStory(), QuenorHeroID::tovira);
+}
+
 // Whoever trusts nothing else would otherwise play runs for ever.
 TEST_F(FrontEnd, TheHandLeadsToRunsAndAfterAMastermindToAStory) {
     knowsTheGame();

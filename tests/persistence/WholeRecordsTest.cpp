@@ -79,7 +79,7 @@ constexpr Kept records[] = {
     {"PickACardPlayerSaveData", "HeroPoints StoryProgressionStep MastermindFinished RunsWithoutCollectable CurrentStory NextStory "
                                 "CurrentMasterMind CurrentSelectHero PlayerCollectableController DictionaryProgressData "
                                 "GeneralRunFinished PlayerHeroDecks HeroUnlockedStatus HerobarNeedAutoScroll TotalPlayTime EventsMet "
-                                "DeckToUpgrade"},
+                                "DeckToUpgrade HeroNewlyUnlocked"},
     {"PickACardStoryData", "CurrentStoryRun NextStoryRun CompletedStoryRun BrevokRunPlayed CadrelRunPlayed SarnelPlaye VantorPlayed "
                            "VantorStoryFinished"},
     {"PlayerCollectableCollectionData", "RunsWithoutCollectable CollectableProgress FirstCollectable"},

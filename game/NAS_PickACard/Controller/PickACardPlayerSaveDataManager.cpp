@@ -42,6 +42,16 @@ QuenorHeroID PickACardPlayerSaveDataManager::WhoPlays() const {
     return heroes && heroes->GetActiveHero() && valueOf(heroes->GetActiveHeroID(), hero) ? hero : ActiveData.CurrentSelectHero;
 }
 
+QuenorHeroID PickACardPlayerSaveDataManager::WhoBeginsAStory() const {
+    auto newOne = ActiveData.HeroNewlyUnlocked;
+    return newOne == ActiveData.cStartingHeroId ? WhoPlays() : newOne;
+}
+
+void PickACardPlayerSaveDataManager::NoteBegunStory() {
+    ActiveData.HeroNewlyUnlocked = ActiveData.cStartingHeroId;
+    Save();
+}
+
 void PickACardPlayerSaveDataManager::TakeHero(std::string heroId) {
     if (isTutorial()) return;    // it has a hero of its own, and may be closed in the middle
     QuenorHeroID hero{};

@@ -18,6 +18,8 @@ public:
     // Whoever plays now, in a story or with cards: pictures and texts of "you" are about them. Before anybody was chosen it is the hero of
     // the last card run.
     QuenorHeroID WhoPlays() const;
+    QuenorHeroID WhoBeginsAStory() const;  // that one as well, but for the first story after somebody has joined: it is theirs
+    void NoteBegunStory();
 
     int TotalSecondsPlayed() const override { return ActiveData.TotalPlayTime; }
     void AddSecondsPlayed(int seconds) override;

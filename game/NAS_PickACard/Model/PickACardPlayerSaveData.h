@@ -93,6 +93,7 @@ struct PickACardPlayerSaveData {
     int TotalPlayTime = 0;                 // seconds
     List<Text> EventsMet = EMPTY;          // encounters, the latest last
     Text DeckToUpgrade;                    // a run was won, and none of its cards has grown yet
+    QuenorHeroID HeroNewlyUnlocked = cStartingHeroId;          // joined last, and hasn't been chosen yet; the starting hero: nobody
 
     static PickACardPlayerSaveData CreateFreshData(const SaveTables&);
     void CrossCheckWithLatestDesigherData(const SaveTables&);

@@ -60,6 +60,7 @@ void FrontEndMapScreen::RecruitForStory(QuenorHeroID hero, const std::string& st
     if (Lookups::CheckHeroIsLocked(hero) || std::find(finished.begin(), finished.end(), storyRun) == finished.end()) return;
     Save().HeroUnlockedStatus[hero] = true;
     Save().HerobarNeedAutoScroll = true;
+    Save().HeroNewlyUnlocked = hero;
     ShowNewHero(hero, {this, &FrontEndMapScreen::ReloadCharacter});
 }
 
@@ -97,9 +98,9 @@ void FrontEndMapScreen::OnSelectCharacter(QuenorHeroID hero) {
     PlayFX(GameSFX::SFX::SFX_UI_ButtonSmall);
     for (auto& button : CharacterButtons()) {
         button->OnHeroSelect(button->HeroID == hero);
-        if (HeroNewlyUnlocked == hero && button->HeroID == hero) button->Pulse(false);
+        if (button->HeroID == hero) button->Pulse(false);
     }
-    if (HeroNewlyUnlocked == hero) HeroNewlyUnlocked = tovira;
+    if (Save().HeroNewlyUnlocked == hero) Save().HeroNewlyUnlocked = tovira;
 
     CharacterSelection_->setActive(false);
     if (auto view = mViewBaseContainer.as<FrontEndUIView>()) view->OnClickClickHero();
@@ -120,7 +121,8 @@ void FrontEndMapScreen::OnClickHerosButton(bool enabled) {
     }
     slide->AnimateForwardFromCurrentValue();
     PlayFX(GameSFX::SFX::SFX_UI_ButtonSmall);
-    for (auto& button : CharacterButtons()) if (HeroNewlyUnlocked != tovira && button->HeroID == HeroNewlyUnlocked) button->Pulse(true);
+    auto newOne = Save().HeroNewlyUnlocked;
+    for (auto& button : CharacterButtons()) if (newOne != tovira && button->HeroID == newOne) button->Pulse(true);
     if (!std::exchange(Save().HerobarNeedAutoScroll, false)) return;
     constexpr float aside = 500;
     auto& content = HeroScroll_->content->transform;
@@ -137,7 +139,7 @@ void FrontEndMapScreen::OnClickUnlockCurrentHero() {
     if (next != tovira) {
         Save().HeroUnlockedStatus[next] = true;
         Save().MastermindFinished = 0;
-        HeroNewlyUnlocked = next;
+        Save().HeroNewlyUnlocked = next;
         if (next == kestro) ReportEvent("FTUE_kestro");
         ReportEvent("Hero_Unlocked", {{"Hero_Unlocked", std::string(nameOf(next))}});
         ShowNewHero(next, {this, &FrontEndMapScreen::ReloadCharacter});

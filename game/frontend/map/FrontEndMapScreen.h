@@ -93,7 +93,7 @@ private:
     Ref<Pointing> Pointing_;
 
     MapRun mSelectedRun;
-    QuenorHeroID mSelectedHero{}, HeroNewlyUnlocked{};
+    QuenorHeroID mSelectedHero{};
     bool mIsInitialised = false, RunIconReset = false;
     Ref<Run> mHint;
     Event<> OnBoardingAction;                  // after a hero was picked

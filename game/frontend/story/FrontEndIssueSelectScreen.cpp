@@ -77,7 +77,7 @@ void FrontEndIssueSelectScreen::Step(float seconds) {
 Ref<Object> FrontEndIssueSelectScreen::WayOn() const {
     auto player = PickACardPlayerSaveDataManager::Get();
     if (player && mCurrentScreenState == Character)
-        if (auto own = CharactorScrollViewHandler->Portrait(std::string(nameOf(player->WhoPlays())))) return own;
+        if (auto own = CharactorScrollViewHandler->Portrait(std::string(nameOf(player->WhoBeginsAStory())))) return own;
     const Object& row = mCurrentScreenState == Acts ? ActScrollView->object()
         : mCurrentScreenState == Issues             ? IssueScrollView->object()
                                                     : CharactorScrollViewHandler->object();

@@ -21,6 +21,8 @@ DESCRIBE(FrontEndIssueSelectedPopup, BASE(UIPopupBase), REQUIRED(IssueName_), RE
     REQUIRED(NewStoryRoot_), REQUIRED(ContinueStoryRoot_), REQUIRED(ActTemplateRoot_), OPERATION(OnClickNewStory),
     OPERATION(OnClickContinue), OPERATION(OnClickClose))
 
+using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
+
 void FrontEndIssueSelectedPopup::SetUp(const Series& series, int actIndex, const std::string& heroId, bool isActSaved) {
     IssueName_->text = series.Title;
     StoryContent_->text = series.Synopsis;
@@ -46,7 +48,10 @@ void FrontEndIssueSelectedPopup::Answer(const Event<>& chosen) {
 
 // One more comic of it may find no room on the shelf.
 static void StartWithRoom(const Guid& seriesId, int actIndex, const std::string& heroId) {
-    auto begin = [=] { StartStoryAfresh(seriesId, actIndex, heroId); };
+    auto begin = [=] {
+        StartStoryAfresh(seriesId, actIndex, heroId);
+        if (auto player = PickACardPlayerSaveDataManager::Get()) player->NoteBegunStory();
+    };
     auto hasRoom = [=] {
         auto recorder = ComicRecorderManager::Get();
         return !recorder || recorder->HaveFreeComicSpace(seriesId, actIndex);
@@ -95,8 +100,8 @@ void AskHowToPlay(const Guid& seriesId, int actIndex, const std::string& heroId)
 
 void AskHowToPlay(const Guid& seriesId, int actIndex) {
     auto series = ResourceContainer::GetISeries(seriesId);
-    auto player = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
+    auto player = PickACardPlayerSaveDataManager::Get();
     if (!series || !player) return;
-    std::string hero(nameOf(player->WhoPlays()));
+    std::string hero(nameOf(player->WhoBeginsAStory()));
     AskHowToPlay(seriesId, actIndex, series->ContainHero(hero) ? hero : series->Hero.str());
 }

@@ -24,7 +24,7 @@ void FrontEndLandingScreen::Show() {
     StartText->text = waiting ? "Go on" : "New story";
     ButtonNewStory->object().setActive(bool(waiting));
     auto player = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
-    Hero->figure = waiting ? waiting->hero : std::string(nameOf(player->WhoPlays()));
+    Hero->figure = waiting ? waiting->hero : std::string(nameOf(player->WhoBeginsAStory()));
     Stage->ResetMe();
     Stage->EnabelAnimationIntro();
     auto answer = ResourceContainer::GetSeriesByName(AnsweredBy.str());

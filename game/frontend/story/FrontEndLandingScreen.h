@@ -26,7 +26,7 @@ private:
 
     Ref<Button> ButtonStartStory, ButtonMenu, ButtonNewStory;
     Ref<Label> StartText;
-    Ref<Puppet> Hero;                          // of the story that goes on; otherwise whoever plays
+    Ref<Puppet> Hero;                          // of the story that goes on; otherwise who begins one
     Ref<LogoAnimation> Stage;
     Text AnsweredBy;                           // the story that answers the banner's question: who has read it needs no banner
     DESCRIBED(FrontEndLandingScreen);

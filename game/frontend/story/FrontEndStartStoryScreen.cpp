@@ -5,6 +5,7 @@
 #include "engine/screen/ScrollList.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
+#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/View/Cards/CardPicture.h"
 #include "game/frontend/hub/WaysOut.h"
 #include "game/frontend/map/FrontEndMapDataManager.h"
@@ -25,6 +26,7 @@ DESCRIBE(FrontEndStartStoryScreen, BASE(HubScreen), MEMBER(RevealSpeed), MEMBER(
     REQUIRED(SmallHero), OPERATION(OnUserSelectContinue), OPERATION(OnTapTutorial), OPERATION(OnClickButtonNews), OPERATION(OnClickHeroes),
     OPERATION(OnClickMyComics))
 
+using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 using enum ScrollViewItemStatus;
 
 static float Eased(float from, float to, float speed, float seconds) { return to + (from - to) * std::exp(-speed * seconds); }
@@ -108,7 +110,8 @@ void FrontEndStartStoryScreen::Show() {
     ContinueText->get<Label>()->text = !waiting ? "Meanwhile... choose a hero, and play!"
         : saves->IsNewGame()                    ? Meanwhile("")                // of its next part nobody knows the place yet
                                                 : Meanwhile(saves->ActiveProfile().LastLocationPlayed.str());
-    ShowHero(*ContinueHero, waiting ? Text(waiting->hero) : Text());
+    auto player = PickACardPlayerSaveDataManager::Get();
+    ShowHero(*ContinueHero, waiting ? Text(waiting->hero) : player ? Text(nameOf(player->WhoBeginsAStory())) : Text());
     ShowHero(*ActiveHeroImageRef, saves ? saves->ActiveProfile().ActiveBioReadHeroID : Text());
     ShowAllHeroes(ActiveHeroImageRef->figure);
     ReportEvent("FrontEnd_MainMenu");
