@@ -52,6 +52,22 @@ void ScrollList::setPosition(Vector2 position) {
     moveBy({isHorizontal ? by.x : 0, isVertical ? by.y : 0});
 }
 
+bool ScrollList::bringIntoSight(const Object& item, float seconds) {
+    if (!content) return true;
+    constexpr float nearness = 1, slowness = 6.3f;             // a tenth of the way in a sixtieth of a second
+    constexpr float edge = 0.1f;               // of the window, where arrows may lie over it
+    auto window = transform().rectangle(), place = within(transform(), item.transform), all = within(transform(), content->transform);
+    auto outside = [&](float Vector2::*way) {
+        float low = window.min.*way, high = window.max().*way, free = window.size.*way * edge;
+        float by = std::max(place.max().*way - high + free, 0.f) + std::min(place.min.*way - low - free, 0.f);
+        return std::clamp(by, std::min(all.min.*way - low, 0.f), std::max(all.max().*way - high, 0.f));
+    };
+    Vector2 missing{isHorizontal ? outside(&Vector2::x) : 0, isVertical ? outside(&Vector2::y) : 0};
+    if (missing.length() < nearness) return true;
+    moveBy(missing * -(1 - std::exp(-slowness * seconds)));
+    return false;
+}
+
 void ScrollList::moveBy(Vector2 by) { content->transform.setPosition(content->transform.position().xy() + by); }
 
 // ---- dragging

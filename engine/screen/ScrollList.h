@@ -25,6 +25,7 @@ public:
     Event<> OnDragStarted, OnDragged, OnDragEnded;
 
     bool hasMore() const;                      // than its window shows at once
+    bool bringIntoSight(const Object& item, float seconds);    // a step of the way, asked for in each frame; true: it is seen
 
     bool WantsDrag(const Pointer&) const override;         // along it; those across go to a list around it
     void DragStarted(const Pointer&) override;

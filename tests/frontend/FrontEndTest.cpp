@@ -37,6 +37,7 @@
 #include "game/ui/UIWidgetCollection.h"
 #include "game/world/collectables/CollectableDataManager.h"
 #include "tests/ProcessorTime.h"
+#include "tests/TrustingHand.h"
 #include "tests/frontend/FrontEndGame.h"
 #include <gmock/gmock.h>
 
@@ -284,6 +285,44 @@ TEST_F(FrontEnd, WhoHasStrayedIsShownTheWayBack) {
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::FrontEndLandingScreen);
     game.run(20);
     EXPECT_FALSE(hand->target && hand->target->name == "BackButton") << "stories begin there";
+}
+
+TEST_F(FrontEnd, TheHandAloneLeadsFromEveryPageIntoPlay) {
+    knowsTheGame();
+    for (auto flag : {OnBoardingEventUniqueId::HeroDeckScreen, OnBoardingEventUniqueId::DictonaryScreen}) MarkOnboardingDone(flag);
+    open();
+    std::vector<EnumName> pages;
+    for (auto& page : LoadedFrontEnd()->object().findAllBelow<UIScreenBase>(Find::All)) pages.push_back(page->GetScreenId());
+    auto isThere = [] { return GameContextManager::Get()->CurrentContextId() == GameContextId::FrontEnd; };
+    TrustingHand child(game);
+    for (auto& page : pages) {
+        LoadedFrontEnd()->ShowScreen(page);
+        for (double end = game.host.clock.now() + 300; isThere() && game.host.clock.now() < end;) child.act();
+        EXPECT_FALSE(isThere()) << page << testing::PrintToString(game.texts());
+        EXPECT_THAT(std::exchange(child.guesses, {}), testing::IsEmpty()) << page;
+        if (isThere()) open(GameContextId::Explore);
+        open();
+    }
+}
+
+// It stands at the end of a long shelf.
+TEST_F(FrontEnd, TheHandFindsTheOneStoryThatIsNew) {
+    knowsTheGame();
+    auto& profile = UserSaveDataManager::Get()->ActiveProfile();
+    for (auto& [id, series] : SeriesCollection::Library()->Series) {
+        profile.PlayedIssues.push_back({id, {}, ""});
+        for (auto& act : series->IssuesList())
+            if (series->Title != "The Word That Got Away") profile.PlayedIssues.back().ActsPlayed.push_back(act->IssueNumber);
+    }
+    open();
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::IssueSelectScreen);
+    game.run(1);
+    game.tap("tovira");
+    TrustingHand child(game);
+    for (int i = 0; i < 30 && game.sees("Snow in July"); ++i) child.act();
+    game.run(1);
+    EXPECT_TRUE(game.sees("The Word That Got Away"));
+    EXPECT_FALSE(game.sees("Snow in July")) << "its parts stand there";
 }
 
 // The question lies over the comics that it is about.

@@ -1,11 +1,17 @@
 // By the hand alone from the map into the first story: nobody who has seen the tower has to find that out by reading.
 #include "game/Launch.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
+#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/frontend/map/FrontEndMapDataManager.h"
 #include "game/frontend/map/FrontEndMapViewDebugger.h"
 #include "game/kernel/GameContextManager.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/VelmoSceneManager.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
 #include "tests/TrustingHand.h"
 #include "tests/WildHands.h"
+
+using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 
 struct WholeWay : testing::Test {
     TestGame game;
@@ -36,6 +42,20 @@ TEST_F(WholeWay, LeadsFromTheTowerIntoItsStory) {
         MarkOnboardingDone(done);
     game.tap("HalcyreTower");
     EXPECT_TRUE(follow("PAC_Run", 200)) << currentMode() << testing::PrintToString(game.texts());
+    EXPECT_THAT(child.guesses, testing::IsEmpty());
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+
+// Whoever has just joined is the one who plays it.
+TEST_F(WholeWay, LeadsFromANewHeroIntoTheirStory) {
+    auto& save = PickACardPlayerSaveDataManager::Get()->ActiveData;
+    save.MastermindFinished = 9;
+    auto next = FrontEndMapDataManager::CheckNextHeroToUnlock();
+    GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+    game.run(5);
+    EXPECT_TRUE(follow("Explore", 400)) << currentMode() << testing::PrintToString(game.texts());
+    EXPECT_TRUE(save.HeroUnlockedStatus[next]);
+    EXPECT_EQ(UserSaveDataManager::Get()->ActiveProfile().LastHeroPlayed, nameOf(next));
     EXPECT_THAT(child.guesses, testing::IsEmpty());
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }

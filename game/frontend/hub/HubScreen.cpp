@@ -1,6 +1,7 @@
 #include "game/frontend/hub/HubScreen.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Input.h"
+#include "engine/screen/ScrollList.h"
 #include "game/frontend/hub/BackButtonFrontEndWidgets.h"
 #include "game/frontend/map/FrontEndMapScreen.h"
 #include "game/kernel/IAnalytics.h"
@@ -33,14 +34,18 @@ void HubScreen::Hide() {
     UIOverlayScreenBase::Hide();
 }
 
-void HubScreen::Step(float) {
-    constexpr double patience = 15;
-    if (LeadsToMany(GetScreenId())) return;
-    if (input().untouchedSeconds() < patience) return PointAtWayOn(nullptr);
+void HubScreen::Step(float seconds) {
+    if (input().untouchedSeconds() < mPatience) return PointAtWayOn(nullptr);
     if (mShown) return;
+    auto next = WayOn();
+    auto row = next ? next->findAbove<ScrollList>() : nullptr;
+    if (!row || row->bringIntoSight(*next, seconds)) PointAtWayOn(next);
+}
+
+Ref<Object> HubScreen::WayOn() const {
     auto ways = object().findAllBelow<BackKey>();              // the last lies over the others
     if (ways.empty() && WayBack()) ways = WayBack()->object().findAllBelow<BackKey>();
-    if (!ways.empty()) PointAtWayOn(&ways.back()->object());
+    return ways.empty() ? nullptr : Ref<Object>(&ways.back()->object());
 }
 
 void HubScreen::PointAtWayOn(Ref<Object> next) {

@@ -1,5 +1,5 @@
 // A page of the front end. Back leads one way up: to the map, or to the page from which one came, when that one leads to many: the
-// tower's mission room, the stories' pages. On a page that leads nowhere else, the hand shows the way back to who doesn't touch anything.
+// tower's mission room, the stories' pages. To who doesn't touch anything the hand shows the way on, which on most pages is the way back.
 #pragma once
 #include "game/frontend/hub/FrontEndUIView.h"
 #include "game/ui/UIScreenBase.h"
@@ -19,11 +19,13 @@ protected:
     Ref<FrontEndMapScreen> Map() const;        // or none
     Ref<BackButtonFrontEndWidgets> WayBack() const;            // the view's, with tabs; or none
     void ShowWayBack(const std::string& title);                // in the page's own colours
-    void PointAtWayOn(Ref<Object> next);       // or at nothing
+    virtual Ref<Object> WayOn() const;         // for who doesn't know what to touch; or none
+    void Step(float seconds) override;
     Ref<Object> mShown;                        // by the hand
+    double mPatience = 15;                     // seconds without a touch, until it comes
 
 private:
-    void Step(float) override;
+    void PointAtWayOn(Ref<Object> next);       // or at nothing
     Colour BackButtonColor = Colour::of("sun"), BackButtonTextGlowColor = Colour::of("clear");
     EnumName mComesFrom = FrontEndUIViewScreens::MapScreen;
     DESCRIBED(HubScreen);

@@ -117,8 +117,10 @@ void FrontEndMapScreen::OnClickHerosButton(bool enabled) {
     auto slide = CharacterSelection_->get<UITween2DPositionFromTo>();
     if (!enabled) {
         slide->AnimateReverseFromCurrentValue();
+        if (!mHint) mHint = start(PointOnwards());
         return InitialiseHeroButtons();
     }
+    Pointing_->Off();                          // what it showed lies behind the bar
     slide->AnimateForwardFromCurrentValue();
     PlayFX(GameSFX::SFX::SFX_UI_ButtonSmall);
     auto newOne = Save().HeroNewlyUnlocked;
@@ -127,6 +129,16 @@ void FrontEndMapScreen::OnClickHerosButton(bool enabled) {
     constexpr float aside = 500;
     auto& content = HeroScroll_->content->transform;
     content.setPosition(Vector2(content.position().x - aside, content.position().y));
+}
+
+// Who has just joined, or who can play the run that was touched. Otherwise it is who plays already, and the bar closes.
+Ref<Object> FrontEndMapScreen::WayOn() const {
+    if (!Curtain_->isSwitchedOn() || OnBoardingAction.hasListeners()) return nullptr;
+    auto wanted = Save().HeroNewlyUnlocked == tovira ? mSelectedHero : Save().HeroNewlyUnlocked;
+    if (mSelectedRun && !CheckEligableHeroes(mSelectedRun))
+        for (auto& hero : mSelectedRun->EligableHeroes) if (Lookups::CheckHeroIsLocked(hero)) wanted = hero;
+    for (auto& button : CharacterButtons()) if (button->HeroID == wanted) return &button->object();
+    return nullptr;
 }
 
 // While the guidance waits for a pick, there is no way around it.
@@ -168,8 +180,6 @@ void FrontEndMapScreen::ReloadCharacter() {
     heroIconController_->ReloadHeroIcon(next);
     Narrate(std::string(nameOf(next)), {});
     OnClickHerosButton(true);
-    Pointing_->Off();
-    if (!mHint) mHint = start(PointOnwards());
 }
 
 void FrontEndMapScreen::CheckHeroDeckNewlLabelState() {

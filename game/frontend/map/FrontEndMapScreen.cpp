@@ -110,7 +110,7 @@ Routine FrontEndMapScreen::PointOnwards() {
         co_return;
     }
     co_await seconds(4);
-    if (Pointing_->target) co_return;
+    if (Pointing_->target || Curtain_->isSwitchedOn()) co_return;
     auto modes = GameContextManager::Get();
     bool isNewChapter = modes && modes->ComesFrom(GameContextId::PAC_Run)
         && PickACardPlayerSaveDataManager::Get()->ActiveData.StoryProgressionStep == 0;

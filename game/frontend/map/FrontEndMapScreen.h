@@ -16,6 +16,7 @@ namespace engine { class ScrollList; }
 
 class FrontEndMapScreen : public HubScreen {
 public:
+    FrontEndMapScreen() { mPatience = 4; }
     EnumName GetScreenId() const override { return FrontEndUIViewScreens::MapScreen; }
     void Show() override;
     void Hide() override;
@@ -55,6 +56,7 @@ private:
     void SetMapIcon(FrontEndMapScreenButton& icon, const MapRun& run);
     void RemoveIcons();
     Routine PointOnwards();
+    Ref<Object> WayOn() const override;        // in the open hero bar; the map itself has more to show
     Routine ShowCompletedRun(MapRun run);
     bool CheckEligableHeroes(const MapRun& run) const;
     void OnClickStartButton();

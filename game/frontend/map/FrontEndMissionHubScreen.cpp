@@ -54,6 +54,13 @@ void FrontEndMissionHubScreen::SetStoryStatus() {
     }
 }
 
+Ref<Object> FrontEndMissionHubScreen::WayOn() const {
+    if (Pointing_ && Pointing_->target) return nullptr;        // it is being explained
+    for (auto& story : Stories) if (story.GoOn->isActive()) return story.GoOn;
+    for (auto& story : Stories) if (!WasCompleted(story.StartsWith)) return &story.Button->object();
+    return HubScreen::WayOn();
+}
+
 void FrontEndMissionHubScreen::SetButtonsDefaultState() {
     bool hasFinds = PickACardPlayerSaveDataManager::Get()->ActiveData.PlayerCollectableController.CollectedAnyPieces();
     CollectablesButton_->SetButtonState(hasFinds);

@@ -36,6 +36,7 @@ public:
 
 private:
     enum Story { Brevok, Cadrel, Sarnel, Vantor };
+    Ref<Object> WayOn() const override;        // to the story that is played, or to a new one
     void Play(Story story);
     void StartStory(Story story, const std::string& runId);
     void SetStoryStatus();

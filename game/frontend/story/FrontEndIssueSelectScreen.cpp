@@ -16,6 +16,8 @@ DESCRIBE(FrontEndIssueSelectScreen, BASE(HubScreen), MEMBER(MinimumHeroCounter),
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 using enum UserProgressionStates;
 
+static constexpr double Patience = 8;
+
 void FrontEndIssueSelectScreen::Construct(Ref<UIViewBase> view) {
     HubScreen::Construct(view);
     auto back = WayBack();
@@ -40,6 +42,7 @@ void FrontEndIssueSelectScreen::Show() {
     HubScreen::Show();
     bool isChosen = std::exchange(mIsPreSetup, false);
     SetUp(!isChosen);
+    mPatience = Patience;
     ShowWayBack(BackButtonText);
     if (isChosen) start(OpenPrePopulatedIssues());
 }
@@ -65,15 +68,12 @@ void FrontEndIssueSelectScreen::Hide() {
 void FrontEndIssueSelectScreen::Step(float seconds) {
     int depth = mCurrentScreenState == Acts ? 2 : mCurrentScreenState == Issues;
     if (auto back = WayBack()) back->GoToPanel(ActivePanelEnum(depth));
-    constexpr double patience = 8, next = 2;   // for who has just done what it showed
-    if (input().wentDown()) mIsFollowed = bool(mShown);
-    bool isAwaited = input().untouchedSeconds() > (mIsFollowed ? next : patience);
-    auto way = mCurrentScreenState != Closed && isAwaited ? WayOn() : nullptr;
-    bool isHero = way && mCurrentScreenState == Character;
-    if (!isHero || CharactorScrollViewHandler->BringIntoSight(*way, seconds)) PointAtWayOn(way);
+    constexpr double next = 2;                 // for who has just done what the hand showed
+    if (input().wentDown()) mPatience = mShown ? next : Patience;
+    HubScreen::Step(seconds);
 }
 
-// Who plays, or else anybody, and any story; the first one that is new is a good beginning.
+// Who plays, or else anybody, and any story; the first one that is new is a good beginning. Where there is none yet, it is the way back.
 Ref<Object> FrontEndIssueSelectScreen::WayOn() const {
     auto player = PickACardPlayerSaveDataManager::Get();
     if (player && mCurrentScreenState == Character)
@@ -88,7 +88,7 @@ Ref<Object> FrontEndIssueSelectScreen::WayOn() const {
         auto mark = button->object().findAbove<UINewBannerBase>();
         if (mark && mark->HasNew()) return &button->object();
     }
-    return first;
+    return first ? first : HubScreen::WayOn();
 }
 
 // ---- a step on

@@ -26,13 +26,13 @@ public:
     UserProgressionStates CurrentState() const { return mCurrentScreenState; }
 
 private:
-    void Step(float) override;
+    void Step(float seconds) override;
     void SetUp(bool zoomed);
     Routine OpenPrePopulatedIssues();
     void ShowCharacters();                     // by the tabs
     void ShowIssues();
     void OnClickBackInIssueSelector();
-    Ref<Object> WayOn() const;                 // for who doesn't know what to choose
+    Ref<Object> WayOn() const override;
 
     Ref<FrontEndIssueSelectCharacterScrollViewHandler> CharactorScrollViewHandler;
     Ref<FrontEndIssueSelectIssueScrollViewHandler> IssueScrollView;
@@ -42,6 +42,5 @@ private:
     std::string mActiveHeroId;
     bool mIsPreSetup = false;
     UserProgressionStates mCurrentScreenState{};
-    bool mIsFollowed = false;
     DESCRIBED(FrontEndIssueSelectScreen);
 };

@@ -1,5 +1,6 @@
 #include "game/frontend/story/FrontEndStartStoryScreen.h"
 #include "engine/core/Describe.h"
+#include "engine/screen/Button.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Layout.h"
 #include "engine/screen/ScrollList.h"
@@ -62,6 +63,11 @@ void FrontEndLandingScrollViewItemBase::PlayOnEnterTweens(float after) {
         tween->SetDelay(after);
         tween->AnimateForwardWithInspectorValues();
     }
+}
+
+Ref<Object> FrontEndLandingScrollViewItemBase::WayOn() const {
+    auto ways = mCurrentState == Opened ? InfoGroup->object().findAllBelow<Button>() : object().findAllBelow<Button>();
+    return mCurrentState == Opened ? &ways.back()->object() : &ways.front()->object();
 }
 
 void FrontEndLandingScrollViewItemBase::Step(float seconds) {
@@ -145,7 +151,14 @@ void FrontEndStartStoryScreen::OnClickScrollViewItem(FrontEndLandingScrollViewIt
     }
 }
 
+Ref<Object> FrontEndStartStoryScreen::WayOn() const {
+    auto items = Items();
+    auto open = std::ranges::find(items, Opened, [](auto& item) { return item->CurrentState(); });
+    return (open == items.end() ? items.front() : *open)->WayOn();
+}
+
 void FrontEndStartStoryScreen::Step(float seconds) {
+    HubScreen::Step(seconds);
     if (!mScrollMoving) return;
     float position = Eased(ScrollRect_->position().x, mTargetScrollPosition, 10, seconds);
     ScrollRect_->setPosition({position, 0});

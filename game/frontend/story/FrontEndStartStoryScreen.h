@@ -17,6 +17,7 @@ public:
     void ResetPanelAndClose();                 // at once
     void PlayOnEnterTweens(float after);       // seconds
     ScrollViewItemStatus CurrentState() const { return mCurrentState; }
+    Ref<Object> WayOn() const;                 // what is to be touched next: the door, or the last button behind it
 
 private:
     void Step(float seconds) override;
@@ -49,6 +50,7 @@ public:
 private:
     void Created() override;
     void Step(float seconds) override;
+    Ref<Object> WayOn() const override;        // through the open door; otherwise to the stories
     std::vector<Ref<FrontEndLandingScrollViewItemBase>> Items() const;         // those that are there to be touched
     void ShowAllHeroes(const std::string& whoStandsInFront);
 

@@ -3,7 +3,6 @@
 #include "engine/core/Template.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/Layout.h"
-#include "engine/screen/ScrollList.h"
 #include "engine/screen/Tween.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/frontend/map/FrontEndHeroButtons.h"
@@ -14,7 +13,6 @@
 #include "game/kernel/StringExtensions.h"
 #include "game/kernel/VelmoUtils.h"
 #include <algorithm>
-#include <cmath>
 
 DESCRIBE(FrontEndIssueSelectCharacterScrollViewItem, REQUIRED(Portrait_), MEMBER(Unfinished_), MEMBER(HeightToWidthRatio))
 DESCRIBE(FrontEndIssueSelectCharacterScrollViewHandler, REQUIRED(CharacterRoot_), REQUIRED(CharacterScrollableTemplate_),
@@ -100,18 +98,6 @@ Ref<Object> FrontEndIssueSelectCharacterScrollViewHandler::Portrait(const std::s
     auto item = std::ranges::find(mScrollViewItems, heroId, [](auto& each) { return each->UniqueHeroId(); });
     auto button = item == mScrollViewItems.end() ? nullptr : (*item)->object().findBelow<Button>();
     return button ? Ref<Object>(&button->object()) : nullptr;
-}
-
-bool FrontEndIssueSelectCharacterScrollViewHandler::BringIntoSight(const Object& portrait, float seconds) {
-    auto list = object().findBelow<ScrollList>();
-    auto window = list->transform().rectangle(), face = portrait.transform.rectangle();
-    auto across = [&](Vector2 corner) { return list->transform().toLocal(portrait.transform.toWorld(Vector3(corner))).x; };
-    float missing = std::max(across(face.max()) - window.max().x, 0.f) + std::min(across(face.min) - window.min.x, 0.f);
-    constexpr float nearness = 1, slowness = 6.3f;             // a tenth of the way in a sixtieth of a second
-    if (std::abs(missing) < nearness) return true;
-    auto& row = list->content->transform;
-    row.setPosition(Vector2{row.position().x - missing * (1 - std::exp(-slowness * seconds)), row.position().y});
-    return false;
 }
 
 void FrontEndIssueSelectCharacterScrollViewHandler::OnTweenValue(float top) {

@@ -36,7 +36,6 @@ public:
     void OnSelectHero(const std::string& heroId);
     void UnSlectAnySelectedHeros();
     Ref<Object> Portrait(const std::string& heroId) const;     // to be touched; or none
-    bool BringIntoSight(const Object& portrait, float seconds);            // pulls the row on; true: they are there
     void MinimisePanel();
     void MaximisePanel();
     const std::string& SelectedHero() const { return mSelectedHero; }
