@@ -640,6 +640,19 @@ TEST_F(HomeFromAMastermind, WhoHasJustJoinedBeginsTheNextStory) {
     EXPECT_EQ(player->WhoBeginsAStory(), QuenorHeroID::tovira);
 }
 
+TEST_F(FrontEnd, TheHandFindsWhoHasJustJoinedAtTheBarsEnd) {
+    knowsTheGame();
+    auto& save = PickACardPlayerSaveDataManager::Get()->ActiveData;
+    for (auto hero : valuesOf<QuenorHeroID>()) save.HeroUnlockedStatus[hero] = true;
+    save.HeroNewlyUnlocked = QuenorHeroID::sarnel;
+    open();
+    game.tap("HeroIcon");
+    TrustingHand child(game);
+    for (int i = 0; i < 30 && map()->object().find("Curtain")->isActive(); ++i) child.act();
+    EXPECT_EQ(GlobalData::Get()->ActiveSelectedHero, QuenorHeroID::sarnel);
+    EXPECT_THAT(child.guesses, testing::IsEmpty());
+}
+
 // Whoever trusts nothing else would otherwise play runs for ever.
 TEST_F(FrontEnd, TheHandLeadsToRunsAndAfterAMastermindToAStory) {
     knowsTheGame();

@@ -184,9 +184,10 @@ static bool IsPlayerBusy() {
     auto loading = LoadingScreen::Get();
     bool isInBook = modes && modes->CurrentContext() && modes->CurrentContextId() == GameContextId::ComicViewer;
     bool isReading = (comics && comics->IsPlaying()) || (theater && theater->ActivePanel()) || isInBook;
-    auto encounter = Tarnwick::NASPickACard::GamePlay::VARORAEventManager::Get();
+    using namespace Tarnwick::NASPickACard::GamePlay;
+    auto encounter = VARORAEventManager::Get();
     auto words = WordMiniGameManager::Get();
-    bool isAsked = (encounter && encounter->Event()) || (words && words->IsRunning());
+    bool isAsked = (encounter && encounter->CurrentState() != VARORAManagerStates::Inactive) || (words && words->IsRunning());
     return isReading || isAsked || (loading && loading->IsCovering()) || !UIPopupBase::ActivePopups().empty()
         || !World::current().findAll<StreetBubble>().empty();
 }
