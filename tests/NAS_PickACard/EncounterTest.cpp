@@ -189,6 +189,28 @@ TEST_F(Encounter, TheHandThatHelpsWaitsForWhoeverTriesSomethingElse) {
     EXPECT_FALSE(table->pointedAt);
 }
 
+// Who has read what came of a sentence looks at the meter and the new cards, and needs no more time than others.
+TEST_F(Encounter, AfterASentenceThatWasTooWeakTheHandComesEightSecondsAfterItsComic) {
+    Enter("Run_HighStreet");
+    auto& deck = events.ActiveEventData->ActiveEventDeck;
+    deck.SetGaranteedActionCard(true, ActionCardType::Attack);
+    events.ActiveEventData->StartNewRound();
+    table->PopulateHand(Chain().ActiveHand.GetListOfCards(), {});
+    auto thief = std::static_pointer_cast<RunTimeCardNASTarget>(Chain().ActiveHand.GetTargetCardById("Target_Thief"));
+    events.Targets3DObjects[thief->EventTargetIndex] = instantiate(loadTemplate("Prefabs/Street/EventTarget"))->get<VARORAEventTarget>();
+    game.run(5);
+    table->Tap(Chain().ActiveHand.GetActionCard(ActionCardType::Attack));
+    table->Tap(thief);
+    table->onPlay();
+    game.frames(5);
+    ASSERT_TRUE(Is(DamageSummaryState)) << "the meter tells how much is left";
+    game.run(7.5);
+    ASSERT_TRUE(Is(UpdateEvent));
+    EXPECT_FALSE(table->pointedAt);
+    game.run(0.7);
+    EXPECT_TRUE(table->pointedAt);
+}
+
 // What the lost try did to the cards is gone, and what it won too.
 TEST_F(Encounter, ANewTryStartsWithTheCardsThatTheHeroCameWith) {
     auto data = Controller::PickACardRunTimeDataManager::Get();

@@ -14,16 +14,20 @@ void Helper::SetUp(IVARORAStateHolder& manager) {
     mNasManager = Ref<IVARORAStateHolder>(&manager);
 }
 
-// It also leads on with a sentence of one's own that can be said.
+// It also leads on with a sentence of one's own that can be said. Who has read what came of the last one waits from then on.
 void Helper::Step(float seconds) {
+    using enum VARORAManagerStates;
     auto* event = mNasManager ? mNasManager->Event() : nullptr;
-    bool isChoosing = event && !event->IsOnBoardingEvent && mNasManager->CurrentState() == VARORAManagerStates::UpdateEvent;
+    auto state = event && !event->IsOnBoardingEvent ? mNasManager->CurrentState() : Inactive;
+    bool isChoosing = state == UpdateEvent;
     if (isChoosing != IsOnboardingActive) isChoosing ? Begin() : End();
+    mRest = isChoosing || state == DamageSummaryState || state == StartNewRound ? mRest + seconds : 0;
     constexpr float patience = 8;
-    if (!isChoosing || (mRest += seconds) < patience) return;
+    if (!isChoosing || mRest < patience) return;
     auto& cards = round().ActiveChain().ActiveHand;
     if (mAdvice.empty()) mAdvice = SentenceThatWorks(cards);
     if (mAdvice.empty()) mAdvice = SentenceThatCanBeSaid(cards);
+    mRest = 0;
     PointAtNext();
     if (!StillMissing(mAdvice, round().ActiveChain())) playButton().SetEnableArrow(round().IsPlayButtonInteractable());
 }
@@ -48,7 +52,6 @@ void Helper::End() {
 
 // Whoever has taken another card has a plan of their own, until it is back in the hand.
 void Helper::PointAtNext() {
-    mRest = 0;
     if (mAdvice.empty()) return;
     auto missing = StillMissing(mAdvice, round().ActiveChain());
     for (auto& card : mAdvice) hand().SetOnBoardingArrowActive(missing && !missing->empty() && card == missing->front(), card);

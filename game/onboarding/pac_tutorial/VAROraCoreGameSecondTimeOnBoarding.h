@@ -14,7 +14,10 @@ private:
     void Begin();                              // cards can be chosen
     void End();
     void PointAtNext();
-    void OnUserChange(View::OnSelectCardActionEventParm) { PointAtNext(); }
+    void OnUserChange(View::OnSelectCardActionEventParm) {
+        mRest = 0;
+        PointAtNext();
+    }
 
     EventRoundDataContainer& round() { return *mNasManager->Event()->ActiveRoundData; }
     View::INASHandOfCard& hand() { return mNasManager->UIScreen().HandOfCards(); }
@@ -23,7 +26,7 @@ private:
     Ref<IVARORAStateHolder> mNasManager;
     bool IsOnboardingActive = false;
     CardList mAdvice;
-    float mRest = 0;                           // seconds since a card was touched
+    float mRest = 0;                           // seconds since a card was touched, or the last comic read
     DESCRIBED(VAROraCoreGameSecondTimeOnBoarding);
 };
 
