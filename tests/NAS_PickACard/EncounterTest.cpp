@@ -400,6 +400,21 @@ TEST_F(Encounter, AWonRunOwesAnUpgradeAlsoAfterTheGameWasClosed) {
     EXPECT_EQ(save->ActiveData.DeckToUpgrade.str(), deck);
 }
 
+TEST_F(Encounter, ARunIsWonBeforeAnybodyIsToldSo) {
+    auto save = PickACardPlayerSaveDataManager::Get();
+    Enter("Emergency_IceCream", RunType::Emergency);
+    table->celebrates = true;
+    events.ChangeState(EventSuccess);
+    save->LoadSaveData();                                      // as the next start finds it
+    EXPECT_EQ(save->ActiveData.HeroPoints, runs.DesignerData_.HeroPointsAwarded_EmergencyRun);
+    EXPECT_EQ(save->ActiveData.DeckToUpgrade.str(), deck);
+    EXPECT_TRUE(save->ActiveData.GetHeroDeck(deck)->IsHeroFinisherUnlocked("HeroFinisher_CakeExpress"));
+    EXPECT_FALSE(table->offersUpgrade);
+    table->success();
+    EXPECT_TRUE(table->offersUpgrade);
+    EXPECT_EQ(save->ActiveData.HeroPoints, runs.DesignerData_.HeroPointsAwarded_EmergencyRun) << "once";
+}
+
 TEST_F(Encounter, WhoHasLostReadsWhatTheSentenceLacked) {
     auto a = adverb("a", {"b"}), b = adverb("b", {"a"}), other = adverb("other", {"nobody"});
     auto pair = std::make_shared<RuntimeChainInfo>(AdverbChainType::Synonym, AdverbList{a, b});

@@ -38,6 +38,7 @@ public:
     std::set<InPlay<RuntimeCardBase>> open, selected;
     InPlay<RuntimeCardBase> pointedAt;
     bool canPlay = false, isPlayPointedAt = false, offersUpgrade = false, givesUp = true;
+    bool celebrates = false;                   // a won encounter waits for success()
     std::string sentence, advice;
     int panels = 0, rounds = 0;
     float mostHearts = 0;                      // that the meter has shown, of 1
@@ -140,7 +141,10 @@ public:
         done(RandomItem(c));
     }
     void ShowPowerDown(const CardList&, const InPlay<RuntimeCardBase>&, Action done) override { done(); }
-    void ShowSuccess(const std::string&, const std::string&, Action done) override { success = done; done(); }
+    void ShowSuccess(const std::string&, const std::string&, Action done) override {
+        success = done;
+        if (!celebrates) done();
+    }
     void ShowFail(const std::string& what, Action again, Action map) override { advice = what; retry = again; backToMap = map; }
     void ShowCardUpgrade(const CardList& offer, Action ok) override { offersUpgrade = offer.size() == 5; upgradeDone = ok; }
 

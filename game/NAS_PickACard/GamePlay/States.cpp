@@ -387,6 +387,7 @@ void VARORAEventSuccessState::OnEnterState() {
     runs->TimesLost.erase(event().ActiveEventId().str());
     ReportSolvedEvent(round());
     auto chapter = "Chapter Complete (" + std::to_string(runs->EventsFinished + 1) + "/" + std::to_string(runs->NumberOfEvents()) + ")";
+    runs->CountWin();
     Action close{this, &VARORAEventSuccessState::OnFinishClose};
     if (auto popups = manager<IRunPopups>()) popups->ShowSuccess(event().EventDesignerData->EventNarrative, chapter, close);
     else close();

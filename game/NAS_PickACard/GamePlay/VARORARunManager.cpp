@@ -161,54 +161,70 @@ void VARORARunManager::OnComicOver() {
 
 // ---- the end of an encounter, and of the run
 
-void VARORARunManager::CheckRunFinished() {
+// One trick is learnt with each run that is won after the first ones. None: there is no more to learn.
+static InPlay<RuntimeCardBase> LearnTrick(const std::string& deckId) {
+    auto save = PickACardPlayerSaveDataManager::Get();
+    auto* deck = save->ActiveData.GetHeroDeck(deckId);
+    if (!deck) return nullptr;
+    auto tricks = PickACardRunTimeDataManager::Get()->GetRuntimeHeroFinisherCardsList(deckId);
+    for (auto& slot : deck->SpecialCardSlots()) {
+        auto trick = std::ranges::find(tricks, slot.AssignedCardId, [](auto& card) { return card->CardId(); });
+        if (slot.IsUnlocked || trick == tricks.end()) continue;
+        deck->HeroFinisherAvailability[slot.AssignedCardId] = true;
+        save->ActiveData.DictionaryProgressData.TryRegisterNewlyDiscoverdCard(NASCardType::HeroFinisher, slot.AssignedCardId);
+        return *trick;
+    }
+    return nullptr;
+}
+
+void VARORARunManager::CountWin() {
     using enum OnBoardingEventUniqueId;
-    if (!ActiveEventSuccess || IsEventPlaygroundRunThrough || !ActiveRun) return;
+    if (IsEventPlaygroundRunThrough || !ActiveRun || mRunCompleted) return;
     ++EventsFinished;
     VARORAAnalytics::LogEventCompleted();
     if (ActiveRun->GetRunType() == RunType::Story)
         VARORAAnalytics::LogStoryEvent(ActiveRun->RunUniqueId, false, EventsFinished, ActiveHeroId);
+    if (EventsFinished < NumberOfEvents()) return;
 
-    if (EventsFinished < NumberOfEvents()) {
-        auto encounter = VARORAEventManager::Get();
-        auto* event = encounter && encounter->ActiveEventData ? EventSpawned.find(encounter->ActiveEventData->ActiveEventId()) : nullptr;
-        if (event && *event) (*event)->destroy();
-        return;
-    }
     UserAnalyticsController.OnFinishRun();
     mRunCompleted = true;
     if (IsOnboardingRun) {
         ReportProgress(AchievementIDS::COMPLETED_TUTORIAL);
         MarkOnboardingDone(CoreGamePlay);
         MarkOnboardingDone(TraversalHeroControl);
-        if (auto audio = GameAudio()) {
-            audio->StopFX(GameSFX::SFX::CityAmbience);
-            audio->StopFX(GameSFX::SFX::CiryRoofAmbience);
-        }
-        PickACardPlayerSaveDataManager::Get()->Save();         // the words that were met
-        return ReturnToFrontEnd();
+    } else {
+        OnCompleteRun();
     }
-    OnCompleteRun();
-    auto save = PickACardPlayerSaveDataManager::Get();
-    auto& player = save->ActiveData;
-    auto type = ActiveRun->GetRunType();
-    if (type == RunType::General && player.StoryProgressionStep >= int(player.GeneralRunFinished.size()))
-        player.GeneralRunFinished.push_back(ActiveRun->RunUniqueId);
-    if (type == RunType::Mastermind) mCurrentMasterMindRun = nullptr;
-    if (type == RunType::Emergency) mCurrentEmergencyRun = nullptr;
-    save->Save();                                              // the game may be closed while an upgrade is offered
+    PickACardPlayerSaveDataManager::Get()->Save();
+}
+
+void VARORARunManager::CheckRunFinished() {
+    if (!ActiveEventSuccess || IsEventPlaygroundRunThrough || !ActiveRun) return;
+    if (!mRunCompleted) {
+        auto encounter = VARORAEventManager::Get();
+        auto* event = encounter && encounter->ActiveEventData ? EventSpawned.find(encounter->ActiveEventData->ActiveEventId()) : nullptr;
+        if (event && *event) (*event)->destroy();
+        return;
+    }
+    if (!IsOnboardingRun) return LoadOutro();
+    if (auto audio = GameAudio()) {
+        audio->StopFX(GameSFX::SFX::CityAmbience);
+        audio->StopFX(GameSFX::SFX::CiryRoofAmbience);
+    }
+    ReturnToFrontEnd();
 }
 
 void VARORARunManager::OnCompleteRun() {
     using enum OnBoardingEventUniqueId;
-    PickACardPlayerSaveDataManager::Get()->ActiveData.DeckToUpgrade = ActiveHeroDeckId;
-    LoadOutro();
+    auto& player = PickACardPlayerSaveDataManager::Get()->ActiveData;
+    player.DeckToUpgrade = ActiveHeroDeckId;
+    mLearntTrick = ActiveRun->OnBoardingRun ? nullptr : LearnTrick(ActiveHeroDeckId);
     if (auto global = GlobalData::Get(); global && global->ActiveRun) ActiveRun = global->ActiveRun;
     UpdateRunProgress();
     mCurrentFinishedRun = ActiveRun;
-    auto save = PickACardPlayerSaveDataManager::Get();
-    save->ActiveData.HeroPoints += DesignerData_.GetHeroPoints(ActiveRun->GetRunType());
-    if (ActiveRun->GetRunType() == RunType::General) {
+    auto type = ActiveRun->GetRunType();
+    player.HeroPoints += DesignerData_.GetHeroPoints(type);
+    if (type == RunType::General) {
         int number = 1;
         for (auto flag : {FirstGeneralRun, SecondGeneralRun, ThirdGeneralRun}) {
             if (!IsOnboardingDone(flag)) {
@@ -219,12 +235,17 @@ void VARORARunManager::OnCompleteRun() {
             ++number;
         }
     }
-    if (ActiveRun->GetRunType() == RunType::Story && ActiveRun->RunUniqueId == "VantorStory3")
-        save->ActiveStoryData.VantorStoryFinished = true;
+    if (type == RunType::Story && ActiveRun->RunUniqueId == "VantorStory3")
+        PickACardPlayerSaveDataManager::Get()->ActiveStoryData.VantorStoryFinished = true;
     char time[40];
     std::snprintf(time, sizeof time, "%g Seconds ", double(timeInRun));
     ReportEvent("Mission_Complete", {{"MissionName", ActiveRun->RunUniqueId.str()}, {"FinishTime", std::string(time)}});
     timeInRun = 0;
+
+    if (type == RunType::General && player.StoryProgressionStep >= int(player.GeneralRunFinished.size()))
+        player.GeneralRunFinished.push_back(ActiveRun->RunUniqueId);
+    if (type == RunType::Mastermind) mCurrentMasterMindRun = nullptr;
+    if (type == RunType::Emergency) mCurrentEmergencyRun = nullptr;
 }
 
 void VARORARunManager::UpdateRunProgress() {
@@ -264,30 +285,13 @@ void VARORARunManager::MasterMindDefeated() {
     if (mastermind == MastermindId::Vantor && !save->ActiveStoryData.VantorStoryFinished) mastermind = MastermindId::Mordrake;
 }
 
-// One trick is learnt with each run that is won after the first ones. None: there is no more to learn.
-static InPlay<RuntimeCardBase> LearnTrick(const std::string& deckId) {
-    auto save = PickACardPlayerSaveDataManager::Get();
-    auto* deck = save->ActiveData.GetHeroDeck(deckId);
-    if (!deck) return nullptr;
-    auto tricks = PickACardRunTimeDataManager::Get()->GetRuntimeHeroFinisherCardsList(deckId);
-    for (auto& slot : deck->SpecialCardSlots()) {
-        auto trick = std::ranges::find(tricks, slot.AssignedCardId, [](auto& card) { return card->CardId(); });
-        if (slot.IsUnlocked || trick == tricks.end()) continue;
-        deck->HeroFinisherAvailability[slot.AssignedCardId] = true;
-        save->ActiveData.DictionaryProgressData.TryRegisterNewlyDiscoverdCard(NASCardType::HeroFinisher, slot.AssignedCardId);
-        save->Save();
-        return *trick;
-    }
-    return nullptr;
-}
-
 void VARORARunManager::ShowCardUpgradePopup() {
     auto popups = manager<IRunPopups>();
     if (!popups) return void(start(ReturnLater()));
     IsUpgradeOffered = true;
     if (auto hero = manager<IEncounterHero>()) hero->Pause();
     auto goOn = [this, popups] {
-        auto trick = ActiveRun && !ActiveRun->OnBoardingRun ? LearnTrick(ActiveHeroDeckId) : nullptr;
+        auto trick = std::exchange(mLearntTrick, nullptr);
         if (trick && popups)
             popups->ShowLearntTrick(trick, {this, &VARORARunManager::ReturnToTricks}, {this, &VARORARunManager::ReturnToFrontEnd});
         else ReturnToFrontEnd();

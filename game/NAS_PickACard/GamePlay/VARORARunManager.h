@@ -33,6 +33,7 @@ public:
     void SetEventLocations(const std::vector<Ref<Object>>& locations);
     void LoadIntro();
     void LoadOutro();
+    void CountWin();                           // of an encounter, and of the run with the last: the game may be closed while it is told
     void CheckRunFinished();                                   // after every encounter
     void ReturnToFrontEnd();
     void ReturnToTricks();                     // the same, to the page where the hero's tricks lie
@@ -95,6 +96,7 @@ private:
     void RememberEvents();
     void UpdateEmergencyCountDown(float seconds);
 
+    InPlay<RuntimeCardBase> mLearntTrick;                      // the player hasn't seen it yet
     Ref<Object> TempEventRoot_;                                // holds the encounters until the course is there
     bool mEmergencyRunSpawned = false, mRunCompleted = false;
     float timeInRun = 0;

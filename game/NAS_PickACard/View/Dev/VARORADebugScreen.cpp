@@ -96,6 +96,7 @@ void VARORADebugScreen::DebugFinishRunCardUpgrade() {
     auto runs = VARORARunManager::Get();
     runs->ActiveEventSuccess = true;
     runs->EventsFinished = runs->NumberOfEvents() - 1;
+    runs->CountWin();
     auto events = VARORAEventManager::Get();
     // It asks, too
     if (events && events->CurrentState() != VARORAManagerStates::Inactive) events->ChangeState(VARORAManagerStates::ClearingUp);
