@@ -79,19 +79,22 @@ void NASNPCBehaviour::Step(float seconds) {
 }
 
 Routine NASNPCBehaviour::TriggerAttack(Ref<Object> whom) {
+    constexpr float there = 0.25f, back = 0.4f;                // seconds
     Ref<Object> self = &object();
     auto from = transform().worldPosition(), to = mix(from, whom->transform.worldPosition(), 0.6f);
-    auto move = [self](const Vector3& at) { self->transform.setWorldPosition(at); };
-    tween(self, from, to, {.seconds = 0.25f, .ease = Ease::InQuad}, move);
-    co_await seconds(0.25);
+    // One move: the street may be left in the middle of it
+    tween(self, 0.f, there + back, {.seconds = there + back, .ease = Ease::Linear}, [=](float time) {
+        float part = time < there ? time / there : (there + back - time) / back;
+        self->transform.setWorldPosition(mix(from, to, part * part));
+    });
+    co_await seconds(there);
     if (whom) {
         auto game = NASManager::Get();
         PlayParticleEffect(NASParticleEffect::Punch, whom->transform.worldPosition() + Vector3(0, 0.9f, -0.2f));
         if (game && game->IsPlaying()) PlayPunch();            // not all over the city
         if (auto thing = whom->get<RoomThing>()) thing->Hop();
     }
-    tween(self, to, from, {.seconds = 0.4f, .ease = Ease::OutQuad}, move);
-    co_await seconds(0.4);
+    co_await seconds(back);
 }
 
 }
