@@ -80,7 +80,6 @@ TEST_F(StreetEvent, GivesWhatIsSearchedAndIsWonByAThrow) {
     EXPECT_TRUE(thing("BALL").object().isActive());
     say({"ball", "throw", "balloon"}, true);
     EXPECT_TRUE(game.sees("Down it comes."));
-    EXPECT_THAT(MissionController::Get()->EventController().EventsOnMap(), testing::IsEmpty()) << "who closes the game now has won";
     for (int i = 0; i < 8 && isGoingOn(); ++i) {
         game.tap(Vector2{960, 540});
         game.run(2);
@@ -127,6 +126,7 @@ TEST_F(StreetEvent, IsAsItWasForWhoComesBack) {
         game.press("Escape");                  // the hero walks out, and has said something here
         game.run(4);
         EXPECT_TRUE(game.sees("LEAVE?"));
+        EXPECT_FALSE(PlayerController::VelmoPlayerController::Get()->IsControlsEnabled()) << "the hero waits for the answer";
         if (!isSure) game.picture("street-leave");
         game.tap(isSure ? "\"Yes\"" : "\"No\"");
         game.run(2);
@@ -139,6 +139,7 @@ TEST_F(StreetEvent, IsAsItWasForWhoComesBack) {
     EXPECT_EQ(NASPlayerManager::Get()->GetPlayerHP(), 2);
     say({"girl", "hug"}, true);
     EXPECT_EQ(NASPlayerManager::Get()->GetPlayerHP(), 3) << "a kind deed gives a heart back";
+    EXPECT_THAT(street()->Event()->Sentences->ComicPanels, testing::SizeIs(3)) << "the comic tells of all of it";
 }
 
 TEST_F(StreetEvent, WaitsUntilAPopupIsRead) {
@@ -411,7 +412,9 @@ TEST_P(StreetEvents, AreWon) {
         if (HasFatalFailure()) return;
     }
     EXPECT_EQ(NASStateController::Get()->GetActiveStateId(), NASStates::EventComplete);
+    EXPECT_THAT(MissionController::Get()->EventController().EventsOnMap(), testing::IsEmpty()) << "who closes the game now has won";
     game.run(1);
+    EXPECT_TRUE(thing(street()->Event()->Host_.str().c_str()).object().isActive()) << "everybody cheers";
     if (settingOr("PICTURES", 0)) game.picture(std::string("street-") + GetParam().event + "-won");
     for (int i = 0; i < 12 && isGoingOn(); ++i) {
         game.run(2);

@@ -79,7 +79,7 @@ bool MissionController::StartNewIssue(
     mActiveSeries = series;
     mActiveIssue = issue;
     mActiveIssueNumber = issueNumber;
-    mIsPlayingEvent = mIsPlayOnBoarding = mHasSeenStoryIntro = mIsStaying = mIsNextIssueWanted = false;
+    mIsPlayingEvent = mIsEventCounted = mIsPlayOnBoarding = mHasSeenStoryIntro = mIsStaying = mIsNextIssueWanted = false;
     mNextMode = {};
     ComicGeneratedForCurrentIssue = false;
     mLastExitResult = EventExitResult::QuitEarly;
@@ -140,7 +140,7 @@ std::string MissionController::GenerateMacGuffinItem() const {
 void MissionController::ClearMission() {
     if (auto time = object().get<AnalyticsAvgTime>()) time->setEnabled(false);
     mEventController->ClearAllEvents();
-    mSwitchToAlterEgo = mIsPlayingEvent = mIsStaying = false;
+    mSwitchToAlterEgo = mIsPlayingEvent = mIsEventCounted = mIsStaying = false;
     ReportEvent("Events_played", {{"int", std::to_string(mEventController->EventsPlayed)}});
     mEventController->EventsPlayed = 0;
 }
@@ -375,7 +375,14 @@ void MissionController::CompleteActiveEvent(EventExitResult exitResult, int stor
 void MissionController::CompleteActiveNewEvent(EventExitResult exitResult, int storyPoints) {
     if (mIsPlayingEvent || !ActiveEvent()) return logWarning("No event is played in the street that could end.");
     mLastExitResult = exitResult;
+    mIsEventCounted = true;
+    EventMarkerManager::Get()->ShowOnly(mEventController->ActiveEventID());
     EndEvent(storyPoints);
+}
+
+void MissionController::LeaveActiveNewEvent() {
+    mIsEventCounted = false;
+    EventMarkerManager::Get()->Show();
 }
 
 // All that an event changes is saved at once: whoever closes the game now or during the loading page finds all of it, or nothing.

@@ -122,7 +122,11 @@ class AdjectiveState : public EventState<NASStates::Adjective> {
 DESCRIBE(AdjectiveState)
 
 class AdverbState : public EventState<NASStates::Adverb> {
-    void OnEnter() override { page().ShowAdverbs(live().GetActiveAdverbDeck()); }
+    void OnEnter() override {
+        auto offer = live().GetActiveAdverbDeck();
+        host().shuffles.shuffle(offer);    // or one could learn where the best one stands
+        page().ShowAdverbs(offer);
+    }
     DESCRIBED(AdverbState);
 };
 DESCRIBE(AdverbState)
@@ -250,11 +254,7 @@ class EventCompleteState : public EventState<NASStates::EventComplete> {
     void OnEnter() override {
         if (auto hero = VelmoPlayerController::Get()) hero->StartCelebration();
         PlayFX(GameSFX::SFX::NAS150_SFX_NASEventSuccessPopup);
-        start(End());
-    }
-    Routine End() {
-        co_await seconds(2.2);             // everybody cheers
-        game().Complete(EventExitResult::Success);
+        game().Complete(EventExitResult::Success, 2.2f);       // everybody cheers
     }
     DESCRIBED(EventCompleteState);
 };
@@ -263,11 +263,7 @@ DESCRIBE(EventCompleteState)
 class EventFailureState : public EventState<NASStates::EventFailure> {
     void OnEnter() override {
         PlayFX(GameSFX::SFX::NAS150_SFX_NASEventFailPopup);
-        start(End());
-    }
-    Routine End() {
-        co_await seconds(0.8);
-        game().Complete(EventExitResult::Fail);
+        game().Complete(EventExitResult::Fail, 0.8f);
     }
     DESCRIBED(EventFailureState);
 };

@@ -1,6 +1,7 @@
 // An event that stands in the street: its things below it, and around them a zone in which the hero is part of it. Its template is
 // EventMarkers/ and its name; generators/rooms.cpp makes it from what writers write (docs/street.md).
 #pragma once
+#include "game/VelmoTheater/ComicPanelSequence.h"
 #include "game/nas/EventData.h"
 #include "game/nas_1_5/Records.h"
 #include "game/world/events/EventMarkers.h"
@@ -13,6 +14,8 @@ public:
     Ref<Object> Call_;                     // what the host shouts to whoever is still far away
     Text Host_, Asks_;                     // who calls the hero, and what they say
     int Hearts = -1;                       // so many words may still not suit; -1: all
+    // That were said here, however often the hero came
+    std::shared_ptr<MissionSystem::ComicPanelSequence> Sentences = std::make_shared<MissionSystem::ComicPanelSequence>();
 
     void SetInstanceId(const std::string& id) override { mInstanceId = id; }
     const std::string& InstanceId() const { return mInstanceId; }

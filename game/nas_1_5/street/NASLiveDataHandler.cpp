@@ -70,9 +70,8 @@ std::vector<std::string> NASLiveDataHandler::GetActiveAdverbDeck() const {
     auto action = GetActiveAction();
     std::vector<std::string> offer;
     if (!deck || !action) return offer;
-    for (auto* words : {&deck->MissAdverbs, &deck->PassAdverbs, &deck->PerfectAdverbs})
+    for (auto* words : {&deck->MissAdverbs, &deck->PerfectAdverbs, &deck->PassAdverbs})
         offer.push_back(NASPlayerManager::Get()->GetRandomAdverb(*words, action->Class));
-    host().shuffles.shuffle(offer);
     return offer;
 }
 

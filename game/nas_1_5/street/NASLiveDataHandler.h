@@ -27,7 +27,7 @@ public:
     std::shared_ptr<const Action> GetActiveAction() const { return NASDataHandler::GetObjectByID<Action>(Active.ActionId); }
     Ref<INASBehaviour> ActiveBehaviour() const;                // the verb's; or none
 
-    std::vector<std::string> GetActiveAdverbDeck() const;      // three, of which one suits the noun, and one doesn't; in any order
+    std::vector<std::string> GetActiveAdverbDeck() const;      // three: one that doesn't suit the noun, one that does, and one that will do
     TrackDegreeOfSuccess DegreeOf(const std::string& adverb) const;
     bool IsWrongWord() const { return DegreeOf(Active.Adverb) == TrackDegreeOfSuccess::Fail; }
 

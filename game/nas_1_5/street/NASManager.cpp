@@ -82,7 +82,7 @@ void NASManager::EnterEvent(Ref<NASEvent> event) {
     mTimedFrom = host().clock.now();
     NASPlayerManager::Get()->Stay();
     NASParticleEffectsHandler::LoadParticleEffects();
-    mSentences = std::make_shared<MissionSystem::ComicPanelSequence>();
+    mPlayerHasInteracted = false;
     NASStateController::Get()->ChangeState(NASStates::PlayerEntry);
 }
 
@@ -96,10 +96,12 @@ void NASManager::ExitEvent(Ref<NASEvent> event) {
     question->SetText("It isn't over yet. All stays as it is until you come back.", "Yes", "No", "LEAVE?");
     question->SetActions({this, &NASManager::Leave}, {this, &NASManager::CancelExit});
     question->Show();
+    if (auto hero = VelmoPlayerController::Get()) hero->PauseWithDelay();
 }
 
 void NASManager::Leave() {
     if (!mEvent) return;                       // the city has gone meanwhile
+    if (auto hero = VelmoPlayerController::Get()) hero->Resume();
     auto id = mEvent->InstanceId();
     ConfirmExit();
     auto missions = MissionController::Get();                  // where the hero goes may be another one's place already
@@ -108,6 +110,7 @@ void NASManager::Leave() {
 
 void NASManager::CancelExit() {
     if (!mEvent) return;
+    if (auto hero = VelmoPlayerController::Get()) hero->Resume();
     mEvent->TakeBack();
     if (auto thing = LiveDataHandler()->ActiveInteractable()) NASPlayerManager::Get()->SendTo(*thing);
 }
@@ -149,6 +152,7 @@ const NAS::EventWinCondition* NASManager::GetWinCondition() const {
 }
 
 void NASManager::RememberSentence() {
+    mPlayerHasInteracted = true;
     auto& said = LiveDataHandler()->Active;
     NAS::ActionPanelVariables panel;
     panel.Action = said.ActionId;
@@ -156,7 +160,7 @@ void NASManager::RememberSentence() {
     panel.Success = said.Degree != TrackDegreeOfSuccess::Fail;
     panel.Fail = !panel.Success;
     auto sentence = VelmoNASEnvironmentScreen::Current()->Sentence();
-    auto& made = mSentences->ComicPanels;
+    auto& made = mEvent->Sentences->ComicPanels;
     auto isSaid = [&](auto& line) { return line.Text == sentence; };
     if (!made.empty() && std::ranges::any_of(made.back().ComicPanelDialogCollection, isSaid)) return;          // once is enough for a book
     panel.Dialogue = {{.RandomDialogueStrings = {sentence}}};
@@ -180,36 +184,37 @@ void NASManager::RememberSentence() {
     if (before && !before->Panels.empty()) made.back().OverriddenBackgroundId = before->Panels[0].Background;
 }
 
-void NASManager::Complete(EventExitResult result) {
-    if (!mEvent) return;                       // the city has gone meanwhile
+// Whoever closes the game while everybody cheers has won all the same.
+void NASManager::Complete(EventExitResult result, float pause) {
     mResult = result;
     mIsOver = true;
     mUncounted = mEvent->InstanceId();
     auto hero = NASPlayerManager::Get();
     mPoints = hero->GetPlayerHP() == hero->GetMaxHP() ? 3 : 2;
-    auto& event = *mEvent->Data();
-    auto* condition = GetWinCondition();
-    bool hasOwnComic = condition && condition->OutroComicPanelSequence;
-    auto comic = result != EventExitResult::Success ? event.OutroFailComicPanelSequence
-        : hasOwnComic                               ? condition->OutroComicPanelSequence
-                                                    : event.OutroSuccessComicPanelSequence;
-    bool isWon = result == EventExitResult::Success;
-    if (isWon && event.IntroComicPanelSequence) SequenceCreator::AddBridgingSequence(*event.IntroComicPanelSequence);
-    // What was seen in the street
-    if (isWon && event.IntroBridgingSequence) SequenceCreator::AddBridgingSequence(*event.IntroBridgingSequence);
-    if (isWon) SequenceCreator::ForceAddSequenceToStory(mSentences);
-    if (!comic || !TheaterSession::Get()) return OnComicEnds();
-    TheaterSession::Get()->Play(
-        {.strip = SequenceCreator::GetSequence(*comic, isWon), .pausesHero = true}, {this, &NASManager::OnComicEnds});
-    bool isInCape = event.MissionEventType != MissionEventType::AlterEgo;          // who isn't, would be in the street already
-    if (isInCape) start(CountBehindComic());
+    auto comic = TellEnd();
+    bool isInCape = mEvent->Data()->MissionEventType != MissionEventType::AlterEgo;            // who isn't, would be in the street already
+    if (isInCape) Count();
+    start(ShowEnd(comic, pause));
 }
 
-// Its things go from the street, which nobody should see.
-Routine NASManager::CountBehindComic() {
-    auto isHidden = [] { return bool(TheaterManager::Get()); };
-    co_await until(isHidden);
-    Count();
+std::shared_ptr<MissionSystem::ComicPanelSequence> NASManager::TellEnd() const {
+    bool isWon = mResult == EventExitResult::Success;
+    auto& event = *mEvent->Data();
+    auto* condition = GetWinCondition();
+    auto comic = !isWon                                   ? event.OutroFailComicPanelSequence
+        : condition && condition->OutroComicPanelSequence ? condition->OutroComicPanelSequence
+                                                          : event.OutroSuccessComicPanelSequence;
+    // What was seen in the street
+    if (isWon) for (auto& before : {event.IntroComicPanelSequence, event.IntroBridgingSequence})
+            if (before) SequenceCreator::AddBridgingSequence(*before);
+    if (isWon) SequenceCreator::ForceAddSequenceToStory(mEvent->Sentences);
+    return comic ? SequenceCreator::GetSequence(*comic, isWon) : nullptr;
+}
+
+Routine NASManager::ShowEnd(std::shared_ptr<MissionSystem::ComicPanelSequence> comic, float pause) {
+    co_await seconds(pause);
+    if (!comic || !TheaterSession::Get()) OnComicEnds();
+    else TheaterSession::Get()->Play({.strip = comic, .pausesHero = true}, {this, &NASManager::OnComicEnds});
 }
 
 void NASManager::Count() {
@@ -222,12 +227,12 @@ void NASManager::Count() {
 
 // Everything that follows from it may put a new event around the hero, so this one is left first.
 void NASManager::OnComicEnds() {
-    if (!mEvent) ExploreContext::PlayMusic();  // its place has gone, and left its own
     ConfirmExit();
     mIsOver = false;
     Count();
     auto missions = MissionController::Get();
     if (!missions) return;
+    missions->LeaveActiveNewEvent();
     missions->ShowProgressPopUp();
     missions->UpdateStoryPointProgress();
 }

@@ -47,12 +47,12 @@ public:
     void ExitEvent(Ref<NASEvent>);         // not while something happens
     void CancelExit();                     // the hero is back, and goes on where they were
     bool IsPlaying() const { return bool(mEvent); }
-    bool PlayerHasInteracted() const { return mSentences && !mSentences->ComicPanels.empty(); }
+    bool PlayerHasInteracted() const { return mPlayerHasInteracted; }          // since they came
     Ref<NASEvent> Event() const { return mEvent; }
     Ref<NASLiveDataHandler> LiveDataHandler() const;
     bool IsWon() const;
     void RememberSentence();               // for the player's comic book, with what came of it
-    void Complete(EventExitResult);        // its comic, and then it is gone from the street
+    void Complete(EventExitResult, float pause);               // counts at once. After the pause its comic, and then it is gone
 
     // ---- what the player chooses
     void OnInteractableSelected(const std::string& instanceId);
@@ -65,7 +65,8 @@ public:
 
 private:
     void Step(float seconds) override;
-    Routine CountBehindComic();            // whoever closes the game while they read has won all the same
+    std::shared_ptr<MissionSystem::ComicPanelSequence> TellEnd() const;        // into the player's comic book, too; or none
+    Routine ShowEnd(std::shared_ptr<MissionSystem::ComicPanelSequence> comic, float pause);
     void Count();                          // once
     void OnComicEnds();
     void Leave();
@@ -80,7 +81,7 @@ private:
     std::string mUncounted;                    // the event that is over, until the story knows
     int mPoints = 0;
     EventExitResult mResult{};
-    std::shared_ptr<MissionSystem::ComicPanelSequence> mSentences;             // that were said in this event
+    bool mPlayerHasInteracted = false;
     DESCRIBED(NASManager);
 };
 

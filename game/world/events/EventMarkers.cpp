@@ -157,7 +157,7 @@ void EventMarkerManager::RemoveMarker(const std::string& eventId) {
     auto* placed = mMarkerObjects.find(eventId);
     if (!placed) return;
     if (placed->slot) placed->slot->RemovedAtMarker();
-    if (placed->marker) placed->marker->destroy();             // takes itself off the radar
+    if (placed->marker && placed->marker != mShownAlone) placed->marker->destroy();            // takes itself off the radar
     mMarkerObjects.erase(eventId);
 }
 
@@ -165,6 +165,25 @@ void EventMarkerManager::ClearMarkers() {
     std::vector<std::string> ids;
     for (auto& [id, placed] : mMarkerObjects) ids.push_back(id);
     for (auto& id : ids) RemoveMarker(id);
+    if (mShownAlone) mShownAlone->destroy();
+}
+
+void EventMarkerManager::ShowOnly(const std::string& eventId) {
+    if (mShownAlone) Show();
+    auto* placed = mMarkerObjects.find(eventId);
+    mShownAlone = placed ? placed->marker : nullptr;
+    if (mShownAlone) mShownAlone->setParent(&object(), Object::Keep::World);
+    Hide();
+}
+
+void EventMarkerManager::Show() {
+    if (auto seen = std::exchange(mShownAlone, nullptr)) {
+        bool isPlaced = false;
+        for (auto& [id, placed] : mMarkerObjects) isPlaced |= placed.marker == seen;
+        if (isPlaced) seen->setParent(EventsParent_, Object::Keep::World);
+        else seen->destroy();
+    }
+    if (EventsParent_) EventsParent_->setActive(true);
 }
 
 }

@@ -71,8 +71,9 @@ public:
     void RemoveMarker(const std::string& eventId);
     void RespawnMarker(const std::string& eventId) { RemoveMarker(eventId); }              // who respawns it sets it up anew
     void ClearMarkers();
-    void Show() { if (EventsParent_) EventsParent_->setActive(true); }
+    void Show();
     void Hide() { if (EventsParent_) EventsParent_->setActive(false); }
+    void ShowOnly(const std::string& eventId); // until Show: its place may be another one's meanwhile
     static Ref<Object> SignOf(const EventData&);               // the template: the hero's own, the story's own, or everybody's
 
 private:
@@ -82,6 +83,7 @@ private:
     Ref<EventObjectiveMarker> GetObjectiveMarker(EventLocation) const;
     static void AddSign(Ref<Object> marker, const EventData&);
     Map<std::string, Placed> mMarkerObjects = EMPTY;           // by the event's id
+    Ref<Object> mShownAlone;
     Ref<EventMarkerGroup> mCurrentEventMarkerGroup;
     DESCRIBED(EventMarkerManager);
 };
