@@ -9,6 +9,7 @@
 #include "game/ui/VelmoUIManager.h"
 #include "tests/InParts.h"
 #include "tests/MissionsEngine/PlayedStory.h"
+#include "tests/WildHands.h"
 #include <random>
 #include <set>
 
@@ -413,6 +414,7 @@ TEST(Missions, WhatIsWonInTheStreetIsSeenForAMoment) {
     for (auto& [points, told] : {std::pair{2, "Soon: Spotlight"}, {3, "Spotlight! Try it."}}) {
         missions->SetActiveNewEvent(missions->EventController().InstanceOf(story.onMap().front()));
         missions->CompleteActiveNewEvent(Success, points);
+        missions->LeaveActiveNewEvent();
         missions->ShowProgressPopUp();
         missions->UpdateStoryPointProgress();
         game.run(1);
@@ -436,7 +438,7 @@ std::map<std::string, std::string> taleWithFirstSteps() {
     return tale("<StoryPoints>9</StoryPoints><HasOnboardingEvents>true</HasOnboardingEvents><OnBoardingEvents><string>T_1</string>"
                 "<string>T_2</string></OnBoardingEvents>",
         {{"T_1", event("T_1", "Onboarding", "Street", "EventEndState='Remove'")},
-            {"T_2", event("T_2", "Onboarding", "Street", "EventEndState='Remove'")}});
+            {"T_2", event("T_2", "Onboarding", "Street", "EventEndState='RespawnOnFail'")}});
 }
 
 TEST(Missions, FirstStepsComeOneAfterTheOther) {
@@ -610,6 +612,33 @@ TEST_P(EveryStory, LeadsToTheEndOfAllItsActs) {
     }
 }
 IN_PARTS(EveryStory);
+
+// Events lost, left and won in any mix, and the game closed in between: whoever wins at last can still end the act.
+struct UnluckyChild : testing::Test, InParts<4> {};
+TEST_P(UnluckyChild, CanEndEveryAct) {
+    std::mt19937 chance{unsigned(settingOr("SEED", GetParam() + 1))};
+    PlayedStory story;
+    std::vector<std::pair<Guid, int>> acts;
+    for (auto& [id, series] : SeriesCollection::Library()->Series)
+        for (auto& issue : series->IssuesList()) if (issue->StoryPoints > 0) acts.emplace_back(id, issue->IssueNumber);
+    for (auto& [id, number] : mine(acts)) {
+        SCOPED_TRACE(id.str() + ", act " + std::to_string(number + 1));
+        story.begin(id, number, chance() % 2 ? "lumira" : "kestro");
+        constexpr int bad = 25, good = 40;
+        for (int i = 0; i < bad + good && !story.act().IsActCompleted; ++i) {
+            auto waiting = story.onMap();
+            ASSERT_THAT(waiting, testing::Not(IsEmpty()));
+            auto result = i >= bad || chance() % 6 == 0 ? Success : chance() % 4 == 0 ? QuitEarly : Fail;
+            story.play(waiting[chance() % waiting.size()], result, result == Success ? 1 : 0);
+            story.readOn();
+            if (chance() % 8 == 0 && !story.act().IsActCompleted) expectSameAfterKill(story, "after event " + std::to_string(i));
+            if (HasFailure()) return;
+        }
+        EXPECT_TRUE(story.act().IsActCompleted);
+        story.missions()->ClearMission();
+    }
+}
+IN_PARTS(UnluckyChild);
 
 // Side stories, quests, events of the story's own, follow-ups, and comics before the last event: closed after each step.
 struct ActOfItsOwnKind { const char* title; int act; std::set<std::string> met; };

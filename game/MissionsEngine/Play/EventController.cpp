@@ -37,6 +37,7 @@ void RemoveOne(List<Text>& ids, const Text& id) {
 enum class Fate { Stays, Closed, Gone, Again, Another };
 Fate fateOf(const NAS::EventData& event, EventExitResult result) {
     bool isWon = result == EventExitResult::Success;
+    if (event.MissionEventType == Onboarding) return Fate::Gone;               // the next one comes, however it went
     switch (event.EventEndState) {
         // A story's great moments come once
         case EventEndState::Repeat: return isUnique(event.MissionEventType) ? Fate::Gone : Fate::Stays;
