@@ -6,6 +6,8 @@
 #include "engine/screen/Specks.h"
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
+#include "game/content/ResourceContainer.h"
+#include "game/frontend/story/StoryStart.h"
 #include "game/minigames/skill/MinigamesManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/room/RoomThing.h"
@@ -153,6 +155,49 @@ TEST_F(StreetEvent, WaitsUntilAPopupIsRead) {
     popup->Hide();
     game.run(0.5);
     EXPECT_TRUE(street()->IsPlaying());
+}
+
+TEST_F(StreetEvent, OfAStoryComesAgainWhenItWasLostAndIsSavedAsSoonAsItIsWon) {
+    GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+    arrive(GameContextId::FrontEnd);
+    UserSaveDataManager::Get()->ActiveProfile().hasUserCompletedNASTutorial = true;
+    WalkIntoStory(ResourceContainer::GetSeriesByName("The Very Big Left Shoe")->UniqueID, 0, "lumira");
+    arrive(GameContextId::Explore);
+    come();
+    auto act = UserSaveDataManager::Get()->ActiveUserActData();
+    auto waits = [&] { return std::ranges::count(act->ActiveGeneralEvents, "G_111"); };
+    auto readComic = [this] {
+        for (int i = 0; i < 12 && (i < 2 || TheaterSession::Get()->IsPlaying()); ++i) {
+            game.run(2);
+            if (TheaterSession::Get()->IsPlaying()) game.tap(Vector2{960, 540});
+        }
+        game.run(1.5);
+    };
+    for (int hearts = 3; hearts > 0; --hearts) say({"girl", "hug"}, false);
+    readComic();
+    EXPECT_EQ(waits(), 1);
+    ASSERT_TRUE(street()->IsPlaying()) << "it begins anew around the hero";
+    EXPECT_EQ(game.findAll<NASEvent>().size(), 1u);
+    EXPECT_EQ(NASPlayerManager::Get()->GetPlayerHP(), 3);
+    EXPECT_FALSE(thing("BALL").object().isActive());
+
+    say({"heap", "examine"}, true);
+    street()->OnInteractableSelected("BALL");
+    street()->OnActionSelected("Throw");
+    street()->OnTargetSelected("BALLOON");
+    street()->OnAdverbSelected(street()->LiveDataHandler()->GetActiveAdverbDeck().at(1));
+    for (int i = 0; i < 90 && NASStateController::Get()->GetActiveStateId() != NASStates::EventComplete; ++i) game.run(0.1);
+    EXPECT_EQ(waits(), 0);
+    EXPECT_EQ(act->StoryPoint, 3);
+    EXPECT_EQ(act->ComicProgress.size(), 3u) << "how it began, what was said, and how it ended";
+    game.run(1);
+    EXPECT_TRUE(thing("Mei").object().isActive()) << "and cheers";
+    game.picture("street-cheer");
+    readComic();
+    EXPECT_FALSE(isThere());
+    EXPECT_GE(game.findAll<MissionSystem::EventMarker>().size(), 3u) << "the others are there again";
+    game.picture("street-won");
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
 // The hero walks off while something still happens, and is back before it ends.
