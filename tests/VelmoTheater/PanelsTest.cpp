@@ -143,6 +143,20 @@ TEST_F(Panels, OnePictureHasOneColour) {
     EXPECT_NE(colour(7), colour(8));
 }
 
+TEST_F(Panels, NobodySeesTheSunByNight) {
+    auto what = cardPanel("ComicPanel_Talk", {"tovira", "Thief"});
+    for (auto& path : resourcesIn("VelmoTheater/Places", ".xml")) {
+        if (!path.ends_with("Night")) continue;
+        what.OverriddenBackgroundId = path.substr(path.rfind('/') + 1);
+        auto stage = show(what);
+        auto place = stage->object().find("Stage/Backdrop/" + what.OverriddenBackgroundId.str());
+        ASSERT_TRUE(place) << path;
+        auto sun = place->find("Sun");
+        EXPECT_FALSE(sun && sun->isActive()) << path;
+        stage->object().destroyNow();
+    }
+}
+
 TEST(ComicPage, PanelsNeverLieOnEachOther) {
     for (Vector2 size : {Vector2{1920, 1080}, Vector2{1440, 1080}, Vector2{2520, 1080}})
         for (int count = 1; count <= ComicPage::MostPanels; ++count) {

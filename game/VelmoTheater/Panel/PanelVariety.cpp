@@ -10,11 +10,23 @@
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 DESCRIBE(PlaceVariety, MEMBER(ambience), MEMBER(drift), MEMBER(shuffles), MEMBER(floats), MEMBER(tide), MEMBER(skies), MEMBER(extras))
 DESCRIBE(Manner, MEMBER(words), MEMBER(face))
 
+void PlaceVariety::BecomeNight() {
+    auto dark = object().find("Dark");
+    auto night = dark ? dark->get<PlaceVariety>() : nullptr;
+    if (std::exchange(mIsNight, bool(night)) || !night) return;
+    for (auto& one : floats) if (one) one->setActive(false);   // the sun and the clouds
+    for (auto& one : night->floats) if (one->isSwitchedOn()) floats.push_back(one);
+    skies = night->skies;
+    if (auto sky = object().find("Sky")) sky->get<Image>()->colour = skies[0];
+}
+
 void PlaceVariety::Vary(Chance& chance) {
+    BecomeNight();
     transform().setPosition(transform().position() + Vector3(chance.real(-drift, drift), 0, 0));
     if (shuffles) {
         auto all = shuffles->children();

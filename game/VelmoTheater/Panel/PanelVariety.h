@@ -24,7 +24,10 @@ public:
     void Vary(Chance& chance);
 
 private:
+    void Created() override { BecomeNight(); } // a panel that is seen already gets another place
+    void BecomeNight();                        // where Parts/Dark is: what floats then, and the sky, are that one's
     void Add(const Object& original, Vector2 at);
+    bool mIsNight = false;
     DESCRIBED(PlaceVariety);
 };
 
