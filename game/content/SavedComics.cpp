@@ -97,6 +97,7 @@ std::optional<Comic> cover(const fs::path& path) {
     if (!isRead || pages == text.npos || rest == text.npos || rest < pages) return read(path);             // it is damaged, or short
     auto comic = Serialization::FromString<Comic>(text.erase(pages, rest - pages));
     if (!comic) return read(path);
+    if (!comic->Opened && !read(path)) return {};              // what is said to be new can be opened
     complete(*comic, path);
     return comic;
 }

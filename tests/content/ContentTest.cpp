@@ -129,6 +129,16 @@ TEST_F(Content, ADamagedComicHidesNoOther) {
     EXPECT_TRUE(fs::exists(damaged));
 }
 
+TEST_F(Content, AComicWhosePagesAreDamagedIsNotNewForEver) {
+    strip.ComicPanels.resize(40);
+    auto comic = save();
+    auto path = game.host.dataFolder / "Comics/Comet Cake_1" / ("Comet Cake_" + comic.UniqueID.str() + ".xml");
+    auto text = readFile(path);
+    std::ofstream(path) << text.replace(text.size() / 2, 9, "</Comic><");
+    EXPECT_FALSE(SavedComics::CoverInFolder("Comet Cake_1"));
+    EXPECT_FALSE(SavedComics::HasUnreadComics());
+}
+
 TEST_F(Content, OnlyComicsAreListedAndADamagedOneIsReadFromItsLastGoodCopy) {
     auto comic = save();
     comic.Opened = true;

@@ -110,6 +110,9 @@ TEST_F(DeveloperTools, APanelIsChangedOnTheStage) {
     replyTo("bubble");
     EXPECT_EQ(Window::copied(), "<object position=\"-300 20\" size=\"760 180\"><DialogLocation SetId=\"0\" UniqueDialogId=\"2\" "
                                 "speaker=\"Hero\" hugs=\"0 0\"/></object>\n");
+
+    game.write("PanelXML", "in the way, as a full disk is");
+    EXPECT_THAT(replyTo("panel").at(0), HasSubstr("It isn't written: "));
 }
 
 TEST_F(DeveloperTools, ZonesAreDrawnAsBoxes) {

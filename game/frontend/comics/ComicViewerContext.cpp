@@ -59,6 +59,7 @@ void ComicViewerScreen::Show() {
     if (back) back->SetText(ComicRecorderManager::Get()->SelectedComic.SeriesTitle);
     auto viewer = QuenorComicViewerManager::Get();
     if (!viewer) return;
+    viewer->Book()->OnFlip.remove(this, &ComicViewerScreen::PointAtWayOn);     // it is shown again after the comic was watched
     viewer->Book()->OnFlip.add(this, &ComicViewerScreen::PointAtWayOn);
     PointAtWayOn();
 }

@@ -38,7 +38,11 @@ class PanelCommand : public StageCommand {
     std::string ExecuteHelp() const override { return "panel: panel\n   Gives the comic panel on the stage a file of its own"; }
 
     std::string Execute(TheaterActiveComicPanel& panel, const std::string&) override {
-        return "It stands in " + PanelFiles::Write(panel) + ".xml, and counts from the next start on.";
+        try {
+            return "It stands in " + PanelFiles::Write(panel) + ".xml, and counts from the next start on.";
+        } catch (std::exception& e) {
+            return std::string("It isn't written: ") + e.what();
+        }
     }
     DESCRIBED(PanelCommand);
 };
