@@ -55,6 +55,7 @@ inline std::vector<std::string> faultsOf(TheaterActiveComicPanel& panel) {
         for (auto& thing : slot->object().children()) if (auto face = thing->find("Face"); face && face->isActive()) {
             auto room = onStage(stage, face->transform, face->transform.rectangle());
             faces.push_back({thing->name, room.centre(), room.size.y * 0.3f, true});
+            if (room.size.y > 0 && !picture.contains(room.centre())) faults.push_back("the face of " + thing->name + " is cut off");
         }
     std::vector<Rectangle> bodies;
     for (auto& bubble : panel.object().findAllBelow<TheaterPanelSpeechBubble>()) {

@@ -1,6 +1,8 @@
 // Every sentence that the rooms allow is told by panels that fit it.
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Panel/TheaterActiveCommicPanelDialogHandler.h"
+#include "game/VelmoTheater/Rig.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/minigames/MeaningPicture.h"
 #include "game/nas/RoomObjects.h"
 #include "game/nas/controller/EventRoom.h"
@@ -73,23 +75,25 @@ TEST_F(SentencePanels, WhatHeroesDoInTheirOwnWayIsShownAsAnybodyDoesIt) {
     EXPECT_EQ(NASPanelBuilder::BuildPanel(sentence).TypeOfPanel, usual);
 }
 
-// A fair sample; TARNWICK_PANELS=all looks at every sentence.
-TEST_F(SentencePanels, WhoSaysItIsSeen) {
+// A fair sample, by all heroes and in both kinds of letters; TARNWICK_PANELS=all looks at every sentence.
+TEST_F(SentencePanels, ShowWhoSaysItAndWhatItIsAbout) {
     std::string wanted = std::getenv("TARNWICK_PANELS") ? std::getenv("TARNWICK_PANELS") : "";
-    std::erase_if(sentences, [](auto& sentence) { return sentence.UsedObjects.empty(); });
     if (wanted != "all") {
         Chance chance(7);
         chance.shuffle(sentences);
-        sentences.resize(150);
+        sentences.resize(250);
     }
     int picture = 0;
     for (auto& sentence : sentences) {
+        auto hero = nameOf(QuenorHeroID(++picture % int(QuenorHeroID::vantor)));
+        setReadingFont(picture % 2 ? "OpenDyslexic" : "Andika");
+        sentence.Characters[0] = rigOf(std::string(hero));
+        if (sentence.Success || sentence.Fail) sentence.Dialogue = EMPTY;          // so that what things say of themselves is seen
         auto panel = NASPanelBuilder::BuildPanel(sentence);
-        panel.Picture = ++picture;
+        panel.Picture = picture;
         auto stage = showAtRest(world, panel);
         for (auto& fault : faultsOf(*stage))
-            if (fault.find("hides") != fault.npos)
-                ADD_FAILURE() << panel.TypeOfPanel.str() << ", " << picture << ", " << sentence.Action.str() << ": " << fault;
+            ADD_FAILURE() << panel.TypeOfPanel.str() << ", " << picture << ", " << hero << ", " << sentence.Action.str() << ": " << fault;
         stage->object().destroyNow();
     }
 }

@@ -76,15 +76,19 @@ void Held::LateStep(float) {
     transform().setWorldPosition(at->transform.toWorld(Vector3(offset)));
     if (isTurned) transform().setWorldRotation(at->transform.worldRotation());
     auto other = spares ? spares->findBelow<Puppet>() : nullptr;
-    if (auto head = other ? other->object().find("Head") : nullptr) MakeWay(*head, other->transform().rectangle().size.y * 0.12f);
+    constexpr float face = 0.12f, cheek = 0.05f;               // of their height: who eats has it at the mouth
+    if (auto head = other ? other->object().find("Head") : nullptr)
+        MakeWay(*head, other->transform().rectangle().size.y * (spares == by ? cheek : face));
 }
 
-// To the left, where the hand is.
+// To the side where the hand is.
 void Held::MakeWay(Object& head, float radius) {
     auto& stage = object().parent()->transform;
     Vector2 face = stage.toLocal(head.transform.worldPosition()).xy();
-    float chin = face.y - (stage.toLocal(head.transform.toWorld(Vector3(0, radius, 0))).xy() - face).length();
+    float size = (stage.toLocal(head.transform.toWorld(Vector3(0, radius, 0))).xy() - face).length();
     auto room = RoomOf(object(), stage, Find::Active);
-    float over = room.max().x - (face.x - (face.y - chin));
-    if (over > 0 && room.max().y > chin) transform().setPosition(transform().position() - Vector3(over, 0, 0));
+    if (room.max().y <= face.y - size) return;
+    float aside = stage.toLocal(transform().worldPosition()).x < face.x ? std::min(0.f, face.x - size - room.max().x)
+                                                    : std::max(0.f, face.x + size - room.min.x);
+    transform().setPosition(transform().position() + Vector3(aside, 0, 0));
 }

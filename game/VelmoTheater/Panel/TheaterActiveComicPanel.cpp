@@ -127,17 +127,20 @@ void TheaterActiveComicPanel::SetUpCharacters() {
     }
 }
 
+// Beside somebody who speaks there is no room for what else is said in their pictures.
 void TheaterActiveComicPanel::SetUpProps(const List<Text>& props) {
-    auto slots = PropsSlot();
-    for (std::size_t i = 0; i < std::min(slots.size(), props.size()); ++i)
-        if (auto prop = props[i].empty() ? nullptr : TheaterManager::LoadPropFromResource(props[i])) slots[i]->SetProp(prop);
     bool isTalk = std::ranges::any_of(
         mPanelData.ComicPanelDialogCollection, [](auto& line) { return line.Type != QuenorSpeechBubbleType::Caption; });
-    if (!isTalk) return;                       // beside somebody who speaks there is no room for what else is said in their pictures
-    auto hush = [](Object& picture) {
-        for (auto& bubble : picture.findAllBelow<TheaterPanelSpeechBubble>(Find::All)) bubble->object().setActive(false);
+    auto hush = [isTalk](Object& picture) {
+        if (isTalk) for (auto& bubble : picture.findAllBelow<TheaterPanelSpeechBubble>(Find::All)) bubble->object().setActive(false);
     };
-    for (auto& slot : slots) hush(slot->object());
+    auto slots = PropsSlot();
+    for (std::size_t i = 0; i < std::min(slots.size(), props.size()); ++i) {
+        auto prop = props[i].empty() ? nullptr : TheaterManager::LoadPropFromResource(props[i]);
+        if (!prop) continue;
+        hush(*prop);
+        slots[i]->SetProp(prop);
+    }
     for (auto& slot : CharacterSlots()) if (auto somebody = slot->AssignedCharacter()) hush(somebody->object());
 }
 

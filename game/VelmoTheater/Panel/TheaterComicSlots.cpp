@@ -1,6 +1,7 @@
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include "engine/core/Describe.h"
-#include "engine/screen/Image.h"
+#include "engine/screen/Label.h"
+#include "game/VelmoTheater/Panel/Acting.h"
 #include "game/VelmoTheater/Panel/TheaterComicPanelCharacter.h"
 #include "game/kernel/VelmoUtils.h"
 #include <algorithm>
@@ -9,12 +10,17 @@ DESCRIBE(TheaterComicCharacterSlot, MEMBER(SlotId_), MEMBER(IsNeverOverriden_), 
     MEMBER(GenericTalkingSprite_))
 DESCRIBE(TheaterComicPropSlot, MEMBER(PropFootprint), MEMBER(PropHeight), MEMBER(leftmost), MEMBER(beside))
 
+static bool isSwitchedOff(const Object& part, const Object& thing) {
+    return &part != &thing && (!part.isSwitchedOn() || isSwitchedOff(*part.parent(), thing));
+}
+
 Rectangle RoomOf(const Object& thing, const Transform& stage, Find which) {
     Vector2 low = stage.toLocal(thing.transform.worldPosition()).xy(), high = low;
-    for (auto& image : thing.findAllBelow<engine::Image>(which)) {
-        auto room = image->transform().rectangle();
+    for (auto& part : thing.findAllBelow<Graphic>(which)) {
+        if (isSwitchedOff(part->object(), thing)) continue;
+        auto room = part->transform().rectangle();
         for (auto corner : {room.min, room.max()}) {
-            auto at = stage.toLocal(image->transform().toWorld(Vector3(corner))).xy();
+            auto at = stage.toLocal(part->transform().toWorld(Vector3(corner))).xy();
             low = {std::min(low.x, at.x), std::min(low.y, at.y)};
             high = {std::max(high.x, at.x), std::max(high.y, at.y)};
         }
@@ -24,20 +30,24 @@ Rectangle RoomOf(const Object& thing, const Transform& stage, Find which) {
 
 namespace {
 
-// Whoever stands on the left is seen, however large the thing on the right is.
+// Whoever stands on the left is seen, however large the thing on the right is, and so is all of the thing, with what it says.
 void keepRight(Object& slot, Object& prop, float leftmost) {
     auto& panel = slot.parent()->transform;
     auto hero = slot.parent()->parent()->find("Cast/Hero");
     float at = slot.transform.position().x;
-    if (!hero || (leftmost == 0 && at < hero->transform.position().x + 300)) return;       // what is held or worn
-    // Beside a head, and in every picture
-    const float from = leftmost != 0 ? leftmost : hero->transform.position().x + 210, to = 700;
+    if (!hero || slot.get<Held>()) return;
+    bool isBeside = at >= hero->transform.position().x + 300;  // otherwise they embrace it, or sit on it
+    // Beside a head, and in every picture. Drawings have some air around them
+    const float to = 690, from = leftmost != 0 ? leftmost : isBeside ? hero->transform.position().x + 210 : -to, highest = 480, air = 20;
     auto room = RoomOf(prop, panel);
-    float left = std::min(at, room.min.x), right = std::max(at, room.max().x);
-    if (left >= from) return;
-    float smaller = std::min(1.f, (to - from) / (right - left)), now = at + (left - at) * smaller;
+    float left = std::min(at, room.min.x), right = std::max(at, room.max().x), foot = panel.toLocal(prop.transform.worldPosition()).y;
+    if (left >= from && right <= to + air && room.max().y <= highest + air) return;
+    float smaller = std::min({1.f, (to - from) / (right - left), std::max(1.f, highest - foot) / std::max(1.f, room.max().y - foot)});
+    left = at + (left - at) * smaller;
+    right = at + (right - at) * smaller;
     prop.transform.setScale(prop.transform.scale() * smaller);
-    if (now < from) prop.transform.setPosition(prop.transform.position() + Vector3((from - now) / slot.transform.scale().x, 0, 0));
+    float aside = left < from ? from - left : std::min(0.f, to - right);
+    prop.transform.setPosition(prop.transform.position() + Vector3(aside / slot.transform.scale().x, 0, 0));
 }
 
 bool isSomebodyThere(Object& slot) {
@@ -54,6 +64,18 @@ void putInto(Object& slot, Object& thing) {
 
 }
 
+// What is written beside somebody stands on their other side where the picture ends.
+static void keepWordsInPicture(const Object& slot, const Object& character) {
+    constexpr float edge = 720;
+    auto stage = slot.parent() ? slot.parent()->parent() : nullptr;
+    if (!stage) return;
+    for (auto& beside : character.children()) {
+        auto& place = beside->transform;
+        if (beside->findBelow<Label>(Find::All) && RoomOf(*beside, stage->transform).max().x > edge)
+            place.setPosition(Vector2{-place.position().x, place.position().y});
+    }
+}
+
 void TheaterComicCharacterSlot::AssignCharacter(Ref<TheaterComicPanelCharacterBase> character) {
     if (character == mAssignedCharacter) return;
     if (IsNeverOverriden_) return character->object().destroy();
@@ -62,6 +84,7 @@ void TheaterComicCharacterSlot::AssignCharacter(Ref<TheaterComicPanelCharacterBa
     if (!character) return;
     putInto(object(), character->object());
     character->SetScale(CharacterScale_);
+    keepWordsInPicture(object(), character->object());
 }
 
 Ref<TheaterComicPanelCharacterBase> TheaterComicCharacterSlot::AssignedCharacter() const {

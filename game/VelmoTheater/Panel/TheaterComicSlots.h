@@ -5,7 +5,7 @@
 
 class TheaterComicPanelCharacterBase;
 
-Rectangle RoomOf(const Object& thing, const Transform& stage, Find = Find::All);       // that its drawings fill there
+Rectangle RoomOf(const Object& thing, const Transform& stage, Find = Find::All);       // that all fills there which is seen of it
 
 class TheaterComicCharacterSlot : public Component {
 public:
