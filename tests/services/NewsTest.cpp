@@ -331,6 +331,10 @@ TEST_F(News, PicturesThatWereCutOffComeLater) {
     std::filesystem::rename(away, picture);
     settle();
     EXPECT_TRUE(game.sees("snow")) << "on the board, while somebody looks at it";
+    auto piece = game.findAll<UIBlockLayoutFullBlockImageRectangle>().at(0);
+    ReadersNewsDataController::Get()->OnNewDataRecevedEvent(feed());
+    game.frames(2);
+    EXPECT_TRUE(piece) << "what hangs there doesn't move beneath a finger";
 }
 
 // As players have it: a released game, and a plain web server.

@@ -100,24 +100,26 @@ void VelmoNewsUIHandler::Started() {
 void VelmoNewsUIHandler::Show() {
     UIOverlayScreenBase::Show();
     auto news = ReadersNewsDataController::Get();
+    mShown.clear();
     PopulateUi(news ? news->ActiveNewsFeed : nullptr);
 }
 
 void VelmoNewsUIHandler::PopulateUi(ReadersNewsDataController::Feed feed) {
-    ClearChildObjects(*ContentRoot);
-    int shown = 0;
+    std::vector<Block> pieces;
     if (feed) for (auto& block : feed->LayoutBlocks) {
         if (block->IsNotAvailbleToPublic) continue;
         if (!ReadersNewsDataController::HaveGotAllImagesInImageCache(*block)) {
             logWarning("Missing Velmo News Image in the news block so we are not rendering this news block. " + block->UUID.str());
             continue;
         }
-        auto* look = TemplateIndex.find(block->GetVelmoNewsBlockType());
-        if (!look) continue;
-        instantiate(*look, ContentRoot)->get<VelmoNewsLayoutBlockUIBase>()->Initialise(this, {feed, block.get()});
-        ++shown;
+        if (TemplateIndex.contains(block->GetVelmoNewsBlockType())) pieces.emplace_back(feed, block.get());
     }
-    NothingYet->setActive(shown == 0);
+    if (!pieces.empty() && pieces == mShown) return;           // pictures were asked for, and none came
+    mShown = pieces;
+    ClearChildObjects(*ContentRoot);
+    for (auto& block : pieces)
+        instantiate(TemplateIndex[block->GetVelmoNewsBlockType()], ContentRoot)->get<VelmoNewsLayoutBlockUIBase>()->Initialise(this, block);
+    NothingYet->setActive(pieces.empty());
     FlashNewsHanlder_->SetDataAndActiveScrolling(feed ? feed->FlashNewsList : List<Text>());
 }
 

@@ -54,7 +54,7 @@ public:
     using VelmoNewsBlockLayoutId = Tarnwick::NewsAndPollSystem::VelmoNewsBlockLayoutId;
     using Block = std::shared_ptr<const Tarnwick::NewsAndPollSystem::VelmoNewsBlockLayoutBase>;
     void Show() override;
-    void PopulateUi(ReadersNewsDataController::Feed feed);
+    void PopulateUi(ReadersNewsDataController::Feed feed);     // what hangs there already stays as it is
     // Of an unknown one, the first
     const NewsFrameDesignerData& GetDesignerData(Tarnwick::NewsAndPollSystem::VelmoNewsBlockContentTheme theme) const;
 
@@ -62,6 +62,7 @@ private:
     void Created() override;
     void Started() override;
     Map<VelmoNewsBlockLayoutId, Ref<Object>> TemplateIndex;    // what stands in Prefabs/UI/News/Blocks, by the layout that it shows
+    std::vector<Block> mShown;
     Ref<Object> ContentRoot, NothingYet;
     Ref<FlashNewsUIHandler> FlashNewsHanlder_;
     List<NewsFrameDesignerData> DesingerData_;
