@@ -238,6 +238,9 @@ TEST_F(TableEditor, WhatWasCutOffIsTakenBackAndToldAtTheNextStart) {
     });
     ASSERT_FALSE(tables().VillainData->FindRow("Thief"));
     std::filesystem::rename(kept, left);
+    auto time = std::filesystem::last_write_time(left);        // on a slow disk
+    for (auto& path : {std::string("MissionsEngine/VillainDb"), std::string(ActorLibraryFile::File)})
+        std::filesystem::last_write_time(findResource(path, ".xml"), time += std::chrono::seconds(4));
     game.scenes.unload("TableEditor");
     game.run(0.5);
     game.load("TableEditor");

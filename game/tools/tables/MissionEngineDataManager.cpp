@@ -126,10 +126,14 @@ bool MissionEngineDataManager::TakeBackWhatWasCutOff() {
         return false;
     }
     auto now = ReadFiles(), then = now;
-    for (auto& [path, text] : then) {
-        auto since = std::filesystem::last_write_time(findResource(path, ".xml")) - std::filesystem::last_write_time(unfinished());
-        bool isOfTheChange = since >= std::chrono::seconds(0) && since < std::chrono::seconds(5);
-        if (isOfTheChange) text = kept.contains(path) ? kept[path] : "";
+    auto last = std::filesystem::last_write_time(unfinished());
+    std::multimap<std::filesystem::file_time_type, std::string> since;
+    for (auto& [path, text] : now) since.emplace(std::filesystem::last_write_time(findResource(path, ".xml")), path);
+    since.erase(since.begin(), since.lower_bound(last));
+    for (auto& [time, path] : since) {         // a step writes one after the other. What comes after a pause is somebody else's
+        if (time - last > std::chrono::seconds(5)) break;
+        last = time;
+        then[path] = kept.contains(path) ? kept[path] : "";
     }
     // It was deleted. No step does that to a story, but their writers do
     for (auto& [path, text] : kept) if (!path.starts_with("Stories/")) then.try_emplace(path, text);
