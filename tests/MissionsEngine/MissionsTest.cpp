@@ -425,6 +425,20 @@ TEST(Missions, WhatIsWonInTheStreetIsSeenForAMoment) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
+TEST(Missions, AStreetWithoutRoomsIsNeverEmpty) {
+    PlayedStory story;
+    story.game->host.clock.setDate(std::chrono::sys_days(std::chrono::year(2026) / 11 / 15));     // when no season has events of its own
+    story.begin(ResourceContainer::GetSeriesByName("Just for a Walk")->UniqueID, 5, "lumira");
+    std::vector<std::string> met;
+    for (int i = 0; i < 7; ++i) {
+        ASSERT_THAT(story.onMap(), SizeIs(1)) << "there is one spot for them";
+        met.push_back(story.onMap().front());
+        story.play(met.back(), Success, 2);
+    }
+    EXPECT_THAT(met, ElementsAre("G_961", "G_962", "G_963", "G_961", "G_962", "G_963", "G_961"));
+    EXPECT_THAT(story.game->errors(), IsEmpty());
+}
+
 struct LessonReports : Component, IAnalytics {
     std::vector<std::string> heard;
     void SetScreenName(std::string_view, std::string_view) override {}

@@ -288,6 +288,11 @@ void MissionController::OfferGeneralEvents() {
     mEventController->RemovePlayedEvents();
     mEventController->SpawnEvents(mActiveIssue->NumGeneralEvents, General);
     mEventController->SpawnEvents(mActiveIssue->NumThemedEvents, Themed);
+    // Where nothing else happens, they come round again
+    bool isOver = mEventController->EventsOnMap().empty() && !act.SubStoryEventsSpawned.empty();
+    if (!isOver) return;
+    act.SubStoryEventsSpawned.clear();
+    OfferGeneralEvents();
 }
 
 // ---- an event
