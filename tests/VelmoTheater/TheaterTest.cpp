@@ -91,6 +91,7 @@ TEST_F(Theater, TheDemoHasSomebodyOfItsOwnAndASubtitle) {
     EXPECT_EQ(slots.at(0)->AssignedCharacterUniqueId(), "tovira_Theatre_Rig");
     EXPECT_EQ(slots.at(1)->AssignedCharacterUniqueId(), "pim_Theatre_Rig");
     EXPECT_EQ(slots.at(1)->object().findBelow<Puppet>()->face, "Joy") << "as the panel's own file has it";
+    EXPECT_EQ(slots.at(1)->object().findBelow<Puppet>()->faceStrength(), 1) << "which says 100";
     EXPECT_TRUE(game.sees("And this is a subtitle."));
     EXPECT_TRUE(theater().ActivePanel()->object().find("Stage/Front/Sign")->isActive());
     game.picture("demo-panel");

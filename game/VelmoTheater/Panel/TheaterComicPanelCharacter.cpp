@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/screen/Puppet.h"
 #include "game/VelmoTheater/Panel/Acting.h"
+#include <algorithm>
 
 DESCRIBE(TheaterComicPanelCharacterBase, MEMBER(UniqueCharacterId))
 DESCRIBE(TheaterComicPanelCharacterHumanoid, BASE(TheaterComicPanelCharacterBase), MEMBER(Animator_))
@@ -36,7 +37,8 @@ void TheaterComicPanelCharacterHumanoid::SetUpBlendShapes(const BlendShapeSettin
     if (!puppet) return logWarning("No skinned mesh renderer attached");
     std::string face = setting.Value > 0 ? std::string(nameOf(setting.CharacterBlendShape)) : "Rest";
     if (setting.CharacterBlendShape == CharacterBlendShape::Blink) face = setting.Value > 0 ? "Asleep" : "Rest";
-    if (setting.Value > 0) puppet->setFaceStrength(setting.Value);
+    float strength = setting.Value > 1 ? setting.Value / 100 : setting.Value;              // files may also count in percent
+    if (strength > 0) puppet->setFaceStrength(std::min(1.f, strength));
     if (auto acting = object().findAbove<Acting>()) acting->EndWith({}, face);
     else puppet->face = face;
 }
