@@ -236,6 +236,27 @@ TEST_F(WordGame, TheHandTakesOneWordOfEachShelf) {
     EXPECT_EQ(meanings.size(), 3u);
 }
 
+// Also for who has a single coin each time.
+TEST_F(WordGame, EachVisitBeginsWhereAMeaningIsNew) {
+    auto win = [](const std::string& word) { LearningManager::Get()->UnlockSynonym(word, GetCoreWord(word)->ID); };
+    auto comeAgain = [&] {
+        for (auto mode : {GameContextId::Explore, GameContextId::WordGame}) {
+            GameContextManager::Get()->ChangeContext(mode);
+            arrive(mode);
+        }
+        game.run(1);
+        return manager<Pointing>()->target->name;
+    };
+    EXPECT_EQ(manager<Pointing>()->target->name, "Fling");
+    win("Fling");
+    EXPECT_EQ(comeAgain(), "Skill") << "from the first shelf there is a word already";
+    for (auto* shelf : {"Skill", "Agility", "Intellect", "Charisma", "Strength"})
+        win(LearningManager::Get()->GetLockedSynonymsInCategories({shelf}).front());
+    auto next = GetCoreWord(comeAgain());
+    ASSERT_TRUE(next);
+    EXPECT_NE(next->ID, "Throw") << "they can say that";
+}
+
 TEST_F(WordGame, WhoPullsTheListOnHasPickedNothing) {
     game.tap("Strength");
     game.run(0.6);

@@ -15,6 +15,10 @@
 #include "game/nas/data/NASObjectDataHandler.h"
 #include <algorithm>
 #include <cstdio>
+#include <map>
+#include <set>
+
+using Store = Tarnwick::NAS::NASObjectDataHandler;
 
 DESCRIBE(WordGameCategoryButton, OPERATION(OnClick))
 DESCRIBE(WordGameMainUI, REQUIRED(CategoryParent_), REQUIRED(CategoryButton_), REQUIRED(DragToView_), REQUIRED(UnlockedAll_),
@@ -24,7 +28,7 @@ DESCRIBE(WordGameMainUI, REQUIRED(CategoryParent_), REQUIRED(CategoryButton_), R
 // ---- kinds of words
 
 void WordGameCategoryButton::SetUp(const std::string& category) {
-    auto record = Tarnwick::NAS::NASObjectDataHandler::GetAdverbCategoryByID(category);
+    auto record = Store::GetAdverbCategoryByID(category);
     auto icon = "UI/WordGame/" + (record ? record->CategoryIcon.str() : category);
     mCategory = object().name = category;
     mUnpressedSprite = Drawing::load(icon);
@@ -85,7 +89,10 @@ void WordGameMainUI::SpawnCategoryButtons(const std::vector<std::string>& catego
 }
 
 void WordGameMainUI::SpawnWordButtons(const std::string& category, const std::vector<std::string>& words) {
-    if (std::exchange(mOpenShelf, category) != category) mWordsAtFirst = words.size();
+    if (mOpenShelf != category) {
+        mIsChosen = !std::exchange(mOpenShelf, category).empty();
+        mWordsAtFirst = words.size();
+    }
     mHasGivenOne = words.size() < mWordsAtFirst;
     for (auto& button : mCategoryButtons) button->ShowPressed(button->CategoryID() == category);
     Words_->SpawnWords(words);
@@ -134,22 +141,30 @@ void WordGameMainUI::Step(float seconds) {
     else if (mHeld > Patience) Back_->setActive(true);
 }
 
-// A word, one of each shelf, so that they differ. Without a token the way leads to the city, where they lie; so it does for who has all
-// words, and after a handful of words, so that they are said.
+// A word whose meaning is new, from the shelf that has given the fewest. Without a token the way leads to the city, where they lie; so it
+// does for who has all words, and after a handful of words, so that they are said.
 void WordGameMainUI::ShowTapHint() {
     constexpr int handful = 5;
     HideHints();
     if (mLesson == PowerWordCollection) return HintTap(MyPowerWordsButton_);
     if (mLesson == BackToExit || mSpent >= handful || !WordGameManager::CanBuy()) return HintTap(Back_);
     if (mFirstShelf) return HintTap(&mFirstShelf->object());
-    auto word = Words_->First();
-    if (word && !mHasGivenOne) return HintTap(&word->object());
-    auto shelves = mCategoryButtons;           // from the next one on
-    auto isOpen = [this](auto& shelf) { return shelf->CategoryID() == mOpenShelf; };
-    if (auto open = std::ranges::find_if(shelves, isOpen); open != shelves.end()) std::ranges::rotate(shelves, open + 1);
     auto learning = Tarnwick::NAS::LearningManager::Get();
-    auto hasWords = [&](auto& kind) { return learning && !learning->GetLockedSynonymsInCategories({kind->CategoryID()}).empty(); };
-    auto next = std::ranges::find_if(shelves, hasWords);
+    if (!learning) return;
+    auto& won = learning->UnlockedWordsAtCurrentLevel();
+    std::set<std::string> meanings;
+    std::map<std::string, int> given;          // by shelf
+    for (auto& each : won) {
+        if (auto core = GetCoreWord(each)) meanings.insert(core->ID);
+        ++given[Store::GetCategoryOfCoreSynonym(each.str())];
+    }
+    auto word = Words_->First([&](auto& each) { return !meanings.contains(GetCoreWord(each).value_or(CoreWord()).ID); });
+    if (word && mIsChosen && !mHasGivenOne) return HintTap(&word->object());
+    auto shelves = mCategoryButtons;           // from the open one on, or the next
+    auto isOpen = [this](auto& shelf) { return shelf->CategoryID() == mOpenShelf; };
+    if (auto open = std::ranges::find_if(shelves, isOpen); open != shelves.end()) std::ranges::rotate(shelves, open + mHasGivenOne);
+    std::erase_if(shelves, [&](auto& shelf) { return learning->GetLockedSynonymsInCategories({shelf->CategoryID()}).empty(); });
+    auto next = std::ranges::min_element(shelves, {}, [&](auto& shelf) { return given[shelf->CategoryID()]; });
     if (next == shelves.end()) return HintTap(Back_);
     HintTap(word && isOpen(*next) ? Ref<Object>(&word->object()) : Ref<Object>(&(*next)->object()));
 }

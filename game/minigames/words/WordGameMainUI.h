@@ -56,6 +56,7 @@ private:
     std::string mOpenShelf;
     std::size_t mWordsAtFirst = 0;             // that it held when it was opened
     bool mHasGivenOne = false;                 // since then
+    bool mIsChosen = false;                    // the child opened it: the first one lies open
     Ref<WordGameCategoryButton> mFirstShelf;   // while it is to be chosen
     DESCRIBED(WordGameMainUI);
 };

@@ -6,6 +6,7 @@
 #include "game/minigames/CoreWords.h"
 #include "game/nas/data/LearningManager.h"
 #include "game/nas/ui/WordColour.h"
+#include <algorithm>
 
 using Tarnwick::NAS::LearningManager;
 using Tarnwick::NAS::SynonymType;
@@ -102,8 +103,10 @@ void WordList::Lock() {
     for (auto& button : mButtons) button->Lock();
 }
 
-Ref<WordButtonDrag> WordList::First() const {
+Ref<WordButtonDrag> WordList::First(const std::function<bool(const std::string&)>& isWanted) const {
+    constexpr std::size_t seenAtOnce = 6;
     for (std::size_t i = 0; i < mCount; ++i) if (mButtons[i]->Word() == mFavourite) return mButtons[i];
+    if (isWanted) for (std::size_t i = 0; i < std::min(mCount, seenAtOnce); ++i) if (isWanted(mButtons[i]->Word())) return mButtons[i];
     return mCount ? mButtons.front() : nullptr;
 }
 

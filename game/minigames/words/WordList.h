@@ -27,7 +27,8 @@ public:
     void Favour(const std::string& word);      // all others step back, and can't be taken; empty: none does
     void ResetWords();                         // all at home, none picked
     void Lock();
-    Ref<WordButtonDrag> First() const;         // or the favourite; or none
+    // The favourite, or else the first of those that are seen at once and wanted, or the very first; or none
+    Ref<WordButtonDrag> First(const std::function<bool(const std::string&)>& isWanted = {}) const;
 
     Event<Ref<WordButtonDrag>> OnClickWord;
     Event<> OnLeaveWord;                       // the list was pulled on: none is picked any more
