@@ -154,7 +154,8 @@ public:
             auto before = stage->games.size();
             stage->onReady();
             bool isOfWords = stage->games.size() > before;
-            rules->CompleteWordGame(isGameWon && (stage->matchesWords || !isOfWords));
+            if (isOfWords) (isGameWon && stage->matchesWords ? stage->onWon : stage->onLost)();
+            else rules->CompleteWordGame(isGameWon);
         }
         stage->onFinish();
         for (int i = 0; i < 20 && rules->IsTheaterActive(); ++i) game.step(0.1f);          // it is seen what happened elsewhere

@@ -172,6 +172,43 @@ TEST_F(SentenceEvents, SkillLeadsToTheEndOfEachAct) {
     EXPECT_GT(ends, 24);
 }
 
+// Who lost a match, and does what the hand shows, comes there without matching a word.
+TEST_F(SentenceEvents, AfterALostMatchTheHandLeadsToSkill) {
+    int ends = 0;
+    for (auto& room : toldRooms()) {
+        auto event = eventIn(room.name);
+        if (!event->ID.str().starts_with("S_")) continue;
+        SCOPED_TRACE(room.name);
+        PlayedEvent played(game, event);
+        played.stage->matchesWords = false;
+        auto isShown = [&](auto& id) { return played.rules->IsGoodHint(id); };
+        auto sayAsShown = [&] {
+            auto thing = std::ranges::find_if(played.stage->markers, isShown);
+            if (thing == played.stage->markers.end()) return false;
+            played.rules->InteractWithObject(std::string(*thing));
+            auto verb = std::ranges::find_if(played.stage->words, [&](auto& word) { return word.isAvailable && isShown(word.core); });
+            if (verb == played.stage->words.end()) return false;
+            auto taken = *verb;
+            played.rules->InteractWithAction(taken.core, taken.word);
+            auto how = played.stage->words.front();
+            played.rules->InteractWithAdverb(how.core, how.word);
+            if (Store::GetActionByID(taken.core)->TargetType != TargetType::All) return true;
+            auto target = std::ranges::find_if(played.stage->markers, isShown);
+            if (target == played.stage->markers.end()) return false;
+            played.rules->InteractWithTargetObject(std::string(*target));
+            return true;
+        };
+        for (int turn = 0; turn < 4 && !played.isOver(); ++turn) {             // some need another sentence first
+            played.stage->takesSkill = turn > 0;
+            while (!played.stage->canGo) ASSERT_TRUE(sayAsShown());
+            played.go();
+        }
+        EXPECT_THAT(played.stage->results, testing::ElementsAre(EventExitResult::Success));
+        ++ends;
+    }
+    EXPECT_GT(ends, 24);
+}
+
 // A room that comes again has a wish as its goal, and what was the goal before is a wish.
 TEST_F(SentenceEvents, EachVisitHasAGoalThatASentenceReaches) {
     int visits = 0;

@@ -107,15 +107,20 @@ void NASController::FocusOnHenchman() {
     if (henchman) FocusOn(*henchman);
 }
 
+bool NASController::IsForHero(const Way& way) const {
+    auto heroes = HeroSettingsManager::Get();
+    auto& state = GetObjectData(way.object)->CurrentState;
+    return state && std::ranges::any_of(state->StateActions, [&](auto& deed) {
+        return deed.Action == way.verb && (!heroes || heroes->CheckActionThreshold(deed));
+    });
+}
+
 // Some things only few heroes can do. What isn't possible yet may be later.
 bool NASController::CanBeMet(const EventObjective& wish) const {
-    auto heroes = HeroSettingsManager::Get();
     bool isPossible = false, isForOthers = false;
     for (auto& way : mRoom.WaysTo({wish.StateID.str()})) {
         auto& state = GetObjectData(way.object)->CurrentState;
-        if (!state) continue;
-        for (auto& deed : state->StateActions)
-            if (deed.Action == way.verb) (!heroes || heroes->CheckActionThreshold(deed) ? isPossible : isForOthers) = true;
+        if (state && state->ActionExists(way.verb)) (IsForHero(way) ? isPossible : isForOthers) = true;
     }
     return isPossible || !isForOthers;
 }

@@ -74,7 +74,7 @@ public:
     NASState CurrentState() const { return mCurrentState; }
     using Way = EventRoom::Way;
     std::vector<Way> WaysToGoal() const;   // after what this turn has said already
-    // An object, a verb or a target. From the third miss on only what leads to the goal is one
+    // An object, a verb or a target. From the first miss on only what leads to the goal is one, and after a lost match what takes skill
     bool IsGoodHint(const std::string& choice) const;
 
 private:
@@ -88,6 +88,7 @@ private:
     void StartNAS();
     void SetUpObjectives();
     bool CanBeMet(const EventObjective&) const;                // by this hero
+    bool IsForHero(const Way&) const;          // who is good enough at its verb
     void FocusOnHenchman();
     void OnExitTheater();
     Routine LookFirst();                   // at what happened elsewhere, and then at the words
@@ -149,7 +150,8 @@ private:
     int mCurrentTurnCount = 0;             // turns left
     int mCurrentMeanwhileLevel = 0, mStoryPointReward = 0, mThreatLevel = 0;
     EventExitResult mIsEventSuccess{};
-    bool mIsCounted = false, mHasLeft = false, mHadSkillGame = false, mPlaysComic = false, mLastWordGameWasWin = false;
+    bool mIsCounted = false, mHasLeft = false, mPlaysComic = false;
+    bool mHadSkillGame = false, mHasLostMatch = false, mLastWordGameWasWin = false;
     std::string mEnvironmentPanelDialogue; // empty: no panel waits
     CharacterBlendShape mEnvironmentReactionBlendShape{};
     DESCRIBED(NASController);

@@ -14,6 +14,7 @@
 #include "game/nas/room/NASObject.h"
 #include "game/onboarding/OnboardingManager.h"
 #include <algorithm>
+#include <functional>
 
 namespace Tarnwick::NAS {
 
@@ -315,13 +316,22 @@ bool NASController::IsGoodHint(const std::string& choice) const {
     if (!mActiveEvent || mActiveEvent->TurnCount - mCurrentTurnCount < patience) return true;
     auto at = std::size_t(mCurrentSentenceProgress);
     auto said = at < mSentences.size() ? mSentences[at] : Sentence();
-    bool isKnown = false;
-    for (auto& [object, verb, target] : WaysToGoal()) {
-        if ((!said.object.empty() && said.object != object) || (said.action && said.action->ID != verb)) continue;
-        isKnown = true;
-        if (choice == (said.object.empty() ? object : said.action ? target : verb)) return true;
-    }
-    return !isKnown;                           // what was begun leads elsewhere; that is a good sentence, too
+    auto ways = WaysToGoal();
+    std::erase_if(ways, [&](auto& way) {
+        return (!said.object.empty() && said.object != way.object) || (said.action && said.action->ID != way.verb) || !IsForHero(way);
+    });
+    // Who can't read yet gets on by skill
+    auto takesSkill = [&](auto& way) {
+        Sentence whole;
+        whole.object = way.object;
+        whole.target = way.target;
+        whole.action = Store::GetActionByID(way.verb);
+        return mRoom.FeatOf(whole) != nullptr;
+    };
+    if (mHasLostMatch && !mHadSkillGame && std::ranges::any_of(ways, takesSkill)) std::erase_if(ways, std::not_fn(takesSkill));
+    auto leadsThere = [&](auto& way) { return choice == (said.object.empty() ? way.object : said.action ? way.target : way.verb); };
+    // What was begun may lead elsewhere; that is a good sentence, too
+    return ways.empty() || std::ranges::any_of(ways, leadsThere);
 }
 
 // ---- the end of a sentence

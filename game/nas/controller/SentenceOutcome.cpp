@@ -36,7 +36,12 @@ bool NASController::StartWordGame(const Sentence& sentence) {
         core.push_back(sentence.adverb);
     }
     if (std::ranges::all_of(words, LearningManager::IsWordKnown)) return false;
-    auto then = [this](bool isSuccess) { return engine::Action(this, [=, this] { CompleteWordGame(isSuccess); }); };
+    auto then = [this](bool isSuccess) {
+        return engine::Action(this, [=, this] {
+            mHasLostMatch |= !isSuccess;
+            CompleteWordGame(isSuccess);
+        });
+    };
     if (!tell(&IWordGame::Initialise, words, core, then(true), then(false))) return false;
     OnStartWordGame();
     return true;
