@@ -10,6 +10,7 @@
 #include "game/nas/controller/NASController.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/EventData.h"
+#include "game/onboarding/Guide/Pointing.h"
 #include "engine/screen/Draggable.h"
 #include "engine/screen/Screen.h"
 #include "game/Launch.h"
@@ -128,6 +129,29 @@ TEST_P(MatchersEvent, IsDecidedByTheirWords) {
 }
 INSTANTIATE_TEST_SUITE_P(, MatchersEvent, testing::Values(Matcher{"Nothing", 0, 6}, Matcher{"Wrong", 0, 6}, Matcher{"AsShown", 1, 1}),
     [](auto& child) { return std::string(child.param.does); });
+
+// "Pour the soup" takes skill that Lumira hasn't. It comes first, and there is something else to do with it.
+TEST_F(WholeEvents, TheHandTakesNoWordThatIsLocked) {
+    HeroSettingsManager::Get()->SetHero("lumira");
+    std::vector<std::string> words{"Plughole"};
+    GameContextManager::Get()->GetGameContext(GameContextId::NASVersion01)->ChooseForShortcut(words);
+    GameContextManager::Get()->ChangeContext(GameContextId::NASVersion01);
+    Child child(game, game);
+    auto isThere = [] {
+        auto rules = NASController::Get();
+        return rules && rules->CurrentState() == Tarnwick::NAS::NASState::Running;
+    };
+    for (int i = 0; i < 60 && !isThere(); ++i) child.act();
+    auto rules = NASController::Get();
+    auto keys = rules->RoomKeys();
+    rules->InteractWithObject(*std::ranges::find_if(keys, [](auto& key) { return key.starts_with("SOUP_"); }));
+    game.run(1);
+    ASSERT_TRUE(game.Player::find("AttributeLock"));
+    auto hands = game.findAll<Pointing>();
+    auto hand = std::ranges::find(hands, Gesture::Drag, [](auto& each) { return each->gesture; });
+    ASSERT_NE(hand, hands.end());
+    EXPECT_TRUE((*hand)->target->findAbove<Draggable>()->isAvailable);
+}
 
 TEST_F(WholeEvents, GoBackToTheirStory) {
     if (auto missions = manager<IStoryInPlay>()) dynamic_cast<Component&>(*missions).object().setActive(false);

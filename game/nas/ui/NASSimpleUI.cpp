@@ -132,7 +132,8 @@ void NASSimpleUI::HideTurnsCounter() { FinalPanelScreen_->HideTurnCounter(); }
 
 void NASSimpleUI::ShowHow(Ref<NASWordButton> word, const std::string& id) {
     auto rules = NASController::Get();
-    if (OnboardingHand_->gesture != Gesture::Nothing || (rules && !id.empty() && !rules->IsGoodHint(id))) return;
+    if (OnboardingHand_->gesture != Gesture::Nothing || !word->Word()->isAvailable) return;
+    if (rules && !id.empty() && !rules->IsGoodHint(id)) return;
     mHint = word;
     StartAnimatingHand();
 }
@@ -177,7 +178,8 @@ void NASSimpleUI::SpawnHeroActionButton(
         .isAvailable = isAvailable,
         .category = category,
         .threshold = threshold};
-    AddButton(offer, HeroButton_)->OnTaken.add(this, [this, name](std::string verb, std::string) { ExplainOwnWord(name, verb); });
+    if (auto button = AddButton(offer, HeroButton_))
+        button->OnTaken.add(this, [this, name](std::string verb, std::string) { ExplainOwnWord(name, verb); });
 }
 
 void NASSimpleUI::SpawnSynonymButton(const std::string& interaction, const std::string& id, const std::string& synonymId, SynonymType type,
