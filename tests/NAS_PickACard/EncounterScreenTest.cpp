@@ -84,6 +84,21 @@ TEST_F(EncounterScreen, ACardThatIsTouchedTwiceAtOnceIsChosen) {
     EXPECT_FALSE(card->IsSelected());
 }
 
+TEST_F(EncounterScreen, ASlowFingerChoosesACardAndLooksCloserAtItWithoutLosingIt) {
+    Start("Run_IntroRun1");
+    ASSERT_TRUE(WaitFor(UpdateEvent));
+    game.run(1);
+    auto card = Any(NASCardType::Action);
+    for (int i = 0; i < 2; ++i) {
+        game.hold(card->object().name);
+        game.run(3);
+        EXPECT_EQ(game.findAll<VARORACard>().size(), hand->CardsOnHand().size() + 1) << "it is seen large";
+        game.letGo();
+        EXPECT_TRUE(card->IsSelected()) << i;
+        game.run(1);
+    }
+}
+
 TEST_F(EncounterScreen, TheMeterTellsAWeakenedActionFromAStrongOne) {
     auto isShown = [this](std::string_view object) {
         for (auto& image : shown->findAllBelow<Image>(Find::All)) if (image->object().name == object) return image->object().isActive();

@@ -1,5 +1,6 @@
 // The first start of the game leads through the run that explains itself, whoever plays it, and only once.
 #include "game/Launch.h"
+#include "game/NAS_PickACard/View/Cards/VARORACard.h"
 #include "game/kernel/Manager.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/OnBoardingManagerPAC.h"
@@ -40,6 +41,29 @@ TEST(FirstStreet, ShowsTheWayAgainToWhoStopsHalfWay) {
     EXPECT_FALSE(isShown()) << "the hero has set off";
     game.run(8);
     EXPECT_TRUE(isShown());
+}
+
+TEST(FirstEncounter, TakesTheCardThatASlowFingerPresses) {
+    TestGame game;
+    game.load("01_Main");
+    auto isShown = [](const char* name) {
+        return manager<Pointing>() && manager<Pointing>()->target && manager<Pointing>()->target->name == name;
+    };
+    TrustingHand child(game);
+    for (int i = 0; i < 200 && !game.Player::find("HandOfCardHandler"); ++i) child.act();
+    for (int i = 0; i < 200 && !isShown("action_throw"); ++i) {
+        if (game.Player::find("Blocker")) game.tap("960,540");                 // somebody speaks
+        game.run(0.1);
+    }
+    ASSERT_TRUE(isShown("action_throw"));
+    auto cards = [&] { return game.findAll<Tarnwick::NASPickACard::View::VARORACard>().size(); };
+    auto dealt = cards();
+    game.hold("action_throw");
+    game.run(3);
+    EXPECT_EQ(cards(), dealt) << "no large one lies over them";
+    game.letGo();
+    game.run(1);
+    EXPECT_TRUE(isShown("Target_Flarrock")) << "which comes next";
 }
 
 INSTANTIATE_TEST_SUITE_P(FramesASecond, FirstRun, testing::Values(60, 5), [](auto& info) { return std::to_string(info.param); });

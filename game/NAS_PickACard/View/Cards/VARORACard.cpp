@@ -9,6 +9,7 @@
 #include "game/NAS_PickACard/View/Cards/CardSlot.h"
 #include "game/NAS_PickACard/View/Cards/VARORAHeroDeckCard.h"
 #include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/GameContextManager.h"
 #include "game/kernel/StringExtensions.h"
 #include "game/ui/VelmoUITweenBase.h"
 #include <cmath>
@@ -80,9 +81,10 @@ void VARORACard::Initialize(InPlay<RuntimeCardBase> item, bool enableOnCardSelec
         effects->SetCardMaterial(CardRunTimeData->CardLevelInfo->Level);
 }
 
+// Also with a slow finger. Who looks closer at a chosen card keeps it.
 void VARORACard::OnClickButtonSelectCard() {
     auto enlarge = object().get<NACPACEnlargeCard>();
-    if (!mIsTurned || (enlarge && enlarge->WasHeld()) || (Handler && !Handler->TakesCards())) return;
+    if (!mIsTurned || (mIsSelected && enlarge && enlarge->WasHeld()) || (Handler && !Handler->TakesCards())) return;
     if (!mIsInteractable) {
         PlayFX(GameSFX::SFX::NAS150_SFX_Greyed_Out_Card);
         return;
@@ -169,6 +171,12 @@ Routine VARORACard::FillLevelBar(int pointsNeeded, float currentPoints, float po
 
 // ---- seeing it large
 
+// In the first lesson a large card would lie over what is to be touched next.
+static bool IsInLesson() {
+    auto modes = GameContextManager::Get();
+    return modes && modes->CurrentContext() && modes->CurrentContextId() == GameContextId::OnboardingPACEvent;
+}
+
 void NACPACEnlargeCard::Step(float seconds) {
     auto& in = input();
     auto isOnIt = [this](const Pointer& touch) {
@@ -179,7 +187,7 @@ void NACPACEnlargeCard::Step(float seconds) {
     if (in.wentDown()) mWasHeld = false;
     bool isHeld = std::ranges::any_of(in.touches(), isOnIt);
     mHeld = isHeld ? mHeld + seconds : 0;
-    if (mHeld < HoldTime_ || mWasHeld) return;
+    if (mHeld < HoldTime_ || mWasHeld || IsInLesson()) return;
     mWasHeld = true;
     auto card = object().get<VARORACard>();
     if (card && card->Handler && card->GetCardTurnState()) card->Handler->EnlargeCard(card->CardRunTimeData);
