@@ -82,8 +82,8 @@ public:
 
     // ---- one that is played in the street itself: no mode is entered for it, and none is left
     void SetActiveNewEvent(const std::string& eventId) { mEventController->SetActiveEvent(eventId); }
-    void CompleteActiveNewEvent(EventExitResult exitResult, int storyPoints);      // saved, and seen with ShowProgressPopUp. It stands
-    void LeaveActiveNewEvent();                // until here; and what follows from it comes
+    void CompleteActiveNewEvent(EventExitResult exitResult, int storyPoints);      // counts, and is saved; it stays to be seen
+    void LeaveActiveNewEvent();                // until its comic has ended: here comes what follows from it
 
     void ExitStoryIntro();                     // the comic before the story's last event has
 

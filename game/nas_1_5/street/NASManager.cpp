@@ -95,13 +95,15 @@ void NASManager::ExitEvent(Ref<NASEvent> event) {
     if (!isAsked) return Leave();
     question->SetText("It isn't over yet. All stays as it is until you come back.", "Yes", "No", "LEAVE?");
     question->SetActions({this, &NASManager::Leave}, {this, &NASManager::CancelExit});
+    auto hero = VelmoPlayerController::Get();                  // waits for the answer
+    for (auto* answered : {&question->OnPressOption01, &question->OnPressOption02})
+        answered->add(this, [hero](Ref<UIPopupBase>) { if (hero) hero->Resume(); });
     question->Show();
-    if (auto hero = VelmoPlayerController::Get()) hero->PauseWithDelay();
+    if (hero) hero->PauseWithDelay();
 }
 
 void NASManager::Leave() {
     if (!mEvent) return;                       // the city has gone meanwhile
-    if (auto hero = VelmoPlayerController::Get()) hero->Resume();
     auto id = mEvent->InstanceId();
     ConfirmExit();
     auto missions = MissionController::Get();                  // where the hero goes may be another one's place already
@@ -110,7 +112,6 @@ void NASManager::Leave() {
 
 void NASManager::CancelExit() {
     if (!mEvent) return;
-    if (auto hero = VelmoPlayerController::Get()) hero->Resume();
     mEvent->TakeBack();
     if (auto thing = LiveDataHandler()->ActiveInteractable()) NASPlayerManager::Get()->SendTo(*thing);
 }
