@@ -8,6 +8,7 @@
 #include "game/nas/controller/EventRoom.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/mode/NASPanelBuilder.h"
+#include "game/ui/Fidget.h"
 #include "engine/core/Letters.h"
 #include "tests/VelmoTheater/ContactPrint.h"
 #include "tests/VelmoTheater/PanelFaults.h"
@@ -92,6 +93,8 @@ TEST_F(SentencePanels, ShowWhoSaysItAndWhatItIsAbout) {
         auto panel = NASPanelBuilder::BuildPanel(sentence);
         panel.Picture = picture;
         auto stage = showAtRest(world, panel);
+        for (auto& fidget : stage->object().findAllBelow<Fidget>()) fidget->hops = 0;      // a hiccup may leave the picture
+        world.frames(1);
         for (auto& fault : faultsOf(*stage))
             ADD_FAILURE() << panel.TypeOfPanel.str() << ", " << picture << ", " << hero << ", " << sentence.Action.str() << ": " << fault;
         stage->object().destroyNow();

@@ -77,18 +77,18 @@ void Held::LateStep(float) {
     if (isTurned) transform().setWorldRotation(at->transform.worldRotation());
     auto other = spares ? spares->findBelow<Puppet>() : nullptr;
     constexpr float face = 0.12f, cheek = 0.05f;               // of their height: who eats has it at the mouth
+    bool isOwn = spares == by;
     if (auto head = other ? other->object().find("Head") : nullptr)
-        MakeWay(*head, other->transform().rectangle().size.y * (spares == by ? cheek : face));
+        MakeWay(*head, other->transform().rectangle().size.y * (isOwn ? cheek : face), isOwn);
 }
 
-// To the side where the hand is.
-void Held::MakeWay(Object& head, float radius) {
+// To the left, where the hand is that gives it; who eats holds it on the right.
+void Held::MakeWay(Object& head, float radius, bool isToTheRight) {
     auto& stage = object().parent()->transform;
     Vector2 face = stage.toLocal(head.transform.worldPosition()).xy();
     float size = (stage.toLocal(head.transform.toWorld(Vector3(0, radius, 0))).xy() - face).length();
     auto room = RoomOf(object(), stage, Find::Active);
     if (room.max().y <= face.y - size) return;
-    float aside = stage.toLocal(transform().worldPosition()).x < face.x ? std::min(0.f, face.x - size - room.max().x)
-                                                    : std::max(0.f, face.x + size - room.min.x);
+    float aside = isToTheRight ? std::max(0.f, face.x + size - room.min.x) : std::min(0.f, face.x - size - room.max().x);
     transform().setPosition(transform().position() + Vector3(aside, 0, 0));
 }

@@ -43,6 +43,6 @@ public:
 
 private:
     void LateStep(float seconds) override;
-    void MakeWay(Object& head, float radius);
+    void MakeWay(Object& head, float radius, bool isToTheRight);
     DESCRIBED(Held);
 };
