@@ -130,6 +130,23 @@ TEST_P(MatchersEvent, IsDecidedByTheirWords) {
 INSTANTIATE_TEST_SUITE_P(, MatchersEvent, testing::Values(Matcher{"Nothing", 0, 6}, Matcher{"Wrong", 0, 6}, Matcher{"AsShown", 1, 1}),
     [](auto& child) { return std::string(child.param.does); });
 
+// By skill: after the first lost match the hand shows the way.
+TEST_F(WholeEvents, ComeToAGoodEndForWhoMatchesNothingAndTrustsTheHand) {
+    Child child(game, game);
+    child.followsHand = true;
+    std::vector<std::string> words{"CleanEnough"};
+    GameContextManager::Get()->GetGameContext(GameContextId::NASVersion01)->ChooseForShortcut(words);
+    GameContextManager::Get()->ChangeContext(GameContextId::NASVersion01);
+    Counter matches(NASController::OnStartWordGame);
+    for (int i = 0; i < 2000 && !(ends && currentMode() == "FrontEnd"); ++i) {
+        auto match = WordMiniGameManager::Get();
+        if (match && match->IsRunning()) game.run(1);
+        else child.act();
+    }
+    EXPECT_EQ(wins, 1);
+    EXPECT_EQ(matches, 1);
+}
+
 // "Pour the soup" takes skill that Lumira hasn't. It comes first, and there is something else to do with it.
 TEST_F(WholeEvents, TheHandTakesNoWordThatIsLocked) {
     HeroSettingsManager::Get()->SetHero("lumira");
