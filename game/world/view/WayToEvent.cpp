@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
+#include "engine/screen/Button.h"
 #include "engine/screen/Graphic.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
@@ -16,6 +17,7 @@
 #include "game/world/player/HeroGoal.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include "game/world/tokens/TokenManager.h"
+#include "game/world/view/Arrow.h"
 #include "game/world/view/StartEventWidget.h"
 #include "game/world/view/VelmoTraversalScreen.h"
 
@@ -82,6 +84,12 @@ bool WayToEvent::CanBeTouched(const Object& target) const {
     return false;
 }
 
+bool WayToEvent::IsBelowButton(Vector3 place) const {
+    auto seen = screen().toScreen(*mArrow, place);
+    auto met = seen ? screen().at(*seen) : std::vector<Ref<Graphic>>();
+    return !met.empty() && met.front()->object().findAbove<Button>();
+}
+
 // As far as one can walk straight on.
 void WayToEvent::ShowWay(Vector3 from, Vector3 to, bool isNear) {
     constexpr float far = 6, beside = 0.9f;
@@ -92,6 +100,10 @@ void WayToEvent::ShowWay(Vector3 from, Vector3 to, bool isNear) {
     mArrow = instantiate(loadTemplate("Prefabs/Street/Arrow"));
     mArrow->transform.setWorldPosition(from + ahead * beside);
     mArrow->transform.setWorldRotation(Quaternion::look(ahead));
+    // A finger follows it to its end: where a button lies over that, it would press the button, again and again
+    constexpr float shortest = 1.2f, step = 0.4f;
+    auto arrow = mArrow->get<Arrow>();
+    while (arrow->Length > shortest && IsBelowButton(mArrow->transform.toWorld({0, 0, arrow->Length}))) arrow->Length -= step;
 }
 
 void WayToEvent::Forget() {

@@ -18,6 +18,7 @@ private:
     float Waits() const { return mIsFollowed ? NextAfter : Patience; }
     void Forget();
     bool CanBeTouched(const Object&) const;
+    bool IsBelowButton(Vector3 place) const;
     void ShowWay(Vector3 from, Vector3 to, bool isNear);
 
     Vector3 mPlace;                            // about which the hero has been for mRest seconds
