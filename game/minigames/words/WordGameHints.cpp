@@ -18,7 +18,8 @@ Ref<Pointing> hand(float patience) {
 Onboarding::OnboardingWordUnlockState FirstWordLesson() {
     using enum Onboarding::OnboardingWordUnlockState;
     auto tutorial = Onboarding::OnboardingManager::Get();
-    auto state = tutorial ? tutorial->WordUnlockOnboardingState() : Done;
+    bool isOn = tutorial && tutorial->CurrentOnboardingType == Onboarding::OnboardingEventUniqueID::WordUnlock;
+    auto state = isOn ? tutorial->WordUnlockOnboardingState() : Done;          // nobody would lead on
     bool isLed = state >= PowerWordCollection || (state != NotDone && WordGameManager::CanBuy());
     return isLed ? state : Done;
 }
