@@ -319,6 +319,19 @@ TEST_F(FirstSteps, TheQuestionWhetherToLeaveLiesOverWhoSpeaks) {
     EXPECT_TRUE(isIn("OnboardingTraversal"));
 }
 
+TEST_F(FirstSteps, WhatCoinsAreForLiesOverWhoSpeaks) {
+    Onboarding::OnboardingManager::Get()->AssignTraversalAndNASEvent(Onboarding::OnboardingEventUniqueID::Traversal);
+    game.wait("\"Pim\"");
+    game.tap("TokenButton");                   // before the first coin
+    game.run(1);
+    auto title = game.Player::find("\"Look out for coins!\""), line = game.Player::find("\"Pim\"");
+    ASSERT_TRUE(title && line);
+    EXPECT_GT(title->findAbove<UIPopupBase>()->object().siblingIndex(), line->findAbove<UIPopupBase>()->object().siblingIndex());
+    game.press("Escape");
+    game.run(0.5);
+    EXPECT_FALSE(game.sees("Look out for coins!"));
+}
+
 TEST_F(FirstSteps, TestersGoToAnyOfThem) {
     game.load("DeveloperTools");
     game.run(0.5);
