@@ -4,7 +4,7 @@
 #include "engine/core/World.h"
 #include "engine/resources/Records.h"
 #include "engine/screen/Graphic.h"
-#include "engine/screen/Input.h"
+#include "engine/screen/Rest.h"
 #include <algorithm>
 #include <charconv>
 #include <cmath>
@@ -15,7 +15,7 @@ DESCRIBE(AnimationTrack, MEMBER(of), MEMBER(setting), MEMBER(keys), MEMBER(ease)
 DESCRIBE(AnimationCall, MEMBER(at), MEMBER(call))
 DESCRIBE(AnimatorState, MEMBER(name), MEMBER(length), MEMBER(loops), MEMBER(tracks), MEMBER(calls))
 DESCRIBE(AnimatorTransition, MEMBER(from), MEMBER(to), MEMBER(on), MEMBER(when), MEMBER(atEnd))
-DESCRIBE(AnimatorController, MEMBER(start), MEMBER(states), MEMBER(transitions), MEMBER(restsAfter))
+DESCRIBE(AnimatorController, MEMBER(start), MEMBER(states), MEMBER(transitions), MEMBER(rests))
 SHARED_RECORD(AnimatorController)
 DESCRIBE(Animator, MEMBER(controller), MEMBER(speed), MEMBER(OnStateEntered), MEMBER(OnStateEnded), OPERATION_WITH(setTrigger, std::string),
     OPERATION_WITH(play, std::string))
@@ -230,7 +230,7 @@ void Animator::update(float seconds) {
         auto* first = mPlayed->find(mPlayed->start);
         enter(first ? *first : mPlayed->states.front());
     }
-    if (!mPlaying || (mPlayed->restsAfter > 0 && input().untouchedSeconds() > mPlayed->restsAfter)) return;
+    if (!mPlaying || (mPlayed->rests && isNobodyThere())) return;
     for (int i = 0; i < 8 && takeTransition(); ++i) {}         // not for ever, where they lead in a circle
 
     auto playing = mPlaying;                   // calls may lead elsewhere

@@ -56,7 +56,7 @@ struct AnimatorController {
     std::string start;                         // a state; empty: the first
     List<AnimatorState> states;
     List<AnimatorTransition> transitions;      // the first that fits is taken
-    float restsAfter = 0;                      // so many seconds in which nobody has touched anything, to spare batteries; 0: never
+    bool rests = false;                        // when nobody is there, as what only decorates does (engine/screen/Rest.h)
     const AnimatorState* find(std::string_view name) const;
     DESCRIBED(AnimatorController);
 };

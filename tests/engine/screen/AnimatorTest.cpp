@@ -70,7 +70,7 @@ TEST_F(Animations, TriggersWaitUntilATransitionUsesThem) {
 }
 
 TEST_F(Animations, OneThatOnlyDecoratesRestsWhereNobodyIs) {
-    auto a = animator("<states><state name='Fall' loops='true'/></states>", " restsAfter='60'");
+    auto a = animator("<states><state name='Fall' loops='true'/></states>", " rests='true'");
     game.frames(60, 1);
     EXPECT_GT(a->progress(), 50);
     float rested = a->progress();
