@@ -11,6 +11,7 @@ namespace {
 struct Sensor {                                // none on most desktops
     explicit Sensor(World&) {
         if (SDL_InitSubSystem(SDL_INIT_SENSOR)) return;
+        SDL_EventState(SDL_SENSORUPDATE, SDL_IGNORE);          // it is asked, and would wake a window that rests
         for (int i = 0; i < SDL_NumSensors() && !handle; ++i)
             if (SDL_SensorGetDeviceType(i) == SDL_SENSOR_ACCEL) handle = SDL_SensorOpen(i);
     }

@@ -283,11 +283,13 @@ void Window::run() {
         auto& rate = s.world.part<FrameRate>();
         rate.took(gpu::isSoftware() ? sinceNow() : s.busySeconds);             // a chip waits for the display here, a processor still draws
         rate.showed(!s.isShown);
-        int most = rate.mostAfter(s.world.part<Input>().untouchedSeconds());
+        double untouched = s.world.part<Input>().untouchedSeconds();
+        int most = rate.mostAfter(untouched);
         auto pause = most > 0 ? std::chrono::microseconds(1000000 / most) : gpu::isSoftware() ? shortest : std::chrono::microseconds(0);
         auto left = std::chrono::duration_cast<std::chrono::milliseconds>(now + pause - Time::now()).count();
-        if (most == FrameRate::looks && left > 0) SDL_WaitEventTimeout(nullptr, int(left));        // a touch is answered at once
-        else std::this_thread::sleep_until(now + pause);
+        constexpr double moment = 1;           // a touch after one is answered at once; who goes on touching gets even frames
+        bool isTouched = untouched > moment && left > 0 && SDL_WaitEventTimeout(nullptr, int(left));
+        if (!isTouched) std::this_thread::sleep_until(now + pause);
     }
 }
 
