@@ -1,7 +1,8 @@
 // What the game takes of the memory over an evening of stories, runs and pages, besides what an empty window with speakers takes: at the
-// title, at most, and in the end. A clever child plays, as fast as the machine can.
+// title, at most, and in the end; and after a long one, what each story after the first two has left behind. A clever child plays, as fast
+// as the machine can.
 //
-//   EVENING=8 build/play/benchmarks --benchmark_filter=evening        so many stories; tells of each screen
+//   EVENING=8 build/play/benchmarks --benchmark_filter=evening/1      so many stories; tells of each screen
 //   UNTIL=180 EVENING=1 heaptrack build/play/benchmarks ...           ends as soon as it takes so many MB: what "leaks" then is what takes them
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
@@ -24,6 +25,7 @@
 #include <cstdio>
 #include <fstream>
 #include <map>
+#include <vector>
 
 namespace {
 
@@ -125,6 +127,10 @@ struct Evening {
         tell("played a story");
         if (!isOver || !child.playUntil("Explore", 100)) return std::fprintf(stderr, "the story didn't end\n"), void();
         player.run(5);
+        if (constexpr auto close = "LevelComplete/Root/Stage/Close"; player.find(close)) {     // new words come first
+            player.tap(close);
+            player.run(2);
+        }
         if (!player.find("\"Read my comic\"")) return;
         player.tap("\"Read my comic\"");
         arrive("ComicViewer");
@@ -138,7 +144,7 @@ struct Evening {
 
 void evening(benchmark::State& state) {
     setLogQuiet(!std::getenv("LOG"));
-    int stories = std::getenv("EVENING") ? std::atoi(std::getenv("EVENING")) : 1;
+    int stories = std::getenv("EVENING") ? std::atoi(std::getenv("EVENING")) : int(state.range(0));
     for (auto _ : state) {
         std::filesystem::remove_all(BUILD_FOLDER "/data/evening");
         std::filesystem::create_directories(BUILD_FOLDER "/data/evening");
@@ -151,6 +157,7 @@ void evening(benchmark::State& state) {
         e.world.findAll<FrontEndMapViewDebugger>().front()->HavePlayed();
         e.tell("on the map");
         const char* heroes[] = {"lumira", "kestro", "quarrix", "jorrun"};
+        std::vector left{use().all};           // MB, on the map, after so many stories
         std::vector<Guid> all;
         for (auto& [id, series] : SeriesCollection::Library()->Series) all.push_back(id);
         for (int i = 0; i < stories; ++i) {
@@ -161,17 +168,19 @@ void evening(benchmark::State& state) {
             e.go(GameContextId::PAC_Run);
             e.child.playUntil("FrontEnd", 900);
             e.tell("played a run");
+            e.go(GameContextId::FrontEnd);
+            left.push_back(use().all);
         }
         double most = 0;
         for (auto& [where, highest] : e.highest) {
             if (e.tells) std::fprintf(stderr, "%5.0f MB at most in %s\n", highest - e.empty.all, where.c_str());
             most = std::max(most, highest);
         }
-        e.go(GameContextId::FrontEnd);
-        state.counters["after"] = use().all - e.empty.all;
+        state.counters["after"] = left.back() - e.empty.all;
+        if (stories > 2) state.counters["grows"] = (left.back() - left[2]) / (stories - 2);
         state.counters["most"] = most - e.empty.all;
     }
 }
-BENCHMARK(evening)->Unit(benchmark::kSecond)->MeasureProcessCPUTime()->Iterations(1);
+BENCHMARK(evening)->Arg(1)->Arg(8)->Unit(benchmark::kSecond)->MeasureProcessCPUTime()->Iterations(1);
 
 }
