@@ -1,6 +1,7 @@
 // The street, with its hero running. GALLIUM_NOOP=1 leaves out the drawing itself, where the processor does it.
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
+#include "engine/screen/FrameRate.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Puppet.h"
 #include "engine/screen/Screen.h"
@@ -10,6 +11,7 @@
 #include "game/Launch.h"
 #include <array>
 #include <benchmark/benchmark.h>
+#include <utility>
 
 namespace {
 
@@ -24,8 +26,25 @@ struct Street {
     }
 };
 
-// And the places of stories, with all who live there, or with a crowd around the hero.
-void drawStreet(benchmark::State& state, const char* scene, int crowd = 0, const char* over = nullptr) {
+// To one end of the place, or so many metres along it, and back again, for as long as it takes.
+struct Runner {
+    Ref<Agent> hero = scenes().find("Player")->get<Agent>();
+    Vector3 next, last;
+
+    explicit Runner(float reach) : next(end(reach, 5)), last(end(-reach, -5)) { hero->speed = 3; }
+    Vector3 end(float way, float step) const {
+        Vector3 at = hero->transform().worldPosition() + Vector3(way, 0, 0);
+        while (!NavigationMesh::current()->nearest(at, hero->areas)) at.x -= step;
+        return at;
+    }
+    void run() {
+        hero->resume();                        // who has landed stands until a finger leads on
+        if (hero->hasArrived() && hero->setDestination(next)) std::swap(next, last);
+    }
+};
+
+// And the places of stories, with all who live there, or with a crowd around the hero. On an old laptop, streets that move are coarser.
+void drawStreet(benchmark::State& state, const char* scene, int crowd = 0, const char* over = nullptr, bool isSlow = false) {
     Street street(scene);
     if (over) {
         auto& sheet = street.world.adopt(readTemplate("<object><Canvas order='20'/></object>", "benchmark"));
@@ -41,19 +60,20 @@ void drawStreet(benchmark::State& state, const char* scene, int crowd = 0, const
         figure->pose = "Walk";
         figure->isPasserBy = true;
     }
-    auto hero = scenes().find("Player")->get<Agent>();
-    hero->speed = 3;
-    Vector3 end{95, 0, 0};
-    while (!NavigationMesh::current()->nearest(end, hero->areas)) end.x -= 5;              // as far as the place goes
-    if (!over) hero->setDestination(end);      // good news comes where somebody has stopped
-    for (int i = 0; i < 60; ++i) street.world.step(1.f / 60);      // until the hero has landed
+    Runner hero(crowd ? 12 : 95);              // and stays in it
+    auto step = [&] {
+        if (!over) hero.run();                 // good news comes where somebody has stopped
+        if (isSlow) street.world.part<FrameRate>().took(0.1f);
+        street.world.step(1.f / 60);
+    };
+    for (int i = 0; i < 60; ++i) step();       // until the hero has landed
     gpu::Surface surface(1280, 720, gpu::Format::Colour, 1);
     for (int i = 0; i < 60; ++i) {             // the first pictures load what is in them
-        street.world.step(1.f / 60);
+        step();
         screen().draw(surface);
     }
     for (auto _ : state) {
-        street.world.step(1.f / 60);
+        step();
         screen().draw(surface);
         gpu::wait();
     }
@@ -62,6 +82,10 @@ void drawStreet(benchmark::State& state, const char* scene, int crowd = 0, const
 PLACE(01_GeneralRun)
 PLACE(HighStreet_Day)
 BENCHMARK_CAPTURE(drawStreet, HighStreet_Day_WithThirtyPeople, "HighStreet_Day", 30)
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime();
+BENCHMARK_CAPTURE(drawStreet, HighStreet_Day_WithThirtyPeople_OnAnOldLaptop, "HighStreet_Day", 30, nullptr, true)
     ->Unit(benchmark::kMillisecond)
     ->MeasureProcessCPUTime()
     ->UseRealTime();
