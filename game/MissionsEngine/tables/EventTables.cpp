@@ -20,10 +20,10 @@ ComicIssuesDataHandler::ComicIssuesDataHandler() : MissionTable(FileNames::ENGIN
 // ---- who forgets whom
 
 void GeneralPlotEventsHandler::SetUpRelations() {
-    Forget<ByStanderTagsDataHandler>(&GeneralEvent::ValidByStanderPoolTags, {"Removing bystander tag ", " from General Event "});
+    Forget<ByStanderTagsDataHandler>(&GeneralEvent::ValidByStanderPoolTags, {"Removing bystander tag from General Event "});
 }
 void ThemedEventsHandler::SetUpRelations() {
-    Forget<ByStanderTagsDataHandler>(&ThemedEvent::ValidByStanderPoolTags, {"Removing bystander tag ", " from Theamed Event "});
+    Forget<ByStanderTagsDataHandler>(&ThemedEvent::ValidByStanderPoolTags, {"Removing bystander tag from Theamed Event "});
 }
 void StoriesDataHandler::SetUpRelations() {
     Forget<ThemedEventsHandler>(&EvilScheme::AvailableThemedEvents, {"Removing ThemedEvent ", " from scheme "});
@@ -34,8 +34,9 @@ void ComicIssuesDataHandler::SetUpRelations() {
         return [member](CommicBookIssueNew& issue, const std::string& gone) { return issue.*member == gone && (issue.*member = "", true); };
     };
     WhenGone<MissionLocationDataHandler>(empty(&CommicBookIssueNew::Location), {});
-    WhenGone<HeroDataHandler>(empty(&CommicBookIssueNew::HeroId), {"It needs another hero than ", ": comic "});
-    WhenGone<MasterMindDataHandler>(empty(&CommicBookIssueNew::MasterMindId), {"It needs another mastermind than ", ": comic "});
+    WhenGone<HeroDataHandler>(empty(&CommicBookIssueNew::HeroId), {" Hero ", " from comic ", " Please update the comic !!! "});
+    WhenGone<MasterMindDataHandler>(
+        empty(&CommicBookIssueNew::MasterMindId), {" Mastermind ", " from comic ", " Please update the comic !!! "});
     Forget<VillainDataHandler>(&CommicBookIssueNew::FixedVillains, {});
     Forget<HenchmenDataHandler>(&CommicBookIssueNew::FixedHenchmens, {});
     Forget<BaddieTagsDataHandler>(

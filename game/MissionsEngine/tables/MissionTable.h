@@ -65,7 +65,8 @@ public:
     bool RemoveRow(const std::string& key) override { return Remove(key); }
 
 protected:
-    struct Said { std::string_view before, between; };         // the lines in the log: before, the key that went, between, the row's key
+    // The lines in the log: before, the key that went, between, the row's key, after. Without a between they don't name what went.
+    struct Said { std::string_view before, between{}, after{}; };
 
     explicit MissionTable(std::string_view name) : MissionTableBase(name, engine::type_of<Map<std::string, Row>>()) {}
 
@@ -115,7 +116,10 @@ protected:
             for (auto& [id, row] : mData) {
                 if (!change(row, removed.UniqueKey)) continue;
                 hasChanged = true;
-                if (!said.before.empty()) logInfo(std::string(said.before) + removed.UniqueKey + std::string(said.between) + id);
+                if (said.before.empty()) continue;
+                auto gone = said.between.empty() ? "" : removed.UniqueKey + std::string(said.between);
+                auto line = std::string(said.before) + gone + id + std::string(said.after);
+                said.after.empty() ? logInfo(line) : logWarning(line);             // somebody has to mend that row
             }
             if (hasChanged) Save();
         });

@@ -44,7 +44,7 @@ void MasterMindDataHandler::SetUpRelations() {
         Forget<BaddieTagsDataHandler>(tags, {"baddie Tag ", " Removed from Mastermind "});
 }
 void BystandersDataHandler::SetUpRelations() {
-    Forget<ByStanderTagsDataHandler>(&ByStander::BystanderPoolTags, {"Removing bystander pool tag ", " from bystander "});
+    Forget<ByStanderTagsDataHandler>(&ByStander::BystanderPoolTags, {"Removing bystander pool tag from bystander "});
 }
 
 // ---- chores of the tools
