@@ -8,6 +8,7 @@
 #include "engine/screen/Tween.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/StringExtensions.h"
 #include "game/minigames/skill/MinigamesAudio.h"
 #include "game/minigames/skill/MinigamesManager.h"
 #include <algorithm>
@@ -60,6 +61,8 @@ void MinigameBanner::Stamp(Ref<Object> what, float fromSize, float seconds) {
 }
 
 // ---- before it
+
+void ReadySetGo::SetInstruction(const std::string& instruction) { Tips_.at(0) = StringExtensions::ToUpper(instruction); }
 
 void ReadySetGo::PlayIntro() {
     Root_->setActive(false);

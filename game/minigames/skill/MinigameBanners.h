@@ -38,7 +38,7 @@ protected:
 // "Ready, set, go!": the first tip is what the game wants.
 class ReadySetGo : public MinigameBanner {
 public:
-    void SetInstruction(const std::string& instruction) { Tips_.at(0) = instruction; }
+    void SetInstruction(const std::string& instruction);       // in capitals
     void PlayIntro();
     static inline Event<> OnAnimationFinish;   // the curtain is still shut
 
