@@ -86,7 +86,8 @@ const std::vector<Ref<VARORACard>>& HeroDeckSubScreenBase::GetListOfCardsOnScree
 void HeroDeckSubScreenBase::LoadCards() {
     if (std::exchange(mIsLoaded, true)) return;
     auto cards = kindOf(Tab).cards(*PickACardRunTimeDataManager::Get(), mDeckId, mLoadCardLevel);
-    std::ranges::stable_sort(cards, {}, [](auto& card) { return NameOf(*card); });
+    // Tricks keep the order in which their deck has them: the hero's own best one comes first
+    if (Tab != HesoDecksScreenTab::HeroFinishers) std::ranges::stable_sort(cards, {}, [](auto& card) { return NameOf(*card); });
     for (auto& card : cards) AddCard(card);
 }
 

@@ -29,7 +29,7 @@ public:
     void FlipCards();                          // turns them over, one after the other; nothing when they are face up
     void ForceCardsFlip(bool turned);          // all at once
     void SnapTo(const std::string& key);       // the first card with this letter
-    const std::vector<Ref<VARORACard>>& GetListOfCardsOnScreen();          // those that the player has met, by name
+    const std::vector<Ref<VARORACard>>& GetListOfCardsOnScreen();          // those that the player has met, by name; tricks by deck
 
     Event<HesoDecksScreenTab> CheckNewLabelState;              // a card is no longer new
 
