@@ -191,7 +191,8 @@ void QuenorSpecificAudio::PlayMapClip(std::shared_ptr<const Clip> clip) {
     if (isNew && clip) TraversalMusic_->setPosition(mMapMusicTimes[clip->name]);
 }
 void QuenorSpecificAudio::PlayIntroPanelMusic(const std::string& name) {
-    InitialPanels_->clip = name.empty() ? mDefaultIntroPanelMusic : Clip::load("Music/" + name);
+    auto own = name.empty() ? mDefaultIntroPanelMusic : Clip::load("MapOverrideMusic/" + name);
+    InitialPanels_->clip = own || name.empty() ? own : Clip::load("Music/" + name);
     PlayMusic(InitialPanels_);
 }
 
