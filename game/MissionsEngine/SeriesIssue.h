@@ -8,7 +8,8 @@
 ENUM(StoryEventTriggerThreshold, TriggerTheater, SpawnIntroEvent, SpawnStoryEvent)     // what the story points lead to
 ENUM(StoryUnlockBehaviour, ContinueSpawningEvents, ClearAllEvents, StopSpawningEvents)
 ENUM(LocationTimeZone, Day, Night)
-ENUM(Mood, Delivery, Mordrake, Hungry, Money, Phone, Shoes, Shopping, Sick, Toilet, Meteor, DefaultPleaseChange)
+// Stories that were written before call the second one Goblin.
+ENUM(Mood, Delivery, Mordrake, Goblin = 1, Hungry, Money, Phone, Shoes, Shopping, Sick, Toilet, Meteor, DefaultPleaseChange)
 
 struct IssueSubStoryEvent {
     Text SubStoryEvent;

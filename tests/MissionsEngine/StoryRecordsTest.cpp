@@ -29,6 +29,15 @@ TEST(StoryRecords, ASeriesIsReadOverItsFirstValues) {
     EXPECT_EQ(read.IssueID.size(), 3u);
 }
 
+// One name that nobody knows would take all stories away.
+TEST(StoryRecords, ThoughtsAreKnownByTheirOlderNames) {
+    TestGame game;
+    std::string text = "<SeriesIssue><PedestrianMoodData><item><key><Mood>Goblin</Mood></key><value><int>1</int></value></item>"
+                       "</PedestrianMoodData></SeriesIssue>";
+    EXPECT_TRUE(fromXml<SeriesIssue>(text).PedestrianMoodData.contains(Mood::Mordrake));
+    EXPECT_EQ(nameOf(Mood::Mordrake), "Mordrake") << "its picture is called so";
+}
+
 TEST(StoryRecords, ASeriesFindsItsIssues) {
     TestGame game;
     IssueCollection issues;
