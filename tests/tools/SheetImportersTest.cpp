@@ -20,7 +20,7 @@ struct Sheets : ::testing::Test {
     Sheets() {
         game.write("Deployment.xml", "<ApplicationSpecific><LOCALIZATION_WEB_SERVICE_URL>" + server.url + "</LOCALIZATION_WEB_SERVICE_URL>"
             "<LOCALIZATION_SPREAD_SHEET_ID>sheet7</LOCALIZATION_SPREAD_SHEET_ID></ApplicationSpecific>");
-        game.load("TableEditor");
+        game.load("VelmoEngineMain");
         game.wait("Tables");
     }
     void run(SheetImporter& importer) {

@@ -38,7 +38,7 @@ struct TableEditor : ::testing::Test {
         game.write(offered + ".xml", textOf(offered));
         game.write("Figures/tovira.figure", readFile(findResource("Figures/tovira", ".figure")));
         game.write("VelmoTheater/Characters/tovira_Theatre_Rig.xml", textOf("VelmoTheater/Characters/tovira_Theatre_Rig"));
-        game.load("TableEditor");
+        game.load("VelmoEngineMain");
         game.wait("Tables");
     }
     static std::vector<std::string> files() {
@@ -241,9 +241,9 @@ TEST_F(TableEditor, WhatWasCutOffIsTakenBackAndToldAtTheNextStart) {
     auto time = std::filesystem::last_write_time(left);        // on a slow disk
     for (auto& path : {std::string("MissionsEngine/VillainDb"), std::string(ActorLibraryFile::File)})
         std::filesystem::last_write_time(findResource(path, ".xml"), time += std::chrono::seconds(4));
-    game.scenes.unload("TableEditor");
+    game.scenes.unload("VelmoEngineMain");
     game.run(0.5);
-    game.load("TableEditor");
+    game.load("VelmoEngineMain");
     game.wait("Tables");
     game.frames(3);
     EXPECT_TRUE(game.sees("cut off"));
