@@ -2,10 +2,12 @@
 #include "engine/screen/FigureAtlas.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Puppet.h"
+#include "engine/screen/TextField.h"
 #include "engine/system/Files.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/VelmoTheater/TheaterComicPanelDesignData.h"
 #include "game/kernel/Manager.h"
+#include "game/tools/tables/ActView.h"
 #include "game/tools/tables/Cast.h"
 #include "game/tools/tables/EditorTables.h"
 #include "game/tools/tables/MissionEngineDataEditorAddOrModify.h"
@@ -335,6 +337,27 @@ TEST_F(TableEditor, OffersFirstWhoBelongsToAPlannedComic) {
         for (auto& option : table.Options(*field, comic.UniqueIssueId)) if (first.size() < theirs.size()) first.push_back(option.id);
         EXPECT_THAT(first, testing::UnorderedElementsAreArray(theirs)) << comic.Title.str();
     }
+}
+
+TEST_F(TableEditor, KeepsComicsAndActsApartThatAreCalledTheSame) {
+    std::vector<std::string> ids;
+    tables().Change([&] { for (int i = 0; i < 2; ++i) ids.push_back(TableOf(EditorPanel::ComicBookAddOeModifyData).Add("Tea")); });
+    EXPECT_THAT(ids, testing::Each(testing::StartsWith("ComicUniqueID_")));
+    EXPECT_NE(ids[0], ids[1]);
+    open(EditorPanel::ComicBookAddOeModifyData, ids[1]);
+    game.frames(3);
+    auto acts = [&] {
+        std::vector<std::string> all;
+        for (auto& act : tables().ComicBookData->GetComicIssue(ids[1]).Acts) all.push_back(act.UniqueActId);
+        return all;
+    };
+    EXPECT_THAT(acts(), ElementsAre("Act 1", "Act 2", "Act 3"));
+    auto rows = manager<ActView>()->object().find("Rows")->children();
+    for (std::size_t row : {rows.size() - 3, rows.size() - 2}) {
+        rows[row]->find("Title")->get<TextField>()->setQuietly("Tea");
+        rows[row]->find("Title")->get<TextField>()->OnEnd("Tea");
+    }
+    EXPECT_THAT(acts(), ElementsAre("Tea", "Tea2", "Act 3"));
 }
 
 TEST_F(TableEditor, TurnsToWhereAStepIsUndone) {

@@ -5,6 +5,7 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/TextField.h"
 #include "game/kernel/HiddenCopy.h"
+#include "game/tools/tables/EditorTables.h"
 #include <algorithm>
 
 DESCRIBE(ActView, REQUIRED(Rows_), REQUIRED(Row_), REQUIRED(Add_))
@@ -18,16 +19,21 @@ template<class E> static E next(E value) {
 }
 
 void ActView::Started() {
-    Add_->get<Button>()->OnClick.add(this, [this] { OnChange([](Acts& acts) { StartNewAct(acts, "Act"); }); });
+    Add_->get<Button>()->OnClick.add(this, [this] { OnChange(StartNewAct); });
 }
 
-void ActView::StartNewAct(Acts& acts, const std::string& comic) {
+// An act's title is its id. Where two are called the same, the second one has a number.
+static void nameByTitle(ActView::Acts& acts, IssueAct& act) {
+    if (act.Title.empty()) return;
+    act.UniqueActId = freeId(act.Title, [&](const std::string& id) {
+        return std::ranges::any_of(acts, [&](auto& other) { return &other != &act && other.UniqueActId == id; });
+    });
+}
+
+void ActView::StartNewAct(Acts& acts) {
     IssueAct act;
-    auto isTaken = [&](const std::string& id) { return std::ranges::any_of(acts, [&](auto& other) { return other.UniqueActId == id; }); };
-    int number = int(acts.size()) + 1;
-    while (isTaken(comic + std::to_string(number))) ++number;
-    act.UniqueActId = comic + std::to_string(number);
     act.Title = "Act " + std::to_string(acts.size() + 1);
+    nameByTitle(acts, act);
     act.Description = "";
     act.ActIndex = int(acts.size());
     act.StoryBeatThreshold = 12;
@@ -41,7 +47,12 @@ void ActView::Show(const Acts& acts) {
         fill(Rows_, Row_, numbers, [this](Object& row, std::size_t number) {
             for (auto& field : row.findAllBelow<TextField>(Find::All))
                 field->OnEnd.add(this, [this, number, line = Ref<Object>(&row)](const std::string&) {
-                    OnChange([=](Acts& acts) { readForm(*line, acts.at(number)); });
+                    OnChange([=](Acts& acts) {
+                        auto& act = acts.at(number);
+                        auto title = act.Title;
+                        readForm(*line, act);
+                        if (act.Title != title) nameByTitle(acts, act);
+                    });
                 });
             auto press = [&](const char* name, std::function<void(Acts&)> change) {
                 row.find(name)->get<Button>()->OnClick.add(this, [this, change] { OnChange(change); });

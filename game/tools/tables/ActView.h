@@ -10,7 +10,7 @@ public:
     void Show(const Acts&);
     Event<std::function<void(Acts&)>> OnChange;                // what is to be done with them
 
-    static void StartNewAct(Acts&, const std::string& comic);          // one more, which has an id of its own
+    static void StartNewAct(Acts&);            // one more
 
 private:
     void Started() override;

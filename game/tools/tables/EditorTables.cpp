@@ -13,6 +13,7 @@
 #include "game/tools/text/Tags.h"
 #include <algorithm>
 #include <cctype>
+#include <cstdio>
 #include <filesystem>
 #include <set>
 #include <stdexcept>
@@ -29,18 +30,22 @@ void* memberIn(const engine::Type& row, void*& record, const char* name, const s
     return member && *member->type().id == kind ? static_cast<char*>(record) + member->offset : nullptr;
 }
 
-// "Lady Crumble & Son" is LadyCrumbleSon, unless somebody is it already.
-template<class Taken> std::string idFor(const std::string& name, const Taken& isTaken) {
+// "Lady Crumble & Son" is LadyCrumbleSon.
+std::string idFor(const std::string& name) {
     std::string id;
     bool startsWord = true;
     for (unsigned char c : name) {
         if (std::isalnum(c) && c < 128) id += char(std::exchange(startsWord, false) ? std::toupper(c) : c);
         else if (c != '\'') startsWord = true;
     }
-    if (id.empty() || std::isdigit(static_cast<unsigned char>(id[0]))) id = "New" + id;
-    auto free = id;
-    for (int number = 2; isTaken(free); ++number) free = id + std::to_string(number);
-    return free;
+    return id.empty() || std::isdigit(static_cast<unsigned char>(id[0])) ? "New" + id : id;
+}
+
+// Planned comics may all have the same title, or another one tomorrow: they go by when they were begun.
+std::string idForComic() {
+    char id[40];
+    std::snprintf(id, sizeof id, "ComicUniqueID_%.7g", host().clock.now());
+    return id;
 }
 
 // Somebody new looks like a mixture of two who are in the table already.
@@ -176,7 +181,7 @@ const std::vector<EditorTable>& EditorTables() {
 const EditorTable& TableOf(EditorPanel panel) {
     auto& all = EditorTables();
     auto found = std::ranges::find_if(all, [=](auto& table) { return table.form == panel || table.view == panel; });
-    if (found == all.end()) throw std::runtime_error("no table has the panel " + std::string(nameOf(panel)));
+    if (found == all.end()) throw std::runtime_error("could not find panel Id " + std::string(nameOf(panel)));
     return *found;
 }
 
@@ -269,9 +274,10 @@ std::string EditorTable::Add(const std::string& name) const {
     auto table = rows();
     bool isInCast = !title;
     // A word that files use for something else would keep them in the cast for good
-    auto id = idFor(name, [&](const std::string& id) {
+    auto isTaken = [&](const std::string& id) {
         return table->FindRow(id) || (isInCast && (!Cast::IsFree(id) || !QuenorWritersToolActorLibrary::IsNewActor(id) || isNamed(id)));
-    });
+    };
+    auto id = freeId(form == EditorPanel::ComicBookAddOeModifyData ? idForComic() : idFor(name), isTaken);
     auto others = table->RowIds();
     table->PutRow(id, nullptr);                // first: should this be cut off in the middle, there is a row to be deleted
     if (HasPeople()) addToCast(id, name, others);
@@ -282,7 +288,7 @@ std::string EditorTable::Add(const std::string& name) const {
     std::unique_ptr<void, void (*)(void*)> row(type.make(), type.destroy);
     type.assign(row.get(), table->FindRow(id));
     *TextIn(type, row.get(), title) = name;
-    if (auto* acts = ActsIn(type, row.get())) for (int i = 0; i < MissionManager::NUMBER_OF_ACTS; ++i) ActView::StartNewAct(*acts, id);
+    if (auto* acts = ActsIn(type, row.get())) for (int i = 0; i < MissionManager::NUMBER_OF_ACTS; ++i) ActView::StartNewAct(*acts);
     table->PutRow(id, row.get());
     return id;
 }

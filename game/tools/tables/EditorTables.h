@@ -59,6 +59,13 @@ struct EditorTable {
 const std::vector<EditorTable>& EditorTables();
 const EditorTable& TableOf(EditorPanel);       // of a form, or of a list
 
+// The id, or the first number behind it that nobody has: "Act", "Act2".
+template<class Taken> std::string freeId(const std::string& id, const Taken& isTaken) {
+    auto free = id;
+    for (int number = 2; isTaken(free); ++number) free = id + std::to_string(number);
+    return free;
+}
+
 // A text or a list of texts in a row of any table. None when there is no such member.
 std::string* TextIn(const engine::Type& row, void* record, const char* member);
 List<Text>* ListIn(const engine::Type& row, void* record, const char* member);
