@@ -41,6 +41,26 @@ TEST(DemoMenu, TakesAwayWhatAPageHasBroughtAndNothingElse) {
     EXPECT_EQ(scenesOf(game), before) << "the menu's own scene stays";
 }
 
+// A tool's own pages come first, so nobody leaves what they write by a slip.
+TEST(DemoMenu, LeadsBackThroughTheWritersToolPageByPage) {
+    TestGame game("DemoMenu");
+    game.tap("Enter");
+    game.run(0.2);
+    game.tap("WritersToolPage");
+    game.wait("Stories");
+    game.run(0.5);
+    game.tap("The Very Big Left Shoe");
+    game.wait("Editor");
+    game.tap("Above/Back");
+    game.run(1);                               // a second touch at once is none
+    EXPECT_TRUE(game.Player::find("NewTitle")) << "all stories";
+    EXPECT_FALSE(game.Player::find("Menu"));
+    game.tap("Above/Back");
+    game.run(0.5);
+    EXPECT_EQ(scenesOf(game), std::vector<std::string>{"DemoMenu"});
+    EXPECT_TRUE(game.Player::find("Menu"));
+}
+
 TEST(DemoMenu, WhoGoesBackAtOnceFindsNothingLeftBehind) {
     TestGame game("DemoMenu");
     game.tap("Enter");

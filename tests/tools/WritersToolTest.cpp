@@ -915,7 +915,7 @@ TEST_F(WritersTool, FollowsQuickHands) {
     EXPECT_EQ(panel()->FacialExp.find(1)->front().CharacterBlendShape, CharacterBlendShape::Sad);
     game.tap("Character0");
     game.run(0.3);
-    game.tap("Nobody");                        // who is left keeps their face
+    game.tap("<None>");                        // who is left keeps their face
     game.run(0.3);
     EXPECT_EQ(panel()->FacialExp.find(0)->front().CharacterBlendShape, CharacterBlendShape::Sad);
     EXPECT_TRUE(game.sees("Select Character")) << "for who might come";

@@ -3,6 +3,8 @@
 #include "engine/core/World.h"
 #include "game/kernel/VelmoSceneManager.h"
 #include "game/tools/pages/KeepOnly.h"
+#include "game/ui/UIScreenBase.h"
+#include "game/ui/VelmoUIManager.h"
 #include <sstream>
 
 DESCRIBE(BrellDemoUIHandler, REQUIRED(BackButton), REQUIRED(RootOfSplashScreen), REQUIRED(RootOfDemoScene),
@@ -30,7 +32,19 @@ Routine BrellDemoUIHandler::IENULoadAddictive(std::string names) {
     }
 }
 
+// Where the game itself is open, its own buttons lead back.
+static bool wentBackInTool() {
+    auto game = VelmoSceneManager::Get();
+    auto views = VelmoUIManager::Get();
+    auto view = views ? views->ActiveOverlayView() : nullptr;
+    auto page = view ? view->GetActiveScreen() : nullptr;
+    if ((game && game->isEnabled()) || !page || page->GetScreenId() == view->GetLandingScreenId()) return false;
+    view->Back();
+    return true;
+}
+
 void BrellDemoUIHandler::OnClickBackButton() {
+    if (wentBackInTool()) return;
     bool isInMenu = RootOfDemoScene->isSwitchedOn();
     RootOfSplashScreen->setActive(isInMenu);
     RootOfDemoScene->setActive(!isInMenu);

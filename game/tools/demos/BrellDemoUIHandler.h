@@ -9,7 +9,8 @@ class BrellDemoUIHandler : public Component {
 public:
     void OnClickSplashScreenButton();
     void Open(const std::string& scenes);
-    void OnClickBackButton();                  // from a page to the menu, with all that the page has loaded; from there to the first screen
+    // From a page to the menu, with all that the page has loaded; from there to the first screen. Within a tool, a page back
+    void OnClickBackButton();
 
 private:
     void Created() override { BackButton->setActive(false); }

@@ -12,6 +12,7 @@
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/StringExtensions.h"
+#include "game/tools/writers/CastAndThings.h"
 #include "game/tools/writers/QuenorWritersToolIssueWrangler.h"
 #include "game/world/events/EventMarkers.h"
 #include "generators/Backdrops.h"
@@ -196,6 +197,8 @@ static int publishDraft(StoryText text, const std::string& title) {
 }
 
 // What waited goes into its file, or, where somebody else has written there since, into a draft beside it.
+bool QuenorWritersToolDataHandler::IsUntitled(const std::string& title) { return isBlank(title) || title == DefaultTitle; }
+
 void QuenorWritersToolDataHandler::ReadStories() {
     std::error_code none;
     for (auto& path : resourcesIn("Stories", ".xml")) {

@@ -19,9 +19,20 @@
 struct StoryRole;
 ENUM(QuenorWritersToolEventType, General, Themed)
 
+struct WritersToolError {
+    const char *ErrorTitle, *ErrorDetails, *ErrorSolution;
+};
+struct WritersToolErrors {
+    static constexpr WritersToolError NoTitleOnPreviewError{
+        "No Title Set", "The issue has the default title", "Please add a title before previewing a scene"};
+};
+
 class QuenorWritersToolDataHandler : public VelmoSingleton<QuenorWritersToolDataHandler>, public IStoryInPlay {
 public:
     using Record = std::shared_ptr<const Series>;
+
+    static constexpr auto DefaultTitle = "Enter Title...";     // whoever calls a story that hasn't called it anything yet
+    static bool IsUntitled(const std::string& title);
 
     void ReadStories();                        // as their files are now, whoever wrote into them
     bool LoadSeries(Guid uniqueID);            // likewise. False: somebody has taken it away, or the last one can't be left

@@ -24,7 +24,7 @@
 DESCRIBE(QuenorWritersToolStoryUI, BASE(UIOverlayScreenBase), REQUIRED(Strips_), REQUIRED(PanelEditor_), REQUIRED(SceneItemDropdown_),
     REQUIRED(Title_), REQUIRED(Acts_), REQUIRED(Undo_), REQUIRED(Redo_), REQUIRED(Saved_), REQUIRED(Player_), REQUIRED(Photographer_),
     REQUIRED(About_), REQUIRED(AboutTab_), REQUIRED(Cycle_), REQUIRED(PanelPage_), OPERATION(PlayAct), OPERATION(SwitchToActorsView),
-    OPERATION(GoBack), OPERATION(Undo), OPERATION(Redo), OPERATION(PreviewScene), OPERATION(ExportSequence),
+    OPERATION(Undo), OPERATION(Redo), OPERATION(PreviewScene), OPERATION(ExportSequence),
     OPERATION_WITH(ShowKind, std::string), OPERATION_WITH(CycleBackground, int))
 
 static Ref<QuenorWritersToolDataHandler> story() { return QuenorWritersToolDataHandler::Get(); }
@@ -66,7 +66,7 @@ void QuenorWritersToolStoryUI::Started() {
         RefreshHead();
     });
     Title_->OnEnd.add(this, [this](const std::string& title) {
-        if (isBlank(title)) Title_->setQuietly(story()->CurrentSeries()->Title);
+        if (story()->IsUntitled(title)) Title_->setQuietly(story()->CurrentSeries()->Title);
         else story()->UpdateCurrentIssueTitle(title);
     });
     for (int act = 0; act < int(Acts_->childCount()); ++act)
@@ -103,7 +103,7 @@ void QuenorWritersToolStoryUI::SwitchToActorsView() {
     Refresh();
 }
 
-void QuenorWritersToolStoryUI::GoBack() {
+void QuenorWritersToolStoryUI::Back() {
     if (story()->IsSaved()) mViewBaseContainer->ShowScreen(EnumName("Stories"));
     else FindPopup(EnumName("ExitIssuePopUp"))->Show();
 }

@@ -15,7 +15,7 @@ class QuenorWritersToolStoryUI : public UIOverlayScreenBase {
 public:
     void Show() override;
     void Hide() override;
-    void GoBack();                             // to all stories; asks when this one isn't saved
+    void Back() override;                      // to all stories; asks when this one isn't saved
     void Undo();
     void Redo();
     void PreviewScene();                       // as the player sees it

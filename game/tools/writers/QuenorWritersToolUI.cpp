@@ -7,6 +7,7 @@
 #include "game/MissionsEngine/Series.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/kernel/HiddenCopy.h"
+#include "game/kernel/StringExtensions.h"
 #include "game/tools/writers/CastAndThings.h"
 #include "game/tools/writers/PanelPhotographer.h"
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
@@ -22,7 +23,10 @@ static bool isDraft(const std::shared_ptr<const Series>& series) { return series
 void QuenorWritersToolUI::Started() {
     NewStory_->OnClick.add(this, [this] {
         auto title = NewTitle_->text();
-        if (isBlank(title)) return NewTitle_->select();
+        if (story()->IsUntitled(title)) {
+            ShowError(WritersToolErrors::NoTitleOnPreviewError);
+            return NewTitle_->select();
+        }
         story()->CreateNewSeries(title);
         if (!story()->Problem().empty()) PopulateSeriesList();
     });
@@ -45,6 +49,11 @@ void QuenorWritersToolUI::Show() {
     story()->ReadStories();
     PopulateSeriesList();
     if (auto id = Tryout::ComesBackTo()) OpenStory(*id);
+}
+
+void QuenorWritersToolUI::ShowError(const WritersToolError& error) {
+    Deleted_->text = StringExtensions::ToUpper(error.ErrorTitle) + "\n" + error.ErrorDetails + ". " + error.ErrorSolution;
+    Deleted_->colour = Colour::of("rust");
 }
 
 void QuenorWritersToolUI::PopulateSeriesList() {

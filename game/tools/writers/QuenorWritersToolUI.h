@@ -6,6 +6,7 @@
 
 namespace engine { class Button; class Label; class TextField; }
 class PanelPhotographer;
+struct WritersToolError;
 
 // All stories, each with its cover, what it is about and who plays in it. Pressing one opens it. New ones begin with their title. Drafts
 // can be deleted, and come back when that was wrong; what players know can't, as their saved games go on in it.
@@ -16,6 +17,7 @@ public:
 private:
     void Started() override;
     void PopulateSeriesList();
+    void ShowError(const WritersToolError& error);             // until the list is filled anew
     void OpenStory(const Guid& id);
     Ref<Object> ListRoot_, ListItemTemplate_;
     Ref<PanelPhotographer> Photographer_;

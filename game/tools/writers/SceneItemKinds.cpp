@@ -87,7 +87,7 @@ struct CharacterKind final : ShownByHeads {
     Options All(const Panel&, int) const override {
         Options all, people;
         for (auto& [id, text] : castRoles()) if (!SequenceCreator::GetCharacterFromTag(id).empty()) all.push_back({text, id});
-        all.push_back({"Nobody", ""});
+        all.push_back({"<None>", ""});
         for (auto& id : Cast::All("id"))
             if (std::ranges::count(Assests().AvailableCharacters, engine::Text(rigOf(id)))) people.push_back({heroName(id), id});
         std::ranges::sort(people, {}, [](auto& option) { return lowerCase(option.text); });
@@ -167,10 +167,12 @@ std::vector<std::string> whatBecomesOfThings() {
 }
 
 struct PropKind final : SceneItemKind {
-    std::string Question(const Panel&, int) const override { return "With which thing?"; }
+    std::string Question(const Panel& panel, int slot) const override {
+        return Chosen(panel, slot).empty() ? "Select Prop" : "With which thing?";
+    }
     std::string Chosen(const Panel& panel, int) const override { return QuenorWritersToolDataHandler::ThingIn(panel); }
     Options All(const Panel& panel, int slot) const override {
-        Options all{{"Nothing", ""}};
+        Options all{{"<None>", ""}};
         auto chosen = Chosen(panel, slot);
         auto add = [&](const std::string& id) { if (!isAmong(all, id)) all.push_back({readable(id), id}); };
         add(chosen);                           // what is there, and what the story is about
