@@ -9,6 +9,7 @@
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/nas/room/Meanwhile.h"
+#include "game/tools/demos/RunAway.h"
 #include "game/world/events/NASEventEdge.h"
 
 namespace {
@@ -47,6 +48,7 @@ class ZoneLines : public Component {
             if (height > 0) Draw(place->object(), {0, height * smallThing / 2, 0}, Vector3(side, height, side) * smallThing, draw);
         }
         for (auto& path : World::current().findAll<Tarnwick::NAS::MeanwhilePath>()) DrawPath(*path, draw);
+        for (auto& chase : World::current().findAll<DemoRunAwayEvent>()) if (chase->DrawGizmos_) DrawRoute(*chase, line);
     }
 
     // What goes on elsewhere: from point to point, and where somebody at each of them looks.
@@ -62,6 +64,19 @@ class ZoneLines : public Component {
             if (last) join(last->transform().worldPosition(), here);
             join(here, here + point->transform().worldRotation() * Vector3(0, 0, 4));
             last = point;
+        }
+    }
+
+    // Of somebody who runs away: from where the chase stands to each point at which they wait.
+    static void DrawRoute(const DemoRunAwayEvent& chase, const DeveloperPanels::Line& line) {
+        constexpr Colour way{1, 0, 0}, point{0, 0.2f, 1};
+        const Object* last = &chase.object();
+        for (auto& next : chase.RoutePoints()) {
+            auto from = screen().toScreen(*last, last->transform.worldPosition());
+            auto to = screen().toScreen(*next, next->transform.worldPosition());
+            if (from && to) line(*from, *to, way);
+            Draw(*next, {}, {2, 2, 2}, [&](Vector2 a, Vector2 b) { line(a, b, point); });
+            last = &*next;
         }
     }
 

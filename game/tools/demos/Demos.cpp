@@ -6,6 +6,7 @@
 #include "engine/screen/Dropdown.h"
 #include "engine/screen/Input.h"
 #include "engine/space/Space.h"
+#include "engine/system/Preferences.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/VelmoTheater/Widgets/ConversationDialogs.h"
 #include "game/audio/SimpleAudioController.h"
@@ -20,7 +21,7 @@
 #include <numbers>
 
 DESCRIBE(ParabolicCurve, REQUIRED(Target_), REQUIRED(Start_), OPERATION(Throw))
-DESCRIBE(Test_QuenorHeroLoadingScreens)
+DESCRIBE(Test_QuenorHeroLoadingScreens, OPERATION(Test_QuenorLoading))
 DESCRIBE(TennDemoButtonClick, OPERATION(ABC))
 DESCRIBE(EventsPlaygroundManagerStarter, REQUIRED(Loading_), REQUIRED(EventsListDropdown_), OPERATION(PlayEvent))
 DESCRIBE(ConversationTester, REQUIRED(Conversations_), REQUIRED(Who_), REQUIRED(Dialog_), OPERATION(StartNewConversation))
@@ -72,7 +73,7 @@ void ParabolicCurve::Step(float seconds) {
     mRests = 0;
     transform().setWorldPosition(at + mVelocity * seconds - Vector3(0, gravity * seconds * seconds / 2, 0));
     mVelocity.y -= gravity * seconds;
-    mIsFlying = (target - transform().worldPosition()).length() >= 0.5f && transform().worldPosition().y > target.y - 1;
+    mIsFlying = (target - transform().worldPosition()).length() >= 1 && transform().worldPosition().y > target.y - 1;
     if (!mIsFlying) transform().setWorldPosition(target);
 }
 
@@ -103,6 +104,11 @@ void ObscuredCamera::Step(float) {
 
 // ---- loading pages
 
+void Test_QuenorHeroLoadingScreens::Test_QuenorLoading() {
+    stop(mTour);
+    mTour = start(IEnuTestHeroLoadingScreens());
+}
+
 Routine Test_QuenorHeroLoadingScreens::IEnuTestHeroLoadingScreens() {
     for (auto hero : valuesOf<QuenorHeroID>()) {
         LoadingScreen::Get()->ShowHeroSpecificScreen(nameOf(hero));
@@ -113,16 +119,22 @@ Routine Test_QuenorHeroLoadingScreens::IEnuTestHeroLoadingScreens() {
 
 // ---- events
 
+static constexpr auto eventSelected = "eventselected";
+
 void EventsPlaygroundManagerStarter::Started() {
     Loading_->setActive(false);
     for (auto& event : Tarnwick::NAS::NASObjectDataHandler::LoadEvents())
         if (event->EventVariation == EventVariation::NAS)
             add(*EventsListDropdown_, event->ID.str() + "  " + event->EventExpositionText.str(), event->ID.str());
+    auto& events = EventsListDropdown_->options();
+    auto last = std::ranges::find(events, preferences().text(eventSelected), [](auto& event) { return event->text; });
+    if (last != events.end()) EventsListDropdown_->choose(int(last - events.begin()));
 }
 
 // The game comes up beside this page, straight in the event's room.
 void EventsPlaygroundManagerStarter::PlayEvent() {
     if (!EventsListDropdown_->chosen() || VelmoSceneManager::Get()) return;
+    preferences().set(eventSelected, EventsListDropdown_->chosen()->text);
     start(EnterRoom());
 }
 

@@ -45,8 +45,13 @@ private:
 
 // Every hero's own loading page, one after the other.
 class Test_QuenorHeroLoadingScreens : public Component {
-    void Started() override { start(IEnuTestHeroLoadingScreens()); }
+public:
+    void Test_QuenorLoading();                 // from the first one on
+
+private:
+    void Started() override { Test_QuenorLoading(); }
     static Routine IEnuTestHeroLoadingScreens();
+    Ref<engine::Run> mTour;
     DESCRIBED(Test_QuenorHeroLoadingScreens);
 };
 
@@ -57,7 +62,7 @@ public:
     DESCRIBED(TennDemoButtonClick);
 };
 
-// A list of all events, to play any of them in its room.
+// A list of all events, to play any of them in its room. It begins with the one that was played last.
 class EventsPlaygroundManagerStarter : public Component {
 public:
     void PlayEvent();

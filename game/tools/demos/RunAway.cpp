@@ -7,7 +7,8 @@ using namespace Tarnwick::PlayerController;
 
 DESCRIBE(NPCController, BASE(NPCAnimationSetter), REQUIRED(CharacterRootTransform_))
 DESCRIBE(
-    DemoRunAwayEvent, REQUIRED(Character_), REQUIRED(Player_), MEMBER(PlayerDistance_), REQUIRED(RoutePoints_), OPERATION(StartInterlude))
+    DemoRunAwayEvent, REQUIRED(Character_), REQUIRED(Player_), MEMBER(PlayerDistance_), REQUIRED(RoutePoints_), MEMBER(DrawGizmos_),
+    OPERATION(StartInterlude))
 
 // ---- who runs
 

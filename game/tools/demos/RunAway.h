@@ -41,6 +41,8 @@ class DemoRunAwayEvent : public Component {
 public:
     void StartInterlude();
     bool IsActive() const { return mIsActive; }
+    const List<Ref<Object>>& RoutePoints() const { return RoutePoints_; }
+    bool DrawGizmos_ = false;                  // makers see the route, with the zones under F1
 
 private:
     void Started() override { StartInterlude(); }

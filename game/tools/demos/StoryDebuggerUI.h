@@ -15,6 +15,7 @@ public:
     void SetMastermind(const std::string& name);
     void SetLocation(const std::string& name);
     void SetAct(const std::string& act);
+    void UpdateAct(const std::string& act) { SetAct(act); }   // the next one
     void UpdateCurrentTask(const std::string& task);
     void SetVillains(const std::vector<std::string>& names);
     void SetHenchmen(const std::vector<std::string>& names);

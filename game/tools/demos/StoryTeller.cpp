@@ -7,6 +7,7 @@
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/VelmoSceneManager.h"
 #include <algorithm>
+#include <utility>
 
 using Tarnwick::MissionSystem::MissionController;
 
@@ -53,7 +54,7 @@ void StoryTeller::Step(float) {
 }
 
 void StoryTeller::TellStory(MissionController& missions) {
-    mAct = missions.ActiveIssue();
+    bool isNext = std::exchange(mAct, missions.ActiveIssue()) != nullptr;
     mOnMap.clear();
     mPlayed.clear();
     auto& series = *missions.ActiveSeries();
@@ -67,7 +68,7 @@ void StoryTeller::TellStory(MissionController& missions) {
     Panel_->SetVillains(NamesOf(against ? List<Text>{against->villain} : series.SelectedVillains));
     Panel_->SetHenchmen(NamesOf(against ? List<Text>{against->henchmen} : series.SelectedHenchmenList));
     Panel_->SetLocation(place ? place->LocationName.str() : "");
-    Panel_->SetAct(act);
+    if (isNext) Panel_->UpdateAct(act); else Panel_->SetAct(act);
     Panel_->UpdateToStoryLog("<b>" + series.Title.str() + "</b>, act " + act + ", with " + NameOf(hero) + " against " + mastermind);
 }
 
