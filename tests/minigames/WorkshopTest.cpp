@@ -2,10 +2,12 @@
 #include "engine/screen/Draggable.h"
 #include "engine/system/Preferences.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
+#include "game/kernel/Manager.h"
 #include "game/minigames/DraggableWord.h"
 #include "game/minigames/crafting/WordCraftingGame.h"
 #include "game/minigames/words/MeaningPlace.h"
 #include "game/nas/data/LearningManager.h"
+#include "game/onboarding/Guide/Pointing.h"
 #include "game/ui/VelmoUIManager.h"
 #include "tests/TestGame.h"
 #include <cmath>
@@ -112,6 +114,23 @@ TEST_F(Workshop, LaterWordsAreBuiltFreelyInAnyOrder) {
     EXPECT_TRUE(game.sees("Your new word!")) << word;
     auto mine = LearningManager::Get()->GetAllUnlockedSynonyms();
     EXPECT_NE(std::ranges::find(mine, word), mine.end()) << word;
+}
+
+TEST_F(Workshop, WhoOnlyFollowsTheHandMakesAHandfulOfWordsAndIsLedBack) {
+    auto hand = manager<Pointing>();
+    auto follow = [&] {
+        if (game.sees("Your new word!")) return game.tap(Vector2{300, 900});
+        if (TheaterManager::Get()) return TheaterManager::Get()->SkipTheater();
+        if (hand->gesture == Gesture::Drag) return game.drag(At(PlaceOf(hand->target)), At(PlaceOf(hand->to)));
+        if (hand->gesture == Gesture::Tap) game.tap(PlaceOf(hand->target));
+    };
+    auto isLedBack = [&] { return hand->gesture == Gesture::Tap && hand->target->name == "BackButton"; };
+    for (int i = 0; i < 80 && !isLedBack(); ++i) {
+        follow();
+        game.run(2);
+    }
+    EXPECT_TRUE(isLedBack());
+    EXPECT_EQ(LearningManager::Get()->UnlockedWordsAtCurrentLevel().size(), 5u);
 }
 
 // Whoever leaves half way, for the street or another page.

@@ -118,6 +118,18 @@ void WordBuilderUI::AddParticleToWord(Ref<Draggable> piece, int place) {
 void WordBuilderUI::ReturnParticleToPool(const std::string& piece) {
     if (auto gap = WordBuilderRoot_->find(piece)) gap->destroyNow();
     ShowPossibleWords();
+    PointAtNext();
+}
+
+// What goes on with the strip, or else what has to leave it.
+void WordBuilderUI::PointAtNext() {
+    constexpr float patience = 6;
+    auto laid = WordBuilderRoot_->children();
+    auto isLaid = [](auto& gap, auto& piece) { return gap->name == piece; };
+    for (auto& word : mWords)
+        if (laid.size() < word.Pieces.size() && std::equal(laid.begin(), laid.end(), word.Pieces.begin(), isLaid))
+            return HintTap(UnlockedParticlesRoot_->find(word.Pieces[laid.size()]), patience);
+    if (!laid.empty()) HintTap(laid.back(), patience);
 }
 
 std::string WordBuilderUI::CurrentBuiltWord() const {
@@ -137,6 +149,7 @@ void WordBuilderUI::CheckWord() {
         Hop(&PossibleWords_[i]->object());
         return OnWordSuccess(PossibleWord(word));
     }
+    PointAtNext();
     if (count < mLongest) return;
     PlayFX(GameSFX::SFX::TAP_MISTAKE);
     OnNoWord();

@@ -38,6 +38,7 @@ private:
     void AddParticleToWord(Ref<Draggable>, int place);
     void ReturnParticleToPool(const std::string& piece);
     void CheckWord();
+    void PointAtNext();                        // for who doesn't know a word that begins like this
     void ShowPossibleWords();
     bool IsFound(const std::string& piece) const;
 

@@ -20,6 +20,7 @@
 #include "game/minigames/words/WordWheelController.h"
 #include "game/nas/data/LearningManager.h"
 #include "game/nas/ui/WordColour.h"
+#include "game/ui/BackKey.h"
 
 using Tarnwick::NAS::LearningManager;
 using Tarnwick::NAS::WordColour;
@@ -52,6 +53,7 @@ void WordCraftingGame::Created() {
 
 void WordCraftingGame::Show() {
     UIOverlayScreenBase::Show();
+    mMadeToday = 0;
     Initialise();
     TellStory();
 }
@@ -92,6 +94,8 @@ void WordCraftingGame::Initialise() {
     Wheel_->setActive(possible.empty());
     if (!possible.empty()) WordBuilder_->Initialise(possible);
     else if (!mSynonym.empty()) SetUpSynonym();
+    constexpr int handful = 5;                 // words that have to be said now
+    if (mSynonym.empty() || mMadeToday >= handful) HintTap(&object().findBelow<BackKey>()->object());
 }
 
 void WordCraftingGame::SetUpSynonym() {
@@ -128,11 +132,13 @@ void WordCraftingGame::SetUpSynonym() {
     if (Pieces_->child(0).name == mTestWord.front()) Pieces_->child(0).setSiblingIndex(int(pieces.size()));
     Pieces_->get<WordWheelController>()->Roll();
     auto found = DemoDataHandler::Get();
-    std::size_t next = pieces.size();
-    for (std::size_t i = pieces.size(); i--;)
+    for (std::size_t i = 0; i < pieces.size(); ++i)
         if (found && found->IsUnlocked({mSynonym, mTestWord[i]})) pieces[i]->object().get<Draggable>()->goTo(gaps[i]);
-        else next = i;
-    if (next < pieces.size()) HintDrag(&pieces[next]->object(), &gaps[next]->object());
+    PointAtNext();
+}
+
+void WordCraftingGame::PointAtNext() {
+    for (auto& gap : Gaps_->children()) if (!gap->find("Filled")->isSwitchedOn()) return HintDrag(Pieces_->find(gap->name), gap);
 }
 
 void WordCraftingGame::OnHint() {
@@ -144,6 +150,7 @@ void WordCraftingGame::ConfirmPosition(const std::string& piece) {
     Gaps_->find(piece)->find("Filled")->setActive(true);
     if (auto found = DemoDataHandler::Get()) found->UnlockParticle({mSynonym, piece});
     if (++mConfirmedParticleCount == mTestWord.size()) start(ShowWord());
+    else PointAtNext();
 }
 
 // ---- the word
@@ -208,6 +215,7 @@ void WordCraftingGame::OnWordCorrectlyPaired() {
     HideHints();
     LearningManager::Get()->UnlockSynonym(mSynonym, mCoreWord.ID);             // saved at once
     preferences().set(wordsMade, preferences().number(wordsMade) + 1);
+    ++mMadeToday;
     Look("Cheering", "Joy");
     start(ShowWonWordSoon());
 }

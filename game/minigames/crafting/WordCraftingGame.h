@@ -24,6 +24,7 @@ private:
     void SetUpSynonym();
     void OnWordComplete(PossibleWord);         // built freely
     void ConfirmPosition(const std::string& piece);            // it lies where it belongs
+    void PointAtNext();
     Routine ShowWord();
     void ShowActions();
     void OnWordCorrectlyPaired();
@@ -43,5 +44,6 @@ private:
     CoreWord mCoreWord;
     std::vector<std::string> mTestWord;        // its pieces
     std::size_t mConfirmedParticleCount = 0;
+    int mMadeToday = 0;                        // words, since the workshop was entered
     DESCRIBED(WordCraftingGame);
 };

@@ -24,6 +24,6 @@ Onboarding::OnboardingWordUnlockState FirstWordLesson() {
     return isLed ? state : Done;
 }
 
-void HintTap(Ref<Object> target) { if (auto pointing = hand(3)) pointing->Tap(target); }
+void HintTap(Ref<Object> target, float patience) { if (auto pointing = hand(patience)) pointing->Tap(target); }
 void HintDrag(Ref<Object> target, Ref<Object> to) { if (auto pointing = hand(6)) pointing->Drag(target, to); }
 void HideHints() { if (auto pointing = hand(0)) pointing->Off(); }

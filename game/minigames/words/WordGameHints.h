@@ -8,6 +8,6 @@
 // can. Who has no coin for a word is kept from nothing.
 Onboarding::OnboardingWordUnlockState FirstWordLesson();
 
-void HintTap(Ref<Object> target);
+void HintTap(Ref<Object> target, float patience = 3);
 void HintDrag(Ref<Object> target, Ref<Object> to);
 void HideHints();
