@@ -243,6 +243,10 @@ TEST_F(TableEditor, WhatWasCutOffIsTakenBackAndToldAtTheNextStart) {
     auto time = std::filesystem::last_write_time(left);        // on a slow disk
     for (auto& path : {std::string("MissionsEngine/VillainDb"), std::string(ActorLibraryFile::File)})
         std::filesystem::last_write_time(findResource(path, ".xml"), time += std::chrono::seconds(4));
+    auto& theirs = before["MissionsEngine/BaddieTagsDb"];      // somebody has written it since
+    theirs.insert(theirs.rfind("</dictionary>"), "  <item><key><string>Shy</string></key><value><string>Shy</string></value></item>\n");
+    game.write("MissionsEngine/BaddieTagsDb.xml", theirs);
+    std::filesystem::last_write_time(findResource("MissionsEngine/BaddieTagsDb", ".xml"), time + std::chrono::minutes(1));
     game.scenes.unload("VelmoEngineMain");
     game.run(0.5);
     game.load("VelmoEngineMain");
@@ -250,6 +254,15 @@ TEST_F(TableEditor, WhatWasCutOffIsTakenBackAndToldAtTheNextStart) {
     game.frames(3);
     EXPECT_TRUE(game.sees("cut off"));
     EXPECT_TRUE(tables().VillainData->FindRow("Thief"));
+    expectAsBefore();
+}
+
+// What they were before a step that was cut off.
+TEST_F(TableEditor, ANoteThatCantBeReadHindersNoStep) {
+    replaceFile(game.host.dataFile("Tables before the change.xml"), "<dictionary><item>");
+    add(EditorPanel::BaddieTagAddOrModifyData, "Loud");
+    EXPECT_THAT(tables().BaddieTagPoolData->RowIds(), Contains("Loud"));
+    tables().Undo();
     expectAsBefore();
 }
 
