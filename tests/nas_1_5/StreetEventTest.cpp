@@ -31,6 +31,7 @@
 #include "tests/WildHands.h"
 #include "tests/world/CityWalk.h"
 #include <random>
+#include <set>
 #include <sstream>
 
 namespace Tarnwick::NAS_1_5 {
@@ -101,6 +102,28 @@ TEST_F(StreetEvent, WhatCountsOfAThingDependsOnTheVerb) {
     EXPECT_EQ(girl.GetAdjective(toss)->Id, "hopeful");
     EXPECT_TRUE(thing("SHOES").HidesSomething());
     EXPECT_FALSE(girl.HidesSomething());
+}
+
+// Or a child would learn a place, and no word.
+TEST_F(StreetEvent, TheBestWordStandsAnywhere) {
+    std::set<std::size_t> places;
+    for (int i = 0; i < 8; ++i) {
+        street()->OnInteractableSelected("Mei");
+        street()->OnActionSelected("Hug");
+        game.frames(2);
+        auto offered = game.findAll<WordStack>();
+        auto isBest = [&](auto& stack) {
+            return std::ranges::any_of(NAS::NASObjectDataHandler::GetAdverbs(), [&](auto& each) {
+                auto& adverb = each->AdverbID.str();
+                return std::ranges::count(stack->Words, lowerCase(adverb)) > 0
+                    && street()->LiveDataHandler()->DegreeOf(adverb) == TrackDegreeOfSuccess::Perfect_Success;
+            });
+        };
+        places.insert(std::size_t(std::ranges::find_if(offered, isBest) - offered.begin()));
+        street()->OnCancelInteraction();
+        game.frames(2);
+    }
+    EXPECT_EQ(places.size(), 3u);
 }
 
 TEST_F(StreetEvent, AnAnswerStaysUntilTheNextWordIsChosen) {
