@@ -92,6 +92,8 @@ TEST_F(Theater, TheDemoHasSomebodyOfItsOwnAndASubtitle) {
     EXPECT_EQ(slots.at(1)->AssignedCharacterUniqueId(), "pim_Theatre_Rig");
     EXPECT_EQ(slots.at(1)->object().findBelow<Puppet>()->face, "Joy") << "as the panel's own file has it";
     EXPECT_EQ(slots.at(1)->object().findBelow<Puppet>()->faceStrength(), 1) << "which says 100";
+    theater().ActivePanel()->SetBlendShape(1, {CharacterBlendShape::Sad, 40});
+    EXPECT_FLOAT_EQ(slots.at(1)->object().findBelow<Puppet>()->faceStrength(), 0.4f);
     EXPECT_TRUE(game.sees("And this is a subtitle."));
     EXPECT_TRUE(theater().ActivePanel()->object().find("Stage/Front/Sign")->isActive());
     game.picture("demo-panel");
