@@ -11,6 +11,7 @@
 #include "game/nas/data/LearningManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/onboarding/Guide/Pointing.h"
+#include "game/onboarding/OnboardingManager.h"
 #include "game/persistence/Serialization.h"
 #include "game/world/tokens/TokenManager.h"
 #include "tests/WildHands.h"
@@ -214,10 +215,10 @@ TEST_F(WordGame, WhoHasAllWordsOfAKindIsTold) {
 
 // Those of one shelf often mean the same.
 TEST_F(WordGame, TheHandTakesOneWordOfEachShelf) {
-    TokenManager::Get()->AddToken();
-    TokenManager::Get()->AddToken();
+    for (int i = 0; i < 6; ++i) TokenManager::Get()->AddToken();
+    WordGameManager::Get()->Reset();           // as if they had been found before
     std::set<std::string> meanings;
-    for (auto* shelf : {"Speed", "Skill", "Agility"}) {
+    for (auto* shelf : {"Speed", "Skill", "Agility", "Intellect", "Charisma"}) {
         if (!meanings.empty()) {
             EXPECT_EQ(manager<Pointing>()->target->name, shelf);
             game.tap(shelf);
@@ -233,7 +234,8 @@ TEST_F(WordGame, TheHandTakesOneWordOfEachShelf) {
         game.tap("Continue");
         game.run(1);
     }
-    EXPECT_EQ(meanings.size(), 3u);
+    EXPECT_EQ(meanings.size(), 5u);
+    EXPECT_EQ(manager<Pointing>()->target->name, "BackButton") << "now they can be said";
 }
 
 // Also for who has a single coin each time.
@@ -255,6 +257,13 @@ TEST_F(WordGame, EachVisitBeginsWhereAMeaningIsNew) {
     auto next = GetCoreWord(comeAgain());
     ASSERT_TRUE(next);
     EXPECT_NE(next->ID, "Throw") << "they can say that";
+}
+
+TEST_F(WordGame, KeepsNothingShutWhereNobodyLeadsOn) {
+    UserSaveDataManager::Get()->DisableOnboarding = false;
+    Onboarding::OnboardingManager::Get()->SetWordUnlockOnboardingState(Onboarding::OnboardingWordUnlockState::AbilitySelect);
+    game.run(0.5);
+    EXPECT_TRUE(game.Player::find("BackButton"));
 }
 
 TEST_F(WordGame, WhoPullsTheListOnHasPickedNothing) {
