@@ -263,6 +263,8 @@ TEST_F(FrontEnd, TheHandTakesTheHeroWhoPlays) {
     game.tap("jorrun");
     game.run(1);
     EXPECT_TRUE(game.sees("The Very Big Left Shoe"));
+    game.run(3);
+    EXPECT_TRUE(manager<Pointing>()->target) << "who follows the hand soon sees the next one";
 }
 
 TEST_F(FrontEnd, WhoHasStrayedIsShownTheWayBack) {
