@@ -185,17 +185,23 @@ TEST_F(FirstSteps, WhoCannotReadFollowsTheHandToTheEnd) {
 // Its rooms have no arrow back, and its matching game waits for the first word without end.
 TEST_F(FirstSteps, EscapeLeadsBackFromEachStepOfASentence) {
     auto missions = Tarnwick::MissionSystem::MissionController::Get();
+    bool isHeld = false;
     for (auto* seen : {"Noun_Object", "\"Let's go\"", "FirstWord"}) {
         missions->SetActiveEvent(missions->EventController().InstanceOf("O_001_A"));
         missions->StartActiveEvent();
         arrive("NASVersion01");
-        for (int i = 0; i < 120 && !game.Player::find(seen); ++i) if (!followHand()) game.tap(Vector2{960, 540}), game.run(0.5);
+        for (int i = 0; i < 120 && !game.Player::find(seen); ++i) {
+            auto hand = manager<Pointing>();
+            isHeld |= hand && hand->blocks && hand->target && hand->target->name == "ObjectivesButton";
+            if (!followHand()) game.tap(Vector2{960, 540}), game.run(0.5);
+        }
         ASSERT_TRUE(game.Player::find(seen)) << seen;
         game.press("Escape");
         arrive("OnboardingTraversal");
         if (HasFatalFailure()) return;
         game.run(2);
     }
+    EXPECT_TRUE(isHeld) << "while the list of wishes is explained, nothing else can be touched";
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
