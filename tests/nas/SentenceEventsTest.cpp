@@ -89,6 +89,8 @@ struct SentenceEvents : ::testing::Test {
         HeroSettingsManager::Get()->SetHero(best.at(told.needs));
     }
     SentenceEvents() { Store::LoadEvents(); }
+    // Somebody leads through those, word by word
+    static bool isOfFirstSteps(const EventData& event) { return event.ID.str().starts_with("O_001"); }
     static std::shared_ptr<const EventData> eventIn(const std::string& room) {
         for (auto& event : Store::GetEvents()) if (event->SceneName == room) return event;
         return nullptr;
@@ -151,12 +153,13 @@ TEST_F(SentenceEvents, EachRoomDoesWhatItsSentencesSay) {
     EXPECT_GE(right, 24 * 3);
 }
 
-// Who never matches a word, but wins games of skill, comes to the end of each act all the same.
-TEST_F(SentenceEvents, SkillLeadsToTheEndOfEachAct) {
+// Who never matches a word, but wins games of skill, comes to a good end in each room all the same. Otherwise they wait for the bus there,
+// turn after turn, for ten minutes.
+TEST_F(SentenceEvents, SkillLeadsToTheGoalInEachRoom) {
     int ends = 0;
     for (auto& room : toldRooms()) {
         auto event = eventIn(room.name);
-        if (!event->ID.str().starts_with("S_")) continue;
+        if (isOfFirstSteps(*event)) continue;
         auto leadsThere = [&](const Told& right) {
             if (right.state != room.wins) return false;
             PlayedEvent played(game, event);
@@ -169,7 +172,7 @@ TEST_F(SentenceEvents, SkillLeadsToTheEndOfEachAct) {
             << room.name << ": let one of its right verbs take skill (docs/games.md)";
         ++ends;
     }
-    EXPECT_GT(ends, 24);
+    EXPECT_GT(ends, 80);
 }
 
 // Who lost a match, and does what the hand shows, comes there without matching a word.
@@ -177,7 +180,7 @@ TEST_F(SentenceEvents, AfterALostMatchTheHandLeadsToSkill) {
     int ends = 0;
     for (auto& room : toldRooms()) {
         auto event = eventIn(room.name);
-        if (!event->ID.str().starts_with("S_")) continue;
+        if (isOfFirstSteps(*event)) continue;
         SCOPED_TRACE(room.name);
         PlayedEvent played(game, event);
         played.stage->matchesWords = false;
@@ -206,7 +209,7 @@ TEST_F(SentenceEvents, AfterALostMatchTheHandLeadsToSkill) {
         EXPECT_THAT(played.stage->results, testing::ElementsAre(EventExitResult::Success));
         ++ends;
     }
-    EXPECT_GT(ends, 24);
+    EXPECT_GT(ends, 80);
 }
 
 // A room that comes again has a wish as its goal, and what was the goal before is a wish.

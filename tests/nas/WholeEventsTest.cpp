@@ -102,7 +102,7 @@ struct MatchersEvent : WholeEvents, testing::WithParamInterface<Matcher> {};
 TEST_P(MatchersEvent, IsDecidedByTheirWords) {
     Child child(game, game);
     child.choosesWell = true;
-    std::vector<std::string> words{"SnowmanCold"};              // nothing there takes skill
+    std::vector<std::string> words{"ShoeThief"};                // nothing there takes skill
     GameContextManager::Get()->GetGameContext(GameContextId::NASVersion01)->ChooseForShortcut(words);
     GameContextManager::Get()->ChangeContext(GameContextId::NASVersion01);
     Counter games(NASController::OnStartWordGame);
