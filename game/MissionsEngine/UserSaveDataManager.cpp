@@ -31,10 +31,22 @@ void UserSaveDataManager::Created() {
     Initialize();
 }
 
+// Who closed the game between the two files has finished the issue, and the profile doesn't know yet: "Go on" would begin it again.
+static void forgetFinishedIssue(UserSaveDataManager& saves) {
+    auto& profile = saves.ActiveProfile();
+    auto series = Guid::of(profile.LastIssuePlayed);
+    auto* heroes = series ? saves.GetIssueSaveData(*series) : nullptr;
+    auto* stories = heroes ? heroes->find(profile.LastHeroPlayed.str()) : nullptr;
+    auto* isFinished = stories ? (*stories)->IsIssueFinished.find(profile.LastActPlayed) : nullptr;
+    bool isOpen = series && saves.IsActDataSaved(*series, profile.LastActPlayed, profile.LastHeroPlayed.str());
+    if (isFinished && *isFinished && !isOpen) profile.LastIssuePlayed = "";
+}
+
 void UserSaveDataManager::Initialize() {
     IsInitialize = true;
     mProfileFile.Load([this](bool) { if (mLoadedData.Slot.empty()) mLoadedData.Slot.emplace_back(); });
     mStoriesFile.Load([this](bool) { TakeStories(); });
+    forgetFinishedIssue(*this);
 }
 
 SaveData& UserSaveDataManager::LoadedData() {

@@ -287,6 +287,28 @@ TEST_F(UserSaves, AFinishedIssueIsSavedWholeOrNotAtAll) {
     EXPECT_TRUE(saves->IsNewGame());
 }
 
+// Closed after the first of the two files: the part is over, and "Go on" doesn't begin it again.
+TEST_F(UserSaves, AnIssueIsFinishedOnceItsStoriesAreWritten) {
+    auto file = Serialization::GetFullPath("UserSaveData/GeneralSaveData.xml");
+    saves->CreateNewActProfile(Race, 0, "tovira");
+    saves->LoadIssueData(Race, 0, "tovira");
+    saves->ActiveUserActData()->IsActSaved = true;
+    auto& profile = saves->ActiveProfile();
+    profile.LastIssuePlayed = Race.str();
+    profile.LastHeroPlayed = "tovira";
+    profile.LastActPlayed = 0;
+    saves->Save();
+    auto before = readFile(file);
+    restart();
+    EXPECT_FALSE(saves->IsNewGame());
+    saves->LoadIssueData(Race, 0, "tovira");
+    saves->CompleteIssue();
+    replaceFile(file, before);
+    restart();
+    EXPECT_TRUE(saves->IsPreviousIssueFinished(Race, "tovira", 1));
+    EXPECT_TRUE(saves->IsNewGame());
+}
+
 // What is played while the file is out of reach joins what it holds.
 TEST_F(UserSaves, StoriesThatComeBackAreJoined) {
     saves->CreateNewActProfile(Race, 0, "tovira");
