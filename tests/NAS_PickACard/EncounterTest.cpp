@@ -1,6 +1,8 @@
+#include "engine/core/Describe.h"
 #include "game/NAS_PickACard/Controller/PickACardRunTimeDataManager.h"
 #include "game/NAS_PickACard/GamePlay/Advice.h"
 #include "game/NAS_PickACard/View/World/VARORAEventTarget.h"
+#include "game/kernel/IAnalytics.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "tests/NAS_PickACard/CardsInPlay.h"
 #include "tests/NAS_PickACard/PlayedRuns.h"
@@ -413,6 +415,34 @@ TEST_F(Encounter, ARunIsWonBeforeAnybodyIsToldSo) {
     table->success();
     EXPECT_TRUE(table->offersUpgrade);
     EXPECT_EQ(save->ActiveData.HeroPoints, runs.DesignerData_.HeroPointsAwarded_EmergencyRun) << "once";
+}
+
+// Who hears that a run is over looks at what a game that is closed right now would find.
+struct Witness : Component, IAnalytics {
+    static inline int step = -1, points = -1;
+    void SetScreenName(std::string_view, std::string_view) override {}
+    void LogAnalyticsEvent(std::string_view) override {}
+    void LogAnalyticsEvent(std::string_view id, std::vector<AnalyticsParameter>) override {
+        if (id != "Mission_Complete") return;
+        using Quenor_2_0::PlayerData::Model::PickACardPlayerSaveData;
+        auto saved = SerializationPersistent::ReadFileFromXML<PickACardPlayerSaveData>(PickACardPlayerSaveData::FilePath);
+        step = saved.StoryProgressionStep;
+        points = saved.HeroPoints;
+    }
+    DESCRIBED(Witness);
+};
+DESCRIBE(Witness)
+
+TEST_F(Encounter, ARunIsCountedWholeOrNotAtAll) {
+    game.scenes.find("Services")->setActive(false);            // the witness hears it in their place
+    game.add("<object><Witness/></object>");
+    auto& player = PickACardPlayerSaveDataManager::Get()->ActiveData;
+    runs.SetUpRun(RunType::General, "Run_Evening", QuenorHeroID::tovira, deck);
+    for (auto& event : runs.ActiveRun->EventIds) ASSERT_TRUE(WinEvent(event));
+    EXPECT_EQ(player.StoryProgressionStep, 1);
+    EXPECT_GT(player.HeroPoints, 0);
+    EXPECT_EQ(Witness::step, 0);
+    EXPECT_EQ(Witness::points, 0);
 }
 
 TEST_F(Encounter, WhoHasLostReadsWhatTheSentenceLacked) {

@@ -195,7 +195,7 @@ void VARORARunManager::CountWin() {
     } else {
         OnCompleteRun();
     }
-    PickACardPlayerSaveDataManager::Get()->Save();
+    PickACardPlayerSaveDataManager::Get()->Save();             // all that was won, in one go
 }
 
 void VARORARunManager::CheckRunFinished() {
@@ -273,7 +273,6 @@ void VARORARunManager::UpdateRunProgress() {
     }
     case RunType::Emergency: break;
     }
-    save->Save();
 }
 
 void VARORARunManager::MasterMindDefeated() {
