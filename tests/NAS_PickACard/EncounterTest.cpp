@@ -191,6 +191,37 @@ TEST_F(Encounter, TheHandThatHelpsWaitsForWhoeverTriesSomethingElse) {
     EXPECT_FALSE(table->pointedAt);
 }
 
+// Even if it can't work: nobody has to find out which card was the wrong one.
+TEST_F(Encounter, WhoStopsWithinASentenceOfTheirOwnIsLedOnFromThere) {
+    int own = 0;
+    for (auto& run : Controller::PickACardDesignerDataManager::Get()->RunCollection.GetAllRuns()) {
+        if (run->RunUniqueId == "OnBoarding_PAC_01") continue;
+        runs.SetUpRun(run->GetRunType(), run->RunUniqueId, QuenorHeroID::tovira, deck);
+        auto& id = run->EventIds.front();
+        runs.TimesLost[id.str()] = 2;
+        events.StartEvent(id, {}, [] {});
+        for (int i = 0; i < 50 && !Is(UpdateEvent); ++i) game.frames(1);
+        auto advised = table->pointedAt;
+        for (auto& card : table->Open(NASCardType::Action)) {
+            if (card == advised) continue;
+            table->Tap(card);
+            EXPECT_FALSE(table->pointedAt);
+            game.run(8.1);
+            ASSERT_TRUE(table->pointedAt) << id.str() << ": " << table->sentence;
+            own += table->pointedAt != card;
+            for (int i = 0; i < 9 && table->pointedAt && table->pointedAt != card; ++i) table->Tap(table->pointedAt);
+            EXPECT_TRUE(table->pointedAt == card || (table->isPlayPointedAt && table->canPlay)) << id.str() << ": " << table->sentence;
+            bool leadsNowhere = table->pointedAt == card;
+            table->Tap(card);
+            EXPECT_TRUE(!leadsNowhere || table->pointedAt != card) << "it is back in the hand";
+            EXPECT_FALSE(table->isPlayPointedAt);
+        }
+        events.ChangeState(ClearingUp);
+        game.frames(1);
+    }
+    EXPECT_GT(own, 10);
+}
+
 // Who has read what came of a sentence looks at the meter and the new cards, and needs no more time than others.
 TEST_F(Encounter, AfterASentenceThatWasTooWeakTheHandComesEightSecondsAfterItsComic) {
     Enter("Run_HighStreet");

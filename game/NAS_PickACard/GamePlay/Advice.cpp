@@ -61,13 +61,15 @@ template<class Each> void tryAll(const ActiveEventHand& hand, Each each) {
 
 }
 
-CardList SentenceThatWorks(const ActiveEventHand& hand) {
+CardList SentenceThatWorks(const EventRoundChainDataContainer& begun) {
+    auto& hand = begun.ActiveHand;
     CardList shortest;
     tryAll(hand, [&](EventRoundChainDataContainer& sentence) {
         auto action = sentence.SelectedAcionCard;
         auto keepIfShorter = [&] {
             auto cards = cardsOf(sentence);
-            if (solves(sentence) && (shortest.empty() || cards.size() < shortest.size())) shortest = cards;
+            if (!shortest.empty() && cards.size() >= shortest.size()) return;
+            if (solves(sentence) && StillMissing(cards, begun)) shortest = cards;
         };
         auto adverbs = as<RunTimeAdverbCard>(hand.GetAdverbCardsMatchingColors(action->ColorList()));
         for (unsigned chosen = 0; chosen < 1u << adverbs.size(); ++chosen) {                   // each set of them
@@ -86,9 +88,14 @@ CardList SentenceThatWorks(const ActiveEventHand& hand) {
     return shortest;
 }
 
-CardList SentenceThatCanBeSaid(const ActiveEventHand& hand) {
+CardList SentenceThatCanBeSaid(const EventRoundChainDataContainer& begun) {
     CardList first;
-    tryAll(hand, [&](EventRoundChainDataContainer& sentence) { if (first.empty()) first = cardsOf(sentence); });
+    tryAll(begun.ActiveHand, [&](EventRoundChainDataContainer& sentence) {
+        sentence.SelectedAdverbCards = begun.SelectedAdverbCards;
+        sentence.SelectedHeroFinishers = begun.SelectedHeroFinishers;
+        auto cards = cardsOf(sentence);
+        if (first.empty() && StillMissing(cards, begun)) first = cards;
+    });
     return first;
 }
 

@@ -14,7 +14,7 @@ void Helper::SetUp(IVARORAStateHolder& manager) {
     mNasManager = Ref<IVARORAStateHolder>(&manager);
 }
 
-// It also leads on with a sentence of one's own that can be said. Who has read what came of the last one waits from then on.
+// Who has read what came of the last sentence waits from then on.
 void Helper::Step(float seconds) {
     using enum VARORAManagerStates;
     auto* event = mNasManager ? mNasManager->Event() : nullptr;
@@ -24,12 +24,20 @@ void Helper::Step(float seconds) {
     mRest = isChoosing || state == DamageSummaryState || state == StartNewRound ? mRest + seconds : 0;
     constexpr float patience = 8;
     if (!isChoosing || mRest < patience) return;
-    auto& cards = round().ActiveChain().ActiveHand;
-    if (mAdvice.empty()) mAdvice = SentenceThatWorks(cards);
-    if (mAdvice.empty()) mAdvice = SentenceThatCanBeSaid(cards);
     mRest = 0;
+    Advise();
+}
+
+// Whoever has begun a sentence of their own is led on from there, or takes back what leads nowhere.
+void Helper::Advise() {
+    auto& begun = round().ActiveChain();
+    if (mAdvice.empty() || !StillMissing(mAdvice, begun)) mAdvice = SentenceThatWorks(begun);
+    if (mAdvice.empty()) mAdvice = SentenceThatCanBeSaid(begun);
     PointAtNext();
-    if (!StillMissing(mAdvice, round().ActiveChain())) playButton().SetEnableArrow(round().IsPlayButtonInteractable());
+    if (!mAdvice.empty()) return;
+    if (round().IsPlayButtonInteractable()) playButton().SetEnableArrow(true);
+    else if (begun.SelectedAcionCard) PointAt(begun.SelectedAcionCard);
+    else if (!begun.SelectedTargetCards.empty()) PointAt(begun.SelectedTargetCards[0]);
 }
 
 void Helper::Begin() {
@@ -38,7 +46,7 @@ void Helper::Begin() {
     hand().OnUserDeselectCard().add(this, &Helper::OnUserChange);
     constexpr int triesAlone = 2;
     auto* lost = VARORARunManager::Get()->TimesLost.find(mNasManager->Event()->ActiveEventId().str());
-    if (lost && *lost >= triesAlone) mAdvice = SentenceThatWorks(round().ActiveChain().ActiveHand);
+    if (lost && *lost >= triesAlone) mAdvice = SentenceThatWorks(round().ActiveChain());
     PointAtNext();
 }
 
@@ -46,15 +54,21 @@ void Helper::End() {
     IsOnboardingActive = false;
     hand().OnUserSelectCard().remove(this, &Helper::OnUserChange);
     hand().OnUserDeselectCard().remove(this, &Helper::OnUserChange);
-    for (auto& card : mAdvice) hand().SetOnBoardingArrowActive(false, card);
-    if (!std::exchange(mAdvice, {}).empty()) playButton().SetEnableArrow(false);
+    mAdvice.clear();
+    PointAt(nullptr);
+    playButton().SetEnableArrow(false);
 }
 
-// Whoever has taken another card has a plan of their own, until it is back in the hand.
+void Helper::PointAt(InPlay<RuntimeCardBase> card) {
+    if (mShown) hand().SetOnBoardingArrowActive(false, mShown);
+    mShown = card;
+    if (mShown) hand().SetOnBoardingArrowActive(true, mShown);
+}
+
+// Whoever has taken another card has a plan of their own for now.
 void Helper::PointAtNext() {
-    if (mAdvice.empty()) return;
-    auto missing = StillMissing(mAdvice, round().ActiveChain());
-    for (auto& card : mAdvice) hand().SetOnBoardingArrowActive(missing && !missing->empty() && card == missing->front(), card);
+    auto missing = mAdvice.empty() ? std::nullopt : StillMissing(mAdvice, round().ActiveChain());
+    PointAt(missing && !missing->empty() ? missing->front() : nullptr);
     playButton().SetEnableArrow(missing && missing->empty());
 }
 

@@ -13,6 +13,8 @@ private:
     void Step(float seconds) override;
     void Begin();                              // cards can be chosen
     void End();
+    void Advise();
+    void PointAt(InPlay<RuntimeCardBase>);     // none: at nothing
     void PointAtNext();
     void OnUserChange(View::OnSelectCardActionEventParm) {
         mRest = 0;
@@ -26,6 +28,7 @@ private:
     Ref<IVARORAStateHolder> mNasManager;
     bool IsOnboardingActive = false;
     CardList mAdvice;
+    InPlay<RuntimeCardBase> mShown;
     float mRest = 0;                           // seconds since a card was touched, or the last comic read
     DESCRIBED(VAROraCoreGameSecondTimeOnBoarding);
 };
