@@ -30,6 +30,9 @@ TEST_F(Conversation, ATapBringsTheNextLineAndTheEndIsHeardOnce) {
         game.tap(Vector2(960, 300));
     }
     game.run(3);
+    EXPECT_FALSE(game.Player::find("TapHint"));
+    game.run(4);
+    EXPECT_TRUE(game.Player::find("TapHint")) << "who can't read would wait for ever";
     game.picture("conversation");
     EXPECT_TRUE(game.sees("soup"));
     EXPECT_EQ(ends, 0);

@@ -23,7 +23,7 @@ DESCRIBE(ConversationDialog, MEMBER(DialogParty), MEMBER(ActorId), MEMBER(Dialog
 DESCRIBE(DialogueSequence, MEMBER(DialogueId), MEMBER(Event), MEMBER(Dialogues))
 DESCRIBE(ConversationDialogView, MEMBER(TextObj_), MEMBER(TextWriter_), MEMBER(AvatarRoot_), MEMBER(Tweener_))
 DESCRIBE(ConversationDialogsHandler, BASE(UIWidgetBase), MEMBER(DefaultActionIconPrefab_), MEMBER(LeftDialogPrefab_),
-    MEMBER(RightDialogPrefab_), MEMBER(DialogObjectsRoot_), MEMBER(AutoMover_))
+    MEMBER(RightDialogPrefab_), MEMBER(DialogObjectsRoot_), MEMBER(AutoMover_), MEMBER(TapHint_))
 DESCRIBE(ConversationDialogsScrollViewMover)
 
 std::string ConversationDialog::WordsFor(const std::string& heroId) const {
@@ -77,10 +77,16 @@ void ConversationDialogsHandler::ShowDialog() {
     MoveToNextDialog();
 }
 
-void ConversationDialogsHandler::Step(float) { if (mIsActive && RootObject_->isActive() && input().wentDown()) MoveToNextDialog(); }
+void ConversationDialogsHandler::Step(float seconds) {
+    constexpr float patience = 6;              // enough to read a line
+    mUntouched = mIsActive ? mUntouched + seconds : 0;
+    if (TapHint_) TapHint_->setActive(mUntouched > patience);
+    if (mIsActive && RootObject_->isActive() && input().wentDown()) MoveToNextDialog();
+}
 
 // Who hears of the end may begin the next conversation at once.
 void ConversationDialogsHandler::MoveToNextDialog() {
+    mUntouched = 0;
     if (mDialogQueue.empty()) {
         mIsActive = false;
         Hide();

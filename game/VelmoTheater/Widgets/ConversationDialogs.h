@@ -87,10 +87,12 @@ private:
 
     Ref<Object> DefaultActionIconPrefab_, LeftDialogPrefab_, RightDialogPrefab_;       // templates
     Ref<Object> DialogObjectsRoot_;            // the lines, from the top down
+    Ref<Object> TapHint_;                      // seen when nobody has touched it for a while; may be none
     Ref<ConversationDialogsScrollViewMover> AutoMover_;
     std::deque<ConversationDialog> mDialogQueue;
     Action mOnFinishConversation;
     bool mIsActive = false;
+    float mUntouched = 0;                      // seconds
     DESCRIBED(ConversationDialogsHandler);
 };
 
