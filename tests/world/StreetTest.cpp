@@ -214,6 +214,23 @@ TEST_F(Street, TheHeroRunsWhileAFingerIsDown) {
     EXPECT_LT(distance(hero->GetPosition(), stopped), 0.1f);
 }
 
+// The last touch of a talk in a street event would lead out of the event.
+TEST_F(Street, AFingerThatHasTouchedSomethingAwayLeadsNobody) {
+    game.run(3.1);
+    auto talk = game.add("<object at='fill'><Canvas/><object at='fill'><Image/></object></object>");
+    auto start = hero->GetPosition();
+    press({1700, 330});
+    game.frames(1);
+    talk->setActive(false);
+    game.run(1);
+    EXPECT_LT(distance(hero->GetPosition(), start), 0.1f);
+    release();
+    game.run(0.1);
+    press({1700, 330});
+    game.run(1);
+    EXPECT_GT(hero->GetPosition().x, start.x + 2);
+}
+
 TEST_F(Street, AFingerInTheSkyLeadsAsFarAsThereIsGround) {
     game.run(3.1);
     float from = hero->GetPosition().x;

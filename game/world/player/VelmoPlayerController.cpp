@@ -174,6 +174,11 @@ void VelmoPlayerController::HearPlace(bool isOnRoof, float height) {
     else ambience->SetZoomedIn();
 }
 
+// The last line of a talk goes as soon as it is touched: that finger doesn't mean the ground behind it.
+static bool HasTouchedAway() {
+    return std::ranges::any_of(input().touches(), [](auto& touch) { return touch.object && !touch.object->isActive(); });
+}
+
 void VelmoPlayerController::ProcessInput(float seconds) {
     mInputDelay += seconds;
     if (mInputDelay < inputDelay || mIsAutoMoving) return;
@@ -185,7 +190,7 @@ void VelmoPlayerController::ProcessInput(float seconds) {
     if (!RunToTouched()) {
         if (input().isDown() && !mIsPausePending) {
             // What comes by under a finger that leads the hero doesn't stop them
-            if (!mFollowsFinger && input().isOverElement()) return;
+            if (!mFollowsFinger && (input().isOverElement() || HasTouchedAway())) return;
             FollowFinger();
         } else SetMovementState(MovementState::Idle);
     }
