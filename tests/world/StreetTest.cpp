@@ -214,14 +214,22 @@ TEST_F(Street, TheHeroRunsWhileAFingerIsDown) {
     EXPECT_LT(distance(hero->GetPosition(), stopped), 0.1f);
 }
 
-// The last touch of a talk in a street event would lead out of the event.
-TEST_F(Street, AFingerThatHasTouchedSomethingAwayLeadsNobody) {
+// Whoever says something in a street event would be led out of it.
+TEST_F(Street, AFingerThatDrawsAWordOrTouchesATalkAwayLeadsNobody) {
     game.run(3.1);
-    auto talk = game.add("<object at='fill'><Canvas/><object at='fill'><Image/></object></object>");
+    auto page = game.add("<object at='fill'><Canvas/><object name='Talk' at='fill'><Image/></object>"
+                         "<object name='Word' at='bottom-left' position='400 500' size='200 80'><Image/></object></object>");
     auto start = hero->GetPosition();
     press({1700, 330});
     game.frames(1);
-    talk->setActive(false);
+    page->find("Talk")->setActive(false);
+    game.run(1);
+    EXPECT_LT(distance(hero->GetPosition(), start), 0.1f);
+    release();
+    game.run(0.1);
+    press({500, 540});
+    game.frames(1);
+    input().take({.kind = InputEvent::Move, .position = {1700, 330}});
     game.run(1);
     EXPECT_LT(distance(hero->GetPosition(), start), 0.1f);
     release();

@@ -174,9 +174,9 @@ void VelmoPlayerController::HearPlace(bool isOnRoof, float height) {
     else ambience->SetZoomedIn();
 }
 
-// The last line of a talk goes as soon as it is touched: that finger doesn't mean the ground behind it.
-static bool HasTouchedAway() {
-    return std::ranges::any_of(input().touches(), [](auto& touch) { return touch.object && !touch.object->isActive(); });
+// Who draws a word into a sentence, or touches a talk away, doesn't mean the ground behind it: the hero would run out of the event.
+static bool HasBegunOnElement() {
+    return std::ranges::any_of(input().touches(), [](auto& touch) { return bool(touch.object); });
 }
 
 void VelmoPlayerController::ProcessInput(float seconds) {
@@ -190,7 +190,7 @@ void VelmoPlayerController::ProcessInput(float seconds) {
     if (!RunToTouched()) {
         if (input().isDown() && !mIsPausePending) {
             // What comes by under a finger that leads the hero doesn't stop them
-            if (!mFollowsFinger && (input().isOverElement() || HasTouchedAway())) return;
+            if (!mFollowsFinger && (input().isOverElement() || HasBegunOnElement())) return;
             FollowFinger();
         } else SetMovementState(MovementState::Idle);
     }
