@@ -17,7 +17,8 @@ inline std::string backdropFor(
     if (time != "Day") backdrop += time;
     // What has gone from a street isn't in its comics either.
     static const std::map<std::string, std::string> gaps{
-        {"Street Houses/Bakery", "StreetWithoutBakery"}, {"Forecourt Houses/Bakery", "ForecourtWithoutBakery"}};
+        {"Street Houses/Bakery", "StreetWithoutBakery"}, {"Forecourt Houses/Bakery", "ForecourtWithoutBakery"},
+        {"Crossroads Zebra", "CrossroadsWithoutZebra"}};
     auto gap = gaps.find(backdrop + " " + gone);
     return gap == gaps.end() ? backdrop : gap->second;
 }

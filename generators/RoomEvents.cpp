@@ -422,8 +422,8 @@ void RoomEvents::AddVerbs(const Room& room, pugi::xml_node thing, const RoomThin
 
 std::string RoomEvents::BackdropOf(const Room& room) {
     auto act = room.xml.parent();
-    return backdropFor(
-        text(room.xml, "place"), text(act, "time", "Day"), text(act, "without"), text(act, "place", text(room.xml, "spawns")));
+    return backdropFor(text(room.xml, "place"), text(act, "time", "Day"), text(room.xml, "without", text(act, "without")),
+        text(act, "place", text(room.xml, "spawns")));
 }
 
 void RoomEvents::AddPanel(const Room& room, pugi::xml_node sequence, const std::string& panel, const std::string& characters,
