@@ -50,8 +50,10 @@ void PlaceVariety::Vary(Chance& chance) {
         auto things = ground->children();
         chance.shuffle(places);
         chance.shuffle(things);
-        for (int i = chance.between(0, 4); i-- > 0 && i < int(things.size());)
-            Add(*things[std::size_t(i)], {places[std::size_t(i)] + chance.real(-70, 70) - transform().position().x, chance.real(-6, 10)});
+        for (int i = chance.between(0, 4); i-- > 0 && i < int(things.size());) {
+            Vector2 at{places[std::size_t(i)] + chance.real(-70, 70) - transform().position().x, chance.real(-6, 10)};
+            if (!IsActing(things[std::size_t(i)]->name)) Add(*things[std::size_t(i)], at);
+        }
     }
     for (auto* group : {"Air", "Weather"}) {
         auto choices = extras->find(group);
@@ -64,6 +66,14 @@ void PlaceVariety::Vary(Chance& chance) {
         }
         Add(choices->child(std::size_t(choice)), at);
     }
+}
+
+bool PlaceVariety::IsActing(const std::string& thing) const {
+    auto panel = object().findAbove<TheaterActiveComicPanel>();
+    auto path = "Things/" + thing;
+    if (!panel || thing.empty() || !hasResource(path, ".drawing")) return false;
+    auto drawing = Drawing::load(path);
+    return std::ranges::any_of(panel->object().findAllBelow<Image>(Find::All), [&](auto& image) { return image->drawing == drawing; });
 }
 
 void PlaceVariety::Add(const Object& original, Vector2 at) {

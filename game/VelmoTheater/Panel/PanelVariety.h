@@ -18,7 +18,8 @@ public:
     Ref<Object> tide;                          // the sea, which is higher or lower, with its boats
     Array<Colour> skies;                       // for the image called Sky; a place made from another has its own
     std::string ambience;                      // heard behind its comics: SFX_Ambience_NAME in NASAmbiences
-    // Groups of which some are added: Ground (things on it, up to three), Air and Weather (one each, or none).
+    // Groups of which some are added: Ground (things on it, up to three), Air and Weather (one each, or none). There is one Biscuit and
+    // one Kevin in town: what is named like a drawing of Things/, as Kitten, stays away from pictures that show that one already.
     Ref<Object> extras;
 
     void Vary(Chance& chance);
@@ -26,6 +27,7 @@ public:
 private:
     void Created() override { BecomeNight(); } // a panel that is seen already gets another place
     void BecomeNight();                        // where Parts/Dark is: what floats then, and the sky, are that one's
+    bool IsActing(const std::string& thing) const;
     void Add(const Object& original, Vector2 at);
     bool mIsNight = false;
     DESCRIBED(PlaceVariety);
