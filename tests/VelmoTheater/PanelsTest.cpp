@@ -157,6 +157,24 @@ TEST_F(Panels, NobodySeesTheSunByNight) {
     }
 }
 
+TEST_F(Panels, WhoActsDoesNotStandInTheBackgroundAsWell) {
+    auto firsBehind = [](const std::string& acting) {
+        int count = 0;
+        for (unsigned picture = 1; picture < 30; ++picture) {
+            Tarnwick::MissionSystem::ComicPanel what;
+            what.TypeOfPanel = "ComicPanel_StarMiddle";
+            what.Props = {acting};
+            what.Background = "Park";
+            auto stage = TheaterActiveComicPanel::Load(what, nullptr, false, picture);
+            count += bool(stage->object().find("Stage/Backdrop/Park/Fir"));
+            stage->object().destroyNow();
+        }
+        return count;
+    };
+    EXPECT_GT(firsBehind("Umbrella"), 0);
+    EXPECT_EQ(firsBehind("KEVIN_Default"), 0);
+}
+
 TEST(ComicPage, PanelsNeverLieOnEachOther) {
     for (Vector2 size : {Vector2{1920, 1080}, Vector2{1440, 1080}, Vector2{2520, 1080}})
         for (int count = 1; count <= ComicPage::MostPanels; ++count) {
