@@ -10,7 +10,8 @@
 #include "game/ui/UIScreenCollection.h"
 #include "game/ui/UIWidgetCollection.h"
 
-DESCRIBE(HubScreen, BASE(UIOverlayScreenBase), MEMBER(BackButtonColor), MEMBER(BackButtonTextGlowColor), OPERATION_WITH(ShowPage, EnumName))
+DESCRIBE(HubScreen, BASE(UIOverlayScreenBase), MEMBER(BackButtonColor), MEMBER(BackButtonTextGlowColor), MEMBER(WayOn_),
+    OPERATION_WITH(ShowPage, EnumName))
 
 static bool LeadsToMany(EnumName page) {
     using Page = FrontEndUIViewScreens;
@@ -43,7 +44,8 @@ void HubScreen::Step(float seconds) {
 }
 
 Ref<Object> HubScreen::WayOn() const {
-    auto ways = object().findAllBelow<BackKey>();              // the last lies over the others
+    auto ways = object().findAllBelow<BackKey>();              // the last lies over the others: a popup's
+    if (WayOn_ && ways.size() < 2) return WayOn_;
     if (ways.empty() && WayBack()) ways = WayBack()->object().findAllBelow<BackKey>();
     return ways.empty() ? nullptr : Ref<Object>(&ways.back()->object());
 }

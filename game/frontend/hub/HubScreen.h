@@ -1,5 +1,5 @@
 // A page of the front end. Back leads one way up: to the map, or to the page from which one came, when that one leads to many: the
-// tower's mission room, the stories' pages. To who doesn't touch anything the hand shows the way on, which on most pages is the way back.
+// tower's mission room, the stories' pages. To who doesn't touch anything the hand shows the way on: WayOn="Fly", or else the way back.
 #pragma once
 #include "game/frontend/hub/FrontEndUIView.h"
 #include "game/ui/UIScreenBase.h"
@@ -27,6 +27,7 @@ protected:
 private:
     void PointAtWayOn(Ref<Object> next);       // or at nothing
     Colour BackButtonColor = Colour::of("sun"), BackButtonTextGlowColor = Colour::of("clear");
+    Ref<Object> WayOn_;                        // what leads on, where no more is to be thought of; or none
     EnumName mComesFrom = FrontEndUIViewScreens::MapScreen;
     DESCRIBED(HubScreen);
 };

@@ -42,8 +42,6 @@ Ref<UIWidgetBase> FrontEndLandingScreen::EventBanner() const {
     return view ? view->WidgetsCollection().GetWidget(Widgets::FrontEndEventBannerWidget) : nullptr;
 }
 
-Ref<Object> FrontEndLandingScreen::WayOn() const { return &ButtonStartStory->object(); }
-
 // A press counts once.
 void FrontEndLandingScreen::SetActiveButtons(bool areActive) {
     for (auto& button : {ButtonStartStory, ButtonMenu, ButtonNewStory}) button->isInteractable = areActive;

@@ -17,7 +17,6 @@ public:
     void OnClickNewStory();                    // beside the one that could go on
 
 private:
-    Ref<Object> WayOn() const override;        // into a story
     Ref<UIWidgetBase> EventBanner() const;     // or none
     void SetActiveButtons(bool areActive);
     void TriggerButtonClickAnimations(Action onFinish);
