@@ -100,8 +100,9 @@ void RoomChecks::needKnownLooks(xml_node told) const {
 // States that others speak of: its own thing's, or any thing's of its event.
 void RoomChecks::needKnownStates(xml_node told) {
     auto need = [](xml_node among, const std::string& states) {
-        for (auto& state : split(states, ','))
-            if (!among.select_node((".//state[@id='" + state + "']").c_str())) throw std::runtime_error("there is no state " + state);
+        std::set<std::string> known;
+        for (auto& state : among.select_nodes(".//state")) known.insert(text(state.node(), "id"));
+        for (auto& state : split(states, ',')) ::need(known, state, "state");
     };
     std::string kind = told.name();
     if (kind == "state") {

@@ -93,9 +93,12 @@ void RoomEvents::LearnVerbs(pugi::xml_node verbs) {
 }
 
 Trace RoomEvents::ReadTrace(pugi::xml_node told) const {
+    auto name = text(told, "name");
     auto verbs = split(text(told, "by"), ',');
+    if (name.empty() || verbs.empty())
+        throw std::runtime_error("a trace needs a 'name', and the verbs 'by' which it comes: by=\"Wash, Clean\"");
     for (auto& verb : verbs) TakesTwo(verb, verb);             // or nobody knows it
-    return {text(told, "name"), verbs, told};
+    return {name, verbs, told};
 }
 
 std::vector<RoomEvents::Choice> RoomEvents::ChoicesOf(pugi::xml_node thing) {
@@ -231,13 +234,19 @@ void addBehaviours(const Room& room, const std::string& id, const std::string& n
 
 // All else that can be said stays as it is: nothing that a goal needs is eaten up.
 void addTraces(const RoomThingKind& kind, std::size_t choice, const std::string& room, pugi::xml_node to) {
-    for (std::size_t i = 0; i < kind.traces.size(); ++i) if (!(choice >> i & 1)) for (auto& verb : kind.traces[i].verbs)
-            add(to, "Behaviour",
-                {{"Action", verb}, {"Target", "Self"}, {"NewState", kind.StateWith(choice | std::size_t(1) << i, room)}});
+    for (std::size_t i = 0; i < kind.traces.size(); ++i) {
+        auto trace = std::size_t(1) << i;
+        if (choice & trace) continue;          // it has that one already
+        for (auto& verb : kind.traces[i].verbs)
+            add(to, "Behaviour", {{"Action", verb}, {"Target", "Self"}, {"NewState", kind.StateWith(choice | trace, room)}});
+    }
 }
 
 std::string letterFor(const Room& room, const std::string& starsState, char first) {
-    for (auto state : room.xml.child("thing").children("state")) if (text(state, "id") == starsState) break; else ++first;
+    for (auto state : room.xml.child("thing").children("state")) {
+        if (text(state, "id") == starsState) break;
+        ++first;
+    }
     return std::string("State") + first;
 }
 

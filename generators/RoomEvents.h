@@ -27,7 +27,7 @@ public:
     // Before all others: whether things go into a thing, or onto it, is the same in all rooms.
     void Learn(pugi::xml_node room);
     void LearnVerbs(pugi::xml_node verbs);
-    Trace ReadTrace(pugi::xml_node told) const;                // throws when nobody knows its verbs
+    Trace ReadTrace(pugi::xml_node told) const;                // throws when it can't come
     // `stage` is the room's template; its things are in it already.
     void Add(pugi::xml_node room, pugi::xml_node stage, const std::vector<RoomThingKind>& things);
     void AddTale(pugi::xml_node tale) const;   // an event that is only read: the hero comes by, and sees it

@@ -117,11 +117,16 @@ void RoomPictures::addTrace(xml_node prop, xml_node trace, const Drawing& on) co
         auto own = copy.append_copy(with);
         auto [x, y] = numbers<2>(text(with, "at"));
         auto size = find(text(with, "what")).box;
-        double scale = number(text(with, "scale")) * std::sqrt(wide * high) / std::max(size[2], size[3]);
+        double scale = number(text(with, "scale", "1")) * std::sqrt(wide * high) / std::max(size[2], size[3]);
         own.attribute("at").set_value(words(left + wide / 2 + x * wide, y * high - top - high).c_str());
         own.attribute("scale").set_value(words(scale).c_str());
         addMore(prop, own, top + high);
     }
+}
+
+void RoomPictures::needTrace(xml_node trace) const {
+    pugi::xml_document anything;
+    addTrace(add(anything, "object"), trace, {.path = "", .box = {0, 0, 1, 1}, .face = "", .isNoTarget = false});
 }
 
 void RoomPictures::draw(const std::string& name, xml_node thing, xml_node state, const std::string& others, const std::string& takes,

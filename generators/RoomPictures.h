@@ -19,6 +19,7 @@ public:
     // A thing in one of its states, or as it always is. `others` is how people look on, `takes` what leaves its place.
     void draw(const std::string& name, pugi::xml_node thing, pugi::xml_node state, const std::string& others = "",
         const std::string& takes = "", const std::vector<pugi::xml_node>& traces = {}) const;
+    void needTrace(pugi::xml_node trace) const;                // throws when it can't be drawn, once and not for each room
     void drawTraces(const std::string& prop, pugi::xml_node thing, const RoomThingKind&, const std::string& room) const;
     // A `with`: its middle is so far from the feet of what it is added to, which goes on `below` them, or from a hand or a head.
     void addMore(pugi::xml_node to, pugi::xml_node with, double below) const;

@@ -160,7 +160,8 @@ void StreetEvents::Describe(const std::string& id, pugi::xml_node thing, const R
     }
     for (auto& [verb, much] : made.skills)
         if (!much.empty() && !made.verbs.contains(verb))
-            throw std::runtime_error(kind.id + " asks for skill to " + verb + ", but can't be told to");
+            throw std::runtime_error(kind.id + " asks for skill to " + verb + ", but nobody can " + verb
+                + " it. What is thrown has that in its 'also' and its 'skill', not what it is thrown at");
     AddTalk(id + "_Says", text(thing, "says"), kind);
     AddTalk(id + "_Mumbles", text(thing, "mumbles", text(thing, "says")), kind);
     add(mThings, "Interactable",
@@ -181,17 +182,14 @@ void StreetEvents::Describe(const std::string& id, pugi::xml_node thing, const R
 // "LAMP Lit; KING !Cross; KING +CROWN": a state, any other one, a gift
 void StreetEvents::AddQuest(pugi::xml_node quest, pugi::xml_node to) const {
     for (auto& one : split(text(quest, "when"), ';')) {
-        std::string id, state;
+        std::string id, state, rule = "IsInState";
         std::istringstream(one) >> id >> state;
-        bool isGift = state[0] == '+', isOther = state[0] == '!';
-        if (isGift) Find(state.substr(1));
-        add(to, "QuestEvent",
-            {{"InteractableInstance", Find(id).id},
-                {"QuestRule",
-                    isGift        ? "QuestItemDelivered"
-                        : isOther ? "IsNotInState"
-                                  : "IsInState"},
-                {"StateId", state.substr(isGift || isOther)}});
+        if (state.empty()) throw std::runtime_error("the quest says when=\"" + one + "\", but not how that has to be: \"LAMP Lit\"");
+        if (state.starts_with('!')) rule = "IsNotInState";
+        if (state.starts_with('+')) rule = "QuestItemDelivered";
+        if (rule != "IsInState") state.erase(0, 1);
+        if (rule == "QuestItemDelivered") Find(state);         // or nobody there is called that
+        add(to, "QuestEvent", {{"InteractableInstance", Find(id).id}, {"QuestRule", rule}, {"StateId", state}});
     }
 }
 
@@ -252,6 +250,8 @@ void StreetEvents::WriteEvent(pugi::xml_node street, const std::vector<RoomThing
     }
     auto end = [&](pugi::xml_node to, const char* setting, const std::string& what, const RoomThingKind& thing,
                    const std::string& state, pugi::xml_node told) {
+        if (text(told, "tells").empty())
+            throw std::runtime_error("what wins needs a 'tells', for the comic at the end: " + thing.id + " " + state);
         comic(to, setting, what, [&](pugi::xml_node panels) {
             show(panels, thing, state, text(told, "tells"));
             AddPanel(room, panels, "ComicPanel_Thanks", "HERO, " + host, "",

@@ -38,7 +38,13 @@ public:
         const std::string all = "//*[(self::room or self::street or self::tale) and @name]";           // the others are named again
         each(all, [&](xml_node told, const fs::path& file) { checks.needWhole(file, told); });
         mRules.LearnVerbs(read(to / "SerialisedData/Actions/Verbs.xml").first_child());
-        make("/traces/trace", [&](xml_node trace) { mTraces.push_back(mRules.ReadTrace(trace)); });
+        make("/traces/trace", [&](xml_node told) {
+            auto trace = mRules.ReadTrace(told);
+            if (std::ranges::find(mTraces, trace.name, &Trace::name) != mTraces.end())
+                throw std::runtime_error("there is a trace " + trace.name + " already. Give this one another name");
+            mPictures.needTrace(told);
+            mTraces.push_back(trace);
+        });
         make("//room[@name]", [&](xml_node room) { mRules.Learn(room); });
         make("//room[@name]", [&](xml_node room) { furnish(room); });
         make("//street[@name]", [&](xml_node street) { furnishStreet(street); });

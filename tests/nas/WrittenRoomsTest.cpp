@@ -68,13 +68,25 @@ TEST_F(WrittenRooms, TellWhatIsWrongWithThem) {
         {"id=\"Default\"", "id=\"Sad\"", "The first state is called Default"},
         {"scale=\"0.7\"", "scale=\"small\"", "'small' should be a number"},
         {"scale=\"0.7\"", "scale=\"0.7x\"", "'0.7x' should be a number"},
-        {"by=\"Tie BALLOON >\"", "by=\"Tie BALLOON >\" from=\"Mery\"", "there is no state Mery"},
-        {"by=\"Tie BALLOON >\"", "by=\"Tie BALLOON >\" nearly=\"Mery\"", "there is no state Mery"},
+        {"by=\"Tie BALLOON >\"", "by=\"Tie BALLOON >\" from=\"Mery\"", "there is no state 'Mery'. There are: "},
+        {"by=\"Tie BALLOON >\"", "by=\"Tie BALLOON >\" nearly=\"Mery\"", "there is no state 'Mery'. There are: "},
         {"scale=\"0.7\"", "isContainer=\"yes\"", "can be true or false"},
         {"</Rooms>", rabbit.substr(7), "the name Rabbit is taken, by Rabbit in One.xml; the event G_900 is taken, by Rabbit"}}) {
         auto room = rabbit;
         room.replace(room.find(written), written.size(), instead);
         EXPECT_THAT(build(room), testing::HasSubstr(said)) << instead;
+    }
+}
+
+// And not for each room in which somebody could leave one.
+TEST_F(WrittenRooms, TellWhatIsWrongWithATraceWhereItIsWritten) {
+    for (auto& [trace, said] : std::initializer_list<std::pair<std::string, std::string>>{
+             {R"(name="Tied" by="Eat"><with what="Riboon" at="0 1"/>)", "One.xml:1: Tied: there is no drawing Things/Riboon.svg"},
+             {R"(name="Tied">)", "One.xml:1: Tied: a trace needs a 'name', and the verbs 'by' which it comes"},
+             {R"(name="Mended" by="Eat">)", "there is a trace Mended already"}}) {
+        auto told = build("<traces><trace " + trace + "</trace></traces>");
+        EXPECT_THAT(told, testing::HasSubstr(said));
+        EXPECT_EQ(std::ranges::count(told, '\n'), 1) << told;
     }
 }
 
