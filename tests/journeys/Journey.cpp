@@ -140,7 +140,9 @@ void Journey::step(const Words& words) {
         child.choosesWell = what == "win";
         if (!child.playUntil(word(1), number(2, 600))) fail("nobody got to " + plain(word(1)));
     }
-    else if (what == "match") { if (!Child(player, *mWorld).matchWords()) fail("there are no words to match"); }
+    else if (what == "match") {
+        if (!Child(player, *mWorld).matchWords()) fail("there are no words to match. They come after the comic: `wait Duck1` first");
+    }
     else if (what == "window") resize(word(1));
     else if (what == "restart") {
         stop();
