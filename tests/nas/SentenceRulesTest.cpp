@@ -165,6 +165,17 @@ TEST_F(SentenceRules, AGameOfSkillTakesThePlaceOfTheWordsOnceAnEvent) {
     EXPECT_EQ(played->stateOf("BOX"), "Broken");
 }
 
+// Or who can't read, and lost the first one, would never win.
+TEST_F(SentenceRules, AfterALostMatchAGameOfSkillComesAgain) {
+    begin();
+    played->stage->takesSkill = true;
+    for (auto [verb, target, games] : {std::tuple{"Throw", "GUARD", 1}, {"Open", "", 1}, {"Throw", "GUARD", 2}}) {
+        ASSERT_TRUE(played->say("BOX", verb, target)) << verb;
+        played->go(false);
+        EXPECT_EQ(played->stage->skillGames, games) << verb;
+    }
+}
+
 TEST_F(SentenceRules, NobodyPlaysAGameOfSkillForNothing) {
     for (auto [target, games] : {std::pair{"PIPE", 0}, {"GUARD", 1}}) {
         begin();

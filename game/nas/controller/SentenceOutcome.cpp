@@ -38,7 +38,7 @@ bool NASController::StartWordGame(const Sentence& sentence) {
     if (std::ranges::all_of(words, LearningManager::IsWordKnown)) return false;
     auto then = [this](bool isSuccess) {
         return engine::Action(this, [=, this] {
-            mHasLostMatch |= !isSuccess;
+            if (!isSuccess) mHasLostMatch = true, mHadSkillGame = false;
             CompleteWordGame(isSuccess);
         });
     };
@@ -47,8 +47,8 @@ bool NASController::StartWordGame(const Sentence& sentence) {
     return true;
 }
 
-// Once an event at most: nobody is kept from a story by their fingers. The game is the one for how it is done. Quickly is another than
-// kindly.
+// Once, and again after each lost match: nobody is kept from a story by their fingers alone, nor by their words. The game is the one for how
+// it is done. Quickly is another than kindly.
 bool NASController::StartSkillGame(const Sentence& sentence) {
     auto games = manager<ISkillGames>();
     auto* feat = mRoom.FeatOf(sentence);
