@@ -1,4 +1,6 @@
 // Encounters where they wait: each event of the table can be set up in the street, and a whole run is walked and played.
+#include "engine/screen/Camera.h"
+#include "engine/screen/Screen.h"
 #include "engine/space/Cutout.h"
 #include "game/NAS_PickACard/View/World/VARORACollectibleManager.h"
 #include "game/NAS_PickACard/View/World/VARORAEvent.h"
@@ -74,6 +76,11 @@ TEST_F(EventsInStreet, ARunIsWalkedAndPlayed) {
         game.run(2);
         auto shots = game.findAll<CameraShot>();
         ASSERT_EQ(shots.size(), 1u);                           // others are switched off
+        game.run(3);
+        auto eye = screen().mainCamera();
+        auto view = eye->toClip();
+        game.frames(1);
+        EXPECT_THAT(eye->toClip().m, testing::ElementsAreArray(view.m)) << "or all that is seen would be drawn anew in each frame";
         for (int frames = 0; frames < 20000 && !Is(VARORAManagerStates::Inactive); ++frames) {
             if (Is(VARORAManagerStates::EventFailed)) { table->retry(); game.run(1); }
             if (Is(VARORAManagerStates::UpdateEvent)) { ChooseCards(); table->onPlay(); }

@@ -72,12 +72,22 @@ void VARORACameraManager::TransitTraversalToNasCamera(Action onFinish) {
     onFinish();
 }
 
+// Less than any pixel shows. Without an end it would creep on for long, and all that is seen would be drawn anew in each frame.
+static bool IsAsGoodAs(Vector3 position, Quaternion rotation, Vector3 wantedPosition, Quaternion wantedRotation) {
+    constexpr float near = 0.002f, straight = 0.0002f;
+    auto turned = [&](Vector3 way) { return (rotation * way - wantedRotation * way).length(); };
+    return (position - wantedPosition).length() < near && turned({0, 0, 1}) < straight && turned({0, 1, 0}) < straight;
+}
+
 void VARORACameraManager::Step(float seconds) {
     if (!mCameraToTransit) return;
     auto& shot = mCameraToTransit->transform;
+    auto position = shot.worldPosition();
+    auto rotation = shot.worldRotation();
+    bool isThere = IsAsGoodAs(position, rotation, mCameraTransitToPosition, mCameraTransitToRotation);
     float part = std::min(1.f, 2 * seconds);
-    shot.setWorldPosition(mix(shot.worldPosition(), mCameraTransitToPosition, part));
-    shot.setWorldRotation(slerp(shot.worldRotation(), mCameraTransitToRotation, part));
+    shot.setWorldPosition(isThere ? mCameraTransitToPosition : mix(position, mCameraTransitToPosition, part));
+    shot.setWorldRotation(isThere ? mCameraTransitToRotation : slerp(rotation, mCameraTransitToRotation, part));
 }
 
 void VARORACameraManager::TransitFromNasCameraToTraversal() {
