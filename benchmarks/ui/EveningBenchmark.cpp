@@ -120,6 +120,12 @@ struct Evening {
             player.run(3);
         }
     }
+    void run() {                               // chosen as if on the map: otherwise nobody waits in its street
+        std::vector<std::string> any;
+        GameContextManager::Get()->GetGameContext(GameContextId::PAC_Run)->ChooseForShortcut(any);
+        go(GameContextId::PAC_Run);
+        if (!child.playUntil("FrontEnd", 900)) std::fprintf(stderr, "the run didn't end\n");
+    }
     void story(const Guid& series, int act, const char* hero) {
         StartStoryAfresh(series, act, hero);
         arrive("IntroPanels");
@@ -165,8 +171,7 @@ void evening(benchmark::State& state) {
             e.go(GameContextId::FrontEnd);
             e.pages();
             e.tell("seen all pages");
-            e.go(GameContextId::PAC_Run);
-            e.child.playUntil("FrontEnd", 900);
+            e.run();
             e.tell("played a run");
             e.go(GameContextId::FrontEnd);
             left.push_back(use().all);
