@@ -20,7 +20,6 @@ struct Faces {
     FT_Library library = nullptr;
     std::vector<FT_Face> faces;                // some may be missing
     std::unordered_map<std::string, int> byFile;
-    std::unordered_map<PangoFont*, int> byFont;                // which are kept, so that no other takes their place
 
     Faces() { FT_Init_FreeType(&library); }
 
@@ -137,11 +136,13 @@ Glyph draw(int font, std::uint32_t number, bool isLarge) {
 
 }
 
+// The font itself remembers it, so that it can go: each size of letters is another one.
 int fontNumber(PangoFont* font) {
-    auto& all = faces();
-    if (auto known = all.byFont.find(font); known != all.byFont.end()) return known->second;
-    g_object_ref(font);
-    return all.byFont[font] = all.open(font);
+    static const GQuark name = g_quark_from_static_string("font number");
+    if (int known = GPOINTER_TO_INT(g_object_get_qdata(G_OBJECT(font), name))) return known - 1;
+    int number = faces().open(font);
+    g_object_set_qdata(G_OBJECT(font), name, GINT_TO_POINTER(number + 1));
+    return number;
 }
 
 const Glyph& glyph(int font, std::uint32_t number, bool isLarge) {

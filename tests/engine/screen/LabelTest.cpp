@@ -1,6 +1,7 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Markup.h"
 #include "engine/screen/TextLayout.h"
+#include "tests/HeapUse.h"
 #include "tests/engine/screen/TestScreen.h"
 #include <gtest/gtest.h>
 
@@ -63,6 +64,15 @@ TEST(TextLayout, ShrinksToFitAndCentresCapitals) {
 
     TextLayout one({.text = "H", .size = 100, .font = "Andika", .room = {300, 200}});
     EXPECT_NEAR(one.letters[0].at.y, 100 - 35, 0.5);
+}
+
+TEST(TextLayout, KeepsNoFontForEachSizeThatWasEverShown) {
+    auto after = [size = 20.f](int sizes) mutable {            // MB
+        for (; sizes > 0; --sizes) TextLayout({.text = "Hello", .size = size += 0.05f, .font = "Andika", .room = {600, 200}});
+        return heapUse();
+    };
+    double first = after(400);                 // some are kept for a while
+    EXPECT_LT(after(400) - first, 5) << "the library itself keeps 3.5 of them, whole fonts would be 6.7";
 }
 
 TEST(LabelPicture, ShowsLettersOneAfterTheOther) {
