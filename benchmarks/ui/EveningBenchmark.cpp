@@ -163,7 +163,7 @@ void evening(benchmark::State& state) {
         e.world.findAll<FrontEndMapViewDebugger>().front()->HavePlayed();
         e.tell("on the map");
         const char* heroes[] = {"lumira", "kestro", "quarrix", "jorrun"};
-        std::vector left{use().all};           // MB, on the map, after so many stories
+        std::vector left{heapUse()};           // MB, on the map, after so many stories; the system may take unused pages away
         std::vector<Guid> all;
         for (auto& [id, series] : SeriesCollection::Library()->Series) all.push_back(id);
         for (int i = 0; i < stories; ++i) {
@@ -174,14 +174,14 @@ void evening(benchmark::State& state) {
             e.run();
             e.tell("played a run");
             e.go(GameContextId::FrontEnd);
-            left.push_back(use().all);
+            left.push_back(heapUse());
         }
         double most = 0;
         for (auto& [where, highest] : e.highest) {
             if (e.tells) std::fprintf(stderr, "%5.0f MB at most in %s\n", highest - e.empty.all, where.c_str());
             most = std::max(most, highest);
         }
-        state.counters["after"] = left.back() - e.empty.all;
+        state.counters["after"] = use().all - e.empty.all;
         if (stories > 2) state.counters["grows"] = (left.back() - left[2]) / (stories - 2);
         state.counters["most"] = most - e.empty.all;
     }
