@@ -169,11 +169,19 @@ TEST_F(SentenceRules, AGameOfSkillTakesThePlaceOfTheWordsOnceAnEvent) {
 TEST_F(SentenceRules, AfterALostMatchAGameOfSkillComesAgain) {
     begin();
     played->stage->takesSkill = true;
-    for (auto [verb, target, games] : {std::tuple{"Throw", "GUARD", 1}, {"Open", "", 1}, {"Throw", "GUARD", 2}}) {
-        ASSERT_TRUE(played->say("BOX", verb, target)) << verb;
+    auto throwAt = [&](const char* guard) {
+        played->rules->InteractWithObject(played->key("BOX"));
+        played->rules->InteractWithAction("Throw", "Throw");
+        played->rules->InteractWithAdverb("Calmly", "Calmly");
+        played->rules->InteractWithTargetObject(guard);
         played->go(false);
-        EXPECT_EQ(played->stage->skillGames, games) << verb;
-    }
+    };
+    throwAt("GUARD_2");
+    ASSERT_TRUE(played->say("PIPE", "Wash", ""));
+    played->go(false);
+    EXPECT_EQ(played->stage->skillGames, 1);
+    throwAt("GUARD_3");
+    EXPECT_EQ(played->stage->skillGames, 2);
 }
 
 TEST_F(SentenceRules, NobodyPlaysAGameOfSkillForNothing) {
