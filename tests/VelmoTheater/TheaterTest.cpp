@@ -94,6 +94,8 @@ TEST_F(Theater, TheDemoHasSomebodyOfItsOwnAndASubtitle) {
     EXPECT_EQ(slots.at(1)->object().findBelow<Puppet>()->faceStrength(), 1) << "which says 100";
     theater().ActivePanel()->SetBlendShape(1, {CharacterBlendShape::Sad, 40});
     EXPECT_FLOAT_EQ(slots.at(1)->object().findBelow<Puppet>()->faceStrength(), 0.4f);
+    theater().ActivePanel()->SetBlendShape(1, {CharacterBlendShape::Sad, 1.5f});
+    EXPECT_EQ(slots.at(1)->object().findBelow<Puppet>()->faceStrength(), 1.5f) << "as the writers' tool has it at the most";
     EXPECT_TRUE(game.sees("And this is a subtitle."));
     EXPECT_TRUE(theater().ActivePanel()->object().find("Stage/Front/Sign")->isActive());
     game.picture("demo-panel");

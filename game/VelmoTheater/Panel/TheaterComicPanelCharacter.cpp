@@ -37,8 +37,9 @@ void TheaterComicPanelCharacterHumanoid::SetUpBlendShapes(const BlendShapeSettin
     if (!puppet) return logWarning("No skinned mesh renderer attached");
     std::string face = setting.Value > 0 ? std::string(nameOf(setting.CharacterBlendShape)) : "Rest";
     if (setting.CharacterBlendShape == CharacterBlendShape::Blink) face = setting.Value > 0 ? "Asleep" : "Rest";
-    float strength = setting.Value > 1 ? setting.Value / 100 : setting.Value;              // files may also count in percent
-    if (strength > 0) puppet->setFaceStrength(std::min(1.f, strength));
+    constexpr float most = 1.5f;               // of a face, in stories and in their writers' tool; other files count in percent
+    float strength = setting.Value > most ? std::min(1.f, setting.Value / 100) : setting.Value;
+    if (strength > 0) puppet->setFaceStrength(strength);
     if (auto acting = object().findAbove<Acting>()) acting->EndWith({}, face);
     else puppet->face = face;
 }

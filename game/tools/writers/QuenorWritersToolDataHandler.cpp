@@ -196,9 +196,9 @@ static int publishDraft(StoryText text, const std::string& title) {
     return number;
 }
 
-// What waited goes into its file, or, where somebody else has written there since, into a draft beside it.
 bool QuenorWritersToolDataHandler::IsUntitled(const std::string& title) { return isBlank(title) || title == DefaultTitle; }
 
+// What waited goes into its file, or, where somebody else has written there since, into a draft beside it.
 void QuenorWritersToolDataHandler::ReadStories() {
     std::error_code none;
     for (auto& path : resourcesIn("Stories", ".xml")) {
