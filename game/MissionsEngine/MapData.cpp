@@ -24,7 +24,8 @@ namespace {
 struct Regions {
     std::vector<std::shared_ptr<const MapData>> all;
     explicit Regions(World&) {
-        for (auto& path : resourcesIn("Data/Maps/", ".xml")) if (auto region = sharedRecord<MapData>(path)) all.push_back(region);
+        for (auto* folder : {"Data/Maps/", "Maps/"})           // makers may have some in the older one
+            for (auto& path : resourcesIn(folder, ".xml")) if (auto region = sharedRecord<MapData>(path)) all.push_back(region);
     }
 };
 
