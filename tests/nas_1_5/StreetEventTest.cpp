@@ -7,6 +7,7 @@
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/content/ResourceContainer.h"
+#include "game/frontend/achievements/AchievementManager.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/minigames/skill/MinigamesManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
@@ -216,6 +217,11 @@ TEST_F(StreetEvent, OfAStoryComesAgainWhenItWasLostAndIsSavedAsSoonAsItIsWon) {
     game.run(1);
     EXPECT_TRUE(thing("Mei").object().isActive()) << "and cheers";
     game.picture("street-cheer");
+    auto isPrizeShown = [this] { return game.findAll<Achievements::AchievementPopup>().at(0)->object().find("Root")->isActive(); };
+    for (int i = 0; i < 100 && !TheaterSession::Get()->IsPlaying(); ++i) {
+        game.frames(1);
+        ASSERT_FALSE(isPrizeShown()) << "the comic would cover it at once";
+    }
     readComic();
     EXPECT_FALSE(isThere());
     EXPECT_GE(game.findAll<MissionSystem::EventMarker>().size(), 3u) << "the others are there again";

@@ -14,6 +14,7 @@
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/LoadingScreen.h"
 #include "game/minigames/synonyms/WordMiniGameManager.h"
+#include "game/nas_1_5/street/NASManager.h"
 #include "game/nas_1_5/street/StreetBubble.h"
 #include "game/ui/UITweens.h"
 #include <algorithm>
@@ -188,7 +189,12 @@ static bool IsPlayerBusy() {
     auto encounter = VARORAEventManager::Get();
     auto words = WordMiniGameManager::Get();
     bool isAsked = (encounter && encounter->CurrentState() != VARORAManagerStates::Inactive) || (words && words->IsRunning());
-    return isReading || isAsked || (loading && loading->IsCovering()) || !UIPopupBase::ActivePopups().empty()
+    // An event in the street counts while everybody still cheers, and then its comic comes
+    using namespace Tarnwick::NAS_1_5;
+    auto street = NASStateController::Get();
+    auto state = street ? street->GetActiveStateId() : NASStates::None;
+    bool isOver = state == NASStates::EventComplete || state == NASStates::EventFailure;
+    return isReading || isAsked || isOver || (loading && loading->IsCovering()) || !UIPopupBase::ActivePopups().empty()
         || !World::current().findAll<StreetBubble>().empty();
 }
 
