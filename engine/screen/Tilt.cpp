@@ -23,6 +23,7 @@ struct Sensor {                                // none on most desktops
 // Its axes are the device's own, whichever way it is held.
 float felt(SDL_Sensor* sensor) {
     float pull[3] = {};
+    SDL_SensorUpdate();                        // nobody else does where its events are ignored
     SDL_SensorGetData(sensor, pull, 3);
     auto held = SDL_GetDisplayOrientation(0);
     float aside = held == SDL_ORIENTATION_LANDSCAPE ? -pull[1] : held == SDL_ORIENTATION_LANDSCAPE_FLIPPED ? pull[1] : pull[0];
