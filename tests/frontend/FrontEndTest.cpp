@@ -619,6 +619,17 @@ TEST_F(HomeFromAMastermind, TheHandLeadsToTheNewHeroBeforeAnyRun) {
     EXPECT_FALSE(isShown());
 }
 
+TEST_F(HomeFromAMastermind, TheTowerShowsWhatToTouchThoughSomebodyWaitsOnTheMap) {
+    MarkOnboardingDone(OnBoardingEventUniqueId::HalcyreTower2);
+    game.run(3);
+    ASSERT_TRUE(manager<Pointing>()->target) << "who can join";
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::PACMissionHubScreen);
+    game.run(16);
+    auto shown = manager<Pointing>()->target;
+    ASSERT_TRUE(shown);
+    EXPECT_EQ(shown->findAbove<HubScreen>()->GetScreenId(), FrontEndUIViewScreens::PACMissionHubScreen);
+}
+
 // Once: afterwards it is whoever was chosen last.
 TEST_F(HomeFromAMastermind, WhoHasJustJoinedBeginsTheNextStory) {
     auto player = PickACardPlayerSaveDataManager::Get();

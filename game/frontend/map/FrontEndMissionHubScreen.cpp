@@ -55,7 +55,7 @@ void FrontEndMissionHubScreen::SetStoryStatus() {
 }
 
 Ref<Object> FrontEndMissionHubScreen::WayOn() const {
-    if (Pointing_ && Pointing_->target) return nullptr;        // it is being explained
+    if (Pointing_ && Pointing_->target && Pointing_->target->isActive()) return nullptr;       // it is being explained
     for (auto& story : Stories) if (story.GoOn->isActive()) return story.GoOn;
     for (auto& story : Stories) if (!WasCompleted(story.StartsWith)) return &story.Button->object();
     return HubScreen::WayOn();
