@@ -12,7 +12,7 @@ class ObjectMarkers : public Component {
 public:
     Ref<Object> Marker;                        // the template: a Draggable whose tile has a Label
     Rectangle Character{{}, {300, 440}};       // where the hero stands
-    float Top = 150, Side = 16, Bottom = 230;  // room that labels leave free at the screen's edges
+    float Top = 180, Side = 16, Bottom = 230;  // room that labels leave free at the screen's edges
 
     // The place: another one than the thing itself
     Ref<Draggable> Add(Ref<RoomThing>, const std::string& name, Ref<Object> place = nullptr);
