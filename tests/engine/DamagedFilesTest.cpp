@@ -12,8 +12,8 @@
 #include "engine/sound/Clip.h"
 #include "engine/system/Files.h"
 #include "engine/system/Preferences.h"
+#include "tests/ProcessorTime.h"
 #include "tests/TestGame.h"
-#include <chrono>
 #include <cstdlib>
 
 namespace engine {
@@ -79,10 +79,9 @@ struct DamagedFiles : ::testing::Test {
         Damage damage;
         for (int i = 0; i < rounds; ++i) {
             auto damaged = damage(file);
-            auto start = std::chrono::steady_clock::now();
+            ProcessorTime time;
             try { read(damaged); } catch (const std::exception&) {}
-            auto seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-            ASSERT_LT(seconds, 2) << "round " << i;
+            ASSERT_LT(time.seconds(), 0.5) << "round " << i;
         }
     }
 };

@@ -234,6 +234,15 @@ TEST_P(SkillGamesPlayed, LetGoOfWhoeverTouchesAnything) {
     EXPECT_GT(points, 0) << "they never played";
 }
 
+// For who has lost two of them.
+TEST_P(SkillGamesPlayed, WaitForWhoNeedsTime) {
+    int lost = 0;
+    games->OnComplete.add(&*games, [&](bool isWon) { lost += !isWon; });
+    games->ConfigMinigames(GetParam(), -1, false);
+    game.run(90);
+    EXPECT_EQ(lost, 0);
+}
+
 // By the page's own way back, before the curtain is shut, while it is played, or as it ends.
 TEST_P(SkillGamesPlayed, LeftInTheMiddleCanBeginAgain) {
     for (float after : {0.2f, 2.f, 6.f, 0.f}) {

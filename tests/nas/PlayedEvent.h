@@ -28,7 +28,7 @@ struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBu
     std::vector<std::string> ownLines;                         // verbs for which a reaction's thing has its own
     std::vector<std::string> nextStates;                       // of the things in a turn's later sentences, when these are shown
     std::vector<std::string> games;                            // the words of each, "Toss=Throw"
-    int points = 0, turns = 0, addedPanels = 0, toldStates = 0, metObjectives = 0, skillGames = 0;
+    int points = 0, turns = 0, addedPanels = 0, toldStates = 0, metObjectives = 0, skillGames = 0, skillLevel = 0;
     std::string captions;                      // of all states that were told
     EventObjective wish;                       // beside the goal
     bool canGo = false, takesSkill = false, matchesWords = true;
@@ -86,7 +86,7 @@ struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBu
         onWon = won;
         onLost = lost;
     }
-    void ConfigMinigames(const std::string&, int, bool) override { ++skillGames; }
+    void ConfigMinigames(const std::string&, int level, bool) override { ++skillGames; skillLevel = level; }
     bool IsMinigameReady() const override { return takesSkill; }
     void Listen(engine::Action finish, engine::Action ready) override { onFinish = finish; onReady = ready; }
     void Hold() override {}

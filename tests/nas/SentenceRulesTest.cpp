@@ -167,6 +167,7 @@ TEST_F(SentenceRules, AGameOfSkillTakesThePlaceOfTheWordsOnceAnEvent) {
 
 // Or who can't read, and lost the first one, would never win.
 TEST_F(SentenceRules, AfterALostMatchAGameOfSkillComesAgain) {
+    event.TurnCount = 6;
     begin();
     played->stage->takesSkill = true;
     auto throwAt = [&](const char* guard) {
@@ -176,12 +177,20 @@ TEST_F(SentenceRules, AfterALostMatchAGameOfSkillComesAgain) {
         played->rules->InteractWithTargetObject(guard);
         played->go(false);
     };
+    auto loseMatch = [&] {
+        ASSERT_TRUE(played->say("PIPE", "Wash", ""));
+        played->go(false);
+    };
     throwAt("GUARD_2");
-    ASSERT_TRUE(played->say("PIPE", "Wash", ""));
-    played->go(false);
+    loseMatch();
     EXPECT_EQ(played->stage->skillGames, 1);
     throwAt("GUARD_3");
     EXPECT_EQ(played->stage->skillGames, 2);
+    EXPECT_GE(played->stage->skillLevel, 0);
+    loseMatch();
+    played->rules->SetReactionState("Default", "GUARD_3");
+    throwAt("GUARD_3");
+    EXPECT_EQ(played->stage->skillLevel, -1) << "the third can't be lost";
 }
 
 TEST_F(SentenceRules, NobodyPlaysAGameOfSkillForNothing) {

@@ -15,6 +15,7 @@
 #include "game/services/web/EmailManager.h"
 #include "game/ui/VelmoUIManager.h"
 #include "tests/LocalServer.h"
+#include "tests/Patience.h"
 #include "tests/TestGame.h"
 #include <gmock/gmock.h>
 #include <set>
@@ -80,8 +81,11 @@ struct Outside {
     }
     ~Outside() { setenv("PATH", mPath.c_str(), 1); }
     std::string last() const {
-        for (int i = 0; i < 400 && !std::filesystem::exists(mNotes); ++i) usleep(5000);
-        auto text = std::filesystem::exists(mNotes) ? readFile(mNotes) : "";
+        std::string text;
+        comesTrue([&] {
+            if (std::filesystem::exists(mNotes)) text = readFile(mNotes);
+            return text.ends_with('\n');
+        });
         std::filesystem::remove(mNotes);
         return text;
     }
@@ -129,8 +133,8 @@ TEST(TellUs, RatingOpensTheShopsPageAtOnce) {
 TEST(OtherGames, AreShownToGrownUpsOnlyFromShopsThatAreKnown) {
     TestGame game;
     Outside outside(game.host.dataFolder);
-    auto icon = game.host.dataFolder / "Icon.png";
-    writePng(icon, {2, 2, std::vector<std::uint8_t>(16, 200)});
+    auto picture = game.host.dataFolder / "Icon.png";
+    writePng(picture, {2, 2, std::vector<std::uint8_t>(16, 200)});
     std::string asked, list = "<ArrayOfStoreItem><!-- ours -->";
     auto item = [&](const char* name, const char* link, const char* banner) {
         list += "<StoreItem><URLfor_iOS>" + std::string(link) + "</URLfor_iOS><AppTextureName>" + name + "</AppTextureName><AppName>" + name
@@ -143,7 +147,7 @@ TEST(OtherGames, AreShownToGrownUpsOnlyFromShopsThatAreKnown) {
     LocalServer server([&](const std::string& request) {
         asked += request;
         return "HTTP/1.0 200 OK\r\n\r\n"
-            + (request.starts_with("GET /more/store_front_en.xml ") ? list + "</ArrayOfStoreItem>" : readFile(icon));
+            + (request.starts_with("GET /more/store_front_en.xml ") ? list + "</ArrayOfStoreItem>" : readFile(picture));
     });
     game.write("Deployment.xml",
         "<ApplicationSpecific><STORE_FRONT_URL_DEV>" + server.url
@@ -151,14 +155,13 @@ TEST(OtherGames, AreShownToGrownUpsOnlyFromShopsThatAreKnown) {
     for (auto scene : {"03_Audio", "12_UI", "05_GlobalManagers"}) game.load(scene);
     VelmoUIManager::Get()->OpenUIView(ViewID::ParentsCornerView);
     EXPECT_FALSE(game.sees("More from us"));
-    for (int i = 0; i < 400 && asked.find("/more/Shoe.png") == asked.npos; ++i) { usleep(5000); game.step(0.05f); }
+    comesTrue([&] { game.step(0.05f); return asked.find("/more/Shoe.png") != asked.npos; });
     game.drag("960,300", "960,900");           // the last cards
     game.run(2);
     EXPECT_TRUE(game.sees("New: the right shoe"));
     EXPECT_FALSE(game.sees("Trick"));
-    auto shown = [&] { return game.scenes.find("OtherGames")->find("Two/Icon")->get<Image>()->drawing; };
-    for (auto star = shown(); shown() == star && host().clock.now() < 60;) { usleep(5000); game.step(0.05f); }
-    EXPECT_EQ(shown()->size, Vector2(2, 2)) << "the game's own picture";
+    auto icon = game.scenes.find("OtherGames")->find("Two/Icon")->get<Image>();
+    EXPECT_TRUE(comesTrue([&] { game.step(0.05f); return icon->drawing->size == Vector2(2, 2); })) << "the game's own picture";
     game.picture("grown-ups-other-games");
     game.tap("\"Shoe");
     EXPECT_EQ(outside.last(), "1: https://apps.example/shoe?id=2\n");
@@ -180,14 +183,11 @@ TEST(Letters, SayWhatHappenedToTheAddress) {
             + "</PARENT_EMAIL_SERVICE_URL_DEV></ApplicationSpecific>");
     for (auto scene : {"03_Audio", "12_UI", "05_GlobalManagers"}) game.load(scene);
     VelmoUIManager::Get()->OpenUIView(ViewID::ParentsCornerView);
-    auto waitFor = [&](const char* words) {
-        for (int i = 0; i < 400 && !game.sees(words); ++i) { usleep(5000); game.step(0.02f); }
-        return game.sees(words);
-    };
+    auto waitFor = [&](const char* words) { return comesTrue([&] { game.step(0.02f); return game.sees(words); }); };
     game.run(0.5);
     EXPECT_TRUE(game.sees("When there is a new story, we write to you."));
     auto internet = InternetMonitor::Get();
-    for (int i = 0; i < 400 && internet->InternetStatus != eInternetStatus::INTERNET_UP; ++i) { usleep(5000); game.step(0.02f); }
+    comesTrue([&] { game.step(0.02f); return internet->InternetStatus == eInternetStatus::INTERNET_UP; });
     internet->InternetStatus = eInternetStatus::INTERNET_DOWN;
     game.tap("Address");
     game.type("sam@example.org");
@@ -202,7 +202,7 @@ TEST(Letters, SayWhatHappenedToTheAddress) {
     EXPECT_THAT(asked, ::testing::HasSubstr("POST /dev/parent-email-service/Tarnwick/subscribe"));
     EXPECT_THAT(asked, ::testing::HasSubstr(R"({"email":"sam@example.org","template":"WelcomeEmail.html"})"));
     EXPECT_TRUE(EmailManager::Get()->SendStoryCompleteEmail());
-    for (int i = 0; i < 400 && asked.find("/send") == asked.npos; ++i) { usleep(5000); game.step(0.02f); }
+    comesTrue([&] { game.step(0.02f); return asked.find("/send") != asked.npos; });
     EXPECT_THAT(asked, ::testing::HasSubstr(R"({"email":"sam@example.org","template":"StoryEmail.html"})"));
     answer = "HTTP/1.0 200 OK\r\n\r\n{\"errorId\": 20}";
     game.tap("Send");

@@ -1,6 +1,7 @@
 // News from a bucket: fetched, kept on the device, marked until they were read; and what a damaged or wicked feed can do, which is little.
 #include "engine/core/RecordXml.h"
 #include "engine/screen/Jpeg.h"
+#include "engine/system/Background.h"
 #include "engine/system/Digest.h"
 #include "engine/system/Files.h"
 #include "game/frontend/hub/WaysOut.h"
@@ -17,6 +18,7 @@
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/VelmoUIManager.h"
 #include "tests/LocalServer.h"
+#include "tests/Patience.h"
 #include "tests/TestGame.h"
 #include <cstdio>
 #include <cstdlib>
@@ -57,7 +59,7 @@ struct News : ::testing::Test {
         game.add("<object name='News'><NewsUserSaveDataController/><ReadersNewsDataController/></object>");
         settle();
     }
-    void settle() { for (int i = 0; i < 100; ++i) { usleep(2000); game.step(0.01f); } }
+    void settle() { for (int i = 0; i < 100; ++i) { game.step(0.01f); background().finish(); } }
     static auto& feed() { return ReadersNewsDataController::Get()->ActiveNewsFeed; }
 };
 
@@ -279,7 +281,7 @@ TEST_F(News, OfABucketThatIsntPublicAreAskedForWithKeysThatWereHandedOut) {
         reader.replies.clear();
         auto take = [&](const Reply& reply) { reader.replies.push_back(reply); };
         for (std::size_t i = 0; i < times; ++i) VelmoCloudStorageClient::GetObject("a/b.xml", ActionOf<const Reply&>(&reader, take));
-        for (int i = 0; i < 500 && reader.replies.size() < times; ++i) { usleep(2000); game.step(0); }
+        comesTrue([&] { game.step(0); return reader.replies.size() >= times; });
     };
     ask(1);
     ASSERT_EQ(reader.replies.size(), 1u);
@@ -352,8 +354,7 @@ TEST(NewsOnTheWeb, AreFetchedAsSoonAsTheInternetIsThere) {
         "<ApplicationSpecific><STORAGE_BUCKET_PROD>" + server.url
             + "tarnwick</STORAGE_BUCKET_PROD><ENCRYPTION_SALT_FOR_XML>Tarnwick</ENCRYPTION_SALT_FOR_XML></ApplicationSpecific>");
     game.add("<object><InternetMonitor/><NewsUserSaveDataController/><ReadersNewsDataController/></object>");
-    for (int i = 0; i < 400 && !CanRenderNewsUI(); ++i) { usleep(5000); game.step(0.01f); }
-    EXPECT_TRUE(CanRenderNewsUI()) << testing::PrintToString(game.errors());
+    EXPECT_TRUE(comesTrue([&] { game.step(0.01f); return CanRenderNewsUI(); })) << testing::PrintToString(game.errors());
     EXPECT_THAT(asked, ::testing::HasSubstr("GET /tarnwick/velmo_news/VelmoNews_5.xml "));
     EXPECT_THAT(asked, ::testing::Not(::testing::HasSubstr("Cookie")));
 }

@@ -5,6 +5,7 @@
 #include "game/services/AnalyticsManager.h"
 #include "game/services/Downloader.h"
 #include "game/services/InternetMonitor.h"
+#include "tests/Patience.h"
 #include "tests/TestGame.h"
 #include <netinet/in.h>
 #include <set>
@@ -233,8 +234,7 @@ TEST(Internet, ItsVerdictIsToldWhenItChanges) {
             + "</PING_ADDRESS></ApplicationSpecific>");
     auto monitor = game.add("<object><InternetMonitor/></object>")->get<InternetMonitor>();
     Counter up(monitor->InternetIsUp), down(monitor->InternetIsDown);
-    for (int i = 0; i < 200 && !up; ++i) { usleep(5000); game.step(0.01f); }
-    EXPECT_EQ(up, 1);
+    EXPECT_TRUE(comesTrue([&] { game.step(0.01f); return up == 1; }));
     close(server);
     game.step(15);
     game.step(0.1f);

@@ -13,6 +13,7 @@
 #include "game/tools/console/CheatConsoleManager.h"
 #include "game/tools/console/DeveloperCommandsManager.h"
 #include "game/tools/pages/Tip.h"
+#include "tests/Patience.h"
 #include "tests/TestGame.h"
 #include <gmock/gmock.h>
 #include <thread>
@@ -67,7 +68,7 @@ TEST_F(DeveloperTools, TheConsoleRunsWhatIsTyped) {
     EXPECT_EQ((*written.find("Target_Tram"))->ActionAjectives.size(), 6u);
     game.add("<object><NewsUserSaveDataController/><ReadersNewsDataController/></object>");
     EXPECT_EQ(replyTo("news").at(0), "    Asking for Samples/News/velmo_news/VelmoNews_5.xml");
-    for (int i = 0; i < 5000 && lines().size() < 3; ++i) game.run(0.01f), std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    comesTrue([&] { game.run(0.01f); return lines().size() >= 3; });
     EXPECT_THAT(lines().back(), testing::MatchesRegex(" *Edition [0-9]+ has ([0-9]+) pieces, [1-9][0-9]* with all their pictures."));
     for (int i = 0; i < 20; ++i) enter("ver");
     EXPECT_NEAR(game.scenes.find("List")->get<ScrollList>()->position().y, 0, 0.01) << "the last line is seen";
@@ -229,11 +230,11 @@ TEST(LogFile, HasWhatIsChosen) {
     logInfo("Said by a test");
     game.load("NoSuchScene");
     std::string text;
-    for (int tries = 0; tries < 200 && text.find("NoSuchScene") == text.npos; ++tries) {
+    comesTrue([&] {
         game.frames(1);
-        std::this_thread::sleep_for(std::chrono::milliseconds(50));
         text = readFile(DebugUtils::LogFileName());
-    }
+        return text.find("NoSuchScene") != text.npos;
+    });
     EXPECT_THAT(text, ::testing::HasSubstr("[SCENE]  - "));
     EXPECT_THAT(text, ::testing::HasSubstr("NoSuchScene"));
     EXPECT_THAT(text, ::testing::Not(::testing::HasSubstr("Said by a test")));

@@ -3,6 +3,7 @@
 #include "game/kernel/Manager.h"
 #include "game/tools/tables/MissionEngineDataManager.h"
 #include "tests/LocalServer.h"
+#include "tests/Patience.h"
 #include "tests/TestGame.h"
 
 namespace {
@@ -28,9 +29,7 @@ struct Sheets : ::testing::Test {
         waitWhile("Waiting for the sheet ...");
     }
     void waitWhile(const std::string& status) {
-        for (int i = 0; i < 500 && WebScriptClient::Get()->Status() == status; ++i)
-            game.frames(1), std::this_thread::sleep_for(std::chrono::milliseconds(4));
-        ASSERT_NE(WebScriptClient::Get()->Status(), status);
+        ASSERT_TRUE(comesTrue([&] { game.frames(1); return WebScriptClient::Get()->Status() != status; }));
     }
     static std::string textOf(const std::string& path) {
         std::string text;
@@ -108,8 +107,7 @@ TEST_F(Sheets, BringAndTakeWhatIsSaidInComics) {
     EXPECT_THAT(textOf("XML/DialogueData"), HasSubstr("<GenericDialogue>Hm\\n</GenericDialogue>"));
     answer = "OBJ_CREATED_OK";
     lines->ExportIntro();
-    for (int i = 0; i < 500 && WebScriptClient::Get()->Status() != "Object saved correctly."; ++i)
-        game.frames(1), std::this_thread::sleep_for(std::chrono::milliseconds(4));
+    comesTrue([&] { game.frames(1); return WebScriptClient::Get()->Status() == "Object saved correctly."; });
     EXPECT_THAT(asked, HasSubstr("type=ImportFromProject%28Intro%26Outro%29"));
     EXPECT_THAT(asked, HasSubstr("GenericDialogue="));
 }

@@ -105,7 +105,7 @@ void Dexterity::Countdown(float seconds) {
     for (auto& pigeon : CircleSpriteBlueList_) {
         if (!pigeon->object().isSwitchedOn()) continue;
         float distance = (pigeon->Position() - CircleSpriteDrag_->Position()).length();
-        if (distance < Reach()) return CollisionDetected();
+        if (distance < Reach() && CanBeLost) return CollisionDetected();
         bool isNear = distance < Reach() + 0.5f;
         if (std::exchange(pigeon->IsNearEgg, isNear) && !isNear) Pass(pigeon);
     }

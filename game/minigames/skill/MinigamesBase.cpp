@@ -68,7 +68,7 @@ void MinigamesBase::StartMinigame() {
 void MinigamesBase::Step(float seconds) { if (mIsRunning) Countdown(seconds); }
 
 void MinigamesBase::Countdown(float seconds) {
-    float before = std::exchange(TimeLeft, TimeLeft - seconds);
+    float before = std::exchange(TimeLeft, TimeLeft - (CanBeLost ? seconds : 0));
     UI()->SetTimerSliderValue(TimeLeft);
     if (TimeLeft <= mStartTimeLeft / 2) {
         UI()->StartFlashTimerSlider();

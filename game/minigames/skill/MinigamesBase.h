@@ -11,6 +11,7 @@ class MinigamesUIHandler;
 class MinigamesBase : public Component {
 public:
     float TimeLeft = 40;                       // seconds
+    bool CanBeLost = true;                     // otherwise it waits until it is done
 
     virtual void SetUp(const MinigamesSettingsBase&, int action) = 0;          // how hard it is, from 0 to 3
     virtual void StartIntro();

@@ -31,6 +31,7 @@ void MinigamesManager::ConfigMinigames(const std::string& category, int action, 
     mMinigame = game ? instantiate(game, Board_)->get<MinigamesBase>() : QuickTimeEventTest_;
     mMinigame->object().setActive(!game);      // the others wait until the curtain is shut
     mMinigame->SetSimulateMinigames(isSimulated);
+    mMinigame->CanBeLost = action >= 0;
     mIsReady = true;
     if (game) mMinigame->SetUp(*settings, action);
     else QuickTimeEventTest_->SetLevel(action);

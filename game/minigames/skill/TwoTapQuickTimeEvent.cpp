@@ -54,8 +54,8 @@ void TwoTapQuickTimeEvent::Step(float seconds) {
     if (input().keyWentDown("X")) OnClickRightButton();
     ShowAir();
     auto level = std::size_t(std::clamp(mLevel, 0, int(DropSpeed_.size()) - 1));
-    mAir = std::max(0.f, mAir - DropSpeed_.at(level) * seconds);
-    mTimeLeft -= seconds;
+    mAir = std::max(0.f, mAir - (CanBeLost ? DropSpeed_.at(level) * seconds : 0));
+    mTimeLeft -= CanBeLost ? seconds : 0;
     if (mAir > 99) return CompleteSucceed();
     if (mTimeLeft < 0) CompleteFail();
 }

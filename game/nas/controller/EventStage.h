@@ -14,6 +14,7 @@
 #include "game/kernel/Manager.h"
 #include "game/nas/ActionPanelVariables.h"
 #include "game/nas/Words.h"
+#include <algorithm>
 
 namespace Tarnwick::NAS {
 
@@ -141,9 +142,12 @@ struct IWordGame {                         // WordMiniGameManager
 struct ISkillGames {                       // MinigamesManager
     virtual ~ISkillGames() = default;
     std::string Whom;                      // of the cast, for whom the next one is played; empty: for anybody in town
-    // The game for this way of doing things, as hard as `action` says, from 0. CompleteWordGame hears how it ended.
+    // The game for this way of doing things, as hard as `action` says, from 0; below that it can't be lost. CompleteWordGame hears how it
+    // ended.
     virtual void ConfigMinigames(const std::string& category, int action, bool isSimulated) = 0;
     virtual bool IsMinigameReady() const = 0;                  // it has begun; false where there is none
+    // For who has played that many in an event, or lost them, each is easier than the one before
+    static int LevelAfter(int games, int level) { return games < 2 ? std::max(0, level - games) : -1; }
 };
 
 struct IEventTheater {                     // EventTheater, over the comic theater

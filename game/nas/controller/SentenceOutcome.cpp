@@ -56,9 +56,10 @@ bool NASController::StartSkillGame(const Sentence& sentence) {
     games->Whom.clear();
     for (auto& key : {sentence.object, sentence.target})
         if (auto* someone = mRoom.Find(key); someone && someone->data.IsCharacter) games->Whom = someone->uniqueId;
-    bool isPlayed = tell(&ISkillGames::ConfigMinigames, sentence.AdverbCategory(), int(feat->MinigameLevel), false)
-        && games->IsMinigameReady();
+    int level = ISkillGames::LevelAfter(mSkillGames, int(feat->MinigameLevel));
+    bool isPlayed = tell(&ISkillGames::ConfigMinigames, sentence.AdverbCategory(), level, false) && games->IsMinigameReady();
     mHadSkillGame = isPlayed;
+    mSkillGames += isPlayed;
     return isPlayed;
 }
 

@@ -160,7 +160,7 @@ class TracksState : public EventState<NASStates::Tracks> {
         auto games = MinigamesManager::Get();
         auto whom = live().Target() ? live().Target() : live().ActiveInteractable();
         games->Whom = whom ? whom->Thing().id : "";
-        int level = std::max(0, live().GetActiveTraitData()->SkillLevel - 1 - mLost);
+        int level = NAS::ISkillGames::LevelAfter(mLost, live().GetActiveTraitData()->SkillLevel - 1);
         games->ConfigMinigames(adverb ? adverb->Category.str() : "", level, false);
         auto result = live().Active.Degree;
         if (games->IsMinigameReady()) {

@@ -4,7 +4,7 @@
 #include "engine/system/Background.h"
 #include <algorithm>
 #include <cstdio>
-#include <dlfcn.h>
+#include <link.h>
 #include <map>
 #include <unistd.h>
 
@@ -57,9 +57,12 @@ std::string LogCategories::FileOf(std::uintptr_t address) const {
 
 // The program's own debug information tells which code came from which file.
 LogCategories::Program LogCategories::ReadProgram() {
-    Dl_info self{};
-    dladdr(reinterpret_cast<const void*>(&LogCategories::ReadProgram), &self);
-    auto start = reinterpret_cast<std::uintptr_t>(self.dli_fbase);
+    std::uintptr_t start = 0;                  // none for a program that lies at a fixed place
+    auto takeFirst = [](dl_phdr_info* program, std::size_t, void* to) {
+        *static_cast<std::uintptr_t*>(to) = program->dlpi_addr;
+        return 1;
+    };
+    dl_iterate_phdr(takeFirst, &start);
     auto command = "readelf --debug-dump=info,aranges --dwarf-depth=1 /proc/" + std::to_string(getpid()) + "/exe 2>/dev/null";
     std::unique_ptr<FILE, int (*)(FILE*)> told(popen(command.c_str(), "r"), pclose);
     std::map<unsigned long, std::string> files;                // by the number of their unit

@@ -1,4 +1,5 @@
 #include "engine/system/Background.h"
+#include "tests/Patience.h"
 #include "tests/engine/core/TestWorld.h"
 #include <gtest/gtest.h>
 #include <thread>
@@ -12,12 +13,7 @@ using ::testing::HasSubstr;
 struct BackgroundTest : ::testing::Test {
     TestWorld world;
     std::vector<int> given;
-    void wait(std::size_t count) {
-        for (int i = 0; i < 1000 && given.size() < count; ++i) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            world.step(0);
-        }
-    }
+    void wait(std::size_t count) { comesTrue([&] { world.step(0); return given.size() >= count; }); }
 };
 
 TEST_F(BackgroundTest, ResultsComeInAFrameAndInOrder) {

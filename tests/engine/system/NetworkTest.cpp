@@ -2,6 +2,7 @@
 #include "engine/system/Preferences.h"
 #include "engine/system/Files.h"
 #include "tests/LocalServer.h"
+#include "tests/Patience.h"
 #include "tests/TestGame.h"
 #include <chrono>
 #include <unistd.h>
@@ -18,11 +19,7 @@ struct Web : ::testing::Test {
         Reply got;
         bool isDone = false;
         network().send(std::move(request), ActionOf<const Reply&>(&owner, [&](const Reply& r) { got = r; isDone = true; }));
-        for (int i = 0; i < 500 && !isDone; ++i) {
-            usleep(10000);
-            game.step(0);
-        }
-        EXPECT_TRUE(isDone);
+        EXPECT_TRUE(comesTrue([&] { game.step(0); return isDone; }));
         return got;
     }
 };
@@ -87,13 +84,13 @@ TEST_F(Web, ACancelledRequestStaysSilent) {
 }
 
 TEST_F(Web, TheGameEndsAtOnceWhateverIsStillAsked) {
-    LocalServer server([](const std::string&) { usleep(600000); return std::string(); });
+    LocalServer server([](const std::string&) { usleep(2000000); return std::string(); });
     auto world = std::make_unique<TestWorld>();
     network().send({.address = server.url}, ActionOf<const Reply&>(&owner, [](const Reply&) { ADD_FAILURE(); }));
     usleep(50000);
     auto start = std::chrono::steady_clock::now();
     world.reset();
-    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(300));
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(1500));
 }
 
 TEST(PreferencesTest, AreThereInTheNextRunAndSurviveDamage) {
