@@ -57,6 +57,20 @@ struct SkillGames : testing::Test {
         game.letGo();
         game.run(0.2);
     }
+    // What the hand does, as soon as it is there.
+    void DoAsShown(const std::string& picture = "") {
+        game.run(0.5);
+        auto hand = MinigamesUIHandler::Get()->Hand();
+        if (!hand->target || !hand->object().find("Hand")->isActive()) return;
+        game.run(0.8);
+        if (!hand->target) return;             // it is over
+        if (!picture.empty()) game.picture(picture);
+        auto from = PlaceOf(*hand->target), to = hand->to ? PlaceOf(*hand->to) : from;
+        game.hold(std::to_string(from.x) + "," + std::to_string(from.y));
+        game.holdAt(std::to_string(to.x) + "," + std::to_string(to.y));
+        game.run(hand->to ? 0.8 : 0.1);
+        game.letGo();
+    }
     bool wasHalfway = false;
     float Points() {
         return stage->find("Screen/Info/SuccessSlider")->get<Slider>()->value() + stage->find("Screen/Balloon/Air")->get<Slider>()->value();
@@ -234,13 +248,15 @@ TEST_P(SkillGamesPlayed, LetGoOfWhoeverTouchesAnything) {
     EXPECT_GT(points, 0) << "they never played";
 }
 
-// For who has lost two of them.
+// For who has lost two of them. Then the hand shows all of it.
 TEST_P(SkillGamesPlayed, WaitForWhoNeedsTime) {
-    int lost = 0;
-    games->OnComplete.add(&*games, [&](bool isWon) { lost += !isWon; });
+    int won = 0, lost = 0;
+    games->OnComplete.add(&*games, [&](bool isWon) { ++(isWon ? won : lost); });
     games->ConfigMinigames(GetParam(), -1, false);
     game.run(90);
     EXPECT_EQ(lost, 0);
+    for (double end = game.host.clock.now() + 180; !won && game.host.clock.now() < end;) DoAsShown();
+    EXPECT_EQ(won, 1);
 }
 
 // By the page's own way back, before the curtain is shut, while it is played, or as it ends.
@@ -281,19 +297,8 @@ TEST_F(SkillGames, TheHandCarriesTheEggToWhereItIsSafe) {
     int won = 0;
     for (int round = 0; round < 6; ++round) {
         Start("Agility", 0);
-        auto hand = MinigamesUIHandler::Get()->Hand();
-        for (int step = 0; step < 60 && games->GetMinigame() && games->GetMinigame()->IsRunning(); ++step) {
-            game.run(0.5);
-            if (!hand->target || !hand->object().find("Hand")->isActive()) continue;
-            game.run(0.8);
-            if (!hand->target) break;          // it is over
-            if (!round && won == 0) game.picture("skill-egg-hand");
-            auto from = PlaceOf(*hand->target), to = PlaceOf(*hand->to);
-            game.hold(std::to_string(from.x) + "," + std::to_string(from.y));
-            game.holdAt(std::to_string(to.x) + "," + std::to_string(to.y));
-            game.run(0.8);
-            game.letGo();
-        }
+        for (int step = 0; step < 60 && games->GetMinigame() && games->GetMinigame()->IsRunning(); ++step)
+            DoAsShown(round ? "" : "skill-egg-hand");
         game.run(1);
         won += game.sees("AWESOME");
         game.run(7);

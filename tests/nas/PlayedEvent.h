@@ -18,6 +18,8 @@ namespace Tarnwick::NAS {
 struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBuilder, IWordGame, IEventTheater, IObjectives, ISkillGames {
     static inline std::shared_ptr<const EventData> event;
     static inline std::string actor;           // of all roles
+    static inline std::map<std::string, int> playedBefore;     // games of skill, by event
+    TestStage() { SkillGames = playedBefore; }
 
     // ---- what was offered and shown
     struct Word { std::string core, word; SynonymType type; bool isAvailable; };
@@ -155,7 +157,7 @@ public:
             stage->onReady();
             bool isOfWords = stage->games.size() > before;
             if (isOfWords) (isGameWon && stage->matchesWords ? stage->onWon : stage->onLost)();
-            else rules->CompleteWordGame(isGameWon);
+            else rules->CompleteWordGame(isGameWon || stage->skillLevel < 0);                  // that one can't be lost
         }
         stage->onFinish();
         for (int i = 0; i < 20 && rules->IsTheaterActive(); ++i) game.step(0.1f);          // it is seen what happened elsewhere

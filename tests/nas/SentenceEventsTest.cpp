@@ -175,6 +175,25 @@ TEST_F(SentenceEvents, SkillLeadsToTheGoalInEachRoom) {
     EXPECT_GT(ends, 80);
 }
 
+// Says what the hand shows, word by word.
+bool sayAsShown(PlayedEvent& played) {
+    auto isShown = [&](auto& id) { return played.rules->IsGoodHint(id); };
+    auto thing = std::ranges::find_if(played.stage->markers, isShown);
+    if (thing == played.stage->markers.end()) return false;
+    played.rules->InteractWithObject(std::string(*thing));
+    auto verb = std::ranges::find_if(played.stage->words, [&](auto& word) { return word.isAvailable && isShown(word.core); });
+    if (verb == played.stage->words.end()) return false;
+    auto taken = *verb;
+    played.rules->InteractWithAction(taken.core, taken.word);
+    auto how = played.stage->words.front();
+    played.rules->InteractWithAdverb(how.core, how.word);
+    if (Store::GetActionByID(taken.core)->TargetType != TargetType::All) return true;
+    auto target = std::ranges::find_if(played.stage->markers, isShown);
+    if (target == played.stage->markers.end()) return false;
+    played.rules->InteractWithTargetObject(std::string(*target));
+    return true;
+}
+
 // Who lost a match, and does what the hand shows, comes there without matching a word.
 TEST_F(SentenceEvents, AfterALostMatchTheHandLeadsToSkill) {
     int ends = 0;
@@ -184,29 +203,32 @@ TEST_F(SentenceEvents, AfterALostMatchTheHandLeadsToSkill) {
         SCOPED_TRACE(room.name);
         PlayedEvent played(game, event);
         played.stage->matchesWords = false;
-        auto isShown = [&](auto& id) { return played.rules->IsGoodHint(id); };
-        auto sayAsShown = [&] {
-            auto thing = std::ranges::find_if(played.stage->markers, isShown);
-            if (thing == played.stage->markers.end()) return false;
-            played.rules->InteractWithObject(std::string(*thing));
-            auto verb = std::ranges::find_if(played.stage->words, [&](auto& word) { return word.isAvailable && isShown(word.core); });
-            if (verb == played.stage->words.end()) return false;
-            auto taken = *verb;
-            played.rules->InteractWithAction(taken.core, taken.word);
-            auto how = played.stage->words.front();
-            played.rules->InteractWithAdverb(how.core, how.word);
-            if (Store::GetActionByID(taken.core)->TargetType != TargetType::All) return true;
-            auto target = std::ranges::find_if(played.stage->markers, isShown);
-            if (target == played.stage->markers.end()) return false;
-            played.rules->InteractWithTargetObject(std::string(*target));
-            return true;
-        };
         for (int turn = 0; turn < 4 && !played.isOver(); ++turn) {             // some need another sentence first
             played.stage->takesSkill = turn > 0;
-            while (!played.stage->canGo) ASSERT_TRUE(sayAsShown());
+            while (!played.stage->canGo) ASSERT_TRUE(sayAsShown(played));
             played.go();
         }
         EXPECT_THAT(played.stage->results, testing::ElementsAre(EventExitResult::Success));
+        ++ends;
+    }
+    EXPECT_GT(ends, 80);
+}
+
+// Who loses each game that can be lost comes there, too, and has two turns left for ideas of their own.
+TEST_F(SentenceEvents, NobodyLosesForEver) {
+    int ends = 0;
+    for (auto& room : toldRooms()) {
+        auto event = eventIn(room.name);
+        if (isOfFirstSteps(*event)) continue;
+        SCOPED_TRACE(room.name);
+        PlayedEvent played(game, event);
+        played.stage->takesSkill = true;
+        while (!played.isOver()) {
+            while (!played.stage->canGo) ASSERT_TRUE(sayAsShown(played));
+            played.go(false);
+        }
+        EXPECT_THAT(played.stage->results, testing::ElementsAre(EventExitResult::Success));
+        EXPECT_GE(played.stage->turns, room.sentences.front().from.empty() ? 3 : 2);
         ++ends;
     }
     EXPECT_GT(ends, 80);

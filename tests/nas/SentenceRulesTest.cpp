@@ -191,6 +191,13 @@ TEST_F(SentenceRules, AfterALostMatchAGameOfSkillComesAgain) {
     played->rules->SetReactionState("Default", "GUARD_3");
     throwAt("GUARD_3");
     EXPECT_EQ(played->stage->skillLevel, -1) << "the third can't be lost";
+    played->rules->QuitEvent();
+    TestStage::playedBefore = played->stage->SkillGames;
+    begin();
+    TestStage::playedBefore.clear();
+    played->stage->takesSkill = true;
+    throwAt("GUARD_2");
+    EXPECT_EQ(played->stage->skillLevel, -1) << "nor when it comes again";
 }
 
 TEST_F(SentenceRules, NobodyPlaysAGameOfSkillForNothing) {

@@ -48,7 +48,6 @@ void Skill::InitializeMinigame() {
     if (auto& hero = MinigamesManager::Get()->CurrentCharacter; !hero.empty()) Thrower_->figure = hero;
     NextTarget();
     NextCircle();
-    UI()->Hand()->Tap(mTarget.object);
 }
 
 // ---- the pillow
@@ -61,10 +60,17 @@ void Skill::NextCircle() {
     Dial_->setActive(true);
 }
 
+// From side to side; or to the duck, so that any touch hits.
 void Skill::SwingDial(float seconds) {
     constexpr float widest = 70;
-    mDialAngle += mDialSpeed * seconds;
-    if (std::abs(mDialAngle) >= widest) mDialSpeed = std::copysign(mDialSpeed, -mDialAngle);
+    if (CanBeLost) {
+        mDialAngle += mDialSpeed * seconds;
+        if (std::abs(mDialAngle) >= widest) mDialSpeed = std::copysign(mDialSpeed, -mDialAngle);
+    } else {
+        auto way = mTarget.place - hand;
+        float goal = std::atan2(-way.x, way.y) / radians(1), most = std::abs(mDialSpeed) * seconds;
+        mDialAngle += std::clamp(goal - mDialAngle, -most, most);
+    }
     Dial_->transform.setRotation(Quaternion::euler({0, 0, mDialAngle}));
 }
 
@@ -76,7 +82,6 @@ void Skill::CircleThrow() {
     mWait = NextAfter_;
     Dial_->setActive(false);
     Thrower_->setPose("Throw");
-    UI()->Hand()->Off();
     PlayFX(MinigameSFX::MinigameThrow);
 }
 
@@ -105,6 +110,7 @@ void Skill::NextTarget() {
     mTarget.object->setSiblingIndex(object().find("Heap")->siblingIndex());              // behind whatever flies
     Put(mTarget.object, mTarget.place);
     Swell(mTarget.object);
+    UI()->Hand()->Tap(mTarget.object);
 }
 
 void Skill::MoveTarget(float seconds) {

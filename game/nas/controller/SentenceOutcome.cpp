@@ -38,7 +38,7 @@ bool NASController::StartWordGame(const Sentence& sentence) {
     if (std::ranges::all_of(words, LearningManager::IsWordKnown)) return false;
     auto then = [this](bool isSuccess) {
         return engine::Action(this, [=, this] {
-            if (!isSuccess) mHasLostMatch = true, mHadSkillGame = false;
+            mHasLostMatch |= !isSuccess;
             CompleteWordGame(isSuccess);
         });
     };
@@ -47,8 +47,8 @@ bool NASController::StartWordGame(const Sentence& sentence) {
     return true;
 }
 
-// Once, and again after each lost match: nobody is kept from a story by their fingers alone, nor by their words. The game is the one for how
-// it is done. Quickly is another than kindly.
+// Once; but who has lost a match plays them until one is won: nobody is kept from a story by their fingers alone, nor by their words. The
+// game is the one for how it is done. Quickly is another than kindly.
 bool NASController::StartSkillGame(const Sentence& sentence) {
     auto games = manager<ISkillGames>();
     auto* feat = mRoom.FeatOf(sentence);
@@ -65,6 +65,7 @@ bool NASController::StartSkillGame(const Sentence& sentence) {
 
 void NASController::CompleteWordGame(bool isSuccess) {
     if (!std::exchange(mIsInWordGame, false)) return;
+    if (!isSuccess && mHasLostMatch) mHadSkillGame = false;
     if (AchievementInterpreter_ && mSentences[std::size_t(mCurrentPanelProgress)].usesHeroAction) AchievementInterpreter_->UseHeroAction();
     SetUpReaction(isSuccess);
     if (mPlaysComic && tell(&IEventTheater::GoOn)) return;
