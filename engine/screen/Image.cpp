@@ -23,28 +23,34 @@ struct Mapping {
     }
 };
 
-// Three columns and three rows, of which the outer ones keep their size as long as there is room.
+// Three columns and three rows, of which the outer ones keep their size as long as there is room; in flat places they are as much
+// narrower as lower, so that round ends stay round. What lies between looks the same all along: rather than squeezed, which would blur
+// its edges, it is shown in part.
 void drawSliced(Painter& painter, const Drawing& drawing, const Drawing::Patch& patch, const Rectangle& place, const Colour& colour) {
-    auto cuts = [](float whole, float drawn, float low, float high) {
-        float room = low + high > whole && low + high > 0 ? whole / (low + high) : 1;
-        struct Cuts { std::array<float, 4> at, from; };
-        return Cuts{{0, low * room, whole - high * room, whole}, {0, low / drawn, 1 - high / drawn, 1}};
+    auto room = [](float whole, float borders) { return borders > whole ? whole / borders : 1; };
+    auto cuts = [](float whole, float drawn, float low, float high, float smaller) {
+        float between = whole - (low + high) * smaller;
+        float left = low + high > 0 ? std::max(0.f, drawn - low - high - between) / 2 : 0;
+        struct Cuts { std::array<float, 6> at, from; };        // where each of the three begins and ends
+        return Cuts{{0, low * smaller, low * smaller, whole - high * smaller, whole - high * smaller, whole},
+            {0, low / drawn, (low + left) / drawn, 1 - (high + left) / drawn, 1 - high / drawn, 1}};
     };
     auto& b = drawing.borders;
-    auto x = cuts(place.size.x, drawing.size.x, b.left, b.right);
-    auto y = cuts(place.size.y, drawing.size.y, b.bottom, b.top);
-    std::array<Corner, 16> corners;
-    for (int row = 0; row < 4; ++row)
-        for (int column = 0; column < 4; ++column)
-            corners[row * 4 + column] = {place.min + Vector2{x.at[column], y.at[row]},
+    float lower = room(place.size.y, b.bottom + b.top), narrower = std::min(lower, room(place.size.x, b.left + b.right));
+    auto x = cuts(place.size.x, drawing.size.x, b.left, b.right, narrower);
+    auto y = cuts(place.size.y, drawing.size.y, b.bottom, b.top, lower);
+    std::array<Corner, 36> corners;
+    for (std::size_t row = 0; row < 6; ++row)
+        for (std::size_t column = 0; column < 6; ++column)
+            corners[row * 6 + column] = {place.min + Vector2{x.at[column], y.at[row]},
                 {patch.from.x + (patch.to.x - patch.from.x) * x.from[column], patch.to.y + (patch.from.y - patch.to.y) * y.from[row]}};
     static const auto indices = [] {
         std::array<std::uint32_t, 54> all;
         auto* to = all.data();
-        for (std::uint32_t row = 0; row < 3; ++row)
-            for (std::uint32_t column = 0; column < 3; ++column) {
-                std::uint32_t c = row * 4 + column;
-                for (auto i : {c, c + 1, c + 5, c, c + 5, c + 4}) *to++ = i;
+        for (std::uint32_t row = 0; row < 6; row += 2)
+            for (std::uint32_t column = 0; column < 6; column += 2) {
+                std::uint32_t c = row * 6 + column;
+                for (auto i : {c, c + 1, c + 7, c, c + 7, c + 6}) *to++ = i;
             }
         return all;
     }();

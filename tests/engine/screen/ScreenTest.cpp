@@ -97,13 +97,27 @@ TEST(Screen, WhatIsStretchedKeepsSharpEdges) {
     TestScreen world;
     world.add(R"(<object><Canvas/><object at="fill"><Image colour="#ffffff"/></object>
       <object at="bottom-left" position="100 100" size="600 600"><Image drawing="UI/Slot" colour="#ffd24a"/></object>
-      <object at="bottom-left" position="1000 100" size="98 600"><Image drawing="UI/Slot" colour="#ffd24a"/></object></object>)");
+      <object at="bottom-left" position="1000 100" size="98 600"><Image drawing="UI/Slot" colour="#ffd24a"/></object>
+      <object at="bottom-left" position="1300 100" size="400 400"><Image drawing="UI/Field"/></object>
+      <object at="bottom-left" position="1300 600" size="400 74"><Image drawing="UI/Field"/></object></object>)");
     world.frames();
     auto p = world.picture("stretched");
     for (std::size_t x = 100; x < 140; ++x) {
         auto* wide = &p.bytes[(600 * 1920 + x) * 4];
         EXPECT_NEAR(wide[2], wide[900 * 4 + 2], 8) << x;
     }
+    for (std::size_t x = 1300; x < 1320; ++x) {                // the rim half-way up
+        auto red = [&](std::size_t height) { return p.bytes[((1080 - height) * 1920 + x) * 4]; };
+        EXPECT_NEAR(red(637), red(300), 8) << x;
+    }
+}
+
+TEST(Screen, FlatBarsHaveRoundEnds) {
+    TestScreen world;
+    world.add(R"(<object><Canvas/><object at="bottom-left" position="100 100" size="600 20"><Image drawing="UI/Fill"/></object></object>)");
+    world.frames();
+    auto p = world.picture("flat");
+    EXPECT_EQ(colourAt(p, {106, 109}), "#ffffff");             // where those of a thick bar have hardly begun
 }
 
 TEST(Screen, ADrawingMayBeWhiteAllOver) {
