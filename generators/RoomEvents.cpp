@@ -584,6 +584,11 @@ void RoomEvents::AddTurns(const Room& room, pugi::xml_node event) const {
     }
 }
 
+bool RoomEvents::IsDressed(pugi::xml_node thing) {
+    auto isWorn = [](auto part) { return part.name() == std::string("with") && text(part, "on") == "Head"; };
+    return !thing.child("state") && thing.find_child(isWorn);
+}
+
 void RoomEvents::AddComics(const Room& room, const Visit& visit, pugi::xml_node event) const {
     auto sequence = [&](const char* setting, const std::string& name, auto fill) {
         pugi::xml_document file;
@@ -598,7 +603,8 @@ void RoomEvents::AddComics(const Room& room, const Visit& visit, pugi::xml_node 
     });
     sequence("IntroComicPanelSequence", "_Intro", [&](pugi::xml_node panels) {
         ShowStar(room, panels, "Default", visit.trouble);
-        AddPanel(room, panels, "ComicPanel_" + text(room.xml, "asksAs", "Trouble"), host + ", " + hero, "",
+        auto asking = IsDressed(room.xml.find_child_by_attribute("thing", "id", host.c_str())) ? host + "_" + room.name : host;
+        AddPanel(room, panels, "ComicPanel_" + text(room.xml, "asksAs", "Trouble"), asking + ", " + hero, "",
             {{0, 0, visit.asks, "Default"}, {1, 0, visit.answer, "Default"}});
     });
     pugi::xml_node own, lost;

@@ -37,6 +37,8 @@ public:
     struct Choice { std::string id, looks, name; };
     static std::vector<Choice> ChoicesOf(pugi::xml_node thing);
     static std::string HeroOf(pugi::xml_node room);            // who plays there, in its comics and pictures
+    // Somebody wears something in this room, and so in its comics; what others hold may hang anywhere there.
+    static bool IsDressed(pugi::xml_node thing);
 
     // The target may be empty; the states are the star's. From none: from any; nearly none: as it was
     struct Rule { std::string verb, thing, target, state, from, nearly; };

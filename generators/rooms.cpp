@@ -101,6 +101,7 @@ private:
             if (isPerson && looks != id) mPictures.addRig(id, rigPath(looks));
             if (hasStates) drawStates(thing, kind, isStar);
             else drawIn(name, thing, kind);
+            if (isPerson && RoomEvents::IsDressed(thing)) mPictures.addRig(id + "_" + name, "VelmoTheater/Props/" + id + "_" + name);
         }
         if (auto elsewhere = room.child("meanwhile"); elsewhere.attribute("way") || elsewhere.attribute("at"))
             addElsewhere(stage, elsewhere, name + "_Meanwhile");

@@ -104,6 +104,16 @@ TEST_F(WrittenRooms, TakeAwayWhatWasGiven) {
     }
 }
 
+TEST_F(WrittenRooms, ShowInTheirComicWhatWhoeverAsksWears) {
+    auto room = rabbit;
+    room.insert(room.find("<thing id=\"BALLOON"), R"(<thing id="Noor"><with what="Hat" on="Head" at="0 150"/></thing>)");
+    ASSERT_EQ(build(room), "");
+    pugi::xml_document comic;
+    ASSERT_TRUE(comic.load_file((made / "VelmoTheater/Sequences/Rabbit_1_Intro.xml").c_str()));
+    EXPECT_EQ(comic.select_node("//Panel[2]/@Characters").attribute().value(), std::string("Noor_Rabbit, HERO"));
+    EXPECT_TRUE(fs::exists(made / "VelmoTheater/Characters/Noor_Rabbit_Theatre_Rig.xml"));
+}
+
 TEST_F(WrittenRooms, HaveTheThingsThatWordsSuit) {
     build(rabbit);
     EXPECT_THAT(run("words"), testing::HasSubstr("no room has a thing that is called 'plug'"));
