@@ -3,6 +3,7 @@
 #include "engine/core/Describe.h"
 #include "engine/resources/Records.h"
 #include "engine/resources/Resources.h"
+#include "engine/screen/Label.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/MapData.h"
 #include "game/MissionsEngine/Series.h"
@@ -187,6 +188,7 @@ TEST_F(Storybook, TellsItsComicsWell) {
                     for (auto& who : told.Characters) EXPECT_EQ(who.str().find("Dummy"), std::string::npos) << "somebody isn't in the cast";
                     for (std::size_t p = 0; p < told.Props.size(); ++p)
                         EXPECT_EQ(told.Props[p].empty(), designed.Props[p].empty()) << designed.Props[p].str() << " isn't there";
+                    if (asked.empty()) setReadingFont(i % 2 ? "OpenDyslexic" : "Andika");
                     auto panel = showAtRest(world, told);
                     for (auto& fault : faultsOf(*panel)) ADD_FAILURE() << fault;
                     if (!asked.empty()) prints.Add(*panel);
