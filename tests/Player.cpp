@@ -119,11 +119,12 @@ void Player::type(const std::string& text) {
 
 // ---- eyes
 
-// By name, by a path as "Garden/Gate", or by the text that it shows.
+// By name, by a path as "Garden/Gate", or by the text that it shows: all of it, or one of its lines.
 Ref<Object> Player::find(const std::string& name) const {
     if (name.starts_with('"')) {
+        auto wanted = "\n" + plain(name) + "\n";
         for (auto& label : mWorld.findAll<Label>())
-            if (label->plainText() == plain(name) && isSeen(label->object())) return &label->object();
+            if (("\n" + label->plainText() + "\n").find(wanted) != wanted.npos && isSeen(label->object())) return &label->object();
         return nullptr;
     }
     auto slash = name.find('/');

@@ -267,6 +267,7 @@ constexpr std::pair<std::string_view, std::string_view> longest[] = {
     {"HeroSecondaryText", "investigator"},
     {"TargetAdjective", "well-mannered"},
     {"TargetName", "Supreme Axolan"},
+    {"View/ObjectiveText/Words", "<b>Objective:</b>\nGet the guests out of the shoe!"},
     {"ObjectiveText/Words", "Take the crown off the statue!"},
     {"ObjectiveText", "Take the crown off the statue!"},
     {"Goal", "Take the crown off the statue!"},

@@ -115,7 +115,7 @@ void NASSimpleUI::HideView() {
     if (auto camera = NASCameraControl::Get()) camera->RaisedBy = -lowBubble;                  // nothing covers its lower edge
 }
 
-void NASSimpleUI::SetObjectiveText(const std::string& text) { ObjectiveText_->text = text; }
+void NASSimpleUI::SetObjectiveText(const std::string& text) { ObjectiveText_->text = "<b>Objective:</b>\n" + text; }
 
 void NASSimpleUI::SetTurns(int turns, int maxTurns) {
     auto& colours = turns <= maxTurns / 5 ? EmergencyCounterColourSet_
