@@ -16,7 +16,6 @@ struct UserIssueProfile {
     List<Text> ActiveUniqueEvents = EMPTY; // alter-ego and story events that are spawned and not yet completed
     List<Text> ActiveGeneralEvents = EMPTY;
     List<Text> SubStoryEventsSpawned = EMPTY;                  // each comes once
-    List<Text> FavouritesPaid = EMPTY;     // rooms that stay when they were played, and have given their story points
     List<Text> UnlockedTheatre = EMPTY;    // names of the WritersToolSceneTypes that were shown
     bool AlterEgoEventSpawned = false, AlterEgoEvenCompleted = false;
     bool StoryBeatSpawned = false;

@@ -193,7 +193,7 @@ TEST(Missions, ASideStoryComesOnce) {
     expectSameAfterKill(story, "after it");
 }
 
-TEST(Missions, AFavouriteStaysWithItsNextGoalAndPaysOnce) {
+TEST(Missions, AFavouriteStaysWithItsNextGoalAndPaysEachTime) {
     auto favourite = [](const char* id, const char* more) {
         return event(id, "General", "Street, Alley, Crossroads", std::string("EventEndState='Repeat' ") + more);
     };
@@ -205,12 +205,8 @@ TEST(Missions, AFavouriteStaysWithItsNextGoalAndPaysOnce) {
     story.play("G_1", Success, 1);
     EXPECT_THAT(story.onMap(), ElementsAre("G_1_2", "G_2", "G_3"));
     expectSameAfterKill(story, "with its next goal");
-    story.play("G_1_2", Success, 3);
-    EXPECT_EQ(story.act().StoryPoint, 1);
-    for (auto* other : {"G_2", "G_3"}) story.play(other, Success, 1);
+    story.play("G_1_2", Success, 2);
     EXPECT_EQ(story.act().StoryPoint, 3);
-    story.play("G_1", Success, 1);
-    EXPECT_EQ(story.act().StoryPoint, 4) << "nothing else is left, and the act has to end";
 }
 
 // The child has seen that it won, and matches words.

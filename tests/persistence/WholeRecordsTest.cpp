@@ -154,7 +154,7 @@ constexpr Kept records[] = {
     {"UserIssueProfile", "IsActCompleted IsActSaved ComicProgress ComicID StoryPoint PlayerPosition ActiveUniqueEvents "
                          "ActiveGeneralEvents UnlockedTheatre AlterEgoEventSpawned AlterEgoEvenCompleted StoryBeatSpawned "
                          "IsPlayingAlterEgo IsPlayingStoryBeat TokenCollected WordsWon TimePlayed GeneralEventsPlayed "
-                         "TotalEventsPlayed SubStoryEventsSpawned FavouritesPaid QuestEvent QuestObjects"},
+                         "TotalEventsPlayed SubStoryEventsSpawned QuestEvent QuestObjects"},
     {"UserSeriesProfile", "HeroID SeriesID LastActCompleted ActiveAct PlayerPosition Acts IsIssueFinished"},
     {"CollectableComicBookCover", "ID Name Description Rarity IssueNumber OriginalPrintDate Title VariantName FeaturedHeroes"},
     {"CollectableGroup", "ID Name Collectables GroupType HeroID SpawnDays"},

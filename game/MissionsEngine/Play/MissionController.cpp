@@ -108,7 +108,6 @@ bool MissionController::StartNewIssue(
     if (IsSandboxModeOn()) {
         act.ActiveGeneralEvents.clear();       // each walk has its own
         act.SubStoryEventsSpawned.clear();
-        act.FavouritesPaid.clear();
         mEventController->SpawnLiveEvents(NASObjectDataHandler::LoadScheduleData());
     } else {
         mMissionProgressTracker->Begin(issue, heroId);
@@ -414,22 +413,9 @@ void MissionController::Continue(const EventData& event, bool isFollowed, int st
         if (!mEventController->IsSequenceFinished(event)) return;
         EndAlterEgo();
     }
-    if (!isWon || !Pays(event)) return;
+    if (!isWon) return;
     if (!IsSandboxModeOn()) mMissionProgressTracker->RecordStoryPoints(storyPoints);
     else if (auto words = NAS::LearningManager::Get()) words->UpdateHeroActionProgress(ActiveHeroId(), storyPoints);
-}
-
-// Who stays with a favourite is paid for it once in an act, unless nothing else is left that pays.
-bool MissionController::Pays(const EventData& event) {
-    using enum EventEndState;
-    auto& paid = mMissionProgressTracker->Act().FavouritesPaid;
-    auto comesBack = [](auto& each) {
-        return each.EventEndState == Repeat || each.EventEndState == Respawn || each.EventEndState == RespawnOnSuccess;
-    };
-    auto hasPaid = [&](auto& each) { return comesBack(each) && std::ranges::count(paid, each.Room()) > 0; };
-    if (hasPaid(event)) return std::ranges::all_of(mEventController->EventsOnMap(), [&](auto& each) { return hasPaid(*each); });
-    if (comesBack(event)) paid.push_back(event.Room());
-    return true;
 }
 
 void MissionController::EndAlterEgo() {

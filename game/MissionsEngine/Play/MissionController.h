@@ -117,7 +117,6 @@ private:
     void EndAct();
     void EndEvent(int storyPoints);
     void Continue(const EventData& event, bool isFollowed, int storyPoints);
-    bool Pays(const EventData& event);
     void SwitchHero(bool isAlterEgo);
 
     Ref<MissionProgressTracker> mMissionProgressTracker;
