@@ -90,7 +90,7 @@ void UIScreenTranversalEndGame::AskForFreeRoam(Ref<UIPopupBase>) {
     auto comics = manager<IIssueComics>();
     if (!comics || comics->KeepStory()) return StartFreeRoam();
     AskFirst(
-        "Stay here?", "Your comic waits for you. To get it, go home, then tap Go on.", {this, &UIScreenTranversalEndGame::StartFreeRoam});
+        "FREE ROAM?", "Your comic waits for you. To get it, go home, then tap Go on.", {this, &UIScreenTranversalEndGame::StartFreeRoam});
 }
 
 void UIScreenTranversalEndGame::StartFreeRoam() {
