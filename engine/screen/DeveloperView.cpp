@@ -1,11 +1,13 @@
 #include "engine/screen/DeveloperView.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
+#include "engine/core/ReadOnly.h"
 #include "engine/core/World.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Screen.h"
 #include <algorithm>
 #include <array>
+#include <cstring>
 #include <deque>
 #include <imgui.h>
 #include <imgui_stdlib.h>
@@ -91,60 +93,123 @@ constexpr std::pair<const char*, ImGuiKey_> keys[] = {
     {"Z", ImGuiKey_Z},
 };
 
+// ---- buttons: each answers true when it is clicked
+
+namespace EditorGUI {
+
+struct EditorGUIButtons {
+    static bool SmallAddButton() { return button("+", white, 30); }
+    static bool EditButton() { return button("Edit", {1, 0.92f, 0.02f, 1}, 130); }
+    static bool DeleteButton() { return button("X", {1, 0.4f, 0.35f, 1}, 30); }
+    static bool SaveButton() { return BigButton("Save"); }
+    static bool BigButton(const char* text) {
+        ImGui::SetWindowFontScale(20 / ImGui::GetFont()->FontSize);
+        bool isClicked = button(text, white, 0);
+        ImGui::SetWindowFontScale(1);
+        return isClicked;
+    }
+
+private:
+    static inline const ImVec4 white{1, 1, 1, 1};
+    static bool button(const char* text, const ImVec4& letters, float width) {
+        ImGui::PushStyleColor(ImGuiCol_Text, letters);
+        bool isClicked = ImGui::Button(text, {width, 0});
+        ImGui::PopStyleColor();
+        return isClicked;
+    }
+};
+
+}
+using EditorGUI::EditorGUIButtons;
+
 // ---- settings, by their types
 
-void showValue(const char* name, const Type&, void*);
+// Of one object's components. What a button asks for is done by `act`, when all of them were shown.
+struct Settings {
+    Ref<Object>& chosen;
+    std::function<void()> act;
+    bool isReadOnly = false;
 
-void showMembers(const Type& t, void* v) {
-    for (auto& row : t.rows) {
-        if (row.role == Row::Base) showMembers(row.type(), row.use(v, nullptr));
-        if (row.role == Row::Member) showValue(row.name, row.type(), static_cast<char*>(v) + row.offset);
+    void showMembers(const Type& t, void* v) {
+        for (auto& row : t.rows) {
+            if (row.role == Row::Base) showMembers(row.type(), row.use(v, nullptr));
+            if (row.role == Row::Operation && !row.type) showOperation(row, v);
+            if (row.role != Row::Member) continue;
+            bool wasReadOnly = std::exchange(isReadOnly, isReadOnly || row.use == isReadOnlyMember);
+            showValue(row.name, row.type(), static_cast<char*>(v) + row.offset);
+            isReadOnly = wasReadOnly;
+        }
     }
-}
 
-void showEnum(const char* name, const Type& t, int& value) {
-    auto now = std::string(enumName(t, value));
-    if (!ImGui::BeginCombo(name, now.c_str())) return;
-    for (auto& n : t.names) if (ImGui::Selectable(std::string(n.name).c_str(), n.value == value)) value = n.value;
-    ImGui::EndCombo();
-}
+private:
+    void showOperation(const Row& row, void* v) {
+        bool isSave = !std::strcmp(row.name, "Save");
+        if (!(isSave ? EditorGUIButtons::SaveButton() : EditorGUIButtons::BigButton(row.name))) return;
+        act = [&row, v] { guarded(row.name, [&] { row.use(v, nullptr); }); };
+    }
 
-void showText(const char* name, const Type& t, void* v) {
-    if (*t.id == typeid(std::string)) ImGui::InputText(name, static_cast<std::string*>(v));
-    else ImGui::LabelText(name, "%s", static_cast<Text*>(v)->str().c_str());
-}
+    void showEnum(const char* name, const Type& t, int& value) {
+        auto now = std::string(enumName(t, value));
+        if (!ImGui::BeginCombo(name, now.c_str())) return;
+        for (auto& n : t.names) if (ImGui::Selectable(std::string(n.name).c_str(), n.value == value)) value = n.value;
+        ImGui::EndCombo();
+    }
 
-void showValue(const char* name, const Type& t, void* v) {
-    if (*t.id == typeid(Colour)) { ImGui::ColorEdit4(name, &static_cast<Colour*>(v)->r); return; }
-    switch (t.kind) {
-    case Type::Bool: ImGui::Checkbox(name, static_cast<bool*>(v)); return;
-    case Type::Int: ImGui::DragInt(name, static_cast<int*>(v)); return;
-    case Type::Float: ImGui::DragFloat(name, static_cast<float*>(v), 0.1f); return;
-    case Type::Enum: return showEnum(name, t, *static_cast<int*>(v));
-    case Type::String: return showText(name, t, v);
-    case Type::Reference: {
+    void showText(const char* name, const Type& t, void* v) {
+        bool isText = *t.id == typeid(Text);
+        if (!isText && !isReadOnly) return void(ImGui::InputText(name, static_cast<std::string*>(v)));
+        auto& words = isText ? static_cast<Text*>(v)->str() : *static_cast<std::string*>(v);
+        ImGui::TextWrapped("%s: %s", name, words.c_str());
+    }
+
+    // What it points to is edited instead.
+    void showReference(const char* name, const Type& t, const void* v) {
         auto* target = t.target(v);
         auto* component = dynamic_cast<Component*>(target);
         auto* object = component ? &component->object() : dynamic_cast<Object*>(target);
-        return ImGui::LabelText(name, "%s", object ? object->path().c_str() : "-");
+        if (!object) return ImGui::LabelText(name, "-");
+        ImGui::PushID(name);
+        if (EditorGUIButtons::EditButton()) act = [this, next = Ref<Object>(object)] { chosen = next; };
+        ImGui::PopID();
+        ImGui::SameLine();
+        ImGui::Text("%s: %s", name, object->name.c_str());
+        if (ImGui::IsItemHovered()) ImGui::SetTooltip("%s", object->path().c_str());
     }
-    case Type::Event: return ImGui::LabelText(name, "%s", t.listeners(v)->hasListeners() ? "has listeners" : "-");
-    case Type::Maybe: {
-        void* held = t.get ? t.get(v) : nullptr;
-        if (held) showValue(name, t.item(), held); else ImGui::LabelText(name, "-");
-        return;
+
+    void showField(const char* name, const Type& t, void* v) {
+        ImGui::BeginDisabled(isReadOnly);
+        if (*t.id == typeid(Colour)) ImGui::ColorEdit4(name, &static_cast<Colour*>(v)->r);
+        else if (t.kind == Type::Bool) ImGui::Checkbox(name, static_cast<bool*>(v));
+        else if (t.kind == Type::Int) ImGui::DragInt(name, static_cast<int*>(v));
+        else if (t.kind == Type::Float) ImGui::DragFloat(name, static_cast<float*>(v), 0.1f);
+        else showEnum(name, t, *static_cast<int*>(v));
+        ImGui::EndDisabled();
     }
-    case Type::Record:
-        if (ImGui::TreeNode(name)) { showMembers(t, v); ImGui::TreePop(); }
-        return;
-    case Type::List:
-        if (!ImGui::TreeNode(name, "%s: %zu", name, t.count(v))) return;
-        for (std::size_t i = 0; i < t.count(v); ++i) showValue(std::to_string(i).c_str(), t.item(), t.at(v, i));
-        ImGui::TreePop();
-        return;
-    default: ImGui::LabelText(name, "%s", t.name.c_str());
+
+    void showValue(const char* name, const Type& t, void* v) {
+        if (*t.id == typeid(Colour)) return showField(name, t, v);
+        switch (t.kind) {
+        case Type::Bool: case Type::Int: case Type::Float: case Type::Enum: return showField(name, t, v);
+        case Type::String: return showText(name, t, v);
+        case Type::Reference: return showReference(name, t, v);
+        case Type::Event: return ImGui::LabelText(name, "%s", t.listeners(v)->hasListeners() ? "has listeners" : "-");
+        case Type::Maybe: {
+            void* held = t.get ? t.get(v) : nullptr;
+            if (held) showValue(name, t.item(), held); else ImGui::LabelText(name, "-");
+            return;
+        }
+        case Type::Record:
+            if (ImGui::TreeNode(name)) { showMembers(t, v); ImGui::TreePop(); }
+            return;
+        case Type::List:
+            if (!ImGui::TreeNode(name, "%s: %zu", name, t.count(v))) return;
+            for (std::size_t i = 0; i < t.count(v); ++i) showValue(std::to_string(i).c_str(), t.item(), t.at(v, i));
+            ImGui::TreePop();
+            return;
+        default: ImGui::LabelText(name, "%s", t.name.c_str());
+        }
     }
-}
+};
 
 void showTransform(Transform& t) {
     Vector3 position = t.position(), scale = t.scale(), turn = t.rotation().eulerAngles();
@@ -201,7 +266,12 @@ struct DeveloperView::Panels {
 
     void showChosen() {
         if (!chosen) return ImGui::TextUnformatted("Choose an object.");
+        Settings settings{chosen, {}};
         ImGui::TextUnformatted(chosen->path().c_str());
+        if (EditorGUIButtons::SmallAddButton()) settings.act = [this] { chosen = instantiate(chosen, chosen->parent()); };
+        ImGui::SameLine();
+        if (EditorGUIButtons::DeleteButton()) settings.act = [this] { chosen->destroy(); };
+        ImGui::SameLine();
         bool isOn = chosen->isSwitchedOn();
         if (ImGui::Checkbox("active", &isOn)) chosen->setActive(isOn);
         showTransform(chosen->transform);
@@ -209,9 +279,10 @@ struct DeveloperView::Panels {
             auto* type = findType(typeid(*c));
             ImGui::PushID(c.get());
             bool isOpen = ImGui::CollapsingHeader(className(typeid(*c)).c_str(), ImGuiTreeNodeFlags_DefaultOpen);
-            if (isOpen && type) showMembers(*type, dynamic_cast<void*>(c.get()));
+            if (isOpen && type) settings.showMembers(*type, dynamic_cast<void*>(c.get()));
             ImGui::PopID();
         }
+        if (settings.act) guarded("the settings", settings.act);
     }
 
     // A frame around it in the game.

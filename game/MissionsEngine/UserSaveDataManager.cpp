@@ -8,7 +8,7 @@
 #include <algorithm>
 #include <stdexcept>
 
-DESCRIBE(UserSaveDataManager, MEMBER(DisableOnboarding))
+DESCRIBE(UserSaveDataManager, MEMBER(DisableOnboarding), OPERATION(Save))
 
 namespace {
 

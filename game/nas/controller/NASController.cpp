@@ -1,5 +1,6 @@
 #include "game/nas/controller/NASController.h"
 #include "engine/core/Describe.h"
+#include "engine/core/ReadOnly.h"
 #include "engine/core/Host.h"
 #include "engine/core/World.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
@@ -18,8 +19,8 @@
 namespace Tarnwick::NAS {
 
 // Where the turn is, and how many are left, is seen in the inspector (F1).
-DESCRIBE(NASController, MEMBER(NASEventLoader_), MEMBER(AchievementInterpreter_), MEMBER(mCurrentState),
-    MEMBER(mCurrentRunningState), MEMBER(mCurrentTurnCount))
+DESCRIBE(NASController, MEMBER(NASEventLoader_), MEMBER(AchievementInterpreter_), ReadOnlyAttribute(MEMBER(mCurrentState)),
+    ReadOnlyAttribute(MEMBER(mCurrentRunningState)), MEMBER(mCurrentTurnCount))
 
 // ---- beginning
 

@@ -1,5 +1,6 @@
 #include "game/nas_1_5/street/NASManager.h"
 #include "engine/core/Describe.h"
+#include "engine/core/ReadOnly.h"
 #include "engine/resources/Resources.h"
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
@@ -23,7 +24,7 @@
 
 namespace Tarnwick::NAS_1_5 {
 
-DESCRIBE(NASStateController, MEMBER_AS(mCurrentState, "Current_State"))
+DESCRIBE(NASStateController, ReadOnlyAttribute(MEMBER_AS(mCurrentState, "Current_State")))
 DESCRIBE(NASManager)
 
 using MissionSystem::MissionController;

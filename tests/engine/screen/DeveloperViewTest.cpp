@@ -1,3 +1,5 @@
+#include "engine/core/Describe.h"
+#include "engine/core/ReadOnly.h"
 #include "engine/screen/DeveloperView.h"
 #include "engine/screen/Gpu.h"
 #include "tests/engine/screen/TestScreen.h"
@@ -5,6 +7,15 @@
 
 namespace engine {
 namespace {
+
+struct Engine : Component {
+    int Speed = 3, Turns = 7;
+    Ref<Object> Driver;
+    int saves = 0;
+    void Save() { ++saves; }
+    void Stall() { throw std::runtime_error("no coal"); }
+};
+DESCRIBE(Engine, MEMBER(Speed), ReadOnlyAttribute(MEMBER(Turns)), MEMBER(Driver), OPERATION(Save), OPERATION(Stall))
 
 // To look at: build/pictures/developer-view.png
 TEST(DeveloperView, ShowsTheChosenObjectsSettingsOverTheGame) {
@@ -36,6 +47,52 @@ TEST(DeveloperView, ShowsTheChosenObjectsSettingsOverTheGame) {
     click({120, 1080 - 160});                  // and chooses one of its parts
     std::filesystem::create_directories(SOURCE_FOLDER "/build/pictures");
     writePng(SOURCE_FOLDER "/build/pictures/developer-view.png", {1920, 1080, surface.pixels()});
+}
+
+TEST(DeveloperView, ButtonsDoWhatTheySay) {
+    TestScreen world;
+    DeveloperView panels(world);
+    auto train = world.add("<object name='Train'><Engine Driver='Pim'/><object name='Pim'/></object>");
+    world.frames();
+    gpu::Surface surface(1920, 1080);
+    auto frame = [&] {
+        screen().draw(surface);
+        gpu::drawInto(&surface);
+        panels.draw(1920, 1080, 0.002f);
+        world.frames();
+    };
+    panels.take({.kind = InputEvent::KeyPress, .text = "F1"});
+    frame();
+    auto drag = [&](Vector2 from, Vector2 to) {
+        using enum InputEvent::Kind;
+        for (auto& [kind, place] : {std::pair{Move, from}, {Press, from}, {Move, to}, {Release, to}}) {
+            panels.take({.kind = kind, .position = {place.x, 1080 - place.y}});
+            frame();
+        }
+    };
+    auto click = [&](Vector2 place) { drag(place, place); };
+    constexpr Vector2 Add{1572, 76}, Delete{1610, 76}, Speed{1674, 245}, Turns{1674, 273}, Edit{1622, 301};
+    constexpr Vector2 Save{1576, 330}, Stall{1575, 360};
+    click({60, 80});                           // chooses the train
+    writePng(SOURCE_FOLDER "/build/pictures/developer-buttons.png", {1920, 1080, surface.pixels()});
+    auto engine = train->get<Engine>();
+    for (auto setting : {Speed, Turns}) drag(setting, setting + Vector2{60, 0});
+    EXPECT_GT(engine->Speed, 3);
+    EXPECT_EQ(engine->Turns, 7) << "the game sets it";
+    click(Save);
+    click(Stall);
+    click(Save);
+    EXPECT_EQ(engine->saves, 2) << "what fails stays small";
+    auto trains = [&] { return world.findAll<Engine>().size(); };
+    click(Add);
+    EXPECT_EQ(trains(), 2u);
+    click(Delete);
+    EXPECT_EQ(trains(), 1u);
+    EXPECT_TRUE(train) << "the copy was chosen, and is gone";
+    click({60, 80});
+    click(Edit);                               // leads to Pim
+    click(Delete);
+    EXPECT_TRUE(train && !engine->Driver);
 }
 
 }
