@@ -13,7 +13,7 @@ public:
     float TimeLeft = 40;                       // seconds
     bool CanBeLost = true;                     // otherwise it waits until it is done
 
-    virtual void SetUp(const MinigamesSettingsBase&, int action) = 0;          // how hard it is, from 0 to 3
+    virtual void SetUp(const MinigamesSettingsBase&, int /*action*/) {}        // how hard it is, from 0 to 3
     virtual void StartIntro();
     virtual void CompleteSucceed();
     virtual void CompleteFail();
@@ -21,7 +21,7 @@ public:
     bool IsRunning() const { return mIsRunning; }
 
 protected:
-    virtual void InitializeMinigame() = 0;
+    virtual void InitializeMinigame() {}
     virtual void Countdown(float seconds);
     void Step(float seconds) override;
     void Say(const std::string& instruction);                  // what to do, for the intro and while it is played

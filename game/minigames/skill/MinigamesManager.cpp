@@ -13,7 +13,7 @@
 #include <numbers>
 
 DESCRIBE(MinigamesManager, REQUIRED(Screen_), REQUIRED(Board_), MEMBER(QuickTimeEventTest_), OPERATION(LoseMinigame),
-    OPERATION(WinMinigame))
+    OPERATION(WinMinigame), OPERATION_WITH(PlayBare, std::string))
 
 void MinigamesManager::Created() {
     VelmoSingleton::Created();
@@ -27,15 +27,26 @@ void MinigamesManager::ConfigMinigames(const std::string& category, int action, 
     auto settings = original ? original->get<MinigamesSettingsBase>() : nullptr;
     auto game = settings ? loadTemplate("Minigames/Prefabs/" + std::string(nameOf(settings->GetMinigamesType()))) : nullptr;
     if (mMinigame || (!game && !QuickTimeEventTest_)) return;
-    ShowScreen();
-    mMinigame = game ? instantiate(game, Board_)->get<MinigamesBase>() : QuickTimeEventTest_;
+    Take(game ? instantiate(game, Board_)->get<MinigamesBase>() : QuickTimeEventTest_, isSimulated);
     mMinigame->object().setActive(!game);      // the others wait until the curtain is shut
-    mMinigame->SetSimulateMinigames(isSimulated);
     mMinigame->CanBeLost = action >= 0;
-    mIsReady = true;
     if (game) mMinigame->SetUp(*settings, action);
     else QuickTimeEventTest_->SetLevel(action);
     mMinigame->StartIntro();
+}
+
+void MinigamesManager::PlayBare(const std::string& name) {
+    if (mMinigame) return;
+    Take(instantiate(loadTemplate("Minigames/Prefabs/" + name), Board_)->get<MinigamesBase>(), true);
+    mMinigame->object().setActive(false);
+    mMinigame->StartIntro();
+}
+
+void MinigamesManager::Take(Ref<MinigamesBase> game, bool isSimulated) {
+    ShowScreen();
+    mMinigame = game;
+    mMinigame->SetSimulateMinigames(isSimulated);
+    mIsReady = true;
 }
 
 void MinigamesManager::ShowScreen() {

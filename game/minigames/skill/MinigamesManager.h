@@ -19,6 +19,7 @@ public:
     std::string CurrentCharacter;              // the hero whose game it is; empty: the player's own
 
     void ConfigMinigames(const std::string& category, int action, bool isSimulated) override;
+    void PlayBare(const std::string& name);    // a template in Minigames/Prefabs/ that no category asks for, for who makes it
     bool IsMinigameReady() const override { return mIsReady; }                 // what was asked for last begins
     Ref<MinigamesBase> GetMinigame() const { return mMinigame; }               // that is played; or none
     void LoseMinigame();                       // the player has enough of it
@@ -35,6 +36,7 @@ private:
     void Step(float) override;
 
     void ShowScreen();
+    void Take(Ref<MinigamesBase> game, bool isSimulated);
 
     Ref<Object> Screen_, Board_;
     Ref<TwoTapQuickTimeEvent> QuickTimeEventTest_;             // for what has no game of its own

@@ -9,7 +9,6 @@ class QTEAudio;
 
 class TwoTapQuickTimeEvent : public MinigamesBase {
 public:
-    void SetUp(const MinigamesSettingsBase&, int) override {}
     void SetLevel(int level) { mLevel = level; }               // from 0: the higher, the more air it loses
     void StartIntro() override;
     void CompleteSucceed() override { End(true); }
@@ -19,7 +18,6 @@ public:
     Ref<Object> Next() const { return mIsLeftNext ? LeftButton_ : RightButton_; }
 
 private:
-    void InitializeMinigame() override {}
     void Step(float seconds) override;
     void Push(bool isLeft);
     void End(bool isSuccess);
