@@ -57,6 +57,7 @@ Matrix Solid::toWorld() const { return transform().toWorld(); }
 std::shared_ptr<const Drawing> Solid::picture() const { return nullptr; }
 const Room& Solid::room() const { return made().room; }
 long Solid::look() const { return made().number; }
+Body Solid::body() const { return made().body; }
 
 const Solid::Made& Solid::made() const {
     if (mMade) return *mMade;

@@ -43,6 +43,7 @@ public:
     virtual std::shared_ptr<const Drawing> picture() const;    // on its faces
     virtual bool hidesSun() const { return true; }             // from who stands behind it
     const gpu::Shape& shape() const;
+    Body body() const;                         // a copy of its faces
     static const std::vector<gpu::Part>& parts();              // of its vertices
     long look() const;                         // no two solids ever have the same
 

@@ -1,10 +1,13 @@
 #include "engine/screen/Button.h"
 #include "engine/screen/Dropdown.h"
 #include "engine/screen/Screen.h"
+#include "engine/sound/Sound.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/VelmoTheater/Widgets/ConversationDialogs.h"
 #include "game/content/SavedComics.h"
 #include "game/kernel/GameContextManager.h"
+#include "game/minigames/skill/MinigamesBase.h"
+#include "game/minigames/skill/MinigamesManager.h"
 #include "game/tools/DebugUtils.h"
 #include "game/tools/demos/Demos.h"
 #include "game/tools/demos/MapPlan.h"
@@ -220,6 +223,51 @@ TEST(DemoScenes, TheNarratorSaysWhatIsTouched) {
     game.tap("Sample");
     game.run(3);
     EXPECT_TRUE(game.sees("Text 01"));
+    EXPECT_THAT(game.errors(), ::testing::IsEmpty());
+}
+
+TEST(DemoScenes, AnExampleTellsWhatItHasCopied) {
+    std::vector<std::string> log;
+    LogListener listener([&](const LogLine& line) { log.push_back(line.text); });
+    TestGame game("Copies");
+    game.run(0.1);
+    EXPECT_THAT(log, ::testing::IsSupersetOf({"Instantiated 2 meshes. Meadow Mint ", "Instantiated 1 materials. Bitten "}));
+    EXPECT_EQ(std::ranges::count(log, "From child class"), 2);
+}
+
+// Music goes on while somebody presses; a press that wants to be heard alone makes it wait.
+TEST(DemoScenes, AGameHasSoundsOfItsOwn) {
+    TestGame game("Sounds");
+    auto isHeard = [&](const char* sound) { return game.scenes.find("Audio")->find(sound)->get<Sound>()->isPlaying(); };
+    game.tap("Music");
+    game.run(0.1);
+    EXPECT_TRUE(isHeard("Menu"));
+    for (auto [button, sound] : {std::pair{"Effect", "Press"}, {"Alone", "Press"}, {"Voice", "Start"}}) {
+        game.run(2);
+        EXPECT_FALSE(isHeard(sound)) << button;
+        game.tap(button);
+        EXPECT_TRUE(isHeard(sound)) << button;
+    }
+    EXPECT_THAT(game.errors(), ::testing::IsEmpty());
+}
+
+// Without a game in it, it ends when the time is up, or when a tester wins it; and then the next one can be played.
+TEST(DemoScenes, TheFrameOfAGameIsThereBeforeTheGame) {
+    TestGame game("BareGames");
+    auto games = game.scenes.find("Minigames")->get<MinigamesManager>();
+    auto endOf = [&](const char* button, bool isWon) {
+        game.tap(button);
+        game.run(5);
+        EXPECT_TRUE(games->GetMinigame() && games->GetMinigame()->IsRunning()) << button;
+        if (isWon) games->WinMinigame();
+        else game.run(40);
+        game.run(1);
+        EXPECT_TRUE(game.sees(isWon ? "AWESOME" : "ALMOST")) << button;
+        game.run(6);
+        EXPECT_FALSE(games->GetMinigame()) << button;
+    };
+    endOf("Tap", false);
+    endOf("Follow", true);
     EXPECT_THAT(game.errors(), ::testing::IsEmpty());
 }
 

@@ -6,9 +6,11 @@
 #include "engine/screen/Screen.h"
 #include "engine/space/Collider.h"
 #include "game/Game.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/nas/room/Meanwhile.h"
+#include "game/tools/demos/Examples.h"
 #include "game/tools/demos/RunAway.h"
 #include "game/world/events/NASEventEdge.h"
 
@@ -23,6 +25,17 @@ class ComicPanelName : public Component {
     DESCRIBED(ComicPanelName);
 };
 DESCRIBE(ComicPanelName)
+
+// The player's save, for who reads it under F1.
+class ActiveSave : public Component {
+    void Step(float) override {
+        auto saves = UserSaveDataManager::Get();
+        if (saves && saves->IsInitialize && world().part<DeveloperPanels>().areShown)
+            object().get<EditorSaveData>()->data = saves->LoadedData();
+    }
+    DESCRIBED(ActiveSave);
+};
+DESCRIBE(ActiveSave)
 
 // The boxes in which something happens when the hero comes by: events, finds, obstacles. Switched on under F1.
 class ZoneLines : public Component {

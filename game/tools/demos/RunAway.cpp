@@ -1,5 +1,6 @@
 #include "game/tools/demos/RunAway.h"
 #include "engine/core/Describe.h"
+#include "engine/core/ReadOnly.h"
 #include "engine/space/Agent.h"
 #include <cmath>
 
@@ -8,6 +9,7 @@ using namespace Tarnwick::PlayerController;
 DESCRIBE(NPCController, BASE(NPCAnimationSetter), REQUIRED(CharacterRootTransform_))
 DESCRIBE(
     DemoRunAwayEvent, REQUIRED(Character_), REQUIRED(Player_), MEMBER(PlayerDistance_), REQUIRED(RoutePoints_), MEMBER(DrawGizmos_),
+    ReadOnlyAttribute(MEMBER(mIsActive)), ReadOnlyAttribute(MEMBER(mIsRunning)), ReadOnlyAttribute(MEMBER(mWaitForNavMesh)),
     OPERATION(StartInterlude))
 
 // ---- who runs

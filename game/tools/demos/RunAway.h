@@ -1,6 +1,7 @@
 // Somebody runs away, over whatever lies in their way, and waits to be caught up with: ./play development RunAway
 #pragma once
 #include "engine/space/Collider.h"
+#include "game/MissionsEngine/MissionEvents.h"
 #include "game/world/ambience/WorldComponents.h"
 #include "game/world/player/TraversalActions.h"
 
@@ -36,10 +37,19 @@ private:
     DESCRIBED(NPCController);
 };
 
-// Sends them from point to point, each time the player has nearly caught them.
-class DemoRunAwayEvent : public Component {
+// Something that happens between two events.
+class EventInterludeBase : public Component {
 public:
-    void StartInterlude();
+    virtual void StartInterlude() {}
+    virtual void EndEvent() {}
+    virtual EventInterludeType InterludeType() const { return EventInterludeType::None; }
+};
+
+// Sends them from point to point, each time the player has nearly caught them.
+class DemoRunAwayEvent : public EventInterludeBase {
+public:
+    void StartInterlude() override;
+    EventInterludeType InterludeType() const override { return EventInterludeType::RunAway; }
     bool IsActive() const { return mIsActive; }
     const List<Ref<Object>>& RoutePoints() const { return RoutePoints_; }
     bool DrawGizmos_ = false;                  // makers see the route, with the zones under F1
