@@ -1,8 +1,10 @@
 // Opens every view of the game and shows every screen, widget and popup in it: each must be complete, and children must be able to
 // read and touch it. New ones are covered as soon as their template is there.
 #include "engine/resources/Resources.h"
+#include "engine/screen/Button.h"
 #include "engine/screen/Screen.h"
 #include "engine/system/Background.h"
+#include "game/ui/BackKey.h"
 #include "game/ui/UIPopupBase.h"
 #include "game/ui/UIScreenBase.h"
 #include "game/ui/UIWidgetBase.h"
@@ -57,6 +59,8 @@ TEST_P(EveryView, IsCompleteAndCanBeReadAndTouched) {
         if (!isMine()) continue;
         popup->Show();
         check(name + ", popup " + popup->GetPopupId().str(), popup->object());
+        EXPECT_TRUE(popup->object().findBelow<BackKey>() || !popup->object().findBelow<Button>())
+            << name << ", popup " << popup->GetPopupId().str() << ": Escape presses none of its buttons";
         popup->Hide();
     }
     ui->CloseUiView(EnumName(name));
