@@ -190,6 +190,7 @@ void TheaterManager::OnUserClick() {
     if (!dialogs.IsFinishedAllDialogs()) return dialogs.ProceedToNextDialog();
     auto& panel = mCurrentlyActivePanel->PanelData();
     if (IsLastPanel()) {
+        input().ignoreSecondTouch();           // which would choose what the room has there
         if (panel.UseReadyToCloseTrigger) return OnReadyToCloseEvent();
         logInfo("Comic strip is finished !");
         mAllowInput = false;
