@@ -297,6 +297,9 @@ TEST_F(SentenceEvents, WhoIsStuckIsShownTheWayAndPromisedNothing) {
     played.rules->InteractWithObject(played.key("WATER"));
     EXPECT_FALSE(isShown("Drink"));
     EXPECT_TRUE(isShown("Pour"));
+    EXPECT_FALSE(played.rules->LeadsAstray());
+    played.rules->InteractWithAction("Drink", "drink");
+    EXPECT_TRUE(played.rules->LeadsAstray()) << "and the hand clears the sentence";
 }
 
 TEST_F(SentenceEvents, WhatComesToNothingIsAnsweredByWhoeverItWasFor) {

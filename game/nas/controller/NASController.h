@@ -76,6 +76,7 @@ public:
     std::vector<Way> WaysToGoal() const;   // after what this turn has said already
     // An object, a verb or a target. From the first miss on only what leads to the goal is one, and after a lost match what takes skill
     bool IsGoodHint(const std::string& choice) const;
+    bool LeadsAstray() const;              // what is begun, from the first miss on: only another sentence leads to the goal
 
 private:
     using RoomObject = EventRoom::RoomObject;
@@ -89,6 +90,8 @@ private:
     void SetUpObjectives();
     bool CanBeMet(const EventObjective&) const;                // by this hero
     bool IsForHero(const Way&) const;          // who is good enough at its verb
+    bool HasMissed() const;                    // a turn is over, and the goal isn't reached
+    std::vector<Way> WaysOn() const;           // to the goal, with what is begun
     void FocusOnHenchman();
     void OnExitTheater();
     Routine LookFirst();                   // at what happened elsewhere, and then at the words

@@ -311,15 +311,27 @@ std::vector<NASController::Way> NASController::WaysToGoal() const {
     return mActiveEvent ? mRoom.WaysToGoal(*mActiveEvent, EventRoom::Said(mSentences).first(built)) : std::vector<Way>();
 }
 
-bool NASController::IsGoodHint(const std::string& choice) const {
-    constexpr int patience = 1;                // turns
-    if (!mActiveEvent || mActiveEvent->TurnCount - mCurrentTurnCount < patience) return true;
+bool NASController::HasMissed() const { return mActiveEvent && mCurrentTurnCount < mActiveEvent->TurnCount; }
+
+std::vector<NASController::Way> NASController::WaysOn() const {
     auto at = std::size_t(mCurrentSentenceProgress);
     auto said = at < mSentences.size() ? mSentences[at] : Sentence();
     auto ways = WaysToGoal();
     std::erase_if(ways, [&](auto& way) {
         return (!said.object.empty() && said.object != way.object) || (said.action && said.action->ID != way.verb) || !IsForHero(way);
     });
+    return ways;
+}
+
+bool NASController::LeadsAstray() const {
+    return HasMissed() && WaysOn().empty() && std::ranges::any_of(WaysToGoal(), [&](auto& way) { return IsForHero(way); });
+}
+
+bool NASController::IsGoodHint(const std::string& choice) const {
+    if (!HasMissed()) return true;
+    auto at = std::size_t(mCurrentSentenceProgress);
+    auto said = at < mSentences.size() ? mSentences[at] : Sentence();
+    auto ways = WaysOn();
     // Who can't read yet gets on by skill
     auto takesSkill = [&](auto& way) {
         Sentence whole;
@@ -330,7 +342,7 @@ bool NASController::IsGoodHint(const std::string& choice) const {
     };
     if (mHasLostMatch && !mHadSkillGame && std::ranges::any_of(ways, takesSkill)) std::erase_if(ways, std::not_fn(takesSkill));
     auto leadsThere = [&](auto& way) { return choice == (said.object.empty() ? way.object : said.action ? way.target : way.verb); };
-    // What was begun may lead elsewhere; that is a good sentence, too
+    // There may be none at all; then each is a good sentence
     return ways.empty() || std::ranges::any_of(ways, leadsThere);
 }
 

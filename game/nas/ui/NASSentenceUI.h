@@ -57,6 +57,7 @@ public:
     Ref<DropSlot> GetTarget(NASWordType);      // none when the line has no such gap
 
     void SetColours(const Colour& rim, const Colour& shadow);  // of the bubble: the hero's
+    Ref<Object> ClearButton() const { return mNeverShowClearButton ? Ref<Object>() : ClearButton_; }
     void HideClearButton() { ClearButton_->setActive(false); }
     void NeverShowClearButton(bool neverShow);
     NASSentencePanel& Panel() const;

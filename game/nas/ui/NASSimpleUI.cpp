@@ -133,6 +133,8 @@ void NASSimpleUI::HideTurnsCounter() { FinalPanelScreen_->HideTurnCounter(); }
 void NASSimpleUI::ShowHow(Ref<NASWordButton> word, const std::string& id) {
     auto rules = NASController::Get();
     if (OnboardingHand_->gesture != Gesture::Nothing || !word->Word()->isAvailable) return;
+    auto clear = NASSentenceUI_->ClearButton();
+    if (rules && clear && rules->LeadsAstray()) return OnboardingHand_->Tap(clear);
     if (rules && !id.empty() && !rules->IsGoodHint(id)) return;
     mHint = word;
     StartAnimatingHand();

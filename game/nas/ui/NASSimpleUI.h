@@ -53,7 +53,7 @@ private:
     void ShowHero();                           // as this kind of event wants them
     void ExplainOwnWord(const std::string& word, const std::string& verb);     // the first time that the hero says it
     Ref<NASActionButton> AddButton(const NASActionButton::Offer&, Ref<Object> original);       // none: it lies in the last one's stack
-    void ShowHow(Ref<NASWordButton>, const std::string& id = "");              // unless that is no good hint
+    void ShowHow(Ref<NASWordButton>, const std::string& id = "");              // unless that is no good hint, or no word is
     void StartAnimatingHand();
 
     Ref<NAS::NASSentenceUI> NASSentenceUI_;
