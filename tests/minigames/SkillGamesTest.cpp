@@ -306,6 +306,29 @@ TEST_F(SkillGames, TheHandCarriesTheEggToWhereItIsSafe) {
     EXPECT_GE(won, 5);
 }
 
+// So does a child of usual quickness who touches the duck whenever the hand does.
+TEST_F(SkillGames, TheHandTouchesTheDuckWhenAPillowWouldReachIt) {
+    int hits = 0, throws = 0;
+    for (float reaction : {0.3f, 0.4f, 0.5f, 0.6f}) for (int level : {0, 1}) {
+        Start("Skill", level);
+        auto hand = MinigamesUIHandler::Get()->Hand();
+        for (int frame = 0; frame < 900 && Points() == 0; ++frame) {
+            game.frames(1);
+            if (!hand->target || !hand->object().find("Hand")->isActive()) continue;
+            auto duck = hand->target;
+            game.run(reaction);
+            game.tap(PlaceOf(*duck));
+            game.run(2);
+            ++throws;
+        }
+        hits += Points() > 0;
+        games->LoseMinigame();
+        game.run(7);
+    }
+    EXPECT_EQ(hits, 8);
+    EXPECT_LE(throws, 12);
+}
+
 // Pigeons and snail wait for whoever has to read first. A second finger that rests on the screen doesn't draw the egg away.
 TEST_F(SkillGames, AnEggGoesWithTheFingerThatCarriesIt) {
     Start("Agility", 0);

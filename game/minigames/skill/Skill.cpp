@@ -12,6 +12,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <utility>
 
 DESCRIBE(Skill, REQUIRED(CircleSpriteThrowTemplate_), REQUIRED(TargetThrowTemplate_), REQUIRED(ObstacleTemplate_), REQUIRED(Dial_),
     REQUIRED(Thrower_), MEMBER(ThrowSpeed_), MEMBER(NextAfter_))
@@ -50,6 +51,31 @@ void Skill::InitializeMinigame() {
     NextCircle();
 }
 
+// ---- the hand
+
+bool Skill::WouldHit(float after) const {
+    constexpr float surely = 0.7f;
+    float angle = mDialAngle, speed = mDialSpeed;
+    Swing(angle, speed, after);
+    float up = rail - hand.y, flight = up / std::cos(radians(angle)) / ThrowSpeed_;
+    return std::abs(hand.x - std::tan(radians(angle)) * up - mTarget.place.x - mTargetSpeed * (after + flight)) < duckReach * surely;
+}
+
+// Until a duck sleeps, or as long as it takes: the finger comes down when the arrow points there, so that it helps to do the same.
+void Skill::ShowWhen(float seconds) {
+    constexpr float patience = 2.5f, soon = 0.45f, step = 0.05f;
+    mAlone += seconds;
+    bool isTime = false;
+    if (mAlone > patience && (mHits == 0 || !CanBeLost) && mCircle && mTargetWait <= 0)
+        for (float after = 0; after <= soon && !isTime; after += step) isTime = WouldHit(after);
+    auto pointing = UI()->Hand();
+    if (isTime == (pointing->gesture == Gesture::Tap)) return;
+    if (!isTime) return pointing->Off();
+    auto usual = std::exchange(pointing->waits, 0.f);
+    pointing->Tap(mTarget.object);
+    pointing->waits = usual;
+}
+
 // ---- the pillow
 
 void Skill::NextCircle() {
@@ -60,13 +86,16 @@ void Skill::NextCircle() {
     Dial_->setActive(true);
 }
 
+void Skill::Swing(float& angle, float& speed, float seconds) {
+    constexpr float widest = 70;
+    angle += speed * seconds;
+    if (std::abs(angle) >= widest) speed = std::copysign(speed, -angle);
+}
+
 // From side to side; or to the duck, so that any touch hits.
 void Skill::SwingDial(float seconds) {
-    constexpr float widest = 70;
-    if (CanBeLost) {
-        mDialAngle += mDialSpeed * seconds;
-        if (std::abs(mDialAngle) >= widest) mDialSpeed = std::copysign(mDialSpeed, -mDialAngle);
-    } else {
+    if (CanBeLost) Swing(mDialAngle, mDialSpeed, seconds);
+    else {
         auto way = mTarget.place - hand;
         float goal = std::atan2(-way.x, way.y) / radians(1), most = std::abs(mDialSpeed) * seconds;
         mDialAngle += std::clamp(goal - mDialAngle, -most, most);
@@ -110,7 +139,6 @@ void Skill::NextTarget() {
     mTarget.object->setSiblingIndex(object().find("Heap")->siblingIndex());              // behind whatever flies
     Put(mTarget.object, mTarget.place);
     Swell(mTarget.object);
-    UI()->Hand()->Tap(mTarget.object);
 }
 
 void Skill::MoveTarget(float seconds) {
@@ -157,6 +185,7 @@ void Skill::Step(float seconds) {
     if (mTargetWait <= 0) MoveTarget(seconds);
     else if ((mTargetWait -= seconds) <= 0) NextTarget();
     MoveObstacles(seconds);
+    ShowWhen(seconds);
     constexpr float longest = 0.03f;           // a second's parts, so that on slow machines, too, no pillow flies through a duck
     for (float left = seconds; left > 0 && IsRunning(); left -= longest)
         for (auto& thrown : mThrown)

@@ -20,7 +20,10 @@ private:
     void Step(float seconds) override;
     void Pressed(const Pointer&) override { CircleThrow(); }
     void Released(const Pointer&) override {}
+    static void Swing(float& angle, float& speed, float seconds);
     void SwingDial(float seconds);
+    bool WouldHit(float after) const;          // a pillow that is thrown in so many seconds
+    void ShowWhen(float seconds);
     void MoveTarget(float seconds);
     void MoveObstacles(float seconds);
     void Fly(Thrown&, float seconds);
@@ -37,7 +40,7 @@ private:
     std::vector<Thrown> mThrown;
     std::vector<Moving> mObstacles;
     float ThrowSpeed_ = 20, NextAfter_ = 1;    // a pillow's, in units a second; seconds until the next one is there
-    float mTargetSpeed = 0, mObstacleSpeed = 2, mDialAngle = -70, mDialSpeed = 100, mWait = 0, mTargetWait = 0;
+    float mTargetSpeed = 0, mObstacleSpeed = 2, mDialAngle = -70, mDialSpeed = 100, mWait = 0, mTargetWait = 0, mAlone = 0;
     int mHits = 0;
     DESCRIBED(Skill);
 };
