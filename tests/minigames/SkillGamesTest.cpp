@@ -259,6 +259,30 @@ TEST_P(SkillGamesPlayed, WaitForWhoNeedsTime) {
     EXPECT_EQ(won, 1);
 }
 
+// The hand is enough, for as long as it may take: nobody needs a memory, or sees where a line leads. For ducks and eggs see above.
+struct SkillGamesByHand : SkillGames, testing::WithParamInterface<const char*> {};
+INSTANTIATE_TEST_SUITE_P(, SkillGamesByHand, testing::Values("Speed", "Charisma", "Strength", "Intellect", "Balloon"),
+    [](auto& info) { return std::string(info.param); });
+
+TEST_P(SkillGamesByHand, AreWon) {
+    auto text = [](Vector2 at) { return std::to_string(at.x) + "," + std::to_string(at.y); };
+    for (int level = 0; level < 4; ++level) {
+        Start(GetParam(), level);
+        games->GetMinigame()->CanBeLost = false;
+        auto hand = MinigamesUIHandler::Get()->Hand();
+        for (int step = 0; step < 500 && games->GetMinigame()->IsRunning(); ++step) {
+            game.run(0.6);
+            if (!hand->target || !hand->object().find("Hand")->isActive()) continue;
+            auto from = PlaceOf(*hand->target);
+            if (hand->gesture == Gesture::Drag) game.drag(text(from), text(PlaceOf(*hand->to)));
+            else game.tap(from);
+        }
+        game.run(0.9);
+        ASSERT_TRUE(game.sees("AWESOME")) << "level " << level + 1 << testing::PrintToString(game.texts());
+        game.run(7);
+    }
+}
+
 // By the page's own way back, before the curtain is shut, while it is played, or as it ends.
 TEST_P(SkillGamesPlayed, LeftInTheMiddleCanBeginAgain) {
     for (float after : {0.2f, 2.f, 6.f, 0.f}) {

@@ -1,6 +1,7 @@
 #include "game/minigames/skill/Charisma.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Image.h"
+#include "engine/screen/Input.h"
 #include "engine/screen/Puppet.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/minigames/skill/CircleSpriteFollowLine.h"
@@ -10,9 +11,27 @@
 #include "game/minigames/skill/MinigamesManager.h"
 #include "game/minigames/skill/MinigamesUIHandler.h"
 #include "game/onboarding/Guide/Pointing.h"
+#include <algorithm>
+#include <cmath>
 
 DESCRIBE(Charisma, REQUIRED(CircleSpriteFollow_), REQUIRED(Emoji_), REQUIRED(StraightLineList_), REQUIRED(CurvyLineList_),
-    REQUIRED(MessyLineList_), REQUIRED(Presents_), REQUIRED(Grumps_))
+    REQUIRED(MessyLineList_), REQUIRED(Presents_), REQUIRED(Grumps_), REQUIRED(Ahead_))
+
+// As far along the way as a straight line from here stays near it.
+static Vector2 ahead(const std::vector<Vector2>& way, Vector2 here) {
+    constexpr float near = 0.5f;
+    auto from = std::ranges::min_element(way, {}, [&](Vector2 point) { return (point - here).length(); });
+    auto isStraight = [&](auto end) {
+        auto along = *end - *from;
+        return std::all_of(from, end, [&](Vector2 point) {
+            auto aside = point - *from;
+            return std::abs(along.x * aside.y - along.y * aside.x) <= near * along.length();
+        });
+    };
+    auto to = from;
+    while (std::next(to) != way.end() && isStraight(std::next(to))) ++to;
+    return *to;
+}
 
 void Charisma::SetUp(const MinigamesSettingsBase& settings, int action) {
     mData = dynamic_cast<const MinigamesSettingsCharisma&>(settings).ForAction(action);
@@ -40,12 +59,19 @@ void Charisma::InitializeMinigame() {
 
 void Charisma::ShowNext() {
     auto next = std::ranges::find_if(mWays, [](auto& way) { return !way.present->AutoMove; });
-    if (next != mWays.end()) UI()->Hand()->Drag(&next->present->object(), Emoji_->object().find("Goal"));
+    if (next != mWays.end()) UI()->Hand()->Drag(&next->present->object(), Ahead_);
+}
+
+void Charisma::ShowWayAhead() {
+    auto next = std::ranges::find_if(mWays, [](auto& way) { return !way.present->AutoMove; });
+    if (next == mWays.end() || input().isAnythingDown()) return;
+    Ahead_->transform.setPosition(ahead(next->line->Points(), next->present->Position()) * MinigamesManager::Unit);
 }
 
 void Charisma::Step(float seconds) {
     MinigamesBase::Step(seconds);
     if (!IsRunning()) return;
+    ShowWayAhead();
     auto arrived = std::ranges::find_if(
         mWays, [](auto& way) { return (way.present->Position() - way.line->Points().back()).length() < 1; });
     if (arrived == mWays.end()) return;

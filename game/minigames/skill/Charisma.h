@@ -19,9 +19,11 @@ private:
     void Step(float seconds) override;
     void Arrive(const Way&);
     void ShowNext();
+    void ShowWayAhead();
 
     Ref<Object> CircleSpriteFollow_;           // a present's template; `Presents` are what it may be
     Ref<Emoji> Emoji_;
+    Ref<Object> Ahead_;                        // where the hand draws the next present: as far as a finger gets without a bend
     List<Ref<LineToFollow>> StraightLineList_, CurvyLineList_, MessyLineList_;
     List<std::shared_ptr<const Drawing>> Presents_;
     List<std::string> Grumps_;                 // who may be in a bad mood

@@ -85,7 +85,7 @@ void Intellect::OnClickCircle(Ref<CircleSpriteTap> circle) {
         circle->SetNonInteractable();          // who touches it twice means it once
         AddSuccessPoints(1);
         if (++mNext == mSequence.size()) CompleteSucceed();
-        else if (!CanBeLost) UI()->Hand()->Tap(&Next()->object());             // who can't keep them in mind gets there, too
+        else UI()->Hand()->Tap(&Next()->object());             // for who has forgotten it
         return;
     }
     circle->Play("Miss");
