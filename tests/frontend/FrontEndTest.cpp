@@ -801,6 +801,16 @@ TEST_F(FrontEnd, BackLeadsToTheMapOrToTheMissionsThatOneCameFrom) {
     }
 }
 
+TEST_F(FrontEnd, EscapeLeadsOutOfAPageOnWhichSomebodySpeaks) {
+    knowsTheGame();
+    open();
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::PACHeroDeckDictionaryScreen);
+    game.run(2);
+    ASSERT_TRUE(game.sees("Miss Rosalind"));
+    for (int i = 0; i < 6 && shown() != FrontEndUIViewScreens::MapScreen; ++i) game.press("Escape"), game.run(1.5);
+    EXPECT_EQ(shown(), FrontEndUIViewScreens::MapScreen);
+}
+
 // Words that the player has met are found by their letter; a touch shows them close, and then they aren't new any more.
 TEST_F(FrontEnd, TheDictionaryKnowsTheWordsThatThePlayerHasMet) {
     using namespace Tarnwick::NASPickACard;
