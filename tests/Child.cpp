@@ -16,6 +16,8 @@
 #include "game/NAS_PickACard/View/Cards/VARORACard.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/minigames/DraggableWord.h"
+#include "game/minigames/skill/MinigamesBase.h"
+#include "game/minigames/skill/MinigamesManager.h"
 #include "game/minigames/synonyms/WordMiniGameManager.h"
 #include "game/nas/RoomObjects.h"
 #include "game/nas/controller/NASController.h"
@@ -316,7 +318,17 @@ bool Child::steer(Vector2 ahead, double seconds) {
     return true;
 }
 
+bool Child::loseGame() {
+    auto match = WordMiniGameManager::Get();
+    auto games = MinigamesManager::Get();
+    auto game = games ? games->GetMinigame() : nullptr;
+    bool isPlayed = (match && match->IsRunning()) || (game && game->IsRunning() && game->CanBeLost);
+    if (isPlayed) run(1);
+    return isPlayed;
+}
+
 void Child::act() {
+    if (losesAll && loseGame()) return;
     if (choosesWell && (playCard() || mHands.play() || matchWords() || saySentence() || sayInStreet() || walkToEvent())) return;
     if (currentMode() == "WordGame" && follow()) return;        // who has a coin and no word yet is held there until one is won
     auto street = Tarnwick::NAS_1_5::NASManager::Get();

@@ -14,6 +14,7 @@ public:
     int frameRate = 60;
     bool choosesWell = false;                  // cards and sentences that will do, and wins games of skill; otherwise whatever looks good
     bool followsHand = false;                  // can't read: waits until a hand shows what to do, and does that
+    bool losesAll = false;                     // each game that can be lost: waits until its time is up
     bool givesUp = false;                      // goes home from an encounter that was lost, now and then
 
     // Until something is seen, by name or text, or the game is in the mode of that name. False: it didn't come in so many seconds.
@@ -30,6 +31,7 @@ public:
 
 private:
     std::vector<engine::Vector2> chances() const;
+    bool loseGame();                           // False: none is played that can be lost
     bool playCard();                           // the next one of a good sentence, or Play. False: there is none to choose
     void press(engine::Vector2 at, double seconds);
     bool steer(engine::Vector2 ahead, double seconds);         // with the knob. False: it can't be reached

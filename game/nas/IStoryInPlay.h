@@ -3,7 +3,6 @@
 #include "game/MissionsEngine/MissionEvents.h"
 #include "game/MissionsEngine/Series.h"
 #include "game/nas/EventData.h"
-#include <map>
 
 struct IStoryInPlay {
     virtual ~IStoryInPlay() = default;
@@ -26,6 +25,6 @@ struct IStoryInPlay {
     virtual std::string PersistentObject(const std::string& /*persistentId*/) const { return ""; }         // empty: not chosen yet
     virtual void RecordPersistentObject(const std::string& /*persistentId*/, const std::string& /*uniqueObjectId*/) {}
 
-    std::map<std::string, int> SkillGames;     // so many were played in events that are still to be won, by their id
+    int SkillGames = 0;                        // so many were played in rooms since one was won: each is easier than the one before
     bool ComicGeneratedForCurrentIssue = false;                // each issue makes one comic at most; starting one clears it
 };

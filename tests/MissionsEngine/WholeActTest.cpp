@@ -2,6 +2,7 @@
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/VelmoTheater/ComicBooks/ComicRecorderManager.h"
+#include "game/content/ResourceContainer.h"
 #include "game/content/SavedComics.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/nas/controller/NASController.h"
@@ -9,6 +10,7 @@
 #include "tests/Child.h"
 #include "tests/Deeds.h"
 #include "tests/InParts.h"
+#include "tests/TrustingHand.h"
 #include "tests/world/CityWalk.h"
 
 struct WholeAct : CityWalk {
@@ -96,6 +98,53 @@ TEST_P(EveryAct, LeadsToTheNextOne) {
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 IN_PARTS(EveryAct);
+
+// Who matches no word, and loses each game of skill that can be lost, gets there as well. Points bring the last two events sooner; the
+// very last has two sentences a turn.
+TEST_F(WholeAct, IsEndedByWhoLosesAllGames) {
+    GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+    arrive(GameContextId::FrontEnd);
+    StartStoryAfresh(ResourceContainer::GetSeriesByName("The Wig Goes for a Walk")->UniqueID, 1, "ombrak");
+    auto missions = Tarnwick::MissionSystem::MissionController::Get();
+    std::vector<int> results;
+    Counter ends{Tarnwick::NAS::NASController::OnSuccessCondition};
+    Tarnwick::NAS::NASController::OnSuccessCondition.add(&ends, [&](int isWon) {
+        results.push_back(isWon);
+        for (int i = 0; i < 5; ++i) missions->GiveStoryPoint();
+    });
+    Child child(game, game);
+    child.followsHand = child.losesAll = true;
+    EXPECT_TRUE(child.playUntil("StoryBeatOutro", 3600)) << "in " << currentMode();
+    EXPECT_THAT(results, testing::Each(1));
+    EXPECT_GE(results.size(), 3u);
+}
+
+// The comic viewer asks which one may go. Who can't read gets past that, too: home, or on to the next part.
+struct FullShelf : WholeAct, testing::WithParamInterface<bool> {};
+TEST_P(FullShelf, StopsNobodyWhoTrustsTheHand) {
+    auto& series = *SeriesCollection::Library()->Series.begin()->second;
+    int act = GetParam() ? int(series.IssueID.size()) - 1 : 0;
+    Tarnwick::MissionSystem::ComicPanelSequence pages;
+    pages.ComicPanels.emplace_back();
+    for (int i = 0; i < ComicRecorderManager::Get()->NumComicSlots(); ++i)
+        ASSERT_TRUE(SavedComics::SaveCompletedComic(pages, series, "lumira", act));
+    GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+    arrive(GameContextId::FrontEnd);
+    auto saves = UserSaveDataManager::Get();
+    saves->CreateNewActProfile(series.UniqueID, act, "lumira");
+    auto& played = *saves->GetIssueSaveDataForHero(series.UniqueID, "lumira")->Acts.at(std::size_t(act));
+    played.UnlockedTheatre.push_back("Issue1Intro");
+    played.IsActCompleted = true;
+    StartStory(series.UniqueID, act, "lumira");
+    TrustingHand child(game);
+    auto goal = GetParam() ? GameContextId::FrontEnd : GameContextId::IntroPanels;
+    for (int i = 0; i < 600 && !IsIn(goal); ++i) child.act();
+    EXPECT_TRUE(IsIn(goal)) << currentMode();
+    EXPECT_THAT(child.guesses, testing::IsEmpty());
+    EXPECT_THAT(SavedComics::GetSavedComics(series.UniqueID, act), testing::SizeIs(ComicRecorderManager::Get()->NumComicSlots()));
+    EXPECT_TRUE(saves->IsPreviousIssueFinished(series.UniqueID, "lumira", act + 1));
+}
+INSTANTIATE_TEST_SUITE_P(, FullShelf, testing::Bool(), [](auto& info) { return info.param ? "AtTheEnd" : "BetweenTwoParts"; });
 
 // A child who has played a story to its end gets its comic: at home, and when the game is closed while it is read.
 TEST_F(WholeAct, TheComicAtTheEndIsntLost) {

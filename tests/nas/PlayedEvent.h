@@ -18,7 +18,7 @@ namespace Tarnwick::NAS {
 struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBuilder, IWordGame, IEventTheater, IObjectives, ISkillGames {
     static inline std::shared_ptr<const EventData> event;
     static inline std::string actor;           // of all roles
-    static inline std::map<std::string, int> playedBefore;     // games of skill, by event
+    static inline int playedBefore = 0;        // games of skill, in rooms that were lost
     TestStage() { SkillGames = playedBefore; }
 
     // ---- what was offered and shown

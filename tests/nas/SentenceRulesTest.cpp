@@ -194,10 +194,10 @@ TEST_F(SentenceRules, AfterALostMatchAGameOfSkillComesAgain) {
     played->rules->QuitEvent();
     TestStage::playedBefore = played->stage->SkillGames;
     begin();
-    TestStage::playedBefore.clear();
+    TestStage::playedBefore = 0;
     played->stage->takesSkill = true;
     throwAt("GUARD_2");
-    EXPECT_EQ(played->stage->skillLevel, -1) << "nor when it comes again";
+    EXPECT_EQ(played->stage->skillLevel, -1) << "nor the next one, as long as no event was won";
 }
 
 TEST_F(SentenceRules, NobodyPlaysAGameOfSkillForNothing) {

@@ -146,7 +146,7 @@ struct ISkillGames {                       // MinigamesManager
     // ended.
     virtual void ConfigMinigames(const std::string& category, int action, bool isSimulated) = 0;
     virtual bool IsMinigameReady() const = 0;                  // it has begun; false where there is none
-    // For who has played that many in an event, or lost them, each is easier than the one before
+    // For who has played that many and won no event since, or lost them, each is easier than the one before
     static int LevelAfter(int games, int level) { return games < 2 ? std::max(0, level - games) : -1; }
 };
 

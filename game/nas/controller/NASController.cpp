@@ -46,10 +46,7 @@ void NASController::Created() {
 void NASController::ChooseEvent() {
     auto story = manager<IStoryInPlay>();
     if (story) mActiveEvent = story->ActiveEvent();
-    if (mActiveEvent) {
-        mSkillGames = story->SkillGames[mActiveEvent->ID];
-        return OnNASIDCreated(mActiveEvent->ID);
-    }
+    if (mActiveEvent) return OnNASIDCreated(mActiveEvent->ID);
     mIsTest = true;
     logWarning("Using test data for the NAS event rather than Mission System!");
     if (auto playground = NASEventPlaygroundManager::Get()) mActiveEvent = playground->GetTestEventData();
@@ -228,10 +225,7 @@ void NASController::Leave(EventExitResult result, int storyPoints) {
     if (std::exchange(mHasLeft, true)) return;
     auto playground = NASEventPlaygroundManager::Get();
     if (mIsTest && playground) return playground->CompleteTestEvent(result);
-    auto story = manager<IStoryInPlay>();
-    if (!story) return;
-    if (mActiveEvent) story->SkillGames[mActiveEvent->ID] = result == EventExitResult::Success ? 0 : mSkillGames;
-    story->CompleteActiveEvent(result, storyPoints);
+    if (auto story = manager<IStoryInPlay>()) story->CompleteActiveEvent(result, storyPoints);
 }
 
 }

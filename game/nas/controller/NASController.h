@@ -154,7 +154,6 @@ private:
     int mCurrentMeanwhileLevel = 0, mStoryPointReward = 0, mThreatLevel = 0;
     EventExitResult mIsEventSuccess{};
     bool mIsCounted = false, mHasLeft = false, mPlaysComic = false;
-    int mSkillGames = 0;                       // so many were played, also when it was lost before
     bool mHadSkillGame = false, mHasLostMatch = false, mLastWordGameWasWin = false;
     std::string mEnvironmentPanelDialogue; // empty: no panel waits
     CharacterBlendShape mEnvironmentReactionBlendShape{};

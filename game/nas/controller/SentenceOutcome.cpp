@@ -2,6 +2,7 @@
 #include "engine/core/World.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
+#include "game/nas/IStoryInPlay.h"
 #include "game/nas/controller/EventStage.h"
 #include "game/nas/controller/NASAchievementInterpreter.h"
 #include "game/nas/controller/NASController.h"
@@ -56,10 +57,11 @@ bool NASController::StartSkillGame(const Sentence& sentence) {
     games->Whom.clear();
     for (auto& key : {sentence.object, sentence.target})
         if (auto* someone = mRoom.Find(key); someone && someone->data.IsCharacter) games->Whom = someone->uniqueId;
-    int level = ISkillGames::LevelAfter(mSkillGames, int(feat->MinigameLevel));
+    auto story = manager<IStoryInPlay>();
+    int level = ISkillGames::LevelAfter(story ? story->SkillGames : 0, int(feat->MinigameLevel));
     bool isPlayed = tell(&ISkillGames::ConfigMinigames, sentence.AdverbCategory(), level, false) && games->IsMinigameReady();
     mHadSkillGame = isPlayed;
-    mSkillGames += isPlayed;
+    if (story) story->SkillGames += isPlayed;
     return isPlayed;
 }
 
@@ -246,6 +248,7 @@ void NASController::End(EventExitResult result, DesignedSequence outro) {
     mIsEventSuccess = result;
     OnSuccessCondition(isWon ? 1 : 0);
     if (isWon) {
+        if (auto story = manager<IStoryInPlay>()) story->SkillGames = 0;
         tell(&IObjectives::CheckFirstObjectiveMet, true);
         tell(&IObjectives::CheckThirdObjectiveMet, mCurrentTurnCount);
     }
