@@ -114,6 +114,7 @@ TEST_F(WholeAct, IsEndedByWhoLosesAllGames) {
     });
     Child child(game, game);
     child.followsHand = child.losesAll = true;
+    child.frameRate = 15;                      // is done sooner
     EXPECT_TRUE(child.playUntil("StoryBeatOutro", 3600)) << "in " << currentMode();
     EXPECT_THAT(results, testing::Each(1));
     EXPECT_GE(results.size(), 3u);
