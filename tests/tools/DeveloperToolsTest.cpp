@@ -6,12 +6,14 @@
 #include "engine/screen/Window.h"
 #include "engine/system/Files.h"
 #include "game/Launch.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/NAS_PickACard/Controller/DesignerDataFiles.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/tools/DebugUtils.h"
 #include "game/tools/console/CheatConsoleManager.h"
 #include "game/tools/console/DeveloperCommandsManager.h"
+#include "game/tools/demos/Examples.h"
 #include "game/tools/pages/Tip.h"
 #include "tests/Patience.h"
 #include "tests/TestGame.h"
@@ -114,6 +116,19 @@ TEST_F(DeveloperTools, APanelIsChangedOnTheStage) {
 
     game.write("PanelXML", "in the way, as a full disk is");
     EXPECT_THAT(replyTo("panel").at(0), HasSubstr("It isn't written: "));
+}
+
+// As it is now, to read; changing it changes nothing, so it can't be.
+TEST_F(DeveloperTools, ThePlayersFileIsSeenInTheSettings) {
+    game.load("05_GlobalManagers");
+    auto& profile = UserSaveDataManager::Get()->ActiveProfile();
+    auto& seen = game.scenes.find("Save")->get<EditorSaveData>()->data.Slot[0];
+    game.part<DeveloperPanels>().areShown = true;
+    for (int coins : {3, 5}) {
+        profile.CollectedTokens = coins;
+        game.run(0.1f);
+        EXPECT_EQ(seen.CollectedTokens, coins);
+    }
 }
 
 TEST_F(DeveloperTools, ZonesAreDrawnAsBoxes) {
