@@ -2,6 +2,7 @@
 #include "engine/core/Letters.h"
 #include "engine/screen/Draggable.h"
 #include "engine/screen/Input.h"
+#include "engine/screen/Label.h"
 #include "engine/screen/Screen.h"
 #include "engine/screen/Specks.h"
 #include "game/MissionsEngine/Play/MissionController.h"
@@ -23,6 +24,7 @@
 #include "game/nas_1_5/street/NASPlayerManager.h"
 #include "game/nas_1_5/street/StreetBubble.h"
 #include "game/nas_1_5/street/VelmoNASEnvironmentScreen.h"
+#include "game/onboarding/Guide/Pointing.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/world/TraversalUIView.h"
 #include "game/world/player/VelmoPlayerController.h"
@@ -125,6 +127,26 @@ TEST_F(StreetEvent, TheBestWordStandsAnywhere) {
         game.frames(2);
     }
     EXPECT_EQ(places.size(), 3u);
+}
+
+// Who can't read yet has no other guide, and would lose a heart.
+TEST_F(StreetEvent, TheHandShowsNoWordThatDoesntSuit) {
+    int shown = 0;
+    for (int i = 0; i < 12; ++i) {
+        street()->OnInteractableSelected("Mei");
+        street()->OnActionSelected("Hug");
+        game.frames(2);
+        std::string word;
+        for (auto& hand : game.findAll<Pointing>()) if (hand->gesture == Gesture::Drag) word = hand->target->findBelow<Label>()->plainText();
+        for (auto& each : NAS::NASObjectDataHandler::GetAdverbs()) {
+            if (lowerCase(each->AdverbID.str()) != word) continue;
+            EXPECT_NE(street()->LiveDataHandler()->DegreeOf(each->AdverbID.str()), TrackDegreeOfSuccess::Fail) << word;
+            ++shown;
+        }
+        street()->OnCancelInteraction();
+        game.frames(2);
+    }
+    EXPECT_EQ(shown, 12);
 }
 
 TEST_F(StreetEvent, AnAnswerStaysUntilTheNextWordIsChosen) {

@@ -88,10 +88,10 @@ void VelmoNASEnvironmentScreen::OpenSideBar(bool isOpen) {
     if (auto event = NASManager::Get()->Event()) event->MakeRoomForWords(isOpen);
 }
 
-void VelmoNASEnvironmentScreen::ShowHow(Ref<NAS::NASWordButton> word, const std::string& id) {
+void VelmoNASEnvironmentScreen::ShowHow(Ref<NAS::NASWordButton> word, const std::string& id, bool isGood) {
     int times = mTaken[id];
     word->OnTaken.add(this, [this, id](std::string, std::string) { ++mTaken[id]; });
-    if (Hand_->gesture != Gesture::Nothing && times >= mShownWasTaken) return;
+    if (!isGood || (Hand_->gesture != Gesture::Nothing && times >= mShownWasTaken)) return;
     Hand_->Drag(word->Word()->tile, &word->Word()->slots.at(0)->object());
     mShownWasTaken = times;
 }
@@ -182,6 +182,7 @@ void VelmoNASEnvironmentScreen::Offer(const std::string& coreWord, SynonymType t
     auto chosen = isVerb ? NASManager::Get()->LiveDataHandler()->ActiveInteractable() : nullptr;
     auto data = chosen ? chosen->Data() : nullptr;
     std::string thing = !data ? "" : data->Type == NASInteractableType::Interactable ? chosen->Name() : "people";
+    bool suits = isVerb || NASManager::Get()->LiveDataHandler()->DegreeOf(coreWord) != TrackDegreeOfSuccess::Fail;
     for (auto& word : learning->GetUnlockedSynonymsForWord(coreWord, type, thing)) {
         NAS::NASActionButton::Offer offer{.interaction = word,
             .id = coreWord,
@@ -196,7 +197,7 @@ void VelmoNASEnvironmentScreen::Offer(const std::string& coreWord, SynonymType t
             NASSentenceUI_->SetWord(synonym, isVerb ? NASWordType::Verb : NASWordType::Adverb);
             isVerb ? NASManager::Get()->OnActionSelected(id) : NASManager::Get()->OnAdverbSelected(id);
         });
-        ShowHow(button, coreWord);
+        ShowHow(button, coreWord, suits);
     }
 }
 

@@ -50,7 +50,7 @@ private:
     void OpenSideBar(bool isOpen);
     void OfferAll(const std::vector<std::string>& coreWords, NAS::SynonymType);
     void Offer(const std::string& coreWord, NAS::SynonymType);
-    void ShowHow(Ref<NAS::NASWordButton>, const std::string& id);
+    void ShowHow(Ref<NAS::NASWordButton>, const std::string& id, bool isGood = true);          // only good ones are shown
 
     Ref<NAS::NASSentenceUI> NASSentenceUI_;
     Ref<ObjectMarkers> ObjectMarkers_;
