@@ -958,13 +958,21 @@ TEST_F(FrontEnd, AWordThatIsOwedStillGrows) {
     knowsTheGame();
     auto& save = PickACardPlayerSaveDataManager::Get()->ActiveData;
     save.DeckToUpgrade = save.PlayerHeroDecks.begin()->first;
+    save.StoryProgressionStep = 3;
+    VARORARunManager::Get()->ShuffleRunOptions();
     open();
     game.run(2);
     ASSERT_TRUE(game.sees("Make one word stronger!"));
+    EXPECT_FALSE(game.sees("Do you see")) << "nobody does";
     EXPECT_EQ(std::string(save.DeckToUpgrade), save.PlayerHeroDecks.begin()->first) << "until it was chosen";
     auto card = game.scenes.find("UpgradeCard")->findBelow<Tarnwick::NASPickACard::View::VARORAHeroDeckCard>();
     card->OnUserClickUpgradeCard(card->cardBase);
     EXPECT_TRUE(save.DeckToUpgrade.empty());
+    game.run(3);
+    for (int i = 0; i < 9 && game.Player::find("Blocker"); ++i) game.tap(Vector2{960, 540}), game.run(1);         // Miss Rosalind explains it
+    game.tap("ContineButton");
+    game.run(3);
+    EXPECT_TRUE(game.sees("Do you see")) << "the mastermind, who is on the map by now";
 }
 
 TEST_F(FrontEnd, HeroesHaveAnotherSelf) {

@@ -61,14 +61,22 @@ void FrontEndMapScreen::Initialise() {
         heroIconController_->UnlockKestro();
         InitialiseHero();
         ProgressController_->InitialiseProgress(PickACardPlayerSaveDataManager::Get()->ActiveData.StoryProgressionStep);
-        InitialiseMap(true);
         VARORARunManager::Get()->OfferOwedUpgrade();
+        start(ShowMapWhenSeen());
     } else {
         InitializeOnboarding();
     }
     CheckMainScreenButtonsState();
     mIsInitialised = true;
     PickACardPlayerSaveDataManager::Get()->Save();
+}
+
+// Nobody explains what lies behind a word that grows first.
+Routine FrontEndMapScreen::ShowMapWhenSeen() {
+    RunIconRespawn = true;                     // whoever comes back from another page finds it, too
+    auto isFree = [] { return UIPopupBase::ActivePopups().empty(); };
+    if (!isFree()) co_await until(isFree);
+    InitialiseMap(true);
 }
 
 void FrontEndMapScreen::Show() {

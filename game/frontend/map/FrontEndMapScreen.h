@@ -55,6 +55,7 @@ private:
     Ref<Object> TakePosition(QuenorUniverseRegion region);
     void SetMapIcon(FrontEndMapScreenButton& icon, const MapRun& run);
     void RemoveIcons();
+    Routine ShowMapWhenSeen();
     Routine PointOnwards();
     Ref<Object> WayOn() const override;        // in the open hero bar; the map itself has more to show
     Routine ShowCompletedRun(MapRun run);
