@@ -969,7 +969,10 @@ TEST_F(FrontEnd, AWordThatIsOwedStillGrows) {
     card->OnUserClickUpgradeCard(card->cardBase);
     EXPECT_TRUE(save.DeckToUpgrade.empty());
     game.run(3);
-    for (int i = 0; i < 9 && game.Player::find("Blocker"); ++i) game.tap(Vector2{960, 540}), game.run(1);         // Miss Rosalind explains it
+    for (int i = 0; i < 9 && game.Player::find("Blocker"); ++i) {              // Miss Rosalind explains it
+        game.tap(Vector2{960, 540});
+        game.run(1);
+    }
     game.tap("ContineButton");
     game.run(3);
     EXPECT_TRUE(game.sees("Do you see")) << "the mastermind, who is on the map by now";

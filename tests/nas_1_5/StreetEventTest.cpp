@@ -137,7 +137,8 @@ TEST_F(StreetEvent, TheHandShowsNoWordThatDoesntSuit) {
         street()->OnActionSelected("Hug");
         game.frames(2);
         std::string word;
-        for (auto& hand : game.findAll<Pointing>()) if (hand->gesture == Gesture::Drag) word = hand->target->findBelow<Label>()->plainText();
+        for (auto& hand : game.findAll<Pointing>())
+            if (hand->gesture == Gesture::Drag) word = hand->target->findBelow<Label>()->plainText();
         for (auto& each : NAS::NASObjectDataHandler::GetAdverbs()) {
             if (lowerCase(each->AdverbID.str()) != word) continue;
             EXPECT_NE(street()->LiveDataHandler()->DegreeOf(each->AdverbID.str()), TrackDegreeOfSuccess::Fail) << word;
