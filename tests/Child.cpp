@@ -173,6 +173,7 @@ bool Child::saySentence() {
     }
     auto ways = event->WaysToGoal();
     if (ways.empty()) return false;
+    run(0.6);                                  // looks first: so soon after a comic's last touch another one there counts for nothing
     auto [object, verb, target] = ways[std::size_t(any(0, int(ways.size())))];
     auto adverbs = NASObjectDataHandler::GetActionByID(verb)->Adverbs;
     auto adverb = adverbs.at(std::size_t(any(0, int(adverbs.size())))).str();
