@@ -89,11 +89,21 @@ struct SentenceEvents : ::testing::Test {
         HeroSettingsManager::Get()->SetHero(best.at(told.needs));
     }
     SentenceEvents() { Store::LoadEvents(); }
-    // Somebody leads through those, word by word
-    static bool isOfFirstSteps(const EventData& event) { return event.ID.str().starts_with("O_001"); }
     static std::shared_ptr<const EventData> eventIn(const std::string& room) {
         for (auto& event : Store::GetEvents()) if (event->SceneName == room) return event;
         return nullptr;
+    }
+    // But for the first steps: there somebody leads through each word.
+    template<class Play> static void inEachRoom(Play play) {
+        int rooms = 0;
+        for (auto& room : toldRooms()) {
+            auto event = eventIn(room.name);
+            if (event->ID.str().starts_with("O_001")) continue;
+            SCOPED_TRACE(room.name);
+            play(room, event);
+            ++rooms;
+        }
+        EXPECT_GT(rooms, 80);
     }
 };
 
@@ -156,10 +166,7 @@ TEST_F(SentenceEvents, EachRoomDoesWhatItsSentencesSay) {
 // Who never matches a word, but wins games of skill, comes to a good end in each room all the same. Otherwise they wait for the bus there,
 // turn after turn, for ten minutes.
 TEST_F(SentenceEvents, SkillLeadsToTheGoalInEachRoom) {
-    int ends = 0;
-    for (auto& room : toldRooms()) {
-        auto event = eventIn(room.name);
-        if (isOfFirstSteps(*event)) continue;
+    inEachRoom([&](auto& room, auto& event) {
         auto leadsThere = [&](const Told& right) {
             if (right.state != room.wins) return false;
             PlayedEvent played(game, event);
@@ -169,10 +176,8 @@ TEST_F(SentenceEvents, SkillLeadsToTheGoalInEachRoom) {
             return played.stage->results == std::vector{EventExitResult::Success};
         };
         EXPECT_TRUE(std::ranges::any_of(room.sentences, leadsThere))
-            << room.name << ": let one of its right verbs take skill (docs/games.md)";
-        ++ends;
-    }
-    EXPECT_GT(ends, 80);
+            << "let one of its right verbs take skill (docs/games.md)";
+    });
 }
 
 // Says what the hand shows, word by word.
@@ -196,11 +201,7 @@ bool sayAsShown(PlayedEvent& played) {
 
 // Who lost a match, and does what the hand shows, comes there without matching a word.
 TEST_F(SentenceEvents, AfterALostMatchTheHandLeadsToSkill) {
-    int ends = 0;
-    for (auto& room : toldRooms()) {
-        auto event = eventIn(room.name);
-        if (isOfFirstSteps(*event)) continue;
-        SCOPED_TRACE(room.name);
+    inEachRoom([&](auto&, auto& event) {
         PlayedEvent played(game, event);
         played.stage->matchesWords = false;
         for (int turn = 0; turn < 4 && !played.isOver(); ++turn) {             // some need another sentence first
@@ -209,18 +210,12 @@ TEST_F(SentenceEvents, AfterALostMatchTheHandLeadsToSkill) {
             played.go();
         }
         EXPECT_THAT(played.stage->results, testing::ElementsAre(EventExitResult::Success));
-        ++ends;
-    }
-    EXPECT_GT(ends, 80);
+    });
 }
 
 // Who loses each game that can be lost comes there, too, and has two turns left for ideas of their own.
 TEST_F(SentenceEvents, NobodyLosesForEver) {
-    int ends = 0;
-    for (auto& room : toldRooms()) {
-        auto event = eventIn(room.name);
-        if (isOfFirstSteps(*event)) continue;
-        SCOPED_TRACE(room.name);
+    inEachRoom([&](auto& room, auto& event) {
         PlayedEvent played(game, event);
         played.stage->takesSkill = true;
         while (!played.isOver()) {
@@ -229,9 +224,7 @@ TEST_F(SentenceEvents, NobodyLosesForEver) {
         }
         EXPECT_THAT(played.stage->results, testing::ElementsAre(EventExitResult::Success));
         EXPECT_GE(played.stage->turns, room.sentences.front().from.empty() ? 3 : 2);
-        ++ends;
-    }
-    EXPECT_GT(ends, 80);
+    });
 }
 
 // A room that comes again has a wish as its goal, and what was the goal before is a wish.

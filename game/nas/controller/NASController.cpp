@@ -1,7 +1,7 @@
 #include "game/nas/controller/NASController.h"
 #include "engine/core/Describe.h"
-#include "engine/core/ReadOnly.h"
 #include "engine/core/Host.h"
+#include "engine/core/ReadOnly.h"
 #include "engine/core/World.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/StateAction.h"

@@ -17,19 +17,28 @@ struct Engine : Component {
 };
 DESCRIBE(Engine, MEMBER(Speed), ReadOnlyAttribute(MEMBER(Turns)), MEMBER(Driver), OPERATION(Save), OPERATION(Stall))
 
-// To look at: build/pictures/developer-view.png
-TEST(DeveloperView, ShowsTheChosenObjectsSettingsOverTheGame) {
+struct DeveloperViewTest : ::testing::Test {
     TestScreen world;
-    DeveloperView panels(world);
-    world.add(TestScreen::read(SOURCE_FOLDER "/tests/engine/screen/Sample.xml"));
-    logWarning("something to read");
-    world.frames();
-    gpu::Surface surface(1920, 1080);
-    auto frame = [&] {
+    DeveloperView panels{world};
+    void frame() {
         screen().draw(surface);
         gpu::drawInto(&surface);
         panels.draw(1920, 1080, 0.002f);
-    };
+        world.frames();
+    }
+    void keepPicture(const std::string& name) {
+        std::filesystem::create_directories(SOURCE_FOLDER "/build/pictures");
+        writePng(SOURCE_FOLDER "/build/pictures/" + name + ".png", {1920, 1080, surface.pixels()});
+    }
+
+private:
+    gpu::Surface surface{1920, 1080};
+};
+
+TEST_F(DeveloperViewTest, ShowsTheChosenObjectsSettingsOverTheGame) {
+    world.add(TestScreen::read(SOURCE_FOLDER "/tests/engine/screen/Sample.xml"));
+    logWarning("something to read");
+    world.frames();
     frame();
     InputEvent press{.kind = InputEvent::Press, .position = {100, 1030}};
     EXPECT_FALSE(panels.take(press)) << "while it is hidden, all goes to the game";
@@ -45,22 +54,12 @@ TEST(DeveloperView, ShowsTheChosenObjectsSettingsOverTheGame) {
     };
     click({30, 1080 - 74});                    // opens the sample
     click({120, 1080 - 160});                  // and chooses one of its parts
-    std::filesystem::create_directories(SOURCE_FOLDER "/build/pictures");
-    writePng(SOURCE_FOLDER "/build/pictures/developer-view.png", {1920, 1080, surface.pixels()});
+    keepPicture("developer-view");
 }
 
-TEST(DeveloperView, ButtonsDoWhatTheySay) {
-    TestScreen world;
-    DeveloperView panels(world);
+TEST_F(DeveloperViewTest, ButtonsDoWhatTheySay) {
     auto train = world.add("<object name='Train'><Engine Driver='Pim'/><object name='Pim'/></object>");
     world.frames();
-    gpu::Surface surface(1920, 1080);
-    auto frame = [&] {
-        screen().draw(surface);
-        gpu::drawInto(&surface);
-        panels.draw(1920, 1080, 0.002f);
-        world.frames();
-    };
     panels.take({.kind = InputEvent::KeyPress, .text = "F1"});
     frame();
     auto drag = [&](Vector2 from, Vector2 to) {
@@ -74,7 +73,7 @@ TEST(DeveloperView, ButtonsDoWhatTheySay) {
     constexpr Vector2 Add{1572, 76}, Delete{1610, 76}, Speed{1674, 245}, Turns{1674, 273}, Edit{1622, 301};
     constexpr Vector2 Save{1576, 330}, Stall{1575, 360};
     click({60, 80});                           // chooses the train
-    writePng(SOURCE_FOLDER "/build/pictures/developer-buttons.png", {1920, 1080, surface.pixels()});
+    keepPicture("developer-buttons");
     auto engine = train->get<Engine>();
     for (auto setting : {Speed, Turns}) drag(setting, setting + Vector2{60, 0});
     EXPECT_GT(engine->Speed, 3);
