@@ -21,14 +21,16 @@ template<class E> std::string named(const std::string& name) {
     throw std::runtime_error("'" + name + "' is none of " + known);
 }
 
-// <tail of="left" from="-40 -90" to="120 -230"/>: from the middle of the bubble's place, to the right and up.
+// <tail of="left" from="-40 -90" to="120 -230"/>: from the middle of the bubble's place, to the right and up. isFlipped="true" bends it
+// the other way.
 inline void addTail(pugi::xml_node line, pugi::xml_node told, const std::string& which) {
     for (auto tail : told.children("tail")) {
         if (text(tail, "of") != which) continue;
         auto from = numbers<2>(text(tail, "from")), to = numbers<2>(text(tail, "to"));
-        double x = to[0] - from[0], y = to[1] - from[1];
+        double x = to[0] - from[0], y = to[1] - from[1], turn = std::atan2(x, -y) * 180 / M_PI;
+        bool isFlipped = text(tail, "isFlipped") == "true";
         add(line, "Tail",
-            {{"Position", words(from[0], from[1])}, {"Rotation", words(0, 0, std::atan2(x, -y) * 180 / M_PI)},
+            {{"Position", words(from[0], from[1])}, {"Rotation", isFlipped ? words(0, 180, -turn) : words(0, 0, turn)},
                 {"Length", words(std::hypot(x, y))}, {"HasMoved", "true"}});
     }
 }

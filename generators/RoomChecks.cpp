@@ -19,10 +19,29 @@ RoomChecks::RoomChecks(fs::path resources, const fs::path& to, const RoomPicture
 
 static bool isRoom(xml_node told) { return told.name() == std::string("room"); }
 
+static void need(xml_node told, std::initializer_list<const char*> settings, const char* page = "rooms") {
+    for (auto* setting : settings)
+        if (text(told, setting).empty())
+            throw std::runtime_error(
+                "there is no '" + std::string(setting) + "' in this <" + told.name() + ">. docs/" + page + ".md tells what it is");
+}
+static void need(const std::set<std::string>& known, const std::string& word, const char* what) {
+    if (!word.empty() && !known.contains(word))
+        throw std::runtime_error("there is no " + std::string(what) + " '" + word + "'. There are: " + listed(known));
+}
+
 void RoomChecks::needWhole(const fs::path& file, xml_node told) {
     needToBeAlone(file, told);
     comics::named<EventClass>(text(told, "type"));
+    std::set<std::string> things;
+    for (auto thing : told.children("thing")) {
+        need(thing, {"id"});
+        if (auto id = text(thing, "id"); !things.insert(id).second) throw std::runtime_error("two things in it have the id " + id);
+    }
     if (isRoom(told)) needAllOfRoom(told);
+    if (told.name() != std::string("street")) return;
+    need(told, {"event", "host", "calls", "trouble", "asks", "answer", "thanks", "comforts"}, "street");
+    for (auto thing : told.children("thing")) need(thing, {"is"}, "street");   // without it there would be no word for how it is done
 }
 
 // Who has another's name or id would take their place. Stories that were begun side by side may share them all.
@@ -45,20 +64,16 @@ void RoomChecks::needToBeAlone(const fs::path& file, xml_node told) {
 
 // What a room's event and its comics can't do without.
 void RoomChecks::needAllOfRoom(xml_node room) const {
-    auto need = [](xml_node told, std::initializer_list<const char*> settings) {
-        for (auto* setting : settings)
-            if (text(told, setting).empty())
-                throw std::runtime_error(
-                    "there is no '" + std::string(setting) + "' in this <" + told.name() + ">. docs/rooms.md tells what it is");
-    };
-    need(room, {"goal", "event", "host", "trouble", "asks", "answer", "thanks", "comforts"});
+    need(room, {"place", "goal", "event", "host", "trouble", "asks", "answer", "thanks", "comforts"});
     for (auto visit : room.children("again")) need(visit, {"wish", "asks", "thanks"});
-    if (auto place = text(room, "place"); !fs::exists(mResources / "Events/Places" / (place + ".xml")))
-        throw std::runtime_error("there is no place Events/Places/" + place);
+    std::set<std::string> places;
+    for (auto& place : fs::directory_iterator(mResources / "Events/Places")) places.insert(place.path().stem());
+    need(places, text(room, "place"), "place");
     for (auto& where : split(text(room, "spawns"), ',')) comics::named<EventLocation>(where);
     auto host = text(room, "host");
     if (!mPictures.isPerson(host) && !room.find_child_by_attribute("thing", "id", host.c_str()))
-        throw std::runtime_error("its host is " + host + ", but nobody in Figures/Cast.xml has that id, and no thing of the room");
+        throw std::runtime_error(
+            "its host is " + host + ", but nobody in Figures/Cast.xml has that id, and no thing of the room" + mPictures.almost(host));
     for (auto thing : room.children("thing"))
         if (auto first = thing.child("state"); first && text(first, "id") != "Default")
             throw std::runtime_error(text(thing, "id") + " begins as " + text(first, "id") + ". The first state is called Default");
@@ -73,11 +88,6 @@ void RoomChecks::needSense(xml_node told) const {
     needKnownLooks(told);
     needKnownStates(told);
     needRoom(told);
-}
-
-static void need(const std::set<std::string>& known, const std::string& word, const char* what) {
-    if (!word.empty() && !known.contains(word))
-        throw std::runtime_error("there is no " + std::string(what) + " '" + word + "'. There are: " + listed(known));
 }
 
 void RoomChecks::needKnownLooks(xml_node told) const {

@@ -3,6 +3,7 @@
 #include "generators/Backdrops.h"
 #include "generators/ComicStrip.h"
 #include <algorithm>
+#include <ranges>
 
 using Room = RoomEvents::Room;
 using Rule = RoomEvents::Rule;
@@ -123,7 +124,8 @@ bool RoomEvents::TakesTwo(const std::string& verb, const std::string& where) con
     auto known = mTakesTwo.find(verb);
     if (known != mTakesTwo.end()) return known->second;
     throw std::runtime_error(
-        "nobody knows the verb of '" + where + "'. Words.xml has them all; here it is the first of its words, with a capital letter");
+        "nobody knows the verb of '" + where + "'. Words.xml has them all; here it is the first of its words, with a capital letter"
+        + guessed(verb, std::views::keys(mTakesTwo)));
 }
 
 void RoomEvents::CheckSentence(const Rule& rule, const std::string& sentence) const {
@@ -542,10 +544,18 @@ void RoomEvents::WriteVisit(const Room& room, const Visit& visit) const {
     auto rule = add(event, "WinConditions").append_child("Condition").append_child("WinConditionRules");
     add(rule, "Rule", {{"ObjectID", room.star}, {"StateID", visit.wins}});
     if (visit.event[0] == 'Q') event.append_attribute("PersistentObjects").set_value(sameThings(room.xml).c_str());
+    auto isForFew = [&](const std::string& state) {        // who are best at a verb: nobody is asked for what they can't do
+        return std::ranges::all_of(room.rules, [&](auto& rule) {
+            auto thing = room.xml.find_child_by_attribute("thing", "id", rule.thing.c_str());
+            return rule.state != state || VerbsIn(thing, "needs").contains(rule.verb);
+        });
+    };
     auto wishes = event.append_child("Objectives");        // what was a goal before is one of the wishes now
     for (auto state : room.xml.child("thing").children("state")) {
         auto id = text(state, "id"), wish = id == winningState(room) ? text(room.xml, "goal") : text(state, "wish");
-        if (!wish.empty() && id != visit.wins) add(wishes, "Objective", {{"ObjectID", room.star}, {"StateID", id}, {"Text", wish}});
+        bool isTooMuch = !text(state, "by").empty() && isForFew(id);
+        if (!wish.empty() && id != visit.wins && !isTooMuch)
+            add(wishes, "Objective", {{"ObjectID", room.star}, {"StateID", id}, {"Text", wish}});
     }
     AddComics(room, visit, event);
     write(mTo / "SerialisedData/EventData" / (visit.event + ".xml"), file);

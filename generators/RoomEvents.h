@@ -12,7 +12,7 @@ struct RoomThingKind {
     std::string id, name;
     std::string rig;                           // of the cast; empty: it is a thing
     std::map<std::string, double> heights = {};                // by state: how far up its picture reaches, as people are 1000 high
-    bool isNoTarget = false;                   // as it is drawn
+    bool isNoTarget = false, isLarge = false;  // as it is drawn
     std::vector<Trace> traces = {};            // that can be left on it; only on what has no states of its own
 
     // In this room it has a state for each choice of them, a bit for each: "PierFound". 0 is how it begins: "Pier".

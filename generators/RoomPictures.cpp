@@ -40,9 +40,18 @@ RoomPictures::Drawing RoomPictures::find(const std::string& name) const {
         return {folder + name, numbers<4>(text(svg, "viewBox", "0 0 " + text(svg, "width") + " " + text(svg, "height"))),
             text(svg, "data-face"), text(svg, "data-isNoTarget") == "true"};
     }
-    std::string almost;
-    for (auto& [id, called] : mCast) if (called == name) almost = ". " + called + " is written " + id;
-    throw std::runtime_error("there is no drawing Things/" + name + ".svg, and nobody in Figures/Cast.xml has the id " + name + almost);
+    throw std::runtime_error(
+        "there is no drawing Things/" + name + ".svg, and nobody in Figures/Cast.xml has the id " + name + almost(name));
+}
+
+std::string RoomPictures::almost(const std::string& looks) const {
+    std::set<std::string> names;
+    for (auto& [id, called] : mCast) {
+        if (called == looks) return ". " + called + " is written " + id;
+        names.insert(id);
+    }
+    for (auto& drawing : fs::directory_iterator(mResources / "Things")) names.insert(drawing.path().stem());
+    return guessed(looks, names);
 }
 
 // ---- what is drawn

@@ -11,6 +11,7 @@ public:
     bool isPerson(const std::string& looks) const { return mCast.contains(looks); }
     bool isPerson(pugi::xml_node thing) const { return isPerson(looksOf(thing)); }
     std::string nameOf(pugi::xml_node thing) const;
+    std::string almost(const std::string& looks) const;        // what may have been meant by it
 
     // The box: left, top, width, height
     struct Drawing { std::string path; std::array<double, 4> box; std::string face; bool isNoTarget; };

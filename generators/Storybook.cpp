@@ -7,6 +7,7 @@
 #include "generators/Writing.h"
 #include <cstdlib>
 #include <iomanip>
+#include <ranges>
 #include <set>
 
 using pugi::xml_node;
@@ -70,13 +71,15 @@ public:
         std::set<std::string> names;
         std::map<int, Written> stories;        // in the order in which they are told
         for (auto& story : told) {
-            int number = std::atoi(text(story.document.child("story"), "number").c_str());
+            auto element = story.document.child("story");
+            int number = std::atoi(text(element, "number").c_str());
             for (auto& room : story.document.select_nodes("//act/*[@name and @event]")) mRooms.insert(text(room.node(), "event"));
-            if (!names.insert(fileName(story.document.child("story"))).second)
-                throw std::runtime_error(story.path + ": another story has its title");
-            if (auto other = stories.find(number); other != stories.end())
-                throw std::runtime_error(story.path + ": its number is taken, by " + other->second.path);
-            stories.emplace(number, std::move(story));
+            at(story, element, [&] {
+                if (!names.insert(fileName(element)).second) throw std::runtime_error("another story has its title");
+                if (auto other = stories.find(number); other != stories.end())
+                    throw std::runtime_error("its number is taken, by " + other->second.path + ".xml");
+                stories.emplace(number, std::move(story));
+            });
         }
         for (auto& file : rooms) checkPanels(file);
         for (auto& [number, file] : stories) checkPanels(file);
@@ -147,14 +150,21 @@ private:
     void need(const std::string& folder, const std::string& name, const std::string& what, const char* suffix = "") const {
         auto path = folder + name + suffix;
         if (name.empty() || mThere.contains(path)) return;
-        if (!mFiles.isThere(path)) throw std::runtime_error("there is " + what + " " + name);
+        if (!mFiles.isThere(path)) {
+            std::vector<std::string> others;
+            for (auto& other : mFiles.all(folder.substr(0, folder.rfind('/'))))
+                if (other.starts_with(folder) && other.ends_with(suffix))
+                    others.push_back(other.substr(folder.size(), other.size() - folder.size() - std::string_view(suffix).size()));
+            throw std::runtime_error("there is " + what + " " + name + guessed(name, others));
+        }
         mThere.insert(path);
     }
     void needSomebody(const std::string& who) const {
         if (who != "HERO" && who != "AlterEgo" && !isRole(who)) need("VelmoTheater/Characters/", who, "nobody with the id", rigSuffix);
     }
     void needHero(const std::string& who) const {
-        if (std::ranges::find(mHeroes, who) == mHeroes.end()) throw std::runtime_error("there is no hero " + who);
+        if (std::ranges::find(mHeroes, who) == mHeroes.end())
+            throw std::runtime_error("there is no hero " + who + ". There are: " + listed(mHeroes));
     }
 
     void checkCover(xml_node cover) const {
@@ -166,7 +176,7 @@ private:
         }
         for (auto* look : {"pose", "face"})
             if (auto name = text(cover, look); !name.empty() && !mLooks.contains(name))
-                throw std::runtime_error("there is no " + std::string(look) + " " + name);
+                throw std::runtime_error("there is no " + std::string(look) + " " + name + guessed(name, mLooks));
     }
 
     // "Houses/Bakery"
@@ -218,6 +228,9 @@ private:
     // ---- a story
 
     void addSeries(xml_node to, xml_node story, int number) const {
+        for (std::string setting : {"title", "lead"})
+            if (text(story, setting.c_str()).empty())
+                throw std::runtime_error("it needs a '" + setting + "'. docs/stories.md tells what that is");
         std::string id = storyGuid(number, 0), lead = text(story, "lead"), mastermind = text(story, "mastermind"),
                     helper = text(story, "helper"), villain = text(story, "villain");
         int count = int(std::distance(story.children("act").begin(), story.children("act").end()));
@@ -334,8 +347,10 @@ private:
         for (auto told : act.children()) {
             std::string kind = told.name(), event = text(told, "event");
             if ((kind != "room" && kind != "tale" && kind != "street") || later.contains(event)) continue;
-            if (!mRooms.contains(event)) throw std::runtime_error("nobody tells the event " + event);
-            if (kind == "street" || event.starts_with("N_") || event.starts_with("Q_")) {
+            if (!mRooms.contains(event)) throw std::runtime_error("no <" + kind + "> with a 'name' tells the event " + event);
+            bool takesTurns = event.starts_with("T_") || (kind == "street" && IsWalk(story));
+            if (takesTurns) themed.emplace_back(event, text(told, "isOff") != "true");
+            else if (kind == "street" || event.starts_with("N_") || event.starts_with("Q_")) {
                 if (!beside) beside = issue.append_child("SubStoryEvents");
                 members(beside.append_child("IssueSubStoryEvent"),
                     {{"SubStoryEvent", event}, {"UnlockThreshold", digitsOf(told, "after", "0")}});
@@ -346,7 +361,6 @@ private:
                 last = split(text(told, "then"), ',');
             }
             else if (event.starts_with("O_")) first.push_back(event);
-            else if (event.starts_with("T_")) themed.emplace_back(event, text(told, "isOff") != "true");
             else throw std::runtime_error("the event " + event + " of a story should begin with A_, S_, T_, N_, O_ or Q_");
         }
         members(issue,
@@ -382,8 +396,10 @@ private:
         std::string id = storyGuid(number, which), place = text(act, "place"), time = text(act, "time", "Day"),
                     comic = comicOf(story, which);
         auto where = mPlaces.find(place);
-        if (where == mPlaces.end()) throw std::runtime_error("there is no place " + place);
-        if (!where->second.all.contains(time)) throw std::runtime_error("there is no " + time + " in " + place);
+        if (where == mPlaces.end())
+            throw std::runtime_error("there is no place " + place + ". There are: " + listed(std::views::keys(mPlaces)));
+        if (!where->second.all.contains(time))
+            throw std::runtime_error("there is no " + time + " in " + place + ". There are: " + listed(where->second.all));
         auto issue = item(to, "guid", id, "SeriesIssue");
         members(issue,
             {{"UniqueID", id}, {"SeriesTitle", text(story, "title")}, {"IssueSynopsis", text(act, "about")},
@@ -391,7 +407,7 @@ private:
                 {"MapTime", time}, {"MapRegionID", where->second.region}, {"MapLocationID", place}});
         auto general = issue.append_child("GeneralEvents");
         for (auto& event : split(text(act, "events"), ',')) {
-            if (!mEvents.contains(event)) throw std::runtime_error("there is no event " + event);
+            if (!mEvents.contains(event)) throw std::runtime_error("there is no event " + event + guessed(event, mEvents));
             item(general, "string", event, "boolean").text().set("true");
         }
         addOwnEvents(issue, story, act, which);

@@ -5,16 +5,24 @@ StreetEvents::StreetEvents(std::filesystem::path to)
     : RoomEvents(std::move(to)), mThings(add(mThingFile, "Interactables")), mTraits(add(mTraitFile, "Traits")),
       mStates(add(mStateFile, "States")), mTalks(add(mTalkFile, "Sequences")) {}
 
+void StreetEvents::LearnAdjectives(pugi::xml_node words, pugi::xml_node decks) {
+    for (auto& found : words.select_nodes("//adjective[@likes]")) {
+        auto deck = decks.find_child_by_attribute("AdjectiveDeck", "Id", text(found.node(), "likes").c_str());
+        mDecks[text(found.node(), "word")] = {text(deck, "MissAdverbs"), text(deck, "PassAdverbs"), text(deck, "PerfectAdverbs")};
+    }
+}
+
 void StreetEvents::AddStreet(pugi::xml_node street, pugi::xml_node stage, const std::vector<RoomThingKind>& things) {
     std::string name = text(street, "name"), host = text(street, "host");
     mCast = things;
     Find(host);
-    add(stage, "NASEvent",
-        {{"Host", host}, {"Asks", text(street, "asks")}, {"Call", text(street, "calls").empty() ? "" : host + "/Call"}});
+    add(stage, "NASEvent", {{"Host", host}, {"Asks", text(street, "asks")}, {"EventData", text(street, "event")}});
+    mSaid = add(stage, "NASEventDialogueListener").append_child("DialogueEvents");
     for (auto& kind : things)
         Describe(name + "_" + kind.id, street.find_child_by_attribute("thing", "id", kind.id.c_str()), kind,
             stage.find_child_by_attribute("template", "name", kind.id.c_str()));
-    if (auto quest = street.child("quest")) AddQuest(quest, add(stage, "NASEventQuestCompleteListener").append_child("QuestEvents"));
+    auto quest = add(stage, "NASEventQuestCompleteListener", {{"QuestDescription", text(street, "goal", "Have a look around!")}});
+    if (auto told = street.child("quest")) AddQuest(told, quest.append_child("QuestEvents"));
     WriteEvent(street, things);
 }
 
@@ -46,6 +54,13 @@ Deed deedOf(const std::string& verb, bool isPerson) {
 }
 
 bool isEffect(const std::string& word) { return word == "Wet" || word == "Burn" || word == "Hit" || word == "Electrify"; }
+
+// "Throw", where "Throw >" is said of another one: what is thrown.
+bool takes(pugi::xml_node thing, const std::string& verb) {
+    auto all = split(text(thing, "also"), ',');
+    for (auto state : thing.children("state")) std::ranges::copy(split(text(state, "by"), ';'), std::back_inserter(all));
+    return std::ranges::find(all, verb) != all.end();
+}
 
 // What lies over it from the beginning.
 std::string startOf(pugi::xml_node thing) {
@@ -80,13 +95,44 @@ std::string StreetEvents::AdjectivesOf(pugi::xml_node thing) const {
     return all;
 }
 
-std::string StreetEvents::AdjectivesFor(const std::string& verb, pugi::xml_node thing) const {
-    std::string all;
-    for (auto other : thing.parent().children("thing")) {
-        bool isNoun = mTakesTwo.contains(verb) && mTakesTwo.at(verb) ? other != thing : other == thing;
-        if (isNoun) for (auto& [one, adjective] : ByVerb(text(other, "is"))) if (one == verb) addTo(all, adjective);
+std::string StreetEvents::AdjectiveFor(const std::string& verb, pugi::xml_node noun) const {
+    std::string usual;
+    for (auto& [one, adjective] : ByVerb(text(noun, "is"))) {
+        if (one == verb) return adjective;
+        if (one.empty() && usual.empty()) usual = adjective;
     }
-    return all;
+    return usual;
+}
+
+// Of a verb with two nouns, the second one counts.
+std::string StreetEvents::AdjectivesFor(const std::string& verb, pugi::xml_node thing) const {
+    bool takesTwo = deedOf(verb, false).output != "Itself";
+    std::vector<std::string> all;
+    for (auto noun : thing.parent().children("thing")) {
+        auto adjective = takesTwo == (noun == thing) ? "" : AdjectiveFor(verb, noun);
+        if (adjective.empty() || std::ranges::find(all, adjective) != all.end()) continue;
+        // Who is like that, too, but not for this verb, comes first
+        auto isOther = [&](auto& one) {
+            auto isLike = split(AdjectivesOf(noun), ',');
+            return std::ranges::find(isLike, one) != isLike.end();
+        };
+        all.insert(std::ranges::find_if(all, isOther), adjective);
+    }
+    std::string told;
+    for (auto& each : all) addTo(told, each);
+    return told;
+}
+
+void StreetEvents::AddDecks(pugi::xml_node kind, pugi::xml_node thing) const {
+    auto decks = kind.append_child("InteractiableAdjectiveDecks");
+    for (auto& adjective : split(AdjectivesOf(thing), ',')) {
+        auto known = mDecks.find(adjective);
+        if (known == mDecks.end()) continue;   // which is told elsewhere
+        auto& [miss, pass, perfect] = known->second;
+        add(decks, "Deck",
+            {{"InteractiableId", text(kind, "Id")}, {"AdjectiveId", adjective}, {"AdverbsMiss", miss}, {"AdverbsPass", pass},
+                {"AdverbsPerfect", perfect}});
+    }
 }
 
 void StreetEvents::AddTrait(Thing& to, const std::string& what, const Answer& answer, const Settings& settings, const Settings& reactions) {
@@ -112,6 +158,10 @@ void StreetEvents::AddWay(Thing& to, pugi::xml_node state, const std::string& se
     if (item == ">") item.clear();
     if (!item.empty()) Find(item);
     if (!isEffect(verb)) TakesTwo(verb, sentence);             // or nobody knows it
+    auto isSaidOf = [&](auto thing) { return (item.empty() || text(thing, "id") == item) && takes(thing, verb); };
+    if (isHeard && !to.told.parent().find_child(isSaidOf))
+        throw std::runtime_error(
+            "'" + sentence + "' can't be said: " + (item.empty() ? "nothing there" : item) + " has " + verb + " in its 'also'");
     auto deed = deedOf(verb, to.isPerson);
     Settings reactions;
     if (isDone) reactions.emplace_back(deed.behaviour, deed.behaviour == "Consume" ? name : gives);
@@ -136,9 +186,9 @@ void StreetEvents::AddState(Thing& to, pugi::xml_node state) {
     if (auto effect = text(state, "effect"); !effect.empty())
         add(add(to.placed, "object", {{"name", name}}), "NASInteractableObjectState",
             {{"TriggerFX", "true"}, {"OnActivateFX", effect}, {"OnActivateSFX", text(state, "sound")}});
+    add(mStates, "State", {{"Id", to.id + "_" + name}, {"Type", state.attribute("over") ? "Additional" : ""}});
     if (!state.attribute("over")) return;
     // It lies over the others, until this is done to it
-    add(mStates, "State", {{"Id", to.id + "_" + name}, {"Type", "Additional"}});
     if (text(state, "wins") == "true") throw std::runtime_error(name + " lies over another state, so it can't be the end");
     for (auto& verb : split(text(state, "over"), ';')) {
         TakesTwo(verb, verb);                                  // likewise
@@ -151,9 +201,12 @@ void StreetEvents::Describe(const std::string& id, pugi::xml_node thing, const R
     Thing made{id, thing, placed, !kind.rig.empty(), VerbsIn(thing, "skill"), {}, {}};
     for (auto state : thing.children("state")) {
         AddState(made, state);
-        AddTalk(id + "_" + text(state, "id"), text(state, "says"), kind);
+        if (auto talk = AddTalk(id + "_" + text(state, "id"), text(state, "says"), kind); !talk.empty())
+            add(mSaid, "DialogueEvent",
+                {{"InstanceId", kind.id}, {"Behaviour", "ChangeState"}, {"Value", text(state, "id")}, {"Sequence", talk}});
     }
     for (auto& verb : split(text(thing, "also"), ',')) {
+        TakesTwo(verb, verb);                                  // likewise
         auto deed = deedOf(verb, made.isPerson);
         AddTrait(made, verb, {verb, "Itself", ""}, {{"BehaviourOutput", deed.output}},
             {{deed.behaviour, deed.behaviour == "Give" ? deed.output : ""}});
@@ -162,13 +215,16 @@ void StreetEvents::Describe(const std::string& id, pugi::xml_node thing, const R
         if (!much.empty() && !made.verbs.contains(verb))
             throw std::runtime_error(kind.id + " asks for skill to " + verb + ", but nobody can " + verb
                 + " it. What is thrown has that in its 'also' and its 'skill', not what it is thrown at");
-    AddTalk(id + "_Says", text(thing, "says"), kind);
-    AddTalk(id + "_Mumbles", text(thing, "mumbles", text(thing, "says")), kind);
-    add(mThings, "Interactable",
-        {{"Id", id}, {"Name", kind.name}, {"Type", made.isPerson ? "Friendly_NPC" : ""}, {"IsNamed", isNamed ? "true" : ""},
-            {"IsContainer", text(thing, "isContainer")}, {"TraitIds", made.traits}});
+    auto says = AddTalk(id + "_Says", text(thing, "says"), kind);
+    auto mumbles = AddTalk(id + "_Mumbles", text(thing, "mumbles", text(thing, "says")), kind);
+    if (!says.empty() || !mumbles.empty())
+        add(placed, "NASQuestionBehaviour", {{"SuccessDialogue", says}, {"LowSuccessDialogue", mumbles}});
+    AddDecks(add(mThings, "Interactable",
+                 {{"Id", id}, {"Name", kind.name}, {"Type", made.isPerson ? "Friendly_NPC" : ""}, {"Size", kind.isLarge ? "Large" : ""},
+                     {"IsNamed", isNamed ? "true" : ""}, {"IsContainer", text(thing, "isContainer")}, {"TraitIds", made.traits}}),
+        thing);
     add(placed, "NASInteractableObject",
-        {{"InteractableId", id}, {"Adjective", AdjectivesOf(thing)}, {"FailTargets", text(thing, "misses")},
+        {{"InteractableId", id}, {"Adjective", AdjectivesOf(thing)}, {"FailTargets", text(thing, "misses", "Beside")},
             {"IsHidden", text(thing, "isHidden")}});
     for (auto& other : split(text(thing, "misses"), ',')) Find(other);
     if (auto starts = startOf(thing); !starts.empty())
@@ -196,8 +252,8 @@ void StreetEvents::AddQuest(pugi::xml_node quest, pugi::xml_node to) const {
 // ---- what is said
 
 // "Who took it? | HERO: I have an idea. | ada: So have I."
-void StreetEvents::AddTalk(const std::string& id, const std::string& lines, const RoomThingKind& speaker) {
-    if (lines.empty()) return;
+std::string StreetEvents::AddTalk(const std::string& id, const std::string& lines, const RoomThingKind& speaker) {
+    if (lines.empty()) return "";
     auto all = split(lines, '|');
     auto talk = add(mTalks, "DialogueSequence", {{"DialogueId", id}}).append_child("Dialogues");
     for (auto& line : all) {
@@ -211,17 +267,21 @@ void StreetEvents::AddTalk(const std::string& id, const std::string& lines, cons
         }
         add(talk, "Line", {{"DialogParty", who == "HERO" ? "Right" : "Left"}, {"ActorId", who}, {"DialogText", words}});
     }
+    return id;
 }
 
 // ---- the event, and its comics
 
 void StreetEvents::WriteEvent(pugi::xml_node street, const std::vector<RoomThingKind>& things) const {
     std::string id = text(street, "event"), name = text(street, "name"), host = Find(text(street, "host")).rig;
+    bool isOfWalk = text(street.parent().parent(), "isWalk") == "true";            // where they come in turn
     pugi::xml_document file;
     auto event = add(file, "EventData",
         {{"ID", id}, {"Name", name}, {"IsNewEvent", "true"}, {"EventType", text(street, "type")},
-            {"EventSpawnLocations", "Street_Wide"}, {"EventMarker", name}, {"EventExpositionText", text(street, "goal")},
-            {"EventEndState", text(street, "then").empty() ? "RespawnOnFail" : "Remove"}, {"ConnectedEventIDs", text(street, "then")}});
+            {"MissionEventType", isOfWalk ? "Themed" : ""}, {"EventSpawnLocations", "Street_Wide"}, {"EventMarker", name},
+            {"EventExpositionText", text(street, "goal")},
+            {"EventEndState", !text(street, "then").empty() ? "Remove" : isOfWalk ? "RespawnAnotherEvent" : "RespawnOnFail"},
+            {"ConnectedEventIDs", text(street, "then")}});
     auto comic = [&](pugi::xml_node to, const char* setting, const std::string& what, auto fill) {
         pugi::xml_document sequence;
         fill(add(sequence, "TheaterPanelSequence").append_child("Panels"));

@@ -10,12 +10,14 @@
 #include <fstream>
 #include <initializer_list>
 #include <map>
+#include <numeric>
 #include <pugixml.hpp>
 #include <set>
 #include <sstream>
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 using engine::addTo, engine::listed, engine::split;
@@ -87,6 +89,30 @@ inline void removeWhatIsGone(const std::filesystem::path& list) {
     for (auto& file : filesWritten) now << file << '\n';
 }
 
+// How many letters have to change to make one word of the other.
+inline std::size_t lettersBetween(std::string_view one, std::string_view other) {
+    std::vector<std::size_t> row(other.size() + 1);
+    std::iota(row.begin(), row.end(), 0);
+    for (char letter : one) {
+        auto before = row[0]++;
+        for (std::size_t i = 1; i < row.size(); ++i)
+            before = std::exchange(row[i], std::min({row[i] + 1, row[i - 1] + 1, before + (letter != other[i - 1])}));
+    }
+    return row.back();
+}
+
+// Who mistypes a name is told which one was meant, where one is much like it: ". Is it Bell?"
+template<class Names> std::string guessed(const std::string& mistyped, const Names& names) {
+    auto letters = [](std::string name) {      // "High Street" is HighStreet
+        std::erase_if(name, [](unsigned char c) { return !std::isalnum(c); });
+        return engine::lowerCase(name);
+    };
+    std::string all, wrong = letters(mistyped);
+    for (auto& name : names)
+        if (lettersBetween(wrong, letters(name)) <= 1 + wrong.size() / 6 || name.starts_with(mistyped + "_")) addTo(all, name);
+    return all.empty() ? "" : ". Is it " + all + "?";
+}
+
 // What the tools ask of each kind of element. Whoever writes anything else has mistyped it.
 inline std::set<std::string, std::less<>>& askedOf(std::string_view kind) {
     static std::map<std::string, std::set<std::string, std::less<>>, std::less<>> all;
@@ -102,14 +128,24 @@ inline std::string text(pugi::xml_node node, const char* name, const std::string
 
 // Once everything was asked.
 inline void needKnownSettings(pugi::xml_node element) {
+    auto& known = askedOf(element.name());
     for (auto a : element.attributes())
-        if (!askedOf(element.name()).contains(a.name()))
-            throw std::runtime_error("nobody knows what '" + std::string(a.name()) + "' of a <" + std::string(element.name()) + "> means");
+        if (!known.contains(a.name()))
+            throw std::runtime_error("nobody knows what '" + std::string(a.name()) + "' of a <" + std::string(element.name()) + "> means"
+                + (known.empty() ? "" : ". Others have: " + listed(known)));
+}
+
+// <tail of="left" ...>: comics ask only for those of what is said.
+inline void needItsLine(pugi::xml_node tail) {
+    for (auto* setting : {"from", "to", "isFlipped"}) text(tail, setting);
+    if (auto line = text(tail, "of"); !tail.parent().attribute(line.c_str()))
+        throw std::runtime_error("it is the tail of '" + line + "', and its <panel> has no such words: of=\"left\", of=\"right\" ...");
 }
 
 // The same, but parts of scenes have their own check. What is called "isMirrored" is so, or not.
 inline void needKnownWords(pugi::xml_node element) {
     if (!std::islower(static_cast<unsigned char>(element.name()[0]))) return;
+    if (element.name() == std::string_view("tail")) needItsLine(element);
     needKnownSettings(element);
     for (auto a : element.attributes()) {
         std::string_view name = a.name(), value = a.value();

@@ -6,6 +6,7 @@
 #include <fstream>
 #include <iostream>
 #include <map>
+#include <ranges>
 #include <set>
 
 namespace fs = std::filesystem;
@@ -23,15 +24,17 @@ void put(xml_node to, const char* name, const std::string& value) { to.append_ch
 
 class Press {
 public:
-    Press(fs::path from, fs::path to) : mFrom(std::move(from)), mTo(std::move(to)) {}
+    Press(fs::path from, fs::path to) : mFrom(std::move(from)), mFile(mFrom / "News.xml"), mTo(std::move(to)) {}
 
     void print() {
-        auto source = read(mFrom / "News.xml");
+        auto source = read(mFile);
         auto news = source.child("news");
         pugi::xml_document document;
         auto feed = document.append_child("NewsAndPollFeed");
         feed.append_attribute("xmlns:xsi") = "http://www.w3.org/2001/XMLSchema-instance";
-        if (!news.attribute("edition").as_int()) fail("news", "an edition is missing: each new one counts one more");
+        withPlace(mFile, news, [](xml_node told) {
+            if (!told.attribute("edition").as_int()) throw std::runtime_error("an edition is missing: each new one counts one more");
+        });
         put(feed, "Version", text(news, "edition"));
         put(feed, "BlockLayoutVersion", std::to_string(layout));
         auto blocks = feed.append_child("LayoutBlocks"), flashes = feed.append_child("FlashNewsList");
@@ -39,65 +42,68 @@ public:
         Mistakes mistakes;
         for (auto piece : news.children("piece")) {
             if (text(piece, "isDraft") == "true") continue;
-            mistakes.gather([&] { block(blocks, piece); });
+            if (!mistakes.gather([&] { withPlace(mFile, piece, [&](xml_node told) { block(blocks, told); }); })) continue;
             for (auto told : piece.select_nodes("descendant-or-self::*"))
-                mistakes.gather([&] { withPlace(mFrom / "News.xml", told.node(), needKnownWords); });
+                mistakes.gather([&] { withPlace(mFile, told.node(), needKnownWords); });
         }
         for (auto flash : news.children("flash"))
-            mistakes.gather([&] { put(flashes, "string", fitting("flash", "the line", flash.text().get(), 46) + gap); });
+            mistakes.gather([&] {
+                withPlace(mFile, flash, [&](xml_node told) { put(flashes, "string", fitting("the line", told.text().get(), 46) + gap); });
+            });
         mistakes.tell();
         write(mTo / "velmo_news" / ("VelmoNews_" + std::to_string(layout) + ".xml"), document);
     }
 
 private:
-    [[noreturn]] static void fail(const std::string& where, const std::string& what) {
-        throw Misplaced("News.xml, " + where + ": " + what);
-    }
-
-    static std::string fitting(const std::string& where, const std::string& what, const std::string& words, std::size_t room) {
+    static std::string fitting(const std::string& what, const std::string& words, std::size_t room) {
         std::size_t letters = 0;
         for (char c : words) letters += (c & 0xC0) != 0x80;
-        if (!letters) fail(where, what + " is missing");
+        if (!letters) throw std::runtime_error(what + " is missing");
         if (letters > room)
-            fail(where, what + " has " + std::to_string(letters) + " letters, and there is room for " + std::to_string(room));
+            throw std::runtime_error(what + " has " + std::to_string(letters) + " letters, and there is room for " + std::to_string(room));
         return words;
     }
 
     void block(xml_node to, xml_node piece) {
         auto id = text(piece, "id"), kind = text(piece, "kind"), bar = text(piece, "bar");
-        if (id.empty() || !mIds.insert(id).second) fail(id, "each piece needs an id of its own");
-        if (!kinds.contains(kind)) fail(id, "there is no kind '" + kind + "'");
+        if (id.empty() || !mIds.insert(id).second) throw std::runtime_error("each piece needs an id of its own");
+        if (!kinds.contains(kind))
+            throw std::runtime_error("there is no kind '" + kind + "'. There are: " + listed(std::views::keys(kinds)));
         auto made = to.append_child("VelmoNewsBlockLayoutBase");
         made.append_attribute("xsi:type") = "VelmoNewsFullBlockImageRectangleBlockLayout";
         put(made, "UUID", id);
         put(made, "HasBottomBarTextOverlay", bar.empty() ? "false" : "true");
-        if (!bar.empty()) put(made, "BottomBarOverlayText", fitting(id, "the bar", bar, 22));
+        if (!bar.empty()) put(made, "BottomBarOverlayText", fitting("the bar", bar, 22));
         put(made, "FrameTheme", kinds.at(kind));
         auto row = made.append_child("ImageBlockContent");
-        put(row, "IsInteractable", piece.child("page") ? "true" : "false");
-        auto pages = row.append_child("BlockPopups").append_child("VelmoNewsPopUp").append_child("ListOfPopUps");
+        put(row, "IsInteractable", piece.select_node("descendant::page") ? "true" : "false");
+        auto popups = row.append_child("BlockPopups");
         int number = 0;
-        for (auto page : piece.children("page")) content(pages, page, id + "/" + std::to_string(++number));
-        put(row, "NewsTitle", fitting(id, "the title", text(piece, "title"), 30));
-        image(row, id, text(piece, "picture"));
+        for (auto chapter : piece.select_nodes("self::*[page] | chapter")) {
+            auto pages = popups.append_child("VelmoNewsPopUp").append_child("ListOfPopUps");
+            for (auto page : chapter.node().children("page"))
+                withPlace(mFile, page, [&](xml_node told) { content(pages, told, id + "/" + std::to_string(++number)); });
+        }
+        put(row, "NewsTitle", fitting("the title", text(piece, "title"), 30));
+        image(row, text(piece, "picture"));
     }
 
     void content(xml_node to, xml_node page, const std::string& id) {
         auto made = to.append_child("VelmoNewsPopUpContent");
         put(made, "UUID", id);
-        put(made, "Title", fitting(id, "the title", text(page, "title"), 34));
-        put(made, "Description", fitting(id, "the text", page.text().get(), 170));
-        if (page.attribute("note")) put(made, "FooterNote", fitting(id, "the note", text(page, "note"), 32));
-        if (page.attribute("picture")) image(made.append_child("SideImage"), id, text(page, "picture"));
+        put(made, "Title", fitting("the title", text(page, "title"), 34));
+        put(made, "Description", fitting("the text", page.text().get(), 170));
+        if (page.attribute("note")) put(made, "FooterNote", fitting("the note", text(page, "note"), 32));
+        if (page.attribute("picture")) image(made.append_child("SideImage"), text(page, "picture"));
     }
 
     // A picture that was changed gets another name, or devices that have the old one would keep it. It is a part of an address, too.
-    void image(xml_node to, const std::string& where, const std::string& name) {
+    void image(xml_node to, const std::string& name) {
         auto file = mFrom / "pictures" / (name + ".png");
         if (!fs::exists(file)) file.replace_extension(".jpg");
         std::ifstream in(file, std::ios::binary);
         std::string bytes{std::istreambuf_iterator<char>(in), {}};
-        if (bytes.empty()) fail(where, "there is no picture " + name + ".png or .jpg in " + file.parent_path().string());
+        if (bytes.empty()) throw std::runtime_error("there is no picture " + name + ".png or .jpg in " + file.parent_path().string());
         unsigned sum = 2166136261u;
         for (unsigned char c : bytes) sum = (sum ^ c) * 16777619u;
         char mark[16];
@@ -111,7 +117,7 @@ private:
         put(to, "ImageUrl", key);
     }
 
-    fs::path mFrom, mTo;
+    fs::path mFrom, mFile, mTo;
     std::set<std::string> mIds;
 };
 

@@ -38,6 +38,7 @@ public:
         const std::string all = "//*[(self::room or self::street or self::tale) and @name]";           // the others are named again
         each(all, [&](xml_node told, const fs::path& file) { checks.needWhole(file, told); });
         mRules.LearnVerbs(read(to / "SerialisedData/Actions/Verbs.xml").first_child());
+        mRules.LearnAdjectives(read(resources / "Words.xml"), read(resources / "Data/AdjectiveDeck/Decks.xml").first_child());
         make("/traces/trace", [&](xml_node told) {
             auto trace = mRules.ReadTrace(told);
             if (std::ranges::find(mTraces, trace.name, &Trace::name) != mTraces.end())
@@ -250,6 +251,8 @@ private:
                     {"scale", words(scale, scale, 1)}});
             add(placed, "RoomThing", {{"id", picture}, {"name", called}});
             kinds.push_back({id, called, mPictures.isPerson(looks) ? looks : ""});
+            constexpr double large = 1.5;      // metres
+            kinds.back().isLarge = !mPictures.isPerson(looks) && mPictures.find(looks).box[2] * scale > large;
             if (!thing.child("state")) mPictures.draw(picture, thing, {});
             for (auto state : thing.children("state")) {
                 mPictures.draw(picture + "_" + text(state, "id"), thing, state,
@@ -262,6 +265,7 @@ private:
                     call, "template", {{"from", "VelmoTheater/SpeechBubbles/TheaterSpeechBubbleDefault"}, {"at", "fill"}, {"size", "0 0"}});
                 add(bubble, "TheaterPanelSpeechBubble", {{"largestText", "130"}, {"smallestText", "90"}});         // read from afar
                 add(add(bubble, "object", {{"name", "Text"}}), "Label", {{"text", text(street, "calls")}});
+                add(call, "NASInteractableDialogueContainer");
             }
             if (auto sound = text(thing, "sound"); !sound.empty())
                 add(placed, "Sound", {{"clip", "Sounds/" + sound}, {"loops", "true"}, {"volume", "0.5"}});

@@ -1,5 +1,5 @@
-// Makes the game's sounds when it is built: sounds FILE FOLDER plays all that the file describes. Effects become FLAC files with one
-// channel, music Ogg Vorbis in stereo. docs/sounds.md tells how they are written.
+// Makes the game's sounds when it is built: sounds MOTIFS FILE FOLDER plays all that the file describes. Effects become FLAC files with
+// one channel, music Ogg Vorbis in stereo. docs/sounds.md tells how they are written.
 #include "generators/sounds/Reader.h"
 #include <atomic>
 #include <filesystem>
@@ -183,9 +183,9 @@ void makeAll(const std::vector<Reader::Found>& found, const std::string& file, c
 }
 
 int main(int count, char** words) {
-    if (count != 3) return std::cerr << "sounds FILE FOLDER\n", 2;
+    if (count != 4) return std::cerr << "sounds MOTIFS FILE FOLDER\n", 2;
     try {
-        makeAll(Reader(words[1]).found, words[1], words[2]);
+        makeAll(Reader(words[1], words[2]).found, words[2], words[3]);
     } catch (std::exception& e) {
         std::cerr << e.what() << "\n";
         return 1;

@@ -20,7 +20,8 @@ int main(int count, char** words) {
     };
     auto all = [&](const std::string& folder) {
         std::vector<std::string> paths;
-        for (auto& file : fs::directory_iterator(resources / folder)) paths.push_back(folder + "/" + file.path().stem().string());
+        for (auto& root : {resources, to}) if (fs::exists(root / folder))
+            for (auto& file : fs::directory_iterator(root / folder)) paths.push_back(folder + "/" + file.path().stem().string());
         return paths;
     };
     auto write = [&](const std::string& path, const std::string& text) {

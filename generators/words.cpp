@@ -66,7 +66,7 @@ struct CardTable {
 };
 
 // All that a row may tell.
-const std::set<string> settings{"kind", "adverbs", "words", "second", "takes", "before", "talks", "fights", "like", "near",
+const std::set<string> settings{"kind", "adverbs", "words", "second", "before", "talks", "fights", "like", "near",
     "colours", "word", "sound", "also", "says", "scene", "pose", "face", "thing", "thingShift", "height", "shift", "likes", "hint",
     "heard", "fits"};
 
@@ -160,7 +160,8 @@ private:
     void check(xml_node row) const {
         for (auto setting : row.attributes()) {
             string name = setting.name();
-            if (!settings.contains(name)) throw std::runtime_error("nobody knows what '" + name + "' means");
+            if (!settings.contains(name))
+                throw std::runtime_error("nobody knows what '" + name + "' means. There are: " + listed(settings));
             if (name == "thing" && !fs::exists(mResources / (setting.value() + string(".svg"))))
                 throw std::runtime_error("there is no drawing " + string(setting.value()) + ".svg");
             auto known = mChoices.find(name);
@@ -225,11 +226,11 @@ private:
         auto words = addSynonyms(split(text(verb, "words"), ','), "Verb", fitsOf(verb));
         if (words.empty()) throw std::runtime_error("a verb has words");
         auto& id = words.front();
-        auto second = text(verb, "second"), before = text(verb, "before"), takes = text(verb, "takes");
+        auto second = text(verb, "second"), before = text(verb, "before");
         mVerbsById[id] = add(mVerbRows, "Action",
             {{"ID", capital(id)}, {"Name", capital(id)}, {"Like", capital(text(verb, "like"))}, {"Category", text(verb.parent(), "kind")},
                 {"TargetType", second.empty() ? "Self" : "All"}, {"Preposition", preposition(second.empty() ? before : second)},
-                {"SecondThing", capital(takes)}, {"IsDialogue", text(verb, "talks")}, {"IsCombatAction", text(verb, "fights")},
+                {"IsDialogue", text(verb, "talks")}, {"IsCombatAction", text(verb, "fights")},
                 {"Synonyms", joined(words)}, {"Adverbs", joined(split(text(verb, "adverbs", text(verb.parent(), "adverbs")), ','))}});
         for (auto& other : split(text(verb, "near"), ',')) {
             mNearVerbs[id].insert(other);
@@ -311,7 +312,7 @@ private:
         if (likes.empty() != hint.empty()) throw std::runtime_error("what it likes, and its hint, go together");
         if (!likes.empty())
             add(mMoodRows, "Adjective",
-                {{"Id", word}, {"Deck", likes}, {"SoundsEffectType", text(adjective, "heard", "Light")}, {"Description", hint}});
+                {{"Id", word}, {"SoundsEffectType", text(adjective, "heard", "Light")}, {"Description", hint}});
     }
 
     Mistakes mMistakes;
@@ -321,7 +322,7 @@ private:
              mPictureRows = add(mPictures, "object", {{"name", "Verbs"}}), mMoodRows = add(mMoods, "Adjectives");
     CardTable mAdverbCards{"AdverbMultiplierCollection"}, mAdjectives{"AdjectiveCardsCollection"};
     std::map<string, std::set<string>> mChoices{// what a setting can be, where not everything can
-        {"takes", {"containers"}}, {"colours", {"Red", "Blue", "Yellow", "Green", "Pink"}},
+        {"colours", {"Red", "Blue", "Yellow", "Green", "Pink"}},
         {"heard", {"Light", "Medium", "Strong"}}, {"talks", {"true"}}, {"fights", {"true"}}};
     std::set<string> mKnown, mThings;
     std::map<string, xml_node> mVerbsById, mAdjectivesByWord;                 // the second by the alphabet, as the dictionary shows them

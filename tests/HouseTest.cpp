@@ -18,7 +18,7 @@ const std::vector<std::vector<std::string>> house = {
     {"game/VelmoTheater/"},                    // comics as data
     {"game/MissionsEngine/"},
     {"game/nas/", "game/nas_1_5/"},            // sentences as data
-    {"game/onboarding/", "game/onboarding/Guide/"},
+    {"game/onboarding/", "game/onboarding/flags/", "game/onboarding/Guide/"},
     {"game/NAS_PickACard/Model/"},             // cards: as designed, in play, their managers
     {"game/NAS_PickACard/ModelRuntime/"},
     {"game/NAS_PickACard/Controller/"},

@@ -40,6 +40,8 @@ inline XmlFault unclosedIn(std::string_view text, XmlFault otherwise) {
 
 inline XmlFault faultIn(std::string_view text, const pugi::xml_parse_result& result) {
     XmlFault told{result.offset, result.description()};
+    if (result.status == pugi::status_bad_attribute || result.status == pugi::status_bad_start_element)
+        told.what += ". Is there a quote too few, or one within the words? That one is written &quot;";
     return result.status == pugi::status_end_element_mismatch ? unclosedIn(text, told) : told;
 }
 

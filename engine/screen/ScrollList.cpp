@@ -6,8 +6,8 @@
 
 namespace engine {
 
-DESCRIBE(ScrollList, MEMBER(content), MEMBER(isHorizontal), MEMBER(isVertical), MEMBER(movement), MEMBER(hasInertia), MEMBER(wheelStep),
-    MEMBER(OnMove), MEMBER(OnDragStarted), MEMBER(OnDragged), MEMBER(OnDragEnded))
+DESCRIBE(ScrollList, MEMBER(content), MEMBER(isHorizontal), MEMBER(isVertical), MEMBER(isCentred), MEMBER(movement), MEMBER(hasInertia),
+    MEMBER(wheelStep), MEMBER(OnMove), MEMBER(OnDragStarted), MEMBER(OnDragged), MEMBER(OnDragEnded))
 
 namespace {
 
@@ -18,9 +18,9 @@ Rectangle within(const Transform& window, const Transform& content) {
     return {{std::min(low.x, high.x), std::min(low.y, high.y)}, {std::abs(high.x - low.x), std::abs(high.y - low.y)}};
 }
 
-// How far it must move to cover the window; when it is smaller, to stand at the left or at the top.
-float missing(float windowLow, float windowHigh, float low, float high, bool standsHigh) {
-    if (high - low <= windowHigh - windowLow) return standsHigh ? windowHigh - high : windowLow - low;
+// How far it must move to cover the window; when it is smaller, to stand where it should: 0 at the low end, 1 at the high one.
+float missing(float windowLow, float windowHigh, float low, float high, float place) {
+    if (high - low <= windowHigh - windowLow) return (windowLow - low) * (1 - place) + (windowHigh - high) * place;
     if (low > windowLow) return windowLow - low;
     return high < windowHigh ? windowHigh - high : 0;
 }
@@ -36,8 +36,8 @@ Vector2 ScrollList::room() const {
 Vector2 ScrollList::beyond() const {
     if (!content || movement == ScrollMovement::Unrestricted) return {};
     auto window = transform().rectangle(), c = within(transform(), content->transform);
-    return {isHorizontal ? missing(window.min.x, window.max().x, c.min.x, c.max().x, false) : 0,
-        isVertical ? missing(window.min.y, window.max().y, c.min.y, c.max().y, true) : 0};
+    return {isHorizontal ? missing(window.min.x, window.max().x, c.min.x, c.max().x, isCentred ? 0.5f : 0) : 0,
+        isVertical ? missing(window.min.y, window.max().y, c.min.y, c.max().y, 1) : 0};
 }
 
 Vector2 ScrollList::position() const {

@@ -10,6 +10,7 @@ class ScrollList : public Component, public DragHandler, public ScrollHandler {
 public:
     Ref<Object> content;                       // below this object, which is the window
     bool isHorizontal = false, isVertical = true;
+    bool isCentred = false;                    // a row that fits in stands in the middle, not at the left
     ScrollMovement movement = ScrollMovement::Elastic;
     bool hasInertia = true;
     float wheelStep = 90;

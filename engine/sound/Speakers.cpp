@@ -34,11 +34,19 @@ struct Music : ClipReader {
 }
 
 struct Speakers::Device : Target {
-    explicit Device(World& world) : world(world), device(alcOpenDevice(nullptr)) {
-        if (!device) {
-            logInfo("There is no sound card, so nothing is heard");
-            return;
-        }
+    explicit Device(World& world) : world(world) {
+        open();
+        world.OnPause.add(this, [this](bool isPaused) {
+            if (!device || !alcIsExtensionPresent(device, "ALC_SOFT_pause_device")) return;
+            auto* name = isPaused ? "alcDevicePauseSOFT" : "alcDeviceResumeSOFT";
+            reinterpret_cast<LPALCDEVICEPAUSESOFT>(alcGetProcAddress(device, name))(device);
+        });
+    }
+    ~Device() override { close(); }
+
+    void open() {
+        device = alcOpenDevice(nullptr);
+        if (!device) return logInfo("There is no sound card, so nothing is heard");
         context = alcCreateContext(device, nullptr);
         alcMakeContextCurrent(context);
         alDistanceModel(AL_NONE);              // how far sounds reach is our own rule
@@ -47,18 +55,25 @@ struct Speakers::Device : Target {
         deleteFilters = reinterpret_cast<LPALDELETEFILTERS>(alGetProcAddress("alDeleteFilters"));
         filterInt = reinterpret_cast<LPALFILTERI>(alGetProcAddress("alFilteri"));
         filterFloat = reinterpret_cast<LPALFILTERF>(alGetProcAddress("alFilterf"));
-        if (alcIsExtensionPresent(device, "ALC_SOFT_pause_device")) world.OnPause.add(this, [device = device](bool isPaused) {
-            auto* name = isPaused ? "alcDevicePauseSOFT" : "alcDeviceResumeSOFT";
-            reinterpret_cast<LPALCDEVICEPAUSESOFT>(alcGetProcAddress(device, name))(device);
-        });
     }
-    ~Device() override {
-        for (auto& [place, voice] : voices) end(voice);
-        for (auto& [voice, seconds] : leaving) end(voice);
-        for (auto& [clip, buffer] : buffers) alDeleteBuffers(1, &buffer.id);
+
+    void close() {
+        for (auto& [place, voice] : std::exchange(voices, {})) end(voice);
+        for (auto& [voice, seconds] : std::exchange(leaving, {})) end(voice);
+        for (auto& [clip, buffer] : std::exchange(buffers, {})) alDeleteBuffers(1, &buffer.id);
         alcMakeContextCurrent(nullptr);
-        if (context) alcDestroyContext(context);
-        if (device) alcCloseDevice(device);
+        if (context) alcDestroyContext(std::exchange(context, nullptr));
+        if (device) alcCloseDevice(std::exchange(device, nullptr));
+    }
+
+    // Somebody has pulled the headphones out. After a moment, what is there now is heard.
+    bool isLost(float seconds) {
+        constexpr float moment = 2;
+        ALCint isThere = 1;
+        alcGetIntegerv(device, ALC_CONNECTED, 1, &isThere);
+        lostFor = isThere ? 0 : lostFor + seconds;
+        if (lostFor > moment) close(), open(), lostFor = 0;
+        return !isThere;
     }
 
     struct Voice {
@@ -187,7 +202,7 @@ struct Speakers::Device : Target {
 
     // All that is heard now gets a source.
     void update(float seconds) {
-        if (!device) return;
+        if (!device || isLost(seconds)) return;
         refresh();
         glide(seconds);
         endThoseThatLeft(seconds);
@@ -279,7 +294,7 @@ struct Speakers::Device : Target {
     }
 
     World& world;
-    ALCdevice* device;
+    ALCdevice* device = nullptr;
     ALCcontext* context = nullptr;
     bool hasFilters = false;
     LPALGENFILTERS genFilters = nullptr;
@@ -290,6 +305,7 @@ struct Speakers::Device : Target {
     std::deque<std::pair<Voice, float>> leaving;               // and for how many seconds
     std::unordered_map<const Clip*, Buffer> buffers;           // of short ones
     long heard = 0;
+    float lostFor = 0;                         // seconds
     std::map<SoundGroup, float> levels;        // as they are heard
     std::vector<Ref<Sound>> sounds;
     Ref<SoundListener> listener;

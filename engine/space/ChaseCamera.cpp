@@ -99,7 +99,7 @@ void ThingsInTheWay::fade(const Transform& camera, Vector3 target, float seconds
         };
         bool looms = thing->isTouchable && near < far * 0.75f && size.y > near * 0.2f;       // a sign so close would fill the picture
         bool isInTheWay = near > 0 && near < far - beside && (looms || hides(0.5f) || hides(1.4f));
-        constexpr float rest = 0.3f;           // enough to know that it is there
+        constexpr float rest = 0.15f;          // enough to know that it is there
         thing->shown += ((isInTheWay ? rest : 1) - thing->shown) * eased(seconds, 7);
     }
 }

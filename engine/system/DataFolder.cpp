@@ -98,9 +98,12 @@ static void write(const StandIn& told, const fs::path& other) {
     replaceFile(other / standsIn, text);
 }
 
-// A name beside it, where KeptFile finds what was played without the file.
+// A name beside it, where KeptFile finds what was played without the file. What was kept beside one before gets a number: with ending upon
+// ending, names would grow until no disk takes them.
 static fs::path besideOf(const fs::path& file) {
     std::error_code none;
+    for (auto* kept : {".last", ".meanwhile", ".played", ".damaged"})
+        if (file.extension().string().starts_with(kept)) return freeName(fs::path(file).replace_extension(), ".played");
     auto beside = KeptFile::meanwhile(file);
     return fs::exists(beside, none) ? freeName(file, ".played") : beside;
 }
@@ -118,10 +121,8 @@ static void copyWhatCanBeRead(const fs::path& folder, const fs::path& other, con
         if (told.copied.contains(file.string())) continue;
         auto from = folder / file, to = other / file;
         try {
-            if (isTold && fs::exists(to)) {
-                readFile(from);                // or there is nothing to make room for
-                fs::rename(to, besideOf(to));
-            }
+            bool isBegun = isTold && fs::exists(to) && readFile(from) != readFile(to);         // else a start was cut off after copying it
+            if (isBegun) fs::rename(to, besideOf(to));
             if (isNewer(from, to)) copyFile(from, to);
         } catch (std::exception&) { continue; }
         told.copied[file.string()] = dateOf(from);
@@ -216,7 +217,9 @@ fs::path privateDataFolder(const IsOurs& isOurs) {
     if (!isKept) return folder;
     Turn turn(other);
     guarded("copying " + folder.string(), [&] { copyWhatCanBeRead(folder, other, isOurs); });
-    return other;
+    // Without its list, what is begun there would later take the place of all that was played before
+    std::error_code none;
+    return fs::exists(other / standsIn, none) ? other : folder;
 }
 
 }

@@ -80,8 +80,12 @@ bool KeptFile::read(const Understand& understand) {
     return readNewest(understand) || (takeOldPlace() && readNewest(understand)) || readCopies(understand);
 }
 
-// Somebody removed the file that couldn't be read.
-bool KeptFile::takeOldPlace() { return mState == State::Nothing && !mIsInPlay && !std::rename(meanwhile(mPath).c_str(), mPath.c_str()); }
+// Somebody removed the file that couldn't be read. Its last copy may be all that is left of it, and stays.
+bool KeptFile::takeOldPlace() {
+    if (mState != State::Nothing || mIsInPlay || std::rename(meanwhile(mPath).c_str(), mPath.c_str())) return false;
+    std::rename(lastCopy(mPath).c_str(), freeName(mPath, ".played").c_str());
+    return true;
+}
 
 // Many only when two games take turns in one folder: then the last is the one that goes.
 void KeptFile::keepPlayed(std::string_view bytes) {

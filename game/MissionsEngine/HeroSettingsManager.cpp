@@ -33,9 +33,8 @@ std::string HeroSettingsManager::GetHeroTheatreID() const {
 }
 
 void HeroSettingsManager::SetHero(const std::string& heroId) {
-    auto hero = std::dynamic_pointer_cast<const Hero>(QuenorWritersToolActorLibrary::GetActor(QuenorWritersToolTag::Hero, heroId));
-    if (!hero) return logError("There is no hero '" + heroId + "' in the actor library. " + GetActiveHeroID() + " stays.");
-    mActiveHero = hero;
+    mActiveHero = std::dynamic_pointer_cast<const Hero>(QuenorWritersToolActorLibrary::GetActor(QuenorWritersToolTag::Hero, heroId));
+    if (!mActiveHero) logError("There is no hero '" + heroId + "' in the actor library. " + DefaultHeroID + " stands in.");
     OnSetHero(heroId);
     auto saves = UserSaveDataManager::Get();
     if (!saves) return;

@@ -19,7 +19,7 @@ public:
     std::string GetActiveHeroID() const;                                       // the default hero's, when there is none
     SettingsRecord GetActiveHeroSettings() const { return GetHeroSettingsByID(GetActiveHeroID()); }
     std::string GetHeroTheatreID() const;                      // the figure that stands for the player in comics
-    void SetHero(const std::string& heroId) override;          // and remembers it; an unknown one changes nothing
+    void SetHero(const std::string& heroId) override;          // and remembers it. For an unknown one the default hero stands in
     static inline Event<std::string> OnSetHero;
 
     SettingsRecord GetHeroSettingsByID(std::string_view heroId) const;         // or none

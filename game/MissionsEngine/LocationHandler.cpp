@@ -6,13 +6,18 @@
 #include <algorithm>
 #include <utility>
 
-DESCRIBE(LocationHandler)
+DESCRIBE(LocationHandler, MEMBER(TestRegion_), MEMBER(TestLocation_), MEMBER(UseTestLocation_))
 
 namespace {
 
 // In any case of their letters.
 bool isSame(std::string_view a, std::string_view b) { return lowerCase(std::string(a)) == lowerCase(std::string(b)); }
 
+}
+
+void LocationHandler::Created() {
+    VelmoSingleton::Created();
+    if (UseTestLocation_ && SetCurrentRegion(TestRegion_.str(), TestLocation_.str(), TimeOfDay::Day)) mPrevious = mCurrent;
 }
 
 bool LocationHandler::SetCurrentRegion(std::string_view regionId, std::string_view locationId, std::string_view timeOfDay) {

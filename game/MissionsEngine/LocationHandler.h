@@ -25,7 +25,12 @@ public:
 
     Vector3 PlayerSpawnPoint;                                  // where the hero comes into the place
 
+    // Where everything begins for makers who try one street for a while
+    Text TestRegion_, TestLocation_;
+    bool UseTestLocation_ = false;
+
 private:
+    void Created() override;
     struct Place {
         std::shared_ptr<const MapData> region;
         const MapLocation* location = nullptr;                 // of the region

@@ -154,7 +154,7 @@ void UserSaveDataManager::LoadIssueData(const Guid& seriesId, int issueNumber, c
 
     ReportEvent("Character_select", {{"Character_ID", heroId}});
     ReportEvent("Issue_select", {{"Issue_ID", seriesId.str()}});
-    if (std::exchange(ActiveProfile().FirstTimePlay, false)) {
+    if (ActiveProfile().FirstTimePlay) {
         ReportEvent("First_character_select", {{"character_id", heroId}});
         ReportEvent("First_issue_select", {{"Issue_ID", seriesId.str()}});
     }

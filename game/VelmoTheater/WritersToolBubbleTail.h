@@ -8,7 +8,8 @@ struct WritersToolBubbleTail {
     float Length = 0;
     bool HasMoved = false;                 // a writer has placed it
 
-    static WritersToolBubbleTail Between(engine::Vector2 base, engine::Vector2 tip);
+    static WritersToolBubbleTail Between(engine::Vector2 base, engine::Vector2 tip, bool isFlipped = false);
     engine::Vector2 Tip() const;
+    bool IsFlipped() const;                // it bends to the other side
     DESCRIBED(WritersToolBubbleTail);
 };

@@ -166,7 +166,7 @@ void AudioController::FadeMusic(Ref<Sound> source, float to, Action whenDone) {
     float from = to > 0 ? 0 : source->volume;
     auto volume = [source](float value) { if (source) source->volume = value; };
     FadePlan plan{.set = volume, .from = from, .to = to, .seconds = MusicFadeTime_, .whenDone = whenDone};
-    mMusicFades.push_back({source, start(Fade(std::move(plan))), to});
+    mMusicFades.push_back({source, start(Fade(std::move(plan)))});
 }
 
 void AudioController::FadeInMusicSource(Ref<Sound> source) {
@@ -191,13 +191,7 @@ void AudioController::FadeOutCurrentMusicSource(Action onComplete) {
     }));
 }
 
-bool AudioController::GoesOn(Ref<Sound> source) const {
-    bool isLeaving = std::ranges::any_of(mMusicFades, [&](auto& fade) { return fade.run && fade.source == source && fade.to == 0; });
-    return source && source == mCurrentMusic && !isLeaving && source->isPlaying(source->clip);
-}
-
 void AudioController::CrossFadeSources(Ref<Sound> source) {
-    if (GoesOn(source)) return;
     auto waiting = std::exchange(mNextMusic, nullptr);
     if (waiting && waiting != source) FadeOutAndStop(waiting);
     if (mCurrentMusic && mCurrentMusic != source) {

@@ -48,8 +48,7 @@ public:
     void SetCurrentSource(Ref<Sound> source);
     void PlayMusic(Ref<Sound> source);         // without a fade
     void PlayCurrentSource();
-    void CrossFadeSources(Ref<Sound> source);  // what plays already, and isn't on its way out, goes on
-    bool GoesOn(Ref<Sound> source) const;
+    void CrossFadeSources(Ref<Sound> source);  // what plays already begins anew
     void FadeInMusicSource(Ref<Sound> source); // it doesn't become current
     void FadeInCurrentMusicSource();
     void FadeOutCurrentMusicSource(Action onComplete = {});
@@ -101,7 +100,7 @@ private:
     std::vector<Ref<Component>> mWantItLow;
     float mRisesIn = 0;                        // seconds; 0: it doesn't
     Ref<Sound> mCurrentMusic, mNextMusic;                      // the next one, while the current one fades out
-    struct MusicFade { Ref<Sound> source; Ref<Run> run; float to; };
+    struct MusicFade { Ref<Sound> source; Ref<Run> run; };
     std::vector<MusicFade> mMusicFades;
     std::vector<Ref<Sound>> mCurrentMusicPlaylist;
     int mCurrentMusicID = 0;

@@ -3,7 +3,6 @@
 #include "engine/core/Host.h"
 #include "engine/core/Letters.h"
 #include "engine/screen/Button.h"
-#include "engine/screen/Input.h"
 #include "game/NAS_PickACard/Model/Runs.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/ListExtensions.h"
@@ -168,14 +167,11 @@ void QuenorSpecificAudio::PlayMusic(Ref<Sound> source) {
     logInfo("Playing Music: " + source->object().name);
     if (MultiLayeredAudioController_) MultiLayeredAudioController_->StopMusic();
     mAudioController()->ForceQuitPlaylist();
-    if (mAudioController()->GoesOn(source)) return;
     mAudioController()->CrossFadeSources(source);
     StartLaterVoices(source);
 }
 
 void QuenorSpecificAudio::PlayMenuMusic() {
-    mMenuMusicWaits = mAudioController()->GoesOn(QuenorTheme_) && !mAudioController()->IsPlaylistRunning();
-    if (mMenuMusicWaits) return;
     if (MultiLayeredAudioController_) MultiLayeredAudioController_->StopMusic();
     mAudioController()->CrossFadeSources(MenuMusic_);
 }
@@ -183,16 +179,12 @@ void QuenorSpecificAudio::PlayMenuMusic() {
 void QuenorSpecificAudio::PlayMapMusic() { PlayMapClip(mDefaultTraversalMusic); }
 void QuenorSpecificAudio::PlayMapMusic(const std::string& name) { PlayMapClip(Clip::load("MapOverrideMusic/" + name)); }
 
-// It goes on where the hero left it: each event would begin it anew, and nobody would ever hear its second part.
 void QuenorSpecificAudio::PlayMapClip(std::shared_ptr<const Clip> clip) {
     TraversalMusic_->clip = clip;
-    bool isNew = !mAudioController()->GoesOn(TraversalMusic_);
     PlayMusic(TraversalMusic_);
-    if (isNew && clip) TraversalMusic_->setPosition(mMapMusicTimes[clip->name]);
 }
 void QuenorSpecificAudio::PlayIntroPanelMusic(const std::string& name) {
-    auto own = name.empty() ? mDefaultIntroPanelMusic : Clip::load("MapOverrideMusic/" + name);
-    InitialPanels_->clip = own || name.empty() ? own : Clip::load("Music/" + name);
+    InitialPanels_->clip = name.empty() ? mDefaultIntroPanelMusic : Clip::load("MapOverrideMusic/" + name);
     PlayMusic(InitialPanels_);
 }
 
@@ -224,9 +216,8 @@ void QuenorSpecificAudio::PlayTraversalMusic(bool resume) {
     auto selections = GlobalData::Get();
     if (!selections || !selections->ActiveRun) return;
     auto source = GetCurrentTraversalMusic(selections->ActiveRun->GetRunType());
-    bool isNew = !mAudioController()->GoesOn(source);
     PlayMusic(source);
-    if (resume && isNew) source->setPosition(mAudioPlayTime);
+    if (resume) source->setPosition(mAudioPlayTime);
 }
 
 void QuenorSpecificAudio::PauseTraversalMusic() {
@@ -280,12 +271,6 @@ void QuenorSpecificAudio::StartLaterVoices(Ref<Sound> music) {
 }
 
 void QuenorSpecificAudio::Step(float seconds) {
-    if (mMenuMusicWaits && input().wentDown()) {
-        mMenuMusicWaits = false;
-        if (mAudioController()->GoesOn(QuenorTheme_)) mAudioController()->CrossFadeSources(MenuMusic_);
-    }
-    if (TraversalMusic_ && TraversalMusic_->clip && TraversalMusic_->isPlaying(TraversalMusic_->clip))
-        mMapMusicTimes[TraversalMusic_->clip->name] = TraversalMusic_->position();
     constexpr float fade = 3;                  // seconds until all of them are heard
     for (auto& [name, later] : mLaterVoices) {
         if (!later.voices || !later.voices->isPlaying()) continue;

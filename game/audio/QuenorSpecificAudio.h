@@ -14,7 +14,7 @@ public:
     void PlayMusic(Ref<Sound> source);
     void PlayQuenorHeroTheme() override { PlayMusic(QuenorTheme_); }
     void PlayNewsLetterMusic() { PlayMusic(NewsLetterMusic_); }
-    void PlayMenuMusic();                      // the theme of the start is heard until somebody touches the screen
+    void PlayMenuMusic();
     void PlayMapMusic();
     void PlayMapMusic(const std::string& name);                // "MapOverrideMusic/" + name instead, until it is told otherwise
     void PlayIntroPanelMusic(const std::string& name = "");         // a hero's own; everybody's without a name
@@ -100,9 +100,7 @@ private:
         float level = 0, wanted = 0;
     };
     Map<std::string, LaterVoices> mLaterVoices;                // by the music's name
-    bool mMenuMusicWaits = false;
     float mAudioPlayTime = 0;                                  // where the run's traversal music was left
-    Map<std::string, float> mMapMusicTimes;                    // where that of each place was
     Ref<Sound> mPreviousOnboardingClip;
     DESCRIBED(QuenorSpecificAudio);
 };

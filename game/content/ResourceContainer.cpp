@@ -32,30 +32,30 @@ PanelContent& panels() { return World::current().part<PanelContent>(); }
 }
 
 ResourceContainer::SeriesRecord ResourceContainer::GetISeries(const Guid& id) {
-    if (auto* series = SeriesCollection::Library()->Series.find(id)) return *series;
+    if (auto* series = GetSeriesCollection()->Series.find(id)) return *series;
     logError("We are not able to find series with id = " + id.str());
     return nullptr;
 }
 
 ResourceContainer::SeriesRecord ResourceContainer::GetSeriesByName(std::string_view title) {
-    for (auto& [id, series] : SeriesCollection::Library()->Series) if (series->Title == title) return series;
+    for (auto& [id, series] : GetSeriesCollection()->Series) if (series->Title == title) return series;
     return nullptr;
 }
 
 std::vector<ResourceContainer::SeriesRecord> ResourceContainer::GetSeriesByAvailablity(Availability availability) {
     std::vector<SeriesRecord> all;
-    for (auto& [id, series] : SeriesCollection::Library()->Series) if (series->Availability == availability) all.push_back(series);
+    for (auto& [id, series] : GetSeriesCollection()->Series) if (series->Availability == availability) all.push_back(series);
     return all;
 }
 
 bool ResourceContainer::HasIssueByID(std::string_view text) {
     auto id = Guid::of(text);
-    return id && IssueCollection::Library()->Issues.contains(*id);
+    return id && GetIssuesCollection()->Issues.contains(*id);
 }
 
 std::vector<ResourceContainer::IssueRecord> ResourceContainer::GetIssuesByHero(std::string_view heroId) {
     std::vector<IssueRecord> all;
-    for (auto& [id, series] : SeriesCollection::Library()->Series) {
+    for (auto& [id, series] : GetSeriesCollection()->Series) {
         if (!series->ContainHero(heroId)) continue;
         for (auto& text : series->IssueID) if (auto issue = Guid::of(text)) all.push_back(GetIssue(*issue));
     }

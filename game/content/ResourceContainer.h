@@ -15,11 +15,18 @@ struct ResourceContainer {
     using SeriesRecord = std::shared_ptr<const Series>;
     using IssueRecord = std::shared_ptr<const SeriesIssue>;
 
+    // ---- the libraries, and all of the city's regions
+    static const std::shared_ptr<const SeriesCollection>& GetSeriesCollection() { return SeriesCollection::Library(); }
+    static const std::shared_ptr<const IssueCollection>& GetIssuesCollection() { return IssueCollection::Library(); }
+    static void RefreshSeriesCollection() { SeriesCollection::Refresh(); }     // reads it again
+    static void RefreshIssueCollection() { IssueCollection::Refresh(); }
+    static const std::vector<std::shared_ptr<const MapData>>& GetMapData() { return MapData::All(); }
+
     // ---- stories. GetIssue throws when there is no such issue: ask HasIssueByID first.
     static SeriesRecord GetISeries(const Guid&);               // a missing one is reported
     static SeriesRecord GetSeriesByName(std::string_view title);
     static std::vector<SeriesRecord> GetSeriesByAvailablity(Availability);
-    static IssueRecord GetIssue(const Guid& id) { return IssueCollection::Library()->GetIssue(id); }
+    static IssueRecord GetIssue(const Guid& id) { return GetIssuesCollection()->GetIssue(id); }
     static bool HasIssueByID(std::string_view id);
     static std::vector<IssueRecord> GetIssuesByHero(std::string_view heroId);
     static std::shared_ptr<const Tarnwick::NAS::EventData> GetEvent(std::string_view id);

@@ -7,6 +7,7 @@
 #include "engine/screen/Puppet.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/kernel/ListExtensions.h"
 #include <algorithm>
 
 DESCRIBE(LoadingSubScreenGeneric)
@@ -75,7 +76,8 @@ Model::LoadingScreenTip HeroFact(const Controller::PickACardDesignerDataManager&
 
 void LoadingTipsAndHintsHandler::Enabled() {
     if (auto designed = Controller::PickACardDesignerDataManager::Get()) {
-        auto tip = host().chance.between(0, 2) ? designed->LoadingTipsCollection.GetRandomTip() : HeroFact(*designed);
+        auto draw = [&] { return host().chance.between(0, 2) ? designed->LoadingTipsCollection.GetRandomTip() : HeroFact(*designed); };
+        auto tip = FreshItem(std::vector{draw(), draw(), draw()}, [](auto& each) { return each.Body.str(); });
         if (!tip.Body.empty() && tip.Body != "no data") {
             TipsHeader_->text = tip.Header.str();
             TipsBody_->text = tip.Body.str();

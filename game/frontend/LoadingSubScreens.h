@@ -45,8 +45,8 @@ class LoadingPageHero : public Component {
     DESCRIBED(LoadingPageHero);
 };
 
-// Something to read meanwhile: half of the time about the chosen hero, half of the time about the game.
-// Where nobody has written anything, the page's own text stays.
+// Something to read meanwhile: half of the time about the chosen hero, half of the time about the game. Three are drawn, and the one that
+// was read least is shown. Where nobody has written anything, the page's own text stays.
 class LoadingTipsAndHintsHandler : public Component {
     void Enabled() override;
     Ref<Label> TipsHeader_, TipsBody_;

@@ -6,7 +6,6 @@ namespace Tarnwick::NAS {
 
 ENUM(TargetType, None, Self, All)                              // what a verb acts on: the chosen object alone, or a target
 ENUM(Preposition, AT, TO, IN_ON, INTO_ONTO, IN_BEHIND)
-ENUM(SecondThing, Anybody, Containers)                         // what a verb's target can be, where the room has no use for another one
 ENUM(SynonymType, Verb, Adverb)
 ENUM(ColourBlindType, None, Deuteranomaly, Deuteranopia, Protanomaly, Protanopia, Tritanomaly, Tritanopia, Achromatopsia, Tetrachromat)
 constexpr auto ColourBlindSetting = "ColourBlindType";         // among the device's preferences
@@ -22,7 +21,6 @@ struct Action {                            // a core verb
     NAS::TargetType TargetType{};
     int Weighting = 1;                     // the cost that its button shows
     NAS::Preposition Preposition{};        // before the target
-    NAS::SecondThing SecondThing{};
     List<Text> AttributeRelationshipTags = EMPTY;
     bool IsDialogue = false;               // its panels hold a question and an answer
     bool IsCombatAction = false;           // costs its target a hit point; friends are no targets

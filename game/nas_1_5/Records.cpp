@@ -7,7 +7,7 @@ DESCRIBE(Action, MEMBER(Id), MEMBER(Name), MEMBER(Description), MEMBER(Targeting
     MEMBER(SkipTracks), MEMBER(AffectsHeroHealth), MEMBER(Class), MEMBER(TrackType), MEMBER(SentenceStructure),
     MEMBER(DistransitiveArtPrepPair), MEMBER(AnimationTriggerId), MEMBER(AnimationTriggerTime), MEMBER(ResolveVerbBy))
 DESCRIBE(TrackLineBlueprint, MEMBER(Segments))
-DESCRIBE(Adjective, MEMBER(Id), MEMBER(Name), MEMBER(Description), MEMBER(Deck), MEMBER(TrackLineBlueprints), MEMBER(SoundsEffectType))
+DESCRIBE(Adjective, MEMBER(Id), MEMBER(Name), MEMBER(Description), MEMBER(TrackLineBlueprints), MEMBER(SoundsEffectType))
 DESCRIBE(AdjectiveDeck, MEMBER(Id), MEMBER(Name), MEMBER(MissAdverbs), MEMBER(PassAdverbs), MEMBER(PerfectAdverbs))
 DESCRIBE(NASHeroData, MEMBER(Id), MEMBER(Name), MEMBER(AdverbIds))
 DESCRIBE(AdverbDeck, MEMBER(Id), MEMBER(Name), MEMBER(CharacterId), MEMBER(DeckClass), MEMBER(AdverbIds))
@@ -30,10 +30,10 @@ const InteractiableAdjectiveDeck* Interactable::GetAdjectiveDeck(const Text& adj
     return found == InteractiableAdjectiveDecks.end() ? nullptr : &*found;
 }
 
-TrackDegreeOfSuccess AdjectiveDeck::DegreeOf(std::string_view adverb) const {
+TrackDegreeOfSuccess InteractiableAdjectiveDeck::DegreeOf(std::string_view adverb) const {
     auto holds = [=](const List<Text>& words) { return std::ranges::any_of(words, [=](auto& word) { return word == adverb; }); };
-    return holds(PerfectAdverbs) ? TrackDegreeOfSuccess::Perfect_Success
-        : holds(MissAdverbs)     ? TrackDegreeOfSuccess::Fail
+    return holds(AdverbsPerfect) ? TrackDegreeOfSuccess::Perfect_Success
+        : holds(AdverbsMiss)     ? TrackDegreeOfSuccess::Fail
                                  : TrackDegreeOfSuccess::Mid_Success;
 }
 

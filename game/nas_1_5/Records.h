@@ -45,7 +45,7 @@ struct Action {                            // what a verb of the rooms does in t
     Text AnimationTriggerId;               // of the hero, while it is done; empty: as its behaviour has it
     float AnimationTriggerTime = 0;        // seconds until it shows what comes of it; 0: as its behaviour has it
     bool IsOneShot = false;                // a thing hears it once
-    bool AffectsHeroHealth = true;         // a word that doesn't suit costs a heart
+    bool AffectsHeroHealth = false;        // a word that doesn't suit costs a heart
     DESCRIBED(Action);
 };
 
@@ -57,20 +57,18 @@ struct TrackLineBlueprint {
 struct Adjective {                         // what a thing is like, and so, how it wants to be treated
     Text Id, Name;
     Text Description;                      // said when a word didn't suit: a hint, and no blame
-    Text Deck;                             // of adverbs
     AdjectiveSFXGroup SoundsEffectType{};  // heard when it comes into the sentence
     List<TrackLineBlueprint> TrackLineBlueprints = EMPTY;
     DESCRIBED(Adjective);
 };
 
-struct AdjectiveDeck {                     // the adverbs for all that want to be treated alike, by core word
+struct AdjectiveDeck {                     // the adverbs for all that want to be treated alike: from them come the decks of each thing
     Text Id, Name;
     List<Text> MissAdverbs = EMPTY, PassAdverbs = EMPTY, PerfectAdverbs = EMPTY;
-    TrackDegreeOfSuccess DegreeOf(std::string_view adverb) const;
     DESCRIBED(AdjectiveDeck);
 };
 
-struct NASHeroData {                       // the adverbs that a hero likes best
+struct NASHeroData {                       // the adverbs that a hero can use
     Text Id, Name;                         // the hero's
     List<Text> AdverbIds = EMPTY;
     DESCRIBED(NASHeroData);
@@ -96,7 +94,7 @@ struct NASReaction {
 struct Trait {                             // something that can be done with a thing, or that it answers to
     Text Id, Name;
     List<Text> ActionIds = EMPTY;
-    List<Text> AdjectiveIds = EMPTY;       // what counts here, of all that the noun is like; none of them: what it is like first of all
+    List<Text> AdjectiveIds = EMPTY;       // the first that the noun is like counts here
     List<Text> BlockedByStates = EMPTY;    // of the thing,
     List<Text> BlockedByEnvironmentStates = EMPTY;             // or of any other in the event
     NASIO BehaviourOutput{};               // what its target hears
@@ -114,9 +112,10 @@ struct State {                             // of a thing; those without a record
     DESCRIBED(State);
 };
 
-struct InteractiableAdjectiveDeck {        // the adverbs for one kind of thing, when it is like that
+struct InteractiableAdjectiveDeck {        // the adverbs for one kind of thing, when it is like that; by core word
     Text InteractiableId, AdjectiveId;
     List<Text> AdverbsMiss = EMPTY, AdverbsPass = EMPTY, AdverbsPerfect = EMPTY;
+    TrackDegreeOfSuccess DegreeOf(std::string_view adverb) const;
     DESCRIBED(InteractiableAdjectiveDeck);
 };
 
@@ -125,7 +124,7 @@ struct Interactable {                      // a kind of thing
     NASInteractableType Type{};
     NASObjectSize Size = NASObjectSize::Medium;
     Text AudioId;
-    List<InteractiableAdjectiveDeck> InteractiableAdjectiveDecks = EMPTY;      // in place of those for all that are like that
+    List<InteractiableAdjectiveDeck> InteractiableAdjectiveDecks = EMPTY;
     bool IsNamed = false;                  // "Pim", not "the girl"
     bool IsContainer = false;              // others go into it, not onto it
     List<Text> TraitIds = EMPTY;

@@ -1,18 +1,12 @@
 #include "game/ui/BtnBackWidgets.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Image.h"
-#include "game/ui/UIViewBase.h"
 
 DESCRIBE(BtnBackWidgets, BASE(UIWidgetBase), MEMBER(BGImage_), MEMBER(HalftoneImage_), MEMBER(OutlineImage_), OPERATION(OnClickButton))
 
 void BtnBackWidgets::SetViewContainer(Ref<UIViewBase> view) {
     UIWidgetBase::SetViewContainer(view);
     OnClickEvent.clear();
-}
-
-void BtnBackWidgets::OnClickButton() {
-    OnClickEvent();
-    if (mViewContainer) mViewContainer->Back();
 }
 
 void BtnBackWidgets::SetCustomColor(const Colour& bgColor, const Colour& halftoneColor, const Colour& outlineColor) {

@@ -1,4 +1,4 @@
-// The back button of the game's modes. It knows no way back: the screen in front decides, in its Back().
+// The back button of the game's modes. It knows no way back: its view hears of a press first, and asks the screen in front (Back()).
 #pragma once
 #include "game/ui/UIWidgetBase.h"
 
@@ -8,10 +8,10 @@ class BtnBackWidgets : public UIWidgetBase {
 public:
     EnumName GetUIWidgetId() const override { return Widgets::BtnBackWidgets; }
     void SetViewContainer(Ref<UIViewBase> view) override;
-    void OnClickButton();
+    void OnClickButton() { OnClickEvent(); }
     void SetCustomColor(const Colour& bgColor, const Colour& halftoneColor, const Colour& outlineColor);       // the hero's
 
-    Event<> OnClickEvent;                                  // for those who want to know of the press without being the screen in front
+    Event<> OnClickEvent;                                  // empty again whenever it is given a view
 
 private:
     Ref<Image> BGImage_, HalftoneImage_, OutlineImage_;

@@ -53,7 +53,9 @@ void PageTurnBook::DragStarted(const Pointer& pointer) {
 
 void PageTurnBook::Dragged(const Pointer& pointer) { mWanted = At(pointer); }
 
+// A drag that ends over the book is no tap.
 void PageTurnBook::Clicked(const Pointer& pointer) {
+    if ((pointer.position - pointer.start).length() >= Input::dragThreshold) return;
     if (At(pointer).x > 0) TurnForward(); else TurnBack();
 }
 

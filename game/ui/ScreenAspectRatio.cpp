@@ -58,11 +58,6 @@ List<Ref<Object>> RatioObjectActivator::GetObjects(AspectRatio aspectRatio, bool
     return toggle ? found->ObjectsToToggleOn : found->ObjectsToToggleOff;
 }
 
-void RatioTransformModifier::Started() {
-    SetCurrentRatio();
-    screen().OnResized.add(this, &RatioTransformModifier::SetCurrentRatio);
-}
-
 void RatioTransformModifier::SetCurrentRatio() {
     if (IsInWritersTool()) return;
     Now = ScreenAspectRatio::GetAspectRatio();

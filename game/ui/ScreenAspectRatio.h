@@ -36,13 +36,13 @@ struct RatioPosition {
     ::AspectRatio AspectRatio{};
     DESCRIBED(RatioPosition);
 };
-class RatioTransformModifier : public Component {          // this one also follows a window that changes its shape
+class RatioTransformModifier : public Component {
 public:
     void SetCurrentRatio();
     std::optional<Vector3> GetPosition(AspectRatio) const; // none: it stays where it is
 
 private:
-    void Started() override;
+    void Started() override { SetCurrentRatio(); }
     Array<RatioPosition> Positions{{{0, 0, 0}, AspectRatio::R_16x9}, {{0, 0, -1}, AspectRatio::R_4x3}};
     AspectRatio Now{};
     DESCRIBED(RatioTransformModifier);

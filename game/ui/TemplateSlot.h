@@ -15,7 +15,7 @@ protected:
 private:
     Vector2 OffsetMin_, OffsetMax_;
     Vector3 AnchoredPos_;
-    Vector2 AnchorMin_, AnchorMax_{1, 1};      // the whole place
+    Vector2 AnchorMin_, AnchorMax_;            // "1 1" for the whole place
     bool mIsInit = false;
     Ref<Object> mContent;
     DESCRIBED(TemplateSlot);

@@ -26,7 +26,7 @@ void UITweenGroupBase::Each(void (IVelmoUITweenBase::*operation)()) {
 }
 
 bool UITweenGroupBase::IsPlaying() const {
-    return mTweenBases && std::any_of(mTweenBases->begin(), mTweenBases->end(), [](auto& tween) { return tween && tween->IsMoving(); });
+    return mTweenBases && std::any_of(mTweenBases->begin(), mTweenBases->end(), [](auto& tween) { return tween && tween->IsAnimating(); });
 }
 
 UITweenGroupBase::Tweens UITween2DGroup::FindMembers() const {

@@ -13,7 +13,7 @@ public:
     void ResetToBegining() { Each(&IVelmoUITweenBase::ResetToBegining); }
     void ResetToEnd() { Each(&IVelmoUITweenBase::ResetToEnd); }
     void StopAllTweenAnimations() { Each(&IVelmoUITweenBase::StopAllAnimations); }
-    bool IsPlaying() const;                                            // while one of them moves; hidden ones stand still
+    bool IsPlaying() const;                                            // while one of them animates
     void Initialize();
 
 protected:

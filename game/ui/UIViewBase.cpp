@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Settings.h"
 #include "engine/screen/Input.h"
+#include "game/ui/BtnBackWidgets.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/UIScreenCollection.h"
 #include "game/ui/UIWidgetCollection.h"
@@ -71,6 +72,7 @@ UIOverlayViewBase::~UIOverlayViewBase() = default;
 
 void UIOverlayViewBase::Construct() {
     mWidgetsCollection = std::make_unique<UIWidgetCollection>(*this);
+    if (auto back = mWidgetsCollection->GetWidget<BtnBackWidgets>(Widgets::BtnBackWidgets)) back->OnClickEvent.add(this, &UIViewBase::Back);
     mPopupCollection = std::make_unique<UIPopupCollection>(*this);
     UIViewBase::Construct();
 }

@@ -13,8 +13,7 @@ void VelmoUIManager::OpenUIView(EnumName viewId) {
 }
 
 void VelmoUIManager::CloseUiView(EnumName viewId) {
-    auto* loaded = mUIBundle.Loaded(UIRenderingMethod::Overlay).find(viewId);
-    if (loaded && *loaded == mActiveOverlayView) mActiveOverlayView = nullptr;
+    if (mActiveOverlayView && mUIBundle.GetUIView(viewId, UIRenderingMethod::Overlay) == mActiveOverlayView) mActiveOverlayView = nullptr;
     mUIBundle.CloseUiView(viewId);
 }
 

@@ -17,7 +17,6 @@ public:
     void SetDelay(float delay) { Delay = delay; }                      // of later plays
 
     bool IsAnimating() const { return mIsAnimating; }                  // until a play completes, so also after a stop
-    bool IsMoving() const { return mIsAnimating && !mRunning.expired() && object().isActive(); }       // neither stopped nor hidden
     Event<> OnCompleteEvent;
     void OnceComplete(Action then);                                    // in place of all that wait for a completion now
 
@@ -28,7 +27,6 @@ protected:
 
     bool mIsAnimating = false;
     int mPlays = 0;
-    std::weak_ptr<void> mRunning;                                      // goes with the tween that runs
 
 private:
     float Length = 0, Delay = 0;                                       // seconds
@@ -59,9 +57,7 @@ protected:
         object().setActive(true);
         Ref<VelmoUITweenBase> self = this;
         int play = ++mPlays;
-        auto running = std::make_shared<int>(play);
-        mRunning = running;
-        auto isRunning = [self, play, running] { return self && self->mPlays == play; };
+        auto isRunning = [self, play] { return self && self->mPlays == play; };
         tween(&object(), from, to, Time(),
             [self, isRunning](const T& value) { if (isRunning()) self->SetValueInSingleFrame(value); },
             [self, isRunning] { if (isRunning()) self->OnCompleteAnimate(); });

@@ -11,7 +11,7 @@
 #include "game/kernel/LoadingScreen.h"
 #include "game/kernel/Manager.h"
 #include "game/onboarding/OnboardingManager.h"
-#include "game/services/AnalyticsAvgTime.h"
+#include "game/services/analytics/AnalyticsAvgTime.h"
 #include "game/ui/VelmoUIManager.h"
 #include "game/world/ambience/PlayerManager.h"
 #include "game/world/collectables/CollectableManager.h"

@@ -2,7 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "game/kernel/GameContextManager.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/UIScreenBase.h"
 #include "game/ui/VelmoUIManager.h"

@@ -1,4 +1,4 @@
-// Reads a file of notes: all sounds in it, each with the line where it begins.
+// Reads a file of notes: all sounds in it, each with the line where it begins. They may quote the motifs of another file.
 #pragma once
 #include "generators/sounds/Player.h"
 #include <fstream>
@@ -8,7 +8,12 @@ public:
     struct Found { int line; Tune tune; };
     std::vector<Found> found;
 
-    explicit Reader(const std::string& file) {
+    Reader(const std::string& motifs, const std::string& file) { for (auto& each : {motifs, file}) read(each); }
+
+private:
+    using Words = std::vector<std::string>;
+
+    void read(const std::string& file) {
         std::ifstream in(file);
         if (!in) fail(file + " can't be read");
         std::string line;
@@ -25,9 +30,6 @@ public:
             }
         }
     }
-
-private:
-    using Words = std::vector<std::string>;
 
     // At the margin: a sound with its settings, or a motif.
     void begin(const Words& words, int number) {

@@ -34,13 +34,13 @@ TEST_F(Heroes, EveryHeroHasALookAModelAndFriendsAndFoes) {
     }
 }
 
-TEST_F(Heroes, AnUnknownHeroTakesNobodysPlace) {
+TEST_F(Heroes, ForAnUnknownOneTheDefaultHeroStandsIn) {
     EXPECT_EQ(heroes->GetActiveHeroSettings()->HeroID, "tovira");
     heroes->SetHero("lumira");
     heroes->SetHero("nobody");
     EXPECT_THAT(game.errors(), ElementsAre(HasSubstr("'nobody'")));
-    EXPECT_EQ(heroes->GetActiveHeroSettings()->HeroID, "lumira");
-    EXPECT_EQ(saves->ActiveProfile().CurrentSelectedHeroID, "lumira");
+    EXPECT_EQ(heroes->GetActiveHeroSettings()->HeroID, "tovira");
+    EXPECT_EQ(saves->ActiveProfile().CurrentSelectedHeroID, "nobody");
 }
 
 TEST_F(Heroes, LevelsDecideWhoCanDoWhat) {
@@ -88,6 +88,9 @@ TEST(Places, AnUnknownPlaceChangesNothing) {
     EXPECT_EQ(places->CurrentMapSceneName(), "Pond_Night");
     EXPECT_EQ(places->PreviousMapSceneName(), "Market_Winter");
     EXPECT_EQ(places->CurrentRegionID(), "Park");
+
+    game.add("<object name='Tried'><LocationHandler TestRegion='Park' TestLocation='Pond' UseTestLocation='true'/></object>");
+    EXPECT_EQ(LocationHandler::Get()->CurrentMapSceneName(), "Pond_Day");
 }
 
 // Every place that the regions name is there at the times that they promise.

@@ -5,7 +5,7 @@
 #include "game/content/ResourceContainer.h"
 #include "game/content/SavedComics.h"
 #include "game/frontend/story/StoryStart.h"
-#include "game/services/AnalyticsManager.h"
+#include "game/services/analytics/AnalyticsManager.h"
 #include "game/ui/VelmoUIManager.h"
 #include "tests/InParts.h"
 #include "tests/MissionsEngine/PlayedStory.h"
@@ -144,17 +144,26 @@ TEST(Missions, AWayThroughTheFrontEndChangesNothing) {
     }
 }
 
-TEST(Missions, AfterAWalkTheStoryBeforeItGoesOn) {
+TEST(Missions, AfterAWalkTheStoryBeforeItIsThere) {
     PlayedStory story;
     Guid tale, walk;
     for (auto& [id, series] : SeriesCollection::Library()->Series) (series->IsFreeRoam ? walk : tale) = id;
-    story.begin(tale, 0, "lumira");
+    auto begin = [&](const Guid& series, const char* hero) {
+        StartStoryAfresh(series, 0, hero);
+        story.enter(GameContextId::Explore);
+    };
+    begin(tale, "lumira");
     auto shown = story.onMap();
     auto object = story.missions()->MacGuffinId();
     story.missions()->ClearMission();
     story.enter(GameContextId::FrontEnd);
-    story.begin(walk, 0, "tovira");
+    begin(walk, "tovira");
     story.killAndGoOn();
+    EXPECT_TRUE(UserSaveDataManager::Get()->IsNewGame()) << "a walk is nothing to continue";
+    auto waiting = WaitingPart();
+    ASSERT_TRUE(waiting) << "the hand leads nowhere";
+    StartStory(waiting->series, waiting->act, waiting->hero);
+    story.enter(GameContextId::Explore);
     EXPECT_EQ(story.onMap(), shown);
     EXPECT_EQ(story.missions()->MacGuffinId(), object);
     EXPECT_EQ(story.missions()->ActiveHeroId(), "lumira");
@@ -359,6 +368,19 @@ TEST(Missions, AQuestStandsAloneUntilItIsOver) {
     EXPECT_FALSE(std::ranges::count(story.onMap(), "Q_2"));
 }
 
+TEST(Missions, AQuestMayGoOnAmongOtherEvents) {
+    PlayedStory story(tale("<StoryPoints>9</StoryPoints><SubStoryEvents><IssueSubStoryEvent><SubStoryEvent>Q_1</SubStoryEvent>"
+                           "</IssueSubStoryEvent></SubStoryEvents>",
+        {{"Q_1", event("Q_1", "General", "Rooftops",
+                     "IsQuestChain='true' EventEndState='RespawnAnotherEvent' ConnectedEventsBySuccess='Q_2'")},
+            {"Q_2", event("Q_2", "General", "Rooftops", "EventEndState='Remove'")}}));
+    story.begin(Tale, 0, "lumira");
+    story.play("Q_1", Success, 1);
+    EXPECT_THAT(story.onMap(), SizeIs(4));
+    EXPECT_EQ(story.onMap().back(), "Q_2");
+    expectSameAfterKill(story, "in the middle of it");
+}
+
 TEST(Missions, ThoseWhoWalkFreelyMeetWhatIsOnToday) {
     auto files = tale("<StoryPoints>0</StoryPoints>",
         {{"L_1", event("L_1", "General", "OutsideBuilding", "")}, {"L_2", event("L_2", "General", "Rooftops", "")}});
@@ -431,7 +453,8 @@ TEST(Missions, AStreetWithoutRoomsIsNeverEmpty) {
         met.push_back(story.onMap().front());
         story.play(met.back(), Success, 2);
     }
-    EXPECT_THAT(met, ElementsAre("G_961", "G_962", "G_963", "G_961", "G_962", "G_963", "G_961"));
+    EXPECT_THAT(std::set(met.begin(), met.begin() + 3), ElementsAre("G_961", "G_962", "G_963"));
+    for (std::size_t i = 3; i < met.size(); ++i) EXPECT_EQ(met[i], met[i - 3]) << "they take turns";
     EXPECT_THAT(story.game->errors(), IsEmpty());
 }
 

@@ -41,10 +41,11 @@ std::set<std::string> eventsOf(const SeriesIssue& act) {
     for (auto* some : {&act.StoryEvents, &act.OnBoardingEvents}) for (auto& id : *some) ids.insert(id);
     if (!act.StoryIntroEvent.empty()) ids.insert(act.StoryIntroEvent);
     for (auto& [id, isOn] : act.ThemedEvents) ids.insert(id);
-    // Not those in the street itself
-    for (auto& beside : act.SubStoryEvents)
-        if (auto event = ResourceContainer::GetEvent(beside.SubStoryEvent.str()); !event || !event->IsNewEvent)
-            ids.insert(beside.SubStoryEvent);
+    for (auto& beside : act.SubStoryEvents) ids.insert(beside.SubStoryEvent);
+    std::erase_if(ids, [](auto& id) {          // not those in the street itself
+        auto event = ResourceContainer::GetEvent(id);
+        return event && event->IsNewEvent;
+    });
     for (std::size_t before = 0; before != ids.size();) {      // and what follows from them
         before = ids.size();
         for (auto& id : std::set(ids)) {

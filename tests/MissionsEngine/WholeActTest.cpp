@@ -198,6 +198,8 @@ TEST_F(WholeAct, TheComicAtTheEndIsntLost) {
     playToTheEnd();
     game.tap("\"Stay in the city\"");
     game.run(1);
+    game.tap("\"Yes\"");
+    game.run(1);
     auto missions = Tarnwick::MissionSystem::MissionController::Get();
     EXPECT_GE(missions->EventController().EventsOnMap().size(), 3u);
     EXPECT_TRUE(game.sees("What else could you say?"));

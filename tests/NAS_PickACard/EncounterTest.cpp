@@ -126,6 +126,12 @@ TEST_F(Encounter, WhoHasLostTwiceIsShownSentencesThatWork) {
             for (int round = 0; round < 12 && !Is(Inactive) && !Is(EventFailed); ++round) {
                 for (int i = 0; i < 50 && !Is(UpdateEvent) && !Is(Inactive) && !Is(EventFailed); ++i) game.frames(1);
                 if (!Is(UpdateEvent)) break;
+                auto& hand = Chain().ActiveHand;
+                for (auto& card : hand.GetListOfCards(NASCardType::Action)) {
+                    auto verb = static_cast<RunTimeActionCard&>(*card).ActionCardType();
+                    auto answers = [=](auto& target) { return static_cast<RunTimeCardNASTarget&>(*target).GoesWith(verb); };
+                    EXPECT_TRUE(std::ranges::any_of(hand.GetListOfCards(NASCardType::Target), answers)) << id.str() << " " << nameOf(verb);
+                }
                 if (!table->pointedAt) {
                     ++alone;
                     ChooseCards();
@@ -211,6 +217,9 @@ TEST_F(Encounter, WhoStopsWithinASentenceOfTheirOwnIsLedOnFromThere) {
             own += table->pointedAt != card;
             for (int i = 0; i < 9 && table->pointedAt && table->pointedAt != card; ++i) table->Tap(table->pointedAt);
             EXPECT_TRUE(table->pointedAt == card || (table->isPlayPointedAt && table->canPlay)) << id.str() << ": " << table->sentence;
+            bool isTooWeak = table->isPlayPointedAt && PowerNeeded(Chain()) > Chain().TryGetCurrentHeroPower();
+            EXPECT_TRUE(!isTooWeak || !Chain().SelectedAdverbCards.empty() || table->Open(NASCardType::AdverbMultiplier).empty())
+                << id.str() << ": " << table->sentence << " could say how";
             bool leadsNowhere = table->pointedAt == card;
             table->Tap(card);
             EXPECT_TRUE(!leadsNowhere || table->pointedAt != card) << "it is back in the hand";
@@ -244,8 +253,8 @@ TEST_F(Encounter, AfterASentenceThatWasTooWeakTheHandComesEightSecondsAfterItsCo
     EXPECT_TRUE(table->pointedAt);
 }
 
-// What the lost try did to the cards is gone, and what it won too.
-TEST_F(Encounter, ANewTryStartsWithTheCardsThatTheHeroCameWith) {
+// What the lost try did to the hero's cards is gone. What belongs to the run goes on.
+TEST_F(Encounter, ANewTryKeepsWhatTheLastOneWon) {
     auto data = Controller::PickACardRunTimeDataManager::Get();
     auto all = Controller::PickACardDesignerDataManager::Get()->RunCollection.GetAllRuns();
     auto& run = *std::ranges::find(all, RunType::Mastermind, [](auto& run) { return run->GetRunType(); });
@@ -257,13 +266,13 @@ TEST_F(Encounter, ANewTryStartsWithTheCardsThatTheHeroCameWith) {
         return static_cast<RuntimeNarativeCard&>(*runs.ActiveRunDeck.GetCardList(NASCardType::Narrative).at(0)).RoundsLeftToBoom;
     };
     float power = action()->GetActionCardPower();
-    int rounds = count();
     auto wild = data->CreateRunTimeWildCardInstance(
         Controller::PickACardDesignerDataManager::Get()->WildMultilierCollection.CardCollection.begin()->first);
 
     action()->ApplyHeroPower(data->CreateRunTimeActionAddonCardInstance("Hero_Effect_PowerDown"));
     EXPECT_LT(action()->GetActionCardPower(), power);
     static_cast<RuntimeNarativeCard&>(*runs.ActiveRunDeck.GetCardList(NASCardType::Narrative).at(0)).UpdateCountDownTimer();
+    int rounds = count();
     runs.ActiveRunDeck.AddRuntimeCard(NASCardType::WildMultiplierCard, wild);
     events.ChangeState(EventFailed);
     table->retry();
@@ -272,10 +281,7 @@ TEST_F(Encounter, ANewTryStartsWithTheCardsThatTheHeroCameWith) {
     ASSERT_TRUE(Is(UpdateEvent));
     EXPECT_EQ(action()->GetActionCardPower(), power);
     EXPECT_EQ(count(), rounds);
-    auto& trouble = static_cast<RuntimeNarativeCard&>(*runs.ActiveRunDeck.GetCardList(NASCardType::Narrative).at(0));
-    while (!trouble.UpdateCountDownTimer()) {}
-    EXPECT_EQ(count(), rounds) << "and counts from the same number again";
-    EXPECT_THAT(runs.ActiveRunDeck.GetCardList(NASCardType::WildMultiplierCard), IsEmpty());
+    EXPECT_THAT(events.ActiveEventData->ActiveEventDeck.GetCardList(NASCardType::WildMultiplierCard), testing::ElementsAre(wild));
 }
 
 TEST_F(Encounter, WhoGoesBackToTheMapDoesntTryAgain) {
@@ -537,9 +543,11 @@ TEST_F(Encounter, ABeatenMastermindTakesItsRunsAlongAndTheTutorialIsToldOnce) {
 
     for (int turn = 0; turn < 12; ++turn) {    // the king comes again and again
         player.CurrentMasterMind = Model::MastermindId::Mordrake;
+        player.StoryProgressionStep = 3;
         runs.mCurrentStory = nullptr;
+        runs.mCurrentMasterMindRun = nullptr;
         runs.ShuffleRunOptions();
-        EXPECT_FALSE(runs.mCurrentStory->IsOnBoardingStory);
+        EXPECT_EQ(runs.mCurrentMasterMindRun->RunUniqueId, "Mastermind_Mordrake");
         game.step(1);
     }
 }

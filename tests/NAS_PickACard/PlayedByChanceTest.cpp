@@ -14,7 +14,7 @@
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/ListExtensions.h"
 #include "game/kernel/QuenorHeroID.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include "game/Launch.h"
 #include "tests/Deeds.h"

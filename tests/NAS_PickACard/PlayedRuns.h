@@ -10,7 +10,7 @@
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/ListExtensions.h"
 #include "game/kernel/QuenorHeroID.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "tests/TestGame.h"
 #include <map>
 #include <set>

@@ -143,12 +143,12 @@ struct Objectives : Round {
 TEST_F(Objectives, AnObjectiveNeedsAllItsTasks) {
     auto both = Of({{TalkToWitness(), DefeatThief()}});
     auto after = [&](const EventRoundResult& round) { both.UpdateObjectiveStates(round); return both.GetLastKnownEventObjectiveState(); };
-    EXPECT_EQ(after(Did(Talk, witness, ActionResult::Fail)), ObjectiveState::WaitingToResolve);
-    EXPECT_EQ(after(Did(Attack, witness)), ObjectiveState::WaitingToResolve);
-    EXPECT_EQ(after(Did(Talk, witness)), ObjectiveState::WaitingToResolve);
+    EXPECT_EQ(after(Did(Talk, witness, ActionResult::Fail)), EventObjectiveState::ResultWaiting);
+    EXPECT_EQ(after(Did(Attack, witness)), EventObjectiveState::ResultWaiting);
+    EXPECT_EQ(after(Did(Talk, witness)), EventObjectiveState::ResultWaiting);
     witness->SetDefeted();                                     // too late to matter
     thief->SetDefeted();
-    EXPECT_EQ(after(Did(Attack, thief)), ObjectiveState::Success);
+    EXPECT_EQ(after(Did(Attack, thief)), EventObjectiveState::Success);
 }
 
 TEST_F(Objectives, OneOfThemIsEnoughAndNoneIsALoss) {
@@ -156,12 +156,12 @@ TEST_F(Objectives, OneOfThemIsEnoughAndNoneIsALoss) {
     witness->SetDefeted();                                     // nobody can talk to them now
     auto round = Did(Attack, witness);
     for (auto* objectives : {&either, &talk, &none}) objectives->UpdateObjectiveStates(round);
-    EXPECT_EQ(either.GetLastKnownEventObjectiveState(), ObjectiveState::WaitingToResolve);
-    EXPECT_EQ(talk.GetLastKnownEventObjectiveState(), ObjectiveState::Failed);
-    EXPECT_EQ(none.GetLastKnownEventObjectiveState(), ObjectiveState::Failed);
+    EXPECT_EQ(either.GetLastKnownEventObjectiveState(), EventObjectiveState::ResultWaiting);
+    EXPECT_EQ(talk.GetLastKnownEventObjectiveState(), EventObjectiveState::Failed);
+    EXPECT_EQ(none.GetLastKnownEventObjectiveState(), EventObjectiveState::Failed);
     thief->SetDefeted();
     either.UpdateObjectiveStates(Did(Attack, thief));
-    EXPECT_EQ(either.GetLastKnownEventObjectiveState(), ObjectiveState::Success);
+    EXPECT_EQ(either.GetLastKnownEventObjectiveState(), EventObjectiveState::Success);
 }
 
 }

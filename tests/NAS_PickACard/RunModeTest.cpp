@@ -10,7 +10,7 @@
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/LoadingScreen.h"
 #include "game/kernel/QuenorHeroID.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "game/ui/VelmoUIManager.h"
 #include "game/world/TraversalUIView.h"
 #include "game/world/pedestrians/PedestrianController.h"

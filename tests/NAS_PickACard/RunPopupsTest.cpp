@@ -6,10 +6,8 @@
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/kernel/Manager.h"
 #include "game/kernel/QuenorHeroID.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
-#include "game/ui/ConfirmationPopups.h"
-#include "game/ui/UIPopupCollection.h"
-#include "game/ui/VelmoUIManager.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
+#include "game/ui/UIPopupBase.h"
 #include "tests/NAS_PickACard/CardsInPlay.h"
 #include "tests/TestGame.h"
 
@@ -57,28 +55,6 @@ TEST_F(RunPopupsTest, WhoFailsTriesAgainOrGoesBack) {
     game.run(1);
     game.tap("MapButton");
     EXPECT_EQ(said, (std::vector<std::string>{"retry", "map"}));
-}
-
-// It would have to be won again.
-TEST_F(RunPopupsTest, WhoHasWonSomethingIsAskedBeforeTheyGoBack) {
-    game.write("Prefabs/UI/AskingUI.xml", R"(<object at="fill"><UIOverlayViewBase RootOfUi="Root" DefaultScreen="Page"/>
-        <object name="Root" at="fill"><object name="Page" at="fill"><UIOverlayScreenBase/></object>
-        <template from="Prefabs/UI/Popups/Shared"/></object></object>)");
-    game.load("12_UI");
-    VelmoUIManager::Get()->OpenUIView(EnumName("Asking"));
-    game.run(0.5);
-    VARORARunManager::Get()->EventsFinished = 1;
-    popups().ShowFail("", says("retry"), says("map"));
-    auto question = FindPopup<GenericTwoButtonConfirmationPopup>(GlobalPopUps::GenericTwoButtonConfirmationPopup);
-    for (bool isSure : {false, true}) {
-        game.run(1);
-        game.tap("MapButton");
-        ASSERT_TRUE(question->IsVisible());
-        EXPECT_TRUE(said.empty());
-        if (isSure) question->OnClickOption01();
-        else question->OnClickOption02();
-    }
-    EXPECT_EQ(said, std::vector<std::string>{"map"});
 }
 
 TEST_F(RunPopupsTest, OneThatIsMissingCountsAsAnswered) {

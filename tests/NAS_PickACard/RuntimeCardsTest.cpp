@@ -103,7 +103,7 @@ TEST(Targets, AnAdjectiveOfTheEventGivesWayToThatOfAPlayedReaction) {
     EXPECT_EQ(t.GetActiveActionAdjectiveId(Give), "soggy");
     EXPECT_EQ(t.GetActiveActionAdjectiveId(Use), "plain");
     EXPECT_EQ(t.GetActiveActionAdjectiveId(Throw), "famous");
-    t.UpdateTargetActiveAdjectives(*action(Talk), ActionResult::Success);
+    t.TakeEventsNames(*action(Talk), ActionResult::Success);
     EXPECT_EQ(t.GetActiveActionAdjectiveId(Throw), "hopeful");
 }
 

@@ -471,7 +471,8 @@ TEST_F(Tables, PanelsSpeakInFullWords) {
 TEST_F(Tables, WhoIsAskedAgainAnswersInOtherWords) {
     TestGame game;                             // remembers what was said
     std::vector<std::string> answers;
-    for (int i = 0; i < 4; ++i) answers.push_back(panels->GetPanelDialogData("Panel_Grandma_Chat").back().DialogText.str());
+    auto answer = [&](auto* panel) { return panels->GetPanelDialogData(panels->InOtherWords(panel)).back().DialogText.str(); };
+    for (int i = 0; i < 4; ++i) answers.push_back(answer("Panel_Grandma_Chat"));
     EXPECT_EQ(answers[0], lookUp(panels->CardCollection, "Panel_Grandma_Chat")->Dialogs.back().DialogText.str())
         << "the first one comes first";
     EXPECT_NE(answers[0], answers[1]);
@@ -479,7 +480,7 @@ TEST_F(Tables, WhoIsAskedAgainAnswersInOtherWords) {
     EXPECT_EQ(std::ranges::count(answers, "I still am, dear. The others have stopped."), 2);
 
     // But advice isn't taken back
-    auto adviceOf = [&] { return panels->GetPanelDialogData("Panel_Umbrella_Oops").back().DialogText.str(); };
+    auto adviceOf = [&] { return answer("Panel_Umbrella_Oops"); };
     EXPECT_EQ(adviceOf(), "Creeeak... SNAP!");
     auto advice = adviceOf();
     EXPECT_EQ(adviceOf(), advice);

@@ -242,7 +242,12 @@ TEST_F(ComicBooks, AreListedReadWatchedAndThrownAway) {
         return game.Player::find("Pointing/Hand") ? manager<Pointing>()->target->name : "";
     };
     EXPECT_EQ(shown(), "Next");
-    game.tap("Next");
+    game.hold("1180,250");                     // a slow finger keeps the page, though nobody has turned one yet
+    for (auto* place : {"1100,300", "1000,320", "600,300"}) {
+        game.holdAt(place);
+        game.run(2);
+    }
+    game.letGo();
     game.run(2);
     game.picture("comics-4-panels");
     game.tap("Next");

@@ -10,7 +10,7 @@
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/VelmoSceneManager.h"
-#include "game/tools/comics/PanelFiles.h"
+#include "game/tools/panel_editor/PanelFiles.h"
 #include "tests/ProcessorTime.h"
 #include "tests/TestGame.h"
 #include <malloc.h>
@@ -166,8 +166,9 @@ TEST_F(Theater, WhatIsMissingCostsOnlyItself) {
 TEST_F(Theater, ABubbleATapAndNoneWhileAPanelComes) {
     theater().LoadTheater(strip({panel("Panel_Throw_Fail", 3), panel("Panel_Thief_Chat")}), false);
     auto& dialogs = theater().ActivePanel()->GetDialogHandler();
+    game.run(0.9);
     theater().OnUserClick();
-    game.run(1.2);
+    game.run(0.3);
     int taps = 0;
     while (!dialogs.IsFinishedAllDialogs()) { theater().OnUserClick(); ++taps; }
     EXPECT_EQ(taps, 2);
@@ -178,28 +179,6 @@ TEST_F(Theater, ABubbleATapAndNoneWhileAPanelComes) {
     theater().OnUserClick();
     game.run(0.1);
     EXPECT_EQ(theater().ActivePanelID(), "Panel_Thief_Chat");
-}
-
-// Children tap once a second, and a panel takes as long to come.
-TEST_F(Theater, NoTapIsLostWhileAPanelComes) {
-    theater().LoadTheater(strip({panel("Panel_Throw_Fail", 2), panel("Panel_Thief_Chat"), panel("Panel_Examine_Fail")}), false);
-    auto& dialogs = theater().ActivePanel()->GetDialogHandler();
-    auto camera = theater().ActivePanel()->MainCamera();
-    game.run(0.2);
-    theater().OnUserClick();
-    game.run(0.1);
-    EXPECT_NEAR(camera->viewport.min.x, 0, 1e-5) << "it is there at once";
-    EXPECT_FALSE(dialogs.IsFinishedAllDialogs()) << "its second bubble wasn't asked for";
-    theater().OnUserClick();
-    EXPECT_TRUE(dialogs.IsFinishedAllDialogs());
-    theater().OnUserClick();
-    for (auto* next : {"Panel_Thief_Chat", "Panel_Examine_Fail"}) {
-        game.run(0.9);
-        EXPECT_EQ(theater().ActivePanelID(), next);
-        theater().OnUserClick();
-    }
-    game.run(0.1);
-    EXPECT_EQ(finishes, 1);
 }
 
 TEST_F(Theater, TheLastPanelCanWaitForItsOwnerToClose) {

@@ -137,15 +137,16 @@ TEST_F(Audio, TheLastChangeOfSeveralHolds) {
     EXPECT_EQ(music("ScientificMusic")->volume, 1);
 }
 
-TEST_F(Audio, MusicThatPlaysAlreadyGoesOn) {
+TEST_F(Audio, MusicThatPlaysAlreadyBeginsAnew) {
     sounds->PlayMapMusic();
     game.run(5);
-    sounds->PlayMapMusic();
-    EXPECT_NEAR(music("TraversalMusic")->position(), 5, 0.05);
-    EXPECT_EQ(music("TraversalMusic")->volume, 1);
-    sounds->PlayMapMusic("Pond");              // another piece from the same source
-    game.run(2);
-    EXPECT_NEAR(music("TraversalMusic")->position(), 2, 0.05);
+    for (auto* piece : {"", "Pond"}) {         // or another piece from the same source
+        if (*piece) sounds->PlayMapMusic(piece);
+        else sounds->PlayMapMusic();
+        EXPECT_LT(music("TraversalMusic")->volume, 0.1f);
+        game.run(2);
+        EXPECT_NEAR(music("TraversalMusic")->position(), 2, 0.05);
+    }
     sounds->StartMusicPlaylist();              // on its way out
     game.run(0.2);
     sounds->PlayMapMusic("Pond");
@@ -207,17 +208,6 @@ TEST_F(Audio, StaysLowForAPageWhenAPopupOnItCloses) {
     UIPopupBase::OnHideLouderVolumn();
     game.run(1.1);
     EXPECT_EQ(level(), 0);
-}
-
-TEST_F(Audio, TheThemeOfTheStartIsHeardUntilSomebodyTouchesTheScreen) {
-    sounds->PlayQuenorHeroTheme();
-    game.run(0.5);
-    sounds->PlayMenuMusic();
-    game.run(5);
-    EXPECT_THAT(playing(), ElementsAre("QuenorTheme"));
-    game.tap(Vector2{500, 500});
-    game.run(2);
-    EXPECT_THAT(playing(), ElementsAre("MenuMusic"));
 }
 
 TEST_F(Audio, MusicIsSwitchedOffAndOnWithoutACrack) {

@@ -4,7 +4,7 @@
 #include "game/frontend/hub/FrontEndContext.h"
 #include "game/frontend/map/FrontEndMapScreen.h"
 #include "game/kernel/GameContextManager.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "tests/TestGame.h"
 
 struct FrontEndGame {

@@ -206,8 +206,6 @@ TEST_F(FrontEnd, WhoWantsToSeeTheirTricksAfterARunIsLedThere) {
     game.picture("tricks");
     EXPECT_EQ(shown(), FrontEndUIViewScreens::PACHeroDecksScreen);
     EXPECT_TRUE(game.sees("Comet Dash"));
-    LoadedFrontEnd()->GetActiveScreen()->Back();
-    EXPECT_EQ(shown(), FrontEndUIViewScreens::MapScreen);
 }
 
 TEST_F(FrontEnd, TheMapOpensQuicklyAlsoForThoseWhoHavePlayedALot) {
@@ -269,7 +267,7 @@ TEST_F(FrontEnd, TheHandTakesTheHeroWhoPlays) {
 
 TEST_F(FrontEnd, WhoHasStrayedIsShownTheWayBack) {
     knowsTheGame();
-    MarkOnboardingDone(OnBoardingEventUniqueId::HeroDeckScreen);
+    for (auto flag : {OnBoardingEventUniqueId::HeroDeckScreen, OnBoardingEventUniqueId::HalcyreTower2}) MarkOnboardingDone(flag);
     open();
     using enum FrontEndUIViewScreens;
     auto hand = manager<Pointing>();
@@ -782,22 +780,25 @@ TEST_F(FrontEnd, AStoryOfTheTowerSendsItsRunToTheMap) {
     EXPECT_EQ(PickACardPlayerSaveDataManager::Get()->ActiveStoryData.SarnelPlaye, 1);
 }
 
-TEST_F(FrontEnd, BackLeadsToTheMapOrToTheMissionsThatOneCameFrom) {
+TEST_F(FrontEnd, BackLeadsOneWayUpAndAtOnceToTheMapForWhoCameFromThere) {
     using enum FrontEndUIViewScreens;
-    knowsTheGame();
+    const std::pair<EnumName, EnumName> waysUp[] = {{FrontEndLandingScreen, MapScreen}, {StartStoryScreen, FrontEndLandingScreen},
+        {IssueSelectScreen, StartStoryScreen}, {CharacterHistorySelectionScreen, StartStoryScreen},
+        {FrontEndMyComicBrowser, StartStoryScreen}, {PACMissionHubScreen, MapScreen}, {PACHeroDeckDictionaryScreen, MapScreen},
+        {PACHeroDecksScreen, PACMissionHubScreen}, {AchievementScreen, PACMissionHubScreen}, {CollectionScreen, PACMissionHubScreen}};
     open();
     auto view = LoadedFrontEnd();
-    for (auto page :
-        {PACHeroDecksScreen, PACHeroDeckDictionaryScreen, AchievementScreen, CollectionScreen, CharacterHistorySelectionScreen}) {
+    auto leadsTo = [&](const EnumName& page, const EnumName& from) {
+        view->ShowScreen(from);
         view->ShowScreen(page);
         view->Back();
-        EXPECT_EQ(shown(), MapScreen);
-        view->ShowScreen(PACMissionHubScreen);
-        view->ShowScreen(page);
-        view->Back();
-        EXPECT_EQ(shown(), PACMissionHubScreen);
-        view->Back();
-        EXPECT_EQ(shown(), MapScreen);
+        return shown();
+    };
+    EXPECT_EQ(leadsTo(PACHeroDecksScreen, CollectionScreen), MapScreen) << "there is no tower yet";
+    knowsTheGame();
+    for (auto& [page, up] : waysUp) {
+        EXPECT_EQ(leadsTo(page, up), up) << page;
+        EXPECT_EQ(leadsTo(page, MapScreen), MapScreen) << page;
     }
 }
 
@@ -899,7 +900,7 @@ TEST_F(FrontEnd, WhatWasAchievedIsNewUntilItWasSeen) {
     for (int i = 0; i < 4; ++i) ReportProgress(AchievementIDS::COMPLETED_NAS_RESCUE_1);
     ReportProgress(AchievementIDS::COMPLETED_TUTORIAL);
     open();
-    auto isMarked = [&] { return map()->object().find("PrizesButton")->findBelow<Label>() != nullptr; };
+    auto isMarked = [&] { return map()->object().find("PrizesButton/New")->findBelow<Label>() != nullptr; };
     EXPECT_TRUE(isMarked());
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::AchievementScreen);
     game.run(8);
@@ -949,8 +950,6 @@ TEST_F(FrontEnd, TheAlbumHasAPlaceForEveryComic) {
     EXPECT_TRUE(album->object().isActive()) << "back to the album";
     LoadedFrontEnd()->Back();
     EXPECT_EQ(shown(), FrontEndUIViewScreens::FrontEndMyComicBrowser);
-    LoadedFrontEnd()->Back();
-    EXPECT_EQ(shown(), FrontEndUIViewScreens::MapScreen);
 }
 
 // The game was closed after a won run, before a card was chosen.

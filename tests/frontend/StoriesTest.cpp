@@ -94,7 +94,7 @@ TEST_F(Stories, GoOnWithTheOnePlayedLastWhoeverPlayedOthers) {
     waiting = WaitingPart();
     ASSERT_TRUE(waiting);
     EXPECT_TRUE(waiting->series == bus && waiting->act == 2);
-    EXPECT_TRUE(GoOn());
+    StartStory(waiting->series, waiting->act, waiting->hero);
     EXPECT_EQ(saves->ActiveUserActData()->StoryPoint, 4) << "it was begun before, and goes on there";
     saves->CompleteIssue();
     waiting = WaitingPart();

@@ -133,16 +133,15 @@ TEST_F(MatchingGame, IsWonByWhoeverWaitsForTheHandAndFollowsIt) {
     EXPECT_EQ(shown(), " > ") << "who has won tries alone first";
 }
 
-TEST_F(MatchingGame, TimeStandsStillWhileAWordIsCarried) {
+TEST_F(MatchingGame, AWordThatIsStillCarriedWhenTimeIsUpComesTooLate) {
     Begin();
     game.hold("\"hand\"");
-    game.holdAt("960,900");
-    float time = Time();
-    game.run(30);
-    EXPECT_EQ(Time(), time);
+    game.holdAt("\"give\"");
+    game.run(10.5);
     game.letGo();
-    game.run(11);
+    game.run(3);
     EXPECT_EQ(lost, 1);
+    EXPECT_EQ(preferences().number("Hand_Known"), 0);
 }
 
 TEST_F(MatchingGame, WaitsInTheTutorialUntilAWordIsTaken) {

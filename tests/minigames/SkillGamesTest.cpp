@@ -353,21 +353,19 @@ TEST_F(SkillGames, TheHandTouchesTheDuckWhenAPillowWouldReachIt) {
     EXPECT_LE(throws, 12);
 }
 
-// Pigeons and snail wait for whoever has to read first. A second finger that rests on the screen doesn't draw the egg away.
+// No pigeon comes near while somebody has to read first. A second finger that rests on the screen doesn't draw the egg away.
 TEST_F(SkillGames, AnEggGoesWithTheFingerThatCarriesIt) {
     Start("Agility", 0);
     auto spoon = stage->find("Screen/Board/Dexterity/Way/Spoon");
-    float time = games->GetMinigame()->TimeLeft;
-    game.run(2);
-    EXPECT_EQ(games->GetMinigame()->TimeLeft, time);
+    game.run(6);
+    ASSERT_TRUE(games->GetMinigame()->IsRunning());
     input().take({.kind = InputEvent::Press, .pointer = 1, .position = {100, 1000}});          // a thumb, on the way back
     input().take({.kind = InputEvent::Press, .pointer = 2, .position = {1200, 500}});
     game.run(1);
     EXPECT_GT(spoon->transform.position().x, 100);
-    EXPECT_LT(games->GetMinigame()->TimeLeft, time);
 }
 
-// Wrong lights are all shown again; a window that was touched twice isn't wrong.
+// Wrong lights are all shown again; a window that was touched twice at once isn't wrong, but one that is lit already is.
 TEST_F(SkillGames, LightsAreShownAgainAfterAMistake) {
     Start("Intellect", 0);
     game.run(5);
@@ -387,6 +385,10 @@ TEST_F(SkillGames, LightsAreShownAgainAfterAMistake) {
     EXPECT_TRUE(game.sees("WATCH"));
     game.run(5);
     EXPECT_EQ(lights->Next(), first);
+    Touch(PlaceOf(first->object()));
+    game.run(0.5);
+    Touch(PlaceOf(first->object()));
+    EXPECT_EQ(Points(), 0);
 }
 
 // A sentence without an adverb: "I'll warm the dough."

@@ -104,17 +104,18 @@ TEST_F(WordGame, AllWordsFromAToZAreThereAndThoseNotWonAreShadows) {
     EXPECT_TRUE(game.Player::find("Catch"));
     EXPECT_FALSE(game.Player::find("Cart"));
     game.tap("\"A to Z\"");
-    game.run(1);
+    game.run(2);
+    game.picture("words-a-to-z");
     auto hero = game.scenes.find("WordGameDictionaryUI")->find("Stage/Character/Figure")->get<Puppet>();
-    game.drag("\"cart\"", "960,600");
+    game.drag("\"bundle\"", "960,600");
     game.run(1);
     EXPECT_NE(hero->colour, Colour{}) << "it can be looked at, but not taken";
     EXPECT_FALSE(game.sees("I'll"));
-    for (int i = 0; i < 3; ++i) game.tap("\"cart\"");
+    for (int i = 0; i < 3; ++i) game.tap("\"bundle\"");
     game.tap("\"Mine\"");
     game.run(0.5);
     EXPECT_EQ(hero->colour, Colour{});
-    EXPECT_FALSE(game.Player::find("\"cart\""));
+    EXPECT_FALSE(game.Player::find("\"bundle\""));
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 

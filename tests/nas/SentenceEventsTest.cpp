@@ -93,17 +93,17 @@ struct SentenceEvents : ::testing::Test {
         for (auto& event : Store::GetEvents()) if (event->SceneName == room) return event;
         return nullptr;
     }
-    // But for the first steps: there somebody leads through each word.
+    // With each of its goals. But for the first steps: there somebody leads through each word.
     template<class Play> static void inEachRoom(Play play) {
-        int rooms = 0;
-        for (auto& room : toldRooms()) {
-            auto event = eventIn(room.name);
-            if (event->ID.str().starts_with("O_001")) continue;
-            SCOPED_TRACE(room.name);
-            play(room, event);
-            ++rooms;
-        }
-        EXPECT_GT(rooms, 80);
+        int visits = 0;
+        for (auto& room : toldRooms())
+            for (auto event = eventIn(room.name); event; event = Store::GetEventByID(event->NextVisitID.str())) {
+                if (event->ID.str().starts_with("O_001")) break;
+                SCOPED_TRACE(event->ID.str() + ", " + room.name);
+                play(room, event);
+                ++visits;
+            }
+        EXPECT_GT(visits, 140);
     }
 };
 
@@ -167,8 +167,9 @@ TEST_F(SentenceEvents, EachRoomDoesWhatItsSentencesSay) {
 // turn after turn, for ten minutes.
 TEST_F(SentenceEvents, SkillLeadsToTheGoalInEachRoom) {
     inEachRoom([&](auto& room, auto& event) {
+        auto wins = event->WinConditions.at(0).WinConditionRules.at(0).StateID.str();
         auto leadsThere = [&](const Told& right) {
-            if (right.state != room.wins) return false;
+            if (right.state != wins) return false;
             PlayedEvent played(game, event);
             played.stage->takesSkill = true;
             played.stage->matchesWords = false;
@@ -367,15 +368,10 @@ TEST_F(SentenceEvents, SomeThingsComeByThemselves) {
     EXPECT_EQ(played.stateOf("NUMBER_BOARD"), "Ten");
 }
 
-TEST_F(SentenceEvents, NobodyIsAskedForWhatOnlyOthersCanDo) {
-    auto wishesOf = [&](const char* hero) {
-        HeroSettingsManager::Get()->SetHero(hero);
-        std::set<std::string> wishes;
-        for (int i = 0; i < 40; ++i) wishes.insert(PlayedEvent(game, eventIn("ShyWave")).stage->wish.StateID.str());
-        return wishes;
-    };
-    EXPECT_THAT(wishesOf("lumira"), testing::AllOf(testing::SizeIs(testing::Ge(2u)), testing::Not(testing::Contains("Bath"))));
-    EXPECT_THAT(wishesOf("quarrix"), testing::Contains("Bath"));
+TEST_F(SentenceEvents, NobodyIsAskedForWhatOnlyFewCanDo) {
+    std::set<std::string> wishes;
+    for (int i = 0; i < 40; ++i) wishes.insert(PlayedEvent(game, eventIn("ShyWave")).stage->wish.StateID.str());
+    EXPECT_THAT(wishes, testing::AllOf(testing::SizeIs(testing::Ge(2u)), testing::Not(testing::Contains("Bath"))));
 }
 
 // What happens by itself after a turn doesn't undo what was said in it.

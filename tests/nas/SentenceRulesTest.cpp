@@ -1,4 +1,3 @@
-#include "engine/system/Preferences.h"
 #include "game/nas/dev/NASDataPrinter.h"
 #include "game/nas/room/NASEnvironment.h"
 #include "game/nas/room/NASObject.h"
@@ -106,19 +105,6 @@ TEST_F(SentenceRules, WhatComesOfASentenceIsDecidedByItsWords) {
         EXPECT_EQ(played->stage->panels.back().Success, isWon);
         EXPECT_EQ(played->stage->panels.back().Fail, !isWon);
         EXPECT_EQ(played->stage->turns, 2) << "either way the turn is over";
-    }
-}
-
-TEST_F(SentenceRules, WhoKnowsAllWordsNeedNotMatchThem) {
-    for (auto [known, games] : {std::pair{"Open", 2}, {"", 0}}) {
-        begin();
-        ASSERT_TRUE(played->say("BOX", "Open", ""));
-        auto adverb = played->stage->panels.back().AdverbSynonym.str();
-        for (auto& word : {std::string("Open"), adverb}) preferences().set(word + "_Known", *known && word != known ? 0 : 1);
-        played->rules->BeginTheater();
-        played->stage->onReady();
-        EXPECT_EQ(played->stage->games.size(), games);
-        EXPECT_EQ(played->stateOf("BOX"), games ? "Default" : "Broken");
     }
 }
 

@@ -24,6 +24,12 @@ const std::string rabbit = R"(<Rooms>
 </room>
 </Rooms>)";
 
+const std::string street = R"(
+<street name="Catch" event="G_901" type="Rescue" host="Noor" calls="Hey!" trouble="x" asks="x" answer="x" thanks="x" comforts="x">
+  <thing id="Noor" is="sad" at="0 0"><state id="Default"/><state id="Glad" by="Throw >" wins="true" tells="Caught!"/></thing>
+</street>
+</Rooms>)";
+
 struct WrittenRooms : testing::Test {
     WrittenRooms() {
         fs::create_directories(resources / "Rooms");
@@ -63,6 +69,11 @@ TEST_F(WrittenRooms, TellWhatIsWrongWithThem) {
         {"Give BALLOON", "Give BALLON", "One.xml:2: Rabbit: 'Give BALLON >' can't be said: no thing of the room has the id BALLON"},
         {"by=\"Amuse; Give BALLOON >\"", "", "nobody can win: no sentence leads to Merry"},
         {"thanks=\"Look at those ears!\"", "", "there is no 'thanks' in this <room>"},
+        {"place=\"Park\"", "place=\"Parc\"", "there is no place 'Parc'. There are: Alley, "},
+        {"Amuse;", "Amuze;", "Is it Amuse?"},
+        {"<thing id=\"BALLOON\"", "<thing id=\"BALOON\"", "Is it Balloon?"},
+        {"<thing id=\"BALLOON\"", "<thing id=\"RABBIT\"", "One.xml:2: Rabbit: two things in it have the id RABBIT"},
+        {"</Rooms>", street, "One.xml:13: Catch: 'Throw >' can't be said: nothing there has Throw in its 'also'"},
         {"spawns=\"Park\"", "spawns=\"Moon\"", "'Moon' is none of"},
         {"host=\"Noor\"", "host=\"Nobody\"", "its host is Nobody"},
         {"id=\"Default\"", "id=\"Sad\"", "The first state is called Default"},
@@ -133,6 +144,9 @@ TEST_F(WrittenRooms, TellAllMistakesAtOnce) {
     room = rabbit;
     room.erase(room.find("  </thing>"), 11);
     EXPECT_THAT(build(room), testing::HasSubstr("One.xml:4: <thing> has no end"));
+    room = rabbit;
+    room.replace(room.find("Sniff."), 6, "\"Sniff.\"");
+    EXPECT_THAT(build(room), testing::HasSubstr("One.xml:2: Error parsing element attribute. Is there a quote too few"));
 }
 
 TEST_F(WrittenRooms, LeaveTheGameWhenTheyAreDeleted) {

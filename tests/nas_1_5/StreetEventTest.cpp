@@ -58,9 +58,18 @@ struct StreetEvent : CityWalk {
         }
     }
     NASInteractableObject& thing(const char* id) { return *street()->LiveDataHandler()->GetInteractableObject(id); }
+    static TraitRecord traitFor(const NASInteractableObject& thing, const std::string& verb) {
+        auto traits = thing.Traits();
+        return *std::ranges::find_if(traits, [&](auto& each) { return std::ranges::count(each->ActionIds, Text(verb)) > 0; });
+    }
     bool isThere() { return !game.findAll<NASEvent>().empty(); }
     bool isGoingOn() { return isThere() || TheaterSession::Get()->IsPlaying(); }
 
+    void begin(const std::string& thing, const std::string& verb) {
+        street()->OnInteractableSelected(thing);
+        street()->OnActionSelected(verb);
+        game.frames(1);                        // in which what comes next is offered
+    }
     // The words of a sentence, the last of which is an adverb that is this good.
     void say(std::vector<std::string> words, bool isWell) {
         for (auto& word : words) {
@@ -97,22 +106,22 @@ TEST_F(StreetEvent, GivesWhatIsSearchedAndIsWonByAThrow) {
 }
 
 TEST_F(StreetEvent, WhatCountsOfAThingDependsOnTheVerb) {
-    auto& girl = thing("Mei");
-    girl.Adjective_ = {"sad", "hopeful"};
+    auto live = street()->LiveDataHandler();
+    thing("Mei").Live().ActiveAdjectives = {"sad", "hopeful"};
     Trait hug, toss;
+    hug.AdjectiveIds = {"sad"};
     toss.AdjectiveIds = {"salty", "hopeful"};
-    EXPECT_EQ(girl.GetAdjective(hug)->Id, "sad");
-    EXPECT_EQ(girl.GetAdjective(toss)->Id, "hopeful");
+    EXPECT_EQ(live->GetAdjective(hug, "Mei")->Id, "sad");
+    EXPECT_EQ(live->GetAdjective(toss, "Mei")->Id, "hopeful");
     EXPECT_TRUE(thing("SHOES").HidesSomething());
-    EXPECT_FALSE(girl.HidesSomething());
+    EXPECT_FALSE(thing("Mei").HidesSomething());
 }
 
 // Or a child would learn a place, and no word.
 TEST_F(StreetEvent, TheBestWordStandsAnywhere) {
     std::set<std::size_t> places;
     for (int i = 0; i < 8; ++i) {
-        street()->OnInteractableSelected("Mei");
-        street()->OnActionSelected("Hug");
+        begin("Mei", "Hug");
         game.frames(2);
         auto offered = game.findAll<WordStack>();
         auto isBest = [&](auto& stack) {
@@ -133,8 +142,7 @@ TEST_F(StreetEvent, TheBestWordStandsAnywhere) {
 TEST_F(StreetEvent, TheHandShowsNoWordThatDoesntSuit) {
     int shown = 0;
     for (int i = 0; i < 12; ++i) {
-        street()->OnInteractableSelected("Mei");
-        street()->OnActionSelected("Hug");
+        begin("Mei", "Hug");
         game.frames(2);
         std::string word;
         for (auto& hand : game.findAll<Pointing>())
@@ -229,8 +237,7 @@ TEST_F(StreetEvent, OfAStoryComesAgainWhenItWasLostAndIsSavedAsSoonAsItIsWon) {
     EXPECT_FALSE(thing("BALL").object().isActive());
 
     say({"heap", "examine"}, true);
-    street()->OnInteractableSelected("BALL");
-    street()->OnActionSelected("Throw");
+    begin("BALL", "Throw");
     street()->OnTargetSelected("BALLOON");
     street()->OnAdverbSelected(street()->LiveDataHandler()->GetActiveAdverbDeck().at(1));
     for (int i = 0; i < 90 && NASStateController::Get()->GetActiveStateId() != NASStates::EventComplete; ++i) game.run(0.1);
@@ -256,8 +263,7 @@ TEST_F(StreetEvent, OfAStoryComesAgainWhenItWasLostAndIsSavedAsSoonAsItIsWon) {
 TEST_F(StreetEvent, HasWhoeverComesBackInTheMeantime) {
     auto hero = PlayerController::VelmoPlayerController::Get();
     auto here = hero->GetPosition();
-    street()->OnInteractableSelected("Mei");
-    street()->OnActionSelected("Ask");
+    begin("Mei", "Ask");
     street()->OnAdverbSelected(street()->LiveDataHandler()->GetActiveAdverbDeck().front());
     ASSERT_EQ(NASStateController::Get()->GetActiveStateId(), NASStates::Behaviour);
     for (float way : {12.f, 0.f}) {
@@ -273,10 +279,11 @@ TEST_F(StreetEvent, HasWhoeverComesBackInTheMeantime) {
 
 TEST_F(StreetEvent, AMissedThrowHitsWhatItsTargetNames) {
     auto here = thing("BALLOON").transform().worldPosition();
-    EXPECT_EQ(thing("BALLOON").FailTarget(here)->InstanceId(), "SHOES");
-    EXPECT_FALSE(thing("Mei").FailTarget(here));
+    EXPECT_EQ(thing("BALLOON").FailTarget(here)->name, "SHOES");
+    EXPECT_EQ(thing("Mei").FailTarget(here)->name, "Beside");
     thing("BALLOON").FailTargets_ = {"SHOES", "Mei", "BALL"};  // the ball is hidden
-    EXPECT_EQ(thing("BALLOON").FailTarget(thing("Mei").transform().worldPosition())->InstanceId(), "Mei");
+    EXPECT_EQ(thing("BALLOON").FailTarget(thing("Mei").transform().worldPosition())->name, "Mei");
+    EXPECT_EQ(thing("BALLOON").FailTarget(here + Vector3(200, 0, 0))->name, "BALLOON") << "what is too far away doesn't count";
 }
 
 TEST_F(StreetEvent, PutsBackWhatWasLiftedWhenTheSentenceIsDropped) {
@@ -294,14 +301,14 @@ TEST_F(StreetEvent, PutsBackWhatWasLiftedWhenTheSentenceIsDropped) {
 }
 
 struct StreetEventWithAStory : StreetEvent { StreetEventWithAStory() : StreetEvent("G_831") {} };
-TEST_F(StreetEventWithAStory, TellsItOnce) {
+TEST_F(StreetEventWithAStory, TellsItToWhoeverComes) {
     EXPECT_TRUE(game.sees("Four hundred shoes")) << "the host speaks after it";
     game.press("Escape");
     game.run(4);
     EXPECT_FALSE(street()->IsPlaying());
     game.findAll<NASEvent>().at(0)->Visit();
     game.run(1.5);
-    EXPECT_FALSE(TheaterSession::Get()->IsPlaying());
+    EXPECT_TRUE(TheaterSession::Get()->IsPlaying());
     EXPECT_TRUE(street()->IsPlaying());
 }
 
@@ -365,17 +372,18 @@ TEST_F(StreetEventWithAnOven, SmokesWhenItIsLitAndNotWhenItBeginsSo) {
     EXPECT_EQ(effects(), before);
     states.ChangeState("Lit");
     EXPECT_GT(effects(), before);
-    EXPECT_TRUE(states.IsIn("Lit"));
+    EXPECT_EQ(thing("OVEN").Thing().state, "Lit");
 }
 
-struct StreetEventOfSkill : StreetEvent { StreetEventOfSkill() : StreetEvent("G_221") {} };
-TEST_F(StreetEventOfSkill, EachSentenceHasItsGameAndALostOneCostsNoHeart) {
-    auto throwSpoon = [this] {
-        street()->OnInteractableSelected("SPOON");
-        street()->OnActionSelected("Throw");
+struct StreetEventOfSkill : StreetEvent {
+    StreetEventOfSkill() : StreetEvent("G_221") {}
+    void throwSpoon() {
+        begin("SPOON", "Throw");
         street()->OnTargetSelected("KETTLE");
         street()->OnAdverbSelected("Loudly");
-    };
+    }
+};
+TEST_F(StreetEventOfSkill, EachSentenceHasItsGameAndALostOneCostsNoHeart) {
     auto play = [this] {
         for (int i = 0; i < 40 && !(MinigamesManager::Get() && MinigamesManager::Get()->GetMinigame()); ++i) game.run(0.25);
         game.run(6);
@@ -386,14 +394,47 @@ TEST_F(StreetEventOfSkill, EachSentenceHasItsGameAndALostOneCostsNoHeart) {
     MinigamesManager::Get()->LoseMinigame();
     game.run(12);
     EXPECT_EQ(NASStateController::Get()->GetActiveStateId(), NASStates::Interactable);
-    EXPECT_EQ(thing("KETTLE").State(), "Default");
+    EXPECT_EQ(thing("KETTLE").Live().ActiveBaseState, "Default");
     EXPECT_EQ(NASPlayerManager::Get()->GetPlayerHP(), 3);
     EXPECT_FALSE(MinigamesManager::Get()) << "the stage is gone";
     throwSpoon();
     play();
     MinigamesManager::Get()->WinMinigame();
-    for (int i = 0; i < 24 && thing("KETTLE").State() == "Default"; ++i) game.run(0.5);
-    EXPECT_NE(thing("KETTLE").State(), "Default");
+    for (int i = 0; i < 24 && thing("KETTLE").Live().ActiveBaseState == "Default"; ++i) game.run(0.5);
+    EXPECT_NE(thing("KETTLE").Live().ActiveBaseState, "Default");
+}
+
+TEST_F(StreetEventOfSkill, MakersDecideInItsPlace) {
+    throwSpoon();
+    game.run(0.3);
+    game.picture("street-tracks");
+    game.tap("\"Pass\"");
+    game.run(5);
+    EXPECT_NE(thing("KETTLE").Live().ActiveBaseState, "Default");
+    EXPECT_FALSE(MinigamesManager::Get()) << "no game comes after it";
+}
+
+// Or somebody would be offered the same word three times.
+TEST(StreetWords, AreEnoughForEveryHeroAndWhoeverTheyMeet) {
+    TestGame game;
+    for (auto& hero : NASDataHandler::GetObjectList<NASHeroData>())
+        for (auto& deck : NASDataHandler::GetObjectList<AdjectiveDeck>())
+            for (auto* part : {&deck->MissAdverbs, &deck->PerfectAdverbs, &deck->PassAdverbs})
+                EXPECT_THAT(NASLiveDataHandler::GetRandomAdverb(hero->AdverbIds, *part, 1), testing::SizeIs(1))
+                    << hero->Id.str() << ", " << deck->Id.str();
+    EXPECT_THAT(NASLiveDataHandler::GetRandomAdverb({"Kindly", "Loudly"}, {"Quickly", "Kindly"}, 3),
+        testing::ElementsAre("Kindly", "Kindly", "Kindly"));
+}
+
+// In a street of their own, without a story around it.
+TEST(StreetPlayground, PlaysAnEvent) {
+    TestGame game("05_GlobalManagers", "EventTryout");
+    game.run(4);
+    game.findAll<NASEvent>().at(0)->Visit();
+    game.run(2);
+    EXPECT_TRUE(game.Player::find("\"girl\""));
+    game.picture("street-tryout");
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
 // No coin and no other event lies within one, and no solid thing where the hero has to stand.
@@ -431,7 +472,7 @@ TEST_P(StreetEventNames, HideNeitherEachOtherNorTheHero) {
     screen().setPixels(GetParam(), 1080);
     game.add("<object position='0 2.6 -9.8' rotation='7.5 0 0'><Camera fieldOfView='36' nearest='0.5' farthest='200'/></object>");
     auto markers = game.add("<object at='fill'><Canvas order='10'/><object at='fill'><ObjectMarkers "
-                            "Marker='@Prefabs/UI/NAS/ObjectMarker'/></object></object>")
+                            "Marker='@Prefabs/UI/NAS/ObjectMarker' Top='470'/></object></object>")
                        ->findBelow<ObjectMarkers>();
     auto boxOf = [](const Object& o) {
         return Rectangle{o.transform.worldPosition().xy() - o.transform.size() * 0.5f, o.transform.size()};
@@ -451,6 +492,7 @@ TEST_P(StreetEventNames, HideNeitherEachOtherNorTheHero) {
             auto name = boxOf(*names[i]);
             auto area = name.size.x * name.size.y;
             EXPECT_LT(sharedArea(name, markers->Character) / area, 0.15f) << path << ": " << things[i]->Name() << " hides the hero";
+            EXPECT_LT(name.max().y, 700) << path << ": " << things[i]->Name() << " lies behind what is said";
             for (std::size_t other = i + 1; other < names.size(); ++other)
                 EXPECT_LT(sharedArea(name, boxOf(*names[other])) / area, 0.15f)
                     << path << ": " << things[i]->Name() << " and " << things[other]->Name();
@@ -479,8 +521,7 @@ struct StreetEvents : StreetEvent, testing::WithParamInterface<Way> {
         ASSERT_EQ(states->GetActiveStateId(), NASStates::Interactable) << "before " << sentence;
         auto verbs = this->thing(thing.c_str()).ActionIds();
         ASSERT_THAT(verbs, testing::Contains(verb)) << sentence;
-        street()->OnInteractableSelected(thing);
-        street()->OnActionSelected(verb);
+        begin(thing, verb);
         if (!target.empty()) street()->OnTargetSelected(target);
         ASSERT_EQ(states->GetActiveStateId(), NASStates::Adverb) << sentence;
         auto offer = street()->LiveDataHandler()->GetActiveAdverbDeck();
@@ -582,12 +623,11 @@ TEST_P(StreetEventByChance, TellsWhatWouldSuit) {
         if (!isThere() || TheaterSession::Get()->IsPlaying()) break;
         if (!street()->IsPlaying()) come();
         auto live = street()->LiveDataHandler();
-        auto things = live->LiveInteractables();
+        auto things = live->InteractableObjects();
         std::erase_if(things, [](auto& each) { return each->ActionIds().empty(); });
         auto thing = any(things);
-        street()->OnInteractableSelected(thing->InstanceId());
         auto verbs = thing->ActionIds();
-        street()->OnActionSelected(any(verbs));
+        begin(thing->InstanceId(), any(verbs));
         if (live->NeedsTarget()) {
             auto targets = live->TargetsOf(*thing, *live->GetActiveTraitData());
             if (targets.empty()) {
@@ -599,7 +639,8 @@ TEST_P(StreetEventByChance, TellsWhatWouldSuit) {
         auto offer = live->GetActiveAdverbDeck();
         auto adverb = any(offer);
         auto degree = live->DegreeOf(adverb);
-        auto sentence = adverb + " " + live->Active.ActionId + " " + live->Active.InstanceId + " > " + live->Active.TargetInstanceId;
+        auto sentence = adverb + " " + live->GetActiveInteraction().ActionId + " " + live->GetActiveInteraction().InstanceId + " > "
+            + live->GetActiveInteraction().TargetInstanceId;
         street()->OnAdverbSelected(adverb);
         auto answer = listen();
         if (asked) std::cout << GetParam() << ": " << sentence << " (" << nameOf(degree) << ")" << answer << "\n";
@@ -619,14 +660,15 @@ TEST_P(AnyStreetEvent, CanBeWonWhateverWasSaid) {
     for (int i = 0; i < 70 && NASStateController::Get()->GetActiveStateId() == NASStates::Interactable; ++i) {
         std::vector<std::string> sentences;
         auto live = street()->LiveDataHandler();
-        for (auto& thing : live->LiveInteractables()) {
+        for (auto& thing : live->InteractableObjects()) {
             for (auto& verb : thing->ActionIds()) {
                 auto action = NASDataHandler::GetObjectByID<Action>(verb);
                 auto sentence = thing->InstanceId() + " " + verb;
                 bool isForItself = action->TargetingType == NASActionTargetingType::None;
                 if (isForItself) sentences.push_back(sentence);
                 else
-                    for (auto& to : live->TargetsOf(*thing, *thing->TraitFor(verb))) sentences.push_back(sentence + " " + to->InstanceId());
+                    for (auto& to : live->TargetsOf(*thing, *traitFor(*thing, verb)))
+                        sentences.push_back(sentence + " " + to->InstanceId());
             }
         }
         ASSERT_FALSE(sentences.empty()) << story;
@@ -662,7 +704,7 @@ TEST_P(StreetEventInAStorm, GoesOnAfterwards) {
         if (!street()->IsPlaying()) break;     // it is over, and its comic plays
         std::vector<Vector2> places{{float(any(1920)), float(any(1080))}};
         for (auto& word : game.findAll<NAS::NASWordButton>()) places.push_back(word->transform().worldPosition().xy());
-        for (auto& each : street()->LiveDataHandler()->LiveInteractables())
+        for (auto& each : street()->LiveDataHandler()->InteractableObjects())
             if (auto at = screen().toScreen(each->object(), each->Middle())) places.push_back(*at);
         std::erase_if(places, [](Vector2 at) { return at.y > 900; });          // not the way home
         for (int finger = 1; finger <= (any(4) == 0 ? 2 : 1); ++finger) {
@@ -670,7 +712,8 @@ TEST_P(StreetEventInAStorm, GoesOnAfterwards) {
             input().take({.kind = InputEvent::Press, .pointer = finger, .position = at});
             input().take({.kind = InputEvent::Release, .pointer = finger, .position = at});
         }
-        if (any(12) == 0 && street()->LiveDataHandler()->Active.InstanceId != "") VelmoNASEnvironmentScreen::Current()->Back();
+        if (any(12) == 0 && street()->LiveDataHandler()->GetActiveInteraction().InstanceId != "")
+            VelmoNASEnvironmentScreen::Current()->Back();
         for (std::size_t frames = 1 + any(frame < 0.1f ? 50 : 5); frames > 0; --frames) {
             game.frames(1, frame);
             auto now = NASStateController::Get()->GetActiveStateId();

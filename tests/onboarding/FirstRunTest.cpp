@@ -1,9 +1,10 @@
 // The first start of the game leads through the run that explains itself, whoever plays it, and only once.
+#include "engine/screen/Puppet.h"
 #include "game/Launch.h"
 #include "game/NAS_PickACard/View/Cards/VARORACard.h"
 #include "game/kernel/Manager.h"
 #include "game/onboarding/Guide/Pointing.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "tests/Child.h"
 #include "tests/TrustingHand.h"
 
@@ -51,8 +52,11 @@ TEST(FirstEncounter, TakesTheCardThatASlowFingerPresses) {
     };
     TrustingHand child(game);
     for (int i = 0; i < 200 && !game.Player::find("HandOfCardHandler"); ++i) child.act();
+    auto hero = game.scenes.find("Player")->findBelow<Puppet>();
+    float least = 1;
     for (int i = 0; i < 200 && !isShown("action_throw"); ++i) {
         if (game.Player::find("Blocker")) game.tap("960,540");                 // somebody speaks
+        least = std::min(least, hero->colour.a);
         game.run(0.1);
     }
     ASSERT_TRUE(isShown("action_throw"));
@@ -61,6 +65,7 @@ TEST(FirstEncounter, TakesTheCardThatASlowFingerPresses) {
     game.hold("action_throw");
     game.run(3);
     EXPECT_EQ(cards(), dealt) << "no large one lies over them";
+    EXPECT_TRUE(least == 0 && hero->colour.a == 1) << "who leans into the picture comes back to the street";
     game.letGo();
     game.run(1);
     EXPECT_TRUE(isShown("Target_Flarrock")) << "which comes next";

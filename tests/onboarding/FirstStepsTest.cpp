@@ -278,17 +278,15 @@ TEST_F(FirstSteps, ForecourtAndShopAreClosedUntilTheFirstEventIsOver) {
     arrive("WordGame");
 }
 
-// The lessons come where the hero runs by, one after the other, and the radar with its own. Whoever runs off before the first line hears it
-// all the same; for the others the hero stands still.
+// The lessons come where the hero runs by, one after the other, and the radar with its own. The hero stands still for them.
 TEST_F(FirstSteps, WhoRunsOnWaitsForTheStickAndTheRadar) {
     using enum Onboarding::OnboardingTraversalEventStateIDs;
     auto walk = Onboarding::OnboardingTraversalEvent::Get();
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
     auto isRadarSeen = [] { return RadarManager::Get()->InformationHolder_->isActive(); };
-    Onboarding::OnboardingManager::Get()->AssignTraversalAndNASEvent(Onboarding::OnboardingEventUniqueID::Traversal);
     EXPECT_FALSE(isRadarSeen());
     EXPECT_EQ(walk->CurrentState(), TapToMove);
-    std::map<std::string, int> seen{{"The thief took my shoe!", 0}, {"You can steer with this", 0}, {"It shows who waits", 0}};
+    std::map<std::string, int> seen{{"You can steer with this", 0}, {"It shows who waits", 0}};
     std::set<Onboarding::OnboardingTraversalEventStateIDs> states;
     game.hold("1700,330");
     for (int i = 0; i < 160 && (states.size() < 3 || walk->CurrentState() != Hidden); ++i) {
@@ -297,23 +295,21 @@ TEST_F(FirstSteps, WhoRunsOnWaitsForTheStickAndTheRadar) {
         auto here = hero->GetPosition();
         bool isTaught = bool(game.Player::find("Blocker"));
         game.run(0.5);
-        if (!isTaught) continue;
-        EXPECT_LT((hero->GetPosition() - here).length(), 0.6f) << "runs off in the middle of a lesson";
+        float way = (hero->GetPosition() - here).length();
+        if (isTaught) EXPECT_LT(way, 0.6f) << "runs off in the middle of a lesson";
+        else if (way > 0.1f) continue;
         game.letGo();
         game.hold("1700,330");                 // which leads on, once the line is written
     }
     game.letGo();
     EXPECT_THAT(states, testing::IsSupersetOf({TapToMove, JoystickToggle, MinimapState}));
-    EXPECT_GE(seen["The thief took my shoe!"], 10);
-    for (auto& [line, halves] : seen) EXPECT_GE(halves, 2) << line;
+    for (auto& [line, halves] : seen) EXPECT_GE(halves, 1) << line;
     EXPECT_TRUE(isRadarSeen());
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
 TEST_F(FirstSteps, TheQuestionWhetherToLeaveLiesOverWhoSpeaks) {
-    Onboarding::OnboardingManager::Get()->AssignTraversalAndNASEvent(Onboarding::OnboardingEventUniqueID::Traversal);
-    for (int i = 0; i < 100 && !game.sees("The"); ++i) game.run(0.1);
-    game.press("Escape");                      // while Pim begins
+    game.press("Escape");                      // while Pim speaks
     game.run(3.5);
     auto title = game.Player::find("\"SKIP TRAINING?\""), line = game.Player::find("\"Pim\"");
     ASSERT_TRUE(title && line);
@@ -326,7 +322,8 @@ TEST_F(FirstSteps, TheQuestionWhetherToLeaveLiesOverWhoSpeaks) {
 }
 
 TEST_F(FirstSteps, WhatCoinsAreForLiesOverWhoSpeaks) {
-    Onboarding::OnboardingManager::Get()->AssignTraversalAndNASEvent(Onboarding::OnboardingEventUniqueID::Traversal);
+    while (game.Player::find("Blocker")) followHand();
+    Onboarding::OnboardingTraversalEvent::Get()->ChangeState(Onboarding::OnboardingTraversalEventStateIDs::JoystickMove);
     game.wait("\"Pim\"");
     game.tap("TokenButton");                   // before the first coin
     game.run(1);

@@ -6,7 +6,7 @@
 #include "game/audio/Voice.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/Guide/Spotlight.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "tests/TestGame.h"
 #include <gtest/gtest.h>
 
@@ -150,20 +150,15 @@ TEST_F(Narrator, ATapInTimeDoesntShortenTheNextLine) {
     EXPECT_TRUE(told.empty());
 }
 
-// Who is asked for something does it while the narrator still speaks: the line stays until it is done, and then gives way.
-TEST_F(Narrator, WhatTheyAskForCanBeDoneAtOnce) {
+TEST_F(Narrator, AnAsideStopsNobodyAndGivesWay) {
     using namespace Tarnwick::NASPickACard;
-    Model::NarrativeDialogData request, next;
-    request.Sentences = {"One.", "Throw!"};
+    Model::NarrativeDialogData aside, next;
+    aside.Sentences = {"One.", "Two."};
     next.Sentences = {"And whom?"};
-    GamePlay::Narrate(request, {.isAside = true, .isRequest = true});
+    GamePlay::Narrate(aside, {.isAside = true});
     EXPECT_FALSE(game.Player::find("Blocker"));
-    game.run(12);
-    EXPECT_EQ(Line(), "Throw!") << "it goes on by itself, as far as that";
-    Tap();
-    game.run(9);
-    EXPECT_EQ(Line(), "Throw!");
-    GamePlay::Narrate(next, {.isAside = true, .isRequest = true});
+    game.run(2);
+    GamePlay::Narrate(next, {.isAside = true});
     game.run(2);
     EXPECT_EQ(Line(), "And whom?");
     Say({"Listen."});

@@ -1,5 +1,5 @@
 #include "engine/core/Describe.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "game/persistence/Serialization.h"
 #include "tests/TestGame.h"
 

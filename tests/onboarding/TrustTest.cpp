@@ -1,6 +1,6 @@
 // A child who can't read yet, from the very first start on.
 #include "game/Launch.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "tests/TrustingHand.h"
 
 namespace {

@@ -2,12 +2,13 @@
 #include "game/Launch.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/content/ResourceContainer.h"
 #include "game/frontend/map/FrontEndMapDataManager.h"
 #include "game/frontend/map/FrontEndMapViewDebugger.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/VelmoSceneManager.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "tests/TrustingHand.h"
 #include "tests/WildHands.h"
 
@@ -15,7 +16,7 @@ using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 
 struct WholeWay : testing::Test {
     TestGame game;
-    TrustingHand child{game};
+    TrustingHand child{game, 1.5};
 
     WholeWay() {
         game.part<Shortcut>().mode = GameContextId::FrontEnd;
@@ -33,13 +34,16 @@ struct WholeWay : testing::Test {
     }
 };
 
-// Nor does who is up there for the first time have to guess.
+// Nor does who is up there for the first time have to guess. Who joins meanwhile plays that story, too.
 TEST_F(WholeWay, LeadsFromTheTowerIntoItsStory) {
     using enum OnBoardingEventUniqueId;
     OnBoardingManagerPAC::Get()->RestAllEvents();
     for (auto done : {CoreGamePlay, FrontendMap, FirstGeneralRun, SecondGeneralRun, ThirdGeneralRun, FirstMastermindRun,
              OnboardingMastermindRunComplete, FirstAnnouncement, HalcyreTower1, FirstSession, ShowRateMe})
         MarkOnboardingDone(done);
+    PickACardPlayerSaveDataManager::Get()->ActiveData.MastermindFinished = 9;
+    GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+    game.run(5);
     game.tap("HalcyreTower");
     EXPECT_TRUE(follow("PAC_Run", 200)) << currentMode() << testing::PrintToString(game.texts());
     EXPECT_THAT(child.guesses, testing::IsEmpty());
@@ -58,6 +62,25 @@ TEST_F(WholeWay, LeadsFromANewHeroIntoTheirStory) {
     EXPECT_EQ(UserSaveDataManager::Get()->ActiveProfile().LastHeroPlayed, nameOf(next));
     EXPECT_THAT(child.guesses, testing::IsEmpty());
     EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+
+// It isn't begun by itself: its story lies open, and the hand shows which part is the next.
+TEST_F(WholeWay, LeadsFromAFinishedPartIntoTheNext) {
+    auto shoe = ResourceContainer::GetSeriesByName("The Very Big Left Shoe")->UniqueID;
+    auto saves = UserSaveDataManager::Get();
+    auto& profile = saves->ActiveProfile();
+    profile.PlayedIssues.push_back({shoe, {0}, ""});
+    profile.LastHeroPlayed = "lumira";
+    saves->CreateNewActProfile(shoe, 0, "lumira");
+    saves->LoadIssueData(shoe, 0, "lumira");
+    saves->CompleteIssue();
+    GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+    game.run(5);
+    EXPECT_TRUE(follow("Explore", 400)) << currentMode() << testing::PrintToString(game.texts());
+    EXPECT_EQ(profile.LastIssuePlayed, shoe.str());
+    EXPECT_EQ(profile.LastActPlayed, 1);
+    EXPECT_EQ(profile.LastHeroPlayed, "lumira");
+    EXPECT_THAT(child.guesses, testing::IsEmpty());
 }
 
 // MINUTES=100 LOUD=1 goes on from there, and tells each step.

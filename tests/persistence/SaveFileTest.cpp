@@ -104,6 +104,7 @@ TEST_P(SaveFiles, OneThatAloneCantBeReadIsLeftAloneAndTheGameGoesOnBesideIt) {
     trouble.reset();
     fs::remove(path);                          // a grown-up gives up on the old one
     EXPECT_EQ(Keeper().purse.Coins, 30);
+    EXPECT_EQ(coinsIn(".played2"), 10) << "its last copy, which may be all that is left of it";
 }
 
 // A home, a disk or a synced folder that isn't there yet when the game starts.

@@ -88,7 +88,7 @@ constexpr Kept records[] = {
     {"PlayerHeroDeck", "UniqueId HeroId AdverbLevels ActionLevels ActionEXP AdverbEXP HeroFinisherCardsLevels HeroFinisherAvailability "
                        "SelectedHeroFinisherCard"},
     // ---- words of sentences, and what is said
-    {"Action", "ID Name Like TargetType Weighting Preposition SecondThing AttributeRelationshipTags IsDialogue IsCombatAction "
+    {"Action", "ID Name Like TargetType Weighting Preposition AttributeRelationshipTags IsDialogue IsCombatAction "
                "PoseTriggerID PoseNumber Category IsDisabled Synonyms Adverbs Near"},
     {"Adverb", "AdverbID Category Synonyms IsDisabled Near"},
     {"AdverbCategory", "CategoryID BlendShape CategoryIcon MinigameSettings"},
@@ -110,7 +110,7 @@ constexpr Kept records[] = {
     // ---- and of the street
     {"Action", "Id Name Description TargetingType HasCustomBehaviour IsOneShot SkipTracks AffectsHeroHealth Class TrackType "
                "SentenceStructure DistransitiveArtPrepPair AnimationTriggerId AnimationTriggerTime ResolveVerbBy"},
-    {"Adjective", "Id Name Description Deck TrackLineBlueprints SoundsEffectType"},
+    {"Adjective", "Id Name Description TrackLineBlueprints SoundsEffectType"},
     {"AdjectiveDeck", "Id Name MissAdverbs PassAdverbs PerfectAdverbs"},
     {"AdverbDeck", "Id Name CharacterId DeckClass AdverbIds"},
     {"NASHeroData", "Id Name AdverbIds"},

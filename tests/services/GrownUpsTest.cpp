@@ -9,10 +9,10 @@
 #include "game/kernel/PopupSignals.h"
 #include "game/persistence/AllData.h"
 #include "game/persistence/DateAndTime.h"
-#include "game/services/InternetMonitor.h"
-#include "game/services/VelmoReviewManager.h"
+#include "game/services/net/EmailManager.h"
+#include "game/services/net/InternetMonitor.h"
 #include "game/services/parents/ParentsCornerSettings.h"
-#include "game/services/web/EmailManager.h"
+#include "game/services/parents/VelmoReviewManager.h"
 #include "game/ui/VelmoUIManager.h"
 #include "tests/LocalServer.h"
 #include "tests/Patience.h"
@@ -164,6 +164,9 @@ TEST(OtherGames, AreShownToGrownUpsOnlyFromShopsThatAreKnown) {
     EXPECT_TRUE(comesTrue([&] { game.step(0.05f); return icon->drawing->size == Vector2(2, 2); })) << "the game's own picture";
     game.picture("grown-ups-other-games");
     game.tap("\"Shoe");
+    game.run(0.5);
+    for (auto* key : {"Key1", "Key9", "Key8", "Key0"}) game.tap(key);
+    game.run(1.5);
     EXPECT_EQ(outside.last(), "1: https://apps.example/shoe?id=2\n");
     for (auto* none : {"https://apps.example/ --new", "https://apps.example/\"", "https://apps.example/\n", "file:///etc/passwd"})
         EXPECT_FALSE(openAddress(none)) << none;

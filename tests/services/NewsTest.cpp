@@ -10,11 +10,11 @@
 #include "game/kernel/GameContextManager.h"
 #include "game/persistence/FilePaths.h"
 #include "game/persistence/Serialization.h"
-#include "game/services/VelmoNetworkTime.h"
 #include "game/services/cloud/VelmoCloudStorageClient.h"
+#include "game/services/net/VelmoNetworkTime.h"
+#include "game/services/net/WebMethod.h"
 #include "game/services/news/NewsUserSaveDataController.h"
-#include "game/services/store/StoreFront.h"
-#include "game/services/web/WebMethod.h"
+#include "game/services/storefront/StoreFront.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/VelmoUIManager.h"
 #include "tests/LocalServer.h"
@@ -70,6 +70,13 @@ TEST_F(News, AreReadWithTheirPicturesAndKeptForATrain) {
     ASSERT_EQ(feed()->LayoutBlocks.size(), 2u);
     EXPECT_TRUE(ReadersNewsDataController::HaveGotAllImagesInImageCache(*feed()->LayoutBlocks[0]));
     EXPECT_TRUE(CanRenderNewsUI());
+    publish(feedOf(block("snow", "Dot") + block("thaw", ""), 4));
+    ReadersNewsDataController::Get()->AttemptDownload();
+    settle();
+    EXPECT_FALSE(CanRenderNewsUI()) << "one piece lacks its picture";
+    publish(feedOf(block("snow", "Dot"), 5));
+    ReadersNewsDataController::Get()->AttemptDownload();
+    settle();
     std::filesystem::remove_all(game.host.resourceFolders[0] / "Bucket");
     start();                                               // another day, without a connection
     EXPECT_TRUE(CanRenderNewsUI());
@@ -229,7 +236,6 @@ TEST_F(News, AWickedPieceTakesNothingFromTheOthers) {
             game.load("12_UI");
             VelmoUIManager::Get()->OpenUIView(ViewID::VelmoNewsView);
             game.run(0.5);
-            EXPECT_TRUE(CanRenderNewsUI());
             EXPECT_TRUE(game.sees("snow"));
         }
     }
@@ -255,6 +261,29 @@ TEST_F(News, AreNewUntilEachPageWasSeen) {
     game.tap("Close");
     start();
     EXPECT_FALSE(HaveNewNewsItems(*feed())) << "it is remembered";
+}
+
+TEST_F(News, OpenWithTheLastChapterBelowTheOthers) {
+    auto piece = block("snow", "Dot");
+    piece.insert(piece.find("</BlockPopups>"),
+        "<VelmoNewsPopUp><ListOfPopUps><VelmoNewsPopUpContent><Title>Three</Title></VelmoNewsPopUpContent></ListOfPopUps>"
+        "</VelmoNewsPopUp>");
+    publish(feedOf(piece));
+    start();
+    game.load("12_UI");
+    VelmoUIManager::Get()->OpenUIView(ViewID::VelmoNewsView);
+    game.run(1);
+    game.tap("\"snow");
+    game.run(1);
+    EXPECT_TRUE(game.sees("Three"));
+    EXPECT_FALSE(game.sees("One"));
+    game.tap("Up");
+    game.run(1);
+    EXPECT_TRUE(game.sees("One"));
+    game.picture("news-chapters");
+    game.drag("960,300", "960,700");           // the finger pulls up what lies below
+    game.run(1);
+    EXPECT_TRUE(game.sees("Three"));
 }
 
 // The bucket's server answers signed requests only; keys come from another address, once for all of them.

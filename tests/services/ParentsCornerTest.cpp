@@ -1,9 +1,9 @@
 // The time limit that grown-ups set, and the question for a review.
 #include "engine/core/Describe.h"
 #include "game/persistence/SaveFile.h"
-#include "game/services/VelmoReviewManager.h"
 #include "game/services/parents/ParentsCornerManager.h"
 #include "game/services/parents/ParentsCornerSettings.h"
+#include "game/services/parents/VelmoReviewManager.h"
 #include "tests/TestGame.h"
 #include <gtest/gtest.h>
 

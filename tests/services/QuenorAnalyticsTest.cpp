@@ -1,6 +1,6 @@
 #include "engine/core/RecordXml.h"
 #include "game/MissionsEngine/Series.h"
-#include "game/services/QuenorAnalytics.h"
+#include "game/services/analytics/QuenorAnalytics.h"
 #include "tests/TestGame.h"
 
 namespace {

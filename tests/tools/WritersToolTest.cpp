@@ -124,11 +124,11 @@ TEST_F(WritersTool, TellsHowAPanelLooks) {
         panel.FacialExp[1] = {{CharacterBlendShape::Sad, 0.5f}};
         panel.SpeechBubbles = {{0, 0, "Once upon a Tuesday", QuenorSpeechBubbleType::CaptionThought},
             {1, 0, "Psst!", QuenorSpeechBubbleType::Whisper}, {0, 1, "Later.", QuenorSpeechBubbleType::Caption}};
-        panel.SpeechBubbles[1].Tail = WritersToolBubbleTail::Between({0, -60}, {200, -190});
+        panel.SpeechBubbles[1].Tail = WritersToolBubbleTail::Between({0, -60}, {200, -190}, true);
     });
     ASSERT_EQ(story().Problem(), "");
     EXPECT_EQ(lineWith("Once upon a Tuesday"), R"(<panel who="HERO, Ally" camera="Near" faces=", Sad 0.5" right="Psst!" rightAs="Whisper" tells="Once upon a Tuesday" tellsAs="CaptionThought" under="Later.">)");
-    EXPECT_EQ(lineWith("<tail"), R"(<tail of="right" from="0 -60" to="200 -190"/>)");
+    EXPECT_EQ(lineWith("<tail"), R"(<tail of="right" from="0 -60" to="200 -190" isFlipped="true"/>)");
     auto told = textOf("Stories/TheVeryBigLeftShoe");
     story().LoadSeries(story().CurrentSeries()->UniqueID);
     auto comic = SequenceCreator::GetIntro(*story().CurrentSeries(), 0, "tovira");
@@ -211,9 +211,9 @@ TEST_F(WritersTool, KeepsPicturesWhenPanelsMove) {
     struct { std::function<void()> how; std::vector<int> is; } steps[] = {
         {[&] { game.drag("Panel1", "Panel3"); }, {was[1], was[2], was[0]}},
         {[&] { game.tap("Left"); }, {was[1], was[0], was[2]}},
-        {[&] { game.tap("Copy"); }, {was[1], was[0], was[0], was[2]}},
+        {[&] { game.tap("Copy"); }, {was[1], was[0], was[2], was[0]}},
         {[&] { game.tap("Delete"); }, {was[1], was[0], was[2]}},
-        {[&] { game.tap("Delete"); }, {was[1], was[2]}}};
+        {[&] { game.tap("Delete"); }, {was[1], was[0]}}};
     for (auto& step : steps) {
         step.how();
         game.run(0.2);
@@ -255,6 +255,21 @@ TEST_F(WritersTool, RefusesWhatCantBeTold) {
     story().LoadSeries(story().CurrentSeries()->UniqueID);
     EXPECT_EQ(story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue2Intro)->ScenePanels.find(1)->SpeechBubbles[0].BubbleText,
         "Still here");
+}
+
+TEST_F(WritersTool, WritesNothingWhereThingsAreTriedOut) {
+    story().LoadSeries(SeriesCollection::Library()->Series.begin()->first);
+    auto before = textOf("Stories/TheVeryBigLeftShoe");
+    story().SequenceEditOnly = true;
+    say("Only for now");
+    auto tried = story().CurrentSeries();
+    story().RemoveAct(2);
+    EXPECT_EQ(story().CurrentSeries(), tried);
+    EXPECT_EQ(textOf("Stories/TheVeryBigLeftShoe"), before);
+    story().Undo();
+    EXPECT_NE(story().CurrentSeries(), tried);
+    EXPECT_TRUE(story().Leave());
+    EXPECT_EQ(textOf("Stories/TheVeryBigLeftShoe"), before);
 }
 
 TEST_F(WritersTool, KeepsATitleThatNobodyReplaces) {
@@ -850,6 +865,11 @@ TEST_F(WritersTool, IsWrittenInLikeABook) {
     game.press("Return");
     game.run(0.5);
     EXPECT_EQ(words(), "Who wears it on Sundays?");
+    game.tap("SpeechBubble");
+    EXPECT_FALSE(game.sees("What happens?"));
+    game.tap("Panel2");
+    game.tap("Panel2");
+    EXPECT_TRUE(game.sees("What happens?")) << "pressed twice, a panel offers what else may happen in it";
     game.tap("PlayComic");
     game.wait("_ExitButton");
     game.run(1);
@@ -905,6 +925,9 @@ TEST_F(WritersTool, FollowsQuickHands) {
     EXPECT_TRUE(says(0).ends_with(" Eh")) << says(0);
     EXPECT_TRUE(says(1).ends_with(" Oh")) << says(1);
     EXPECT_EQ(panel()->SpeechBubbles[1].BubbleType, QuenorSpeechBubbleType::Whisper);
+    for (int i = 0; i < 2; ++i) game.tap("TailBase");
+    game.run(0.3);
+    EXPECT_TRUE(panel()->SpeechBubbles[1].Tail.IsFlipped());
     game.tap("TailTip");
     game.tap("TailTip");                       // twice: it finds its speaker by itself again
     game.run(0.3);
@@ -923,18 +946,17 @@ TEST_F(WritersTool, FollowsQuickHands) {
 
     story().Change([](Series& all) { all.Title = "Who? Me: both"; });
     game.run(0.3);
-    std::ofstream(game.host.dataFolder / "Pictures") << "somebody's";         // in the way
+    auto folder = game.host.dataFolder / "SequenceExport";
+    std::ofstream(folder) << "somebody's";     // in the way
     game.tap("Pictures");
     game.run(2);
     EXPECT_TRUE(game.sees("The pictures can't be saved"));
-    std::filesystem::remove(game.host.dataFolder / "Pictures");
+    std::filesystem::remove(folder);
     game.tap("Pictures");
     game.run(2);
     EXPECT_TRUE(game.sees("3 pictures are in"));
-    int pictures = 0;
-    for (auto& file : std::filesystem::recursive_directory_iterator(game.host.dataFolder / "Pictures"))
-        pictures += file.path().extension() == ".png";
-    EXPECT_EQ(pictures, 3);
+    for (auto* number : {"0", "1", "2"})
+        EXPECT_TRUE(std::filesystem::exists(folder / "Before act 1" / ("Who- Me- both_" + std::string(number) + ".png")));
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 

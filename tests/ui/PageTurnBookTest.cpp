@@ -41,6 +41,19 @@ TEST(PageTurnBook, IsLeafedThroughToItsLastPageAndBack) {
     EXPECT_EQ(turns, 2);
 }
 
+TEST(PageTurnBook, ASwipeTurnsAPage) {
+    TestGame game;
+    auto book = game.add(R"(<object at="fill"><Canvas/><template from="Prefabs/UI/Comics/Book"><object name="Pages">
+      <object name="Cover" at="fill"/><object name="Panels" at="fill"/><object name="Info" at="fill"/></object></template></object>)")
+                    ->findBelow<PageTurnBook>();
+    game.drag("1200,250", "600,300");
+    game.run(1);
+    EXPECT_EQ(book->CurrentPaper(), 1);
+    game.drag("600,250", "1300,300");
+    game.run(1);
+    EXPECT_EQ(book->CurrentPaper(), 0);
+}
+
 TEST(SeenLarge, ATouchShowsAComicsPictureLargeAndTheNextOnePutsItBack) {
     TestGame game;
     auto page = game.add("<object at='fill'><Canvas/><template from='Prefabs/UI/Comics/PanelPage'><object name='Panel1'><Image "

@@ -45,18 +45,19 @@ TEST(Ambience, AZoneIsHeardInPlaceOfTheRest) {
     EXPECT_FALSE(sea->isPlaying());
 }
 
-TEST(Cameras, TheFirstScenesOwnRestsWhileTheHerosIsThere) {
+TEST(Cameras, TheFirstScenesOwnRestsWhileOthersAreThere) {
     TestGame game;
     auto base = game.add("<object name='Base'><Camera/><CameraManager Camera='Base'/></object>")->get<Camera>();
-    game.add("<object name='Page'><Camera/><VelmoCamera IsUI='true'/></object>");
     auto hero = game.add("<object name='Hero'><Camera/><VelmoCamera IsPlayerCamera='true'/></object>");
-    for (auto name : {"First", "Second"}) game.add(std::string("<object name='") + name + "'><Camera/><VelmoCamera/></object>");
-    std::vector<std::string> order;
-    for (auto& camera : CameraManager::Get()->Stack()) order.push_back(camera->object().name);
-    EXPECT_THAT(order, testing::ElementsAre("Second", "First", "Hero", "Page"));
+    game.add("<object name='Page'><Camera/><VelmoCamera IsUI='true'/></object>");
     EXPECT_FALSE(base->isActive());
     hero->setActive(false);
     EXPECT_TRUE(base->isActive());
+    hero->setActive(true);                     // and draws over what was there before
+    for (auto name : {"First", "Second"}) game.add(std::string("<object name='") + name + "'><Camera/><VelmoCamera/></object>");
+    std::vector<std::string> order;
+    for (auto& camera : CameraManager::Get()->Stack()) order.push_back(camera->object().name);
+    EXPECT_THAT(order, testing::ElementsAre("Second", "First", "Page", "Hero"));
 }
 
 // It goes to the shot that was switched on last, and back to where others want it.

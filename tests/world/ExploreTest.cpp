@@ -10,6 +10,7 @@
 #include "game/world/events/EventMarkers.h"
 #include "game/world/events/MissionSystemView.h"
 #include "game/world/player/CursorManager.h"
+#include "game/world/player/HeroGoal.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include "game/world/tokens/TokenManager.h"
 #include "game/world/view/RadarManager.h"
@@ -165,6 +166,7 @@ TEST_F(City, TheKnobFollowsTheFingerThatHoldsIt) {
 TEST_F(City, AnEventStartsWhereItsMarkerStands) {
     game.write("SerialisedData/EventData/G_001.xml",
         "<EventData ID='G_001' EventMarker='Marker' EventSpawnLocations='Crossroads' EventExpositionText='The bakery is floating away!'/>");
+    UserSaveDataManager::Get()->ActiveProfile().FirstTokenCollected = true;    // nobody explains the one on the way
     auto missions = MissionController::Get();
     markers->LoadEventMarkerGroup();
     ASSERT_TRUE(missions->EventController().SpawnEventByID("G_001", false));
@@ -176,10 +178,20 @@ TEST_F(City, AnEventStartsWhereItsMarkerStands) {
     EXPECT_EQ(missions->ActiveEvent()->ID, "G_001");
     EXPECT_TRUE(game.sees("The bakery is floating away!"));
     game.picture("event-in-the-city");
-    hero->Teleport({-9, 0, 0});
-    game.run(1.5);
+    hero->Teleport(marker->transform().worldPosition() - Vector3(8, 0, 0));
+    game.run(3);
     EXPECT_FALSE(missions->ActiveEvent());
     EXPECT_FALSE(game.sees("The bakery is floating away!"));
+
+    // Many children touch it twice, and it isn't there any more: the camera follows the hero.
+    auto goal = HeroGoal::NearestEvent(hero->GetPosition());
+    auto sign = screen().toScreen(goal->object(), goal->transform().worldPosition() + Vector3(0, goal->Over, 0));
+    for (int touch = 0; touch < 2; ++touch) {
+        game.tap(*sign);
+        game.run(0.3);
+    }
+    game.run(3);
+    EXPECT_TRUE(missions->ActiveEvent());
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 

@@ -108,6 +108,10 @@ TEST_F(CityScreen, WhoStaysAfterTheEndIsInTheCity) {
     EXPECT_TRUE(game.sees("Read my comic"));
     game.tap("\"Stay in the city\"");
     game.run(0.5);
+    game.picture("story-free-roam");
+    EXPECT_TRUE(game.sees("FREE ROAM?"));
+    game.tap("\"Yes\"");
+    game.run(0.5);
     EXPECT_FALSE(game.sees("Read my comic"));
     EXPECT_EQ(view->GetActiveScreen(), screen);
     EXPECT_THAT(game.errors(), testing::IsEmpty());

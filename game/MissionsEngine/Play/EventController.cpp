@@ -65,8 +65,6 @@ void EventController::Initialise(std::shared_ptr<const SeriesIssue> issue) {
     InitialiseOnboarding();
     mIsTutorial = false;
     mIssue = std::move(issue);
-    mGeneralEvents.SetUp(mIssue->GeneralEvents, General);
-    mThemedEvents.SetUp(mIssue->ThemedEvents, Themed);
 }
 
 void EventController::InitialiseOnboarding() {
@@ -234,6 +232,7 @@ void EventController::LoadNasEnvironment(EventLocation where) {
     auto path = NAS_ENVIRONMENT_FILE_PATH + places->CurrentRegionID() + "_" + places->CurrentLocationID() + "_" + std::string(nameOf(where))
         + "_" + std::string(nameOf(places->CurrentTimeofDay()));
     if (hasResource(path, ".xml")) mActiveEnvironment = instantiate(loadTemplate(path), Ref<Object>(&object()));
+    else logInfo("We are unable to find a NAS environment for [" + path + "]");
 }
 
 // ---- the end
@@ -284,10 +283,10 @@ bool EventController::SetUpEventEndState(const std::string& id, const EventRecor
     }
     auto next = FollowUps(*event, exitResult);
     auto isFollowed = !next.empty();
-    // The next event of a quest stands alone until the quest is over
+    // The next event of a quest stands alone until the quest is over; unless others are to come beside it
     if (event->IsQuestChain && type != StoryBeat && !mIsTutorial) {
         RemoveEvents([&](auto& other, auto&) { return other != id; });
-        MissionProgressTracker::Act().QuestEvent = isFollowed ? next.front()->ID : Text("");
+        MissionProgressTracker::Act().QuestEvent = isFollowed && fate != Fate::Another ? next.front()->ID : Text("");
     } else if (!mIsTutorial && MissionProgressTracker::Act().QuestEvent == event->ID) {
         MissionProgressTracker::Act().QuestEvent = "";         // its last event need not know that it is one
     }

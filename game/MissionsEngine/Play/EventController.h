@@ -17,6 +17,8 @@ public:
 
     // ---- a story's events
     void Initialise(std::shared_ptr<const SeriesIssue> issue);         // an empty map of the place that is current
+    void SetUpGeneralEventsList(const Map<std::string, bool>& ids) { mGeneralEvents.SetUp(ids, MissionEventType::General); }
+    void SetUpThemedEventsList(const Map<std::string, bool>& ids) { mThemedEvents.SetUp(ids, MissionEventType::Themed); }
     void InitialiseOnboarding();               // the same for the tutorial's street
 
     // On the map, when there is room for it. Those that are new go into the act's save.

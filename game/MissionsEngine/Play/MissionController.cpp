@@ -14,8 +14,8 @@
 #include "game/nas/RoomObjects.h"
 #include "game/nas/data/LearningManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
-#include "game/services/AnalyticsAvgTime.h"
-#include "game/services/QuenorAnalytics.h"
+#include "game/services/analytics/AnalyticsAvgTime.h"
+#include "game/services/analytics/QuenorAnalytics.h"
 #include "game/world/events/MissionSystemView.h"
 #include "game/world/player/VelmoPlayerController.h"
 
@@ -25,7 +25,7 @@ using NAS::NASObjectDataHandler;
 using PlayerController::VelmoPlayerController;
 using enum MissionEventType;
 
-DESCRIBE(MissionController, OPERATION(PlayNextIssue), OPERATION(GiveStoryPoint))
+DESCRIBE(MissionController, MEMBER(UseTestEvents_), OPERATION(PlayNextIssue), OPERATION(GiveStoryPoint))
 
 namespace {
 
@@ -85,6 +85,10 @@ bool MissionController::StartNewIssue(
     mLastExitResult = EventExitResult::QuitEarly;
     mProgressDisplay->StartFromEmpty();
     mEventController->Initialise(issue);
+    if (!UseTestEvents_) {
+        mEventController->SetUpGeneralEventsList(issue->GeneralEvents);
+        mEventController->SetUpThemedEventsList(issue->ThemedEvents);
+    }
     if (auto comics = ComicRecorderManager::Get()) comics->LoadStory();
 
     auto saves = UserSaveDataManager::Get();
@@ -92,12 +96,10 @@ bool MissionController::StartNewIssue(
     auto& act = mMissionProgressTracker->Act();
     bool goesOn = std::exchange(act.IsActSaved, true);
     ChooseMacGuffin(goesOn && macGuffin.empty() ? objectOf(series->UniqueID) : macGuffin);
-    if (!series->IsFreeRoam) {                 // after a walk, the story before it goes on
-        profile.LastIssuePlayed = series->UniqueID.str();
-        profile.LastActPlayed = issueNumber;
-        profile.LastHeroPlayed = heroId;
-        profile.LastLocationPlayed = places->GetCurrentLocation()->LocationName;
-    }
+    profile.LastIssuePlayed = series->UniqueID.str();
+    profile.LastActPlayed = issueNumber;
+    profile.LastHeroPlayed = heroId;
+    profile.LastLocationPlayed = places->GetCurrentLocation()->LocationName;
 
     if (issue->HasOnboardingEvents && !profile.hasUserCompletedNASTutorial) {
         mOnBoardingEvents = issue->OnBoardingEvents;
@@ -122,7 +124,7 @@ bool MissionController::StartNewIssue(
 // The thing that the story is about: one that can stand for what the writers thought of.
 void MissionController::ChooseMacGuffin(const Text& macGuffin) {
     mMacGuffinID = macGuffin.empty() ? GenerateMacGuffinItem() : macGuffin.str();
-    if (!mActiveSeries->IsFreeRoam) UserSaveDataManager::Get()->ActiveProfile().MacGuffin = mMacGuffinID;
+    UserSaveDataManager::Get()->ActiveProfile().MacGuffin = mMacGuffinID;
     if (auto* played = playedData(mActiveSeries->UniqueID)) played->MacGuffin = mMacGuffinID;
 }
 
@@ -287,11 +289,6 @@ void MissionController::OfferGeneralEvents() {
     mEventController->RemovePlayedEvents();
     mEventController->SpawnEvents(mActiveIssue->NumGeneralEvents, General);
     mEventController->SpawnEvents(mActiveIssue->NumThemedEvents, Themed);
-    // Where nothing else happens, they come round again
-    bool isOver = mEventController->EventsOnMap().empty() && !act.SubStoryEventsSpawned.empty();
-    if (!isOver) return;
-    act.SubStoryEventsSpawned.clear();
-    OfferGeneralEvents();
 }
 
 // ---- an event

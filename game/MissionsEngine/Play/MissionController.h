@@ -31,6 +31,7 @@ class MissionController : public VelmoSingleton<MissionController>,
 public:
     // While somebody listens, as the tutorial does, they alone decide where an event leads.
     static inline Event<> OnCompleteActiveEvent;
+    bool UseTestEvents_ = true;                // streets stay empty, for makers who try events in them. The game's scene says no
     Event<> OnCompleteIssue;                   // each time that the city has been entered
     Event<> OnExitStoryIntro;
 

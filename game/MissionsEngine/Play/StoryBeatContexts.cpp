@@ -4,7 +4,7 @@
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/IAnalytics.h"
-#include "game/services/QuenorAnalytics.h"
+#include "game/services/analytics/QuenorAnalytics.h"
 #include "game/ui/VelmoUIManager.h"
 #include "game/world/TraversalUIView.h"
 #include "game/world/view/UIScreenTranversalEndGame.h"

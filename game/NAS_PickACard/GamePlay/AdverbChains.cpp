@@ -1,6 +1,6 @@
 #include "game/NAS_PickACard/GamePlay/AdverbChains.h"
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {
 

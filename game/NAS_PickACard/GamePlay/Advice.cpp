@@ -43,7 +43,25 @@ CardList cardsOf(const EventRoundChainDataContainer& sentence) {
     return all;
 }
 
-// Each verb with each of those whom it suits, as yet without adverbs.
+// With each set of the adverbs that suit it, and each trick.
+template<class Each> void sayInAllWays(EventRoundChainDataContainer& sentence, Each each) {
+    auto action = sentence.SelectedAcionCard;
+    auto adverbs = as<RunTimeAdverbCard>(sentence.ActiveHand.GetAdverbCardsMatchingColors(action->ColorList()));
+    for (unsigned chosen = 0; chosen < 1u << adverbs.size(); ++chosen) {
+        AdverbList some;
+        for (std::size_t i = 0; i < adverbs.size(); ++i) if (chosen >> i & 1) some.push_back(adverbs[i]);
+        sayHow(sentence, some);
+        each(sentence);
+        for (auto& trick : as<RunTimeHeroFinisherCard>(sentence.ActiveHand.GetListOfCards(NASCardType::HeroFinisher))) {
+            if (!trick->CanSupportAction(action->ActionCardType()) || int(some.size()) < trick->AdverbChainCost) continue;
+            sentence.SelectedHeroFinishers = {trick};
+            each(sentence);
+        }
+        sentence.SelectedHeroFinishers.clear();
+    }
+}
+
+// Each verb with each of those whom it suits.
 template<class Each> void tryAll(const ActiveEventHand& hand, Each each) {
     auto targets = as<RunTimeCardNASTarget>(hand.GetListOfCards(NASCardType::Target));
     for (auto& action : as<RunTimeActionCard>(hand.GetListOfCards(NASCardType::Action)))
@@ -55,48 +73,34 @@ template<class Each> void tryAll(const ActiveEventHand& hand, Each each) {
             sentence.SelectedTargetCards = {target};
             auto taker = std::ranges::find_if(targets, [&](auto& other) { return other != target && other->CanTake(verb); });
             if (action->NumberOfTargetsRequire() > 1 && taker != targets.end()) sentence.SelectedTargetCards.push_back(*taker);
-            if (sentence.IsValidChain()) each(sentence);
+            if (sentence.IsValidChain()) sayInAllWays(sentence, each);
         }
 }
 
 }
 
 CardList SentenceThatWorks(const EventRoundChainDataContainer& begun) {
-    auto& hand = begun.ActiveHand;
     CardList shortest;
-    tryAll(hand, [&](EventRoundChainDataContainer& sentence) {
-        auto action = sentence.SelectedAcionCard;
-        auto keepIfShorter = [&] {
-            auto cards = cardsOf(sentence);
-            if (!shortest.empty() && cards.size() >= shortest.size()) return;
-            if (solves(sentence) && StillMissing(cards, begun)) shortest = cards;
-        };
-        auto adverbs = as<RunTimeAdverbCard>(hand.GetAdverbCardsMatchingColors(action->ColorList()));
-        for (unsigned chosen = 0; chosen < 1u << adverbs.size(); ++chosen) {                   // each set of them
-            AdverbList some;
-            for (std::size_t i = 0; i < adverbs.size(); ++i) if (chosen >> i & 1) some.push_back(adverbs[i]);
-            sayHow(sentence, some);
-            keepIfShorter();
-            for (auto& trick : as<RunTimeHeroFinisherCard>(hand.GetListOfCards(NASCardType::HeroFinisher))) {
-                if (!trick->CanSupportAction(action->ActionCardType()) || int(some.size()) < trick->AdverbChainCost) continue;
-                sentence.SelectedHeroFinishers = {trick};
-                keepIfShorter();
-            }
-            sentence.SelectedHeroFinishers.clear();
-        }
+    tryAll(begun.ActiveHand, [&](auto& sentence) {
+        auto cards = cardsOf(sentence);
+        if (!shortest.empty() && cards.size() >= shortest.size()) return;
+        if (solves(sentence) && StillMissing(cards, begun)) shortest = cards;
     });
     return shortest;
 }
 
-CardList SentenceThatCanBeSaid(const EventRoundChainDataContainer& begun) {
-    CardList first;
-    tryAll(begun.ActiveHand, [&](EventRoundChainDataContainer& sentence) {
-        sentence.SelectedAdverbCards = begun.SelectedAdverbCards;
-        sentence.SelectedHeroFinishers = begun.SelectedHeroFinishers;
+CardList StrongestSentence(const EventRoundChainDataContainer& begun) {
+    CardList strongest;
+    float most = 0;
+    tryAll(begun.ActiveHand, [&](auto& sentence) {
+        auto needed = PowerNeeded(sentence);
+        float part = needed ? *sentence.TryGetCurrentHeroPower() / *needed : 0;
         auto cards = cardsOf(sentence);
-        if (first.empty() && StillMissing(cards, begun)) first = cards;
+        if ((!strongest.empty() && part <= most) || !StillMissing(cards, begun)) return;
+        most = part;
+        strongest = cards;
     });
-    return first;
+    return strongest;
 }
 
 std::optional<float> PowerNeeded(const EventRoundChainDataContainer& chosen) {

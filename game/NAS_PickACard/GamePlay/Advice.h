@@ -7,8 +7,8 @@ namespace Tarnwick::NASPickACard::GamePlay {
 // Both go on from the cards that are chosen already.
 // The verb, whom it is for, and no more words than it takes. None, when nothing in this hand will do.
 CardList SentenceThatWorks(const EventRoundChainDataContainer& begun);
-// The next hand may be better. None, when the verb suits nobody.
-CardList SentenceThatCanBeSaid(const EventRoundChainDataContainer& begun);
+// When none works: tough ones are worn down, and the next hand may be better. None, when the verb suits nobody.
+CardList StrongestSentence(const EventRoundChainDataContainer& begun);
 
 // The power with which this verb solves it. None where it does so anyway, or never.
 std::optional<float> PowerNeeded(const EventRoundChainDataContainer& chosen);

@@ -4,7 +4,7 @@
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {
 

@@ -32,7 +32,6 @@ struct NarratorOptions {
     bool hasTransparentBlocker = false;
     std::function<void()> onHide = [] {};
     bool isAside = false;                      // said while play goes on. What is said next takes its place; who has the word keeps it
-    bool isRequest = false;                    // an aside that asks for something: its last line stays until Hush()
 };
 struct INarrativePopUpView {                   // shows one dialog and keeps the others for later
     virtual ~INarrativePopUpView() = default;
@@ -42,7 +41,7 @@ struct INarrativePopUpView {                   // shows one dialog and keeps the
 // onHide runs after the last line; at once, when nobody can say it.
 void Narrate(const NarrativeDialogData&, const NarratorOptions&);
 void Narrate(const std::string& dialogId, const NarratorOptions&);             // of the designed dialogs
-void Hush();                                   // what was asked for is done, or an aside is out of date
+void Hush();                                   // an aside is out of date
 // What an encounter says. Who comes to help can't be the one who asks for it: then Pim does.
 NarrativeDialogData AskedFor(NarrativeDialogData);
 

@@ -8,7 +8,8 @@ void HeroEffectStrategy::ProcessHeroEffectCardStrategy(
     const InPlay<RuntimeHeroEffectCard>& effect, const ActiveEventDeck& deck, Action onFinishAction) {
     bool isPowerUp = effect->CardId() == "Hero_Effect_PowerUp";
     if (!isPowerUp && !(effect->CardId() == "Hero_Effect_PowerDown")) {
-        logError("Unhandled switch branch. - Pradil: " + effect->CardId().str() + ". controller instance is null, Returning early");
+        logError("Unhandled switch branch. - Pradil: " + effect->CardId().str());
+        logError("controller instance is null, Returning early");
         return onFinishAction();
     }
     CardList candidates;

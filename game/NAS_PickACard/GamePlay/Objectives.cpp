@@ -5,7 +5,7 @@ namespace Tarnwick::NASPickACard::GamePlay {
 
 namespace {
 
-using enum ObjectiveState;
+using enum ObjectiveTaskState;
 
 class RuntimeDefeatTargetObjectiveTask : public RuntimeEventObjectiveTask_V2 {
 public:
@@ -73,8 +73,8 @@ bool RuntimeEventObjectiveTask_V2::IsDefeated(const Aim& aim, const EventRoundRe
 }
 
 std::string RuntimeEventObjectiveTask_V2::StateText() const {
-    return std::string("<color=") + (TaskState == Failed ? "coral" : TaskState == Success ? "sea" : "rust") + ">"
-        + (TaskState == WaitingToResolve ? "Waiting" : std::string(nameOf(TaskState))) + "</color>\n";
+    const char* colour = TaskState == Failed ? "red" : TaskState == Success ? "green" : "yellow";
+    return std::string("<color=") + colour + ">" + std::string(nameOf(TaskState)) + "</color>\n";
 }
 
 RuntimeEventObjective_V2::RuntimeEventObjective_V2(const EventObjective_V2& data, const ActiveEventDeck& deck) {
@@ -84,15 +84,15 @@ RuntimeEventObjective_V2::RuntimeEventObjective_V2(const EventObjective_V2& data
 }
 
 void RuntimeEventObjective_V2::UpdateObjectiveState(const EventRoundResult& round) {
-    for (auto& task : mRuntimeObjectiveTasks) if (task->TaskState == WaitingToResolve) task->UpdateTaskProgress(round);
+    for (auto& task : mRuntimeObjectiveTasks) if (task->TaskState == Waiting) task->UpdateTaskProgress(round);
     LastKnownState = GetObjectiveState();
 }
 
 ObjectiveState RuntimeEventObjective_V2::GetObjectiveState() const {
-    auto isAny = [&](ObjectiveState state) {
+    auto isAny = [&](ObjectiveTaskState state) {
         return std::ranges::any_of(mRuntimeObjectiveTasks, [=](auto& task) { return task->TaskState == state; });
     };
-    return isAny(Failed) ? Failed : isAny(WaitingToResolve) ? WaitingToResolve : Success;
+    return isAny(Failed) ? ObjectiveState::Failed : isAny(Waiting) ? ObjectiveState::WaitingToResolve : ObjectiveState::Success;
 }
 
 std::string RuntimeEventObjective_V2::ToString() const {
@@ -109,11 +109,12 @@ void RuntimeEventObjectiveCollection::UpdateObjectiveStates(const EventRoundResu
     for (auto& objective : ObjectiveCollection) objective.UpdateObjectiveState(round);
 }
 
-ObjectiveState RuntimeEventObjectiveCollection::GetLastKnownEventObjectiveState() const {
+EventObjectiveState RuntimeEventObjectiveCollection::GetLastKnownEventObjectiveState() const {
     auto isAny = [&](ObjectiveState state) {
         return std::ranges::any_of(ObjectiveCollection, [=](auto& o) { return o.LastKnownState == state; });
     };
-    return isAny(Success) ? Success : isAny(WaitingToResolve) ? WaitingToResolve : Failed;
+    if (isAny(ObjectiveState::Success)) return EventObjectiveState::Success;
+    return isAny(ObjectiveState::WaitingToResolve) ? EventObjectiveState::ResultWaiting : EventObjectiveState::Failed;
 }
 
 std::string RuntimeEventObjectiveCollection::ToDebugString() const {

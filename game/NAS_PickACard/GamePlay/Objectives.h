@@ -11,7 +11,9 @@ struct RuntimeEventTrigger {
     int HitCount = 0;                          // the rounds in which it was carried out
 };
 
+ENUM(ObjectiveTaskState, Waiting, Failed, Success)
 ENUM(ObjectiveState, WaitingToResolve, Failed, Success)
+ENUM(EventObjectiveState, ResultWaiting, Failed, Success)
 
 // A decided task stays as it is.
 class RuntimeEventObjectiveTask_V2 {
@@ -21,7 +23,7 @@ public:
     virtual std::string ToDebugString() const = 0;
     static std::unique_ptr<RuntimeEventObjectiveTask_V2> GetPrototype(const EventObjectiveTaskBase_V2&, const ActiveEventDeck&);
 
-    ObjectiveState TaskState = ObjectiveState::WaitingToResolve;
+    ObjectiveTaskState TaskState{};
 
 protected:
     struct Aim { std::string runtimeId, cardId; int index; };
@@ -37,7 +39,7 @@ public:
     ObjectiveState GetObjectiveState() const;
     std::string ToString() const;
 
-    ObjectiveState LastKnownState = ObjectiveState::WaitingToResolve;
+    ObjectiveState LastKnownState{};
 
 private:
     std::vector<std::unique_ptr<RuntimeEventObjectiveTask_V2>> mRuntimeObjectiveTasks;
@@ -47,7 +49,7 @@ class RuntimeEventObjectiveCollection {
 public:
     RuntimeEventObjectiveCollection(const List<EventObjective_V2>&, const ActiveEventDeck&);
     void UpdateObjectiveStates(const EventRoundResult&);
-    ObjectiveState GetLastKnownEventObjectiveState() const;
+    EventObjectiveState GetLastKnownEventObjectiveState() const;
     std::string ToDebugString() const;
 
     std::vector<RuntimeEventObjective_V2> ObjectiveCollection;

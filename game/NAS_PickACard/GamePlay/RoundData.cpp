@@ -14,6 +14,11 @@ template<class L> float GetSumOfDamageMultipicationValueOfCardList(const L& card
 
 float factor(float value) { return value > 0 ? value : 1; }
 
+bool canBeSaid(ActionCardType verb, const TargetList& targets) {
+    bool isThere = std::ranges::any_of(targets, [=](auto& target) { return target->GoesWith(verb); });
+    return isThere && (verb != ActionCardType::Give || std::ranges::any_of(targets, [=](auto& target) { return target->CanTake(verb); }));
+}
+
 }
 
 bool EventRoundChainDataContainer::IsValidChain() const {
@@ -88,6 +93,7 @@ ActiveEventDataContainer::ActiveEventDataContainer(
 
 void ActiveEventDataContainer::StartNewRound() {
     if (ActiveRoundData) HistoricalRoundResults.push_back(std::move(ActiveRoundData->RoundResult));
+    LoadSecondaryHeroDeck(ActiveHeroId);       // some verbs may have nobody left
     ActiveRoundData = std::make_unique<EventRoundDataContainer>(
         ActiveHeroId, ActiveHeroHealth(), ActiveEventDeck.GetNewEventHand(), EventDesignerData->PlayHeroFinisherPanels);
 }
@@ -96,7 +102,15 @@ void ActiveEventDataContainer::LoadSecondaryHeroDeck(QuenorHeroID id) {
     auto* next = EventHerosData.find(id);
     if (!next || !next->RuntimeHeroDeck) return;
     ActiveHeroId = id;
-    ActiveEventDeck.LoadNewHeroDeck(*next->RuntimeHeroDeck, EventDesignerData->GetAvailableActionIds());
+    TargetList left;
+    for (auto& card : ActiveEventDeck.GetCardList(NASCardType::Target))
+        if (auto target = std::static_pointer_cast<RunTimeCardNASTarget>(card); !target->IsDefeted) left.push_back(target);
+    auto actions = EventDesignerData->GetAvailableActionIds();
+    for (auto& card : next->RuntimeHeroDeck->GetCardList(NASCardType::Action)) {
+        auto verb = static_cast<RunTimeActionCard&>(*card).ActionCardType();
+        if (!left.empty() && !canBeSaid(verb, left)) std::erase(actions, card->CardId().str());
+    }
+    ActiveEventDeck.LoadNewHeroDeck(*next->RuntimeHeroDeck, actions);
 }
 
 }

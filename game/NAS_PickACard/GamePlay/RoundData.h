@@ -77,7 +77,8 @@ public:
     ActiveEventDataContainer(Designed<NASPickACardEvent>, Model::ActiveEventDeck, QuenorHeroID startingHero, EventHeroes);
 
     void StartNewRound();
-    void LoadSecondaryHeroDeck(QuenorHeroID);                  // the hero plays from now on; nothing for one who isn't in the event
+    // The hero plays from now on, with the verbs that somebody can answer; nothing for one who isn't in the event
+    void LoadSecondaryHeroDeck(QuenorHeroID);
 
     int& ActiveHeroHealth() { return hero().ActiveHeroHealth; }
     float GetHeroHealthPercentage01() { return std::clamp(float(ActiveHeroHealth()) / HeroStartingHealthHealth, 0.f, 1.f); }

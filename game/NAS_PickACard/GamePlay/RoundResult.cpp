@@ -73,7 +73,8 @@ void ApplyReaction(
 
 EventRoundResultPanel::EventRoundResultPanel(Text panelId, std::vector<EventResultPanelTarget> targets, QuenorHeroID hero)
     : PanelId(std::move(panelId)), HeroId(hero), Targets(std::move(targets)) {
-    if (auto data = Controller::PickACardDesignerDataManager::Get()) Dialogs = data->PanelCollection.GetPanelDialogData(PanelId);
+    auto data = Controller::PickACardDesignerDataManager::Get();
+    if (data) Dialogs = data->PanelCollection.GetPanelDialogData(data->PanelCollection.InOtherWords(PanelId));
 }
 
 std::string EventRoundResultPanel::ToString() const {
@@ -175,7 +176,10 @@ void EventRoundResult::UpdatePrimaryTargetsStatus() {
 }
 
 void EventRoundResult::UpdateTargetsAdjectives() {
-    for (auto& action : ActionPerformed) action.PrimaryTarget()->UpdateTargetActiveAdjectives(*action.ActionPerformed, action.ActionResult);
+    for (auto& action : ActionPerformed) {
+        action.PrimaryTarget()->UpdateTargetActiveAdjectives(*action.ActionPerformed, action.ActionResult);
+        action.PrimaryTarget()->TakeEventsNames(*action.ActionPerformed, action.ActionResult);
+    }
 }
 
 void EventRoundResult::ApplyOnEndOfRoundStausEffectsToTargets() { for (auto& [id, target] : Targets) target->OnFinishRound(); }

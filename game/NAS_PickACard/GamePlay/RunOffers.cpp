@@ -4,7 +4,7 @@
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/kernel/ListExtensions.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {
 
@@ -75,25 +75,20 @@ MastermindId VARORARunManager::NextMastermind() const {
     return mCurrentStory ? mCurrentStory->Mastermind : PickACardPlayerSaveDataManager::Get()->ActiveData.CurrentMasterMind;
 }
 
-// A mastermind without stories keeps the ones before. The tutorial's is told once.
+// A mastermind without stories keeps the ones before.
 void VARORARunManager::SetUpStories() {
     auto save = PickACardPlayerSaveDataManager::Get();
     auto& stories = PickACardDesignerDataManager::Get()->StoryCollection;
     auto& player = save->ActiveData;
     auto mastermind = player.CurrentMasterMind;
     if (mastermind == MastermindId::Vantor && !save->ActiveStoryData.VantorStoryFinished) mastermind = MastermindId::Mordrake;
-    auto storiesOf = [&](MastermindId who) {
-        auto all = stories.GetStoriesByMasterMind(who);
-        std::erase_if(all, [](auto& story) { return story->IsOnBoardingStory; });
-        return all;
-    };
-    auto ofMastermind = storiesOf(mastermind);
+    auto ofMastermind = stories.GetStoriesByMasterMind(mastermind);
     auto tutorial = IsOnboardingDone(OnBoardingEventUniqueId::OnboardingMastermindRunComplete) ? nullptr : stories.GetOnBoardingStory();
     if (tutorial) mCurrentStory = tutorial;
     else if (!ofMastermind.empty()) mCurrentStory = ofMastermind[std::size_t(host().clock.local().tm_sec) % ofMastermind.size()];
     if (mCurrentStory) player.CurrentStory = mCurrentStory->StoryId;
 
-    if (auto next = RandomItem(storiesOf(MastermindId((int(player.CurrentMasterMind) + 1) % 4)))) {
+    if (auto next = RandomItem(stories.GetStoriesByMasterMind(MastermindId((int(player.CurrentMasterMind) + 1) % 4)))) {
         mNextStory = next;
         player.NextStory = next->StoryId;
     }

@@ -5,7 +5,7 @@
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/QuenorHeroID.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {
 

@@ -6,7 +6,7 @@
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/IAnalytics.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {
 
@@ -43,8 +43,8 @@ void VARORAEventManager::StartEvent(const std::string& eventId, const Place& pla
     Targets3DObjects.clear();
     for (auto& target : place.targets) {
         if (!Targets3DObjects.emplace(target->TargetIndex(), target).second)
-            return logError("There is a conflicting event target ( " + eventId + " ) with TargetIndex = "
-                + std::to_string(target->TargetIndex()));
+            return logError(eventId + ": There is a conflicting event target ( " + target.as<Component>()->object().name
+                + " ) with TargetIndex = " + std::to_string(target->TargetIndex()));
         target->ResetTarget();
     }
     if (auto cameras = manager<IEncounterCameras>()) cameras->SetEventCameraData(place.cameraShots);
@@ -55,7 +55,6 @@ void VARORAEventManager::StartEvent(const std::string& eventId, const Place& pla
     if (auto designed = event->TargetIds.size(), there = place.targets.size(); designed != there)
         logWarning(eventId + ": Designer data and Event Prefab Target count is mismatching.  Designer data contain "
             + std::to_string(designed) + " Targets and Prefab data contains " + std::to_string(there) + " Targets");
-    mDeckOnEntering = runs->ActiveRunDeck.Copy();
     auto heroes = GetHeroDataSet(event->EventTriggers);
     if (!heroes[runs->ActiveHeroId].RuntimeHeroDeck) return logError("The hero has no deck for " + eventId);
     ActiveEventData = std::make_unique<ActiveEventDataContainer>(
@@ -70,11 +69,6 @@ void VARORAEventManager::StartEvent(const std::string& eventId, const Place& pla
     ActiveEventData->StartNewRound();
     ReportStart();
     if (CurrentState() == VARORAManagerStates::Inactive) ChangeState(VARORAManagerStates::EnteringEventIntro);
-}
-
-void VARORAEventManager::RestartEvent() {
-    VARORARunManager::Get()->ActiveRunDeck = mDeckOnEntering;
-    if (auto again = mRestartAction) again();
 }
 
 void VARORAEventManager::ReportStart() {

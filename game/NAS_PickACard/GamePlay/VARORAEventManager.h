@@ -53,7 +53,7 @@ public:
     // Does nothing when the event isn't designed, or two of its targets claim one place. onEnterEvent starts it again.
     void StartEvent(const std::string& uniqueEventId, const Place&, std::function<void()> onEnterEvent);
     void StopActiveEvent();
-    void RestartEvent();                                       // with the cards that the hero came with
+    void RestartEvent() { if (auto again = mRestartAction) again(); }
     std::string GetCurrentEventObjectiveStatus() const {
         return ActiveEventData ? ActiveEventData->EventObjectiveController.ToDebugString() : "";
     }
@@ -78,7 +78,6 @@ private:
     std::optional<VelmoFiniteStateMatchine<VARORAManagerStates>> FSM;
     Ref<View::INASPickACardScreen> mScreen;
     std::function<void()> mRestartAction;
-    Model::ActiveRunDeck mDeckOnEntering;                      // the run's
     DESCRIBED(VARORAEventManager);
 };
 

@@ -16,7 +16,7 @@
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/ListExtensions.h"
 #include "game/kernel/QuenorHeroID.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {
 
@@ -161,7 +161,7 @@ void VARORARunManager::OnComicOver() {
 
 // ---- the end of an encounter, and of the run
 
-// One trick is learnt with each run that is won after the first ones. None: there is no more to learn.
+// Each run that is won after the first ones tells of one more trick. None: the player knows them all.
 static InPlay<RuntimeCardBase> LearnTrick(const std::string& deckId) {
     auto save = PickACardPlayerSaveDataManager::Get();
     auto* deck = save->ActiveData.GetHeroDeck(deckId);

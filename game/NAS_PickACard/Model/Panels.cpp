@@ -23,6 +23,13 @@ VARORAPanelDialog VARORAPanelDialog::GetVARORAPanelDialog(PanelSlotType slot) {
 }
 
 List<VARORAPanelDialog> VARORAPanelCollection::GetPanelDialogData(const std::string& panelId) const {
+    auto panel = lookUp(CardCollection, panelId);
+    if (!panel) return {};
+    if (panel->Dialogs.isNone()) logError("Dialog data is missing for panel Id " + panelId);
+    return panel->Dialogs;
+}
+
+std::string VARORAPanelCollection::InOtherWords(const std::string& panelId) const {
     std::vector<std::string> sisters{panelId};
     auto next = [&] { return panelId + "_" + std::to_string(sisters.size() + 1); };
     while (CardCollection.find(next())) sisters.push_back(next());
@@ -30,11 +37,7 @@ List<VARORAPanelDialog> VARORAPanelCollection::GetPanelDialogData(const std::str
     auto* last = CardCollection.find(sisters.back());
     auto isCaption = [](auto& line) { return line.speechBubble == QuenorSpeechBubbleType::Caption; };
     bool isAdvice = last && *last && std::ranges::any_of((*last)->Dialogs, isCaption);
-    auto which = isAdvice ? Lines::Advice : Lines::InOrder;
-    auto panel = lookUp(CardCollection, sisters.size() > 1 ? sisters[FreshLine(sisters, which)] : panelId);
-    if (!panel) return {};
-    if (panel->Dialogs.isNone()) logError("Dialog data is missing for panel Id " + panelId);
-    return panel->Dialogs;
+    return sisters.size() > 1 ? sisters[FreshLine(sisters, isAdvice ? Lines::Advice : Lines::InOrder)] : panelId;
 }
 
 }

@@ -45,6 +45,7 @@ struct VARORAPanelCollection {
     DesignedMap<VARORAPanel> CardCollection = EMPTY;
 
     List<VARORAPanelDialog> GetPanelDialogData(const std::string& panelId) const;
+    std::string InOtherWords(const std::string& panelId) const;            // "Panel", "Panel_2" ...: the one that was seen least
     DESCRIBED(VARORAPanelCollection);
 };
 

@@ -24,7 +24,7 @@ struct PlayerHeroDeck {
     // Adds what the designed deck has gained since. Nothing is taken away or changed.
     void CrossCheckWithDesignerData(const HeroDeck&, const CardLevelingDataCollection&);
 
-    // The hero's tricks. The first one is there from the start, the others are learnt.
+    // The hero's tricks. All can be chosen; the player was told of those that are unlocked.
     struct SpecialCardSlot { int SlotIndex = 0; bool IsUnlocked = false; Text AssignedCardId = ""; };
     std::vector<SpecialCardSlot> SpecialCardSlots() const;
 

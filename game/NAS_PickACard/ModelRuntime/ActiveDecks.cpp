@@ -14,12 +14,6 @@ CardList pick(CardList cards, std::size_t count) {
     return cards;
 }
 
-using TargetsInPlay = std::vector<InPlay<RunTimeCardNASTarget>>;
-bool canBeSaid(ActionCardType verb, const TargetsInPlay& targets) {
-    bool isThere = std::ranges::any_of(targets, [=](auto& target) { return target->GoesWith(verb); });
-    return isThere && (verb != ActionCardType::Give || std::ranges::any_of(targets, [=](auto& target) { return target->CanTake(verb); }));
-}
-
 InPlay<RunTimeActionCard> actionIn(const CardList& cards, ActionCardType type) {
     for (auto& card : cards)
         if (auto action = std::static_pointer_cast<RunTimeActionCard>(card); action->ActionCardType() == type) return action;
@@ -61,15 +55,7 @@ InPlay<RuntimeCardBase> ActiveEventHand::find(NASCardType type, const Text& card
     return nullptr;
 }
 
-// ---- the decks
-
-ActiveRunDeck ActiveRunDeck::Copy() const {
-    auto copy = *this;
-    CardList narratives;
-    for (auto& card : GetCardList(NASCardType::Narrative)) narratives.push_back(static_cast<RuntimeNarativeCard&>(*card).Copy());
-    copy.setCards(NASCardType::Narrative, narratives);
-    return copy;
-}
+// ---- the deck
 
 ActiveEventDeck::ActiveEventDeck(ActiveRunDeck& run, const std::vector<InPlay<RunTimeCardNASTarget>>& targets)
     : GuranteeWildcard(std::exchange(run.GuranteeWildcard, nullptr)) {
@@ -110,14 +96,8 @@ ActiveEventHand ActiveEventDeck::GetNewEventHand() {
     return hand;
 }
 
-// Verbs for which nobody is left are not dealt.
 CardList ActiveEventDeck::pickActions() const {
     auto actions = GetCardList(NASCardType::Action);
-    TargetsInPlay left;
-    for (auto& card : GetCardList(NASCardType::Target))
-        if (auto target = std::static_pointer_cast<RunTimeCardNASTarget>(card); !target->IsDefeted) left.push_back(target);
-    if (!left.empty())
-        std::erase_if(actions, [&](auto& card) { return !canBeSaid(static_cast<RunTimeActionCard&>(*card).ActionCardType(), left); });
     auto guaranteed = mGaranteedActionCard ? actionIn(actions, *mGaranteedActionCard) : nullptr;
     if (!guaranteed) return pick(std::move(actions), HandSize);
     std::erase(actions, guaranteed);

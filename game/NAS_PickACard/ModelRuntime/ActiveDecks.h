@@ -11,7 +11,6 @@ namespace Tarnwick::NASPickACard::Model {
 
 class ActiveRunDeck : public CardStore {
 public:
-    ActiveRunDeck Copy() const;                    // whose countdowns go on by themselves
     InPlay<RuntimeCardBase> GuranteeWildcard;      // the next encounter must deal it
 };
 

@@ -71,12 +71,18 @@ Text RunTimeCardNASTarget::GetActiveActionAdjectiveId(ActionCardType action) con
     return adjective ? *adjective : Text("");
 }
 
+void RunTimeCardNASTarget::TakeNames(const NASReactionBundle& reactions, ActionCardType action, ActionResult result) {
+    if (auto* set = reactions.GetReactionSet(action, result))
+        for (auto& [overridden, adjective] : set->OverrideAdjective) OverrideReactionAdjective[overridden] = adjective;
+}
+
+void RunTimeCardNASTarget::TakeEventsNames(const RunTimeActionCard& card, ActionResult result) {
+    if (mEventsReactions) TakeNames(*mEventsReactions, card.ActionCardType(), result);
+}
+
 void RunTimeCardNASTarget::UpdateTargetActiveAdjectives(const RunTimeActionCard& card, ActionResult result) {
     auto action = card.ActionCardType();
-    for (auto* reactions : {&record().DefaultReactions, mEventsReactions.get()})           // the event's count more
-        if (auto* set = reactions ? reactions->GetReactionSet(action, result) : nullptr)
-            for (auto& [overridden, adjective] : set->OverrideAdjective) OverrideReactionAdjective[overridden] = adjective;
-
+    TakeNames(record().DefaultReactions, action, result);
     bool isSwitching = card.BehaviourType() == ActionCardBehaviourType::Physical
         ? GetCurrentHealthPercentage01() <= DamageSecondaryAdjectiveThrehold01 : result == ActionResult::Fail;
     if (!isSwitching) return;

@@ -49,6 +49,7 @@ public:
     Text GetActiveActionAdjectiveId(ActionCardType) const;
     void SetActiveActionAdjectiveId(ActionCardType action, TargetActionAdjectiveType type) { ActionAdjectiveIds[action] = type; }
     void UpdateTargetActiveAdjectives(const RunTimeActionCard&, ActionResult);      // after a round, for each action on it
+    void TakeEventsNames(const RunTimeActionCard&, ActionResult);                   // then those that the event's own reactions give it
 
     bool IsDazzled() const { return ActiveTargetStatusEffect.contains(TargetStatusEffectsId::DazzledStatusEffect); }
     void ApplyStatusEffect(const InPlay<RuntimeTargetStatusEffectBase>&);
@@ -66,6 +67,7 @@ public:
     Map<TargetStatusEffectsId, InPlay<RuntimeTargetStatusEffectBase>> ActiveTargetStatusEffect;
 
 private:
+    void TakeNames(const NASReactionBundle&, ActionCardType, ActionResult);
     Designed<NASReactionBundle> mEventsReactions;                  // none: its own
 };
 

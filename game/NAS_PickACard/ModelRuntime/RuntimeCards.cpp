@@ -101,13 +101,6 @@ bool RuntimeNarativeCard::UpdateCountDownTimer() {
     return true;
 }
 
-InPlay<RuntimeNarativeCard> RuntimeNarativeCard::Copy() const {
-    auto copy = std::make_shared<RuntimeNarativeCard>(std::static_pointer_cast<const NarrativeCard>(DesignerData));
-    copy->RoundsLeftToBoom = RoundsLeftToBoom;
-    copy->mRoundsData = mRoundsData;
-    return copy;
-}
-
 std::string RuntimeNarativeCard::GetCardDescription() const {
     std::string text = DesignerData->FlavorText;
     if (auto place = text.find("{0}"); place != text.npos) text.replace(place, 3, std::to_string(RoundsLeftToBoom + 1));

@@ -128,7 +128,6 @@ public:
     bool UpdateCountDownTimer();                                   // true when it ran out
     std::string GetCardDescription() const override;
     ModelRuntime::RuntimeReactionList GetReaction(ActionResult) const;
-    InPlay<RuntimeNarativeCard> Copy() const;                      // whose countdown goes on by itself
 
     int RoundsLeftToBoom;
     float DrawRate01;

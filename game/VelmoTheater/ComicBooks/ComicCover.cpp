@@ -10,6 +10,7 @@
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/NAS_PickACard/View/Cards/CardPicture.h"
 #include "game/content/SpriteResourceContainer.h"
+#include <tuple>
 
 DESCRIBE(CoverPicture, MEMBER(Title), MEMBER(Scene), MEMBER(Thing), MEMBER(Pose), MEMBER(Face))
 DESCRIBE(SeriesPictures, MEMBER(Series), MEMBER(Issues))
@@ -43,9 +44,27 @@ CoverPicture anyPicture(const Text& title) {   // always the same for the same t
     return picture;
 }
 
-// "TheCometCake/Background0": a publisher's own picture of a story, or of one of its parts, takes the place of the drawn one.
+// The words of what has its own picture keep its room.
+void preferOwnSigns(Object& cover, const std::string& series, int issue) {
+    using Pictures = SpriteResourceContainer;
+    const std::tuple<const char*, const char*, Pictures::Sprite (*)(const std::string&, int)> signs[] = {
+        {"Title", "Window/Name", Pictures::GetTitleForIssue}, {"Badge", "Number", Pictures::GetBadgeForIssue},
+        {"Featuring", "Featuring", Pictures::GetFeaturingForIssue}};
+    for (auto& [name, where, load] : signs) {
+        auto place = cover.find(where);
+        if (!place || !hasResource(series + "/" + name + std::to_string(issue), ".drawing")) continue;
+        auto image = place->get<Image>();
+        image->drawing = load(series, issue);
+        image->colour = Colour();
+        if (auto words = place->findBelow<Label>(Find::All)) words->colour = Colour::of("clear");
+        place->setActive(true);
+    }
+}
+
+// "TheCometCake/Background0": a publisher's own pictures of a story, or of one of its parts, take the place of the drawn ones.
 void preferOwn(Object& cover, const Comic& comic, bool isWholeSeries) {
     auto series = comic.GetSeriesResourceId().str();
+    if (!isWholeSeries) preferOwnSigns(cover, series, comic.IssueNumber);
     auto picture = cover.findBelow<CardPicture>(Find::All);
     if (!picture || !hasResource(series + (isWholeSeries ? "/SeriesBg" : "/Background" + std::to_string(comic.IssueNumber)), ".drawing"))
         return;

@@ -4,7 +4,7 @@
 #include "engine/sound/Sound.h"
 #include <algorithm>
 
-DESCRIBE(TheaterActiveComicPanelAudioHandler, MEMBER(BackgroundSource_))
+DESCRIBE(TheaterActiveComicPanelAudioHandler, MEMBER(BackgroundSource_), MEMBER(BackgroundLoopFadeInLengthInSeconds_))
 
 void TheaterActiveComicPanelAudioHandler::PlayAudioClip(std::shared_ptr<const Clip> clip) {
     auto sound = object().get<Sound>();
@@ -24,15 +24,15 @@ void TheaterActiveComicPanelAudioHandler::PlayAmbientLoop(std::shared_ptr<const 
 
 Routine TheaterActiveComicPanelAudioHandler::PlayAudioFadeIn() {
     while (BackgroundSource_ && BackgroundSource_->volume < 1) {
-        BackgroundSource_->volume = std::min(1.f, BackgroundSource_->volume + clock().frameSeconds());
+        float step = clock().frameSeconds() * BackgroundLoopFadeInLengthInSeconds_;
+        BackgroundSource_->volume = std::min(1.f, BackgroundSource_->volume + step);
         co_await endOfFrame();
     }
 }
 
 Routine TheaterActiveComicPanelAudioHandler::PlayAudioFadeOut() {
-    constexpr float speed = 3;                 // the panel is gone soon
     stop(mFadeIn);
-    for (float left = 1; left > 0; left -= clock().frameSeconds() * speed) {
+    for (float left = 1; left > 0; left -= clock().frameSeconds() * BackgroundLoopFadeInLengthInSeconds_) {
         for (auto& sound : object().findAllBelow<Sound>()) sound->volume = std::min(sound->volume, left);
         co_await endOfFrame();
     }

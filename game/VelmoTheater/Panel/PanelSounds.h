@@ -16,6 +16,7 @@ private:
     Routine PlayAudioFadeIn();
     Routine PlayAudioFadeOut();
     Ref<Sound> BackgroundSource_;
+    float BackgroundLoopFadeInLengthInSeconds_ = 1;            // careful: how fast it fades, in and out. 2 takes half a second
     Ref<Run> mFadeIn;
     DESCRIBED(TheaterActiveComicPanelAudioHandler);
 };

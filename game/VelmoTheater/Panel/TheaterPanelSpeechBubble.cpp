@@ -45,6 +45,7 @@ void TheaterPanelSpeechBubble::SetText(const std::string& text) {
 
 void TheaterPanelSpeechBubble::SetTailPositionAndRotation(const WritersToolBubbleTail* place) {
     mHasOwnTail = place && place->Length > 0;
+    mIsTailFlipped = mHasOwnTail && place->IsFlipped();
     if (!mHasOwnTail) return;
     mTailBase = place->Position;
     mTailTip = place->Tip();
@@ -175,6 +176,7 @@ void TheaterPanelSpeechBubble::draw(Painter& painter) const {
     m.set("_Shape", float(shape));
     m.set("_Bumps", Vector2{form.bumps, form.depth});
     m.set("_Tail", float(tail));
+    m.set("_Bend", mIsTailFlipped ? -1.f : 1.f);
     m.set("_Line", line);
     m.set("_Ink", ink);
     m.set("_Second", secondLine);

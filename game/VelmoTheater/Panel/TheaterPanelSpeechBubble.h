@@ -50,7 +50,7 @@ private:
     std::optional<Vector2> mMouth;             // that the tail points to
     float mTop = 0, mSunk = 0;                 // where it starts, and how far below it is; -1: not known yet
     Vector2 mTailBase, mTailTip;               // when a writer has placed them
-    bool mHasOwnTail = false;
+    bool mHasOwnTail = false, mIsTailFlipped = false;
     mutable std::unique_ptr<Material> mMaterial;
     DESCRIBED(TheaterPanelSpeechBubble);
 };

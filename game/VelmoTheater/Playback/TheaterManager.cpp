@@ -19,7 +19,6 @@
 #include "game/kernel/VelmoUtils.h"
 #include "game/world/camera/CameraManager.h"
 #include <algorithm>
-#include <utility>
 
 using namespace Tarnwick::MissionSystem;
 
@@ -137,7 +136,6 @@ void TheaterManager::Begin(Strip sequence) {
     ClearAllActivePanels();
     mActiveSequence = sequence ? std::move(sequence) : std::make_shared<ComicPanelSequence>();
     mCurrentlyActivePanelIndex = 0;
-    mHasTapWaiting = false;
     if (Page_) Page_->Clear(int(mActiveSequence->ComicPanels.size()));
     RefillLoadedPanelList();
 }
@@ -169,23 +167,13 @@ void TheaterManager::SetWorldVisible(bool isVisible) { if (auto cameras = Camera
 void TheaterManager::ActivateUserInput() {
     mAllowInput = true;
     if (mCurrentlyActivePanel) mCurrentlyActivePanel->StartAmbientAudio();
-    if (std::exchange(mHasTapWaiting, false)) OnUserClick();
-}
-
-// Who taps while a panel comes in wants it to be there. Who taps when it is there but for a breath wants to go on.
-void TheaterManager::HurryPanel() {
-    auto transitions = TheatreCameraManager::Transitions();
-    if (!transitions || !transitions->IsComingIn()) return;
-    mCurrentlyActivePanel->Rest();
-    mHasTapWaiting = transitions->Hurry();
 }
 
 bool TheaterManager::IsLastPanel() const { return mCurrentlyActivePanelIndex + 1 >= int(mActiveSequence->ComicPanels.size()); }
 
 void TheaterManager::OnUserClick() {
     mUntouched = 0;
-    if (mLoadedPanels.empty() || mPause || !mCurrentlyActivePanel) return;
-    if (!mAllowInput) return HurryPanel();
+    if (mLoadedPanels.empty() || !mAllowInput || mPause || !mCurrentlyActivePanel) return;
     auto& dialogs = mCurrentlyActivePanel->GetDialogHandler();
     if (!dialogs.IsFinishedAllDialogs()) return dialogs.ProceedToNextDialog();
     auto& panel = mCurrentlyActivePanel->PanelData();

@@ -1,6 +1,5 @@
-// Plays comic strips, panel by panel. A tap shows the panel's next speech bubble, and after the last one the next panel. One that
-// comes while a panel comes in has it there at once, and counts as well when it nearly was. After the last panel OnFinishEvents is
-// raised, once; also when a strip had nothing to show.
+// Plays comic strips, panel by panel. A tap shows the panel's next speech bubble, and after the last one the next panel; while that one
+// comes in, taps don't count. After the last panel OnFinishEvents is raised, once; also when a strip had nothing to show.
 //
 //   co_await scenes->LoadSceneAdditivelyAsync(VelmoSceneManager::VelmoTheatre);
 //   TheaterManager::Get()->OnFinishEvents.add(this, &Story::GoOn);
@@ -74,7 +73,6 @@ private:
 
     void Begin(Strip sequence);
     void ShowFirstPanel(bool speaksAllAtOnce);
-    void HurryPanel();
     void SetWorldVisible(bool isVisible);
     Routine FinishEmptyStrip();
     void RefillLoadedPanelList();
@@ -93,7 +91,7 @@ private:
     Ref<TheaterActiveComicPanel> mCurrentlyActivePanel;
     int mCurrentlyActivePanelIndex = 0;        // of the one on the screen, or of the one that comes
     bool UseLocalizedText_ = false;
-    bool mAllowInput = false, mPause = false, mHasTapWaiting = false, mIsPACStrip = false;
+    bool mAllowInput = false, mPause = false, mIsPACStrip = false;
     float autoRunTimeCount = 0, mUntouched = 0;                // seconds
     DESCRIBED(TheaterManager);
 };

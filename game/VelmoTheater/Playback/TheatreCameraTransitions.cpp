@@ -3,14 +3,13 @@
 #include "engine/core/Host.h"
 #include "engine/screen/Image.h"
 #include <algorithm>
-#include <utility>
 
 DESCRIBE(TheatreCameraTransitions, MEMBER(FadePanel_))
 DESCRIBE(TheatreCameraManager)
 
 namespace {
 
-constexpr float swipeSeconds = 1, nearlyThere = 0.3f, approach = 5, fadeSeconds = 0.3f;
+constexpr float swipeSeconds = 1, approach = 5, fadeSeconds = 0.3f;
 
 Rectangle startOf(Tarnwick::MissionSystem::TransitionDirection direction) {
     using enum Tarnwick::MissionSystem::TransitionDirection;
@@ -46,9 +45,9 @@ Routine TheatreCameraTransitions::Swipe(CameraTransition style, CameraSwipe swip
     transition.StartingPosition = startOf(direction);
     Rectangle end = transition.EndPosition;
     if (mTheatreCamera) mTheatreCamera->viewport = swipe == CameraSwipe::SwipeOut ? end : transition.StartingPosition;
-    for (mLeft = swipe == CameraSwipe::SwipeIn ? swipeSeconds : 0; mLeft > 0;) {
+    for (float left = swipe == CameraSwipe::SwipeIn ? swipeSeconds : 0; left > 0;) {
         float seconds = clock().frameSeconds(), part = std::min(1.f, approach * seconds);
-        mLeft -= seconds;
+        left -= seconds;
         if (mTheatreCamera) {
             auto& now = mTheatreCamera->viewport;
             now.min = now.min + (end.min - now.min) * part;
@@ -60,8 +59,6 @@ Routine TheatreCameraTransitions::Swipe(CameraTransition style, CameraSwipe swip
     co_await endOfFrame();
     onFinish();
 }
-
-bool TheatreCameraTransitions::Hurry() { return std::exchange(mLeft, 0.f) <= nearlyThere; }
 
 void TheatreCameraTransitions::Step(float) {
     if (!FadePanel_) return;

@@ -22,9 +22,6 @@ public:
     // Coming in takes a second; going out happens at once, and onFinish follows in the next frame. It runs also when the camera is gone.
     void SetTransition(CameraTransition style, CameraSwipe swipe, TransitionDirection direction, Ref<Camera> camera, Action onFinish);
 
-    bool IsComingIn() const { return mLeft > 0; }
-    bool Hurry();                              // it is there at once; true when it nearly was, so that it has been seen
-
     void FadeIn() { mTargetFade = 0; }
     void FadeOut() { mTargetFade = 1; }
 
@@ -33,7 +30,6 @@ private:
     Routine Swipe(CameraTransition style, CameraSwipe swipe, TransitionDirection direction, Action onFinish);
 
     Ref<Image> FadePanel_;                     // lies over all panels
-    float mLeft = 0;                           // seconds until what comes in is there
     Ref<Camera> mTheatreCamera;                // of the last transition: all that run move this one
     std::array<TheatrePanelTransition, 5> mCameraTransitions = Frames();
     float mTargetFade = 0;

@@ -191,9 +191,8 @@ static bool IsPlayerBusy() {
     bool isAsked = (encounter && encounter->CurrentState() != VARORAManagerStates::Inactive) || (words && words->IsRunning());
     // An event in the street counts while everybody still cheers, and then its comic comes
     using namespace Tarnwick::NAS_1_5;
-    auto street = NASStateController::Get();
-    auto state = street ? street->GetActiveStateId() : NASStates::None;
-    bool isOver = state == NASStates::EventComplete || state == NASStates::EventFailure;
+    auto street = NASManager::Get();
+    bool isOver = street && street->IsPlaying() && NASStateController::Get()->IsIn({NASStates::EventComplete, NASStates::EventFailure});
     return isReading || isAsked || isOver || (loading && loading->IsCovering()) || !UIPopupBase::ActivePopups().empty()
         || !World::current().findAll<StreetBubble>().empty();
 }

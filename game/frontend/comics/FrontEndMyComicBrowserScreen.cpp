@@ -1,5 +1,6 @@
 #include "game/frontend/comics/FrontEndMyComicBrowserScreen.h"
 #include "engine/core/Describe.h"
+#include "engine/screen/Screen.h"
 #include "game/content/SavedComics.h"
 #include "game/frontend/comics/FrontEndMyComicBrowserIssueSelectSubScreen.h"
 #include "game/frontend/comics/SavedComicTile.h"
@@ -14,7 +15,7 @@ void FrontEndMyComicBrowserScreen::Construct(Ref<UIViewBase> view) {
 }
 
 void FrontEndMyComicBrowserScreen::FillTitles() {
-    constexpr std::size_t fewestPlaces = 3;
+    const auto fewestPlaces = std::size_t(screen().size().x / 384);             // that are seen at once
     std::vector<std::pair<Comic, int>> stories;                // one of each, and how many there are
     for (auto& folder : SavedComics::GetAllComicFolders())
         if (auto comic = SavedComics::CoverInFolder(folder)) {

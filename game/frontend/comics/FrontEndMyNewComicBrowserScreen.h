@@ -44,7 +44,6 @@ public:
     static constexpr auto cLayOutDataPath = "XML/UI/ComicScreenLayout";
 
     void PlayIt();                             // the act that is open, so that there is a comic of it
-    EnumName WayUp() const override { return FrontEndUIViewScreens::FrontEndMyComicBrowser; }
 
 private:
     using Tile = FrontEndMyNewComicBrowserCoverSubScreenGridItem;

@@ -3,7 +3,7 @@
 #pragma once
 #include "game/NAS_PickACard/Model/Enums.h"
 #include "game/frontend/hub/HubScreen.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
 
 namespace Tarnwick::NASPickACard::View {
 class HeroDeckCardInfo;

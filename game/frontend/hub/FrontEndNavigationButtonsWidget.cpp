@@ -67,12 +67,12 @@ void FrontEndNavigationButtonsWidget::OnClickNews() {
 }
 
 void FrontEndNavigationButtonsWidget::OnClickGrownUpCorner() {
+    auto gate = FindPopup(GlobalPopUps::AgeVerificationPopup);
+    if (!gate) return;
     TweenUIButton(GrownUps);
     AskForGrownUp(Action(this, [] { ShowParentsCorner(); }));
-    if (auto gate = FindPopup(GlobalPopUps::AgeVerificationPopup)) {
-        gate->OnClose.removeAll(this);
-        gate->OnClose.add(this, [this](Ref<UIPopupBase>) { HighlightPage(); });
-    }
+    gate->OnClose.removeAll(this);
+    gate->OnClose.add(this, [this](Ref<UIPopupBase>) { HighlightPage(); });
     ReportEvent("GUC_Screen");
     ReportScreen("GUC", ScreenClass::GUC);
 }

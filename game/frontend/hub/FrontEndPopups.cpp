@@ -4,8 +4,8 @@
 #include "game/content/ResourceContainer.h"
 #include "game/frontend/story/FrontEndIssueSelectedPopup.h"
 #include "game/kernel/IAnalytics.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
-#include "game/services/VelmoReviewManager.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
+#include "game/services/parents/VelmoReviewManager.h"
 #include "game/ui/UITween2DGroup.h"
 #include "game/ui/VelmoUIManager.h"
 

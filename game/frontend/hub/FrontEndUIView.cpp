@@ -2,7 +2,6 @@
 #include "engine/core/Describe.h"
 #include "game/frontend/hub/FrontEndContext.h"
 #include "game/frontend/hub/FrontEndNavigationButtonsWidget.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
 #include "game/onboarding/OnboardingManager.h"
 #include "game/ui/UIScreenCollection.h"
 #include "game/ui/UIWidgetCollection.h"
@@ -21,8 +20,7 @@ void FrontEndUIView::Construct() {
     if (auto back = WidgetsCollection().GetWidget(Widgets::BackButtonFrontEndWidgets)) back->Hide();
     mNavButtonsWidget = WidgetsCollection().GetWidget<FrontEndNavigationButtonsWidget>(Widgets::FrontEndNavigationButtonsWidget);
     auto saves = UserSaveDataManager::Get();
-    bool knowsTheMap = IsOnboardingDone(OnBoardingEventUniqueId::FrontendMap);             // where a hero was chosen
-    if (saves && !saves->ActiveProfile().HasSelectedCharacter && !knowsTheMap) ShowNavBarNoButtons();
+    if (saves && !saves->ActiveProfile().HasSelectedCharacter) ShowNavBarNoButtons();
     else ShowNavButtons();
 }
 

@@ -2,30 +2,24 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/ScrollList.h"
+#include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/frontend/hub/BackButtonFrontEndWidgets.h"
 #include "game/frontend/map/FrontEndMapScreen.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/onboarding/Guide/Pointing.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "game/ui/BackKey.h"
 #include "game/ui/UIScreenCollection.h"
 #include "game/ui/UIWidgetCollection.h"
 
-DESCRIBE(HubScreen, BASE(UIOverlayScreenBase), MEMBER(BackButtonColor), MEMBER(BackButtonTextGlowColor), MEMBER(WayOn_),
+DESCRIBE(HubScreen, BASE(UIOverlayScreenBase), MEMBER(BackButtonColor), MEMBER(BackButtonTextGlowColor), MEMBER(WayOn_), MEMBER(WayUp_),
     OPERATION_WITH(ShowPage, EnumName))
-
-static bool LeadsToMany(EnumName page) {
-    using Page = FrontEndUIViewScreens;
-    for (auto each : {Page::MapScreen, Page::PACMissionHubScreen, Page::FrontEndLandingScreen, Page::StartStoryScreen})
-        if (page == each) return true;
-    return false;
-}
 
 void HubScreen::Show() {
     auto& shown = mViewBaseContainer->ScreenCollection().ActiveScreenHistory();            // begins with this one
     auto before = shown.Count() > 1 ? mViewBaseContainer->GetScreen(shown.GetElementAt(1)).as<HubScreen>() : nullptr;
-    bool comesBack = before && before->WayUp() == GetScreenId();               // and goes on from there as before
-    if (before && before != this && !comesBack)
-        mComesFrom = LeadsToMany(before->GetScreenId()) ? before->GetScreenId() : EnumName(FrontEndUIViewScreens::MapScreen);
+    bool comesBack = !before || before == this || before->WayUp_ == GetScreenId();
+    if (!comesBack) mIsFromMap = before->GetScreenId() == FrontEndUIViewScreens::MapScreen;
     UIOverlayScreenBase::Show();
     ReportScreen(object().name, PACScreenClass::UIScreen);
 }
@@ -33,6 +27,12 @@ void HubScreen::Show() {
 void HubScreen::Hide() {
     PointAtWayOn(nullptr);
     UIOverlayScreenBase::Hide();
+}
+
+// The tower's mission room is there once the tower is.
+void HubScreen::Back() {
+    bool isThere = WayUp_ != FrontEndUIViewScreens::PACMissionHubScreen || IsOnboardingDone(OnBoardingEventUniqueId::ThirdGeneralRun);
+    ShowPage(isThere && !mIsFromMap ? WayUp_ : EnumName(FrontEndUIViewScreens::MapScreen));
 }
 
 void HubScreen::Step(float seconds) {
@@ -55,6 +55,19 @@ void HubScreen::PointAtWayOn(Ref<Object> next) {
     PointAt(mShown, false);
     mShown = next;
     if (next) PointAt(next);
+}
+
+// What is spoken of lies in the light, and nothing else does.
+void HubScreen::Explain(
+    Ref<Object> what, const std::string& dialog, Action goOn, Tarnwick::NASPickACard::GamePlay::NarratorLocation location) {
+    auto arrow = manager<Pointing>();
+    arrow->isDark = true;
+    arrow->Look(what);
+    auto end = [arrow, goOn] {
+        arrow->isDark = false;
+        goOn();
+    };
+    Tarnwick::NASPickACard::GamePlay::Narrate(dialog, {.location = location, .hasTransparentBlocker = true, .onHide = end});
 }
 
 Ref<FrontEndMapScreen> HubScreen::Map() const {

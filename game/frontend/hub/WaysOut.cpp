@@ -3,6 +3,7 @@
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/onboarding/OnboardingManager.h"
+#include "game/services/cloud/VelmoCloudStorageClient.h"
 #include "game/services/news/ReadersNewsDataController.h"
 #include "game/services/parents/AgeVerificationPopup.h"
 #include "game/ui/UIPopupCollection.h"
@@ -10,11 +11,10 @@
 
 bool CanRenderNewsUI() {
     auto news = ReadersNewsDataController::Get();
-    if (!news || !news->ActiveNewsFeed) return false;
-    auto canBeShown = [](auto& block) {
-        return !block->IsNotAvailbleToPublic && ReadersNewsDataController::HaveGotAllImagesInImageCache(*block);
-    };
-    return std::ranges::any_of(news->ActiveNewsFeed->LayoutBlocks, canBeShown);
+    if (!news || !news->ActiveNewsFeed || !VelmoCloudStorageClient::CanBeReached()) return false;
+    auto& blocks = news->ActiveNewsFeed->LayoutBlocks;
+    auto hasPictures = [](auto& block) { return ReadersNewsDataController::HaveGotAllImagesInImageCache(*block); };
+    return !blocks.empty() && std::ranges::all_of(blocks, hasPictures);
 }
 
 void OpenNews() {
@@ -36,5 +36,8 @@ void StartTutorial() {
 }
 
 void AskForGrownUp(Action whenPassed) {
-    if (auto gate = FindPopup<AgeVerificationPopup>(GlobalPopUps::AgeVerificationPopup)) gate->ShowPopup(whenPassed);
+    auto gate = FindPopup<AgeVerificationPopup>(GlobalPopUps::AgeVerificationPopup);
+    if (!gate) return;
+    gate->ShowPopup(whenPassed);
+    gate->SetAnalyticsCallBack();
 }

@@ -2,7 +2,7 @@
 #pragma once
 #include "game/kernel/GameContext.h"
 
-bool CanRenderNewsUI();                        // there are news with all their pictures, fetched now or some other day
+bool CanRenderNewsUI();                        // they can be reached, and each piece has all its pictures
 void OpenNews();                               // or says that there are none
 
 void AskForGrownUp(Action whenPassed);         // opens the adult gate of the view that is seen; nothing without one

@@ -11,8 +11,8 @@
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/onboarding/Guide/Pointing.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
-#include "game/services/VelmoReviewManager.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
+#include "game/services/parents/VelmoReviewManager.h"
 #include "game/ui/UIPopupCollection.h"
 
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
@@ -33,8 +33,7 @@ void FrontEndMapScreen::OnBoardingShowCharacter() {
     InitialiseHero();
     ProgressController_->InitialiseProgress(Save().StoryProgressionStep);
     RemoveIcons();
-    Pointing_->Look(HeroIcon_);
-    Narrate("VARORA_Frontend_Character", {.onHide = Action(this, &FrontEndMapScreen::OnBoardingSwitchCharacter)});
+    Explain(HeroIcon_, "VARORA_Frontend_Character", Action(this, &FrontEndMapScreen::OnBoardingSwitchCharacter));
 }
 
 void FrontEndMapScreen::OnBoardingSwitchCharacter() {
@@ -44,11 +43,16 @@ void FrontEndMapScreen::OnBoardingSwitchCharacter() {
     OnBoardingAction.add(this, &FrontEndMapScreen::OnBoardingOnBoardingShowProgress);
 }
 
+// Who speaks at the bottom would stand before it.
+void FrontEndMapScreen::ShowHeroCorner(bool isShown) {
+    for (auto part : {"HeroCorner", "LockHeroIcon"}) object().find(part)->setActive(isShown);
+}
+
 void FrontEndMapScreen::OnBoardingOnBoardingShowProgress() {
     OnBoardingAction.clear();                                  // it was for the first pick alone
-    Pointing_->Look(&ProgressController_->object());
-    Narrate("VARORA_Frontend_Progress",
-        {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, &FrontEndMapScreen::OnBoardingSpawnRun)});
+    ShowHeroCorner(false);
+    Explain(&ProgressController_->object(), "VARORA_Frontend_Progress", Action(this, &FrontEndMapScreen::OnBoardingSpawnRun),
+        NarratorLocation::Left_Bottom);
 }
 
 void FrontEndMapScreen::OnBoardingSpawnRun() {
@@ -61,7 +65,8 @@ void FrontEndMapScreen::OnBoardingSpawnRun() {
     }
     heroIconController_->UnlockHero(QuenorHeroID::kestro);
     FinishOnboarding();
-    Narrate("VARORA_Frontend_SpawnRun", {.location = NarratorLocation::Left_Bottom, .isAside = true});
+    auto end = [this] { ShowHeroCorner(true); };
+    Narrate("VARORA_Frontend_SpawnRun", {.location = NarratorLocation::Left_Bottom, .onHide = end, .isAside = true});
 }
 
 void FrontEndMapScreen::FinishOnboarding() {
@@ -76,23 +81,24 @@ void FrontEndMapScreen::OnBoardingFirstMasterMind(Object& sign) {
     logInfo("Mastermind Spawn at:" + std::to_string(played));
     ReportEvent("FTUE_mastermind_spawn", {{"Total_Play_Time", std::int64_t(played)}});
     ReportEvent("Tutorial_Complete");
+    ShowHeroCorner(false);
     auto goOn = [this, there = Ref<Object>(&sign)] {
         MarkOnboardingDone(FirstMastermindRun);
         OnBoardingHalcyreTower1(there);
     };
-    Pointing_->Look(&sign);
-    Narrate("Onboarding_MasterMind_FTUE", {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, goOn)});
+    Explain(&sign, "Onboarding_MasterMind_FTUE", Action(this, goOn), NarratorLocation::Left_Bottom);
 }
 
 // An arrow shows it, and the hand leads to the mastermind: the tower can wait until that one is won over.
 void FrontEndMapScreen::OnBoardingHalcyreTower1(Ref<Object> mastermind) {
     HalcyreTower_->setActive(true);
-    Pointing_->Look(HalcyreTower_);
+    ShowHeroCorner(false);
     auto done = [this, mastermind] {
+        ShowHeroCorner(true);
         MarkOnboardingDone(HalcyreTower1);
         Pointing_->Tap(mastermind);
     };
-    Narrate("Onboarding_HalcyreTower_CallToAction", {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, done)});
+    Explain(HalcyreTower_, "Onboarding_HalcyreTower_CallToAction", Action(this, done), NarratorLocation::Left_Bottom);
 }
 
 // Not in the session in which the player first saw the map; once more in a later one, for those who closed it.

@@ -21,7 +21,7 @@
 #include "game/kernel/StringExtensions.h"
 #include "game/kernel/VelmoUtils.h"
 #include "game/onboarding/Guide/Pointing.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "game/ui/ConfirmationPopups.h"
 #include "game/ui/UIPopupBase.h"
 
@@ -107,8 +107,8 @@ void FrontEndMapScreen::Hide() {
 }
 
 // A run's best reward comes before the next run: who can join now. Whoever is still here after a while is shown how to go on: with the
-// story that they play, or else with a run. No clock ticks there. Who knows the tower, and no story yet, is shown where those begin; so is
-// who has just won over a mastermind. Who has only heard of the tower is shown it, unless a mastermind waits.
+// story that they play, or else with a run. No clock ticks there. Who knows the tower, and plays none of its stories, is shown where others
+// begin: the first one, and one after each mastermind. Who has only heard of the tower is shown it, unless a mastermind waits.
 Routine FrontEndMapScreen::PointOnwards() {
     auto isFree = [] { return UIPopupBase::ActivePopups().empty(); };
     co_await seconds(1);
@@ -122,7 +122,8 @@ Routine FrontEndMapScreen::PointOnwards() {
     auto modes = GameContextManager::Get();
     bool isNewChapter = modes && modes->ComesFrom(GameContextId::PAC_Run)
         && PickACardPlayerSaveDataManager::Get()->ActiveData.StoryProgressionStep == 0;
-    bool wantsStory = IsOnboardingDone(HalcyreTower2) && (isNewChapter || !WasAnyBegun());
+    bool wantsStory = IsOnboardingDone(HalcyreTower2) && (isNewChapter || !WasAnyBegun())
+        && PickACardPlayerSaveDataManager::Get()->ActiveStoryData.CurrentStoryRun.empty();
     if (WaitingPart() || wantsStory) Pointing_->Tap(StoriesButton_);
     auto pointAt = [this](RunType type) {
         for (auto& icon : MapIconsRoot_->findAllBelow<FrontEndMapScreenButton>())
@@ -161,10 +162,7 @@ void FrontEndMapScreen::InitialiseMap(bool firstTimeInitialiseMap) {
     HalcyreTower_->setActive(IsOnboardingDone(ThirdGeneralRun));
     if (!IsOnboardingDone(FirstMastermindRun)) return;
     if (!IsOnboardingDone(HalcyreTower1)) OnBoardingHalcyreTower1({});
-    // Which comes first
-    bool isParcelWaiting = FrontEndMapDataManager::CheckHeroUnlock(FrontEndMapDataManager::CheckNextHeroToUnlock());
-    if (!isParcelWaiting && !IsOnboardingDone(FirstAnnouncement)
-        && PickACardPlayerSaveDataManager::Get()->ActiveStoryData.CompletedStoryRun.empty()) {
+    if (!IsOnboardingDone(FirstAnnouncement) && PickACardPlayerSaveDataManager::Get()->ActiveStoryData.CompletedStoryRun.empty()) {
         ShowAnnouncement();
         MarkOnboardingDone(FirstAnnouncement);
     }
@@ -263,7 +261,8 @@ void FrontEndMapScreen::CheckMainScreenButtonsState() {
 }
 
 void FrontEndMapScreen::OnClickSidebarButton(EnumName destinationScreen) { ShowPage(destinationScreen); }
-void FrontEndMapScreen::OnClickNewsButton() { OpenNews(); }
+// On a train, old news are better than none.
+void FrontEndMapScreen::OnClickNewsButton() { GameContextManager::Get()->ChangeContext(GameContextId::VelmoNews); }
 void FrontEndMapScreen::OnClickParentsCornerButton() { AskForGrownUp(Action(this, [] { ShowParentsCorner(); })); }
 
 // ---- the end of an evening

@@ -78,6 +78,7 @@ private:
     void InitializeOnboarding();
     void OnBoardingShowCharacter();
     void OnBoardingSwitchCharacter();
+    void ShowHeroCorner(bool isShown);
     void OnBoardingOnBoardingShowProgress();
     void OnBoardingSpawnRun();
     void FinishOnboarding();

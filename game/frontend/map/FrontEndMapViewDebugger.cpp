@@ -7,7 +7,7 @@
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/frontend/map/FrontEndMapScreen.h"
 #include "game/kernel/QuenorHeroID.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
 
 DESCRIBE(FrontEndMapViewDebugger, MEMBER(DebugPanel_), MEMBER(RunsDropDownList_), MEMBER(HeroUnlockDropDownList_),
     MEMBER(StoryRunsDropDownList_), OPERATION(ToggleDebug), OPERATION(LoadRun), OPERATION(LoadStoryRun), OPERATION(UnlockHero),

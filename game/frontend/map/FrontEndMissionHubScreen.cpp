@@ -10,9 +10,9 @@
 #include "game/frontend/map/FrontMapMainButton.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/onboarding/Guide/Pointing.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
 
-DESCRIBE(StoryOfTower, MEMBER(StartsWith), MEMBER(Word), MEMBER(Event), MEMBER(Status), MEMBER(Button), MEMBER(GoOn))
+DESCRIBE(FrontEndStoryView, MEMBER(StoryID), MEMBER(Word), MEMBER(Event), MEMBER(Status), MEMBER(StoryButton), MEMBER(GoOn))
 DESCRIBE(FrontEndMissionHubScreen, BASE(HubScreen), MEMBER(Stories), MEMBER(HeroDeckButton_), MEMBER(CollectablesButton_),
     MEMBER(Pointing_), OPERATION(SetupStoryEvent), OPERATION(SetupCadrelStoryEvent), OPERATION(SetUpSarnelRun), OPERATION(SetUpVantorRun),
     OPERATION_WITH(SetStoryRun, std::string), OPERATION(GoOn), OPERATION(OnClickHide), OPERATION(OnClickDictonaryScreen),
@@ -24,9 +24,19 @@ using Tarnwick::NASPickACard::GamePlay::Narrate;
 using enum OnBoardingEventUniqueId;
 
 static auto& StorySave() { return PickACardPlayerSaveDataManager::Get()->ActiveStoryData; }
-static bool WasCompleted(const std::string& run) {
+
+bool FrontEndStoryView::WasCompleted() const {
     auto& completed = StorySave().CompletedStoryRun;
-    return std::find(completed.begin(), completed.end(), run) != completed.end();
+    return std::find(completed.begin(), completed.end(), StoryID) != completed.end();
+}
+
+void FrontEndStoryView::UpdateStatus(const std::string& current) const {
+    bool isOn = current.find(Word) != current.npos;
+    StoryButton->isInteractable = current.empty();
+    GoOn->setActive(isOn);
+    Status->object().parent()->get<Graphic>()->colour = Colour::of(isOn ? "sun" : current.empty() ? "leaf" : "lilac");
+    if (current.empty()) Status->text = WasCompleted() ? "Replay Event" : "Play Event";
+    else if (isOn) Status->text = "In Progress";
 }
 
 void FrontEndMissionHubScreen::Show() {
@@ -42,22 +52,12 @@ void FrontEndMissionHubScreen::Hide() {
     if (isOurs) Pointing_->Off();
 }
 
-void FrontEndMissionHubScreen::SetStoryStatus() {
-    const std::string current = StorySave().CurrentStoryRun;
-    for (auto& story : Stories) {
-        bool isOn = current.find(story.Word) != current.npos;
-        story.Button->isInteractable = current.empty();
-        story.GoOn->setActive(isOn);
-        story.Status->object().parent()->get<Graphic>()->colour = Colour::of(isOn ? "sun" : current.empty() ? "leaf" : "lilac");
-        if (current.empty()) story.Status->text = WasCompleted(story.StartsWith) ? "Replay Event" : "Play Event";
-        else if (isOn) story.Status->text = "In Progress";
-    }
-}
+void FrontEndMissionHubScreen::SetStoryStatus() { for (auto& story : Stories) story.UpdateStatus(StorySave().CurrentStoryRun); }
 
 Ref<Object> FrontEndMissionHubScreen::WayOn() const {
     if (Pointing_ && Pointing_->target && Pointing_->target->isActive()) return nullptr;       // it is being explained
     for (auto& story : Stories) if (story.GoOn->isActive()) return story.GoOn;
-    for (auto& story : Stories) if (!WasCompleted(story.StartsWith)) return &story.Button->object();
+    for (auto& story : Stories) if (!story.WasCompleted()) return &story.StoryButton->object();
     return HubScreen::WayOn();
 }
 
@@ -69,7 +69,7 @@ void FrontEndMissionHubScreen::SetButtonsDefaultState() {
 // ---- stories
 
 void FrontEndMissionHubScreen::Play(Story story) {
-    StartStory(story, Stories.at(std::size_t(story)).StartsWith);
+    StartStory(story, Stories.at(std::size_t(story)).StoryID);
     GoOn();
 }
 
@@ -103,27 +103,24 @@ void FrontEndMissionHubScreen::SetOnBoarding() {
 }
 
 void FrontEndMissionHubScreen::OnBoardingHalcyreTower3() {
-    Pointing_->Look(&Stories.front().Button->object());
-    Narrate("Onboarding_HalcyreTower_StoryHub",
-        {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, &FrontEndMissionHubScreen::OnBoardingHalcyreTower4)});
+    Explain(&Stories.front().StoryButton->object(), "Onboarding_HalcyreTower_StoryHub",
+        Action(this, &FrontEndMissionHubScreen::OnBoardingHalcyreTower4), NarratorLocation::Left_Bottom);
 }
 
 void FrontEndMissionHubScreen::OnBoardingHalcyreTower4() {
     MarkOnboardingDone(HalcyreTower3);
-    Pointing_->Look(&HeroDeckButton_->object());
-    Narrate("Onboarding_HalcyreTower_Cards",
-        {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, &FrontEndMissionHubScreen::OnBoardingHalcyreTower5)});
+    Explain(&HeroDeckButton_->object(), "Onboarding_HalcyreTower_Cards",
+        Action(this, &FrontEndMissionHubScreen::OnBoardingHalcyreTower5), NarratorLocation::Left_Bottom);
 }
 
 void FrontEndMissionHubScreen::OnBoardingHalcyreTower5() {
     MarkOnboardingDone(HalcyreTower4);
-    Pointing_->Look(&CollectablesButton_->object());
-    Narrate("Onboarding_HalcyreTower_Collection",
-        {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, &FrontEndMissionHubScreen::FinishOnboarding)});
+    Explain(&CollectablesButton_->object(), "Onboarding_HalcyreTower_Collection",
+        Action(this, &FrontEndMissionHubScreen::FinishOnboarding), NarratorLocation::Left_Bottom);
 }
 
 void FrontEndMissionHubScreen::FinishOnboarding() {
     MarkOnboardingDone(HalcyreTower2);
     auto& first = Stories.front();             // that is what one comes here for
-    Pointing_->Tap(first.GoOn->isActive() ? first.GoOn : Ref<Object>(&first.Button->object()));
+    Pointing_->Tap(first.GoOn->isActive() ? first.GoOn : Ref<Object>(&first.StoryButton->object()));
 }

@@ -6,14 +6,17 @@ class FrontMapMainButton;
 class Pointing;
 namespace engine { class Button; class Label; }
 
-struct StoryOfTower {                          // one poster
-    std::string StartsWith;                    // the id of its first run
+struct FrontEndStoryView {                     // one poster
+    std::string StoryID;                       // its first run
     std::string Word;                          // that all its runs have in their ids
     std::string Event;                         // reported when it is started
     Ref<Label> Status;
-    Ref<engine::Button> Button;
+    Ref<engine::Button> StoryButton;
     Ref<Object> GoOn;                          // over it all while it is played: leads to its run
-    DESCRIBED(StoryOfTower);
+
+    bool WasCompleted() const;
+    void UpdateStatus(const std::string& current) const;       // the run that is played; empty: none
+    DESCRIBED(FrontEndStoryView);
 };
 
 class FrontEndMissionHubScreen : public HubScreen {
@@ -21,7 +24,6 @@ public:
     EnumName GetScreenId() const override { return FrontEndUIViewScreens::PACMissionHubScreen; }
     void Show() override;
     void Hide() override;
-    EnumName WayUp() const override { return FrontEndUIViewScreens::MapScreen; }
     void SetupStoryEvent() { Play(Brevok); }
     void SetupCadrelStoryEvent() { Play(Cadrel); }
     void SetUpSarnelRun() { Play(Sarnel); }
@@ -46,7 +48,7 @@ private:
     void OnBoardingHalcyreTower5();
     void FinishOnboarding();
 
-    List<StoryOfTower> Stories;                // in the order above
+    List<FrontEndStoryView> Stories;           // in the order above
     Ref<FrontMapMainButton> HeroDeckButton_, CollectablesButton_;
     Ref<Pointing> Pointing_;
     DESCRIBED(FrontEndMissionHubScreen);

@@ -14,7 +14,8 @@ using namespace Tarnwick::NewsAndPollSystem;
 DESCRIBE(FullscreenPopupElement, REQUIRED(Text_), REQUIRED(TitleText_), REQUIRED(DescriptionText_), REQUIRED(FooterText_),
     REQUIRED(NewsImage_), REQUIRED(FrogroundImage_), REQUIRED(NewContentBannerRoot_))
 DESCRIBE(LayoutBlockPopup, BASE(UIPopupBase), REQUIRED(Pages), REQUIRED(PageTemplate), REQUIRED(Pips), REQUIRED(PipTemplate),
-    REQUIRED(NextButton), REQUIRED(PreviousButton), OPERATION(Next), OPERATION(Previous))
+    REQUIRED(NextButton), REQUIRED(PreviousButton), REQUIRED(UpButton), REQUIRED(DownButton), OPERATION(Next), OPERATION(Previous),
+    OPERATION(Up), OPERATION(Down))
 
 // ---- a page
 
@@ -48,22 +49,34 @@ void FullscreenPopupElement::Step(float seconds) {
 // ---- all of them
 
 EnumName LayoutBlockPopup::GetPopupId() const { return VelmoNewsViewPopups::LayoutBlockPopup; }
-float LayoutBlockPopup::Width() const { return Pages->transform.rectangle().size.x; }
+Vector2 LayoutBlockPopup::Size() const { return Pages->transform.rectangle().size; }
 
 void LayoutBlockPopup::SetUpPopup(Row row, const Colour& theme) {
+    mRow = row;
+    mTheme = theme;
+    mChapter = 0;
+    OpenChapter(int(row->BlockPopups.size()) - 1);
+    mAt.y = 0;
+}
+
+void LayoutBlockPopup::OpenChapter(int number) {
+    if (!mRow) return;
+    int last = std::max(0, int(mRow->BlockPopups.size()) - 1), before = std::exchange(mChapter, std::clamp(number, 0, last));
     for (auto& root : {Pages, Pips}) ClearChildObjects(*root);
     mElements.clear();
     mPips.clear();
-    auto pages = PagesOf(*row);
+    auto pages = mRow->BlockPopups.empty() ? List<VelmoNewsPopUpContent>() : mRow->BlockPopups[std::size_t(mChapter)].ListOfPopUps;
     auto seen = NewsUserSaveDataController::Get();
-    auto firstNew = std::ranges::find_if(pages, [&](auto* page) { return seen && !page->UUID.empty() && seen->IsNewContent(page->UUID); });
-    for (auto* page : pages) {
+    auto firstNew = std::ranges::find_if(pages, [&](auto& page) { return seen && !page.UUID.empty() && seen->IsNewContent(page.UUID); });
+    for (auto& page : pages) {
         mElements.push_back(instantiate(PageTemplate, Pages)->get<FullscreenPopupElement>());
-        mElements.back()->Initialize(*page, theme);
+        mElements.back()->Initialize(page, mTheme);
         if (pages.size() > 1) mPips.push_back(instantiate(PipTemplate, Pips)->get<Image>());
     }
+    UpButton->setActive(mChapter > 0);
+    DownButton->setActive(mChapter < last);
     GoTo(firstNew == pages.end() ? 0 : int(firstNew - pages.begin()));
-    mAt = float(mPage);
+    mAt = {float(mPage), float(before - mChapter)};
 }
 
 void LayoutBlockPopup::GoTo(int page) {
@@ -77,18 +90,19 @@ void LayoutBlockPopup::GoTo(int page) {
 
 void LayoutBlockPopup::DragEnded(const Pointer&) {
     constexpr float isMeant = 120;
-    float dragged = std::exchange(mDragged, 0.f);
-    mAt -= dragged / Width();
-    if (std::abs(dragged) > isMeant) GoTo(mPage + (dragged < 0 ? 1 : -1));
+    auto dragged = std::exchange(mDragged, {});
+    if (std::abs(dragged.y) > std::max(isMeant, std::abs(dragged.x))) return OpenChapter(mChapter + (dragged.y > 0 ? 1 : -1));
+    mAt.x -= dragged.x / Size().x;
+    if (std::abs(dragged.x) > isMeant) GoTo(mPage + (dragged.x < 0 ? 1 : -1));
 }
 
 void LayoutBlockPopup::Step(float seconds) {
     if (mElements.empty()) return;
-    if (mDragged == 0) mAt += (float(mPage) - mAt) * std::min(1.f, seconds * 11);
-    float width = Width();
+    Vector2 way = Vector2{float(mPage), 0} - mAt, size = Size();
+    if (mDragged == Vector2()) mAt += way * std::min(1.f, seconds * 11);
     for (std::size_t i = 0; i < mElements.size(); ++i)
-        mElements[i]->transform().setPosition(Vector2{(float(i) - mAt) * width + mDragged, 0});
-    if (mHasSettled || std::abs(float(mPage) - mAt) > 0.02f || mDragged != 0) return;
+        mElements[i]->transform().setPosition(Vector2{(float(i) - mAt.x) * size.x + mDragged.x, mAt.y * size.y});
+    if (mHasSettled || way.length() > 0.02f || mDragged != Vector2()) return;
     mHasSettled = true;
     mElements[std::size_t(mPage)]->OnSettlePopup();
 }

@@ -1,5 +1,5 @@
-// The pages of one piece of news. They are turned with the buttons or with a finger, always in one direction; a page counts as read once it
-// lies still.
+// The pages of one piece of news, turned with the buttons or with a finger. Its chapters lie above each other, and it opens with the last
+// one. A page counts as read once it lies still.
 #pragma once
 #include "engine/screen/Input.h"
 #include "game/services/news/NewsAndPollFeed.h"
@@ -27,24 +27,29 @@ class LayoutBlockPopup : public UIPopupBase, public DragHandler {
 public:
     using Row = std::shared_ptr<const Tarnwick::NewsAndPollSystem::VelmoNewsBlockContentBase>;
     EnumName GetPopupId() const override;
-    void SetUpPopup(Row row, const Colour& theme);             // opens at the first page that is new
+    void SetUpPopup(Row row, const Colour& theme);
     void Next() { GoTo(mPage + 1); }
     void Previous() { GoTo(mPage - 1); }
+    void Up() { OpenChapter(mChapter - 1); }
+    void Down() { OpenChapter(mChapter + 1); }
 
     void DragStarted(const Pointer&) override {}
-    void Dragged(const Pointer& pointer) override { mDragged += pointer.moved.x; }
+    void Dragged(const Pointer& pointer) override { mDragged += pointer.moved; }
     void DragEnded(const Pointer&) override;
 
 private:
     void Step(float seconds) override;
+    void OpenChapter(int number);              // at the first page that is new
     void GoTo(int page);
-    float Width() const;
+    Vector2 Size() const;
 
-    Ref<Object> Pages, PageTemplate, Pips, PipTemplate, NextButton, PreviousButton;
+    Ref<Object> Pages, PageTemplate, Pips, PipTemplate, NextButton, PreviousButton, UpButton, DownButton;
     std::vector<Ref<FullscreenPopupElement>> mElements;
     std::vector<Ref<Image>> mPips;
-    int mPage = 0;
-    float mAt = 0, mDragged = 0;               // in pages; in units
+    Row mRow;
+    Colour mTheme;
+    int mChapter = 0, mPage = 0;
+    Vector2 mAt, mDragged;                     // in pages, from where it will lie above; in units
     bool mHasSettled = false;
     DESCRIBED(LayoutBlockPopup);
 };

@@ -125,7 +125,9 @@ void VelmoNewsUIHandler::PopulateUi(ReadersNewsDataController::Feed feed) {
 
 const NewsFrameDesignerData& VelmoNewsUIHandler::GetDesignerData(VelmoNewsBlockContentTheme theme) const {
     auto found = std::ranges::find(DesingerData_, theme, &NewsFrameDesignerData::FrameTheme);
-    return found == DesingerData_.end() ? DesingerData_.at(0) : *found;
+    if (found != DesingerData_.end()) return *found;
+    logError("Key does not exist in designer frame data, " + std::string(nameOf(theme)));
+    return DesingerData_.at(0);
 }
 
 // ---- a piece

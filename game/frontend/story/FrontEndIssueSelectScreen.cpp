@@ -47,8 +47,9 @@ void FrontEndIssueSelectScreen::Show() {
     if (isChosen) start(OpenPrePopulatedIssues());
 }
 
-void FrontEndIssueSelectScreen::PreSetUp(const std::string& heroId) {
+void FrontEndIssueSelectScreen::PreSetUp(const std::string& heroId, const Guid& seriesId) {
     mActiveHeroId = heroId;
+    mActiveIssueId = seriesId;
     mIsPreSetup = true;
 }
 
@@ -56,6 +57,7 @@ void FrontEndIssueSelectScreen::PreSetUp(const std::string& heroId) {
 Routine FrontEndIssueSelectScreen::OpenPrePopulatedIssues() {
     co_await endOfFrame();
     CharactorScrollViewHandler->OnSelectHero(mActiveHeroId);
+    if (mActiveIssueId) OnSelectIssue(mActiveIssueId);
 }
 
 void FrontEndIssueSelectScreen::Hide() {
@@ -73,7 +75,7 @@ void FrontEndIssueSelectScreen::Step(float seconds) {
     HubScreen::Step(seconds);
 }
 
-// Who plays, or else anybody, and any story; the first one that is new is a good beginning. Where there is none yet, it is the way back.
+// Who plays, or else anybody, and any story; where one goes on, or the first one that is new. Where there is none yet, it is the way back.
 Ref<Object> FrontEndIssueSelectScreen::WayOn() const {
     auto player = PickACardPlayerSaveDataManager::Get();
     if (player && mCurrentScreenState == Character)
@@ -85,6 +87,8 @@ Ref<Object> FrontEndIssueSelectScreen::WayOn() const {
     for (auto& button : row.findAllBelow<Button>()) {
         if (!button->isUsable()) continue;
         if (!first) first = &button->object();
+        auto act = button->object().findAbove<FrontEndIssueSelectActScrollViewItem>();
+        if (act && act->GoesOn()) return &button->object();
         auto mark = button->object().findAbove<UINewBannerBase>();
         if (mark && mark->HasNew()) return &button->object();
     }
@@ -132,11 +136,6 @@ void FrontEndIssueSelectScreen::Back() {
     } else if (mCurrentScreenState == Character) {
         HubScreen::Back();
     }
-}
-
-EnumName FrontEndIssueSelectScreen::WayUp() const {
-    auto up = HubScreen::WayUp();
-    return up == FrontEndUIViewScreens::MapScreen ? EnumName(FrontEndUIViewScreens::StartStoryScreen) : up;
 }
 
 void FrontEndIssueSelectScreen::OnClickBackInIssueSelector() {

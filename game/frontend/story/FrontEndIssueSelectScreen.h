@@ -18,9 +18,9 @@ public:
     void Show() override;
     void Hide() override;
     void Back() override;                      // one choice
-    EnumName WayUp() const override;           // never to the map: the stories' own pages lie between
 
-    void PreSetUp(const std::string& heroId);  // who is chosen already when it is shown next
+    // Who is chosen already when it is shown next; and which story, if any
+    void PreSetUp(const std::string& heroId, const Guid& seriesId = {});
     void OnSelectHero(const std::string& heroId);
     void OnSelectIssue(const Guid& seriesId);
     UserProgressionStates CurrentState() const { return mCurrentScreenState; }
@@ -40,6 +40,7 @@ private:
     Ref<Object> BlackBackground;
     Text BackButtonText = "New story";
     std::string mActiveHeroId;
+    Guid mActiveIssueId;
     bool mIsPreSetup = false;
     UserProgressionStates mCurrentScreenState{};
     DESCRIBED(FrontEndIssueSelectScreen);

@@ -3,9 +3,11 @@
 #include "engine/screen/Button.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/content/ResourceContainer.h"
+#include "game/frontend/story/FrontEndIssueSelectScreen.h"
 #include "game/frontend/story/LogoAnimation.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/kernel/IAnalytics.h"
@@ -58,7 +60,14 @@ void FrontEndLandingScreen::OnClickStartStory() {
     ReportScreen("MainMenu_Start", ScreenClass::Menus);
 }
 
-void FrontEndLandingScreen::ExecuteStartButtonActions() { if (!GoOn()) ChooseStory(); }
+// A story that has a next part lies open there, with whoever plays it.
+void FrontEndLandingScreen::ExecuteStartButtonActions() {
+    auto saves = UserSaveDataManager::Get();
+    if (saves && !saves->IsNewGame()) return saves->ContinueGame();
+    auto stories = mViewBaseContainer->GetScreen(FrontEndUIViewScreens::IssueSelectScreen).as<FrontEndIssueSelectScreen>();
+    if (auto waiting = WaitingPart(); waiting && stories) stories->PreSetUp(waiting->hero, waiting->series);
+    ChooseStory();
+}
 
 void FrontEndLandingScreen::ChooseStory() { ShowPage(FrontEndUIViewScreens::IssueSelectScreen); }
 

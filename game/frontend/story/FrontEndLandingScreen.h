@@ -11,7 +11,6 @@ public:
     EnumName GetScreenId() const override { return FrontEndUIViewScreens::FrontEndLandingScreen; }
     void Show() override;
     void Hide() override;
-    EnumName WayUp() const override { return FrontEndUIViewScreens::MapScreen; }
     void OnClickStartStory();
     void OnClickMenu();
     void OnClickNewStory();                    // beside the one that could go on

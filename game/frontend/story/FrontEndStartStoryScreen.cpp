@@ -11,6 +11,7 @@
 #include "game/frontend/hub/WaysOut.h"
 #include "game/frontend/map/FrontEndMapDataManager.h"
 #include "game/frontend/story/StoryStart.h"
+#include "game/kernel/GameContextManager.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/QuenorHeroID.h"
@@ -112,10 +113,10 @@ void FrontEndStartStoryScreen::Show() {
     }
     auto saves = UserSaveDataManager::Get();
     auto waiting = WaitingPart();
-    ContinueButton->setActive(bool(waiting));
-    ContinueText->get<Label>()->text = !waiting ? "Meanwhile... choose a hero, and play!"
-        : saves->IsNewGame()                    ? Meanwhile("")                // of its next part nobody knows the place yet
-                                                : Meanwhile(saves->ActiveProfile().LastLocationPlayed.str());
+    bool isNewGame = !saves || saves->IsNewGame();
+    ContinueButton->setActive(!isNewGame);
+    ContinueText->get<Label>()->text = isNewGame ? "Meanwhile... choose a hero, and play!"
+                                                 : Meanwhile(saves->ActiveProfile().LastLocationPlayed.str());
     auto player = PickACardPlayerSaveDataManager::Get();
     ShowHero(*ContinueHero, waiting ? Text(waiting->hero) : player ? Text(nameOf(player->WhoBeginsAStory())) : Text());
     ShowHero(*ActiveHeroImageRef, saves ? saves->ActiveProfile().ActiveBioReadHeroID : Text());
@@ -165,9 +166,9 @@ void FrontEndStartStoryScreen::Step(float seconds) {
     mScrollMoving = std::abs(position - mTargetScrollPosition) > 0.001f;
 }
 
-void FrontEndStartStoryScreen::OnUserSelectContinue() { GoOn(); }
+void FrontEndStartStoryScreen::OnUserSelectContinue() { UserSaveDataManager::Get()->ContinueGame(); }
 void FrontEndStartStoryScreen::OnTapTutorial() { StartTutorial(); }
-void FrontEndStartStoryScreen::OnClickButtonNews() { OpenNews(); }
+void FrontEndStartStoryScreen::OnClickButtonNews() { GameContextManager::Get()->ChangeContext(GameContextId::VelmoNews); }
 
 void FrontEndStartStoryScreen::OnClickHeroes() {
     ShowPage(FrontEndUIViewScreens::CharacterHistorySelectionScreen);

@@ -39,7 +39,6 @@ public:
     EnumName GetScreenId() const override { return FrontEndUIViewScreens::StartStoryScreen; }
     void Show() override;
     void Back() override;                      // first closes an open door
-    EnumName WayUp() const override { return FrontEndUIViewScreens::FrontEndLandingScreen; }
     void OnClickScrollViewItem(FrontEndLandingScrollViewItemBase& item);       // opens it, closes the others, and brings it into view
     void OnUserSelectContinue();
     void OnTapTutorial();

@@ -13,6 +13,7 @@
 #include "game/kernel/HiddenCopy.h"
 #include "game/kernel/VelmoUtils.h"
 #include "game/persistence/Serialization.h"
+#include "game/ui/VelmoUITweenBase.h"
 #include <algorithm>
 
 DESCRIBE(SeriesSelectNewBanner, BASE(UINewBannerBase))
@@ -21,6 +22,7 @@ DESCRIBE(FrontEndIssueSelectIssueScrollViewItem, REQUIRED(Tile_), REQUIRED(Comic
 DESCRIBE(FrontEndIssueSelectIssueScrollViewHandler, REQUIRED(IssueRoot_), REQUIRED(IssueScrollableTemplate_), REQUIRED(NothingYet_),
     MEMBER(DefaultNumberOfIssues))
 DESCRIBE(FrontEndIssueSelectActScrollViewItem, OPERATION(OnClickButton))
+DESCRIBE(OnFlinishAnimationActOpen)
 DESCRIBE(FrontEndIssueSelectActScrollViewHandler, REQUIRED(ActsRoot_), REQUIRED(ActScrollableTemplate_))
 
 namespace Layout = FrontEndIssueScreen::Data;
@@ -107,18 +109,32 @@ void FrontEndIssueSelectActScrollViewItem::Initialize(
     mAvailabilityOfAct = act.Availability;
     mIsNew = ::IsNew(series, act);
     mOnSelectAct = onSelectAct;
+    UpdateHeroImage(heroId);
+}
+
+void FrontEndIssueSelectActScrollViewItem::OnFinishOpenAnimation() {
     Switch(object(), "ComingSoon", mAvailabilityOfAct != Availability::Available);
     Switch(object(), "PlayButton", mAvailabilityOfAct == Availability::Available);
-    UpdateHeroImage(heroId);
+}
+
+void OnFlinishAnimationActOpen::Created() {
+    auto act = object().findAbove<FrontEndIssueSelectActScrollViewItem>();
+    object().get<IVelmoUITweenBase>()->OnCompleteEvent.add(act.get(), &FrontEndIssueSelectActScrollViewItem::OnFinishOpenAnimation);
 }
 
 void FrontEndIssueSelectActScrollViewItem::UpdateHeroImage(const std::string& heroId) {
     Comic comic;
     comic.SeriesTitle = mSeriesTitle;
     comic.IssueNumber = mActIndex;
-    comic.HeroID = heroId;
+    comic.HeroID = mHeroId = heroId;
     dressComicCover(*object().find("Cover"), comic);
     Say(object(), IsOpen(mSeriesId, mActIndex, heroId) ? "Go on" : "Part " + std::to_string(mActIndex + 1));
+}
+
+bool FrontEndIssueSelectActScrollViewItem::GoesOn() const {
+    auto waiting = WaitingPart();
+    bool isNext = waiting && waiting->series == mSeriesId && waiting->act == mActIndex && waiting->hero == mHeroId;
+    return isNext || IsOpen(mSeriesId, mActIndex, mHeroId);
 }
 
 void FrontEndIssueSelectActScrollViewItem::OnClickButton() { if (mAvailabilityOfAct == Availability::Available) mOnSelectAct(mActIndex); }

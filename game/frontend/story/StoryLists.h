@@ -57,18 +57,26 @@ class FrontEndIssueSelectActScrollViewItem : public Component {
 public:
     void Initialize(const Series& series, const SeriesIssue& act, const std::string& heroId, ActionOf<int> onSelectAct);
     void UpdateHeroImage(const std::string& heroId);
+    void OnFinishOpenAnimation();              // it has come to rest: now one sees whether it can be played
     void OnClickButton();                      // nothing yet, while it is still to come
     int ActIndex() const { return mActIndex; }
     bool IsNew() const { return mIsNew; }
+    bool GoesOn() const;                       // the hero is in the middle of it, or has finished the one before
 
 private:
     Guid mSeriesId;
     Text mSeriesTitle;
+    std::string mHeroId;
     int mActIndex = 0;
     Availability mAvailabilityOfAct{};
     bool mIsNew = false;
     ActionOf<int> mOnSelectAct;
     DESCRIBED(FrontEndIssueSelectActScrollViewItem);
+};
+
+class OnFlinishAnimationActOpen : public Component {           // on its comic, beside the tween that lets it fall onto the shelf
+    void Created() override;
+    DESCRIBED(OnFlinishAnimationActOpen);
 };
 
 class IssueSelectNewBanner : public UINewBannerBase {          // beside it

@@ -108,7 +108,8 @@ std::optional<StoryPart> WaitingPart() {
     if (!saves) return {};
     auto& profile = saves->ActiveProfile();
     if (!saves->IsNewGame()) return StoryPart{*Guid::of(profile.LastIssuePlayed), profile.LastActPlayed, profile.LastHeroPlayed.str()};
-    if (auto next = NextPart(profile)) return next;
+    // Who was on a walk since then has left no trace of which part was the last
+    if (auto next = profile.LastIssuePlayed.empty() ? NextPart(profile) : std::nullopt) return next;
     for (auto find : {OpenPart, UnreadPart})
         for (auto& played : profile.PlayedIssues | std::views::reverse)
             if (auto* heroes = saves->GetIssueSaveData(played.Issue))
@@ -138,16 +139,6 @@ void StartStory(const Guid& seriesId, int actIndex, const std::string& heroId) {
 void StartStoryAfresh(const Guid& seriesId, int actIndex, const std::string& heroId) {
     UserSaveDataManager::Get()->CreateNewActProfile(seriesId, actIndex, heroId);
     StartStory(seriesId, actIndex, heroId);
-}
-
-bool GoOn() {
-    auto waiting = WaitingPart();
-    if (!waiting) return false;
-    auto& [series, act, hero] = *waiting;
-    auto saves = UserSaveDataManager::Get();
-    if (saves->IsNewGame()) (IsOpen(series, act, hero) ? StartStory : StartStoryAfresh)(series, act, hero);
-    else saves->ContinueGame();
-    return true;
 }
 
 void WalkIntoStory(const Guid& seriesId, int actIndex, const std::string& heroId) {

@@ -18,13 +18,12 @@ struct StoryPart {
     int act;
     std::string hero;
 };
-// Where the stories' door leads: to the one that was played last, to its next part, to another one that somebody is in the middle of, or
-// to a part that comes after one that somebody has finished.
+// What a hand leads to: the one that was played last, its next part, another one that somebody is in the middle of, or a part that comes
+// after one that somebody has finished.
 std::optional<StoryPart> WaitingPart();
 bool IsInTheMiddle(const std::string& heroId); // of any story
 
 // Plays an act that has a saved record: first its comic, if the hero hasn't seen that yet, then the city.
 void StartStory(const Guid& seriesId, int actIndex, const std::string& heroId);
 void StartStoryAfresh(const Guid& seriesId, int actIndex, const std::string& heroId);      // makes its record anew
-bool GoOn();                                   // with the waiting part, where it was left; false: there is none
 void WalkIntoStory(const Guid& seriesId, int actIndex, const std::string& heroId);         // the same without its comic, for developers

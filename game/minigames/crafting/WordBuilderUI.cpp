@@ -6,6 +6,7 @@
 #include "engine/screen/Layout.h"
 #include "game/NAS_PickACard/View/Cards/CardPicture.h"
 #include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/StringExtensions.h"
 #include "game/kernel/VelmoUtils.h"
 #include "game/minigames/DraggableWord.h"
 #include "game/minigames/MeaningPicture.h"
@@ -21,13 +22,13 @@ DESCRIBE(WordBuilderUI, REQUIRED(Particle_), REQUIRED(Gap_), REQUIRED(UnlockedPa
 // ---- a word that is to be found
 
 void PossibleWordUI::Initialise(const PossibleWord& word) {
-    BaseWordText_->text = InSentence(word.Core.ID);
+    BaseWordText_->text = StringExtensions::ToUpper(word.Core.ID);
     ShowMeaning(*Picture_, word.Core);
     EnableSuccessHighlight(false);
 }
 
-void PossibleWordUI::SetBuiltWordText(const std::string& text) { BuiltWordText_->text = InSentence(text); }
-void PossibleWordUI::EnableSuccessHighlight(bool isOn) { BuiltWordText_->colour = Colour::of(isOn ? "leaf" : "ink"); }
+void PossibleWordUI::SetBuiltWordText(const std::string& text) { BuiltWordText_->text = StringExtensions::ToUpper(text); }
+void PossibleWordUI::EnableSuccessHighlight(bool isOn) { BuiltWordText_->colour = Colour::of(isOn ? "#2b7a45" : "ink"); }
 
 // ---- the tray
 
@@ -68,7 +69,7 @@ void WordBuilderUI::MakeRoom(std::size_t pieces) {
 void WordBuilderUI::AddPiece(const std::string& text) {
     auto made = instantiate(Particle_, UnlockedParticlesRoot_);
     made->name = text;
-    made->findBelow<Label>(Find::All)->text = InSentence(text);
+    made->findBelow<Label>(Find::All)->text = StringExtensions::ToUpper(text);
     auto isOfIt = [&](auto& word) { return std::ranges::find(word.Pieces, text) != word.Pieces.end(); };
     auto word = std::ranges::find_if(mWords, isOfIt);
     if (word != mWords.end()) made->find("Tile")->get<Tarnwick::NAS::WordColour>()->SetKind(word->Core.Type);

@@ -25,8 +25,8 @@
 using Tarnwick::NAS::LearningManager;
 using Tarnwick::NAS::WordColour;
 
-DESCRIBE(WordCraftingGame, BASE(UIOverlayScreenBase), REQUIRED(ParticleButton_), REQUIRED(WordPiece_), REQUIRED(Pieces_), REQUIRED(Gaps_),
-    REQUIRED(Actions_), REQUIRED(AllMade_), REQUIRED(HintButton_), REQUIRED(Wheel_), REQUIRED(WordBuilder_), REQUIRED(ConstructedWord_),
+DESCRIBE(WordCraftingGame, BASE(UIOverlayScreenBase), REQUIRED(WordPiece_), REQUIRED(Pieces_), REQUIRED(Gaps_), REQUIRED(Actions_),
+    REQUIRED(AllMade_), REQUIRED(HintButton_), REQUIRED(Wheel_), REQUIRED(WordBuilder_), REQUIRED(ConstructedWord_),
     REQUIRED(ActionButtons_), REQUIRED(Character_), OPERATION(OnHint), OPERATION_WITH(ChooseAction, int))
 
 namespace {
@@ -83,7 +83,8 @@ void WordCraftingGame::Initialise() {
     stopRoutines();
     mDataHandler.UpdateWordData();
     mSynonym = mDataHandler.GetRandomSynonym(mCoreWord.ID);
-    for (auto& row : {Pieces_, Gaps_}) ClearChildObjectsImmidiate(*row);
+    Pieces_->SpawnButtons(0);
+    ClearChildObjectsImmidiate(*Gaps_);
     AllMade_->setActive(mSynonym.empty());
     HintButton_->setActive(!mSynonym.empty());
     Actions_->setActive(false);
@@ -104,16 +105,17 @@ void WordCraftingGame::SetUpSynonym() {
     mConfirmedParticleCount = 0;
     std::vector<Ref<DropSlot>> gaps;
     std::vector<Ref<DraggableWord>> pieces;
-    auto make = [](const Ref<Object>& original, const Ref<Object>& row, const std::string& piece) {
-        auto made = instantiate(original, row);
+    auto write = [](const Ref<Object>& made, const std::string& piece) {
         made->name = piece;
         made->transform.setSize({140 + 46 * float(piece.size()), made->transform.size().y});
         made->findBelow<Label>(Find::All)->text = InSentence(piece);
         return made;
     };
-    for (auto& piece : mTestWord) gaps.push_back(make(WordPiece_, Gaps_, piece)->get<DropSlot>());
+    for (auto& piece : mTestWord) gaps.push_back(write(instantiate(WordPiece_, Gaps_), piece)->get<DropSlot>());
+    Pieces_->SpawnButtons(int(mTestWord.size()));
+    auto buttons = Pieces_->object().children();
     for (std::size_t i = 0; i < mTestWord.size(); ++i) {
-        auto piece = make(ParticleButton_, Pieces_, mTestWord[i])->get<DraggableWord>();
+        auto piece = write(buttons[i], mTestWord[i])->get<DraggableWord>();
         piece->SetUp(mTestWord[i]);
         piece->object().find("Tile")->get<WordColour>()->SetKind(mCoreWord.Type);
         List<Ref<DropSlot>> others;
@@ -129,8 +131,9 @@ void WordCraftingGame::SetUpSynonym() {
     }
     for (auto& piece : pieces) piece->object().setSiblingIndex(host().chance.between(0, int(pieces.size())));
     // Never in order from the start
-    if (Pieces_->child(0).name == mTestWord.front()) Pieces_->child(0).setSiblingIndex(int(pieces.size()));
-    Pieces_->get<WordWheelController>()->Roll();
+    auto& first = Pieces_->object().child(0);
+    if (first.name == mTestWord.front()) first.setSiblingIndex(int(pieces.size()));
+    Pieces_->Roll();
     auto found = DemoDataHandler::Get();
     for (std::size_t i = 0; i < pieces.size(); ++i)
         if (found && found->IsUnlocked({mSynonym, mTestWord[i]})) pieces[i]->object().get<Draggable>()->goTo(gaps[i]);
@@ -138,7 +141,7 @@ void WordCraftingGame::SetUpSynonym() {
 }
 
 void WordCraftingGame::PointAtNext() {
-    for (auto& gap : Gaps_->children()) if (!gap->find("Filled")->isSwitchedOn()) return HintDrag(Pieces_->find(gap->name), gap);
+    for (auto& gap : Gaps_->children()) if (!gap->find("Filled")->isSwitchedOn()) return HintDrag(Pieces_->object().find(gap->name), gap);
 }
 
 void WordCraftingGame::OnHint() {
@@ -167,7 +170,8 @@ Routine WordCraftingGame::ShowWord() {
     HintButton_->setActive(false);
     Look("Jump", "Joy");
     co_await seconds(0.45);
-    for (auto& row : {Pieces_, Gaps_}) ClearChildObjects(*row);
+    Pieces_->SpawnButtons(0);
+    ClearChildObjects(*Gaps_);
     auto word = Ref<Object>(&ConstructedWord_->object());
     word->setActive(true);
     ConstructedWord_->SetUp(mSynonym);

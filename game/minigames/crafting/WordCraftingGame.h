@@ -10,6 +10,7 @@ namespace engine { class Puppet; }
 class DraggableWord;
 class MeaningPlace;
 class WordBuilderUI;
+class WordWheelController;
 
 class WordCraftingGame : public UIOverlayScreenBase {
 public:
@@ -32,8 +33,9 @@ private:
     void GoOn();
     void Look(const char* pose, const char* face);
 
-    Ref<Object> ParticleButton_, WordPiece_;   // a piece, and its gap
-    Ref<Object> Pieces_, Gaps_, Actions_, AllMade_, HintButton_, Wheel_;
+    Ref<WordWheelController> Pieces_;
+    Ref<Object> Gaps_, WordPiece_;             // where the pieces belong, and the template of a gap
+    Ref<Object> Actions_, AllMade_, HintButton_, Wheel_;
     Ref<WordBuilderUI> WordBuilder_;
     Ref<DraggableWord> ConstructedWord_;
     List<Ref<MeaningPlace>> ActionButtons_;

@@ -84,7 +84,7 @@ void Charisma::Arrive(const Way& way) {
     way.present->object().setActive(false);
     way.line->object().setActive(false);
     AddSuccessPoints(1);
-    Emoji_->ChangeState(mWays.empty() ? EmojiState::Joy : ++mArrived == 1 ? EmojiState::Annoyed : EmojiState::Happy);
+    Emoji_->ChangeState(++mArrived == 1 ? EmojiState::Annoyed : EmojiState::Happy);
     Emoji_->Pulse();
     PlayFX(MinigameSFX::MinigamePunch);
     ShowNext();

@@ -20,7 +20,6 @@ Vector2 CircleSpriteDrag::Position() const { return Spoon_->transform.position()
 
 void CircleSpriteDrag::Pressed(const Pointer& pointer) {
     mFinger = pointer.number;
-    mWasHeld = true;
     PlayFX(GameSFX::SFX::UI_WORD_CLICK);
 }
 

@@ -11,7 +11,6 @@ public:
     Vector2 Position() const;                  // the egg's, on the board
     void Hatch();                              // somebody bumped into it: hello!
     bool IsHeld() const { return mFinger != none; }
-    bool WasHeld() const { return mWasHeld; }  // ever
 
 private:
     static constexpr int none = -1;
@@ -24,6 +23,5 @@ private:
     Ref<Object> Egg_, Chick_, Spoon_;          // the spoon carries the others
     Ref<Trail> Trail_;
     int mFinger = none;                        // that carries it: another one may rest on the screen
-    bool mWasHeld = false;
     DESCRIBED(CircleSpriteDrag);
 };

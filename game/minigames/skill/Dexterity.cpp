@@ -20,7 +20,6 @@ void Dexterity::SetUp(const MinigamesSettingsBase& settings, int action) {
     Say("Avoid the enemies! Mind the egg.");
 }
 
-// A pigeon's way is never nearly level, nor nearly upright: it would be the same one for ever.
 void Dexterity::InitializeMinigame() {
     SetMaxSuccessPoints(TimeLeft);
     for (std::size_t i = 0; i < CircleSpriteBlueList_.size(); ++i) {
@@ -28,19 +27,23 @@ void Dexterity::InitializeMinigame() {
         float size = float(mData.BlueCircleSize) / 100;
         pigeon.setActive(int(i) < mData.BlueCircleAmount);
         pigeon.transform.setScale({size, size, 1});
-        float angle = host().chance.real(0.35f, 1.1f) + float(host().chance.between(0, 4)) * std::numbers::pi_v<float> / 2;
-        CircleSpriteBlueList_[i]->Push(Vector2{std::cos(angle), std::sin(angle)} * float(mData.BlueCircleSpeed));
     }
+    constexpr float enough = 8;                // seconds for who reads first
+    for (int tries = 0; tries < 40 && (tries == 0 || SafeFor(CircleSpriteDrag_->Position()) < enough); ++tries) ChooseWays();
     ShowFreePlace();
     PointTheWay();
     start(PushSoon());
 }
 
-// Pigeons and snail wait until somebody minds the egg; but not for ever.
+// A pigeon's way is never nearly level, nor nearly upright: it would be the same one for ever.
+void Dexterity::ChooseWays() {
+    for (auto& pigeon : CircleSpriteBlueList_) {
+        float angle = host().chance.real(0.35f, 1.1f) + float(host().chance.between(0, 4)) * std::numbers::pi_v<float> / 2;
+        pigeon->Push(Vector2{std::cos(angle), std::sin(angle)} * float(mData.BlueCircleSpeed));
+    }
+}
+
 Routine Dexterity::PushSoon() {
-    constexpr float longest = 6;
-    for (float waited = 0; waited < longest && !CircleSpriteDrag_->WasHeld(); waited += host().clock.frameSeconds()) co_await nextFrame();
-    mHasBegun = true;
     co_await seconds(1);
     if (IsRunning()) LetFly(true);
 }
@@ -86,7 +89,7 @@ void Dexterity::ShowFreePlace() {
 void Dexterity::Warn() {
     constexpr float soon = 4.5f;
     if (CircleSpriteDrag_->IsHeld()) mIsWarned = false;
-    if (!mHasBegun || mIsWarned || CircleSpriteDrag_->IsHeld() || SafeFor(CircleSpriteDrag_->Position()) > soon) return;
+    if (mIsWarned || CircleSpriteDrag_->IsHeld() || SafeFor(CircleSpriteDrag_->Position()) > soon) return;
     mIsWarned = true;
     auto usual = std::exchange(UI()->Hand()->waits, 0.f);
     PointTheWay();
@@ -98,7 +101,6 @@ void Dexterity::Warn() {
 // Time is on our side here.
 void Dexterity::Countdown(float seconds) {
     if ((mLooked += seconds) > 0.5f) ShowFreePlace();
-    if (!mHasBegun) return;
     float before = std::exchange(TimeLeft, TimeLeft - seconds);
     UI()->SetTimerSliderValue(TimeLeft);
     if (std::ceil(before) > std::ceil(TimeLeft)) AddSuccessPoints(1);

@@ -14,6 +14,7 @@ public:
 private:
     void InitializeMinigame() override;
     void Countdown(float seconds) override;
+    void ChooseWays();                         // the pigeons'
     Routine PushSoon();
     void CollisionDetected();
 
@@ -30,7 +31,6 @@ private:
     Ref<Object> DecalTemplate_, FreePlace_;    // where the hand shows that the egg could go: the finger, that is, below it
     List<std::string> Apologies_;              // of pigeons
     DexterityData mData;
-    bool mHasBegun = false;
     float mLooked = 0;                         // seconds since a free place was looked for
     bool mIsWarned = false;                    // the hand has come since the egg was let go
     DESCRIBED(Dexterity);

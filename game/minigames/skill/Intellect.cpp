@@ -41,6 +41,7 @@ void Intellect::InitializeMinigame() {
     free.resize(std::min(free.size(), std::size_t(mData.SequenceLength)));
     mSequence = free;
     CircleSpriteTap::OnClickCircleObject.add(this, &Intellect::OnClickCircle);
+    CircleSpriteTap::OnClickNonInteractable.add(this, &Intellect::Miss);       // one that is lit already
     start(ShowSequence());
 }
 
@@ -63,13 +64,13 @@ Routine Intellect::ShowSequence() {
     Watch(true);
     UI()->Hand()->Off();
     for (auto& circle : mCircles) circle->SetDarker(true);
-    co_await seconds(0.8);
+    co_await seconds(1);
     for (auto window : mSequence) {
         if (!IsRunning()) co_return;           // the time is up
         Light(window, "Blink");
-        co_await seconds(0.75);
+        co_await seconds(0.5);
     }
-    co_await seconds(0.25);
+    co_await seconds(1);
     if (!IsRunning()) co_return;
     Watch(false);
     UI()->Hand()->Tap(&mCircles[mSequence.front()]->object());
@@ -82,13 +83,18 @@ void Intellect::OnClickCircle(Ref<CircleSpriteTap> circle) {
     UI()->Hand()->Off();
     if (mSequence[mNext] == window) {
         Light(window, "Lit");
-        circle->SetNonInteractable();          // who touches it twice means it once
+        circle->SetNonInteractable();          // who touches it twice at once means it once
         AddSuccessPoints(1);
         if (++mNext == mSequence.size()) CompleteSucceed();
         else UI()->Hand()->Tap(&Next()->object());             // for who has forgotten it
         return;
     }
     circle->Play("Miss");
+    Miss();
+}
+
+void Intellect::Miss() {
+    if (!IsRunning() || mIsWatching) return;
     PlayFX(GameSFX::SFX::TAP_MISTAKE);
     SetSuccessPoints(0);
     MinigamesManager::Get()->Shake(0.1f);

@@ -17,6 +17,7 @@ private:
     Routine ShowSequence();
     void Light(std::size_t window, const char* how);
     void OnClickCircle(Ref<CircleSpriteTap>);
+    void Miss();
     void Watch(bool isWatching);
 
     Ref<Object> CircleSpriteTapTemplate_, Sign_;

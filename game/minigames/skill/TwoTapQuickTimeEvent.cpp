@@ -18,15 +18,18 @@ void TwoTapQuickTimeEvent::StartIntro() {
     mIsRunning = true;
     mTimeLeft = TimeLimit_;
     mAir = 0;
-    mPushes = 0;
     Tune_->ResetRapidButtons();
     for (auto& end : {Won_, Lost_}) end->setActive(false);
     stopTweens(Balloon_);
     Balloon_->transform.setPosition(Vector2{});
     Balloon_->transform.setRotation({});
-    Push(mIsLeftNext);                         // the first one is ours, and shows who is next
-    mAir = 0;
+    ShowNext();
     ShowAir();
+}
+
+void TwoTapQuickTimeEvent::ShowNext() {
+    for (auto& button : {LeftButton_, RightButton_}) button->find("Halo")->setActive(button == Next());
+    UI()->Hand()->Tap(Next());
 }
 
 void TwoTapQuickTimeEvent::ShowAir() {
@@ -41,9 +44,7 @@ void TwoTapQuickTimeEvent::Push(bool isLeft) {
     if (!mIsRunning || isLeft != mIsLeftNext) return;
     mIsLeftNext = !isLeft;
     mAir += IncreaseAmount_;
-    for (auto& button : {LeftButton_, RightButton_}) button->find("Halo")->setActive(button == Next());
-    UI()->Hand()->Tap(Next());
-    if (mPushes++ == 0) return;
+    ShowNext();
     PlayFX(MinigameSFX::MinigamePump);
     Tune_->FireButton();
 }

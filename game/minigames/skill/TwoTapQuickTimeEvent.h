@@ -1,4 +1,4 @@
-// "Pump it up!" Left, right, left, right: each push blows up a balloon that loses air all the while. A few seconds, and the duck flies.
+// "Pump it up!" Right, left, right, left: each push blows up a balloon that loses air all the while. A few seconds, and the duck flies.
 //
 // It needs no curtain and no banners. It stands in where there is no game for how something is done: for a sentence without an adverb.
 #pragma once
@@ -23,6 +23,7 @@ private:
     void End(bool isSuccess);
     Routine Leave(bool isSuccess);
     void ShowAir();
+    void ShowNext();                           // whose turn it is
 
     Ref<Slider> Slider_, TimerSlider_;
     Ref<Object> Balloon_, LeftButton_, RightButton_, Won_, Lost_;
@@ -30,7 +31,7 @@ private:
     List<float> DropSpeed_{2};                 // a second, by level
     float IncreaseAmount_ = 10, TimeLimit_ = 5;                // a push; seconds
     float mAir = 0, mTimeLeft = 0;
-    int mLevel = 0, mPushes = 0;
+    int mLevel = 0;
     bool mIsLeftNext = false;
     DESCRIBED(TwoTapQuickTimeEvent);
 };

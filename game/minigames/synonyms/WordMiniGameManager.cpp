@@ -86,7 +86,6 @@ void WordMiniGameManager::Step(float seconds) {
         mState = State::Idle;
         return;
     }
-    if (mUI->IsCarried()) return;
     mTime += seconds;
     mUI->SetTime(1 - mTime / TimeLimit_);
     if (mTime >= TimeLimit_) End(false);

@@ -1,6 +1,5 @@
 // The matching game between what a sentence says and what comes of it: the child brings its words to the core words that they stand for,
-// before time is up. Whoever does finds a coin, and the sentence comes true. There is time for everybody: it stands still while somebody
-// explains, and while a word is carried.
+// before time is up. Whoever does finds a coin, and the sentence comes true. Time stands still while somebody explains.
 //
 //   WordMiniGameManager::Get()->Initialise({"Hand", "Caringly"}, {"Give", "Kindly"}, {this, &Rules::Won}, {this, &Rules::Lost});
 //

@@ -75,9 +75,6 @@ void WordMiniGameUI::SetUpDragLocations(const List<std::string>& falseWords) {
 }
 
 void WordMiniGameUI::SetTime(float left) { TimeSlider_->setValue(left); }
-bool WordMiniGameUI::IsCarried() const {
-    return std::ranges::any_of(WordButtons_, [](auto& word) { return word->object().template get<Draggable>()->isDragged(); });
-}
 
 void WordMiniGameUI::ToggleSuccessPanel(bool isSuccess, bool show) {
     StopAnimatingHand();

@@ -30,7 +30,6 @@ public:
     void SetTime(float left);                  // 1 at the start, 0 at the end
     void ToggleSuccessPanel(bool isSuccess, bool show);
     void Leave() { OnLeave(); }                // the result has been seen
-    bool IsCarried() const;                    // a word, by a finger
 
     Event<std::string> OnCorrect, OnFalse;     // with the synonym
     Event<> OnLeave;

@@ -19,17 +19,23 @@ using Store = NASObjectDataHandler;
 namespace {
 
 constexpr auto DEFAULT_ACTION = "Throw";
+struct Partner { const char *Name, *Rig; };
+constexpr Partner Pedestrian{"the pedestrian", "Female_01Pedestrian_Theatre_Rig"}, Mercenary{"the mercenary", "Mercenary_01_Theatre_Rig"};
 
-// A verb is done as it is; an adverb needs one that it suits, best of all a short one: without a second thing.
+// Who is talked to, or bumped into; none for what is done to things.
+const Partner* partnerFor(const Tarnwick::NAS::Action& verb) {
+    if (verb.IsDialogue) return &Pedestrian;
+    return verb.IsCombatAction && verb.TargetType == TargetType::Self ? &Mercenary : nullptr;
+}
+
+// A verb is done as it is; an adverb needs one that it suits.
 std::string actionFor(const CoreWord& core) {
     if (core.Type == SynonymType::Verb) return core.ID;
-    std::vector<std::string> fitting, withTwoThings;
-    for (auto& action : Store::GetActions()) {
-        if (action->IsDisabled || !std::ranges::any_of(action->Adverbs, [&](auto& adverb) { return adverb == core.ID; })) continue;
-        (action->TargetType == TargetType::All ? withTwoThings : fitting).push_back(action->ID);
-    }
-    if (fitting.empty()) fitting = withTwoThings;
-    return fitting.empty() ? DEFAULT_ACTION : RandomItem(fitting);
+    auto suits = [&](auto& action) {
+        return !action->IsDisabled && std::ranges::any_of(action->Adverbs, [&](auto& adverb) { return adverb == core.ID; });
+    };
+    auto found = std::ranges::find_if(Store::GetActions(), suits);
+    return found == Store::GetActions().end() ? DEFAULT_ACTION : (*found)->ID.str();
 }
 
 // Something that this can be done with; none, when no room has it.
@@ -78,9 +84,10 @@ WordDemo MakeWordDemo(const std::string& word, const CoreWord& core) {
     std::string what = "it";
     auto verb = Store::GetActionByID(actionId);
     auto own = isVerb ? Store::GetSynonymByID(word) : nullptr;
+    auto partner = verb ? partnerFor(*verb) : nullptr;
     Store::Found<GenericObject> object;
     Store::Found<UniqueObject> unique;
-    bool isFine = false;                       // a whole sentence, which suits its word and fits into one line
+    bool isFine = partner;                     // a whole sentence, which suits its word and fits into one line
     for (int tries = 0; tries < 40 && !isFine; ++tries) {
         object = objectFor(actionId);
         if (!object) break;
@@ -93,7 +100,10 @@ WordDemo MakeWordDemo(const std::string& word, const CoreWord& core) {
         isFine = isWhole && (!own || own->Suits(object->IsCharacter ? "people" : unique->Name.str()))
             && word.size() + (isVerb ? 0 : actionId.size() + 1) + what.size() <= longest;
     }
-    if (unique && object->IsCharacter) {
+    if (partner) {
+        what = partner->Name;
+        panel.Characters.push_back(partner->Rig);
+    } else if (unique && object->IsCharacter) {
         panel.Characters.push_back(rigOf(unique->ID));
     } else if (unique) {
         auto& state = object->States.front();

@@ -21,7 +21,7 @@ using Tarnwick::NAS::LearningManager;
 
 DESCRIBE(WordGameDictionaryUI, REQUIRED(Words_), REQUIRED(DragLocation_), REQUIRED(AlphabetButton_), REQUIRED(AlphabetParent_),
     REQUIRED(LetterCheck_), REQUIRED(Alphabet_), REQUIRED(Character_), REQUIRED(ButtonDictonary_), REQUIRED(ButtonWordGame_),
-    REQUIRED(Back_), MEMBER(PaleLetter_), OPERATION(OnClickEnableDictionary), OPERATION(OnClickDisableDictionary))
+    REQUIRED(Back_), MEMBER(PaleLetter_), MEMBER(ButtonScaler_), OPERATION(OnClickEnableDictionary), OPERATION(OnClickDisableDictionary))
 
 static bool isWon(const std::string& word) {
     auto learning = LearningManager::Get();
@@ -29,11 +29,12 @@ static bool isWon(const std::string& word) {
     return std::ranges::find(own, word) != own.end();
 }
 
-// Whether they are written with a capital or not. An old save may know words that mean nothing any more.
+// Whether they are written with a capital or not; with none, all of them. An old save may know words that mean nothing any more.
 std::vector<std::string> WordGameDictionaryUI::WordsWith(char letter) const {
     auto learning = LearningManager::Get();
     auto words = !learning ? std::vector<std::string>() : mHasAll ? learning->GetAllSynonyms() : learning->GetAllUnlockedSynonyms();
-    std::erase_if(words, [letter](auto& word) { return word.empty() || lowerCase(word[0]) != lowerCase(letter) || !GetCoreWord(word); });
+    auto isAnother = [letter](auto& word) { return letter && lowerCase(word[0]) != lowerCase(letter); };
+    std::erase_if(words, [&](auto& word) { return word.empty() || isAnother(word) || !GetCoreWord(word); });
     std::ranges::sort(words, {}, [](auto& word) { return lowerCase(word); });
     return words;
 }
@@ -57,12 +58,22 @@ void WordGameDictionaryUI::Show() {
 
 void WordGameDictionaryUI::ShowPage(bool hasAll) {
     mHasAll = hasAll;
-    auto open = Colour::of("sun"), other = Colour::of("cream");
-    ButtonDictonary_->colour = hasAll ? open : other;
-    ButtonWordGame_->colour = hasAll ? other : open;
+    for (auto& tab : {ButtonDictonary_, ButtonWordGame_}) {
+        bool isOpen = hasAll == (tab == ButtonDictonary_);
+        float size = isOpen ? ButtonScaler_ : 1;
+        tab->colour = Colour::of(isOpen ? "sun" : "cream");
+        tab->transform().setScale({size, size, 1});
+    }
     ShowHero(*Character_);
     SetUpAlphabet();
-    if (mCurrentLetter) ClickLetter(mCurrentLetter);
+    if (hasAll) start(ShowAll());
+    else if (mCurrentLetter) ClickLetter(mCurrentLetter);
+}
+
+Routine WordGameDictionaryUI::ShowAll() {
+    ShowWords(WordsWith(0));
+    co_await nextFrame();                      // they have their places
+    Words_->SnapTo(mCurrentLetter);
 }
 
 Routine WordGameDictionaryUI::GoToNewestWord() {
@@ -111,13 +122,18 @@ void WordGameDictionaryUI::Step(float seconds) {
 
 void WordGameDictionaryUI::ClickLetter(char letter) {
     mCurrentLetter = letter;
-    Words_->SpawnWords(WordsWith(letter));
+    if (mHasAll) Words_->SnapTo(letter);
+    else ShowWords(WordsWith(letter));
+}
+
+void WordGameDictionaryUI::ShowWords(const std::vector<std::string>& words) {
+    Words_->SpawnWords(words);
     Words_->ShowShadows(isWon);
     Character_->colour = {};
     DragLocation_->object().setActive(false);
     auto word = Words_->First();
     bool isLed = FirstWordLesson() != Onboarding::OnboardingWordUnlockState::Done;             // somebody says what comes next
-    if (mWasSaid) HintTap(Back_);              // or the hand would lead from word to word for ever
+    if (mWasSaid || mHasAll) HintTap(Back_);   // or the hand would lead from word to word for ever
     else if (isLed) return;
     else if (word) HintTap(&word->object());
     else HideHints();

@@ -1,7 +1,8 @@
 // The panel with all words that the player has. The alphabet is pulled past a marker, and the words with that letter lie beside it. A
 // word that is brought to what it means is shown in use.
 //
-// On its other page are all words that there are. Those not won yet are shadows, and so is the hero who acts them out.
+// On its other page are all words that there are, one below the other; a letter leads to its first one. Those not won yet are shadows, and
+// so is the hero who acts them out.
 #pragma once
 #include "game/minigames/CoreWords.h"
 
@@ -27,6 +28,8 @@ private:
     void Created() override;
     void Step(float seconds) override;
     void ShowPage(bool hasAll);
+    Routine ShowAll();
+    void ShowWords(const std::vector<std::string>&);
     void SetUpAlphabet();
     std::vector<std::string> WordsWith(char letter) const;
     Routine GoToNewestWord();
@@ -41,6 +44,7 @@ private:
     std::vector<Letter> mAlphabetLetters;
     char mCurrentLetter = 0;
     float PaleLetter_ = 0.5f;                  // how well one is seen that has no word yet
+    float ButtonScaler_ = 1.2f;                // how much larger the open page's tab is
     bool mHasAll = false;
     bool mWasSaid = false;                     // one of the words, since the player came here from the street
     std::string mNewestWord;

@@ -1,13 +1,14 @@
 #include "game/minigames/words/WordGameLevelCompletePopUp.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Label.h"
+#include "engine/screen/Puppet.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/kernel/VelmoUtils.h"
-#include "game/minigames/CoreWords.h"
+#include "game/minigames/MeaningPicture.h"
 #include "game/nas/ui/WordColour.h"
 
 DESCRIBE(WordGameLevelCompletePopUp, BASE(UIPopupBase), REQUIRED(LevelCompleteText_),
-    REQUIRED(UnlockedWord_), REQUIRED(UnlockedWordParent_))
+    REQUIRED(UnlockedWord_), REQUIRED(UnlockedWordParent_), REQUIRED(Hero_))
 
 void WordGameLevelCompletePopUp::Show() {
     auto saves = UserSaveDataManager::Get();
@@ -22,10 +23,13 @@ void WordGameLevelCompletePopUp::Show() {
 void WordGameLevelCompletePopUp::ShowUnlockedWords(const List<Text>& unlockedWords) {
     constexpr std::size_t most = 12;           // the last ones
     ClearChildObjectsImmidiate(*UnlockedWordParent_);
+    ShowHero(*Hero_);
     for (auto i = unlockedWords.size() > most ? unlockedWords.size() - most : 0; i < unlockedWords.size(); ++i) {
         auto line = instantiate(UnlockedWord_, UnlockedWordParent_);
         line->findBelow<Label>(Find::All)->text = InSentence(unlockedWords[i]);
         auto core = GetCoreWord(unlockedWords[i].str());
-        if (core) line->get<Tarnwick::NAS::WordColour>()->Show(core->Type);
+        if (!core) continue;
+        line->get<Tarnwick::NAS::WordColour>()->Show(core->Type);
+        ActOut(*Hero_, *core);
     }
 }

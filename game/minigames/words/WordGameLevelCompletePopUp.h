@@ -2,7 +2,7 @@
 #pragma once
 #include "game/ui/UIPopupBase.h"
 
-namespace engine { class Label; }
+namespace engine { class Label; class Puppet; }
 
 class WordGameLevelCompletePopUp : public UIPopupBase {
 public:
@@ -12,5 +12,6 @@ public:
 private:
     Ref<Label> LevelCompleteText_;
     Ref<Object> UnlockedWord_, UnlockedWordParent_;            // a line, and where they stand
+    Ref<Puppet> Hero_;                         // does what the last one says
     DESCRIBED(WordGameLevelCompletePopUp);
 };

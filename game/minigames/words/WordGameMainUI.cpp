@@ -127,7 +127,7 @@ void WordGameMainUI::HoldBack() {
     if (!isFree && mLesson != WordSelect) Words_->Lock();
     auto tutorial = Onboarding::OnboardingManager::Get();      // in the first steps it is this one
     Words_->Favour(mLesson == WordSelect && tutorial->IsOnboardingActive() ? FirstWord : "");
-    MyPowerWordsButton_->setActive(mLesson >= PowerWordCollection);
+    MyPowerWordsButton_->setActive(mLesson == PowerWordCollection || isFree);
     Back_->setActive(mLesson >= BackToExit || mHeld > Patience);
     Workshop_->setActive(isFree);
     ShowTapHint();

@@ -3,6 +3,7 @@
 #include "game/kernel/GameContextManager.h"
 #include "game/minigames/words/WordGameConfirmPopUp.h"
 #include "game/minigames/words/WordGameDictionaryUI.h"
+#include "game/minigames/words/WordGameHints.h"
 #include "game/minigames/words/WordGameMainUI.h"
 #include "game/minigames/words/WordUnlockPopUp.h"
 #include "game/onboarding/OnboardingManager.h"
@@ -40,6 +41,8 @@ void WordGameUI::ShowPanel() {
 }
 
 void WordGameUI::OnToggleDictionaryView() {
+    auto lesson = FirstWordLesson();
+    if (lesson != OnboardingWordUnlockState::PowerWordCollection && lesson != OnboardingWordUnlockState::Done) return;
     if (auto game = WordGameManager::Get(); game && game->IsShowingWord()) return;         // its comic would be hidden
     mView = mView == DictionaryWordGameView::WordGame ? DictionaryWordGameView::Dictionary : DictionaryWordGameView::WordGame;
     ShowPanel();
@@ -92,10 +95,6 @@ void WordGameUI::OnClickBack() {
     if (game && game->IsShowingWord()) return game->CancelWordPurchase();
     if (mView == DictionaryWordGameView::Dictionary) return OnToggleDictionaryView();
     GameContextManager::Get()->ChangeContext(isTutorial() ? GameContextId::OnboardingTraversal : GameContextId::Explore);
-    auto& profile = UserSaveDataManager::Get()->ActiveProfile();
-    // Or somebody still has to tell what they are for
-    bool knowsCoins = profile.FirstTokenCollected || !profile.UnlockedSynonyms.empty();
-    if (auto tutorial = OnboardingManager::Get())
-        tutorial->SetWordUnlockOnboardingState(knowsCoins ? OnboardingWordUnlockState::Done : OnboardingWordUnlockState::NotDone);
+    if (auto tutorial = OnboardingManager::Get()) tutorial->SetWordUnlockOnboardingState(OnboardingWordUnlockState::Done);
     UnsubFromWordUnlockOnboardingListener();
 }

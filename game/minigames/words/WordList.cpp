@@ -1,11 +1,13 @@
 #include "game/minigames/words/WordList.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Letters.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/ScrollList.h"
 #include "engine/screen/Tween.h"
 #include "game/minigames/CoreWords.h"
 #include "game/nas/data/LearningManager.h"
 #include "game/nas/ui/WordColour.h"
+#include "game/ui/ScrollToItem.h"
 #include <algorithm>
 
 using Tarnwick::NAS::LearningManager;
@@ -55,6 +57,8 @@ void WordButtonDrag::Grow(bool isPicked) {
 
 // ---- all of them
 
+static constexpr std::size_t seenAtOnce = 6;
+
 void WordList::Created() {
     if (auto window = object().findAbove<ScrollList>()) window->OnMove.add(this, &WordList::ScrollRectMoving);
 }
@@ -70,7 +74,7 @@ void WordList::SpawnWords(const std::vector<std::string>& words) {
     auto learning = LearningManager::Get();
     for (std::size_t i = 0; i < mButtons.size(); ++i) {
         mButtons[i]->object().setActive(i < mCount + GHOST_BUTTON_AMOUNT);
-        if (i < mCount) mButtons[i]->SetUpButton(words[i], learning && learning->IsSynonymNew(words[i]), int(i));
+        if (i < mCount) mButtons[i]->SetUpButton(words[i], learning && learning->IsSynonymNew(words[i]), int(std::min(i, seenAtOnce)));
         else mButtons[i]->SetUpGhostButton();
     }
     if (auto window = object().findAbove<ScrollList>()) window->setPosition({0, 1});
@@ -89,6 +93,16 @@ void WordList::Favour(const std::string& word) {
     }
 }
 
+void WordList::SnapTo(char letter) {
+    auto begins = [letter](auto& button) { return lowerCase(button->Word()[0]) == lowerCase(letter); };
+    auto end = mButtons.begin() + long(mCount), first = std::find_if(mButtons.begin(), end, begins);
+    if (first == end) return;
+    Ref<Object> word = &(*first)->object();
+    stopTweens(word);                          // it may still pop up
+    word->transform.setScale({1, 1, 1});
+    object().findAbove<ScrollToItem>()->CenterOnItem(word);
+}
+
 void WordList::ResetWords() {
     mPicked = nullptr;
     for (std::size_t i = 0; i < mCount; ++i) {
@@ -104,7 +118,6 @@ void WordList::Lock() {
 }
 
 Ref<WordButtonDrag> WordList::First(const std::function<bool(const std::string&)>& isWanted) const {
-    constexpr std::size_t seenAtOnce = 6;
     for (std::size_t i = 0; i < mCount; ++i) if (mButtons[i]->Word() == mFavourite) return mButtons[i];
     if (isWanted) for (std::size_t i = 0; i < std::min(mCount, seenAtOnce); ++i) if (isWanted(mButtons[i]->Word())) return mButtons[i];
     return mCount ? mButtons.front() : nullptr;

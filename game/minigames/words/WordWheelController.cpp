@@ -1,13 +1,21 @@
 #include "game/minigames/words/WordWheelController.h"
 #include "engine/core/Describe.h"
+#include "game/kernel/VelmoUtils.h"
 #include <algorithm>
 #include <cmath>
 #include <numbers>
 
-DESCRIBE(WordWheelController, MEMBER(WheelRadius_), MEMBER(Wider_), MEMBER(Offset_), MEMBER(IsClockwise_),
-    MEMBER(KeepsBottomFree_), MEMBER(Wheel_))
+DESCRIBE(WordWheelController, MEMBER(NumberOfButtons_), REQUIRED(ButtonObject_), MEMBER(WheelRadius_), MEMBER(Wider_), MEMBER(Offset_),
+    MEMBER(IsClockwise_), MEMBER(KeepsBottomFree_), MEMBER(Wheel_))
+
+void WordWheelController::SpawnButtons(int number) {
+    NumberOfButtons_ = number;
+    ClearChildObjectsImmidiate(object());
+    for (int i = 0; i < number; ++i) instantiate(ButtonObject_, &object());
+}
 
 void WordWheelController::LateStep(float seconds) {
+    if (int(object().childCount()) != NumberOfButtons_) SpawnButtons(NumberOfButtons_);
     mTurn = std::max(0.f, mTurn - 1.6f * seconds);
     SetUpButtonPositions();
 }

@@ -175,25 +175,21 @@ bool EventRoom::ComesToSomething(const Sentence& sentence) const {
 }
 
 // Nobody plays a game for what comes to nothing: who lost it would think that their fingers were wrong.
-const StateAction* EventRoom::FeatOf(const Sentence& sentence) const {
+const StateAction* EventRoom::FeatOf(const Sentence& sentence, bool isAnyFeat) const {
     auto* object = Find(sentence.object);
     if (!object || !object->data.CurrentState || !sentence.action || !ComesToSomething(sentence)) return nullptr;
     auto& offered = object->data.CurrentState->StateActions;
-    auto feat = std::ranges::find_if(offered, [&](auto& each) { return each.Action == sentence.action->ID && each.UseCategoryLevel; });
+    auto feat = std::ranges::find_if(
+        offered, [&](auto& each) { return each.Action == sentence.action->ID && (each.UseCategoryLevel || isAnyFeat); });
     return feat == offered.end() ? nullptr : &*feat;
 }
 
 // ---- targets
 
-// Friends aren't fought, and a biscuit is dipped into what can hold it, unless something comes of another one here.
+// Friends aren't fought.
 bool EventRoom::CanBeTarget(const RoomObject& each, const Sentence& sentence) const {
-    if (each.object->TargetingDisabled()) return false;
-    if (!sentence.action) return true;
-    if (sentence.action->IsCombatAction && each.data.IsCharacter && !each.data.IsAntagonist) return false;
-    if (sentence.action->SecondThing == SecondThing::Anybody || each.data.IsContainer()) return true;
-    auto tried = sentence;
-    tried.target = each.key;
-    return RulesFor(tried).target.has_value();
+    bool isFriend = each.data.IsCharacter && !each.data.IsAntagonist;
+    return !each.object->TargetingDisabled() && !(sentence.action && sentence.action->IsCombatAction && isFriend);
 }
 
 bool EventRoom::HasTarget(const Sentence& sentence) const {

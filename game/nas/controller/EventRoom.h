@@ -66,7 +66,8 @@ public:
     // ---- what can be said
     bool CanBeTarget(const RoomObject&, const Sentence&) const;
     bool HasTarget(const Sentence&) const;     // that its verb needs
-    const StateAction* FeatOf(const Sentence&) const;          // its verb, when that takes skill here, and changes something; or none
+    // Its verb, when that takes skill here, or isAnyFeat, and changes something; or none
+    const StateAction* FeatOf(const Sentence&, bool isAnyFeat) const;
 
     // ---- what comes of it
     struct Rules { std::optional<Behaviours> object, target; };

@@ -116,20 +116,8 @@ bool NASController::IsForHero(const Way& way) const {
     });
 }
 
-// Some things only few heroes can do. What isn't possible yet may be later.
-bool NASController::CanBeMet(const EventObjective& wish) const {
-    bool isPossible = false, isForOthers = false;
-    for (auto& way : mRoom.WaysTo({wish.StateID.str()})) {
-        auto& state = GetObjectData(way.object)->CurrentState;
-        if (state && state->ActionExists(way.verb)) (IsForHero(way) ? isPossible : isForOthers) = true;
-    }
-    return isPossible || !isForOthers;
-}
-
 void NASController::SetUpObjectives() {
-    auto objectives = mActiveEvent->Objectives;
-    std::erase_if(objectives, [&](auto& wish) { return !CanBeMet(wish); });
-    if (objectives.empty()) objectives = mActiveEvent->Objectives;
+    auto& objectives = mActiveEvent->Objectives;
     if (objectives.empty()) return;
     auto& drawn = objectives[std::size_t(host().chance.between(0, int(objectives.size())))];
     auto& all = mRoom.Objects();

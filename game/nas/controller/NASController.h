@@ -2,8 +2,8 @@
 //
 // A turn is built word by word. The player chooses an object, a verb, an adverb and, if the verb wants one, a target; the screen tells
 // each choice to one of the InteractWith... operations, and is told what to offer next. "Let's go" (BeginTheater) plays the sentences as
-// comics. Each one waits for its game, which decides what becomes of the room: one of skill, or the matching of words that are new to the
-// child. When all has been told, the room is seen as it is now. Calls that don't fit the moment do nothing.
+// comics. Each one waits for its game, which decides what becomes of the room: one of skill, or the matching of its words.
+// When all has been told, the room is seen as it is now. Calls that don't fit the moment do nothing.
 //
 // The event is the story's (IStoryInPlay), and goes back to it at the end. It shows itself through EventStage.h. EventRoom
 // knows what is in the room, and what sentences make of it.
@@ -74,7 +74,7 @@ public:
     NASState CurrentState() const { return mCurrentState; }
     using Way = EventRoom::Way;
     std::vector<Way> WaysToGoal() const;   // after what this turn has said already
-    // An object, a verb or a target. From the first miss on only what leads to the goal is one, and after a lost match what takes skill
+    // An object, a verb or a target. From the first miss on only what leads to the goal is one
     bool IsGoodHint(const std::string& choice) const;
     bool LeadsAstray() const;              // what is begun, from the first miss on: only another sentence leads to the goal
 
@@ -88,7 +88,6 @@ private:
     void ChooseEvent();
     void StartNAS();
     void SetUpObjectives();
-    bool CanBeMet(const EventObjective&) const;                // by this hero
     bool IsForHero(const Way&) const;          // who is good enough at its verb
     bool HasMissed() const;                    // a turn is over, and the goal isn't reached
     std::vector<Way> WaysOn() const;           // to the goal, with what is begun

@@ -14,7 +14,6 @@
 #include "game/nas/room/NASObject.h"
 #include "game/onboarding/OnboardingManager.h"
 #include <algorithm>
-#include <functional>
 
 namespace Tarnwick::NAS {
 
@@ -125,7 +124,7 @@ void NASController::ShowAction(const StateAction& offered) {
         logInfo("Player threshold for [" + offered.Category + "] is [" + std::to_string(points) + "]");
         isAvailable = points >= offered.Level;
     }
-    std::string skill = mRoom.FeatOf(tried) ? verb->Category.str() : "";
+    std::string skill = mRoom.FeatOf(tried, mHasLostMatch) ? verb->Category.str() : "";
     if (isHeroAction(verb->ID)) {
         tell(&IEventScreen::SpawnHeroActionButton, heroes->GetHeroActionName(verb->ID), verb->ID, isAvailable, verb->Weighting,
             isAvailable ? skill : offered.Category.str(), isAvailable ? 0 : offered.Level);
@@ -189,7 +188,7 @@ void NASController::ShowAdverbs() {
     auto adverbs = Current().action->Adverbs;
     for (int i = 0, end = int(adverbs.size()); i < end; ++i)
         std::swap(adverbs[std::size_t(i)], adverbs[std::size_t(host().chance.between(i, end))]);
-    bool takesSkill = mRoom.FeatOf(Current()) != nullptr;      // then each leads to a game, and shows to which
+    bool takesSkill = mRoom.FeatOf(Current(), mHasLostMatch) != nullptr;       // then each leads to a game, and shows to which
     for (auto& adverb : adverbs) {
         auto known = takesSkill ? Store::GetAdverbByID(adverb) : nullptr;
         ShowSynonyms(adverb, SynonymType::Adverb, known ? known->Category.str() : "");
@@ -332,15 +331,6 @@ bool NASController::IsGoodHint(const std::string& choice) const {
     auto at = std::size_t(mCurrentSentenceProgress);
     auto said = at < mSentences.size() ? mSentences[at] : Sentence();
     auto ways = WaysOn();
-    // Who can't read yet gets on by skill
-    auto takesSkill = [&](auto& way) {
-        Sentence whole;
-        whole.object = way.object;
-        whole.target = way.target;
-        whole.action = Store::GetActionByID(way.verb);
-        return mRoom.FeatOf(whole) != nullptr;
-    };
-    if (mHasLostMatch && !mHadSkillGame && std::ranges::any_of(ways, takesSkill)) std::erase_if(ways, std::not_fn(takesSkill));
     auto leadsThere = [&](auto& way) { return choice == (said.object.empty() ? way.object : said.action ? way.target : way.verb); };
     // There may be none at all; then each is a good sentence
     return ways.empty() || std::ranges::any_of(ways, leadsThere);

@@ -18,7 +18,6 @@ using Store = NASObjectDataHandler;
 
 // ---- the game between a deed and what comes of it
 
-// Who knows all the words has as good as won.
 void NASController::OnReadyToClose() {
     if (!mTheaterIsActive || mIsInWordGame || mCurrentPanelProgress >= int(mSentences.size())) return;
     mIsInWordGame = true;
@@ -36,7 +35,6 @@ bool NASController::StartWordGame(const Sentence& sentence) {
         words.push_back(sentence.adverbSynonym);
         core.push_back(sentence.adverb);
     }
-    if (std::ranges::all_of(words, LearningManager::IsWordKnown)) return false;
     auto then = [this](bool isSuccess) {
         return engine::Action(this, [=, this] {
             mHasLostMatch |= !isSuccess;
@@ -48,11 +46,11 @@ bool NASController::StartWordGame(const Sentence& sentence) {
     return true;
 }
 
-// Once; but who has lost a match plays them until one is won: nobody is kept from a story by their fingers alone, nor by their words. The
-// game is the one for how it is done. Quickly is another than kindly.
+// Once; but who has lost a match plays them with every verb until one is won: nobody is kept from a story by their fingers alone, nor by
+// their words. The game is the one for how it is done. Quickly is another than kindly.
 bool NASController::StartSkillGame(const Sentence& sentence) {
     auto games = manager<ISkillGames>();
-    auto* feat = mRoom.FeatOf(sentence);
+    auto* feat = mRoom.FeatOf(sentence, mHasLostMatch);
     if (mHadSkillGame || !feat || !games) return false;
     games->Whom.clear();
     for (auto& key : {sentence.object, sentence.target})

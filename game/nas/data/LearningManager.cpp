@@ -160,10 +160,6 @@ void LearningManager::LearningWordIncorrect(const std::string& word) {
     if (manager<IAnalytics>() && !preferences().number(word + "_Known")) preferences().set(word + "_Known", -1);
 }
 
-bool LearningManager::IsWordKnown(const std::string& word) {
-    return preferences().number(word + "_Known") == 1 || preferences().number(word + "_Learned") > 3;
-}
-
 // ---- actions of heroes. A hero has one to unlock; of more, the first is shown and the last makes progress.
 
 HeroActionProgressTracker* LearningManager::tracker(std::string_view heroId, std::string_view action) const {

@@ -68,7 +68,6 @@ public:
     // How well a word is known: right at once, or right four times after a mistake.
     static void LearningWordCorrect(const std::string& word);
     static void LearningWordIncorrect(const std::string& word);
-    static bool IsWordKnown(const std::string& word);
 
     // An action of a hero's own is there from the start, or once they have made enough progress.
     bool HasUnlockedHeroAction(std::string_view heroId, std::string_view action) const;

@@ -58,6 +58,7 @@ float ObjectMarkers::Cost(
 void ObjectMarkers::LateStep(float seconds) {
     for (auto& l : mLabels) if (!l.thing && l.object) l.object->destroy();     // nobody is called that any more
     std::erase_if(mLabels, [](auto& l) { return !l.object || !l.thing; });
+    for (auto& l : mLabels) l.object->setActive(l.thing->IsShown());           // for a moment it may be in somebody else's picture
     std::vector<Rectangle> taken;
     std::vector<Seen> things;
     if (!mLabels.empty()) for (auto& thing : world().findAll<RoomThing>()) if (thing->IsShown()) things.push_back({thing, thing->Box()});

@@ -1,31 +1,44 @@
 #include "game/nas_1_5/street/NASAreaOfEffect.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Template.h"
-#include "engine/resources/Resources.h"
+#include "game/nas_1_5/street/NASParticleEffectsHandler.h"
 
 namespace Tarnwick::NAS_1_5 {
 
-DESCRIBE(NASAreaOfEffect, MEMBER(EffectRadius_))
+DESCRIBE(AOEAsset, MEMBER(Type), MEMBER(EffectTemplate), MEMBER(ParticleEffect))
+DESCRIBE(NASAreaOfEffect, MEMBER(EffectRadius_), MEMBER(AOEAssets_))
 
 void NASAreaOfEffect::SetAreaOfEffect(NASIO effect) {
     if (effect == mCurrentActiveAOE) return;
     if (auto& old = mSpawnedAOEObjects[mCurrentActiveAOE]) old->setActive(false);
     mCurrentActiveAOE = effect;
-    auto path = "FX/NAS_AOE_" + std::string(nameOf(effect));
+    auto place = transform().worldPosition() * Vector3(1, 0, 1);
     auto& shown = mSpawnedAOEObjects[effect];
-    if (!shown && hasResource(path, ".xml")) shown = instantiate(loadTemplate(path), object().parent());
-    if (!shown) return logError("No AOE asset applied to base interactable for type [" + std::string(nameOf(effect)) + "]");
-    auto here = transform().worldPosition();
-    shown->transform.setWorldPosition({here.x, 0, here.z});
+    if (!shown) {
+        auto asset = std::ranges::find(AOEAssets_, effect, &AOEAsset::Type);
+        if (asset == AOEAssets_.end())
+            return logError("No AOE asset applied to base interactable for type [" + std::string(nameOf(effect)) + "]");
+        shown = instantiate(asset->EffectTemplate, object().parent());
+        PlayParticleEffect(asset->ParticleEffect, place);
+    }
+    shown->transform.setWorldPosition(place);
     shown->setActive(true);
 }
 
-std::vector<Ref<NASInteractableObject>> NASAreaOfEffect::UpdateAreaOfEffectSphere(std::vector<Ref<NASInteractableObject>> all) const {
+void NASAreaOfEffect::Reset() {
+    mCurrentActiveAOE = NASIO::Itself;
+    for (auto& [effect, shown] : mSpawnedAOEObjects) if (shown) shown->setActive(false);
+}
+
+std::vector<std::string> NASAreaOfEffect::UpdateAreaOfEffectSphere(const std::vector<Ref<NASInteractableObject>>& all) const {
     auto here = transform().worldPosition();
-    auto far = [=](auto& each) { return (each->transform().worldPosition() - here).length(); };
-    std::erase_if(all, [&](auto& each) { return &each->object() == &object() || far(each) > EffectRadius_ / 2; });
-    std::ranges::sort(all, {}, far);
-    return all;
+    std::vector<std::string> reached;
+    for (auto& each : all) {
+        if ((each->transform().worldPosition() - here).length() > EffectRadius_ / 2) continue;
+        logInfo("AOE HIT ON [" + each->InstanceId() + "]");
+        reached.push_back(each->InstanceId());
+    }
+    return reached;
 }
 
 }

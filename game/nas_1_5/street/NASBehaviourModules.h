@@ -1,15 +1,21 @@
-// What several behaviours come to: a heart for the hero, or something that was hidden.
+// What several behaviours come to: hearts for the hero, or something that was hidden.
 #pragma once
+#include "game/kernel/VelmoSingleton.h"
 #include "game/nas_1_5/street/NASInteractableObject.h"
 
 namespace Tarnwick::NAS_1_5 {
 
-struct NASRestoreHealthModule {
-    static void Activate(int hearts = 1);
+class NASRestoreHealthModule : public VelmoSingleton<NASRestoreHealthModule> {
+public:
+    float Time_ = 3.5f;                    // seconds until the hero goes on
+    Routine Activate(int health);
+    DESCRIBED(NASRestoreHealthModule);
 };
 
-struct NASDispenseItemModule {
-    static Routine Activate(Ref<NASInteractableObject> from, std::string item);                // once: nothing when it is out already
+class NASDispenseItemModule : public VelmoSingleton<NASDispenseItemModule> {
+public:
+    Routine Activate(Ref<NASInteractableObject> from, std::string item);       // once: nothing when it is out already
+    DESCRIBED(NASDispenseItemModule);
 };
 
 }

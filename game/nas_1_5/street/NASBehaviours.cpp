@@ -5,24 +5,22 @@
 #include "game/nas/room/RoomThing.h"
 #include "game/nas_1_5/street/NASBehaviourModules.h"
 #include "game/nas_1_5/street/NASDialogue.h"
+#include "game/nas_1_5/street/NASInteractableStateController.h"
 #include "game/nas_1_5/street/NASLiveDataHandler.h"
 #include "game/nas_1_5/street/NASParticleEffectsHandler.h"
 #include "game/nas_1_5/street/NASPeople.h"
 #include "game/nas_1_5/street/NASPlayerManager.h"
-#include "game/world/player/VelmoPlayerController.h"
 #include <sstream>
 
 namespace Tarnwick::NAS_1_5 {
 
 DESCRIBE(NASCarriedBehaviour, BASE(INASBehaviour))
-DESCRIBE(NASThrowBehaviour, BASE(NASCarriedBehaviour))
+DESCRIBE(NASThrowBehaviour, BASE(NASCarriedBehaviour), MEMBER(ThrowSpeed_), MEMBER(ThrowWaitTime_), MEMBER(HitSfx_))
 DESCRIBE(NASGiveBehaviour, BASE(NASCarriedBehaviour))
-DESCRIBE(NASConsumeBehaviour, BASE(NASCarriedBehaviour))
-DESCRIBE(NASRevealObjectBehaviour, BASE(INASBehaviour), MEMBER(UseParticleIndicator_))
+DESCRIBE(NASConsumeBehaviour, BASE(NASCarriedBehaviour), MEMBER(AudioSFX_))
+DESCRIBE(NASRevealObjectBehaviour, BASE(INASBehaviour), MEMBER(UseParticleIndicator_), MEMBER(SearchTime_), MEMBER(EmptyDialogue_))
 DESCRIBE(NASBreakBehaviour, BASE(INASBehaviour))
-DESCRIBE(NASMoveBehaviour, BASE(INASBehaviour), MEMBER(LowMoveSpeed_), MEMBER(PerfectMoveSpeed_))
-
-using PlayerController::VelmoPlayerController;
+DESCRIBE(NASMoveBehaviour, BASE(INASBehaviour), MEMBER(LowMoveSpeed_), MEMBER(PerfectMoveSpeed_), MEMBER(AudioSFX_))
 
 void fly(Ref<Object> what, Vector3 to, float arc, float time, float turn) {
     auto from = what->transform.worldPosition();
@@ -31,6 +29,8 @@ void fly(Ref<Object> what, Vector3 to, float arc, float time, float turn) {
         what->transform.setRotation(Quaternion::euler({0, 0, turn * part}));
     });
 }
+
+void hear(const Text& sound) { if (auto audio = sound.empty() ? nullptr : GameAudio()) audio->PlayAudioData(sound.str()); }
 
 // ---- in the hero's hand
 
@@ -41,22 +41,20 @@ void NASCarriedBehaviour::OnStartAction() {
 }
 
 void NASCarriedBehaviour::LateStep(float seconds) {
-    auto hero = mIsWanted ? VelmoPlayerController::Get() : nullptr;
-    if (!hero || !NASPlayerManager::Get()->HasArrived()) return;
+    auto hero = mIsWanted ? NASPlayerManager::Get() : nullptr;
+    if (!hero || !hero->HasArrived()) return;
     if (mLifted == 0) {
         NASPlayerManager::ApplyCharacterAnimation(Trigger());
         PlayFX(GameSFX::SFX::NAS150_SFX_Pick_Up);
     }
     mLifted = std::min(1.f, mLifted + seconds / 0.3f);
-    transform().setWorldPosition(mix(mStart, hero->GetPosition() + Hand(), mLifted));
+    transform().setWorldPosition(mix(mStart, hero->Hand(IsInLeftHand()), mLifted));
 }
 
 void NASCarriedBehaviour::Lift() {
     OnStartAction();
     LateStep(0.3f);
 }
-
-void NASCarriedBehaviour::LetGo() { mIsWanted = false; }
 
 void NASCarriedBehaviour::OnReset() {
     if (!std::exchange(mIsWanted, false)) return;
@@ -66,49 +64,43 @@ void NASCarriedBehaviour::OnReset() {
 
 // ---- thrown
 
-Routine NASThrowBehaviour::ThrowTo(Vector3 place, NASParticleEffect effect, Ref<NASInteractableObject> bumped) {
+Routine NASThrowBehaviour::ThrowAt(Ref<Object> target) {
     Lift();
     NASPlayerManager::ApplyCharacterAnimation(THROW_ANIMATION_TRIGGER_ID);
-    co_await seconds(0.45);
+    co_await seconds(ThrowWaitTime_);
     LetGo();
-    auto way = place - transform().worldPosition();
-    float time = 0.35f + way.length() * 0.07f;
-    fly(&object(), place, 0.7f, time, way.x > 0 ? -400.f : 400.f);
-    co_await seconds(time);
-    PlayParticleEffect(effect, place);
-    if (bumped) bumped->Thing().Hop();
-    if (effect != NASParticleEffect::Doof) PlayFX(GameSFX::SFX::NAS150_SFX_NASActionSuccess);
+    auto thing = target ? target->get<RoomThing>() : nullptr;
+    auto place = thing ? thing->Middle() : target ? target->transform.worldPosition() : transform().worldPosition();
+    float turn = place.x > transform().worldPosition().x ? -400.f : 400.f;
+    fly(&object(), place, 0, 1 / ThrowSpeed_, turn);
+    co_await seconds(1 / ThrowSpeed_);
+    PlayParticleEffect(NASParticleEffect::Smoke, place);
+    hear(HitSfx_);
+    if (thing) thing->Hop();
     // It drops to the ground where it can be picked up again, and never out of reach.
     auto home = object().findAbove<NASLiveDataHandler>()->transform().worldPosition();
-    float x = place.x + (way.x > 0 ? 0.9f : -0.9f);
+    float x = place.x + (turn < 0 ? 0.9f : -0.9f);
     Vector3 ground{std::clamp(x, home.x - 3.1f, home.x + 3.1f), 0, home.z - 0.9f};
-    fly(&object(), ground, 0.5f, 0.5f, way.x > 0 ? -360.f : 360.f);
+    fly(&object(), ground, 0.5f, 0.5f, turn);
     co_await seconds(0.5);
     Self().Thing().Hop();
 }
 
-Routine NASThrowBehaviour::OnSucceed(std::string, TrackDegreeOfSuccess degree) {
-    auto target = object().findAbove<NASLiveDataHandler>()->Target();
-    auto place = target ? target->Middle() : transform().worldPosition();
-    auto effect = degree == TrackDegreeOfSuccess::Perfect_Success ? NASParticleEffect::Pow : NASParticleEffect::Hit;
-    auto throwing = ThrowTo(place, effect, nullptr);
-    co_await std::move(throwing);
+Routine NASThrowBehaviour::OnSucceed(std::string, TrackDegreeOfSuccess) {
+    auto target = Self().Event()->Target();
+    return ThrowAt(target ? Ref<Object>(&target->object()) : nullptr);
 }
 
 Routine NASThrowBehaviour::OnFail() {
-    auto target = object().findAbove<NASLiveDataHandler>()->Target();
-    auto from = transform().worldPosition();
-    auto other = target ? target->FailTarget(from) : nullptr;
-    auto place = other ? other->Middle() : target ? target->Middle() + Vector3(from.x < target->Middle().x ? 1.f : -1.f, 0.5f, 0) : from;
-    auto throwing = ThrowTo(place, NASParticleEffect::Doof, other);
-    co_await std::move(throwing);
+    auto target = Self().Event()->Target();
+    return ThrowAt(target ? target->FailTarget(transform().worldPosition()) : nullptr);
 }
 
 // ---- given, poured, pointed
 
 Routine NASGiveBehaviour::OnSucceed(std::string value, TrackDegreeOfSuccess) {
     auto hero = NASPlayerManager::Get();
-    auto target = object().findAbove<NASLiveDataHandler>()->Target();
+    auto target = Self().Event()->Target();
     if (!target) co_return;
     Lift();
     hero->SendTo(*target);
@@ -119,12 +111,12 @@ Routine NASGiveBehaviour::OnSucceed(std::string value, TrackDegreeOfSuccess) {
     LetGo();
     bool isGiven = value == nameOf(NASIO::Give);
     auto request = target->object().get<NASQuestItemRequest>();
-    if (isGiven && target->AnswerTo(NASIO::Give, Self().InstanceId())) {
+    if (isGiven && target->HearsAbout(NASIO::Give, Self().InstanceId())) {
         fly(&object(), target->Middle(), 0.4f, 0.4f, 0);
         co_await seconds(0.45);
         PlayParticleEffect(NASParticleEffect::Poof, target->Middle());
         request->GiveItem(Self().InstanceId());
-        Self().Disable();
+        Self().Event()->DisableLiveInteractable(Self().InstanceId());
         co_return;
     }
     if (isGiven) {
@@ -144,15 +136,16 @@ Routine NASGiveBehaviour::OnSucceed(std::string value, TrackDegreeOfSuccess) {
 
 Routine NASConsumeBehaviour::OnSucceed(std::string state, TrackDegreeOfSuccess) {
     Lift();
+    hear(AudioSFX_);
     for (int bite = 0; bite < 3; ++bite) {
         co_await seconds(0.35);
         Self().Thing().Hop();
         PlayParticleEffect(NASParticleEffect::Smoke, transform().worldPosition());
     }
-    PlayFX(GameSFX::SFX::NAS150_SFX_NASActionSuccess);
-    NASRestoreHealthModule::Activate();
+    auto restoring = NASRestoreHealthModule::Get()->Activate(1);
+    co_await std::move(restoring);
     OnReset();
-    if (state.empty()) Self().Disable();
+    if (state.empty()) Self().Event()->DisableLiveInteractable(Self().InstanceId());
 }
 
 // ---- searched, and broken
@@ -163,33 +156,34 @@ void NASRevealObjectBehaviour::OnInitialise() {
 
 // Nothing was in it, or somebody has it already: whoever searched for it hears that.
 Routine NASRevealObjectBehaviour::OnSucceed(std::string item, TrackDegreeOfSuccess) {
-    auto event = object().findAbove<NASLiveDataHandler>();
-    if (event->ActiveBehaviour() == this) {
+    constexpr int looks = 3;
+    auto event = Self().Event();
+    auto verb = event->GetActiveTraitData();
+    if (event->ActiveInteractable() == &Self() && verb && verb->Reactions[0].Behaviour == GetBehaviourId()) {
         NASPlayerManager::ApplyCharacterAnimation(SEARCH_ANIM_TRIGGER);
-        for (int i = 0; i < 3; ++i) {
+        for (int i = 0; i < looks; ++i) {
             Self().Thing().Hop();
             PlayParticleEffect(NASParticleEffect::Smoke, Self().Middle());
-            co_await seconds(0.4);
+            co_await seconds(SearchTime_ / looks);
         }
         auto hidden = event->GetInteractableObject(item);
         if (!hidden || !hidden->IsHidden_) {
-            auto talk = NASDialogueHandler::Get()->StartDialogue("Empty", nullptr);
+            auto talk = NASDialogueHandler::Get()->StartDialogue(EmptyDialogue_.str());
             co_await std::move(talk);
         }
     }
-    auto revealing = NASDispenseItemModule::Activate(&Self(), item);
+    auto revealing = NASDispenseItemModule::Get()->Activate(&Self(), item);
     co_await std::move(revealing);
 }
 
 Routine NASBreakBehaviour::OnSucceed(std::string item, TrackDegreeOfSuccess degree) {
     NASPlayerManager::ApplyCharacterAnimation(BREAK_ANIM_TRIGGER);
-    co_await seconds(0.5);
+    co_await seconds(BREAK_ANIM_TIME);
     Self().Thing().Hop();
     PlayParticleEffect(NASParticleEffect::HitLarge, Self().Middle());
-    PlayFX(GameSFX::SFX::NAS150_SFX_NASActionSuccess);
-    co_await seconds(0.3);
+    Self().StateController().ChangeState("Broken");            // where somebody drew it
     if (!item.empty() && degree == TrackDegreeOfSuccess::Perfect_Success) {
-        auto revealing = NASDispenseItemModule::Activate(&Self(), item);
+        auto revealing = NASDispenseItemModule::Get()->Activate(&Self(), item);
         co_await std::move(revealing);
     }
 }
@@ -199,16 +193,32 @@ Routine NASBreakBehaviour::OnSucceed(std::string item, TrackDegreeOfSuccess degr
 Routine NASMoveBehaviour::OnSucceed(std::string value, TrackDegreeOfSuccess degree) {
     if (degree == TrackDegreeOfSuccess::Low_Success) mMoveSpeed = LowMoveSpeed_;
     if (degree == TrackDegreeOfSuccess::Perfect_Success) mMoveSpeed = PerfectMoveSpeed_;
-    float time = 2.2f / mMoveSpeed;            // however far it goes
-    auto event = object().findAbove<NASLiveDataHandler>();
     Vector3 place;
     std::istringstream(value) >> place.x >> place.y >> place.z;
-    auto from = transform().worldPosition(), to = event->transform().worldPosition() + place;
-    Ref<Object> self = &object();
-    tween(self, from, to, {.seconds = time, .ease = Ease::InOutSine}, [self](const Vector3& at) { self->transform.setWorldPosition(at); });
-    co_await seconds(time + 0.05f);
-    auto hitting = event->ApplyHit(&Self(), from, to);
+    auto from = transform().worldPosition(), to = Self().Event()->transform().worldPosition() + place;
+    hear(AudioSFX_);
+    for (auto left = to - from; left.length() >= 0.01f; left = to - transform().worldPosition()) {
+        transform().setWorldPosition(to - left * std::max(0.f, 1 - clock().frameSeconds() * mMoveSpeed));
+        co_await nextFrame();
+    }
+    transform().setWorldPosition(to);
+    auto hitting = Hit(from, to, degree);
     co_await std::move(hitting);
+}
+
+Routine NASMoveBehaviour::Hit(Vector3 from, Vector3 to, TrackDegreeOfSuccess degree) {
+    auto event = Self().Event();
+    auto inTheWay = event->InteractableObjects();
+    auto way = to - from;
+    std::erase_if(inTheWay, [&](auto& each) {
+        auto at = each->transform().worldPosition();
+        float part = std::clamp(dot(at - from, way) / std::max(dot(way, way), 0.01f), 0.f, 1.f);
+        return each == &Self() || (from + way * part - at).length() > 0.9f;
+    });
+    for (auto& each : inTheWay) {
+        auto telling = event->ApplyExternalOutput(NASIO::Hit, degree, each->InstanceId());
+        co_await std::move(telling);
+    }
 }
 
 }

@@ -1,6 +1,7 @@
 #include "game/nas_1_5/street/NASDialogue.h"
 #include "engine/core/Describe.h"
-#include "game/nas_1_5/street/NASInteractableObject.h"
+#include "game/nas_1_5/street/NASLiveDataHandler.h"
+#include "game/nas_1_5/street/NASManager.h"
 #include "game/nas_1_5/street/NASPlayerManager.h"
 #include "game/nas_1_5/street/StreetBubble.h"
 #include "game/ui/UIViewBase.h"
@@ -11,14 +12,12 @@
 namespace Tarnwick::NAS_1_5 {
 
 DESCRIBE(NASDialogueHandler)
-DESCRIBE(NASEventDialogueListener)
+DESCRIBE(DialogueEvent, MEMBER(InstanceId), MEMBER(Behaviour), MEMBER(Value), MEMBER(Sequence), MEMBER(IsComplete))
+DESCRIBE(NASEventDialogueListener, MEMBER(DialogueEvents_))
 
 using Widget = ConversationDialogsHandler::ConversationDialogsHandler;
-using ConversationDialogsHandler::DialogueSequence;
 
-namespace {
-
-std::shared_ptr<const DialogueSequence> find(const std::string& id) {
+std::shared_ptr<const DialogueSequence> NASDialogueHandler::Find(const Text& id) {
     struct Shelf {
         explicit Shelf(World&) : all(recordsIn<DialogueSequence>("GenericEventDialogue/")) {}
         NASDataHandler::Records<DialogueSequence> all;
@@ -27,31 +26,25 @@ std::shared_ptr<const DialogueSequence> find(const std::string& id) {
     return nullptr;
 }
 
-}
-
-std::string NASDialogueHandler::AnswerId(const NASInteractableObject& asked, bool isBest) {
-    return asked.InteractableId_ + (isBest ? "_Says" : "_Mumbles");
-}
-
-std::string NASDialogueHandler::FirstWords(const std::string& id) {
-    if (auto sequence = find(id)) for (auto& line : sequence->Dialogues) if (line.ActorId != HERO_TAG) return line.DialogText;
-    return "";
-}
-
 NASDialogueHandler::Lines NASDialogueHandler::AddActorId(const std::string& actorId, std::string_view tag, Lines lines) {
     for (auto& line : lines) if (line.ActorId == tag) line.ActorId = actorId;
     return lines;
 }
 
-Routine NASDialogueHandler::StartDialogue(std::string id, Ref<NASInteractableObject> speaker) {
-    auto sequence = find(id);
-    if (!sequence) logError("Couldn't find dialogue for ID [" + id + "]");
+Routine NASDialogueHandler::StartDialogue(Text id) {
+    auto sequence = id.empty() ? nullptr : Find(id);
+    if (!id.empty() && !sequence) logError("Couldn't find dialogue for ID [" + id + "]");
+    return StartDialogue(sequence);
+}
+
+Routine NASDialogueHandler::StartDialogue(std::shared_ptr<const DialogueSequence> sequence) {
     if (!sequence || sequence->Dialogues.empty()) co_return;
     auto& lines = sequence->Dialogues;
     if (lines.size() == 1) {
         auto hero = PlayerController::VelmoPlayerController::Get();
+        auto event = NASManager::Get()->LiveDataHandler();
         auto words = lines[0].WordsFor(NASPlayerManager::GetHeroId());
-        if (lines[0].ActorId != HERO_TAG && speaker) speaker->Say(words);
+        if (auto speaker = event ? event->GetInteractableObject(lines[0].ActorId.str()) : nullptr) speaker->Say(words);
         else if (hero) StreetBubble::Say(hero->object(), words);
         co_await seconds(1.2);                 // it stays for longer than that
         co_return;
@@ -69,23 +62,20 @@ Routine NASDialogueHandler::StartDialogue(std::string id, Ref<NASInteractableObj
 
 // ---- after a sentence
 
-void NASEventDialogueListener::RecordDialogueEvent(NASInteractableObject& changed, const std::string& state) {
-    auto id = changed.InteractableId_ + "_" + state;
-    bool isTold = find(id) != nullptr;         // few states are
-    if (isTold && mComplete.insert(id).second) mNext.emplace_back(id, &changed);
-}
-
-Routine NASEventDialogueListener::PlayDialogue() {
-    auto all = std::exchange(mNext, {});
-    for (auto& [id, speaker] : all) {
-        auto talk = NASDialogueHandler::Get()->StartDialogue(id, speaker);
-        co_await std::move(talk);
+void NASEventDialogueListener::RecordDialogueEvent(std::string_view instanceId, NASBehaviour behaviour, std::string_view value) {
+    for (auto& event : DialogueEvents_) {
+        if (event.IsComplete || event.InstanceId != instanceId || event.Behaviour != behaviour || event.Value != value) continue;
+        mUnifiedSequence.push_back(NASDialogueHandler::Find(event.Sequence));
+        event.IsComplete = true;
     }
 }
 
-void NASEventDialogueListener::ResetDialogueEvents() {
-    mNext.clear();
-    mComplete.clear();
+Routine NASEventDialogueListener::PlayDialogue() {
+    auto all = std::exchange(mUnifiedSequence, {});
+    for (auto& sequence : all) {
+        auto talk = NASDialogueHandler::Get()->StartDialogue(sequence);
+        co_await std::move(talk);
+    }
 }
 
 }

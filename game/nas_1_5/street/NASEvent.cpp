@@ -1,27 +1,28 @@
 #include "game/nas_1_5/street/NASEvent.h"
 #include "engine/core/Describe.h"
 #include "game/MissionsEngine/Play/MissionController.h"
-#include "game/audio/QuenorSpecificAudio.h"
 #include "game/nas_1_5/street/NASManager.h"
 #include "game/nas_1_5/street/NASPeople.h"
-#include "game/world/ExploreContext.h"
 #include "game/world/events/NASEventEdge.h"
 #include "game/world/player/HeroGoal.h"
 #include "game/world/player/VelmoPlayerController.h"
 
 namespace Tarnwick::NAS_1_5 {
 
-DESCRIBE(NASEvent, REQUIRED(Look_), REQUIRED(LookBesideWords_), MEMBER(Call_), MEMBER(Host_), MEMBER(Asks_), OPERATION(Visit))
-DESCRIBE(NASEventQuestCompleteListener, MEMBER(QuestEvents_))
+DESCRIBE(NASEvent, REQUIRED(Look_), REQUIRED(LookBesideWords_), MEMBER(Host_), MEMBER(Asks_), MEMBER(EventData_), OPERATION(Visit))
+DESCRIBE(NASInteractableDialogueContainer)
+DESCRIBE(NASEventQuestCompleteListener, MEMBER(QuestDescription_), MEMBER(QuestEvents_))
 
 using PlayerController::VelmoPlayerController;
 
 std::shared_ptr<const NAS::EventData> NASEvent::Data() const {
+    if (mInstanceId.empty()) return sharedRecord<NAS::EventData>("SerialisedData/EventData/" + EventData_);
     auto missions = MissionSystem::MissionController::Get();
     return missions ? missions->EventController().GetEventData(mInstanceId) : nullptr;
 }
 
 void NASEvent::Created() {
+    mCall = object().findBelow<NASInteractableDialogueContainer>(Find::All);
     object().get<NASEventEdge>()->SetUp({this, &NASEvent::OnEnterEvent}, {this, &NASEvent::OnExitEvent});
 }
 
@@ -36,10 +37,14 @@ void NASEvent::Step(float) {
     auto game = NASManager::Get();
     auto hero = VelmoPlayerController::Get();
     if (!game || !hero) return;
+    float way = (hero->GetPosition() - transform().worldPosition()).length();
+    constexpr float inside = 3, earshot = 16;
+    if (game->Event() == this && way < inside && !mIsHeroHere) SetHeroHere(true);          // the zone tells only once who is back
     if (mIsHeroHere && !game->IsPlaying()) game->EnterEvent(this);
-    if (!mIsHeroHere) game->ExitEvent(this);
-    constexpr float earshot = 16;
-    if (Call_) Call_->setActive(!mIsHeroHere && (hero->GetPosition() - transform().worldPosition()).length() < earshot);
+    using enum NASStates;
+    bool isBusy = NASStateController::Get()->IsIn({Tracks, Behaviour, EventComplete, EventFailure, LeaveEarly});
+    if (!mIsHeroHere && game->Event() == this && !isBusy) game->ExitEvent();
+    if (mCall) mCall->object().setActive(!mIsHeroHere && way < earshot);
 }
 
 void NASEvent::BeLookedAt(bool isLookedAt) {
@@ -53,15 +58,6 @@ void NASEvent::Greet() {
     auto host = object().get<NASLiveDataHandler>()->GetInteractableObject(Host_.str());
     if (host) host->Say(Asks_.str());
 }
-
-DesignedSequence NASEvent::TakeIntro() { return std::exchange(mHasBegun, true) ? nullptr : Data()->IntroComicPanelSequence; }
-
-void NASEvent::PlayMusic() {
-    auto audio = std::exchange(mHasMusic, true) ? nullptr : GameAudio();
-    if (audio) audio->PlayNAS150Music();
-}
-
-void NASEvent::StopMusic() { if (std::exchange(mHasMusic, false)) ExploreContext::PlayMusic(); }
 
 void NASEvent::Visit() {
     auto hero = VelmoPlayerController::Get();

@@ -8,24 +8,23 @@
 
 namespace Tarnwick::NAS_1_5 {
 
+// On what the host shouts to whoever is still far away.
+class NASInteractableDialogueContainer : public Component { DESCRIBED(NASInteractableDialogueContainer); };
+
 class NASEvent : public Component, public MissionSystem::IPlacedEvent {
 public:
     Ref<Object> Look_, LookBesideWords_;   // from where it is seen, with all its things; the same with room for words on the right
-    Ref<Object> Call_;                     // what the host shouts to whoever is still far away
     Text Host_, Asks_;                     // who calls the hero, and what they say
-    int Hearts = -1;                       // so many words may still not suit; -1: all
+    Text EventData_;                       // the record's id, where no story has placed it
     // That were said here, however often the hero came
     std::shared_ptr<MissionSystem::ComicPanelSequence> Sentences = std::make_shared<MissionSystem::ComicPanelSequence>();
 
     void SetInstanceId(const std::string& id) override { mInstanceId = id; }
     const std::string& InstanceId() const { return mInstanceId; }
-    std::shared_ptr<const NAS::EventData> Data() const;        // none: no story has placed it
+    std::shared_ptr<const NAS::EventData> Data() const;        // none: its story has taken it away
     void BeLookedAt(bool);
     void MakeRoomForWords(bool isNeeded);
     void Greet();
-    DesignedSequence TakeIntro();     // its comic, when there is one and nobody has seen it yet
-    void PlayMusic();                      // its own, from the first word on: who only walks past keeps the street's
-    void StopMusic();
     Vector3 WayOut(Vector3 from) const;
     void Visit();                          // the hero is there at once
     void TakeBack();                       // who had just left
@@ -37,14 +36,17 @@ private:
     void OnExitEvent() { SetHeroHere(false); }
     void SetHeroHere(bool);
     std::string mInstanceId;
-    bool mIsHeroHere = false, mHasMusic = false, mHasBegun = false;
+    Ref<NASInteractableDialogueContainer> mCall;               // or none
+    bool mIsHeroHere = false;
     DESCRIBED(NASEvent);
 };
 
-// An event that isn't won by one thing alone: all of these must be so.
+// What it is all about; and, where the event isn't won by one thing alone, all that must be so.
 class NASEventQuestCompleteListener : public Component {
 public:
+    Text QuestDescription_;
     List<QuestCompleteEvent> QuestEvents_ = EMPTY;
+    std::string QuestDescription() const { return QuestDescription_.empty() ? "No Quest Description" : QuestDescription_.str(); }
     bool CheckCompleteEventQuests() const;
 
 private:

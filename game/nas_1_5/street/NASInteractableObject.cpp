@@ -2,7 +2,6 @@
 #include "engine/core/Describe.h"
 #include "engine/sound/Sound.h"
 #include "game/nas/room/RoomThing.h"
-#include "game/nas_1_5/street/NASDialogue.h"
 #include "game/nas_1_5/street/NASInteractableStateController.h"
 #include "game/nas_1_5/street/NASLiveDataHandler.h"
 #include "game/nas_1_5/street/StreetBubble.h"
@@ -19,11 +18,14 @@ NASInteractableObject& INASBehaviour::Self() const { return *object().get<NASInt
 RoomThing& NASInteractableObject::Thing() const { return *object().get<RoomThing>(); }
 Ref<NASLiveDataHandler> NASInteractableObject::Event() const { return object().findAbove<NASLiveDataHandler>(); }
 const std::string& NASInteractableObject::InstanceId() const { return object().name; }
+LiveInteractable& NASInteractableObject::Live() const { return Event()->GetLiveInteractableByInstanceId(InstanceId()); }
 NASInteractableStateController& NASInteractableObject::StateController() const { return *object().get<NASInteractableStateController>(); }
-const std::string& NASInteractableObject::State() const { return StateController().State(); }
-bool NASInteractableObject::IsIn(std::string_view state) const { return StateController().IsIn(state); }
 const std::string& NASInteractableObject::Name() const { return Thing().name; }
 Vector3 NASInteractableObject::Middle() const { return Thing().Middle(); }
+
+bool NASInteractableObject::IsIn(std::string_view state) const {
+    return !state.empty() && (Live().ActiveBaseState == state || Live().ActiveAdditionalState == state);
+}
 
 // On the side of whoever comes, unless they would stand in front of something there: what comes of a sentence has to be seen.
 Vector3 NASInteractableObject::PlayerPosition(Vector3 from) const {
@@ -31,7 +33,7 @@ Vector3 NASInteractableObject::PlayerPosition(Vector3 from) const {
     auto here = transform().worldPosition();
     auto event = Event();
     float side = from.x < here.x ? -1.f : 1.f;
-    auto things = event->LiveInteractables();
+    auto things = event->InteractableObjects();
     auto hides = [&](Vector3 place) {
         return std::ranges::count_if(things, [&](auto& each) {
             auto at = each->transform().worldPosition();
@@ -50,18 +52,16 @@ Vector3 NASInteractableObject::PlayerPosition(Vector3 from) const {
     return best;
 }
 
-Ref<NASInteractableObject> NASInteractableObject::FailTarget(Vector3 from) const {
-    auto all = Event()->LiveInteractables();
-    std::erase_if(all, [this](auto& each) {
-        return std::ranges::none_of(FailTargets_, [&](auto& id) { return id == each->InstanceId(); });
-    });
-    auto nearest = std::ranges::min_element(all, {}, [=](auto& each) { return (each->transform().worldPosition() - from).length(); });
-    return nearest == all.end() ? nullptr : *nearest;
-}
-
-void NASInteractableObject::Enable() {
-    IsHidden_ = false;
-    object().setActive(true);
+Ref<Object> NASInteractableObject::FailTarget(Vector3 from) const {
+    Ref<Object> nearest = &object();
+    float best = 100;
+    for (auto& id : FailTargets_) {
+        auto thing = Event()->GetInteractableObject(id.str());
+        auto place = thing ? Ref<Object>(&thing->object()) : object().find(id.str());
+        float way = place && place->isActive() ? (place->transform.worldPosition() - from).length() : best;
+        if (way < best) best = way, nearest = place;
+    }
+    return nearest;
 }
 
 // ---- what can be done with it
@@ -84,33 +84,16 @@ std::vector<TraitRecord> NASInteractableObject::Traits() const {
     return traits;
 }
 
-TraitRecord NASInteractableObject::TraitFor(std::string_view action) const {
-    for (auto& trait : Traits()) for (auto& id : trait->ActionIds) if (id == action) return trait;
-    return nullptr;
-}
-
 std::vector<std::string> NASInteractableObject::ActionIds() const {
     std::vector<std::string> ids;
-    auto isOffered = [&](const Trait& trait, const std::string& id) {
-        auto action = NASDataHandler::GetObjectByID<Action>(id);
-        bool isOver = action && action->IsOneShot && mSuccessfulActions.contains(id);
+    auto& done = Live().SuccessfulOneShotActionIds;
+    auto isOffered = [&](const Trait& trait, const Text& id) {
+        auto action = NASDataHandler::GetObjectByID<Action>(id.str());
         bool isForNobody = action && action->TargetingType != NASActionTargetingType::None && Event()->TargetsOf(*this, trait).empty();
-        return !isOver && !isForNobody && std::ranges::find(ids, id) == ids.end();
+        return !isForNobody && std::ranges::find(done, id) == done.end() && std::ranges::find(ids, id.str()) == ids.end();
     };
-    for (auto& trait : Traits()) for (auto& id : trait->ActionIds) if (isOffered(*trait, id.str())) ids.push_back(id.str());
+    for (auto& trait : Traits()) for (auto& id : trait->ActionIds) if (isOffered(*trait, id)) ids.push_back(id.str());
     return ids;
-}
-
-// Heavy to throw, sad to hug.
-std::shared_ptr<const Adjective> NASInteractableObject::GetAdjective(const Trait& trait) const {
-    auto isLikeThat = [this](auto& id) { return std::ranges::find(Adjective_, id) != Adjective_.end(); };
-    auto found = std::ranges::find_if(trait.AdjectiveIds, isLikeThat);
-    auto id = found != trait.AdjectiveIds.end() ? *found : Adjective_.empty() ? Text() : Adjective_[0];
-    return NASDataHandler::GetObjectByID<Adjective>(id.str());
-}
-
-void NASInteractableObject::InitBehaviours() {
-    for (auto& each : object().findAllBelow<INASBehaviour>(Find::All)) each->OnInitialise();
 }
 
 bool NASInteractableObject::HidesSomething() const {
@@ -123,59 +106,44 @@ bool NASInteractableObject::HidesSomething() const {
     return std::ranges::any_of(traits, [&](auto& trait) { return std::ranges::any_of(trait->Reactions, isHidden); });
 }
 
-bool NASInteractableObject::IsMeant(const NASReaction& reaction, NASIO input) const {
-    return reaction.Input == input && (reaction.IfActiveState.empty() || IsIn(reaction.IfActiveState.str()));
-}
-
-TraitRecord NASInteractableObject::AnswerTo(NASIO input, const std::string& item) const {
-    auto isFor = [&](const NASReaction& reaction) {
-        return IsMeant(reaction, input) && (reaction.IfItem.empty() || reaction.IfItem == item);
+bool NASInteractableObject::HearsAbout(NASIO output, const std::string& item) const {
+    auto isMeant = [&](const NASReaction& reaction) {
+        return reaction.Input == output && (item.empty() || reaction.IfItem.empty() || reaction.IfItem == item)
+            && (reaction.IfActiveState.empty() || IsIn(reaction.IfActiveState.str()));
     };
-    for (auto& trait : Traits()) if (trait->ActionIds.empty() && std::ranges::any_of(trait->Reactions, isFor)) return trait;
-    return nullptr;
-}
-
-bool NASInteractableObject::HearsAbout(NASIO input) const {
-    auto isFor = [&](auto& reaction) { return IsMeant(reaction, input); };
-    for (auto& trait : Traits()) if (trait->ActionIds.empty() && std::ranges::any_of(trait->Reactions, isFor)) return true;
+    for (auto& trait : Traits()) if (trait->ActionIds.empty() && std::ranges::any_of(trait->Reactions, isMeant)) return true;
     return false;
 }
 
-// ---- what comes of a sentence
+// ---- what it does
+
+void NASInteractableObject::InitBehaviours() {
+    for (auto& each : object().findAllBelow<INASBehaviour>(Find::All)) each->OnInitialise();
+}
 
 Ref<INASBehaviour> NASInteractableObject::BehaviourOf(NASBehaviour id) const {
     for (auto& each : object().findAllBelow<INASBehaviour>(Find::All)) if (each->GetBehaviourId() == id) return each;
     return nullptr;
 }
 
-Ref<INASBehaviour> NASInteractableObject::BehaviourFor(const Trait& trait) const {
-    return trait.Reactions.empty() ? nullptr : BehaviourOf(trait.Reactions[0].Behaviour);
-}
-
 Routine NASInteractableObject::ApplyBehaviour(NASBehaviour id, std::string value, TrackDegreeOfSuccess degree) {
-    if (id == NASBehaviour::ChangeState) {
-        StateController().ChangeState(value);
-        if (auto lines = Event()->object().get<NASEventDialogueListener>()) lines->RecordDialogueEvent(*this, value);
-    }
+    if (id == NASBehaviour::ChangeState) StateController().ChangeState(value);
     if (id == NASBehaviour::RemoveState) StateController().RemoveState(value);
-    if (auto behaviour = BehaviourOf(id)) {
-        auto routine = behaviour->OnSucceed(value, degree);
-        co_await std::move(routine);
-    }
+    auto behaviour = BehaviourOf(id);
+    if (!behaviour) co_return;
+    logInfo("Success: " + std::string(nameOf(degree)));
+    auto routine = behaviour->OnSucceed(value, degree);
+    co_await std::move(routine);
 }
 
-Routine NASInteractableObject::React(TraitRecord trait, NASIO input, TrackDegreeOfSuccess degree) {
-    auto event = Event();
-    for (auto& reaction : trait->Reactions) {
-        if (!IsMeant(reaction, input)) continue;
-        auto routine = ApplyBehaviour(reaction.Behaviour, reaction.Value.str(), degree);
-        co_await std::move(routine);
-    }
-    if (trait->AreaOfEffectTrigger != NASIO::Itself) {
-        auto spreading = event->ApplyAreaOfEffect(this, trait->AreaOfEffectTrigger);
-        co_await std::move(spreading);
-    }
+Routine NASInteractableObject::FailBehaviour(NASBehaviour id) {
+    auto behaviour = BehaviourOf(id);
+    if (!behaviour) co_return;
+    auto routine = behaviour->OnFail();
+    co_await std::move(routine);
 }
+
+void NASInteractableObject::ResetBehaviours() { for (auto& each : object().findAllBelow<INASBehaviour>(Find::All)) each->OnReset(); }
 
 // ---- seen and heard
 
@@ -184,7 +152,7 @@ void NASInteractableObject::Say(const std::string& words) {
     if (words.empty()) return;
     float over = 2.3f;
     auto here = transform().worldPosition();
-    for (auto& each : Event()->LiveInteractables()) {
+    for (auto& each : Event()->InteractableObjects()) {
         auto there = each->transform().worldPosition();
         if (there.y > here.y + 1 && std::abs(there.x - here.x) < 1) over = std::max(over, there.y - here.y + 1.2f);
     }

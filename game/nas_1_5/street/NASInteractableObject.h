@@ -1,5 +1,5 @@
-// A thing or a person in the street that sentences act on. It stands beside the RoomThing that shows it, as in the rooms, and is its own
-// live record: what state it is in, whether it is there at all, what was done with it.
+// A thing or a person in the street that sentences act on. It stands beside the RoomThing that shows it, as in the rooms. What has become
+// of it, its event knows (LiveInteractable).
 //
 //   <template from="Events/StreetThing" name="BALL"><RoomThing id="BALL" name="ball"/><NASInteractableObject InteractableId="Balloon_BALL"
 //   Adjective="wobbly"/></template>
@@ -8,7 +8,6 @@
 // routines, so whoever waits for one goes on when it has ended, however it ended.
 #pragma once
 #include "game/nas_1_5/Records.h"
-#include <set>
 
 class RoomThing;
 namespace engine { class Sound; }
@@ -18,6 +17,7 @@ namespace Tarnwick::NAS_1_5 {
 class NASInteractableObject;
 class NASInteractableStateController;
 class NASLiveDataHandler;
+struct LiveInteractable;
 
 class INASBehaviour : public Component {
 public:
@@ -38,38 +38,40 @@ using TraitRecord = std::shared_ptr<const Trait>;
 class NASInteractableObject : public Component {
 public:
     Text InteractableId_;                  // of its record
-    List<Text> Adjective_ = EMPTY;         // what it is like
-    List<Text> FailTargets_ = EMPTY;       // of the event's things: what is hit when somebody misses this one
+    List<Text> Adjective_ = EMPTY;         // what it is like at first
+    List<Text> FailTargets_ = EMPTY;       // where it lands when somebody misses this one: another thing, or a child of its own
     bool IsHidden_ = false;                // until somebody finds it
 
     Ref<NASLiveDataHandler> Event() const;                     // that it is part of
     const std::string& InstanceId() const;                     // within its event
-    NASInteractableStateController& StateController() const;
-    const std::string& State() const;
+    LiveInteractable& Live() const;
     bool IsIn(std::string_view state) const;                   // its own, or the one that lies over it
     const std::string& Name() const;
     RoomThing& Thing() const;
+    NASInteractableStateController& StateController() const;
     std::shared_ptr<const Interactable> Data() const { return NASDataHandler::GetObjectByID<Interactable>(InteractableId_.str()); }
-    std::shared_ptr<const Adjective> GetAdjective(const Trait&) const;         // that counts when this is done; or none
+    std::shared_ptr<const State> StateData(const std::string& state) const {               // or none
+        return NASDataHandler::GetObjectByID<State>(InteractableId_ + "_" + state);
+    }
     Vector3 PlayerPosition(Vector3 from) const;                // beside it
-    Ref<NASInteractableObject> FailTarget(Vector3 from) const; // the nearest that is there; or none
+    Ref<Object> FailTarget(Vector3 from) const;                // the nearest that is there; or else itself
     Vector3 Middle() const;
-    void Enable();                         // it has been found
+    void Enable() { object().setActive(true); }
     void Disable() { object().setActive(false); }              // not there yet, or not any more
 
     // ---- what can be done with it now
+    std::vector<TraitRecord> Traits() const;                   // that it has in its state
     std::vector<std::string> ActionIds() const;
-    TraitRecord TraitFor(std::string_view action) const;       // or none
-    void RememberAction(const std::string& action) { mSuccessfulActions.insert(action); }
     bool ActionIsBlockedByState(const List<Text>& states) const;               // it is in one of them
-    void InitBehaviours();
     bool HidesSomething() const;                               // that nobody has found yet
-    bool HearsAbout(NASIO) const;                              // from one thing or another
-    TraitRecord AnswerTo(NASIO, const std::string& item) const;                // what comes of it, when it comes from this one; or none
+    bool HearsAbout(NASIO, const std::string& item = "") const;                // from this thing; or from one or another
 
-    // Its answer to a verb, or to what it hears: one reaction after the other, each in its own time, and then what it does to all around.
-    Routine React(TraitRecord trait, NASIO input, TrackDegreeOfSuccess degree);
-    Ref<INASBehaviour> BehaviourFor(const Trait&) const;       // that begins with the verb; or none
+    // ---- what it does
+    void InitBehaviours();
+    Ref<INASBehaviour> BehaviourOf(NASBehaviour) const;        // or none
+    Routine ApplyBehaviour(NASBehaviour, std::string value, TrackDegreeOfSuccess);
+    Routine FailBehaviour(NASBehaviour);
+    void ResetBehaviours();                // what was lifted is put back
 
     void Say(const std::string& words);    // in a bubble over its head, for as long as it takes to read
     void EnableSFX();                      // its own noise, if it makes one
@@ -77,11 +79,6 @@ public:
 
 private:
     void Created() override { if (IsHidden_) Disable(); }
-    std::vector<TraitRecord> Traits() const;                   // that it has in its state
-    bool IsMeant(const NASReaction&, NASIO input) const;
-    Ref<INASBehaviour> BehaviourOf(NASBehaviour) const;
-    Routine ApplyBehaviour(NASBehaviour, std::string value, TrackDegreeOfSuccess);
-    std::set<std::string> mSuccessfulActions;
     DESCRIBED(NASInteractableObject);
 };
 

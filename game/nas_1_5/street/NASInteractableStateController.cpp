@@ -1,9 +1,8 @@
 #include "game/nas_1_5/street/NASInteractableStateController.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Template.h"
-#include "game/audio/QuenorSpecificAudio.h"
 #include "game/nas/room/RoomThing.h"
-#include "game/nas_1_5/street/NASInteractableObject.h"
+#include "game/nas_1_5/street/NASBehaviours.h"
 #include "game/nas_1_5/street/NASParticleEffectsHandler.h"
 
 namespace Tarnwick::NAS_1_5 {
@@ -14,21 +13,17 @@ DESCRIBE(NASInteractableStateController, MEMBER(StartingAdditionalState_))
 void NASInteractableObjectState::Activate(bool isOnInit) {
     if (isOnInit || !TriggerFX_) return;
     PlayParticleEffect(OnActivateFX_, object().parent()->get<RoomThing>()->Middle());
-    auto audio = OnActivateSFX_.empty() ? nullptr : GameAudio();
-    if (audio) audio->PlayAudioData(OnActivateSFX_.str());
+    hear(OnActivateSFX_);
 }
 
-const std::string& NASInteractableStateController::State() const { return object().get<RoomThing>()->state; }
-
-bool NASInteractableStateController::IsIn(std::string_view state) const {
-    return State() == state || (!mAdditionalState.empty() && mAdditionalState == state);
-}
+const std::string& NASInteractableStateController::StartingBaseState() const { return object().get<RoomThing>()->state; }
 
 void NASInteractableStateController::ChangeState(const std::string& id, bool isOnInit) {
-    for (auto& state : object().findAllBelow<NASInteractableObjectState>()) if (state->object().name == id) state->Activate(isOnInit);
     auto thing = object().get<RoomThing>();
-    auto record = NASDataHandler::GetObjectByID<NAS_1_5::State>(object().get<NASInteractableObject>()->InteractableId_ + "_" + id);
-    if (!record || record->Type == NASInteractableStateType::Base) return thing->SetState(id);
+    auto record = object().get<NASInteractableObject>()->StateData(id);
+    if (!record) return;                       // nobody drew it
+    for (auto& state : object().findAllBelow<NASInteractableObjectState>()) if (state->object().name == id) state->Activate(isOnInit);
+    if (record->Type == NASInteractableStateType::Base) return thing->SetState(id);
     RemoveState(std::string(mAdditionalState));
     mAdditionalState = id;
     if (auto original = loadTemplate("VelmoTheater/Props/" + thing->id + "_" + id)) mShownOver = instantiate(original, &object());

@@ -1,4 +1,4 @@
-// In which states a thing in the street is: always in one of its own, and sometimes in one that lies over it, as drops or sparks do.
+// How a thing in the street looks: always in one of its own states, and sometimes with one that lies over it, as drops or sparks do.
 #pragma once
 #include "game/nas_1_5/Records.h"
 
@@ -19,15 +19,14 @@ private:
 class NASInteractableStateController : public Component {
 public:
     Text StartingAdditionalState_;         // that lies over its own from the beginning, or none
+    const std::string& StartingBaseState() const;
 
-    const std::string& State() const;      // its own
-    bool IsIn(std::string_view state) const;                   // its own, or the one that lies over it
     void ChangeState(const std::string& id, bool isOnInit = false);            // its record says which of the two it is
     void RemoveState(const std::string& id);                   // that lies over its own
 
 private:
     void Started() override { if (!StartingAdditionalState_.empty()) ChangeState(StartingAdditionalState_.str(), true); }
-    std::string mAdditionalState;          // empty: none
+    std::string mAdditionalState;          // that is seen; empty: none
     Ref<Object> mShownOver;
     DESCRIBED(NASInteractableStateController);
 };

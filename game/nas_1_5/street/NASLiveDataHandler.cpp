@@ -1,19 +1,39 @@
 #include "game/nas_1_5/street/NASLiveDataHandler.h"
 #include "engine/core/Describe.h"
-#include "game/audio/QuenorSpecificAudio.h"
-#include "game/kernel/IAchievements.h"
-#include "game/nas/room/RoomThing.h"
+#include "game/kernel/ListExtensions.h"
 #include "game/nas_1_5/street/NASAreaOfEffect.h"
-#include "game/nas_1_5/street/NASDialogue.h"
-#include "game/nas_1_5/street/NASPeople.h"
+#include "game/nas_1_5/street/NASHighlight.h"
+#include "game/nas_1_5/street/NASInteractableStateController.h"
+#include "game/nas_1_5/street/NASManager.h"
 #include "game/nas_1_5/street/NASPlayerManager.h"
-#include "game/world/player/VelmoPlayerController.h"
 
 namespace Tarnwick::NAS_1_5 {
 
 DESCRIBE(NASLiveDataHandler)
 
-std::vector<Ref<NASInteractableObject>> NASLiveDataHandler::LiveInteractables() const {
+// ---- the things
+
+void NASLiveDataHandler::RegisterInteractables() {
+    auto all = object().findAllBelow<NASInteractableObject>(engine::Find::All);
+    for (auto& thing : all) {
+        auto& live = mLiveInteractables[thing->InstanceId()];
+        if (!live.InstanceId.empty()) continue;
+        auto& states = thing->StateController();
+        live = {.InstanceId = thing->InstanceId(),
+            .ActiveBaseState = states.StartingBaseState(),
+            .ActiveAdditionalState = states.StartingAdditionalState_.str(),
+            .IsEnabled = !thing->IsHidden_,
+            .ActiveAdjectives = thing->Adjective_};
+    }
+    for (auto& thing : all) thing->InitBehaviours();
+}
+
+void NASLiveDataHandler::ClearLiveData() {
+    CleanUpActiveData();
+    mLiveInteractables.clear();
+}
+
+std::vector<Ref<NASInteractableObject>> NASLiveDataHandler::InteractableObjects() const {
     return object().findAllBelow<NASInteractableObject>();
 }
 
@@ -22,157 +42,224 @@ Ref<NASInteractableObject> NASLiveDataHandler::GetInteractableObject(std::string
     return nullptr;
 }
 
+void NASLiveDataHandler::EnableLiveInteractable(const std::string& id) {
+    mLiveInteractables[id].IsEnabled = true;
+    if (auto thing = GetInteractableObject(id)) thing->Enable();
+}
+
+void NASLiveDataHandler::DisableLiveInteractable(const std::string& id) {
+    mLiveInteractables[id].IsEnabled = false;
+    if (auto thing = GetInteractableObject(id)) thing->Disable();
+}
+
+void NASLiveDataHandler::RecordState(const std::string& id, NASBehaviour behaviour, const std::string& state) {
+    auto thing = GetInteractableObject(id);
+    auto record = thing ? thing->StateData(state) : nullptr;
+    bool isState = behaviour == NASBehaviour::ChangeState || behaviour == NASBehaviour::RemoveState;
+    if (!record && isState) return logError("Couldn't apply state [" + state + "]");
+    if (!record) return;                       // what is given, or a place
+    auto& live = mLiveInteractables[id];
+    if (record->Type == NASInteractableStateType::Base) live.ActiveBaseState = state;
+    else if (isState) live.ActiveAdditionalState = behaviour == NASBehaviour::ChangeState ? state : "";
+}
+
 bool NASLiveDataHandler::ActionIsBlockedByEnvironmentState(const List<Text>& states) const {
-    return !states.empty() && std::ranges::any_of(LiveInteractables(), [&](auto& each) { return each->ActionIsBlockedByState(states); });
+    return !states.empty() && std::ranges::any_of(InteractableObjects(), [&](auto& each) { return each->ActionIsBlockedByState(states); });
+}
+
+void NASLiveDataHandler::EnableInteractableHighlight(const std::string& id, const HighlightGradient& gradient) {
+    auto thing = GetInteractableObject(id);
+    if (thing) for (auto& glow : thing->object().findAllBelow<NASHighlight>(engine::Find::All)) glow->Show(gradient);
+}
+
+void NASLiveDataHandler::DisableHighlights() {
+    for (auto& glow : object().findAllBelow<NASHighlight>(engine::Find::All)) glow->Hide();
+}
+
+// ---- the sentence
+
+void NASLiveDataHandler::RegisterActiveInteractable(const std::string& id) {
+    mActiveInteraction.InstanceId = id;
+    auto thing = ActiveInteractable();
+    auto kind = thing->Data();
+    logInfo("Showing interactable: " + (kind ? kind->Name.str() : id));
+    for (auto& trait : thing->Traits()) for (auto& action : trait->ActionIds) {
+        bool isNew = !mActionListeners.contains(action);
+        if (isNew) mActionListeners[action] = trait;
+        else logError("We can't add action [" + action + "] because it already has a trait on interactable [" + kind->Name.str() + "] ?");
+    }
+}
+
+void NASLiveDataHandler::RegisterActiveTarget(const std::string& id) {
+    mActiveInteraction.TargetInstanceId = id;
+    mTargetingInitialised = false;
+}
+
+void NASLiveDataHandler::RegisterSecondaryNoun(const std::string& id) {
+    mActiveInteraction.SecondaryNoun = id;
+    mTargetingInitialised = false;
 }
 
 TraitRecord NASLiveDataHandler::GetActiveTraitData() const {
-    auto thing = ActiveInteractable();
-    return thing ? thing->TraitFor(Active.ActionId) : nullptr;
+    auto* trait = mActionListeners.find(mActiveInteraction.ActionId);
+    return trait ? *trait : nullptr;
 }
 
-Ref<INASBehaviour> NASLiveDataHandler::ActiveBehaviour() const {
+Ref<NASInteractableObject> NASLiveDataHandler::Noun() const {
+    auto action = mActiveInteraction.GetActiveAction();
+    bool hasTwo = action && action->SentenceStructure == NASSentenceStructure::Vertion02_Adv_Ver_Nou_Adj_Nou;
+    return hasTwo ? GetInteractableObject(mActiveInteraction.SecondaryNoun) : ActiveInteractable();
+}
+
+// Heavy to throw, sad to hug.
+std::shared_ptr<const Adjective> NASLiveDataHandler::GetAdjective(const Trait& trait, const std::string& id) {
+    auto& are = mLiveInteractables[id].ActiveAdjectives;
+    for (auto& wanted : trait.AdjectiveIds)
+        if (std::ranges::find(are, wanted) != are.end()) return NASDataHandler::GetObjectByID<Adjective>(wanted.str());
+    return nullptr;
+}
+
+void NASLiveDataHandler::RefreshActiveAdjective() {
+    auto noun = Noun();
     auto trait = GetActiveTraitData();
-    return trait ? ActiveInteractable()->BehaviourFor(*trait) : nullptr;
+    ActiveAdjective = noun && trait ? GetAdjective(*trait, noun->InstanceId()) : nullptr;
+}
+
+void NASLiveDataHandler::InitialiseTargeting() {
+    auto trait = GetActiveTraitData();
+    if (!trait || trait->Reactions.empty() || std::exchange(mTargetingInitialised, true)) return;
+    mActiveInteraction.Behaviour = trait->Reactions[0].Behaviour;
+    if (auto behaviour = ActiveInteractable()->BehaviourOf(mActiveInteraction.Behaviour)) behaviour->OnStartAction();
+}
+
+void NASLiveDataHandler::CleanUpActiveData() {
+    if (auto thing = ActiveInteractable()) thing->ResetBehaviours();
+    mTargetingInitialised = false;
+    mActionListeners.clear();
+    mActiveInteraction = {};
 }
 
 bool NASLiveDataHandler::NeedsTarget() const {
-    auto action = GetActiveAction();
+    auto action = mActiveInteraction.GetActiveAction();
     return action && action->TargetingType != NASActionTargetingType::None;
 }
 
 std::vector<Ref<NASInteractableObject>> NASLiveDataHandler::TargetsOf(const NASInteractableObject& thing, const Trait& trait) const {
-    auto targets = LiveInteractables();
+    auto targets = InteractableObjects();
     std::erase_if(targets, [&](auto& each) { return &each->object() == &thing.object() || !each->HearsAbout(trait.BehaviourOutput); });
     return targets;
 }
 
-// ---- how
+// ---- its adverbs
 
-std::shared_ptr<const Adjective> NASLiveDataHandler::ActiveAdjective() const {
+const InteractiableAdjectiveDeck* NASLiveDataHandler::ActiveDeck() const {
     auto noun = Noun();
-    auto trait = GetActiveTraitData();
-    return noun && trait ? noun->GetAdjective(*trait) : nullptr;
+    auto kind = noun ? noun->Data() : nullptr;                 // the records stay
+    const InteractiableAdjectiveDeck* last = nullptr;
+    if (kind && ActiveAdjective)
+        for (auto& deck : kind->InteractiableAdjectiveDecks)
+            if (deck.AdjectiveId == ActiveAdjective->Id) last = &deck;
+    return last;
 }
 
-std::optional<AdjectiveDeck> NASLiveDataHandler::GetActiveDeck() const {
-    auto adjective = ActiveAdjective();
-    if (!adjective) return {};
-    auto kind = Noun()->Data();
-    if (auto* own = kind ? kind->GetAdjectiveDeck(adjective->Id) : nullptr)
-        return AdjectiveDeck{.MissAdverbs = own->AdverbsMiss, .PassAdverbs = own->AdverbsPass, .PerfectAdverbs = own->AdverbsPerfect};
-    auto deck = NASDataHandler::GetObjectByID<AdjectiveDeck>(adjective->Deck.str());
-    return deck ? std::optional(*deck) : std::nullopt;
-}
+std::vector<std::string> NASLiveDataHandler::GetActiveAdverbDeck() const { return GetAdverbDeck(NASPlayerManager::GetHeroAdverbDeck()); }
 
-std::vector<std::string> NASLiveDataHandler::GetActiveAdverbDeck() const {
-    auto deck = GetActiveDeck();
-    auto action = GetActiveAction();
+std::vector<std::string> NASLiveDataHandler::GetAdverbDeck(const List<Text>& heroAdverbs) const {
     std::vector<std::string> offer;
-    if (!deck || !action) return offer;
-    for (auto* words : {&deck->MissAdverbs, &deck->PerfectAdverbs, &deck->PassAdverbs})
-        offer.push_back(NASPlayerManager::Get()->GetRandomAdverb(*words, action->Class));
+    if (!Noun()) logError("Error, No active interactable data !");
+    else if (!ActiveAdjective) logError("Error, No active Adjective data !");
+    auto* deck = ActiveDeck();
+    if (!deck) return offer;
+    auto add = [&](const List<Text>& adverbs, int amount) {
+        auto some = GetRandomAdverb(heroAdverbs, adverbs, amount);
+        offer.insert(offer.end(), some.begin(), some.end());
+    };
+    add(deck->AdverbsMiss, 1);
+    add(deck->AdverbsPerfect, 1);
+    add(deck->AdverbsPass, 3 - int(offer.size()));
     return offer;
 }
 
+std::vector<std::string> NASLiveDataHandler::GetRandomAdverb(const List<Text>& heroAdverbs, const List<Text>& theirs, int amount) {
+    std::vector<std::string> common;
+    for (auto& word : heroAdverbs)
+        if (std::ranges::find(theirs, word) != theirs.end() && std::ranges::find(common, word.str()) == common.end())
+            common.push_back(word);
+    if (common.empty()) return common;
+    engine::host().shuffles.shuffle(common);
+    common.resize(std::size_t(amount), std::string(common.back()));
+    return common;
+}
+
 TrackDegreeOfSuccess NASLiveDataHandler::DegreeOf(const std::string& adverb) const {
-    auto deck = GetActiveDeck();
+    auto* deck = ActiveDeck();
     return deck ? deck->DegreeOf(adverb) : TrackDegreeOfSuccess::Mid_Success;
 }
 
 // ---- what comes of it
 
-// First what the thing itself does, then what that means to its target.
-Routine NASLiveDataHandler::RegisterActiveBehaviour() {
-    auto trait = GetActiveTraitData();
-    auto thing = ActiveInteractable(), target = Target();
-    auto item = Active.InstanceId;
-    mReached = {item};
-    if (!trait) co_return;
-    auto own = thing->React(trait, NASIO::Itself, Active.Degree);
-    co_await std::move(own);
-    thing->RememberAction(Active.ActionId);
-    if (target) {
-        if (Active.ActionId == "Throw") ReportProgress(AchievementIDS::THROW_OBJECT);
-        auto answer = ApplyExternalOutput({target}, trait->BehaviourOutput, item);
-        co_await std::move(answer);
-    }
+Routine NASLiveDataHandler::RegisterActiveBehaviour(NASReaction reaction, TrackDegreeOfSuccess degree) {
+    auto action = mActiveInteraction.GetActiveAction();
+    auto id = mActiveInteraction.InstanceId;
+    auto& done = mLiveInteractables[id].SuccessfulOneShotActionIds;
+    if (action && action->IsOneShot && std::ranges::find(done, action->Id) == done.end()) done.push_back(action->Id);
+    return RegisterBehaviour(id, degree, reaction);
 }
 
-Routine NASLiveDataHandler::ApplyExternalOutput(std::vector<Ref<NASInteractableObject>> to, NASIO output, std::string item) {
-    for (auto& each : to) {
-        auto answer = each && !mReached.contains(each->InstanceId()) ? each->AnswerTo(output, item) : nullptr;
-        if (answer) {
-            mReached.insert(each->InstanceId());
-            auto routine = each->React(answer, output, TrackDegreeOfSuccess::Perfect_Success);
-            co_await std::move(routine);
+Routine NASLiveDataHandler::RegisterBehaviour(std::string id, TrackDegreeOfSuccess degree, NASReaction reaction) {
+    auto thing = GetInteractableObject(id);
+    if (!thing || (!reaction.IfActiveState.empty() && !thing->IsIn(reaction.IfActiveState.str()))) co_return;
+    if (!reaction.Value.empty()) RecordState(id, reaction.Behaviour, reaction.Value);
+    if (auto game = NASManager::Get()) game->RecordDialogue(id, reaction.Behaviour, reaction.Value);
+    auto routine = thing->ApplyBehaviour(reaction.Behaviour, reaction.Value, degree);
+    co_await std::move(routine);
+}
+
+// Somebody answers to what they hear. What an answer does to all around starts from `source`; without one it does nothing.
+Routine NASLiveDataHandler::React(std::string id, NASIO output, TrackDegreeOfSuccess degree, Ref<NASInteractableObject> source) {
+    auto thing = GetInteractableObject(id);
+    auto traits = thing ? thing->Traits() : std::vector<TraitRecord>();
+    auto item = mActiveInteraction.InstanceId;
+    for (auto& trait : traits) {
+        for (auto& reaction : trait->Reactions) {
+            if (reaction.Input != output || (!reaction.IfItem.empty() && reaction.IfItem != item)) continue;
+            auto answer = RegisterBehaviour(id, degree, reaction);
+            co_await std::move(answer);
+            Spread(source, trait->AreaOfEffectTrigger);
         }
     }
 }
 
-Routine NASLiveDataHandler::ApplyAreaOfEffect(Ref<NASInteractableObject> from, NASIO effect) {
-    auto area = from->object().get<NASAreaOfEffect>();
-    area->SetAreaOfEffect(effect);
-    co_await seconds(0.5);
-    auto telling = ApplyExternalOutput(area->UpdateAreaOfEffectSphere(LiveInteractables()), effect, from->InstanceId());
-    co_await std::move(telling);
+Routine NASLiveDataHandler::RegisterTargetBehaviour(NASIO output, TrackDegreeOfSuccess degree) {
+    return React(mActiveInteraction.TargetInstanceId, output, degree, Target());
 }
 
-Routine NASLiveDataHandler::ApplyHit(Ref<NASInteractableObject> by, Vector3 from, Vector3 to) {
-    auto inTheWay = LiveInteractables();
-    auto way = to - from;
-    std::erase_if(inTheWay, [&](auto& each) {
-        auto at = each->transform().worldPosition();
-        float part = std::clamp(dot(at - from, way) / std::max(dot(way, way), 0.01f), 0.f, 1.f);
-        return each == by || (from + way * part - at).length() > 0.9f;
-    });
-    auto telling = ApplyExternalOutput(inTheWay, NASIO::Hit, by->InstanceId());
-    co_await std::move(telling);
+Routine NASLiveDataHandler::ApplyExternalOutput(NASIO output, TrackDegreeOfSuccess degree, std::string id) {
+    logInfo("Applying external behaviour output [" + std::string(nameOf(output)) + "]");
+    return React(id, output, degree, ActiveInteractable());
 }
 
-Routine NASLiveDataHandler::ApplyFailBehaviour() {
-    auto behaviour = ActiveBehaviour();
-    auto noun = Noun();
-    if (behaviour) {
-        auto routine = behaviour->OnFail();
-        co_await std::move(routine);
-    }
-    if (!IsWrongWord()) {                  // it was the hands
-        auto talk = NASDialogueHandler::Get()->StartDialogue("Clumsy", nullptr);
-        co_await std::move(talk);
-        co_return;
-    }
-    if (auto adjective = ActiveAdjective()) {
-        PlayFX(GameSFX::SFX::NAS150_SFX_Failed_Action);
-        noun->Thing().Hop();
-        noun->Say(adjective->Description.str());
-        co_await seconds(1.6);
-    }
-    auto rival = noun ? noun->object().get<NASNPCBehaviour>() : nullptr;
-    auto hero = PlayerController::VelmoPlayerController::Get();
-    if (rival && !rival->Rival_.empty() && hero) {
-        auto bumping = rival->TriggerAttack(&hero->object());
-        co_await std::move(bumping);
-        NASPlayerManager::ApplyCharacterAnimation("NAS_Dazed");
+void NASLiveDataHandler::Spread(Ref<NASInteractableObject> from, NASIO trigger) {
+    auto area = from && trigger != NASIO::Itself ? from->object().get<NASAreaOfEffect>() : nullptr;
+    if (area) area->SetAreaOfEffect(trigger);
+}
+
+Routine NASLiveDataHandler::UpdateAreaOfEffect() {
+    auto things = InteractableObjects();
+    for (auto& thing : things) {
+        auto area = thing ? thing->object().get<NASAreaOfEffect>() : nullptr;
+        if (!area || area->ActiveAOE() == NASIO::Itself) continue;
+        auto reached = area->UpdateAreaOfEffectSphere(InteractableObjects());
+        auto telling = ApplyAOEBehaviours(reached, area->ActiveAOE());
+        co_await std::move(telling);
     }
 }
 
-void NASLiveDataHandler::RegisterInteractables() {
-    for (auto& thing : LiveInteractables()) {
-        thing->EnableSFX();
-        thing->InitBehaviours();
+Routine NASLiveDataHandler::ApplyAOEBehaviours(std::vector<std::string> ids, NASIO effect) {
+    for (auto& id : ids) {
+        auto answer = React(id, effect, TrackDegreeOfSuccess::Perfect_Success, nullptr);
+        co_await std::move(answer);
     }
-}
-
-void NASLiveDataHandler::ClearLiveData() {
-    CleanUpActiveData();
-    for (auto& thing : LiveInteractables()) thing->DisableSFX();
-}
-
-void NASLiveDataHandler::CleanUpActiveData() {
-    if (auto thing = ActiveInteractable())
-        for (auto& each : thing->object().findAllBelow<INASBehaviour>(engine::Find::All)) each->OnReset();
-    Active = {};
 }
 
 }

@@ -14,13 +14,16 @@
 #include "game/nas/room/RoomThing.h"
 #include "game/nas_1_5/street/NASDialogue.h"
 #include "game/nas_1_5/street/NASEvent.h"
+#include "game/nas_1_5/street/NASMarkerSystem.h"
 #include "game/nas_1_5/street/NASParticleEffectsHandler.h"
+#include "game/nas_1_5/street/NASPeople.h"
 #include "game/nas_1_5/street/NASPlayerManager.h"
 #include "game/nas_1_5/street/VelmoNASEnvironmentScreen.h"
-#include "game/ui/ConfirmationPopups.h"
+#include "game/ui/UIPopupBase.h"
 #include "game/world/ExploreContext.h"
 #include "game/world/events/NASEventEdge.h"
 #include "game/world/player/VelmoPlayerController.h"
+#include "game/world/view/RadarManager.h"
 
 namespace Tarnwick::NAS_1_5 {
 
@@ -77,108 +80,122 @@ void NASStateController::ChangeState(NASStates next) {
 Ref<NASLiveDataHandler> NASManager::LiveDataHandler() const { return mEvent ? mEvent->object().get<NASLiveDataHandler>() : nullptr; }
 
 void NASManager::EnterEvent(Ref<NASEvent> event) {
-    if (mEvent || mIsOver || !isCityReady() || !event->Data()) return;         // without data it is over, and about to go
-    MissionController::Get()->SetActiveNewEvent(event->InstanceId());
+    auto data = event->Data();
+    if (mEvent || mIsOver || !isCityReady() || !data) return;  // without data it is over, and about to go
     mEvent = event;
-    mTimedFrom = host().clock.now();
-    NASPlayerManager::Get()->Stay();
+    mIsInside = true;
+    if (!event->object().get<NASEventQuestCompleteListener>())
+        logError("You forgot to attach the NASEventQuestCompleteListener script to the root of your NAS event");
     NASParticleEffectsHandler::LoadParticleEffects();
+    for (std::string lesson : {"1", "2"})
+        if (data->ID == "Onboarding_NAS_Event_" + lesson) ReportEvent("Tutorial_Event_0" + lesson + "_Start");
+    if (auto markers = NASMarkerSystem::Get()) markers->SetNewMarkerParent(&event->object());
+    auto missions = MissionController::Get();
+    if (missions && !event->InstanceId().empty()) missions->SetActiveNewEvent(event->InstanceId());
+    if (auto radar = RadarManager::Get()) radar->HideRadar();
+    NASPlayerManager::Get()->Stay();
     mPlayerHasInteracted = false;
     NASStateController::Get()->ChangeState(NASStates::PlayerEntry);
+    if (auto audio = GameAudio()) audio->PlayNAS150Music();
 }
 
-void NASManager::ExitEvent(Ref<NASEvent> event) {
-    if (mEvent != event || IsIn({NASStates::Tracks, NASStates::Behaviour, NASStates::EventComplete, NASStates::EventFailure})) return;
-    auto question = FindPopup<GenericTwoButtonConfirmationPopup>(GlobalPopUps::GenericTwoButtonConfirmationPopup);
-    bool isAsked = PlayerHasInteracted() && question;
-    if (isAsked && question->IsVisible()) return;
+void NASManager::ExitEvent() {
     ReportTime();
-    if (!isAsked) return Leave();
-    question->SetText("It isn't over yet. All stays as it is until you come back.", "Yes", "No", "LEAVE?");
-    question->SetActions({this, &NASManager::Leave}, {this, &NASManager::CancelExit});
-    auto hero = VelmoPlayerController::Get();                  // waits for the answer
-    for (auto* answered : {&question->OnPressOption01, &question->OnPressOption02})
-        answered->add(this, [hero](Ref<UIPopupBase>) { if (hero) hero->Resume(); });
-    question->Show();
-    if (hero) hero->PauseWithDelay();
-}
-
-void NASManager::Leave() {
-    if (!mEvent) return;                       // the city has gone meanwhile
-    auto id = mEvent->InstanceId();
-    ConfirmExit();
-    auto missions = MissionController::Get();                  // where the hero goes may be another one's place already
-    if (missions && missions->EventController().ActiveEventID() == id) missions->ClearActiveEvent();
-}
-
-void NASManager::CancelExit() {
-    if (!mEvent) return;
-    mEvent->TakeBack();
-    if (auto thing = LiveDataHandler()->ActiveInteractable()) NASPlayerManager::Get()->SendTo(*thing);
+    auto states = NASStateController::Get();
+    bool isThere = IsPlaying();                // or the city has gone meanwhile
+    if (!states->IsIn({NASStates::EventComplete, NASStates::LeaveEarly})) states->ChangeState(NASStates::LeaveEarly);
+    if (isThere) ExploreContext::PlayMusic();
 }
 
 void NASManager::ConfirmExit() {
-    NASStateController::Get()->ChangeState(NASStates::LeaveEarly);
-    if (auto event = std::exchange(mEvent, nullptr)) event->object().get<NASEventEdge>()->ConfirmExit();
+    mIsInside = false;
+    if (auto radar = RadarManager::Get()) radar->ShowRadar();
+    if (auto hero = VelmoPlayerController::Get()) hero->Active();
+    VelmoNASEnvironmentScreen::Close();
+    if (auto markers = NASMarkerSystem::Get()) markers->ClearMarkers();
     ReportTime();
+    if (auto live = LiveDataHandler()) live->CleanUpActiveData();
+    auto event = std::exchange(mEvent, nullptr);
+    if (!event) return;
+    for (auto& thing : event->object().findAllBelow<NASInteractableObject>(Find::All)) thing->DisableSFX();
+    event->BeLookedAt(false);
+    event->object().get<NASEventEdge>()->ConfirmExit();
+    auto missions = MissionController::Get();                  // where the hero goes may be another one's place already
+    if (missions && !mIsOver && missions->EventController().ActiveEventID() == event->InstanceId()) missions->ClearActiveEvent();
 }
 
-void NASManager::ReportTime() {
-    double now = host().clock.now();
-    ReportEvent("Event_Time", {{"time", now - std::exchange(mTimedFrom, now)}});
+void NASManager::CancelExit() {
+    auto states = NASStateController::Get();
+    states->ChangeState(states->GetPreviousStateId());
 }
 
-bool NASManager::IsIn(std::initializer_list<NASStates> states) const {
-    return std::ranges::find(states, NASStateController::Get()->GetActiveStateId()) != states.end();
-}
+void NASManager::ReportTime() { ReportEvent("Event_Time", {{"time", double(std::exchange(mEventTime, 0))}}); }
 
 // The city may go in the middle of it.
-void NASManager::Step(float) {
-    if (mEvent || mIsOver || IsIn({NASStates::None, NASStates::LeaveEarly})) return;
-    NASStateController::Get()->ChangeState(NASStates::LeaveEarly);
+void NASManager::Step(float seconds) {
+    mEventTime += seconds;
+    if (!mIsInside || mEvent || mIsOver) return;
+    ExitEvent();
+    if (mIsInside) ConfirmExit();
+}
+
+const List<NAS::EventWinCondition>& NASManager::GetWinConditions() const {
+    static const List<NAS::EventWinCondition> none = EMPTY;
+    auto data = mEvent ? mEvent->Data() : nullptr;             // the story keeps it
+    return data ? data->NewWinConditions : none;
 }
 
 bool NASManager::IsWon() const {
     auto quest = mEvent->object().get<NASEventQuestCompleteListener>();
-    return GetWinCondition() || (quest && quest->CheckCompleteEventQuests());
+    return MetWinCondition() || (quest && quest->CheckCompleteEventQuests());
 }
 
-const NAS::EventWinCondition* NASManager::GetWinCondition() const {
+const NAS::EventWinCondition* NASManager::MetWinCondition() const {
     auto live = LiveDataHandler();
     auto holds = [&](const NAS::EventWinConditionRule& rule) {
         auto thing = live->GetInteractableObject(rule.ObjectID.str());
         return thing && thing->IsIn(rule.StateID.str());
     };
-    for (auto& condition : mEvent->Data()->NewWinConditions) if (std::ranges::all_of(condition.WinConditionRules, holds)) return &condition;
+    for (auto& condition : GetWinConditions()) if (std::ranges::all_of(condition.WinConditionRules, holds)) return &condition;
     return nullptr;
 }
 
+void NASManager::RecordDialogue(const std::string& instanceId, NASBehaviour behaviour, const std::string& value) {
+    auto lines = mEvent ? mEvent->object().get<NASEventDialogueListener>() : nullptr;
+    if (lines) lines->RecordDialogueEvent(instanceId, behaviour, value);
+}
+
+Routine NASManager::TriggerReactionDialogue() {
+    auto lines = mEvent->object().get<NASEventDialogueListener>();
+    if (!lines) co_return;
+    auto talk = lines->PlayDialogue();
+    co_await std::move(talk);
+}
+
 void NASManager::RememberSentence() {
-    mPlayerHasInteracted = true;
-    auto& said = LiveDataHandler()->Active;
+    auto live = LiveDataHandler();
+    auto& verb = live->GetActiveInteraction().ActionId;
     NAS::ActionPanelVariables panel;
-    panel.Action = said.ActionId;
-    panel.AdverbSynonym = said.Adverb;
-    panel.Success = said.Degree != TrackDegreeOfSuccess::Fail;
+    panel.Action = verb;
+    panel.AdverbSynonym = live->ActiveAdverb;
+    panel.Success = Degree != TrackDegreeOfSuccess::Fail;
     panel.Fail = !panel.Success;
     auto sentence = VelmoNASEnvironmentScreen::Current()->Sentence();
     auto& made = mEvent->Sentences->ComicPanels;
     auto isSaid = [&](auto& line) { return line.Text == sentence; };
     if (!made.empty() && std::ranges::any_of(made.back().ComicPanelDialogCollection, isSaid)) return;          // once is enough for a book
     panel.Dialogue = {{.RandomDialogueStrings = {sentence}}};
-    if (auto asked = LiveDataHandler()->ActiveInteractable(); asked && panel.Success && said.ActionId == "Ask")
-        panel.Dialogue.push_back({.Column = 1,
-            .RandomDialogueStrings = {NASDialogueHandler::FirstWords(
-                NASDialogueHandler::AnswerId(*asked, said.Degree == TrackDegreeOfSuccess::Perfect_Success))}});
+    auto asked = panel.Success && verb == "Ask" ? live->ActiveInteractable()->object().get<NASQuestionBehaviour>() : nullptr;
+    if (asked) panel.Dialogue.push_back({.Column = 1, .RandomDialogueStrings = {asked->FirstWords(Degree)}});
     List<Text> people{NASPlayerManager::GetHeroId()};
-    for (auto& thing : {LiveDataHandler()->ActiveInteractable(), LiveDataHandler()->Target()}) {
+    for (auto& thing : {live->ActiveInteractable(), live->Target()}) {
         if (!thing) continue;
         auto id = thing->Thing().id, own = mEvent->Data()->Name + "_";         // "OneBoot_Grizzle" is Grizzle
         if (id.starts_with(own) && hasResource(rigPath(id.substr(own.size())), ".xml"))
             id.erase(0, own.size());
         bool isPerson = hasResource(rigPath(id), ".xml");
         (isPerson ? people : panel.UsedObjects).push_back(id);
-        if (!isPerson) panel.ObjectStates.push_back(thing->State());
+        if (!isPerson) panel.ObjectStates.push_back(thing->Thing().state);
     }
     panel.Characters = SequenceCreator::AddCharacters(people);
     made.push_back(NAS::NASPanelBuilder::BuildPanel(panel));
@@ -202,7 +219,7 @@ void NASManager::Complete(EventExitResult result, float pause) {
 std::shared_ptr<MissionSystem::ComicPanelSequence> NASManager::TellEnd() const {
     bool isWon = mResult == EventExitResult::Success;
     auto& event = *mEvent->Data();
-    auto* condition = GetWinCondition();
+    auto* condition = MetWinCondition();
     auto comic = !isWon                                   ? event.OutroFailComicPanelSequence
         : condition && condition->OutroComicPanelSequence ? condition->OutroComicPanelSequence
                                                           : event.OutroSuccessComicPanelSequence;
@@ -229,11 +246,16 @@ void NASManager::Count() {
 
 // Everything that follows from it may put a new event around the hero, so this one is left first.
 void NASManager::OnComicEnds() {
-    ConfirmExit();
+    auto hero = NASPlayerManager::Get();
+    hero->RecoverHP(hero->GetMaxHP());
+    if (auto live = LiveDataHandler()) live->ClearLiveData();
+    bool isOfStory = mEvent && !mEvent->InstanceId().empty();
+    ExitEvent();
+    if (mIsInside) ConfirmExit();
     mIsOver = false;
     Count();
     auto missions = MissionController::Get();
-    if (!missions) return;
+    if (!missions || !isOfStory) return;
     missions->LeaveActiveNewEvent();
     missions->ShowProgressPopUp();
     missions->UpdateStoryPointProgress();
@@ -242,44 +264,49 @@ void NASManager::OnComicEnds() {
 // ---- what the player chooses
 
 void NASManager::OnInteractableSelected(const std::string& instanceId) {
-    if (!IsIn({NASStates::Interactable}) || !LiveDataHandler()->GetInteractableObject(instanceId)) return;
-    LiveDataHandler()->Active = {.InstanceId = instanceId};
-    NASStateController::Get()->ChangeState(NASStates::Noun);
+    auto states = NASStateController::Get();
+    if (!states->IsIn({NASStates::Interactable}) || !LiveDataHandler()->GetInteractableObject(instanceId)) return;
+    LiveDataHandler()->RegisterActiveInteractable(instanceId);
+    PlayFX(GameSFX::SFX::NAS150_SFX_Button_Small);
+    states->ChangeState(NASStates::Noun);
 }
 
 void NASManager::OnActionSelected(const std::string& actionId) {
-    if (!IsIn({NASStates::Action})) return;
-    LiveDataHandler()->Active.ActionId = actionId;
-    NASStateController::Get()->ChangeState(LiveDataHandler()->NeedsTarget() ? NASStates::NounSecond : NASStates::Adjective);
+    if (NASStateController::Get()->IsIn({NASStates::Action})) LiveDataHandler()->RegisterActiveAction(actionId);
 }
 
 void NASManager::OnTargetSelected(const std::string& instanceId) {
-    if (!IsIn({NASStates::NounSecond})) return;
-    LiveDataHandler()->Active.TargetInstanceId = instanceId;
-    NASStateController::Get()->ChangeState(NASStates::Adjective);
+    auto states = NASStateController::Get();
+    if (!states->IsIn({NASStates::NounSecond})) return;
+    LiveDataHandler()->RegisterActiveTarget(instanceId);
+    LiveDataHandler()->RegisterSecondaryNoun(instanceId);
+    states->ChangeState(NASStates::Adjective);
 }
 
 void NASManager::OnAdverbSelected(const std::string& adverbId) {
-    if (!IsIn({NASStates::Adverb})) return;
-    LiveDataHandler()->Active.Adverb = adverbId;
-    NASStateController::Get()->ChangeState(NASStates::SentenceResolveState);
+    auto states = NASStateController::Get();
+    if (!states->IsIn({NASStates::Adverb})) return;
+    LiveDataHandler()->RegisterActiveAdverb(adverbId);
+    states->ChangeState(NASStates::SentenceResolveState);
 }
 
 void NASManager::OnCompleteTracks(TrackDegreeOfSuccess result) {
-    if (!IsIn({NASStates::Tracks})) return;
-    LiveDataHandler()->Active.Degree = result;
-    NASStateController::Get()->ChangeState(NASStates::Behaviour);
+    auto states = NASStateController::Get();
+    if (!states->IsIn({NASStates::Tracks})) return;
+    Degree = result;
+    states->ChangeState(NASStates::Behaviour);
 }
 
 void NASManager::OnCancelInteraction() {
-    if (!IsIn({NASStates::Noun, NASStates::Action, NASStates::NounSecond, NASStates::Adjective, NASStates::Adverb})) return;
+    auto states = NASStateController::Get();
+    if (!states->IsIn({NASStates::Noun, NASStates::Action, NASStates::NounSecond, NASStates::Adjective, NASStates::Adverb})) return;
     ReportEvent("Track_cancelled");
-    NASStateController::Get()->ChangeState(NASStates::CleanUp);
+    states->ChangeState(NASStates::CleanUp);
 }
 
 void NASManager::WalkOut() {
     auto hero = VelmoPlayerController::Get();
-    if (hero && IsIn({NASStates::Interactable})) hero->SetTarget(mEvent->WayOut(hero->GetPosition()), {});
+    if (hero && NASStateController::Get()->IsIn({NASStates::Interactable})) hero->SetTarget(mEvent->WayOut(hero->GetPosition()), {});
 }
 
 }

@@ -30,6 +30,7 @@ public:
     void ChangeState(NASStates);
     NASStates GetActiveStateId() const { return mCurrentState; }
     NASStates GetPreviousStateId() const { return mPreviousState; }
+    bool IsIn(std::initializer_list<NASStates> states) const { return std::ranges::find(states, mCurrentState) != states.end(); }
 
 private:
     Ref<INASState> GetState(NASStates) const;
@@ -44,13 +45,18 @@ class NASManager : public VelmoSingleton<NASManager> {
 public:
     // ---- the event where the hero is
     void EnterEvent(Ref<NASEvent>);
-    void ExitEvent(Ref<NASEvent>);         // not while something happens
-    void CancelExit();                     // the hero is back, and goes on where they were
+    void ExitEvent();                      // the hero has left its zone
+    void ConfirmExit();                    // and isn't part of it any more
+    void CancelExit();                     // or comes back, and goes on where they were
     bool IsPlaying() const { return bool(mEvent); }
-    bool PlayerHasInteracted() const { return mPlayerHasInteracted; }          // since they came
     Ref<NASEvent> Event() const { return mEvent; }
     Ref<NASLiveDataHandler> LiveDataHandler() const;
+    const List<NAS::EventWinCondition>& GetWinConditions() const;
     bool IsWon() const;
+    bool PlayerHasInteracted() const { return mPlayerHasInteracted; }          // since they came
+    void SetPlayerHasInteracted() { mPlayerHasInteracted = true; }
+    void RecordDialogue(const std::string& instanceId, NASBehaviour, const std::string& value);                // this has come about
+    Routine TriggerReactionDialogue();     // what is said about it all
     void RememberSentence();               // for the player's comic book, with what came of it
     void Complete(EventExitResult, float pause);               // counts at once. After the pause its comic, and then it is gone
 
@@ -63,25 +69,24 @@ public:
     void OnCancelInteraction();            // not once it happens
     void WalkOut();                        // the hero leaves
 
+    TrackDegreeOfSuccess Degree{};         // of success, of the sentence that is done now
+
 private:
     void Step(float seconds) override;
     std::shared_ptr<MissionSystem::ComicPanelSequence> TellEnd() const;        // into the player's comic book, too; or none
     Routine ShowEnd(std::shared_ptr<MissionSystem::ComicPanelSequence> comic, float pause);
     void Count();                          // once
     void OnComicEnds();
-    void Leave();
-    void ReportTime();                         // that the hero was there; then, until they had decided to leave
-    void ConfirmExit();                        // the hero isn't part of it any more
-    bool IsIn(std::initializer_list<NASStates>) const;
-    const NAS::EventWinCondition* GetWinCondition() const;     // that holds; or none
+    void ReportTime();                     // that the hero was there; then, until they had decided to leave
+    const NAS::EventWinCondition* MetWinCondition() const;     // or none
 
     Ref<NASEvent> mEvent;
-    double mTimedFrom = 0;
-    bool mIsOver = false;                      // until its comic has ended
-    std::string mUncounted;                    // the event that is over, until the story knows
+    float mEventTime = 0;                  // seconds since the last report
+    bool mIsOver = false;                  // until its comic has ended
+    std::string mUncounted;                // the event that is over, until the story knows
     int mPoints = 0;
     EventExitResult mResult{};
-    bool mPlayerHasInteracted = false;
+    bool mIsInside = false, mPlayerHasInteracted = false;
     DESCRIBED(NASManager);
 };
 

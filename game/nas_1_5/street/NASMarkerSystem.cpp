@@ -1,28 +1,54 @@
 #include "game/nas_1_5/street/NASMarkerSystem.h"
 #include "engine/core/Describe.h"
-#include "game/nas/room/RoomThing.h"
+#include "game/audio/QuenorSpecificAudio.h"
 
 namespace Tarnwick::NAS_1_5 {
 
-DESCRIBE(NASMarkerSystem, REQUIRED(InteractableMarker_), REQUIRED(TargetingMarker_))
+DESCRIBE(NASMarkerSystem, REQUIRED(InteractableMarker_), REQUIRED(TargetingMarker_), MEMBER(TargetingGradient_),
+    MEMBER(InteractableGradient_), MEMBER(LargeScale_))
 
-void NASMarkerSystem::SetUpNewMarker(Ref<Object> original, Ref<NASInteractableObject> thing) {
-    constexpr float around = 1.1f;         // metres
-    mMarkers.push_back({thing, instantiate(original, Ref<Object>(&object())), thing->Thing().Width() + around});
-    RefreshMarkerLocations();
+void NASMarkerSystem::SetUpNewMarker(const std::string& id, const Interactable& kind, Ref<Object> thing) {
+    if (mMarkers.contains(id)) return logError("Trying to set id for marker more than once?! [ " + id + " ]");
+    auto make = [&](Ref<Object> original) {
+        auto marker = instantiate(original, mMarkerParent);
+        if (kind.Size == NASObjectSize::Large) marker->transform.setScale({LargeScale_, LargeScale_, LargeScale_});
+        marker->setActive(false);
+        return marker;
+    };
+    mMarkers[id] = {thing, make(InteractableMarker_), make(TargetingMarker_)};
 }
 
 void NASMarkerSystem::RefreshMarkerLocations() {
-    for (auto& [thing, marker, size] : mMarkers) {
-        if (!thing || !marker) continue;
-        auto place = thing->transform().worldPosition();
-        bool isInTheAir = place.y > 0.3f;
-        marker->transform.setSize({size, isInTheAir ? size : size * 0.72f});
-        marker->transform.setRotation(Quaternion::euler({isInTheAir ? 0.f : 90.f, 0, 0}));
-        marker->transform.setWorldPosition(isInTheAir ? thing->Middle() + Vector3(0, 0, 0.1f) : place + Vector3(0, 0.02f, 0.05f));
+    constexpr float height = -0.1f;
+    for (auto& [id, group] : mMarkers) {
+        if (!group.InteractableTransform) continue;
+        auto place = group.InteractableTransform->transform.worldPosition();
+        for (auto& marker : {group.NormalMarker, group.TargetMarker})
+            if (marker) marker->transform.setWorldPosition({place.x, height, place.z});
     }
 }
 
-void NASMarkerSystem::ClearMarkers() { for (auto& each : std::exchange(mMarkers, {})) if (each.marker) each.marker->destroy(); }
+void NASMarkerSystem::Show(const std::string& id, Ref<Object> MarkerGroup::* marker, bool isShown) {
+    auto* group = mMarkers.find(id);
+    if (group && group->*marker) (group->*marker)->setActive(isShown);
+}
+
+void NASMarkerSystem::EnableTargetMarker(const std::string& id) {
+    Show(id, &MarkerGroup::TargetMarker, true);
+    PlayFX(GameSFX::SFX::NAS150_SFX_Target_Appear);
+}
+
+void NASMarkerSystem::HideMarkers() {
+    for (auto& [id, group] : mMarkers) {
+        DisableMarker(id);
+        DisableTargetMarker(id);
+    }
+}
+
+void NASMarkerSystem::ClearMarkers() {
+    for (auto& [id, group] : mMarkers) for (auto& marker : {group.NormalMarker, group.TargetMarker}) if (marker) marker->destroy();
+    mMarkers.clear();
+    mMarkerParent = nullptr;
+}
 
 }

@@ -1,10 +1,9 @@
 #include "game/nas_1_5/street/NASPeople.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Tween.h"
-#include "game/audio/QuenorSpecificAudio.h"
 #include "game/nas/room/RoomThing.h"
 #include "game/nas_1_5/street/NASBehaviourModules.h"
-#include "game/nas_1_5/street/NASDialogue.h"
+#include "game/nas_1_5/street/NASBehaviours.h"
 #include "game/nas_1_5/street/NASLiveDataHandler.h"
 #include "game/nas_1_5/street/NASManager.h"
 #include "game/nas_1_5/street/NASParticleEffectsHandler.h"
@@ -13,23 +12,37 @@
 
 namespace Tarnwick::NAS_1_5 {
 
-DESCRIBE(NASComfortBehaviour, BASE(INASBehaviour))
-DESCRIBE(NASQuestionBehaviour, BASE(INASBehaviour))
-DESCRIBE(NASAttackedBehaviour, BASE(INASBehaviour))
+DESCRIBE(NASConversationBehaviourBase, BASE(INASBehaviour), MEMBER(SuccessDialogue_), MEMBER(LowSuccessDialogue_), MEMBER(FailDialogue_))
+DESCRIBE(NASComfortBehaviour, BASE(NASConversationBehaviourBase), MEMBER(HealPlayerOnSuccess_), MEMBER(HealthAmount_))
+DESCRIBE(NASQuestionBehaviour, BASE(NASConversationBehaviourBase))
+DESCRIBE(NASAttackedBehaviour, BASE(INASBehaviour), MEMBER(KnockOutTime_), MEMBER(AudioSFX_))
 DESCRIBE(NASQuestItemRequest, MEMBER(Declines_))
-DESCRIBE(NASNPCBehaviour, MEMBER(Rival_))
+DESCRIBE(NASNPCBehaviour, MEMBER(Rival_), MEMBER(PunchesAudioSFX_))
 
-static void PlayPunch() { if (auto audio = GameAudio()) audio->PlayAudioData("Punch"); }
+const Text& NASConversationBehaviourBase::DialogueFor(TrackDegreeOfSuccess degree) const {
+    return degree == TrackDegreeOfSuccess::Perfect_Success ? SuccessDialogue_ : LowSuccessDialogue_;
+}
 
-Routine NASComfortBehaviour::OnSucceed(std::string, TrackDegreeOfSuccess) {
-    auto action = object().findAbove<NASLiveDataHandler>()->GetActiveAction();
+std::string NASConversationBehaviourBase::FirstWords(TrackDegreeOfSuccess degree) const {
+    auto sequence = NASDialogueHandler::Find(DialogueFor(degree));
+    if (sequence) for (auto& line : sequence->Dialogues) if (line.ActorId != NASDialogueHandler::HERO_TAG) return line.DialogText;
+    return "";
+}
+
+Routine NASConversationBehaviourBase::OnFail() { return NASDialogueHandler::Get()->StartDialogue(FailDialogue_); }
+
+Routine NASComfortBehaviour::OnSucceed(std::string, TrackDegreeOfSuccess degree) {
+    auto action = Self().Event()->GetActiveInteraction().GetActiveAction();
     NASPlayerManager::ApplyCharacterAnimation(
         action && !action->AnimationTriggerId.empty() ? action->AnimationTriggerId.str() : "NAS_Comfort");
     float time = action && action->AnimationTriggerTime > 0 ? action->AnimationTriggerTime : 0.9f;
     co_await seconds(time);
     PlayParticleEffect(NASParticleEffect::Restore, Self().Middle() + Vector3(0, 0.6f, -0.2f));
-    PlayFX(GameSFX::SFX::NAS150_SFX_NASActionSuccess);
-    NASRestoreHealthModule::Activate();
+    auto talk = Answer(degree);
+    co_await std::move(talk);
+    if (!HealPlayerOnSuccess_) co_return;
+    auto restoring = NASRestoreHealthModule::Get()->Activate(HealthAmount_);
+    co_await std::move(restoring);
 }
 
 Routine NASQuestionBehaviour::OnSucceed(std::string, TrackDegreeOfSuccess degree) {
@@ -37,18 +50,18 @@ Routine NASQuestionBehaviour::OnSucceed(std::string, TrackDegreeOfSuccess degree
     co_await seconds(0.5);
     auto person = object().get<NASNPCBehaviour>();
     person->SetConversation();
-    auto id = NASDialogueHandler::AnswerId(Self(), degree == TrackDegreeOfSuccess::Perfect_Success);
-    auto talk = NASDialogueHandler::Get()->StartDialogue(id, &Self());
+    auto talk = Answer(degree);
     co_await std::move(talk);
     person->EndConversation();
 }
 
 Routine NASAttackedBehaviour::OnSucceed(std::string, TrackDegreeOfSuccess) {
+    constexpr float leap = 0.4f;
     NASPlayerManager::ApplyCharacterAnimation("NAS_PunchCombo");
-    co_await seconds(0.4);
+    co_await seconds(leap);
     PlayParticleEffect(NASParticleEffect::Thbam, Self().Middle());
-    PlayPunch();
-    auto falling = object().get<NASNPCBehaviour>()->TriggerAttacked();
+    hear(AudioSFX_);
+    auto falling = object().get<NASNPCBehaviour>()->TriggerAttacked(KnockOutTime_ - leap);
     co_await std::move(falling);
 }
 
@@ -59,19 +72,21 @@ void NASQuestItemRequest::Decline() { object().get<NASInteractableObject>()->Say
 void NASNPCBehaviour::SetConversation() { object().get<RoomThing>()->Watch("Talking", ""); }
 void NASNPCBehaviour::EndConversation() { object().get<RoomThing>()->Watch("", ""); }
 
-Routine NASNPCBehaviour::TriggerAttacked() {
+Routine NASNPCBehaviour::TriggerAttacked(float time) {
+    constexpr float fall = 0.6f;
     auto self = object().get<RoomThing>();
     self->Watch("Fall", "Dizzy");
-    co_await seconds(0.6);
+    co_await seconds(fall);
     self->Watch("Sit", "Joy");
-    co_await seconds(0.9);
+    co_await seconds(time - fall);
     self->Watch("", "");
 }
 
 void NASNPCBehaviour::Step(float seconds) {
     auto event = Rival_.empty() ? nullptr : object().findAbove<NASLiveDataHandler>();
     auto rival = event ? event->GetInteractableObject(Rival_.str()) : nullptr;
-    if (!rival || !event->Active.InstanceId.empty() || rival->State() != "Default" || object().get<RoomThing>()->state != "Default") return;
+    bool isBegun = event && !event->GetActiveInteraction().InstanceId.empty();
+    if (!rival || isBegun || rival->Thing().state != "Default" || object().get<RoomThing>()->state != "Default") return;
     mRest -= seconds;
     if (mRest > 0) return;
     mRest = float(host().chance.between(25, 46)) / 10;
@@ -91,7 +106,7 @@ Routine NASNPCBehaviour::TriggerAttack(Ref<Object> whom) {
     if (whom) {
         auto game = NASManager::Get();
         PlayParticleEffect(NASParticleEffect::Punch, whom->transform.worldPosition() + Vector3(0, 0.9f, -0.2f));
-        if (game && game->IsPlaying()) PlayPunch();            // not all over the city
+        if (game && game->IsPlaying()) hear(PunchesAudioSFX_); // not all over the city
         if (auto thing = whom->get<RoomThing>()) thing->Hop();
     }
     co_await seconds(back);

@@ -1,17 +1,34 @@
 // What people do in the street when a sentence reaches them, and what they do to each other.
 #pragma once
+#include "game/nas_1_5/street/NASDialogue.h"
 #include "game/nas_1_5/street/NASInteractableObject.h"
 
 namespace Tarnwick::NAS_1_5 {
 
-class NASComfortBehaviour : public INASBehaviour {             // hugged, tickled, praised, mended: the hero's pose is the verb's
+class NASConversationBehaviourBase : public INASBehaviour {    // answers, by how well the word suited
 public:
+    Text SuccessDialogue_, LowSuccessDialogue_, FailDialogue_; // of GenericEventDialogue/
+    Routine OnFail() override;
+    std::string FirstWords(TrackDegreeOfSuccess) const;        // that the hero doesn't say; empty: none
+
+protected:
+    Routine Answer(TrackDegreeOfSuccess degree) const { return NASDialogueHandler::Get()->StartDialogue(DialogueFor(degree)); }
+
+private:
+    const Text& DialogueFor(TrackDegreeOfSuccess) const;
+    DESCRIBED(NASConversationBehaviourBase);
+};
+
+class NASComfortBehaviour : public NASConversationBehaviourBase {              // hugged, tickled, mended: the hero's pose is the verb's
+public:
+    bool HealPlayerOnSuccess_ = false;
+    int HealthAmount_ = 0;                     // hearts
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::Comfort; }
-    Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;       // gives a heart back
+    Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;
     DESCRIBED(NASComfortBehaviour);
 };
 
-class NASQuestionBehaviour : public INASBehaviour {            // asked, they tell all, or what comes to mind first
+class NASQuestionBehaviour : public NASConversationBehaviourBase {             // asked, they tell all, or what comes to mind first
 public:
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::Question; }
     Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;
@@ -20,6 +37,8 @@ public:
 
 class NASAttackedBehaviour : public INASBehaviour {            // bumped into
 public:
+    float KnockOutTime_ = 4;                   // seconds until the hero goes on
+    Text AudioSFX_;                            // one of AudioSFXData, or none
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::Attacked; }
     Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;
     DESCRIBED(NASAttackedBehaviour);
@@ -42,10 +61,11 @@ private:
 class NASNPCBehaviour : public Component {
 public:
     Text Rival_;                               // instance id; empty: nobody
+    Text PunchesAudioSFX_;                     // one of AudioSFXData, or none
     void SetConversation();                    // talks,
     void EndConversation();                    // until then
     Routine TriggerAttack(Ref<Object> whom);   // the hero, too, for a word that didn't suit
-    Routine TriggerAttacked();                 // spins, sits down, and laughs
+    Routine TriggerAttacked(float time);       // spins, sits down, and laughs
 
 private:
     void Step(float seconds) override;

@@ -2,11 +2,9 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Animator.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
-#include "game/kernel/ListExtensions.h"
-#include "game/nas_1_5/street/NASEvent.h"
 #include "game/nas_1_5/street/NASInteractableObject.h"
-#include "game/nas_1_5/street/NASManager.h"
 #include "game/nas_1_5/street/VelmoNASEnvironmentScreen.h"
+#include "game/world/ambience/HeroModel.h"
 #include "game/world/player/VelmoPlayerController.h"
 
 namespace Tarnwick::NAS_1_5 {
@@ -33,27 +31,32 @@ void NASPlayerManager::ApplyCharacterAnimation(const std::string& trigger) {
     if (hero && hero->CharacterAnimator() && !trigger.empty()) hero->CharacterAnimator()->setTrigger(trigger);
 }
 
+// Where it is seen: whichever way the hero looks, their figure is turned to the viewer. What they hold is in front of it.
+Vector3 NASPlayerManager::Hand(bool isLeft) const {
+    auto hero = VelmoPlayerController::Get();
+    auto model = hero ? hero->object().findBelow<IndividualCharacterController>() : nullptr;
+    auto hand = !model ? nullptr : isLeft ? model->LeftHand() : model->RightHand();
+    auto place = hand ? hand->transform.localPosition() : Vector3();
+    return (hero ? hero->GetPosition() : Vector3()) + Vector3(place.x, place.y, -0.15f);
+}
+
 // ---- hearts
 
-int NASPlayerManager::GetMaxHP() const {
-    auto settings = HeroSettingsManager::Get()->GetActiveHeroSettings();
-    return settings && settings->HP > 0 ? settings->HP : 3;
+void NASPlayerManager::Started() {
+    auto heroes = HeroSettingsManager::Get();
+    if (auto settings = heroes ? heroes->GetActiveHeroSettings() : nullptr) SetUpHeroSettings(*settings);
 }
 
-int NASPlayerManager::GetPlayerHP() const {
-    auto event = NASManager::Get()->Event();
-    return !event ? 0 : event->Hearts < 0 ? GetMaxHP() : event->Hearts;
+void NASPlayerManager::SetUpHeroSettings(const HeroSettings& settings) {
+    if (settings.HP > 0) mPlayerHP = mPlayerMaxHP = settings.HP;
 }
 
-UpdateHealthBarEventArgs NASPlayerManager::SetHP(int hearts) {
-    auto event = NASManager::Get()->Event();
-    if (!event) return {hearts};
-    int before = GetPlayerHP();
-    event->Hearts = std::clamp(hearts, 0, GetMaxHP());
-    logInfo(std::string("Player HP ") + (hearts < before ? "decreasing" : "increasing") + " from: " + std::to_string(before)
-        + "... to: " + std::to_string(event->Hearts));
-    if (auto screen = VelmoNASEnvironmentScreen::Current()) screen->ShowHP(event->Hearts, GetMaxHP());
-    return {event->Hearts};
+UpdateHealthBarEventArgs NASPlayerManager::ChangeHP(int by) {
+    std::string how = by < 0 ? "decreasing" : "increasing";
+    logInfo("Player HP " + how + " from: " + std::to_string(mPlayerHP) + "... to: " + std::to_string(mPlayerHP + by));
+    mPlayerHP = std::clamp(mPlayerHP + by, 0, mPlayerMaxHP);
+    if (auto screen = VelmoNASEnvironmentScreen::Current()) screen->ShowHP(mPlayerHP, mPlayerMaxHP);
+    return {mPlayerHP};
 }
 
 // ---- words
@@ -72,15 +75,6 @@ List<Text> NASPlayerManager::GetAdverbDeck(NASWordClass wordClass) {
     auto deck = NASDataHandler::GetObjectByID<AdverbDeck>(id.str());
     if (!deck) logError("Missing deck id for hero [" + GetHeroId() + "]");
     return deck ? deck->AdverbIds : List<Text>{};
-}
-
-std::string NASPlayerManager::GetRandomAdverb(const List<Text>& from, NASWordClass wordClass) const {
-    for (auto& own : {GetHeroAdverbDeck(), GetAdverbDeck(wordClass)}) {
-        auto common = from;
-        std::erase_if(common, [&](auto& word) { return std::ranges::find(own, word) == own.end(); });
-        if (!common.empty()) return RandomItem(common).str();
-    }
-    return RandomItem(from).str();
 }
 
 }

@@ -3,6 +3,8 @@
 #include "game/kernel/VelmoSingleton.h"
 #include "game/nas_1_5/Records.h"
 
+struct HeroSettings;
+
 namespace Tarnwick::NAS_1_5 {
 
 class NASInteractableObject;
@@ -20,21 +22,23 @@ public:
     void Stay() { mIsOnTheWay = false; }
     bool HasArrived() const { return !mIsOnTheWay; }
     static void ApplyCharacterAnimation(const std::string& trigger);
+    Vector3 Hand(bool isLeft) const;
 
-    // Hearts: so many words may still not suit. They are the event's, so that they are the same for whoever comes back.
-    int GetMaxHP() const;
-    int GetPlayerHP() const;
-    UpdateHealthBarEventArgs RemoveHP(int amount = 1) { return SetHP(GetPlayerHP() - amount); }
-    void RecoverHP(int amount = 1) { SetHP(GetPlayerHP() + amount); }
+    // Hearts: so many words may still not suit
+    void SetUpHeroSettings(const HeroSettings&);               // all are there again
+    int GetMaxHP() const { return mPlayerMaxHP; }
+    int GetPlayerHP() const { return mPlayerHP; }
+    UpdateHealthBarEventArgs RemoveHP(int amount = 1) { return ChangeHP(-amount); }
+    void RecoverHP(int amount = 1) { ChangeHP(amount); }
 
-    // One of these adverbs: the hero's own, if any is; else one that heroes of their kind say with such a verb; else any.
-    std::string GetRandomAdverb(const List<Text>& from, NASWordClass) const;
-    static List<Text> GetHeroAdverbDeck();
-    static List<Text> GetAdverbDeck(NASWordClass);
+    static List<Text> GetHeroAdverbDeck();     // the hero's own words
+    static List<Text> GetAdverbDeck(NASWordClass);             // those that heroes of their kind say with such a verb
 
 private:
-    UpdateHealthBarEventArgs SetHP(int hearts);
+    void Started() override;
+    UpdateHealthBarEventArgs ChangeHP(int by);
     bool mIsOnTheWay = false;
+    int mPlayerMaxHP = 3, mPlayerHP = 3;
     DESCRIBED(NASPlayerManager);
 };
 

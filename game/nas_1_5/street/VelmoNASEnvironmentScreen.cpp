@@ -28,7 +28,7 @@ namespace Tarnwick::NAS_1_5 {
 
 DESCRIBE(VelmoNASEnvironmentScreen, BASE(UIOverlayScreenBase), REQUIRED(Bubbles_), REQUIRED(NASSentenceUI_), REQUIRED(ObjectMarkers_),
     REQUIRED(VerbButton_), REQUIRED(AdverbButton_), REQUIRED(NASDragAndDropManager_), REQUIRED(Hearts_), REQUIRED(Quest_),
-    REQUIRED(SideBar_), REQUIRED(Hand_), OPERATION(Cancel))
+    REQUIRED(SideBar_), REQUIRED(Hand_), REQUIRED(PassFailTracksPopUp_), OPERATION(Cancel), OPERATION(OnClickPass), OPERATION(OnClickFail))
 
 using NAS::NASWordType;
 using NAS::SynonymType;
@@ -39,6 +39,7 @@ Ref<UIOverlayViewBase> view() {
     auto views = VelmoUIManager::Get();
     return views ? views->ActiveOverlayView() : nullptr;
 }
+NASLiveDataHandler& live() { return *NASManager::Get()->LiveDataHandler(); }
 
 }
 
@@ -70,7 +71,7 @@ void VelmoNASEnvironmentScreen::Close() {
 
 void VelmoNASEnvironmentScreen::Back() {
     auto game = NASManager::Get();
-    if (!game->LiveDataHandler() || game->LiveDataHandler()->Active.InstanceId.empty()) return game->WalkOut();
+    if (!game->IsPlaying() || live().GetActiveInteraction().InstanceId.empty()) return game->WalkOut();
     PlayFX(GameSFX::SFX::NAS150_SFX_WordCardDeselect);
     Cancel();
 }
@@ -79,8 +80,10 @@ void VelmoNASEnvironmentScreen::Cancel() { NASManager::Get()->OnCancelInteractio
 
 void VelmoNASEnvironmentScreen::Clear() {
     NASDragAndDropManager_->Reset();
-    if (auto markers = NASMarkerSystem::Get()) markers->ClearMarkers();
+    if (auto markers = NASMarkerSystem::Get()) markers->HideMarkers();
+    if (NASManager::Get()->IsPlaying()) live().DisableHighlights();
     Hand_->Off();
+    PassFailTracksPopUp_->setActive(false);
 }
 
 void VelmoNASEnvironmentScreen::OpenSideBar(bool isOpen) {
@@ -104,9 +107,13 @@ void VelmoNASEnvironmentScreen::ShowHP(int hearts, int most) {
     }
 }
 
-void VelmoNASEnvironmentScreen::ShowQuest(const std::string& description) {
-    Quest_->text = description.empty() ? "Have a look around!" : description;
-}
+void VelmoNASEnvironmentScreen::ShowQuest(const std::string& description) { Quest_->text = description; }
+
+// Players play for it.
+void VelmoNASEnvironmentScreen::ShowTracks() { PassFailTracksPopUp_->setActive(host().isDevelopment()); }
+
+void VelmoNASEnvironmentScreen::OnClickPass() { NASManager::Get()->OnCompleteTracks(TrackDegreeOfSuccess::Perfect_Success); }
+void VelmoNASEnvironmentScreen::OnClickFail() { NASManager::Get()->OnCompleteTracks(TrackDegreeOfSuccess::Fail); }
 
 // ---- things
 
@@ -127,7 +134,7 @@ void VelmoNASEnvironmentScreen::ShowInteractableMarkers(Things things) {
 
 void VelmoNASEnvironmentScreen::ShowTargetingMarkers(const Things& things) {
     NASSentenceUI_->ShowTargetingBlock(true);
-    auto verb = NAS::NASObjectDataHandler::GetActionByID(NASManager::Get()->LiveDataHandler()->Active.ActionId);
+    auto verb = NAS::NASObjectDataHandler::GetActionByID(live().GetActiveInteraction().ActionId);
     if (verb) NASSentenceUI_->Panel().SetPrepositionBlock(NAS::NASGrammarManager::GetPreviewPreposition(verb->Preposition) + " the");
     PlayFX(GameSFX::SFX::NAS150_SFX_Deal2);
     SetUpMarkers(things, NASWordType::Noun_Subject);
@@ -140,7 +147,7 @@ void VelmoNASEnvironmentScreen::SetUpMarkers(const Things& things, NASWordType g
     auto markers = NASMarkerSystem::Get();
     bool isTarget = gap == NASWordType::Noun_Subject;
     for (auto& thing : things) {
-        isTarget ? markers->EnableTargetMarker(thing) : markers->EnableMarker(thing);
+        isTarget ? markers->EnableTargetMarker(thing->InstanceId()) : markers->EnableMarker(thing->InstanceId());
         auto word = NASDragAndDropManager_->SetObjectButtonTarget(gap, &thing->Thing(), thing->Name());
         word->SetUpAsObject(thing->InstanceId(), true);
         word->OnTaken.add(this, [isTarget](std::string id, std::string) {
@@ -153,15 +160,15 @@ void VelmoNASEnvironmentScreen::SetUpMarkers(const Things& things, NASWordType g
 
 // What the sentence is about.
 void VelmoNASEnvironmentScreen::HighlightChosen() {
-    auto live = NASManager::Get()->LiveDataHandler();
-    if (auto thing = live->ActiveInteractable()) NASMarkerSystem::Get()->EnableMarker(thing);
-    if (auto target = live->Target()) NASMarkerSystem::Get()->EnableTargetMarker(target);
+    auto markers = NASMarkerSystem::Get();
+    live().EnableInteractableHighlight(live().GetActiveInteraction().InstanceId, markers->InteractableGradient_);
+    live().EnableInteractableHighlight(live().GetActiveInteraction().TargetInstanceId, markers->TargetingGradient_);
 }
 
 void VelmoNASEnvironmentScreen::SetNoun(const NASInteractableObject& thing, bool isTarget, bool showsAdjective) {
     auto data = thing.Data();
-    auto verb = isTarget ? NAS::NASObjectDataHandler::GetActionByID(NASManager::Get()->LiveDataHandler()->Active.ActionId) : nullptr;
-    auto adjective = showsAdjective ? NASManager::Get()->LiveDataHandler()->ActiveAdjective() : nullptr;
+    auto verb = isTarget ? NAS::NASObjectDataHandler::GetActionByID(live().GetActiveInteraction().ActionId) : nullptr;
+    auto adjective = showsAdjective ? live().ActiveAdjective : nullptr;
     auto the = data && data->IsNamed && !adjective ? "" : "the";               // "Gus", but "the worried Gus"
     auto gap = isTarget ? NASWordType::Noun_Subject : NASWordType::Noun_Object;
     PlayFX(isTarget ? GameSFX::SFX::NAS150_SFX_Card_Into_Track : GameSFX::SFX::NAS150_SFX_WordCardSelect);
@@ -179,10 +186,10 @@ void VelmoNASEnvironmentScreen::Offer(const std::string& coreWord, SynonymType t
     auto learning = NAS::LearningManager::Get();
     if (!learning) return;
     bool isVerb = type == SynonymType::Verb;
-    auto chosen = isVerb ? NASManager::Get()->LiveDataHandler()->ActiveInteractable() : nullptr;
+    auto chosen = isVerb ? live().ActiveInteractable() : nullptr;
     auto data = chosen ? chosen->Data() : nullptr;
     std::string thing = !data ? "" : data->Type == NASInteractableType::Interactable ? chosen->Name() : "people";
-    bool suits = isVerb || NASManager::Get()->LiveDataHandler()->DegreeOf(coreWord) != TrackDegreeOfSuccess::Fail;
+    bool suits = isVerb || live().DegreeOf(coreWord) != TrackDegreeOfSuccess::Fail;
     for (auto& word : learning->GetUnlockedSynonymsForWord(coreWord, type, thing)) {
         NAS::NASActionButton::Offer offer{.interaction = word,
             .id = coreWord,

@@ -38,6 +38,9 @@ public:
     void ShowActions(const std::vector<std::string>& verbs);
     void ShowAdverbs(const std::vector<std::string>& adverbs);
     void HideActions();                        // nothing can be chosen now
+    void ShowTracks();                         // a game decides; makers may do it in its place
+    void OnClickPass();
+    void OnClickFail();
     void ShowHP(int hearts, int most);
     void ShowQuest(const std::string& description);            // what it is all about
     std::string Sentence() const;              // that was made; empty while a word is missing
@@ -60,6 +63,7 @@ private:
     Ref<Label> Quest_;
     Ref<Animator> SideBar_;
     Ref<Pointing> Hand_;
+    Ref<Object> PassFailTracksPopUp_;
     std::map<std::string, int> mTaken;         // how often each word was, in this event
     int mShownWasTaken = 0;                    // the one that the hand takes
     DESCRIBED(VelmoNASEnvironmentScreen);

@@ -175,12 +175,13 @@ void OnboardingManager::DazeMercOnboarding(bool) {
     say(Sentence::GrabMercenary);
 }
 
-// Who has only left the first event finds it again; who lost it goes on. The second one stays until it is won.
+// Who has only left the first event finds it again; who lost it goes on. The second one stays until it is won, or the helper sleeps.
 void OnboardingManager::NASCompleteOnboarding() {
     if (auto event = OnboardingNASEvent::Get()) event->DeActivate();
     CurrentOnboardingType = OnboardingEventUniqueID::Traversal;
     auto rules = NASController::Get();
-    bool isOver = IsSecondHalf() && mIsWon, isPlayed = rules && rules->CurrentState() == Tarnwick::NAS::NASState::Complete;
+    bool isPlayed = rules && rules->CurrentState() == Tarnwick::NAS::NASState::Complete;
+    bool isOver = IsSecondHalf() && (mIsWon || (isPlayed && CurrentOnboardingProgress == SecondEventPostDazeState));
     if (isOver) {
         CompleteOnboarding();
     } else {
@@ -245,11 +246,10 @@ void OnboardingManager::PressBackToExitWordUnlock() {
     explain(Word::Exit);
 }
 
-// Who has no coin yet is told when the first one is found.
 void OnboardingManager::CompleteWordUnlockOnboarding() {
     if (auto shop = OnboardingWordUnlockEvent::Get()) shop->DeActivate();
     CurrentOnboardingType = OnboardingEventUniqueID::Traversal;
-    if (WordUnlockOnboardingState() == WordState::Done) UnsubscribeFromWordUnlockListeners();
+    UnsubscribeFromWordUnlockListeners();
 }
 
 }

@@ -18,9 +18,9 @@ void IOnboardingEvent::Enter(std::string_view state) {
 
 Routine IOnboardingEvent::Tell(NarratorLocation location) const { return Say(OnboardingManager::PopupMessages(mName), location); }
 
-Routine IOnboardingEvent::Explain(NarratorLocation location) {
+Routine IOnboardingEvent::Explain() {
     mHolds = true;
-    co_await Tell(location);
+    co_await Tell(NarratorLocation::Left_Middle);
     mHolds = false;
 }
 
@@ -32,16 +32,16 @@ void IOnboardingEvent::Mention(NarratorLocation location, std::string_view dialo
         {.location = location, .onHide = [isHeard] { *isHeard = true; }, .isAside = true});
 }
 
+Routine IOnboardingEvent::Remark(NarratorLocation location) {
+    Mention(location);
+    co_return;
+}
+
 Ref<Pointing> IOnboardingEvent::Take(Ref<Object> target) {
     auto pointing = target ? manager<Pointing>() : nullptr;
     if (pointing) pointing->waits = 0, pointing->isDark = pointing->blocks = false;
     mShown = target;
     return pointing;
-}
-
-void IOnboardingEvent::Ask(NarratorLocation location) {
-    mMentions = true;
-    Request(OnboardingManager::PopupMessages(mName), location);
 }
 
 void IOnboardingEvent::Look(Ref<Object> at) { if (auto arrow = Take(at)) arrow->Look(at); }

@@ -29,10 +29,10 @@ protected:
     void Enter(std::string_view state);        // away with what the last one showed
     // What the state says, or a dialog that belongs to it. A tap anywhere leads on; an aside lets the player play.
     Routine Tell(NarratorLocation) const;
-    Routine Explain(NarratorLocation);         // the same, and the player waits for it
+    Routine Explain();                         // the same, and the player waits for it
     void Mention(NarratorLocation, std::string_view dialog = "");
+    Routine Remark(NarratorLocation);          // a state that does no more than that
     bool IsHeard() const { return mIsHeard && *mIsHeard; }     // what was mentioned last: there was time to read it, or a tap
-    void Ask(NarratorLocation);                // an aside, too, whose last line stays until it was done
     void Look(Ref<Object> at);                 // an arrow
     void Light(Ref<Object> at);                // the same, and all else lies in the shade
     void Tap(Ref<Object> what);                // a hand, which stays until the next state

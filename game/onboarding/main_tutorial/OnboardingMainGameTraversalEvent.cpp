@@ -13,11 +13,13 @@ Routine OnboardingMainGameTraversalEvent::PickUpToken() {
     auto hero = VelmoPlayerController::Get();
     if (hero) hero->PauseWithDelay();
     co_await seconds(flight);
-    if (hero) hero->Resume();
-    while (!InView("TokenButton")) co_await seconds(1);        // it lay in an event, or one has begun meanwhile
+    if (hero && !InView("TokenButton")) hero->Resume();        // it lay in an event, or one has begun meanwhile
+    while (!InView("TokenButton")) co_await seconds(1);
+    if (hero) hero->PauseWithDelay();
     Mention(NarratorLocation::Left_Bottom);
     Tap(InView("TokenButton"));
     co_await seconds(enough);
+    if (hero) hero->Resume();
     ChangeState(States::Hidden);
 }
 

@@ -15,7 +15,7 @@ Routine OnboardingNASEvent::Play(States state) {
     case States::TapThief: return TapThief();
     case States::TapTrashcan: return TapTrashcan();
     case States::WordGame: return Tell(Left_Bottom);           // the matching game's own hand shows where the first word goes
-    default: return Remark();
+    default: return Remark(Left_Middle);       // on a word that was chosen
     }
 }
 
@@ -28,7 +28,7 @@ void OnboardingNASEvent::Activate() {
 
 Routine OnboardingNASEvent::Objectives() {
     Light(InView("ObjectiveText"));
-    co_await Explain(Left_Middle);
+    co_await Explain();
     Mention(Left_Middle, "ShowObjectives");
     Press(InView("ObjectivesButton"));         // the list is open: CloseObjectives
 }
@@ -41,7 +41,7 @@ Routine OnboardingNASEvent::CloseObjectives() {
 
 Routine OnboardingNASEvent::TurnCounter() {
     Light(InView("TurnCounter"));
-    co_await Explain(Left_Middle);
+    co_await Explain();
     OnboardingManager::Get()->TapThiefOnboarding();
 }
 
@@ -54,15 +54,8 @@ Routine OnboardingNASEvent::TapThief() {
 // ---- the second
 
 Routine OnboardingNASEvent::TapTrashcan() {
-    co_await Explain(Left_Middle);
+    co_await Explain();
     OnboardingManager::AnimateOnboardingHand();
-}
-
-// ---- both
-
-Routine OnboardingNASEvent::Remark() {
-    Mention(Left_Middle);
-    co_return;
 }
 
 }

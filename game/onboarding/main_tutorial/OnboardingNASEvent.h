@@ -20,7 +20,6 @@ private:
     Routine TurnCounter();
     Routine TapThief();
     Routine TapTrashcan();
-    Routine Remark();                          // on a word that was chosen
     DESCRIBED(OnboardingNASEvent);
 };
 

@@ -59,8 +59,7 @@ Routine OnboardingTraversalEvent::Play(States state) {
     case States::JoystickMove: return JoystickMove();
     case States::PickupToken: return PickupToken();
     case States::MinimapState: return MinimapState();
-    case States::GoToSecondEvent: return GoToSecondEvent();
-    default: return TapToMove();
+    default: return GoToEvent();
     }
 }
 
@@ -95,20 +94,7 @@ Routine OnboardingTraversalEvent::Arrive() {
     co_await seconds(arrival);
 }
 
-// Who runs off at once hears at least what has happened.
-Routine OnboardingTraversalEvent::TapToMove() {
-    constexpr double news = 7;
-    co_await Arrive();
-    Ask(Left_Middle);                          // above the street, which is to be touched
-    double end = clock().now() + news;
-    co_await ShowWay();
-    Release();
-    auto isRead = [this, end] { return clock().now() > end; };
-    co_await until(isRead);
-    GoOn();
-}
-
-Routine OnboardingTraversalEvent::GoToSecondEvent() {
+Routine OnboardingTraversalEvent::GoToEvent() {
     co_await Arrive();
     co_await Teach();
     co_await ShowWay();
@@ -140,7 +126,7 @@ void OnboardingTraversalEvent::OnCharacterReachedTrigger() {
 
 Routine OnboardingTraversalEvent::Teach() {
     StandStill hero;
-    co_await Explain(Left_Middle);
+    co_await Explain();
 }
 
 Routine OnboardingTraversalEvent::LetRead() {

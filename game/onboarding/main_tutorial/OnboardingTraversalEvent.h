@@ -19,8 +19,7 @@ public:
 private:
     Routine Play(States) override;
     void Step(float seconds) override;
-    Routine TapToMove();
-    Routine GoToSecondEvent();
+    Routine GoToEvent();                       // TapToMove, GoToSecondEvent
     Routine JoystickToggle();
     Routine JoystickMove();
     Routine PickupToken();

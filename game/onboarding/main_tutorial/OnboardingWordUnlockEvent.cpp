@@ -12,28 +12,17 @@ using enum NarratorLocation;
 Routine OnboardingWordUnlockEvent::Play(States state) {
     switch (state) {
     case States::Ability: return Tell(Left_Bottom);            // she stands before the shelves
-    case States::AcquirePowerWord: return AcquirePowerWord();
+    case States::AcquirePowerWord: return Remark(Left_Middle); // below the comic is what the word means
     case States::PowerWordsCollection: return PowerWordsCollection();
     case States::ExitPowerWordsCollection: return ExitPowerWordsCollection();
     case States::Exit: return Exit();
-    default: return Explain();
+    default: return Remark(Left_Bottom);       // and the game points
     }
 }
 
 void OnboardingWordUnlockEvent::Activate() {
     OnboardingManager::Get()->SetWordUnlockOnboardingState(OnboardingWordUnlockState::AbilitySelect);
     Begin(States::Ability);
-}
-
-// Below the comic is what the word means.
-Routine OnboardingWordUnlockEvent::AcquirePowerWord() {
-    Mention(Left_Middle);
-    co_return;
-}
-
-Routine OnboardingWordUnlockEvent::Explain() {
-    Mention(Left_Bottom);
-    co_return;
 }
 
 // Where the word is kept: once it was admired.

@@ -16,8 +16,6 @@ public:
 private:
     Routine Play(States) override;
     bool HoldsPlayer() const override { return IsActive(); }
-    Routine Explain();                         // and the game points
-    Routine AcquirePowerWord();
     Routine PowerWordsCollection();
     Routine ExitPowerWordsCollection();
     Routine Exit();

@@ -21,14 +21,12 @@ Routine Say(std::string dialogId, NarratorLocation location) {
     co_await until(isOver);
 }
 
-void Request(const std::string& dialogId, NarratorLocation location) {
-    Narrate(dialogId, {.location = location, .hasTransparentBlocker = true, .isAside = true, .isRequest = true});
-}
-
 Routine VARORAOnBoardingIntroState::Introduce() {
     ReportEvent("FTUE_event");
     co_await Say("VARORA_Event_01");
+    screen().HandOfCards().SetCardsTurnedAnimated(true, {});
     co_await Say("VARORA_Event_02");
+    co_await Say("VARORA_Event_03");
     changeTo(UpdateEvent);
 }
 
@@ -41,13 +39,12 @@ void VAROraCoreGameOnBoarding::SetUp(IVARORAStateHolder& manager) {
 // ---- the script
 
 Routine VAROraCoreGameOnBoarding::Play() {
-    static constexpr Line throwing[] = {
-        {"VARORA_Event_03", Card::Action, "action_throw"}, {"VARORA_Event_04", Card::Target, "Target_Flarrock"}};
+    static constexpr Line throwing[] = {{"", Card::Action, "action_throw"}, {"VARORA_Event_04", Card::Target, "Target_Flarrock"}};
     static constexpr Line attacking[] = {{"VARORA_Event_08", Card::Action, "action_attack"},
         {"VARORA_Event_09", Card::Target, "Target_Mordrake"}, {"VARORA_Event_10", Card::AdverbMultiplier, "adverb_amazingly"},
         {"VARORA_Event_11", Card::HeroFinisher, "HeroFinisher_TethraKick"}};
 
-    co_await OpenHand();
+    co_await Round();
     for (auto& line : throwing) co_await Ask(line);
     co_await AskUserToFocusOnThresholdBar();
     Line bravely{"VARORA_Event_05", Card::AdverbMultiplier, "adverb_bravely"};
@@ -55,21 +52,28 @@ Routine VAROraCoreGameOnBoarding::Play() {
     co_await AskForPlay("VARORA_Event_06", "FTUE_guided1");
     AskToRead();
 
+    auto isNext = [this] { return event() && (Is(StartNewRound) || Is(UpdateEvent)); };
+    co_await until(isNext);
+    bool isQuarrixsTurn = event()->ActiveHeroId == QuenorHeroID::quarrix;
+    if (isQuarrixsTurn) co_await Say("VARORA_Event_07");
     co_await OpenHand();
-    if (event()->ActiveHeroId != QuenorHeroID::quarrix) {      // the first sentence wasn't the one that was asked for
+    if (!isQuarrixsTurn) {                     // the first sentence wasn't the one that was asked for
         LetGo();
         co_return;
     }
-    co_await Say("VARORA_Event_07");
     for (auto& line : attacking) co_await Ask(line);
     co_await AskForPlay("VARORA_Event_12", "FTUE_guided2");
     LetGo();
 }
 
-// The cards turn, and none can be chosen yet.
-Routine VAROraCoreGameOnBoarding::OpenHand() {
+Routine VAROraCoreGameOnBoarding::Round() {
     auto isRound = [this] { return event() && Is(UpdateEvent); };
     co_await until(isRound);
+}
+
+// The cards turn, and none can be chosen yet.
+Routine VAROraCoreGameOnBoarding::OpenHand() {
+    co_await Round();
     CloseHand();
     auto isOpen = std::make_shared<bool>(false);
     Action done{this, [isOpen] { *isOpen = true; }};
@@ -85,7 +89,7 @@ Routine VAROraCoreGameOnBoarding::Ask(Line line) {
     if (found == cards.end()) co_return;
     auto card = *found;
     CloseHand();
-    Request(line.dialog);
+    if (*line.dialog) Narrate(line.dialog, {.hasTransparentBlocker = true});
     auto& hand = screen().HandOfCards();
     hand.SetCardInteractable(true, card);
     hand.SetOnBoardingArrowActive(true, card);
@@ -107,13 +111,12 @@ Routine VAROraCoreGameOnBoarding::AskForPlay(const char* dialog, const char* rep
         LetGo();
         co_return;
     }
-    Request(dialog);
+    Narrate(dialog, {.hasTransparentBlocker = true});
     auto& play = screen().PlayButtonHandler();
     play.SetInteractable(true);
     play.SetEnableArrow(true);
     auto isPlayed = [this] { return !event() || !Is(UpdateEvent); };
     co_await until(isPlayed);
-    Hush();
     ReportEvent(report);
 }
 

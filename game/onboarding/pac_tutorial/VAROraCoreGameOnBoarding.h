@@ -3,7 +3,7 @@
 //
 // The encounter's state OnBoardingIntro begins it. It ends with the second hero's sentence: from then on the encounter is like any other.
 #pragma once
-#include "game/NAS_PickACard/GamePlay/States.h"
+#include "game/NAS_PickACard/GamePlay/States/States.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {
 
@@ -24,6 +24,7 @@ private:
     Routine Ask(Line);
     Routine AskForPlay(const char* dialog, const char* report);
     Routine AskUserToFocusOnThresholdBar();
+    Routine Round();                           // when its cards can be chosen
     Routine OpenHand();
 
     ActiveEventDataContainer* event() const { return mManager ? mManager->Event() : nullptr; }
@@ -41,7 +42,5 @@ private:
 
 // Ends when the player has heard it; at once when there is nobody to say it.
 Routine Say(std::string dialogId, NarratorLocation = NarratorLocation::Left_Middle);
-// Asks for something that can be touched at once, and repeats nothing: it stays until the next one speaks, or until Hush().
-void Request(const std::string& dialogId, NarratorLocation = NarratorLocation::Left_Middle);
 
 }

@@ -32,7 +32,7 @@ void Helper::Step(float seconds) {
 void Helper::Advise() {
     auto& begun = round().ActiveChain();
     if (mAdvice.empty() || !StillMissing(mAdvice, begun)) mAdvice = SentenceThatWorks(begun);
-    if (mAdvice.empty()) mAdvice = SentenceThatCanBeSaid(begun);
+    if (mAdvice.empty()) mAdvice = StrongestSentence(begun);
     PointAtNext();
     if (!mAdvice.empty()) return;
     if (round().IsPlayButtonInteractable()) playButton().SetEnableArrow(true);

@@ -5,8 +5,8 @@
 #include "engine/system/Digest.h"
 #include "engine/system/Files.h"
 #include "game/kernel/ApplicationSpecific.h"
-#include "game/services/InternetMonitor.h"
-#include "game/services/VelmoNetworkTime.h"
+#include "game/services/net/InternetMonitor.h"
+#include "game/services/net/VelmoNetworkTime.h"
 #include <ctime>
 
 bool VelmoCloudStorageClient::IsOnTheWeb(const std::string& address) { return address.starts_with("http"); }
@@ -46,7 +46,7 @@ std::map<std::string, std::string> VelmoCloudStorageClient::GetSignedHeaders(
 }
 
 static WebRequest requestFor(const std::string& key) {
-    return {.address = VelmoCloudStorageClient::GetStorageBucket() + "/" + key, .secondsAtMost = 10, .bytesAtMost = 4 << 20};
+    return {.address = VelmoCloudStorageClient::GetObjectUrl(key), .secondsAtMost = 10, .bytesAtMost = 4 << 20};
 }
 
 void VelmoCloudStorageClient::GetObject(const std::string& key, ActionOf<const Reply&> whenDone) {

@@ -8,6 +8,7 @@
 
 struct VelmoCloudStorageClient {
     static const std::string& GetStorageBucket();              // empty: there is none
+    static std::string GetObjectUrl(const std::string& key) { return GetStorageBucket() + "/" + key; }
     static bool CanBeReached();
     static bool IsOnTheWeb(const std::string& address);        // otherwise it is a folder or a file among the resources
     static Network::Request Fetch(const WebRequest& request, ActionOf<const Reply&> whenDone);        // from wherever it is

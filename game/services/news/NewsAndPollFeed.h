@@ -119,6 +119,7 @@ struct NewsAndPollFeed {
     int Version = 0, BlockLayoutVersion = VelmoNewsBlockLayoutBase::CURRENT_BLOCK_LAYOUT_VERSION;
     List<Own<VelmoNewsBlockLayoutBase>> LayoutBlocks = EMPTY;
     List<Text> FlashNewsList = EMPTY;          // short ones, a line each
+    NewsAndPollFeed Clone() const { return *this; }            // with all that it holds
     DESCRIBED(NewsAndPollFeed);
 };
 

@@ -9,7 +9,7 @@ DESCRIBE(NewsUserSaveDataController, MEMBER(IsAllNewDebugCheatActive))
 
 void NewsUserSaveDataController::Created() {
     VelmoSingleton::Created();
-    mFile.Load();
+    if (!mFile.Load()) mFile.Save();
 }
 
 bool NewsUserSaveDataController::IsNewContent(const std::string& id) const {

@@ -8,8 +8,8 @@
 #include "game/kernel/LoadingScreen.h"
 #include "game/persistence/FilePaths.h"
 #include "game/persistence/Serialization.h"
-#include "game/services/InternetMonitor.h"
 #include "game/services/cloud/VelmoCloudStorageClient.h"
+#include "game/services/net/InternetMonitor.h"
 #include <algorithm>
 #include <cstdio>
 

@@ -6,7 +6,7 @@
 #pragma once
 #include "engine/system/Network.h"
 #include "game/kernel/VelmoSingleton.h"
-#include "game/services/DownloadFrequency.h"
+#include "game/services/net/DownloadFrequency.h"
 #include "game/services/news/NewsAndPollFeed.h"
 #include <filesystem>
 #include <map>

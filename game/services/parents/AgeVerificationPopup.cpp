@@ -12,7 +12,6 @@ void AgeVerificationPopup::ShowPopup(Action onSuccess) {
     if (!IsVisible()) Show();                  // asked for twice, it would count as open for ever
     mCallBackOnSuccessVerification = onSuccess;
     mCallBackOnFailVerification.clear();
-    SetAnalyticsCallBack();
     Reset();
     ReportEvent("FrontEnd_ParentsCorner");
 }

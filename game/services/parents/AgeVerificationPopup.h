@@ -11,6 +11,7 @@ class AgeVerificationPopup : public UIPopupBase {
 public:
     EnumName GetPopupId() const override { return GlobalPopUps::AgeVerificationPopup; }
     void ShowPopup(Action onSuccess);
+    void SetAnalyticsCallBack();                           // comes next: failures of this showing are reported
     void OnPressedButtonNumber(int index);                 // an AgeKeypad::PINButton
     void Reset();
     void Exit() { Hide(); }
@@ -19,7 +20,6 @@ public:
 private:
     void Step(float seconds) override;
     void ShowStars();
-    void SetAnalyticsCallBack();                           // reports failures of this showing
 
     Ref<Label> PINStarsUgui;
     Ref<Object> Pad;                                       // shakes its head at a wrong year

@@ -1,8 +1,8 @@
 #include "game/services/parents/ParentsCornerEmailNotfications.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/TextField.h"
+#include "game/services/net/EmailManager.h"
 #include "game/services/parents/ParentsCornerSettings.h"
-#include "game/services/web/EmailManager.h"
 
 DESCRIBE(ParentsCornerEmailNotfications, BASE(ParentsCornerSectionBase), REQUIRED(EmailAddressInput_), REQUIRED(Message_),
     OPERATION(OnEmailAddressInputChanged), OPERATION(OnEmailAddressSubmit))

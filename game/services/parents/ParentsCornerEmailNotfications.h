@@ -1,8 +1,8 @@
 // In the parents' corner: letters from the makers, for those who want them. It says what really happened to the address, and isn't
 // there where no service is set up.
 #pragma once
+#include "game/services/net/WebMethod.h"
 #include "game/services/parents/ParentCornerLanding.h"
-#include "game/services/web/WebMethod.h"
 
 namespace engine { class Label; class TextField; }
 

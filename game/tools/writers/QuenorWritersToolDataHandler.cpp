@@ -23,7 +23,7 @@
 #include <map>
 #include <set>
 
-DESCRIBE(QuenorWritersToolDataHandler)
+DESCRIBE(QuenorWritersToolDataHandler, MEMBER(SequenceEditOnly))
 
 namespace fs = std::filesystem;
 
@@ -376,8 +376,8 @@ std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> QuenorWritersToolDa
     const std::string& place, QuenorWritersToolEventType type) {
     return GetAllEvents([type, spots = spotsIn(place)](auto& event) {
         bool isMeant = type == QuenorWritersToolEventType::Themed ? event.MissionEventType == MissionEventType::Themed
-                                                                  : event.ID.str().starts_with("G_") && !event.IsNewEvent;
-        return isMeant && IsValidEvent(spots, event);
+                                                                  : event.ID.str().starts_with("G_");
+        return isMeant && !event.IsNewEvent && IsValidEvent(spots, event);         // those in the street stay where they are told
     });
 }
 
@@ -580,7 +580,7 @@ std::string QuenorWritersToolDataHandler::Told() {
     return text.str();
 }
 
-bool QuenorWritersToolDataHandler::IsThere() const { return IsSaved() && hasResource(mFile, ".xml"); }
+bool QuenorWritersToolDataHandler::IsThere() const { return !SequenceEditOnly && IsSaved() && hasResource(mFile, ".xml"); }
 
 bool QuenorWritersToolDataHandler::IsAsLeft() const {
     std::string there;
@@ -589,6 +589,12 @@ bool QuenorWritersToolDataHandler::IsAsLeft() const {
 
 // What can't be written stays in the tool until it can.
 void QuenorWritersToolDataHandler::SaveCurrentSeries(const std::string& known) {
+    if (SequenceEditOnly) {
+        mSaved = mSeries;
+        mSavedCovers = mCovers;
+        mProblem = "it is only tried out here";
+        return IssueSave();
+    }
     Try([&] {
         AloneWithStories alone;
         bool isAsLeft = IsAsLeft();

@@ -31,12 +31,16 @@ class QuenorWritersToolDataHandler : public VelmoSingleton<QuenorWritersToolData
 public:
     using Record = std::shared_ptr<const Series>;
 
+    bool SequenceEditOnly = false;             // to try things out: no story file is written
+
     static constexpr auto DefaultTitle = "Enter Title...";     // whoever calls a story that hasn't called it anything yet
     static bool IsUntitled(const std::string& title);
 
     void ReadStories();                        // as their files are now, whoever wrote into them
     bool LoadSeries(Guid uniqueID);            // likewise. False: somebody has taken it away, or the last one can't be left
     void CreateNewSeries(const std::string& title);            // three acts with a first panel each, and an end: it can be played at once
+    // Each change does it by itself. The text: all that the file says from now on; none: what it says, changed
+    void SaveCurrentSeries(const std::string& text = {});
     void SaveCurrentSeriesAsNew();                             // a copy, which is the current one from now on
     void DeleteCurrentSeries();
     void RestoreSeries();                                      // the one that was deleted last, then the one before it
@@ -121,7 +125,6 @@ private:
     bool IsThere() const;                      // saved, and nobody has taken its file away
     bool IsAsLeft() const;                     // or somebody else has written into its file
     State Now() const { return {mSeries, mCovers, mAct, IsSaved() && IsAsLeft() ? mText : ""}; }
-    void SaveCurrentSeries(const std::string& text = {});      // none: the file's, changed
     void RemoveCopy();
     std::string Told();                        // the file's, with what differs from what it holds
     void TellStory(StoryText& text) const;

@@ -1,7 +1,7 @@
 #include "game/tools/writers/QuenorWritersToolIssueWrangler.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
-#include "game/tools/tables/Cast.h"
-#include "game/tools/tables/MissionEngineDataManager.h"
+#include "game/tools/mission_editor/Cast.h"
+#include "game/tools/mission_editor/MissionEngineDataManager.h"
 #include <algorithm>
 
 const std::vector<StoryRole>& storyRoles() {

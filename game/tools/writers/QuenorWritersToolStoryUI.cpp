@@ -5,26 +5,30 @@
 #include "engine/resources/Resources.h"
 #include "engine/system/Files.h"
 #include "engine/screen/Image.h"
+#include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/QuenorHeroID.h"
+#include "game/tools/pages/Tip.h"
 #include "game/tools/writers/CastAndThings.h"
 #include "game/tools/writers/PanelPhotographer.h"
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
+#include "game/tools/writers/QuenorWritersToolIssueWrangler.h"
 #include "game/tools/writers/StoryFiles.h"
 #include "game/tools/writers/Tryout.h"
 #include "game/tools/writers/WriterToolEditorUI.h"
 #include "game/tools/writers/WritersToolSceneStrip.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/UIViewBase.h"
+#include "generators/Backdrops.h"
 #include <algorithm>
 
 DESCRIBE(QuenorWritersToolStoryUI, BASE(UIOverlayScreenBase), REQUIRED(Strips_), REQUIRED(PanelEditor_), REQUIRED(SceneItemDropdown_),
     REQUIRED(Title_), REQUIRED(Acts_), REQUIRED(Undo_), REQUIRED(Redo_), REQUIRED(Saved_), REQUIRED(Player_), REQUIRED(Photographer_),
     REQUIRED(About_), REQUIRED(AboutTab_), REQUIRED(Cycle_), REQUIRED(PanelPage_), OPERATION(PlayAct), OPERATION(SwitchToActorsView),
-    OPERATION(Undo), OPERATION(Redo), OPERATION(PreviewScene), OPERATION(ExportSequence),
+    OPERATION(Undo), OPERATION(Redo), OPERATION(SaveSeries), OPERATION(PreviewScene), OPERATION(ExportSequence),
     OPERATION_WITH(ShowKind, std::string), OPERATION_WITH(CycleBackground, int))
 
 static Ref<QuenorWritersToolDataHandler> story() { return QuenorWritersToolDataHandler::Get(); }
@@ -166,6 +170,8 @@ void QuenorWritersToolStoryUI::RefreshHead() {
     CastMember player(story()->ActiveHeroId());
     Photographer_->ShowHead(player.figure, Player_->find("Head")->get<Image>());
     Player_->findBelow<Label>()->text = player.name;
+    auto byDay = relatedTo(story()->ActiveHeroId(), QuenorWritersToolTag::AlterEgo);
+    Player_->get<Tip>()->Text_ = "Alter Ego: " + (byDay.empty() ? "None" : QuenorWritersToolActorLibrary::GetActor(byDay[0])->Name.str());
 }
 
 int QuenorWritersToolStoryUI::PanelCount(int comic) const { return int(story()->Scene(Scene(comic)).ScenePanels.size()); }
@@ -223,18 +229,28 @@ void QuenorWritersToolStoryUI::ChangePanel(const std::function<void(WritersToolS
     ChangePanels(mComic, [&](Panels& panels) { how(panels.at(std::min(std::size_t(mNumber), panels.size() - 1))); });
 }
 
+// Who is there and what they say; the rest belongs to what happens there, which is chosen next.
+static WritersToolScenePanel DuplicatePanel(WritersToolScenePanel panel) {
+    auto& act = story()->CurrentIssue();
+    panel.Background = backdropFor(act.MapLocationID, act.MapTime);
+    panel.FacialExp = EMPTY;
+    for (auto& bubble : panel.SpeechBubbles) bubble.Tail = {};
+    return panel;
+}
+
 void QuenorWritersToolStoryUI::OnPanelTool(int comic, int number, const std::string& what) {
     if (what == "Play") {
         OpenPanel(comic, number);
         return PreviewScene();
     }
-    if (what == "Take") {
-        mKind = SceneItemDropdownType::Comic;
+    bool isLibrary = what == "Library";
+    if (what == "Take" || isLibrary) {
+        mKind = isLibrary ? SceneItemDropdownType::Panel : SceneItemDropdownType::Comic;
         return OpenPanel(comic, number);
     }
-    if (what == "New") mKind = SceneItemDropdownType::Panel;                   // what happens in it comes first
-    int next = what == "Left" ? number - 1 : what == "Delete" ? std::max(0, number - 1) : number + 1;
+    if (what == "New" || what == "Copy") mKind = SceneItemDropdownType::Panel; // what happens in it comes first
     int count = PanelCount(comic);           // quick hands press what isn't there any more
+    int next = what == "Left" ? number - 1 : what == "Delete" ? std::max(0, number - 1) : what == "Copy" ? count : number + 1;
     if (number >= count || next < 0 || (what == "Right" && next >= count)
         || (what == "Delete" && count == 1 && !Strips_[std::size_t(comic)]->CanBeEmpty()))
         return;
@@ -245,7 +261,7 @@ void QuenorWritersToolStoryUI::OnPanelTool(int comic, int number, const std::str
         auto at = panels.begin() + std::max(0, number);
         if (what == "Left" || what == "Right") std::iter_swap(at, panels.begin() + next);
         else if (what == "Delete") panels.erase(at);
-        else if (what == "Copy") panels.insert(at + 1, WritersToolScenePanel(*at));
+        else if (what == "Copy") panels.push_back(DuplicatePanel(*at));
         else {                                 // two who talk, where the last ones did
             WritersToolScenePanel fresh;
             fresh.TheatrePanelID = "ComicPanel_Talk";
@@ -329,7 +345,7 @@ void QuenorWritersToolStoryUI::OnTail(int column, int row, WritersToolBubbleTail
     });
 }
 
-// Ctrl+Z, and back with Shift or Y
+// Ctrl+Z, and back with Shift or Y; Ctrl+S
 void QuenorWritersToolStoryUI::Step(float) {
     if (mIsStale && !input().isDown()) Refresh();
     auto& keys = input();
@@ -337,10 +353,12 @@ void QuenorWritersToolStoryUI::Step(float) {
     bool isShift = keys.isKeyDown("Left Shift") || keys.isKeyDown("Right Shift");
     if (keys.keyWentDown("Z") && !isShift) Undo();
     else if (keys.keyWentDown("Y") || keys.keyWentDown("Z")) Redo();
+    else if (keys.keyWentDown("S")) SaveSeries();
 }
 
 void QuenorWritersToolStoryUI::Undo() { story()->Undo(); }
 void QuenorWritersToolStoryUI::Redo() { story()->Redo(); }
+void QuenorWritersToolStoryUI::SaveSeries() { story()->SaveCurrentSeries(); }
 
 // ---- and played: what the game would show now
 
@@ -380,15 +398,12 @@ void QuenorWritersToolStoryUI::ExportSequence() {
     std::string title = story()->CurrentSeries()->Title;
     for (auto& letter : title)
         if (std::string_view("/\\:*?\"<>|").find(letter) != std::string_view::npos) letter = '-';       // it names a folder, on any system
-    auto folder = host().dataFile("Pictures") / (isPlainFileName(title) ? title : "Story");
-    auto name = "Act " + std::to_string(story()->CurrentAct() + 1)
-        + (mComic == 0        ? " before "
-                : mComic == 1 ? " before the end "
-                : mComic == 2 ? " after "
-                              : " after the story ");
+    constexpr const char* comics[] = {"Before act ", "Before the end of act ", "After act ", "After the story, act "};
+    auto folder = host().dataFile("SequenceExport") / (comics[mComic] + std::to_string(story()->CurrentAct() + 1));
     mToSave = 0;
     for (auto& panel : CurrentComic().ComicPanels)
-        Photographer_->TakeScreenshot(panel, folder / (name + std::to_string(++mToSave) + ".png"));
+        Photographer_->TakeScreenshot(
+            panel, folder / ((isPlainFileName(title) ? title : "Story") + "_" + std::to_string(mToSave++) + ".png"));
     mNews = std::to_string(mToSave) + " pictures are in " + folder.string();
 }
 

@@ -18,6 +18,7 @@ public:
     void Back() override;                      // to all stories; asks when this one isn't saved
     void Undo();
     void Redo();
+    void SaveSeries();                         // what couldn't be saved, at once
     void PreviewScene();                       // as the player sees it
     void PlayAct();                            // and all that comes after it
     void SwitchToActorsView();                 // what it is about, in place of the act's panels

@@ -15,7 +15,7 @@
 #include "game/kernel/Manager.h"
 #include "game/kernel/StringExtensions.h"
 #include "game/nas/room/RoomThing.h"
-#include "game/tools/tables/Cast.h"
+#include "game/tools/mission_editor/Cast.h"
 #include "game/tools/writers/CastAndThings.h"
 #include "game/tools/writers/PanelPhotographer.h"
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
@@ -320,7 +320,9 @@ struct SpeechBubbleKind final : SceneItemKind {
         auto found = std::ranges::find_if(panel.SpeechBubbles, isMeant);
         return found == panel.SpeechBubbles.end() ? nullptr : &*found;
     }
-    std::string Question(const Panel& panel, int slot) const override { return In(panel, slot) ? "How is it said?" : "Nobody speaks yet"; }
+    std::string Question(const Panel& panel, int slot) const override {
+        return In(panel, slot) ? "How is it said?" : "Select an Item in the scene";
+    }
     std::string Chosen(const Panel& panel, int slot) const override {
         return In(panel, slot) ? std::string(nameOf(In(panel, slot)->BubbleType)) : "";
     }

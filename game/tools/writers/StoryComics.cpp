@@ -103,7 +103,8 @@ StoryPanel written(WritersToolScenePanel panel, const std::string& usualPlace) {
         says[line] = bubble.BubbleText;
         if (bubble.BubbleType != usual) says[line + "As"] = nameOf(bubble.BubbleType);
         if (bubble.Tail.HasMoved)
-            made.tails.push_back({{"of", line}, {"from", rounded(bubble.Tail.Position)}, {"to", rounded(bubble.Tail.Tip())}});
+            made.tails.push_back({{"of", line}, {"from", rounded(bubble.Tail.Position)}, {"to", rounded(bubble.Tail.Tip())},
+                {"isFlipped", bubble.Tail.IsFlipped() ? "true" : ""}});
         for (auto& words : bubble.overriderTexts) {
             std::pair<std::string, std::string> hero("hero", nameOf(words.heroID));
             auto own = std::ranges::find(made.own, hero, [](auto& each) { return each.front(); });

@@ -1,8 +1,7 @@
 #include "game/tools/writers/StoryFiles.h"
 #include "engine/core/Host.h"
 #include "engine/resources/Resources.h"
-#include "game/MissionsEngine/Series.h"
-#include "game/MissionsEngine/SeriesIssue.h"
+#include "game/content/ResourceContainer.h"
 #include "game/tools/text/Tags.h"
 #include "game/tools/writers/StoryText.h"
 #include "generators/Storybook.h"
@@ -71,8 +70,8 @@ void publish(const Texts& files, const std::function<void()>& isWritten) {
     isWritten();
     if (!fault.empty()) throw std::runtime_error(fault);
     write(made, library);
-    SeriesCollection::Refresh();
-    IssueCollection::Refresh();
+    ResourceContainer::RefreshSeriesCollection();
+    ResourceContainer::RefreshIssueCollection();
 }
 
 AloneWithStories::AloneWithStories() : mFolder(-1) {

@@ -16,7 +16,7 @@
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/kernel/StringExtensions.h"
-#include "game/tools/tables/Cast.h"
+#include "game/tools/mission_editor/Cast.h"
 #include "game/tools/writers/CastAndThings.h"
 #include "game/tools/writers/PanelPhotographer.h"
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
@@ -69,7 +69,7 @@ WritersToolScenePanel viewOf(const std::string& place, const std::string& time) 
 }
 
 std::string nameOfPlace(const std::string& id, const std::string& time) {
-    for (auto& region : MapData::All())
+    for (auto& region : ResourceContainer::GetMapData())
         for (auto& place : region->MapLocations)
             if (place.LocationID == id) return place.LocationName.str() + (time == "Night" ? ", night" : time == "Winter" ? ", snow" : "");
     return id;
@@ -101,8 +101,8 @@ std::size_t countOn(const auto& toggles) {
     return count;
 }
 
-std::string counted(std::size_t count, const std::string& what, const char* many = "s") {
-    return std::to_string(count) + " " + what + (count == 1 ? "" : many);
+std::string counted(std::size_t count, const std::string& what) {
+    return std::to_string(count) + " " + what + (count == 1 ? "" : "s");
 }
 
 // Who belongs to whom stands in the library of actors. Who comes along with a single hero is their best friend, or anybody else.
@@ -200,8 +200,8 @@ void WriterToolEditorUI::Refresh() {
     drawThing(series.MacGuffin, thing->find("Picture")->get<Image>());
     thing->find("Name")->get<Label>()->text = readable(series.MacGuffin);
     auto all = QuenorWritersToolActorLibrary::GetHeroes().size();
-    Story_->find("Players")->findBelow<Label>()->text = series.Heroes.size() == all ? "For all heroes"
-                                                                                    : "For " + counted(series.Heroes.size(), "hero", "es");
+    auto players = series.Heroes.size();
+    Story_->find("Players")->findBelow<Label>()->text = "Alt Heroes: " + (players == all ? "all" : std::to_string(players));
     bool isDraft = series.Availability != Availability::Available;
     auto draft = Story_->find("Draft");
     draft->findBelow<Label>()->text = isDraft ? "A draft" : "For all players";
@@ -253,8 +253,8 @@ void WriterToolEditorUI::UpdateIssueEditor(Object& card, int number) {
     DrawCover(number, Cover(number), card.find("Cover/Picture")->get<Image>());
     Photographer_->Show(SequenceCreator::GetComicPanel(viewOf(now.MapLocationID, now.MapTime)), card.find("Place/Picture")->get<Image>());
     card.find("Place/Name")->get<Label>()->text = nameOfPlace(now.MapLocationID, now.MapTime);
-    card.find("More/Events")->findBelow<Label>()->text = counted(countOn(now.GeneralEvents), "event");
-    card.find("More/OwnEvents")->findBelow<Label>()->text = std::to_string(story()->OwnEvents(number).size()) + " own";
+    card.find("More/Events")->findBelow<Label>()->text = std::to_string(countOn(now.GeneralEvents)) + " General Events";
+    card.find("More/OwnEvents")->findBelow<Label>()->text = std::to_string(story()->OwnEvents(number).size()) + " Themed Events";
     card.find("More/Moods")->findBelow<Label>()->text = counted(countOn(now.PedestrianMoodData), "thought");
     card.find("More/Guests")->findBelow<Label>()->text = counted(guestsOf(*story()->CurrentSeries(), number).size(), "guest");
     bool hasEnd = !now.StoryEvents.empty() && isBuilt(now.StoryEvents[0]);
@@ -456,7 +456,7 @@ WriterToolEditorUI::Options WriterToolEditorUI::OfferThings(
 WriterToolEditorUI::Options WriterToolEditorUI::PopulateLocationList() const {
     Options all;
     auto& now = act(mAct);
-    for (auto& region : MapData::All())
+    for (auto& region : ResourceContainer::GetMapData())
         for (auto& place : region->MapLocations)
             for (auto time : valuesOf<TimeOfDay>()) {
                 if (!hasResource("scenes/" + place.GetSceneName(time), ".xml") || region->RegionID == "Onboarding") continue;

@@ -90,8 +90,9 @@ void WritersToolPanelEditor::Started() {
         auto handle = (isTip ? TailTip_ : TailBase_)->get<WritersToolHandle>();
         handle->OnMove.add(this, [this, isTip](Vector2 pointer) { MoveTail(isTip, pointer); });
         handle->OnRelease.add(this, [this] { if (mTail.HasMoved) OnBubbleTailEdit(mColumn, mRow, mTail); });
-        handle->OnDoubleClick.add(this, [this] { OnBubbleTailEdit(mColumn, mRow, {}); });
     }
+    TailBase_->get<WritersToolHandle>()->OnDoubleClick.add(this, &WritersToolPanelEditor::FlipTail);
+    TailTip_->get<WritersToolHandle>()->OnDoubleClick.add(this, [this] { OnBubbleTailEdit(mColumn, mRow, {}); });
 }
 
 void WritersToolPanelEditor::OpenPanelEditor(const WritersToolScenePanel& panel) {
@@ -246,10 +247,24 @@ void WritersToolPanelEditor::MoveTail(bool isTip, Vector2 pointer) {
     if (isBehind && !isTip) return;
     if (isBehind) tail.base = middle + away * 0.5f;
     for (int i = 0; i < 2; ++i) {              // the second time with the base where it found its place on the edge
-        mTail = WritersToolBubbleTail::Between(tail.base - centre, tail.tip - centre);
+        mTail = WritersToolBubbleTail::Between(tail.base - centre, tail.tip - centre, IsTailFlipped());
         bubble->SetTailPositionAndRotation(&mTail);
         tail = bubble->FindTail();
     }
+}
+
+bool WritersToolPanelEditor::IsTailFlipped() {
+    auto* bubble = mScenePanel.GetSpeechBubbleAtPosition(mColumn, mRow);
+    return bubble && bubble->Tail.IsFlipped();
+}
+
+// It stays where it is, and bends to the other side.
+void WritersToolPanelEditor::FlipTail() {
+    auto bubble = ChosenBubble();
+    if (!bubble) return;
+    auto [base, tip] = bubble->FindTail();
+    Vector2 centre = bubble->transform().rectangle().centre();
+    OnBubbleTailEdit(mColumn, mRow, WritersToolBubbleTail::Between(base - centre, tip - centre, !IsTailFlipped()));
 }
 
 Vector3 WritersToolPanelEditor::OnPicture(const TheaterPanelSpeechBubble& bubble, Vector2 point) const {

@@ -56,6 +56,8 @@ private:
     Vector2 ToPicture(Vector3 worldPoint) const;
     Ref<TheaterPanelSpeechBubble> ChosenBubble() const;        // when it has a tail
     void MoveTail(bool isTip, Vector2 pointer);
+    void FlipTail();
+    bool IsTailFlipped();
     void PlaceHandles();
     void LayRail(const TheaterPanelSpeechBubble& bubble);
     Vector3 OnPicture(const TheaterPanelSpeechBubble& bubble, Vector2 point) const;        // a point of the bubble, in the page's space

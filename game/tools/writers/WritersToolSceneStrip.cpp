@@ -29,10 +29,14 @@ void WritersToolSceneStrip::AddPanel() {
     auto panel = copyHidden(ScenePanelTemplate_, ScenePanelsRoot_);
     panel->name = "Panel" + std::to_string(number + 1);
     panel->find("Number")->findBelow<Label>(Find::All)->text = std::to_string(number + 1);
-    panel->get<Button>()->OnClick.add(this, [this, number] { OnPanelEditorOpen(number); });
     auto handle = panel->get<WritersToolHandle>();
+    panel->get<Button>()->OnClick.add(this, [this, number, handle] {
+        OnPanelEditorOpen(number);
+        handle->Clicked({});                   // the button has taken the click
+    });
     handle->OnMove.add(this, [this, number](Vector2 pointer) { Drag(number, pointer); });
     handle->OnRelease.add(this, [this, number] { Drop(number); });
+    handle->OnDoubleClick.add(this, [this, number] { OnPanelTool(number, "Library"); });
     for (auto& tool : panel->find("Tools")->children())
         tool->get<Button>()->OnClick.add(this, [this, number, what = tool->name] { OnPanelTool(number, what); });
     panel->setActive(true);

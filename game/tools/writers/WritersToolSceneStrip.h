@@ -14,7 +14,7 @@ public:
     bool CanBeEmpty() const { return CanBeEmpty_; }            // not every act has such a comic
 
     Event<int> OnPanelEditorOpen;              // its number
-    Event<int, std::string> OnPanelTool;       // the number, and what to do: Left, Right, Copy, Delete; Play the comic, Take another
+    Event<int, std::string> OnPanelTool;       // which, and what to do: Left, Right, Copy, Delete, Library; Play the comic, Take another
     Event<int, int> OnPanelMoved;              // from, to
     Event<> OnNewPanel;
     Event<std::string> OnHero;                 // one of the heads beside it: who has a comic of their own, or could have

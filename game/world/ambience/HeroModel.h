@@ -22,6 +22,7 @@ private:
 class HeroLandingEffectsController : public Component {
 public:
     Ref<Object> Root_;
+    List<Ref<Object>> AdditionalEffects_ = EMPTY;              // elsewhere on the model
     void EnableLandingSFX();
     void Touchdown();                          // the hero's feet are on the ground now, and hard
     static inline Event<> OnTouchdown;

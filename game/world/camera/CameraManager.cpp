@@ -18,8 +18,7 @@ void CameraManager::Created() {
 
 void CameraManager::RegisterCamera(Ref<VelmoCamera> camera) {
     if (std::ranges::count(mStack, camera)) return;
-    auto page = std::ranges::find_if(mStack, [](auto& other) { return other->IsUICamera(); });
-    mStack.insert(camera->IsUICamera() ? mStack.end() : camera->IsPlayerCamera() ? page : mStack.begin(), camera);
+    mStack.insert(camera->IsPlayerCamera() || camera->IsUICamera() ? mStack.end() : mStack.begin(), camera);
     Arrange();
 }
 
@@ -35,7 +34,7 @@ void CameraManager::Arrange() {
     std::erase_if(mStack, [](auto& camera) { return !camera; });
     int order = 0;
     for (auto& camera : mStack) if (auto picture = camera->RenderingCamera()) picture->order = ++order;
-    if (Camera_) Camera_->setEnabled(std::ranges::none_of(mStack, [](auto& camera) { return camera->IsPlayerCamera(); }));
+    if (Camera_) Camera_->setEnabled(std::ranges::all_of(mStack, [](auto& camera) { return camera->IsUICamera(); }));
 }
 
 void CameraManager::SetLight(bool isOn) {

@@ -79,7 +79,7 @@ void CollectableManager::SpawnCollectable(const std::string& id) {
     std::erase_if(mSpawnLocations, [](auto& place) { return !place; });        // of a map that is gone
     if (mSpawnLocations.empty()) return;
     auto place = mSpawnLocations.begin() + host().chance.between(0, int(mSpawnLocations.size()));
-    auto token = instantiate(loadTemplate("Prefabs/Street/ComicBookCoverToken"), Ref<Object>(&(*place)->object()));
+    auto token = instantiate(loadTemplate("Collectables/CollectableTokens/ComicBookCoverToken"), Ref<Object>(&(*place)->object()));
     token->get<CollectableObject>()->SetUpCollectable(id);
     mSpawnLocations.erase(place);
 }

@@ -113,7 +113,8 @@ Ref<Object> EventMarkerManager::SignOf(const EventData& event) {
     auto story = event.MissionEventType == MissionEventType::StoryBeat ? manager<IStoryInPlay>() : nullptr;
     auto series = story ? story->ActiveSeries() : nullptr;
     auto kind = SignOfKind(event.EventType, event.MissionEventType);
-    std::string paths[] = {(heroes ? heroes->GetActiveHeroID() : "") + "/Marker_" + kind,
+    bool isAlterEgo = event.MissionEventType == MissionEventType::AlterEgo;
+    std::string paths[] = {(heroes ? heroes->GetActiveHeroID() : "") + "/Marker" + (isAlterEgo ? "" : "_" + kind),
         series ? "MarkerStory_" + series->GetResourceId().str() : "", "Marker_" + kind};
     for (auto& path : paths)
         if (!path.empty() && hasResource("Prefabs/Markers/" + path, ".xml")) return loadTemplate("Prefabs/Markers/" + path);

@@ -10,6 +10,7 @@
 
 namespace {
 constexpr float reached = 0.5f, seesFrom = 2, losesFrom = 3;
+constexpr float passed = 1.2f;                 // where somebody stays already, nobody gets as near as `reached`
 constexpr float crossingWait = 2, waveSeconds = 1.4f;
 constexpr float turnSeconds = 1.9f, laughSeconds = 1.3f;       // of a chat, in which each has two turns
 float flatDistance(Vector3 a, Vector3 b) { return Vector3(a.x - b.x, 0, a.z - b.z).length(); }
@@ -124,7 +125,8 @@ void PedestrianController::Step(float seconds) {
         if (mWait > 0) return;
         if (mPreviousNode->Guest == this) mPreviousNode->Guest = nullptr;
         SetState(PedestrianState::Walking);
-    } else if (flatDistance(transform().worldPosition(), mTargetNode->transform().worldPosition()) < reached || mAgent->hasArrived()) {
+    } else if (mAgent->hasArrived() || flatDistance(transform().worldPosition(), mTargetNode->transform().worldPosition())
+        < (mTargetNode->Guest ? passed : reached)) {
         SetTarget();
     }
 }

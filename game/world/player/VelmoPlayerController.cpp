@@ -233,6 +233,7 @@ bool VelmoPlayerController::RunToTouched() {
         mMove = {goal->StandPoint(GetPosition())};
         Send();
         if (auto cursor = CursorManager::Get()) cursor->GenerateMarker(mMove.target);
+        input().ignoreSecondTouch();           // the goal moves on the screen as soon as the hero runs
         mRunsToGoal = mHoldsGoal = true;
     } else if (input().wentDown()) mRunsToGoal = false;
     return mRunsToGoal || mHoldsGoal;

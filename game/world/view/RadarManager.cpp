@@ -139,15 +139,12 @@ void RadarPing::Answer() {
 
 void RadarPing::Destroyed() { if (auto radar = RadarManager::Get()) radar->RemoveRadarPing(&object()); }
 
-// Smaller than what needs the hero, and below it.
+// Below what needs the hero.
 void GenericRadarPing::RequestPing() {
     auto radar = RadarManager::Get();
     if (!radar) return;
     radar->RemoveRadarPing(&object());
-    auto icon = radar->ReceiveRadarPing(&object(), Sprite_, false);
-    if (!icon) return;
-    icon->transform.setSize({26, 28});
-    icon->setSiblingIndex(0);
+    if (auto icon = radar->ReceiveRadarPing(&object(), Sprite_, false)) icon->setSiblingIndex(0);
 }
 
 void GenericRadarPing::Answer() {

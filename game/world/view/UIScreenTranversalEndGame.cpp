@@ -88,9 +88,11 @@ bool UIScreenTranversalEndGame::Complete() {
 
 void UIScreenTranversalEndGame::AskForFreeRoam(Ref<UIPopupBase>) {
     auto comics = manager<IIssueComics>();
-    if (!comics || comics->KeepStory()) return StartFreeRoam();
-    AskFirst(
-        "FREE ROAM?", "Your comic waits for you. To get it, go home, then tap Go on.", {this, &UIScreenTranversalEndGame::StartFreeRoam});
+    bool isKept = !comics || comics->KeepStory();
+    AskFirst("FREE ROAM?",
+        std::string("Are you sure you want to Free Roam? ")
+            + (isKept ? "Your comic is on its shelf." : "Your comic waits for you. To get it, go home, then tap Go on."),
+        {this, &UIScreenTranversalEndGame::StartFreeRoam});
 }
 
 void UIScreenTranversalEndGame::StartFreeRoam() {

@@ -1,7 +1,7 @@
 // Draws a speech bubble of any shape: body and tail are one distance, and the ink follows its edge.
 uniform vec2 _Room, _Middle, _Half, _Base, _Tip, _Bumps;
 uniform vec4 _Ink;
-uniform float _Corner, _Shape, _Tail, _Line, _Second, _Dashed, _Double;
+uniform float _Corner, _Shape, _Tail, _Bend, _Line, _Second, _Dashed, _Double;
 
 const float pi = 3.14159;
 float grain(float n) { return fract(sin(n * 12.9898) * 43758.5453); }
@@ -43,8 +43,8 @@ float tail(vec2 p) {
         return d;
     }
     float t = dot(from, ahead) / size, on = clamp(t, 0.0, 1.0), x = dot(from, aside);
-    if (_Tail == 2.0) x += 20.0 * (abs(fract(on * 1.5 + 0.25) * 2.0 - 1.0) * 2.0 - 1.0) * smoothstep(0.0, 0.25, on);       // bolt
-    else x += size * 0.3 * sign(way.x + 0.01) * on * (1.0 - on);
+    if (_Tail == 2.0) x += _Bend * 20.0 * (abs(fract(on * 1.5 + 0.25) * 2.0 - 1.0) * 2.0 - 1.0) * smoothstep(0.0, 0.25, on);       // bolt
+    else x += _Bend * size * 0.3 * sign(way.x + 0.01) * on * (1.0 - on);
     float wide = abs(x) - 29.0 * min(1.0, 0.7 + size / 400.0) * (1.0 - on);
     return t > 1.0 ? length(vec2(wide, (t - 1.0) * size)) : max(wide, -t * size - 29.0);
 }

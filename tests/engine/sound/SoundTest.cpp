@@ -83,13 +83,15 @@ TEST_F(Sounds, AreSentToTheDevice) {
 
 // What the device is sent goes into a file.
 struct Recorded : Sounds {
+    std::filesystem::path sent = game.host.dataFolder / "heard.wav";
     std::vector<std::int16_t> heard;           // without what comes before it begins; none where no device writes
-    void record(std::chrono::milliseconds time, const std::function<void(std::chrono::milliseconds)>& each) {
+    Recorded() {
         game.write("Device.conf",
-            "[general]\nfrequency=8000\nperiod_size=160\nchannels=mono\nsample-type=int16\n[wave]\nfile="
-                + game.host.dataFolder.string() + "/heard.wav\n");
+            "[general]\nfrequency=8000\nperiod_size=160\nchannels=mono\nsample-type=int16\n[wave]\nfile=" + sent.string() + "\n");
         setenv("ALSOFT_CONF", (game.host.resourceFolders[0] / "Device.conf").c_str(), 1);
         setenv("ALSOFT_DRIVERS", "wave", 1);
+    }
+    void record(std::chrono::milliseconds time, const std::function<void(std::chrono::milliseconds)>& each) {
         auto start = std::chrono::steady_clock::now();
         {
             Speakers speakers(game);
@@ -101,7 +103,7 @@ struct Recorded : Sounds {
                 game.step(std::chrono::duration<float>(now - std::exchange(last, now)).count());
             }
         }
-        auto file = readFile((game.host.dataFolder / "heard.wav").string());
+        auto file = readFile(sent.string());
         heard.resize((file.size() - file.find("data") - 8) / 2);
         std::memcpy(heard.data(), &file[file.find("data") + 8], heard.size() * 2);
         heard.erase(heard.begin(), std::ranges::find_if(heard, [](int sample) { return sample != 0; }));
@@ -132,6 +134,20 @@ TEST_F(Recorded, WhatIsCutOffDoesntClick) {
     if (heard.empty()) GTEST_SKIP() << "it has no device that writes";
     ASSERT_GT(std::ranges::max(heard), 8000);
     for (std::size_t i = 1; i < heard.size(); ++i) ASSERT_LT(std::abs(heard[i] - heard[i - 1]), 1000) << "after " << i / 8 << " ms";
+}
+
+// Somebody pulls out the headphones.
+TEST_F(Recorded, GoesOnWithWhatIsThereWhenItsDeviceIsGone) {
+    std::filesystem::create_symlink("/dev/full", sent);
+    Speakers speakers(game);
+    if (!speakers.isHeard()) GTEST_SKIP() << "it has no device that writes";
+    std::filesystem::remove(sent);             // the next one can
+    for (int i = 0; i < 500 && !std::filesystem::exists(sent); ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        game.step(0.1f);
+    }
+    EXPECT_TRUE(std::filesystem::exists(sent));
+    EXPECT_TRUE(speakers.isHeard());
 }
 
 TEST_F(Sounds, TheMixerKnowsItsFourNames) {

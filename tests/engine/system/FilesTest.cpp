@@ -98,20 +98,35 @@ TEST_F(Files, AFolderThatWasAwayCountsWhenItIsBack) {
         std::filesystem::remove(mine);
         std::filesystem::rename(away, mine);
     };
-    replaceFile(mine / "save.xml", "a year");
-    std::filesystem::last_write_time(mine / "save.xml", std::filesystem::file_time_type::clock::now() - std::chrono::hours(1));
+    for (auto name : {"save.xml.played", "save.xml"}) {
+        replaceFile(mine / name, "a year");
+        std::filesystem::last_write_time(mine / name, std::filesystem::file_time_type::clock::now() - std::chrono::hours(1));
+    }
     leave();
     auto other = privateDataFolder();
     ASSERT_EQ(other, otherDataFolder());
     for (auto played : {"an hour", "two hours"}) replaceFile(other / "save.xml", played, Old::IsKept);
+    replaceFile(other / "save.xml.played", "a minute");
     replaceFile(other / "Comics/new.xml", "a comic");
     comeBack();
     EXPECT_EQ(privateDataFolder(), mine);
     EXPECT_EQ(readFile(mine / "save.xml"), "a year");
     EXPECT_EQ(readFile(mine / "save.xml.meanwhile"), "two hours");
+    EXPECT_EQ(readFile(mine / "save.xml.played2"), "a minute") << "names don't grow";
     EXPECT_EQ(readFile(mine / "Comics/new.xml"), "a comic");
     EXPECT_FALSE(std::filesystem::exists(mine / "save.xml.last"));
     EXPECT_FALSE(std::filesystem::exists(other));
+}
+
+// A full disk may have no room for it. What is begun there would take the place of a year, once it is home.
+TEST_F(Files, WithoutAListNobodyPlaysInTheHome) {
+    setLogQuiet(true);
+    setenv("HOME", folder.c_str(), 1);
+    auto mine = folder / "mine";
+    setenv("TARNWICK_DATA", mine.c_str(), 1);
+    replaceFile(mine, "in the way");
+    fs::create_directories(otherDataFolder() / ("StandsInFor." + std::to_string(getpid()) + ".new"));
+    EXPECT_EQ(privateDataFolder(), mine);
 }
 
 // A full disk may let only some of it home. What is played until there is room counts.

@@ -17,7 +17,8 @@
 namespace Tarnwick::NASPickACard::View {
 
 DESCRIBE(VARORACardUI, MEMBER(CardName_), MEMBER(CardFlavorText_), MEMBER(Rounds_), OPERATION(OnUserClickTheCard))
-DESCRIBE(VARORACardEffectController, MEMBER(Image_), MEMBER(CardEffects_), MEMBER(Shine_), MEMBER(Shines_))
+DESCRIBE(CardEffects, MEMBER(material), MEMBER(shine))
+DESCRIBE(VARORACardEffectController, MEMBER(Image_), MEMBER(CardEffects_), MEMBER(Shine_))
 DESCRIBE(ShinyCardAnimationTool)
 DESCRIBE(VARORACard, MEMBER(Lift_), MEMBER(RotationTweener_))
 DESCRIBE(NACPACEnlargeCard, MEMBER(HoldTime_))
@@ -46,14 +47,14 @@ void VARORACardUI::ShowFlavorText() {
 }
 
 void VARORACardEffectController::SetCardMaterial(int cardLevel) {
+    static const CardEffects none;
     auto runs = GamePlay::VARORARunManager::Get();
     bool isPlain = cardLevel < 1 || CardEffects_.empty() || (runs && !runs->UseShaders);
-    auto level = isPlain ? 0 : std::min(std::size_t(cardLevel), CardEffects_.size()),
-         dull = CardEffects_.size() - std::min(Shines_.size(), CardEffects_.size());
-    Image_->material = isPlain ? Own<Material>() : CardEffects_[level - 1];
+    auto& effects = isPlain ? none : CardEffects_[std::min(std::size_t(cardLevel), CardEffects_.size()) - 1];
+    Image_->material = effects.material;
     if (!Shine_) return;
-    Shine_->object().setActive(level > dull);
-    if (level > dull) Shine_->material = Shines_[level - dull - 1];
+    Shine_->material = effects.shine;
+    Shine_->object().setActive(bool(effects.shine));
 }
 
 // Between two passes nothing is drawn: who has many such cards would pay for them in each frame.

@@ -35,16 +35,19 @@ private:
     DESCRIBED(VARORACardUI);
 };
 
+struct CardEffects {                           // of a level
+    Own<Material> material, shine;             // the second one passes over the card; none: it doesn't shine
+    DESCRIBED(CardEffects);
+};
+
 // Cards look more precious with each level, and the highest ones shine.
 class VARORACardEffectController : public Component {
 public:
     void SetCardMaterial(int cardLevel);
 
 private:
-    Ref<Image> Image_;
-    List<Own<Material>> CardEffects_;          // from level 1 on; the last one is for all above
-    Ref<Image> Shine_;                         // over the card
-    List<Own<Material>> Shines_;               // of as many levels, the highest
+    Ref<Image> Image_, Shine_;                 // the second one lies over the card
+    List<CardEffects> CardEffects_ = EMPTY;    // from level 1 on; the last one is for all above
     DESCRIBED(VARORACardEffectController);
 };
 

@@ -28,14 +28,6 @@ namespace {
 auto& Save() { return PickACardPlayerSaveDataManager::Get()->ActiveData; }
 std::string NameOf(const RuntimeCardBase& card) { return StringExtensions::ToUpper(card.CardName()); }
 
-// A trick that was chosen is known.
-bool IsStillToLearn(const RuntimeCardBase& card, const std::string& deckId) {
-    auto* deck = card.CardType() == NASCardType::HeroFinisher ? Save().GetHeroDeck(deckId) : nullptr;
-    return deck && deck->SelectedHeroFinisherCard != card.CardId() && std::ranges::any_of(deck->SpecialCardSlots(), [&](auto& slot) {
-        return slot.AssignedCardId == card.CardId() && !slot.IsUnlocked;
-    });
-}
-
 // ---- the kinds
 
 using Data = PickACardRunTimeDataManager;
@@ -93,7 +85,7 @@ void HeroDeckSubScreenBase::LoadCards() {
 
 void HeroDeckSubScreenBase::AddCard(const InPlay<RuntimeCardBase>& card) {
     bool isFaceUp = kindOf(Tab).isFaceUp, isMet = Save().DictionaryProgressData.IsCardDiscoverd(card->CardType(), card->CardId());
-    if ((!isMet && !isFaceUp) || IsStillToLearn(*card, mDeckId)) {
+    if (!isMet && !isFaceUp) {
         instantiate(HiddenCard_, DeckRoot_);
         return;
     }

@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/kernel/QuenorHeroID.h"
@@ -11,31 +12,38 @@
 
 namespace Tarnwick::NASPickACard::View {
 
-DESCRIBE(VARORAPlaygroundLoader, MEMBER(CharacterModel_), MEMBER(HeroId_), MEMBER(TestOnBoarding_), MEMBER(RunType_), MEMBER(VARORARunId_))
+DESCRIBE(NASPlaygroundLoader, MEMBER(CharacterModel_))
+DESCRIBE(VARORAPlaygroundLoader, BASE(NASPlaygroundLoader), MEMBER(HeroId_), MEMBER(TestOnBoarding_), MEMBER(RunType_),
+    MEMBER(VARORARunId_))
 DESCRIBE(VARORATraversalLoader, MEMBER(SceneToLoad_))
 
-void VARORAPlaygroundLoader::Started() {
+void NASPlaygroundLoader::Started() {
+    auto heroes = HeroSettingsManager::Get();
+    if (heroes && !heroes->GetActiveHero()) heroes->SetHero(HeroSettingsManager::DefaultHeroID);
     start(OpenView());
     scenes().load("03_Audio");
     start(LoadPlaySetMain());
 }
 
-Routine VARORAPlaygroundLoader::OpenView() {
+Routine NASPlaygroundLoader::OpenView() {
     bool isLoaded = co_await scenes().load("12_UI");
     if (isLoaded) VelmoUIManager::Get()->OpenUIView(ViewID::TraversalView);
 }
 
-Routine VARORAPlaygroundLoader::LoadPlaySetMain() {
+Routine NASPlaygroundLoader::LoadPlaySetMain() {
     bool isLoaded = co_await scenes().load(VelmoSceneManager::PlaySetMain);
     if (isLoaded) PlaySetMainLoaded();
 }
 
-void VARORAPlaygroundLoader::PlaySetMainLoaded() {
+void NASPlaygroundLoader::PlaySetMainLoaded() {
     auto player = PlayerController::VelmoPlayerController::Get();
     player->SetInPlaygroundMode();
     player->SpawnCharacter(false, CharacterModel_);
     player->PerformHeroLanding();
+}
 
+void VARORAPlaygroundLoader::PlaySetMainLoaded() {
+    NASPlaygroundLoader::PlaySetMainLoaded();
     auto& decks = Controller::PickACardDesignerDataManager::Get()->HeroDecksCollection;
     auto deck = TestOnBoarding_ ? decks.GetFTUDeck(HeroId_) : decks.GetNoneFTUHeroDeck(HeroId_);
     if (!deck) return logError(std::string(nameOf(HeroId_)) + " has no such deck to play with.");

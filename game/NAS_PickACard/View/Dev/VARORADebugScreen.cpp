@@ -22,6 +22,9 @@ DESCRIBE(VARORADebugScreen, MEMBER(DebugTextRoot_), MEMBER(Text_), REQUIRED(Obje
 
 namespace {
 
+constexpr ActionCardType lockable[] = {ActionCardType::Attack, ActionCardType::Throw, ActionCardType::Give, ActionCardType::Talk,
+    ActionCardType::Examine, ActionCardType::Use};
+
 ActiveEventDataContainer* RunningEvent() {
     auto manager = VARORAEventManager::Get();
     return manager ? manager->Event() : nullptr;
@@ -39,7 +42,7 @@ void VARORADebugScreen::Created() {
     DebugTextRoot_->setActive(false);
     if (!host().isDevelopment()) return object().setActive(false);
     ActionsDropDown->addOption("Any action");
-    for (auto action : valuesOf<ActionCardType>()) ActionsDropDown->addOption(std::string(nameOf(action)));
+    for (auto action : lockable) ActionsDropDown->addOption(std::string(nameOf(action)));
 }
 
 void VARORADebugScreen::Step(float) {
@@ -86,9 +89,7 @@ void VARORADebugScreen::OnUserClickUseAllHeroFinishers() {
 void VARORADebugScreen::OnPressSelectActionButton() {
     auto* event = RunningEvent();
     int choice = ActionsDropDown->choice();
-    if (event)
-        event->ActiveEventDeck.SetGaranteedActionCard(
-            choice > 0, choice > 0 ? valuesOf<ActionCardType>()[std::size_t(choice - 1)] : ActionCardType::Attack);
+    if (event) event->ActiveEventDeck.SetGaranteedActionCard(choice > 0, lockable[std::max(choice - 1, 0)]);
 }
 
 void VARORADebugScreen::DebugFinishRunCardUpgrade() {

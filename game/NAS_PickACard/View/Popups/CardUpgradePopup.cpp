@@ -12,7 +12,7 @@
 #include "game/NAS_PickACard/View/Popups/CardRow.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/IAnalytics.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "game/world/TraversalUIView.h"
 
 namespace Tarnwick::NASPickACard::View {

@@ -7,7 +7,7 @@
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/VelmoUtils.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "game/ui/VelmoUITweenBase.h"
 #include "game/world/TraversalUIView.h"
 #include "game/world/player/VelmoPlayerController.h"
@@ -71,8 +71,10 @@ void NASCollectableFoundPopUp::AnimateClosePopUpWithDelay() {
     auto& comic = mCollectableControllerOnDisplay->GetPlayerCollectableData();
     BannerText_->text = mCollectableControllerOnDisplay->BannerText();
     bool isRareOne = comic.IsFullyCollected() && comic.Rare;
-    if (comic.IsFullyCollected()) Stars_->burst(40);
-    PlayFX(isRareOne ? GameSFX::SFX::COLLECTABLE_COMPLETE_RARE : GameSFX::SFX::COLLECTABLE_COMPLETE);
+    if (comic.IsFullyCollected()) {
+        Stars_->burst(40);
+        PlayFX(isRareOne ? GameSFX::SFX::COLLECTABLE_COMPLETE_RARE : GameSFX::SFX::COLLECTABLE_COMPLETE);
+    }
     start(CloseLater(CloseDelay_ + (isRareOne ? 3 : 0)));
 }
 
@@ -82,7 +84,7 @@ Routine NASCollectableFoundPopUp::CloseLater(float delay) {
 }
 
 void NASCollectableFoundPopUp::AnimateClosePopUp() {
-    if (mFtueDialogueBeingShown || !IsVisible() || PopUpTween_->IsMoving()) return;
+    if (mFtueDialogueBeingShown || !IsVisible() || PopUpTween_->IsAnimating()) return;
     PopUpTween_->OnceComplete({this, &NASCollectableFoundPopUp::Hide});
     PopUpTween_->AnimateReverseWithInspectorValues();
 }

@@ -2,14 +2,19 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Letters.h"
 #include "engine/core/Template.h"
+#include "engine/core/World.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
+#include "engine/screen/Puppet.h"
+#include "engine/screen/Screen.h"
+#include "engine/screen/Tween.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/audio/Voice.h"
 #include "game/kernel/QuenorHeroID.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "game/ui/UITextTypeWriter.h"
 #include "game/ui/UITweens.h"
 #include <algorithm>
@@ -37,6 +42,10 @@ constexpr Name Heroes[] = {{QuenorHeroID::tovira, "Tovira", "Tovi"}, {QuenorHero
     {QuenorHeroID::nimbrel, "Nimbrel", "Nim"}, {QuenorHeroID::ezmerak, "Ezmerak", "Ez"}, {QuenorHeroID::hovrin, "Hovrin", "Hov"},
     {QuenorHeroID::cadrel, "Cadrel", "Cady"}};
 constexpr std::array Masterminds{"Mordrake", "Zorvath", "Supreme Axolan", "Vantor"};
+
+void fade(const Ref<Puppet>& figure, float alpha) {
+    if (figure) tween(&figure->object(), figure->colour.a, alpha, {.seconds = 0.3f}, [figure](float now) { figure->colour.a = now; });
+}
 
 std::string TextOf(NarrativeDialogTag tag) {
     using enum NarrativeDialogTag;
@@ -79,6 +88,18 @@ void NarrativeDialogBox::SetAvatar(const std::string& speakerId) {
         logError("We are missing Narrative actor icon prefab for actor " + speakerId + " or \n Wrong dialogue data from designer-data !");
     instantiate(portrait ? portrait : DefaultActorIconPrefab_, AvatarRoot_);
     Voice_->Take(speakerId, AvatarRoot_);
+    LeaveStreet(speakerId);
+}
+
+// Who leans into an encounter doesn't stand behind their own words, too.
+void NarrativeDialogBox::LeaveStreet(const std::string& figure) {
+    auto encounters = VARORAEventManager::Get();
+    if (!encounters || !encounters->Event()) return;
+    for (auto& puppet : World::current().findAll<Puppet>()) {
+        if (puppet->figure != figure || !screen().cameraOf(puppet->object())) continue;
+        auto seen = screen().toScreen(puppet->object(), puppet->transform().worldPosition());
+        if (seen && seen->x < transform().size().x) fade(mBehind.emplace_back(puppet), 0);
+    }
 }
 
 void NarrativeDialogBox::StartMovementTween() {
@@ -109,6 +130,7 @@ void NarrativeDialogBox::ClearAll() {
     SpeakerNameTextObject_->text.clear();
     if (AvatarRoot_->childCount() > 0) AvatarRoot_->child(0).destroyNow();
     Tweener_->ResetToBegining();
+    for (auto& puppet : std::exchange(mBehind, {})) fade(puppet, 1);
 }
 
 // ---- the popup
@@ -154,7 +176,6 @@ void NarrativePopUpView::Show(const NarrativeDialogData& dialog, const NarratorO
     bool isSaid = mSelectedDialogModel && mActiveNarativeData.Sentences == data.Sentences;
     if (options.isAside && mSelectedDialogModel && (!mIsAside || isSaid)) return options.onHide();
     Show(place, std::move(data), options.hasTransparentBlocker, Action(this, options.onHide), options.isAside, !options.isAside);
-    mIsRequest = options.isRequest && mIsAside;                // somebody may have taken the word meanwhile
 }
 
 // A comic may hide the view in the middle of a line.
@@ -193,7 +214,7 @@ Routine NarrativePopUpView::AdvanceLater(int line) {
 }
 
 void NarrativePopUpView::OnUserClick() {
-    if (!mCanShowNext || (mIsRequest && IsLastLine())) return;
+    if (!mCanShowNext) return;
     mCanShowNext = false;
     ++mLinesSaid;
     if (++mActiveSentenceIndex < mActiveNarativeData.Sentences.size()) {
@@ -222,7 +243,7 @@ void NarrativePopUpView::DisableDialogModel() {
     mSelectedDialogModel->ClearAll();
     mSelectedDialogModel->object().setActive(false);
     mSelectedDialogModel = nullptr;
-    mAutoHides = mIsAside = mIsRequest = false;
+    mAutoHides = mIsAside = false;
     Blocker_->colour.a = mOpaque;
     Blocker_->object().setActive(false);
     Hide();                                                    // or the music would stay low

@@ -12,7 +12,7 @@
 #include "game/ui/UIPopupBase.h"
 #include <deque>
 
-namespace engine { class Graphic; class Label; }
+namespace engine { class Graphic; class Label; class Puppet; }
 class UITextTypeWriter;
 class UITween2DPositionFromTo;
 class Voice;
@@ -50,12 +50,14 @@ public:
 private:
     void Created() override;
     void TypeWriterTweenCompleted();
+    void LeaveStreet(const std::string& figure);
 
     Ref<Label> NarrativeTextObject_, SpeakerNameTextObject_;
     Ref<Object> AvatarRoot_, TapToContinue_, DefaultActorIconPrefab_;
     Ref<UITextTypeWriter> TextWriter_;
     Ref<UITween2DPositionFromTo> Tweener_;
     Ref<Voice> Voice_;
+    std::vector<Ref<Puppet>> mBehind;          // faded
     std::string mTextToDisplay;
     bool mIsSelectedNarrativeContainer = false, mShowsTapToContinue = true, mIsTyping = false;
     DESCRIBED(NarrativeDialogBox);
@@ -85,7 +87,6 @@ private:
     bool IsCovered() const;                    // by a question: what is touched there isn't meant for who speaks
     void OnUserClick();
     void FinishDialog();
-    bool IsLastLine() const { return mActiveSentenceIndex + 1 >= mActiveNarativeData.Sentences.size(); }
     void EnableNext();
     Routine AdvanceLater(int line);
     void DisableDialogModel();
@@ -100,7 +101,7 @@ private:
     std::vector<Action> mOnHideCallBacks;
     std::deque<NarrativeContainer> mNarrativeQueue;
     bool mCanShowNext = false, mAutoHides = false, mWasCovered = false;
-    bool mIsAside = false, mIsRequest = false; // see NarratorOptions
+    bool mIsAside = false;                     // see NarratorOptions
     int mLinesSaid = 0;
     float mOpaque = 1;                                         // the blocker's own alpha
     Ref<Object> mOriginalParent;

@@ -2,11 +2,9 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Label.h"
 #include "game/Localisation/LocalizedLabel.h"
-#include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
-#include "game/NAS_PickACard/View/Screen/UINASPickACardScreen.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/ListExtensions.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "game/world/TraversalUIView.h"
 #include <algorithm>
 #include <iterator>
@@ -51,7 +49,7 @@ void VARORAEventSuccessPopup::OnClickContinue() {
     Hide();
     OnPressOption01Action();
     auto audio = GameAudio();
-    if (audio && IsOnboardingDone(OnBoardingEventUniqueId::FrontendMap)) audio->PlayTraversalMusic(true);
+    if (audio && IsOnboardingDone(OnBoardingEventUniqueId::FrontendMap)) audio->PlayTraversalMusic(false);
 }
 
 // ---- lost
@@ -74,11 +72,6 @@ void VARORAEventFailPopup::OnClickRestart() {
 
 void VARORAEventFailPopup::OnClickContinue() {
     if (!IsVisible()) return;
-    if (GamePlay::VARORARunManager::Get()->EventsFinished > 0) AskToLeaveRun({this, &VARORAEventFailPopup::GoToMap});
-    else GoToMap();
-}
-
-void VARORAEventFailPopup::GoToMap() {
     Hide();
     OnPressOption02Action();
     if (auto audio = GameAudio()) audio->PlayNewsLetterMusic();

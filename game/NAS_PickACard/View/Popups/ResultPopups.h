@@ -31,10 +31,9 @@ public:
     void SetAdvice(const std::string& key) { mAdvice = key; }  // what the lost sentence lacked; none: a word of comfort
     void Show() override;
     void OnClickRestart();                     // of these two, one counts
-    void OnClickContinue();                    // back to the map; asks first when something was won in this run
+    void OnClickContinue();                    // back to the map
 
 private:
-    void GoToMap();
     Ref<LocalizedLabel> Comfort_;
     std::string mAdvice;
     DESCRIBED(VARORAEventFailPopup);

@@ -101,7 +101,6 @@ void VARORAUnlockNewHero::LoadHeroUnlockAnimation(QuenorHeroID hero) {
         arrival->findBelow<Puppet>()->figure = id;
         arrival->find("Name/Words")->get<Label>()->text = deck ? deck->DisplayName.str() : id;
     }
-    heroLoaded = false;
     start(LetThemShine());
     if (auto audio = GameAudio()) audio->InterruptWithSFX(GameSFX::SFX::SFX_UI_Hero_Unlocked);         // a fanfare is heard alone
 }

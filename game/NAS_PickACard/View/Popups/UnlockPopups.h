@@ -26,7 +26,7 @@ private:
     DESCRIBED(VARORAUnlockCardListPopUp);
 };
 
-// A trick that the hero has learnt. One is used at a time, so the way to the others is there, too.
+// One more trick that the hero can do. One is used at a time, so the way to all of them is there, too.
 class VARORAUnlockHeroFinisherCard : public UIPopupBase, public IPopupWithTwoActions {
 public:
     EnumName GetPopupId() const override;

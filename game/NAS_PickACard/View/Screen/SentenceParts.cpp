@@ -6,7 +6,7 @@
 #include "engine/screen/Label.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/onboarding/Guide/Pointing.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "game/ui/Fidget.h"
 #include "game/ui/VelmoUITweenBase.h"
 #include <algorithm>

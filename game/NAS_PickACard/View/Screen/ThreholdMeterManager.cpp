@@ -148,6 +148,7 @@ void ThreholdMeterManager::ShowAnimated(Action onFinishShow) {
 }
 
 void ThreholdMeterManager::HideAnimated(Action onFinishHide) {
+    Root_->setActive(false);
     AnimatorRef_->OnceComplete(onFinishHide);
     AnimatorRef_->AnimateReverseFromCurrentValue();
 }

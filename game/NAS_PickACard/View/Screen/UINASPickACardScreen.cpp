@@ -1,7 +1,9 @@
 #include "game/NAS_PickACard/View/Screen/UINASPickACardScreen.h"
 #include "engine/core/Describe.h"
+#include "engine/screen/Screen.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/ui/ConfirmationPopups.h"
+#include "game/ui/ScreenAspectRatio.h"
 #include "game/world/TraversalUIView.h"
 
 namespace Tarnwick::NASPickACard::View {
@@ -14,16 +16,22 @@ DESCRIBE(UINASPickACardScreen, BASE(RunScreen), MEMBER(HandOfCardHandler_), MEMB
 EnumName PACTraversalDefaultScreen::GetScreenId() const { return TraversalViewScreens::VARORADefault; }
 EnumName UINASPickACardScreen::GetScreenId() const { return TraversalViewScreens::VARORAScreen; }
 
-void AskToLeaveRun(Action ifYes) { AskFirst("GO HOME?", "This run isn't over yet. Next time it starts again.", ifYes); }
-
-void RunScreen::Back() { AskToLeaveRun({this, &RunScreen::GiveUp}); }
+void RunScreen::Back() { AskFirst("GO HOME?", "This run isn't over yet. Next time it starts again.", {this, &RunScreen::GiveUp}); }
 
 void RunScreen::GiveUp() { GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd); }
+
+// The ribbon finds its place when it comes. Here a window may change its shape afterwards.
+void UINASPickACardScreen::Construct(Ref<UIViewBase> viewBaseContainer) {
+    RunScreen::Construct(viewBaseContainer);
+    for (auto& part : object().findAllBelow<RatioTransformModifier>(Find::All))
+        screen().OnResized.add(part.get(), &RatioTransformModifier::SetCurrentRatio);
+}
 
 void UINASPickACardScreen::RestScreen() {
     HandOfCards().Reset();
     HandOfCards().Hide();
     PlayButtonHandler().Hide();
+    PlayButtonHandler().Reset();
     ThresholdMeter().Hide();
     ThresholdMeter().Reset();
     ChainCard().Reset();

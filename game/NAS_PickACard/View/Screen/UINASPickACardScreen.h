@@ -6,8 +6,6 @@
 
 namespace Tarnwick::NASPickACard::View {
 
-void AskToLeaveRun(Action ifYes);              // what was won in it would have to be won again
-
 class RunScreen : public UIOverlayScreenBase {
 public:
     void Back() override;                      // to the map; asks first, because the run is given up
@@ -26,6 +24,7 @@ public:
 class UINASPickACardScreen : public RunScreen, public INASPickACardScreen {
 public:
     EnumName GetScreenId() const override;
+    void Construct(Ref<UIViewBase> viewBaseContainer) override;
 
     INASHandOfCard& HandOfCards() override { return *HandOfCardHandler_; }
     IThreholdMeterManagerV2& ThresholdMeter() override { return *NASThresholdMeterHandler_; }

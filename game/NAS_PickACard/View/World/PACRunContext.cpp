@@ -135,10 +135,7 @@ void PACRunContext::CallPeople() {
     walkers->CallAway(needed);
 }
 
-void PACRunContext::StartMusic() {
-    GameAudio()->PlayMapMusic();               // and not that of the place where a story was played before
-    GameAudio()->PlayTraversalMusic(true);
-}
+void PACRunContext::StartMusic() { GameAudio()->PlayTraversalMusic(true); }
 
 void PACRunContext::StartSounds() {
     auto hero = VelmoPlayerController::Get();

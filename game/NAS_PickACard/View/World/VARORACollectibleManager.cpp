@@ -15,9 +15,10 @@ using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 DESCRIBE(VARORACollectible)
 DESCRIBE(VARORACollectibleManager)
 
-void VARORACollectible::SetUp(bool isThere, const std::string& collectableId) {
+void VARORACollectible::SetUp(bool isValidPickUpLocation, const std::string& collectableId) {
+    if (!isValidPickUpLocation) return object().destroy();
     mUniqueId = collectableId;
-    object().setActive(isThere);
+    object().setActive(true);
 }
 
 void VARORACollectible::ZoneEntered(Collider& who) {

@@ -9,7 +9,7 @@ namespace Tarnwick::NASPickACard::GamePlay {
 
 class VARORACollectible : public Component, public ZoneHandler {
 public:
-    void SetUp(bool isThere, const std::string& collectableId);
+    void SetUp(bool isValidPickUpLocation, const std::string& collectableId);
 
 private:
     void ZoneEntered(Collider&) override;

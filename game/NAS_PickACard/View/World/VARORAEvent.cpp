@@ -11,7 +11,7 @@
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/QuenorHeroID.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include <algorithm>
 
 namespace Tarnwick::NASPickACard::GamePlay {
@@ -29,8 +29,7 @@ bool isHero(const Collider& who) { return who.object().tag == "Player"; }
 // One after the other: an aside isn't heard while somebody speaks.
 void SayOnTheWay(const Designed<NASPickACardEvent>& event, std::size_t next) {
     if (next >= event->PreIntroDialogs.size()) return;
-    Narrate(AskedFor(event->PreIntroDialogs[next]), {.location = NarratorLocation::Left_Bottom, .hasTransparentBlocker = true,
-        .onHide = [event, next] { SayOnTheWay(event, next + 1); }, .isAside = true});
+    Narrate(AskedFor(event->PreIntroDialogs[next]), {.onHide = [event, next] { SayOnTheWay(event, next + 1); }, .isAside = true});
 }
 
 }
@@ -181,7 +180,7 @@ void VARORAEventAudioManager::PlayEventAudio() {
         case RunType::Emergency: audio->PlayEmergencyEventMusic(); break;
         case RunType::Mastermind: audio->PlayerMastermindEventMusic(run->mastermindId); break;
         case RunType::Story:
-            for (auto story : {"Vantor", "Cadrel", "Brevok"})
+            for (auto story : {"Vantor", "Cadrel"})
                 if (run->RunUniqueId.str().find(story) != std::string::npos) audio->PlayerStoryEventMusic(story);
     }
     audio->PauseTraversalMusic();

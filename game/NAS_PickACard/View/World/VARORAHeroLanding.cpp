@@ -5,7 +5,7 @@
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/QuenorHeroID.h"
-#include "game/onboarding/OnBoardingManagerPAC.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "game/world/player/VelmoPlayerController.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {

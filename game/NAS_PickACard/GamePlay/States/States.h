@@ -1,0 +1,155 @@
+// The states of an encounter, in the order in which play meets them. Each is a component below the VARORAEventManager, and keeps
+// only what it waits for. A change of state runs at once: touch nothing of a state after it.
+#pragma once
+#include "game/NAS_PickACard/GamePlay/CardSelection.h"
+#include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
+
+namespace Tarnwick::NASPickACard::GamePlay {
+
+template<VARORAManagerStates id> class EncounterState : public VARORAStateBase {
+public:
+    VARORAManagerStates GetStateId() const override { return id; }
+protected:
+    ActiveEventDataContainer& event() { return *StateHolder->Event(); }
+    EventRoundDataContainer& round() { return *event().ActiveRoundData; }
+    View::INASPickACardScreen& screen() { return StateHolder->UIScreen(); }
+    void changeTo(VARORAManagerStates next) { StateHolder->ChangeState(next); }
+    void SetUpCardHand();                      // with the new hand, face down
+};
+
+// ---- entering
+
+class VARORAInactiveState : public EncounterState<VARORAManagerStates::Inactive> {
+    void OnEnterState() override {}
+    DESCRIBED(VARORAInactiveState);
+};
+
+class VARORAEnteringEventIntroState : public EncounterState<VARORAManagerStates::EnteringEventIntro> {
+    void OnEnterState() override;
+    DESCRIBED(VARORAEnteringEventIntroState);
+};
+
+class VARORAEnteringEventState : public EncounterState<VARORAManagerStates::EnteringEvent> {
+    void OnEnterState() override;
+    void UpdateState() override;
+    void BringUIComponents();
+    void ShowEventIntroText();
+
+    enum class SubState { InActive, PlayerAndCameraRePositioning, UiComponentAnimating } mCurrentSubState{};
+    bool mIsThresholdMeterVisible = false, mIsHandVisible = false, mIsUserOnDefaultPos = false, mIsCameraOnDefaultPos = false,
+         mIsHandOpen = false;
+    DESCRIBED(VARORAEnteringEventState);
+};
+
+// ---- a round
+
+class VARORAUpdatingEventState : public EncounterState<VARORAManagerStates::UpdateEvent> {
+    void OnEnterState() override;
+    void OnExitState() override;
+    void OnUserSelectCard(View::OnSelectCardActionEventParm parm) { mReactionStrategy->OnSelectCard(parm.CardInfo); }
+    void OnUserDeselectCard(View::OnSelectCardActionEventParm parm) { mReactionStrategy->OnDeselectCard(parm.CardInfo); }
+    void OnuserPressPlayButton();
+    void OnuserPressChainButton();
+
+    std::optional<NASCardSelectDeselectStrategy> mReactionStrategy;
+    DESCRIBED(VARORAUpdatingEventState);
+};
+
+class VARORAStartNewChainState : public EncounterState<VARORAManagerStates::StartNewChain> {
+    void OnEnterState() override;
+    void UpdateState() override { if (mIsFinishAnimated) changeTo(VARORAManagerStates::UpdateEvent); }
+    void OnExitState() override;
+    void SetUpUiWithNewUi();
+
+    bool mIsFinishAnimated = false;
+    DESCRIBED(VARORAStartNewChainState);
+};
+
+class VARORAActionResolveState : public EncounterState<VARORAManagerStates::ActionResolve> {
+    void OnEnterState() override;
+    void UpdateState() override;
+
+    bool mFinishedHandOfCardsAnim = false, mFinishedThresholdBarAnim = false;
+    DESCRIBED(VARORAActionResolveState);
+};
+
+class VARORARendeingTheaterState : public EncounterState<VARORAManagerStates::RenderingTheaterPanel> {
+    void OnEnterState() override;
+    void TheaterManagerOnEndEvents();
+    DESCRIBED(VARORARendeingTheaterState);
+};
+
+class VARORAHandleEventTriggerState : public EncounterState<VARORAManagerStates::HandleEventTriggers> {
+    void OnEnterState() override;
+    void HandleEventTriggerActions(RuntimeEventTrigger&);
+    void ShowWhoPlays();
+    DESCRIBED(VARORAHandleEventTriggerState);
+};
+
+class VARORAFinishRoundState : public EncounterState<VARORAManagerStates::FinishRoundState> {
+    void OnEnterState() override;
+    // What the round unlocked is shown one after the other.
+    void UnlockNewWildCards();
+    void UnlockNewMastermindCards();
+    void UnlockNewHeroEffectCards();
+    void ShowUnlocked(CardList, void (VARORAFinishRoundState::*next)());
+
+    CardIds mHeroEffects;                      // still to be shown
+    DESCRIBED(VARORAFinishRoundState);
+};
+
+class VARORADamageSummaryState : public EncounterState<VARORAManagerStates::DamageSummaryState> {
+    void OnEnterState() override;
+    void OnExitState() override;
+    bool HeroDamaged();
+    bool CheckForEnemyDamage();
+    Routine StartDelayedStateExit();
+    void SelectDestinationState();
+    void UpdateInWorldTargets();
+
+    float TimeToWait_ = 4;                     // seconds; the meter moves for 2 less
+    DESCRIBED(VARORADamageSummaryState);
+};
+
+class VARORAStartNewRoundState : public EncounterState<VARORAManagerStates::StartNewRound> {
+    void OnEnterState() override;
+    void UpdateState() override;
+    void StartFlipAnimation();
+
+    bool mIsThresholdMeterVisible = false, mIsHandVisible = false;
+    DESCRIBED(VARORAStartNewRoundState);
+};
+
+// ---- the end
+
+class VARORAEventSuccessState : public EncounterState<VARORAManagerStates::EventSuccess> {
+    void OnEnterState() override;
+    void OnFinishClose();
+    DESCRIBED(VARORAEventSuccessState);
+};
+
+class VARORAEventSuccessOutroState : public EncounterState<VARORAManagerStates::SuccessOutroState> {
+    void OnEnterState() override;
+    DESCRIBED(VARORAEventSuccessOutroState);
+};
+
+class VARORAEventFailedState : public EncounterState<VARORAManagerStates::EventFailed> {
+    void OnEnterState() override;
+    void OnUserPressRetry();
+    void BackToTheMap();
+    DESCRIBED(VARORAEventFailedState);
+};
+
+class VARORAEventRestartState : public EncounterState<VARORAManagerStates::RestartEvent> {
+    void OnEnterState() override { start(RestartSequence()); }
+    Routine RestartSequence();
+    DESCRIBED(VARORAEventRestartState);
+};
+
+class VARORAClearingUpState : public EncounterState<VARORAManagerStates::ClearingUp> {
+    void OnEnterState() override;
+    void OnExitState() override { StateHolder->ActiveEventData = nullptr; }
+    DESCRIBED(VARORAClearingUpState);
+};
+
+}

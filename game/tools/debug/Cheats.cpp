@@ -1,0 +1,211 @@
+#include "game/tools/debug/Cheats.h"
+#include "engine/core/Describe.h"
+#include "engine/core/World.h"
+#include "engine/resources/Resources.h"
+#include "engine/screen/Button.h"
+#include "engine/screen/FrameRate.h"
+#include "engine/screen/Label.h"
+#include "game/MissionsEngine/Play/MissionController.h"
+#include "game/NAS_PickACard/View/World/VARORACollectibleManager.h"
+#include "game/VelmoTheater/Playback/TheaterManager.h"
+#include "game/frontend/achievements/AchievementManager.h"
+#include "game/kernel/ApplicationSpecific.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/IAnalytics.h"
+#include "game/kernel/QuenorHeroID.h"
+#include "game/kernel/VelmoSceneManager.h"
+#include "game/minigames/skill/MinigamesManager.h"
+#include "game/minigames/synonyms/WordMiniGameManager.h"
+#include "game/nas/controller/NASController.h"
+#include "game/services/quality/VelmoQualityManager.h"
+#include "game/ui/VelmoUIManager.h"
+#include "game/ui/ViewID.h"
+#include "game/tools/pages/KeepOnly.h"
+#include "game/world/tokens/TokenManager.h"
+
+using Achievements::AchievementManager;
+using Onboarding::OnboardingManager;
+using Tarnwick::MissionSystem::MissionController;
+using Tarnwick::NAS::NASController;
+using Tarnwick::NASPickACard::GamePlay::VARORACollectibleManager;
+
+DESCRIBE(Cheats, REQUIRED(cheatsPanel), REQUIRED(openButton), REQUIRED(performanceOverlay), REQUIRED(appVersion), REQUIRED(statsText),
+    REQUIRED(speedText), REQUIRED(benchmarkText), REQUIRED(QualityLevel_), REQUIRED(FixedFPS_), REQUIRED(FreeRoamLauncher_),
+    OPERATION(Open), OPERATION(Close), OPERATION(SkipCutscene), OPERATION(WinEvent), OPERATION(LoseEvent), OPERATION(SkipEvent),
+    OPERATION(GiveStoryPoint), OPERATION(FreeRoamLauncher), OPERATION(CloseFreeRoamLauncher), OPERATION(AddNASTurns),
+    OPERATION(RemoveNASTurns), OPERATION(WinWordGame), OPERATION(WordCraftingGame), OPERATION(GiveToken),
+    OPERATION(PACOpenCollectalbePopUp), OPERATION(SkipOnBoarding), OPERATION(SaveLoadDummyData), OPERATION(UnlockAchievement),
+    OPERATION(CallAnalyticsEvent), OPERATION(Stats), OPERATION(Speed), OPERATION(SetQualityLevel), OPERATION(FixFPS),
+    OPERATION(StartBenchmark), OPERATION(UnloadUnusedAssets))
+
+namespace {
+
+bool IsEventPlayed() { auto missions = MissionController::Get(); return missions && missions->IsPlayingEvent(); }
+bool HasStory() { auto missions = MissionController::Get(); return missions && missions->HasStory(); }
+bool IsGamePlayed() { return MinigamesManager::Get() || WordMiniGameManager::Get(); }
+bool CanChangeMode() { auto modes = GameContextManager::Get(); return modes && !modes->IsMiddleOfContextChange(); }
+template<class Manager> bool IsThere() { return bool(Manager::Get()); }
+
+// What buttons need, by their names. All others always work.
+constexpr struct { const char* button; bool (*isPossible)();
+} Needs[] = {
+    {"WinEvent", IsEventPlayed},
+    {"LoseEvent", IsEventPlayed},
+    {"SkipEvent", IsEventPlayed},
+    {"GiveStoryPoint", HasStory},
+    {"SkipCutscene", IsThere<TheaterManager>},
+    {"AddNASTurns", IsThere<NASController>},
+    {"RemoveNASTurns", IsThere<NASController>},
+    {"WinWordGame", IsGamePlayed},
+    {"WordCraftingGame", CanChangeMode},
+    {"FreeRoam", CanChangeMode},
+    {"SkipOnBoarding", CanChangeMode},
+    {"TutorialStep", CanChangeMode},
+    {"GiveToken", IsThere<TokenManager>},
+    {"Collectables", IsThere<VARORACollectibleManager>},
+    {"SaveLoadDummyData", IsThere<UserSaveDataManager>},
+    {"UnlockAchievement", IsThere<AchievementManager>},
+    {"SetQualityLevel", IsThere<VelmoQualityManager>},
+};
+}
+
+std::string GameVersion() {
+    auto build = ReadBuildVersion();
+    return "1.0" + (build.empty() ? "" : ", build " + build);
+}
+
+void Cheats::Started() {
+    appVersion->text = "App Version: " + GameVersion() + " | App ID: tarnwick";
+    ShowQuality();
+    ShowFrameRate();
+    Close();
+}
+
+// Logo and film would go on over another mode.
+static bool IsStartingUp() {
+    auto modes = GameContextManager::Get();
+    return modes && modes->CurrentContext() && modes->CurrentContextId() == GameContextId::InitialLoading;
+}
+
+void Cheats::Step(float) {
+    if (input().keyWentDown("F3")) Toggle();
+    if (!cheatsPanel->isActive()) return;
+    bool isStartingUp = IsStartingUp();
+    for (auto& button : cheatsPanel->findAllBelow<Button>()) for (auto& [name, isPossible] : Needs)
+        if (button->object().name == name) button->isInteractable = isPossible() && !(isStartingUp && isPossible == CanChangeMode);
+}
+
+void Cheats::Open() {
+    cheatsPanel->setActive(true);
+    openButton->setActive(false);
+    ShowQuality();
+    ShowSpeed();                               // the demo menu slows down, too
+}
+
+void Cheats::Close() {
+    cheatsPanel->setActive(false);
+    openButton->setActive(true);
+}
+
+void Cheats::Toggle() { if (cheatsPanel->isSwitchedOn()) Close(); else Open(); }
+
+// ---- stories
+
+void Cheats::SkipCutscene() { TheaterManager::Get()->SkipTheater(); }
+void Cheats::WinEvent() { MissionController::Get()->CompleteActiveEvent(EventExitResult::Success, 3); }
+void Cheats::LoseEvent() { MissionController::Get()->CompleteActiveEvent(EventExitResult::Fail, 0); }
+void Cheats::SkipEvent() { MissionController::Get()->CompleteActiveEvent(EventExitResult::QuitEarly, 0); }
+
+void Cheats::GiveStoryPoint() { MissionController::Get()->GiveStoryPoint(); }
+
+void Cheats::FreeRoamLauncher() { FreeRoamLauncher_->setActive(true); }
+void Cheats::CloseFreeRoamLauncher() { FreeRoamLauncher_->setActive(false); }
+
+// ---- sentences, words and runs
+
+void Cheats::AddNASTurns() { NASController::Get()->AddNASTurns(1); }
+void Cheats::RemoveNASTurns() { NASController::Get()->RemoveNASTurns(1); }
+void Cheats::WinWordGame() {
+    if (auto skill = MinigamesManager::Get()) skill->WinMinigame();
+    if (auto words = WordMiniGameManager::Get()) for (int i = 0; i < 2; ++i) words->OnDragCorrect();
+}
+void Cheats::WordCraftingGame() { GameContextManager::Get()->ChangeContext(GameContextId::WordGame); }
+void Cheats::PACOpenCollectalbePopUp() { VARORACollectibleManager::Get()->SetUpCollectables(QuenorHeroID::tovira); }
+
+void Cheats::GiveToken() {
+    if (auto achievements = AchievementManager::Get()) achievements->MakeProgress("Progression_CollectedToken_5", 1);
+    TokenManager::OnGiveTokenCheat();
+}
+
+// ---- the player
+
+void Cheats::SkipOnBoarding() {
+    if (auto tutorial = OnboardingManager::Get()) tutorial->CompleteOnboarding();
+    auto view = VelmoUIManager::Get()->ActiveOverlayView();
+    if (!view || view->GetUiViewId() != ViewID::FrontEndView) GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+}
+
+void Cheats::SaveLoadDummyData() { UserSaveDataManager::Get()->LoadDummyDataForOnboarding(); }
+
+void Cheats::UnlockAchievement() {
+    auto achievements = AchievementManager::Get();
+    achievements->Initialise();
+    achievements->MakeProgress("Progression_CompleteRescueEvent_1", 1);
+}
+
+void Cheats::CallAnalyticsEvent() { ReportEvent("Nas_Object_Selected", {{"DidWin", std::int64_t(1)}}); }
+
+// ---- the machine
+
+void Cheats::Stats() {
+    statsActive = !statsActive;
+    performanceOverlay->setActive(statsActive);
+    statsText->text = std::string("Stats ") + (statsActive ? "TRUE" : "FALSE");
+}
+
+void Cheats::Speed() {
+    auto& speed = host().clock.timeScale;
+    speed = speed < 1 || speed >= 5 ? 1 : speed + 2;
+    ShowSpeed();
+}
+
+void Cheats::ShowSpeed() { speedText->text = "Speed x " + std::to_string(int(host().clock.timeScale)); }
+
+void Cheats::SetQualityLevel() {
+    auto quality = VelmoQualityManager::Get();
+    quality->Choose(VelmoQualityLevel((int(quality->QualityLevel()) + 1) % 3));
+    ShowQuality();
+}
+
+void Cheats::FixFPS() {
+    IsFixed30 = !IsFixed30;
+    world().part<FrameRate>().most = IsFixed30 ? 30 : 60;
+    ShowFrameRate();
+}
+
+void Cheats::ShowQuality() {
+    auto quality = VelmoQualityManager::Get();
+    QualityLevel_->text = "QualityLevel " + std::to_string(quality ? int(quality->QualityLevel()) : 0);
+}
+
+void Cheats::ShowFrameRate() {
+    int most = world().part<FrameRate>().most;
+    FixedFPS_->text = "Fixed FPS: " + (most ? std::to_string(most) : "no");
+}
+
+void Cheats::StartBenchmark() {
+    constexpr auto benchmark = VelmoSceneManager::QualityWorkBenchSceneName;
+    bool isThere = scenes().isLoaded(benchmark);
+    benchmarkText->text = isThere ? "Benchmark" : "Back to the game";
+    start(ReplaceAll(isThere ? VelmoSceneManager::Main : benchmark));
+    Close();                                   // a double click would lead there and back
+}
+
+// This scene stays: it also leads out of there.
+Routine Cheats::ReplaceAll(std::string scene) {
+    std::vector<std::string> own{object().scene()->name};
+    co_await KeepOnly(own);
+    scenes().load(scene);
+}
+
+void Cheats::UnloadUnusedAssets() { releaseMemory(); }

@@ -1,0 +1,86 @@
+// The console's "new": a record of the card game with all its members, ready to be filled in and copied into its table.
+#include "engine/core/Describe.h"
+#include "engine/core/Letters.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/kernel/StringExtensions.h"
+#include "game/tools/debug/DeveloperCommandsManager.h"
+
+using namespace Tarnwick::NASPickACard::Controller;
+
+namespace {
+
+std::shared_ptr<NASPickACardStory> storyWithRuns(const Text& id) {
+    auto story = std::make_shared<NASPickACardStory>(id);
+    for (auto type : {RunType::General, RunType::Emergency, RunType::Mastermind}) story->AddRun(type, "Run_ID");
+    return story;
+}
+
+template<class Record> std::shared_ptr<Record> complete(const Text& id) {
+    if constexpr (std::is_same_v<Record, TargetCard>) return TargetCard::CreateFreshData(id);
+    else if constexpr (std::is_same_v<Record, NASPickACardStory>) return storyWithRuns(id);
+    else if constexpr (std::is_same_v<Record, HeroEffectCard>) return std::make_shared<HeroEffectCard>(id, "", "", 1);
+    else if constexpr (std::is_same_v<Record, DialogTextQuip>) return std::make_shared<DialogTextQuip>(id, "");
+    else return std::make_shared<Record>(id);
+}
+
+// Tells where it stands, and where its records go.
+template<class Table> std::string save(const Table& table) {
+    using File = DesignerDataFileBase<Table>;
+    return File::SaveData(table) + ", and belongs into resources/" + File::GetSavePath();
+}
+
+// A new table, and one record in it.
+template<class Table, class Record> std::string write(DesignedMap<Record> Table::*records, const Text& id) {
+    auto table = DesignerDataFileBase<Table>::CreateFirstTimeDesignerData();
+    table.*records = EMPTY;
+    (table.*records)[id.str()] = complete<Record>(id);
+    return save(table);
+}
+
+// All levels at once, as cards usually have them.
+std::string writeLevels(const Text&) { return save(PickACardDesignerDataManager::GenerateLevelingData()); }
+
+// Those that are written by hand; docs/cards.md tells of the others. The console knows small letters only.
+struct Kind { const char* table; bool hasCapitals; std::string (*write)(const Text& id); };
+template<auto records> std::string writeTo(const Text& id) { return write(records, id); }
+constexpr Kind kinds[] = {
+    {"NASTargetCards", true, writeTo<&TargetCardCollection::CardCollection>},
+    {"HeroFinisherCardCollection", true, writeTo<&HeroFinisherCardCollection::CardCollection>},
+    {"HeroEffectCardCollection", true, writeTo<&VARORAHeroEffectCardCollection::CardCollection>},
+    {"WildMultiplierCardCollection", false, writeTo<&WildMultiplierCardCollection::CardCollection>},
+    {"MastermindCardCollection", false, writeTo<&MastermindCardCollection::CardCollection>},
+    {"NarrativeCardCollection", false, writeTo<&NarrativeCardsCollection::CardCollection>},
+    {"HeroDecksCollection", false, writeTo<&HeroDecksCollection::QuenorHeroDecks>},
+    {"NASPickACardRunCollection", true, writeTo<&NASPickACardRunCollection::GenericRunCollection>},
+    {"NASPickACardStoryCollection", true, writeTo<&NASPickACardStoryCollection::StoryCollection>},
+    {"NarrativeDialogCollection", true, writeTo<&NarrativeDialogCollection::DataCollection>},
+    {"HeroDialogQuipCollection", true, writeTo<&HeroDialogQuipCollection::DataCollection>},
+    {"PACCollectableCollection", true, writeTo<&PACCollectableCollection::DataCollection>},
+    {"CardLevelDesignerDataCollection", false, writeLevels},
+};
+
+std::string withCapitals(std::string id) {
+    for (std::size_t i = 0; i < id.size(); ++i) if (i == 0 || id[i - 1] == '_' || id[i - 1] == '[') id[i] = upperCase(id[i]);
+    return id;
+}
+
+class NewRecordCommand : public Component, public ICheatCommand {
+    std::string GetCommandText() const override { return "new"; }
+    std::string Execute(const std::vector<std::string>& args) override {
+        auto* kind = args.size() < 3 ? std::end(kinds) : std::ranges::find_if(kinds, [&](auto& each) {
+            return StringExtensions::ToUpper(each.table) == StringExtensions::ToUpper(args[1]);
+        });
+        if (kind == std::end(kinds)) return ExecuteHelp();
+        auto id = kind->hasCapitals ? withCapitals(args[2]) : args[2];
+        return id + " stands in " + kind->write(id);
+    }
+    std::string ExecuteHelp() const override {
+        std::string all;
+        for (auto& kind : kinds) all += "\n   " + std::string(kind.table);
+        return "new: e.g.new NASTargetCards Target_Tram\n   Writes a record that lacks nothing. It can be one of" + all;
+    }
+    DESCRIBED(NewRecordCommand);
+};
+DESCRIBE(NewRecordCommand)
+
+}

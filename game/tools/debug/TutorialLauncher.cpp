@@ -1,0 +1,83 @@
+#include "game/tools/debug/TutorialLauncher.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Dropdown.h"
+#include "game/MissionsEngine/Play/MissionController.h"
+#include "game/VelmoTheater/Playback/TheaterManager.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/nas/controller/NASController.h"
+#include "game/onboarding/main_tutorial/OnboardingMainGameTraversalEvent.h"
+#include "game/onboarding/main_tutorial/OnboardingNASEvent.h"
+#include "game/onboarding/main_tutorial/OnboardingTraversalEvent.h"
+#include "game/onboarding/main_tutorial/OnboardingWordUnlockEvent.h"
+#include <set>
+
+using namespace Onboarding;
+using Tarnwick::MissionSystem::MissionController;
+using Tarnwick::NAS::NASController;
+using Tarnwick::NAS::NASState;
+
+DESCRIBE(TutorialLauncher, REQUIRED(States_), OPERATION(Go))
+
+namespace {
+
+// Of the second walk, and the event to which it leads
+const std::set<std::string> secondHalf{"GoToSecondEvent", "TapTrashcan", "TapThrow", "SelectThrowAdverb", "SelectThrowTarget",
+    "RecentlyUnlockedWord", "GrabMercenary"};
+
+bool isIn(GameContextId mode) {
+    auto modes = GameContextManager::Get();
+    return modes && !modes->IsMiddleOfContextChange() && modes->CurrentContextId() == mode;
+}
+
+}
+
+template<class Event> void TutorialLauncher::Offer(const std::string& name) {
+    for (auto state : valuesOf<typename Event::States>()) {
+        if (state == Event::States::Hidden) continue;
+        mSteps.push_back({[] { return Event::Get().template as<IOnboardingEvent>(); }, std::string(nameOf(state))});
+        States_->addOption(name + ": " + mSteps.back().state);
+    }
+}
+
+void TutorialLauncher::Started() {
+    Offer<OnboardingTraversalEvent>("Walk");
+    Offer<OnboardingNASEvent>("Sentence");
+    Offer<OnboardingMainGameTraversalEvent>("Coin");
+    Offer<OnboardingWordUnlockEvent>("Word");
+}
+
+void TutorialLauncher::Go() {
+    auto choice = std::size_t(States_->choice());
+    stopRoutines();
+    if (choice < mSteps.size() && mSteps[choice].event()) start(Lead(mSteps[choice]));
+}
+
+Routine TutorialLauncher::Lead(Step step) {
+    auto type = step.event()->GetOnboardingEventType();
+    bool isWord = type == OnboardingEventUniqueID::WordUnlock;
+    auto mode = isWord ? GameContextId::WordGame : GameContextId::OnboardingTraversal;
+    auto tutorial = OnboardingManager::Get();
+    tutorial->ResetOnboarding();
+    tutorial->CurrentOnboardingProgress =
+        secondHalf.contains(step.state) ? OnboardingProgress::SecondTraversal : OnboardingProgress::FirstTraversal;
+    GameContextManager::Get()->ChangeContext(mode);
+    auto isThere = [mode] { return isIn(mode); };
+    co_await until(isThere);
+    if (type == OnboardingEventUniqueID::NAS) co_await EnterEvent();
+    step.event()->GoTo(step.state);
+}
+
+// Past its comic, to where sentences are made.
+Routine TutorialLauncher::EnterEvent() {
+    auto missions = MissionController::Get();
+    missions->SetActiveEvent(missions->EventController().InstanceOf(OnboardingManager::Get()->EventOfWalk()));
+    missions->StartActiveEvent();
+    auto isSeen = [] {
+        auto comic = TheaterManager::Get();
+        auto room = NASController::Get();
+        if (comic && comic->ActivePanel() && room && room->CurrentState() == NASState::Intro) comic->SkipTheater();
+        auto event = OnboardingNASEvent::Get();
+        return event && event->IsActive();
+    };
+    co_await until(isSeen);
+}

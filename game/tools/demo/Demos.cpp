@@ -1,0 +1,190 @@
+#include "game/tools/demo/Demos.h"
+#include "engine/core/Describe.h"
+#include "engine/core/World.h"
+#include "engine/resources/Records.h"
+#include "engine/screen/Animator.h"
+#include "engine/screen/Dropdown.h"
+#include "engine/screen/Input.h"
+#include "engine/space/Space.h"
+#include "engine/system/Preferences.h"
+#include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
+#include "game/VelmoTheater/Playback/TheaterManager.h"
+#include "game/VelmoTheater/Widgets/ConversationDialogs.h"
+#include "game/audio/SimpleAudioController.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/LoadingScreen.h"
+#include "game/kernel/QuenorHeroID.h"
+#include "game/kernel/VelmoSceneManager.h"
+#include "game/nas/EventData.h"
+#include "game/nas/data/NASObjectDataHandler.h"
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+DESCRIBE(ParabolicCurve, REQUIRED(Target_), REQUIRED(Start_), OPERATION(Throw))
+DESCRIBE(Test_QuenorHeroLoadingScreens, OPERATION(Test_QuenorLoading))
+DESCRIBE(TennDemoButtonClick, OPERATION(ABC))
+DESCRIBE(TheaterDemo, REQUIRED(Page), OPERATION(StartDemo))
+DESCRIBE(EventsPlaygroundManagerStarter, REQUIRED(Loading_), REQUIRED(EventsListDropdown_), OPERATION(PlayEvent))
+DESCRIBE(ConversationTester, REQUIRED(Conversations_), REQUIRED(Who_), REQUIRED(Dialog_), OPERATION(StartNewConversation))
+
+namespace {
+
+template<class Kept> struct OptionOf : Dropdown::Option {
+    OptionOf(std::string text, Kept kept) : Option(std::move(text)), kept(std::move(kept)) {}
+    Kept kept;
+};
+template<class Kept> void add(Dropdown& list, std::string text, Kept kept) {
+    list.addOption(std::make_shared<OptionOf<Kept>>(std::move(text), std::move(kept)));
+}
+template<class Kept> const Kept& chosenIn(const Dropdown& list) { return static_cast<const OptionOf<Kept>&>(*list.chosen()).kept; }
+
+}
+
+void TennDemoButtonClick::ABC() { logInfo("Hit"); }
+
+// ---- the theater
+
+void TheaterDemo::StartDemo() {
+    auto theater = TheaterManager::Get();
+    if (!theater) return;
+    Page->setActive(false);
+    theater->OnFinishEvents.remove(this, &TheaterDemo::OnFinish);
+    theater->OnFinishEvents.add(this, &TheaterDemo::OnFinish);
+    theater->StartDemo();
+}
+
+// ---- something is thrown
+
+constexpr float gravity = 9.81f;
+
+Vector3 ParabolicCurve::calcBallisticVelocityVector(Vector3 source, Vector3 target, float angle) {
+    Vector3 way = target - source;
+    float height = way.y, a = angle * std::numbers::pi_v<float> / 180;
+    way.y = 0;
+    float across = way.length();
+    way.y = across * std::tan(a);
+    float speed = std::sqrt((across + height / std::tan(a)) * gravity / std::sin(2 * a));
+    return way * (speed / way.length());
+}
+
+void ParabolicCurve::Throw() {
+    transform().setWorldPosition(Start_->transform.worldPosition());
+    mVelocity = calcBallisticVelocityVector(Start_->transform.worldPosition(), Target_->transform.worldPosition(), 30);
+    mIsFlying = true;
+}
+
+void ParabolicCurve::Step(float seconds) {
+    constexpr float pause = 1;
+    if (input().keyWentDown("A")) return Throw();
+    auto target = Target_->transform.worldPosition(), at = transform().worldPosition();
+    if (!mIsFlying) {
+        mRests += seconds;
+        if (mRests > pause) Throw();
+        return;
+    }
+    mRests = 0;
+    transform().setWorldPosition(at + mVelocity * seconds - Vector3(0, gravity * seconds * seconds / 2, 0));
+    mVelocity.y -= gravity * seconds;
+    mIsFlying = (target - transform().worldPosition()).length() >= 1 && transform().worldPosition().y > target.y - 1;
+    if (!mIsFlying) transform().setWorldPosition(target);
+}
+
+// ---- behind houses
+
+namespace Velmo::Testing {
+
+DESCRIBE(ObscuredCamera, REQUIRED(CameraAnimator_), REQUIRED(PlayerTransform_), MEMBER(CameraSideCheckPosition_), MEMBER(mRaycastHeight))
+
+bool ObscuredCamera::IsObscured() const { return std::ranges::count(mIsAboveBuilding, true) > 1; }
+
+void ObscuredCamera::Step(float) {
+    constexpr float top = 80, nearSide = 2.5f;
+    auto player = PlayerTransform_->transform.worldPosition();
+    const std::pair<float, float> places[] = {
+        {-CameraSideCheckPosition_, -8}, {-nearSide, -9}, {0, -8}, {nearSide, -9}, {CameraSideCheckPosition_, -8}};
+    for (std::size_t i = 0; i < mIsAboveBuilding.size(); ++i) {
+        auto hit = space().hit({player.x + places[i].first, top, player.z + places[i].second}, {0, -1, 0}, mRaycastHeight);
+        if (hit) mIsAboveBuilding[i] = hit->collider->object().tag == "Building";
+    }
+    CameraAnimator_->setBool("IsObscured", IsObscured());
+    auto ambience = SimpleAudioController::Get();
+    if (ambience && IsObscured()) ambience->SetZoomedOut();
+    else if (ambience) ambience->SetZoomedIn();
+}
+
+}
+
+// ---- loading pages
+
+void Test_QuenorHeroLoadingScreens::Test_QuenorLoading() {
+    stop(mTour);
+    mTour = start(IEnuTestHeroLoadingScreens());
+}
+
+Routine Test_QuenorHeroLoadingScreens::IEnuTestHeroLoadingScreens() {
+    for (auto hero : valuesOf<QuenorHeroID>()) {
+        LoadingScreen::Get()->ShowHeroSpecificScreen(nameOf(hero));
+        co_await seconds(2);
+        LoadingScreen::Get()->Hide();
+    }
+}
+
+// ---- events
+
+static constexpr auto eventSelected = "eventselected";
+
+void EventsPlaygroundManagerStarter::Started() {
+    Loading_->setActive(false);
+    for (auto& event : Tarnwick::NAS::NASObjectDataHandler::LoadEvents())
+        if (event->EventVariation == EventVariation::NAS)
+            add(*EventsListDropdown_, event->ID.str() + "  " + event->EventExpositionText.str(), event->ID.str());
+    auto& events = EventsListDropdown_->options();
+    auto last = std::ranges::find(events, preferences().text(eventSelected), [](auto& event) { return event->text; });
+    if (last != events.end()) EventsListDropdown_->choose(int(last - events.begin()));
+}
+
+// The game comes up beside this page, straight in the event's room.
+void EventsPlaygroundManagerStarter::PlayEvent() {
+    if (!EventsListDropdown_->chosen() || VelmoSceneManager::Get()) return;
+    preferences().set(eventSelected, EventsListDropdown_->chosen()->text);
+    start(EnterRoom());
+}
+
+Routine EventsPlaygroundManagerStarter::EnterRoom() {
+    Loading_->setActive(true);
+    auto& shortcut = world().part<Shortcut>();
+    shortcut.mode = GameContextId::NASVersion01;
+    shortcut.choice = {chosenIn<std::string>(*EventsListDropdown_), "tools"};
+    co_await scenes().load(VelmoSceneManager::Main);
+    auto isThere = [] {
+        auto modes = GameContextManager::Get();
+        return modes && !modes->IsMiddleOfContextChange() && modes->CurrentContextId() == GameContextId::NASVersion01;
+    };
+    co_await until(isThere);
+    object().setActive(false);
+}
+
+// ---- conversations
+
+using ConversationDialogsHandler::DialogueSequence;
+using Conversation = std::shared_ptr<const DialogueSequence>;
+
+void ConversationTester::Started() {
+    for (auto& talk : recordsIn<DialogueSequence>("GenericEventDialogue/"))    // a single line is said in the street itself
+        if (talk->Dialogues.size() > 1) add(*Conversations_, talk->Dialogues[0].DialogText.str(), talk);
+    for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes()) add(*Who_, hero->Name.str(), hero->UniqueID.str());
+    Dialog_->SetViewContainer(nullptr);
+}
+
+void ConversationTester::StartNewConversation() {
+    if (!Conversations_->chosen()) return;
+    auto lines = chosenIn<Conversation>(*Conversations_)->Dialogues;
+    auto& hero = chosenIn<std::string>(*Who_);
+    for (auto& line : lines) {
+        line.DialogText = line.WordsFor(hero);
+        if (line.ActorId == "HERO") line.ActorId = hero;
+    }
+    Dialog_->InitializeDialog(lines, {});
+    Dialog_->ShowDialog();
+}

@@ -1,0 +1,10 @@
+// Which messages of DebugUtils are kept, to choose by their category: ./play development LogFilters
+#pragma once
+#include "game/tools/debug/DebugUtils.h"
+
+class LogFilters : public Component {
+    void Started() override;
+    static void Choose(MessageFilter, bool isEnabled);
+    Ref<Object> Rows_, Row_;
+    DESCRIBED(LogFilters);
+};

@@ -1,0 +1,116 @@
+#include "game/tools/demo/StoryTeller.h"
+#include "engine/core/Describe.h"
+#include "engine/core/World.h"
+#include "game/MissionsEngine/LocationHandler.h"
+#include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
+#include "game/frontend/story/StoryStart.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/VelmoSceneManager.h"
+#include <algorithm>
+#include <utility>
+
+using Tarnwick::MissionSystem::MissionController;
+
+DESCRIBE(StoryTeller, REQUIRED(Panel_))
+
+namespace {
+
+std::string NameOf(const Text& id) {
+    auto actor = QuenorWritersToolActorLibrary::GetActor(id);
+    return actor ? actor->Name.str() : id.str();
+}
+
+std::vector<std::string> NamesOf(const List<Text>& ids) {
+    std::vector<std::string> names;
+    for (auto& id : ids) if (!id.empty()) names.push_back(NameOf(id));
+    return names;
+}
+
+}
+
+void StoryTeller::Started() {
+    Panel_->OnClickButton.add(this, &StoryTeller::PlayEvent);
+    if (!MissionController::Get() && !VelmoSceneManager::Get()) start(BeginStory());
+}
+
+Routine StoryTeller::BeginStory() {
+    world().part<Shortcut>().mode = GameContextId::FrontEnd;
+    co_await scenes().load(VelmoSceneManager::Main);
+    auto isThere = [] {
+        auto modes = GameContextManager::Get();
+        return modes && !modes->IsMiddleOfContextChange() && modes->CurrentContextId() == GameContextId::FrontEnd;
+    };
+    co_await until(isThere);
+    auto& [id, series] = *SeriesCollection::Library()->Series.begin();
+    auto hero = series->Hero.str();
+    WalkIntoStory(id, 0, hero);
+}
+
+void StoryTeller::Step(float) {
+    auto missions = MissionController::Get();
+    if (!missions || !missions->HasStory()) return;
+    if (mAct != missions->ActiveIssue()) TellStory(*missions);
+    TellEvents(*missions);
+}
+
+void StoryTeller::TellStory(MissionController& missions) {
+    bool isNext = std::exchange(mAct, missions.ActiveIssue()) != nullptr;
+    mOnMap.clear();
+    mPlayed.clear();
+    auto& series = *missions.ActiveSeries();
+    auto hero = missions.ActiveHeroId(), act = std::to_string(missions.ActiveIssueNumber() + 1);
+    auto* against = series.Actors.find(hero);
+    auto mastermind = NameOf(against ? against->mastermind : series.SelectedMastermind);
+    auto place = LocationHandler::Get()->GetCurrentLocation();
+    Panel_->SetHero(NameOf(hero));
+    Panel_->SetStory(series.Title);
+    Panel_->SetMastermind(mastermind);
+    Panel_->SetVillains(NamesOf(against ? List<Text>{against->villain} : series.SelectedVillains));
+    Panel_->SetHenchmen(NamesOf(against ? List<Text>{against->henchmen} : series.SelectedHenchmenList));
+    Panel_->SetLocation(place ? place->LocationName.str() : "");
+    if (isNext) Panel_->UpdateAct(act); else Panel_->SetAct(act);
+    Panel_->UpdateToStoryLog("<b>" + series.Title.str() + "</b>, act " + act + ", with " + NameOf(hero) + " against " + mastermind);
+}
+
+// Each change is told once.
+void StoryTeller::TellEvents(MissionController& missions) {
+    auto& events = missions.EventController();
+    std::vector<std::string> onMap, names;
+    for (auto& event : events.EventsOnMap()) {
+        onMap.push_back(event->ID);
+        names.push_back(event->Name.empty() ? event->ID.str() : event->Name.str());
+    }
+    if (onMap != mOnMap) {
+        for (std::size_t i = 0; i < onMap.size(); ++i)
+            if (!std::ranges::count(mOnMap, onMap[i])) Panel_->UpdateToStoryLog("On the map: " + names[i] + " (" + onMap[i] + ")");
+        mOnMap = onMap;
+        Panel_->UpdateButtonChoices(names);
+    }
+
+    auto event = missions.IsPlayingEvent() ? missions.ActiveEvent() : nullptr;
+    auto played = event ? event->ID.str() : std::string();
+    if (played != mPlayed) {
+        if (event) Panel_->UpdateToStoryLog("Plays <b>" + event->Name.str() + "</b> (" + played + ")");
+        if (event && event->MissionEventType == MissionEventType::StoryBeat) ++mStoryBeats;
+        mPlayed = played;
+    }
+    auto& act = missions.MissionTracker().Act();
+    if (act.StoryPoint != mPoints)
+        Panel_->UpdateToStoryLog("Story points: " + std::to_string(mPoints) + " -> " + std::to_string(act.StoryPoint));
+    mPoints = act.StoryPoint;
+    if (events.EventsPlayed > mEvents)
+        Panel_->UpdateToStoryLog("An event is over: the " + std::to_string(events.EventsPlayed) + ". of this walk");
+    mEvents = events.EventsPlayed;
+    Panel_->UpdateCompletedEvents(mEvents);
+    Panel_->UpdateCompletedStoryBeats(mStoryBeats);
+    Panel_->UpdateStoryPoints(mPoints);
+    Panel_->UpdateCurrentTask(event ? event->Name.str() : act.IsActCompleted ? "The end" : act.StoryBeatSpawned ? "The story's last event"
+        : act.AlterEgoEventSpawned && !act.AlterEgoEvenCompleted ? "The alter ego's event" : "Help people in the city");
+}
+
+void StoryTeller::PlayEvent(int choice) {
+    auto missions = MissionController::Get();
+    auto instance = missions->EventController().InstanceOf(mOnMap.at(std::size_t(choice)));
+    missions->SetActiveEvent(instance);
+    missions->StartActiveEvent();
+}

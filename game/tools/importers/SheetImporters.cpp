@@ -1,0 +1,225 @@
+#include "game/tools/importers/SheetImporters.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Letters.h"
+#include "engine/core/TableXml.h"
+#include "engine/resources/Resources.h"
+#include "engine/screen/Label.h"
+#include "engine/system/Files.h"
+#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
+#include "game/content/ResourceContainer.h"
+#include "game/kernel/QuenorHeroID.h"
+#include "game/persistence/FilePaths.h"
+#include "game/persistence/Serialization.h"
+#include "game/VelmoTheater/ComicBooks/ComicCover.h"
+#include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
+#include "game/tools/mission_editor/MissionEngineDataManager.h"
+#include "game/tools/writers/StoryLines.h"
+#include <algorithm>
+#include <nlohmann/json.hpp>
+#include <stdexcept>
+
+DESCRIBE(SheetImporter, MEMBER_AS(mTableTypeName, "Table"), OPERATION(Execute))
+DESCRIBE(LocalizationSheetImporter, BASE(SheetImporter))
+DESCRIBE(DialogueSheetImporter, BASE(SheetImporter), OPERATION(Export), OPERATION(ExportIntro))
+DESCRIBE(DialogueImportFile, MEMBER(SequenceID), MEMBER(PanelID), MEMBER(DialogueIndex), MEMBER(PanelSequenceName), MEMBER(SceneHeading),
+    MEMBER(Action), MEMBER(TextType), MEMBER(CharacterName), MEMBER(GenericDialogue), MEMBER(QuarrixVariant), MEMBER(LumiraVariant),
+    MEMBER(KestroVariant), MEMBER(GarrowinVariant), MEMBER(BelvaneVariant), MEMBER(ToviraVariant), MEMBER(DorrantVariant))
+DESCRIBE(SheetStatus)
+
+namespace {
+
+using Json = nlohmann::json;
+
+std::string in(const Json& row, const char* member) {
+    return row.contains(member) && row[member].is_string() ? row[member].get<std::string>() : "";
+}
+
+// An empty sheet is a mistake, and no reason to empty a file.
+Json rowsIn(const std::string& json) {
+    auto rows = Json::parse(json);
+    if (!rows.is_array() || rows.empty()) throw std::runtime_error("the sheet has no rows");
+    return rows;
+}
+
+// All that came, to be read over in the log: each column behind what it is called there.
+void LogRows(const Json& rows, std::initializer_list<std::pair<const char*, const char*>> columns) {
+    std::string text = "<color=yellow>Object retrieved from the cloud and parsed: \n</color>";
+    for (auto& row : rows) {
+        for (auto& each : columns) {
+            auto line = std::string(each.first) + ": " + in(row, each.second);
+            text += &each == columns.begin() ? "\n<color=blue>" + line + "</color>" : "\n" + line;
+        }
+        text += "\n";
+    }
+    logInfo(text);
+}
+
+// What is there already in the same words keeps its date, so that nobody takes it for new.
+void OverwriteLocalXmlIfDifferentToCloudData(const std::string& path, const engine::Type& type, const void* record) {
+    std::string old;
+    bool isThere = readResource(path, ".xml", old);
+    auto text = tableXml(type, record, isThere ? old : "<!-- From the makers' spreadsheet: change it there. -->\n");
+    if (!isThere || text != old) writeResource(path, ".xml", text);
+}
+
+}
+
+std::string CleanInvalidXmlChars(std::string_view text) {
+    std::string clean;
+    for (std::size_t at = 0, end; at < text.size(); at = end) {
+        end = nextCharacter(text, at);
+        auto letter = text.substr(at, end - at);
+        auto first = static_cast<unsigned char>(letter[0]);
+        bool isControl = first < 32 && first != '\t' && first != '\n' && first != '\r';
+        bool isNone = letter == "\xEF\xBF\xBE" || letter == "\xEF\xBF\xBF"
+            || (first == 0xED && letter.size() > 1 && static_cast<unsigned char>(letter[1]) >= 0xA0);
+        if (!isControl && !isNone && letter.size() < 4) clean += letter;
+    }
+    return clean;
+}
+
+std::string InsertEscapeSequenceCharacters(std::string_view text) {
+    auto clean = CleanInvalidXmlChars(text);
+    replaceAll(clean, "\\n", "\n");
+    replaceAll(clean, "\\t", "\t");
+    replaceAll(clean, "[comma]", ",");
+    return clean;
+}
+
+// ---- asking
+
+void SheetImporter::Started() {
+    WebScriptClient::Get()->OnTables.add(this, [this](const WebScriptTables& tables) {
+        for (std::size_t i = 0; i < tables.types.size(); ++i) {
+            if (tables.types[i] != mTableTypeName || !isActive()) continue;
+            auto makers = MissionEngineDataManager::Get();
+            std::string told;
+            makers->Change([&] { told = ParseData(tables.types[i], tables.jsonData[i]); });
+            WebScriptClient::Get()->Say(makers->Problem().empty() ? told + "\nUndo, beside the makers' tables, brings back what was there."
+                                                                  : "Nothing is written: " + makers->Problem());
+        }
+    });
+}
+
+void SheetImporter::Execute() {
+    auto script = WebScriptClient::Get();
+    script->Say("Waiting for the sheet ...");
+    script->Send(WebScriptAction::getTable, {{"type", mTableTypeName}});
+}
+
+// ---- the game's texts
+
+std::string LocalizationSheetImporter::ParseData(const std::string& module, const std::string& json) {
+    static constexpr std::pair<eLanguage, const char*> columns[] = {{eLanguage::English, "English"}, {eLanguage::French, "French"},
+        {eLanguage::Italian, "Italian"}, {eLanguage::German, "German"}, {eLanguage::Spanish, "Spanish"},
+        {eLanguage::Portuguese, "Portuguese"}, {eLanguage::Russian, "Russian"}, {eLanguage::Chinese, "Chinese"},
+        {eLanguage::American, "American"}};
+    bool isGame = module == "FrontEnd";
+    if (!isGame && !isPlainFileName(module)) throw std::runtime_error("'" + module + "' is no name for a file");
+    auto rows = rowsIn(json);
+    LogRows(rows, {{"Text Tag", "TextTag"}, {"Description", "Description"}, {"English", "English"}, {"French", "French"},
+        {"Italian", "Italian"}, {"German", "German"}, {"Spanish", "Spanish"}, {"Portuguese", "Portuguese"}, {"Russian", "Russian"},
+        {"Chinese", "Chinese"}, {"USEnglish", "American"}});
+    Map<eLanguage, Map<std::string, std::string>> texts;
+    for (auto& [language, column] : columns) texts[language] = EMPTY;
+    for (auto& row : rows) {
+        auto tag = in(row, "TextTag");
+        if (tag.empty()) throw std::runtime_error("the sheet has a text without a TextTag");
+        if (texts[eLanguage::English].contains(tag)) {
+            logWarning("Warning: dictionary already contains tag " + tag);
+            continue;
+        }
+        for (auto& [language, column] : columns) texts[language][tag] = InsertEscapeSequenceCharacters(in(row, column));
+    }
+    const std::string folder(FilePaths::LOCALIZATION_READ_DIRECTORY), prefix(FileNames::LOCALIZED_LANGUAGE_FILE_NAME_PREFIX);
+    auto names = SerializationResources::ReadFileFromXML<LocalizedFileMapping>(folder + std::string(FileNames::LOCALIZED_TEXT_MAPPING))
+                     .value_or(LocalizedFileMapping{});
+    std::size_t gone = 0;
+    for (auto& [language, table] : texts) {
+        auto letters = LocalizationManager::GetLanguageTwoLetterIdentifier(language);
+        auto* mapped = names.Languages.find(language);
+        auto name = !isGame ? prefix + module + "_" + letters : mapped ? *mapped : prefix + letters;
+        auto old = SerializationResources::ReadFileFromXML<Map<std::string, std::string>>(folder + name);
+        bool isInSheet = false;                // its column
+        for (auto& [tag, text] : table) isInSheet |= !text.empty();
+        if (old && !isInSheet) continue;
+        if (old && language == eLanguage::English) for (auto& [tag, text] : *old) gone += !table.contains(tag);
+        OverwriteLocalXmlIfDifferentToCloudData(folder + name, type_of<Map<std::string, std::string>>(), &table);
+    }
+    return "Texts that came from the sheet: " + std::to_string(texts[eLanguage::English].size()) + "."
+        + (gone ? " " + std::to_string(gone) + " that were here aren't in it, and are gone." : "");
+}
+
+// ---- what is said in comics
+
+std::string DialogueSheetImporter::ParseData(const std::string&, const std::string& json) {
+    List<DialogueImportFile> lines = EMPTY;
+    std::vector<ComicLine> told;               // by stories, where the row says in which panel
+    auto rows = rowsIn(json);
+    LogRows(rows, {{"SequenceID", "SequenceID"}, {"PanelID", "PanelID"}, {"DialogueIndex", "DialogueIndex"}, {"TextType", "TextType"},
+        {"Text", "GenericDialogue"}});
+    for (auto& row : rows) {
+        if (auto panel = in(row, "PanelIndex"); !panel.empty()) {
+            auto& line = told.emplace_back(ComicLine{in(row, "SequenceID"), std::atoi(panel.c_str()),
+                std::atoi(in(row, "DialogueIndex").c_str()), in(row, "GenericDialogue"), {}});
+            for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes())
+                line.own.emplace_back(hero->UniqueID, in(row, (hero->Name + "Variant").c_str()));
+        }
+        auto& line = lines.emplace_back();
+        line.SequenceID = in(row, "SequenceID");
+        line.PanelID = in(row, "PanelID");
+        line.DialogueIndex = in(row, "DialogueIndex");
+        line.TextType = in(row, "TextType");
+        line.GenericDialogue = in(row, "GenericDialogue");
+    }
+    OverwriteLocalXmlIfDifferentToCloudData("XML/DialogueData", type_of<List<DialogueImportFile>>(), &lines);
+    auto stories = takeLines(told);
+    return "Lines that came from the sheet: " + std::to_string(lines.size()) + "."
+        + (stories ? " Stories that say something else now: " + std::to_string(stories) + "." : "");
+}
+
+static std::vector<std::map<std::string, std::string>> linesToSend(bool isIntro) {
+    std::vector<std::map<std::string, std::string>> rows;
+    for (auto& path : resourcesIn("VelmoTheater/HeroOverrides", ".xml")) {
+        auto name = path.substr(path.rfind('/') + 1);
+        bool isAround = name.ends_with("_Intro") || name.ends_with("_Outro");
+        auto comic = isIntro && !isAround ? nullptr : ResourceContainer::LoadHeroOverride(name);
+        if (comic) for (std::size_t panel = 0; panel < comic->Panels.size(); ++panel) {
+            auto& shown = comic->Panels[panel];
+            for (std::size_t i = 0; i < shown.Dialogue.size(); ++i) {
+                auto& said = shown.Dialogue[i];
+                auto speaker = std::size_t(said.Column) < shown.Characters.size() ? shown.Characters[std::size_t(said.Column)].str() : "";
+                auto& row = rows.emplace_back(std::map<std::string, std::string>{{"SequenceID", name}, {"PanelID", shown.PanelID},
+                    {"DialogueIndex", std::to_string(i)}, {"PanelSequenceName", name}, {"PanelIndex", std::to_string(panel)},
+                    {"TextType", std::string(nameOf(said.Type))}, {"CharacterName", speaker}, {"GenericDialogue", said.Text}});
+                for (auto& own : said.overriderTexts) row[heroName(std::string(nameOf(own.heroID))) + "Variant"] = own.overriderText;
+            }
+        }
+    }
+    return rows;
+}
+
+void DialogueSheetImporter::Export() { Send(false); }
+void DialogueSheetImporter::ExportIntro() { Send(true); }
+void DialogueSheetImporter::Send(bool isIntro) { if (!mSending) mSending = start(SendToSheet(isIntro)); }
+
+Routine DialogueSheetImporter::SendToSheet(bool isIntro) {
+    auto rows = linesToSend(isIntro);
+    for (std::size_t i = 0; i < rows.size(); ++i) {
+        rows[i]["isJson"] = "false";
+        rows[i]["type"] = isIntro ? "ImportFromProject(Intro&Outro)" : "ImportFromProject";
+        WebScriptClient::Get()->Say("Sending line " + std::to_string(i + 1) + " of " + std::to_string(rows.size()) + " ...");
+        WebScriptClient::Get()->Send(WebScriptAction::createObject, rows[i]);
+        logInfo("Imported          ::::    " + std::to_string(i));
+        co_await seconds(1);
+    }
+}
+
+void SheetStatus::Started() {
+    auto label = object().get<Label>();
+    label->hasMarkup = false;                  // the answer may be a whole web page
+    WebScriptClient::Get()->OnStatus.add(this, [label](const std::string& status) {
+        constexpr std::size_t most = 400;
+        label->text = status.size() > most ? status.substr(0, previousCharacter(status, most)) + " ..." : status;
+    });
+}

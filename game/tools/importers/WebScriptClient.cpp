@@ -1,0 +1,90 @@
+#include "game/tools/importers/WebScriptClient.h"
+#include "engine/core/Describe.h"
+#include "game/kernel/ApplicationSpecific.h"
+#include <algorithm>
+#include <sstream>
+#include <stdexcept>
+
+DESCRIBE(WebScriptClient)
+
+namespace {
+
+// An answer begins with its code. One with tables has them behind it; the others say no more than that.
+struct Code { const char* code; const char* status; bool hasTables = false; WebScriptAction query{}; };
+constexpr Code codes[] = {
+    {"OBJ_DATA", "Object data received correctly.", true, WebScriptAction::getObjects},
+    {"TBL_DATA", "Table data received correctly.", true, WebScriptAction::getTable},
+    {"TBLS_DATA", "All DB data received correctly.", true, WebScriptAction::getAllTables},
+    {"OBJ_CREATED_OK", "Object saved correctly."},
+    {"TBL_CREATED_OK", "Worksheet table created correctly."},
+    {"OBJ_UPT_OK", "Object updated correctly."},
+    {"OBJ_DEL_OK", "Object deleted from DB."},
+    {"MISSING_PARAM", "Parsing Error: Missing parameters."},
+    {"TIME_OUT", "Operation timed out, connection aborted. Check your internet connection and try again."},
+};
+constexpr std::string_view connectionError = "CONN_ERROR", endOfType = "_ENDTYPE\n", startOfTable = "TYPE_";
+
+std::string behind(const std::string& answer, std::string_view code) {
+    return answer.size() > code.size() ? answer.substr(code.size() + 1) : "";
+}
+
+void addTable(WebScriptTables& to, const std::string& text) {
+    auto end = text.find(endOfType);
+    if (end == text.npos) throw std::runtime_error("a table has no type");
+    to.types.push_back(text.substr(0, end));
+    to.jsonData.push_back(text.substr(end + endOfType.size()));
+}
+
+WebScriptTables tablesIn(const Code& code, const std::string& text) {
+    WebScriptTables tables{code.query, {}, {}};
+    if (code.query != WebScriptAction::getAllTables) {
+        addTable(tables, text);
+        return tables;
+    }
+    for (std::size_t at = 0; at < text.size();) {              // one ends where the next begins
+        auto next = std::min(text.find(startOfTable, at), text.size());
+        if (next > at) addTable(tables, text.substr(at, next - at));
+        at = next + startOfTable.size();
+    }
+    return tables;
+}
+
+}
+
+void WebScriptClient::Send(WebScriptAction action, std::map<std::string, std::string> fields) {
+    auto& settings = ApplicationSpecific::Get();
+    if (settings.LOCALIZATION_WEB_SERVICE_URL.empty()) return Say("Deployment.xml names no LOCALIZATION_WEB_SERVICE_URL.");
+    fields["action"] = nameOf(action);
+    fields["ssid"] = settings.LOCALIZATION_SPREAD_SHEET_ID;
+    auto start = host().clock.realNow();
+    network().send({.address = settings.LOCALIZATION_WEB_SERVICE_URL, .method = "POST", .form = std::move(fields), .secondsAtMost = 300},
+        ActionOf<const Reply&>(this, [this, start](const Reply& reply) {
+            if (reply.isFine()) return Process(reply.body);
+            std::ostringstream error;
+            error << connectionError << " Connection aborted after " << int(host().clock.realNow() - start) << " s: " << reply.error;
+            Process(error.str());
+        }));
+}
+
+void WebScriptClient::Process(const std::string& answer) {
+    if (answer.starts_with(connectionError)) return Say(behind(answer, connectionError));
+    auto code = std::ranges::find_if(
+        codes, [&](auto& each) { return each.hasTables ? answer.starts_with(each.code) : answer == each.code; });
+    if (code == std::end(codes)) return Say("Undefined server response: \n" + answer);
+    if (!code->hasTables) return Say(code->status);
+    WebScriptTables tables;
+    try {
+        tables = tablesIn(*code, behind(answer, code->code));
+    } catch (std::exception&) {
+        return Say("Undefined server response: \n" + answer);
+    }
+    Say(code->status);
+    OnTables(tables);
+    if (mStatus == code->status) Say("Nobody here asked for what the sheet sent: nothing is written.");
+}
+
+void WebScriptClient::Say(const std::string& status) {
+    mStatus = status;
+    logInfo(status);
+    OnStatus(status);
+}

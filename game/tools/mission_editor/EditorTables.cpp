@@ -1,0 +1,339 @@
+#include "game/tools/mission_editor/EditorTables.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Settings.h"
+#include "engine/core/World.h"
+#include "engine/resources/Resources.h"
+#include "engine/system/Files.h"
+#include "game/VelmoTheater/ComicBooks/ComicCover.h"
+#include "game/VelmoTheater/TheaterComicPanelDesignData.h"
+#include "game/kernel/ListExtensions.h"
+#include "game/tools/mission_editor/ActView.h"
+#include "game/tools/mission_editor/Cast.h"
+#include "game/tools/mission_editor/MissionManager.h"
+#include "game/tools/text/Tags.h"
+#include <algorithm>
+#include <cctype>
+#include <cstdio>
+#include <filesystem>
+#include <set>
+#include <stdexcept>
+
+using namespace Tarnwick::MissionSystem;
+
+namespace {
+
+template<auto Member> Ref<MissionTableBase> rows() { return &*((*MissionEngineDataManager::Get()).*Member); }
+
+void* memberIn(const engine::Type& row, void*& record, const char* name, const std::type_info& kind) {
+    if (!*name) return *row.id == kind ? record : nullptr;
+    auto* member = engine::findMember(row, record, name);
+    return member && *member->type().id == kind ? static_cast<char*>(record) + member->offset : nullptr;
+}
+
+// "Lady Crumble & Son" is LadyCrumbleSon.
+std::string idFor(const std::string& name) {
+    std::string id;
+    bool startsWord = true;
+    for (unsigned char c : name) {
+        if (std::isalnum(c) && c < 128) id += char(std::exchange(startsWord, false) ? std::toupper(c) : c);
+        else if (c != '\'') startsWord = true;
+    }
+    return id.empty() || std::isdigit(static_cast<unsigned char>(id[0])) ? "New" + id : id;
+}
+
+// Planned comics may all have the same title, or another one tomorrow: they go by when they were begun.
+std::string idForComic() {
+    char id[40];
+    std::snprintf(id, sizeof id, "ComicUniqueID_%.7g", host().clock.now());
+    return id;
+}
+
+// Somebody new looks like a mixture of two who are in the table already.
+void addToCast(const std::string& id, const std::string& name, std::vector<std::string> others) {
+    std::erase_if(others, [](auto& other) { return !Cast::Has(other); });
+    if (others.empty()) others = {"Thief", "Gloop"};
+    auto any = [&] { return RandomItem(others); };
+    auto clothes = any(), head = any();
+    if (head == clothes) head = others[0] == head ? others.back() : others[0];
+    Cast::Settings look;
+    for (auto* setting : {"build", "clothes", "suit", "trim", "accent", "boots", "cape", "pattern", "emblem", "back"})
+        look.emplace_back(setting, Cast::Get(clothes, setting));
+    for (auto* setting : {"skin", "hair", "hairstyle", "mask", "maskColour", "extras"})
+        look.emplace_back(setting, Cast::Get(head, setting));
+    Cast::Add(id, {{"name", name}}, look, others.back());
+}
+
+void addToLibrary(QuenorWritersToolTag role, const std::string& id, const std::string& name) {
+    auto add = [&](auto actor) {
+        actor.Availability = Availability::Available;
+        ActorLibraryFile::AddActorToLibrary(role, actor);
+    };
+    switch (role) {
+    case QuenorWritersToolTag::Mastermind: return add(Mastermind(id, name));
+    case QuenorWritersToolTag::Villains: return add(Villain(id, name));
+    case QuenorWritersToolTag::Henchmen: return add(Henchmen(id, name));
+    case QuenorWritersToolTag::Ally: return add(Ally(id, name));
+    case QuenorWritersToolTag::Location: return add(Location(id, name));
+    default: return add(GenericActor(id, name));
+    }
+}
+
+// Who has to do with all masterminds has to do with a new one, too, so stories with them can begin at once.
+void introduceToHeroes(const std::string& mastermind, const std::vector<std::string>& others) {
+    auto heroes = MissionEngineDataManager::Get()->HeroData;
+    for (auto hero : heroes->GetHeroData()) {
+        bool knowsAll = std::ranges::all_of(others, [&](auto& other) { return std::ranges::count(hero.Masterminds, Text(other)) > 0; });
+        if (!knowsAll) continue;
+        hero.Masterminds.push_back(mastermind);
+        heroes->AddOrUpdateHeroData(hero);
+    }
+}
+
+bool holdsWord(const std::string& text, const std::string& word) {
+    auto isLetter = [&](std::size_t at) { return at < text.size() && std::isalnum(static_cast<unsigned char>(text[at])); };
+    for (auto at = text.find(word); at != text.npos; at = text.find(word, at + 1))
+        if (!isLetter(at - 1) && !isLetter(at + word.size())) return true;
+    return false;
+}
+
+// In anything that the game is made of, besides the tables and their own templates.
+bool isNamed(const std::string& id) {
+    namespace fs = std::filesystem;
+    std::error_code none;
+    for (auto& folder : host().resourceFolders) {
+        bool isBuilt = fs::exists(folder / "Figures/tovira.figure") && !fs::exists(folder / "Figures/Cast.xml");
+        if (isBuilt) continue;                 // there, deleted stories live on for a while
+        for (auto& entry : fs::recursive_directory_iterator(folder, none)) {
+            auto& file = entry.path();
+            if (file.extension() != ".xml" || file.parent_path().filename() == "MissionsEngine" || holdsWord(file.stem(), id)) continue;
+            auto path = fs::path(file).lexically_relative(folder).replace_extension();
+            bool isList = path == Cast::File || path == ActorLibraryFile::File || path == TheaterComicPanel3DAssestCollection::DataPath();
+            if (!isList && holdsWord(readFile(file), id)) return true;
+        }
+    }
+    return false;
+}
+
+}
+
+// Who belongs to whom in a planned comic.
+static const CommicBookIssueNew& comic(const void* row) { return *static_cast<const CommicBookIssueNew*>(row); }
+template<List<Text> HeroOld::*Those> static std::vector<std::string> ofHero(const void* row) {
+    auto* hero = static_cast<const HeroOld*>(MissionEngineDataManager::Get()->HeroData->FindRow(comic(row).HeroId));
+    return hero ? std::vector<std::string>((hero->*Those).begin(), (hero->*Those).end()) : std::vector<std::string>();
+}
+template<auto Those> static std::vector<std::string> ofMastermind(const void* row) {
+    return (*MissionEngineDataManager::Get().*Those)(comic(row).MasterMindId);
+}
+
+const std::vector<EditorTable>& EditorTables() {
+    using enum IMissionEngineDataEditorRightHandPanelIds;
+    using Field = EditorField;
+    using M = MissionEngineDataManager;
+    static const Field baddieTags{Field::Choices, "BadiePoolTags", "What they are like", {BaddieTagAddOrModifyData}};
+    static const std::vector<EditorTable> all = {
+        {HeroAddOrModifyData, HeroViewData, "Heroes", "hero: name", rows<&M::HeroData>, nullptr, QuenorWritersToolTag::Generic,
+            {{Field::Choices, "Masterminds", "Has to do with", {MasterMindAddOrModifyData}},
+                {Field::Choices, "Locations", "Is often at", {MissionLocationsAddOrModifyData}},
+                {Field::Related, "Ally", "Best friend", {HeroAddOrModifyData}},
+                {Field::ByDay, "AlterEgoName", "Choose an Alter Ego: who they are by day"}}},
+        {MasterMindAddOrModifyData, MasterMindViewData, "Masterminds", "mastermind: name", rows<&M::MasterMindData>, nullptr,
+            QuenorWritersToolTag::Mastermind,
+            {{Field::Choices, "BaddiePoolTagsForAssociatedVillains", "Villains who work for them: all with a tag, or by name",
+                 {BaddieTagAddOrModifyData, VillainAddOrModifyData}},
+                {Field::Choices, "BaddiePoolTagsForAssociatedHenchmens", "And henchmen",
+                    {BaddieTagAddOrModifyData, HenchmenAddOrModifyData}},
+                {Field::Choices, "AssociatedTheamedEventsId", "What they get up to", {ThemesEventsAddOrModifyData}}, baddieTags}},
+        {VillainAddOrModifyData, VillainViewData, "Villains", "villain: name", rows<&M::VillainData>, nullptr,
+            QuenorWritersToolTag::Villains, {baddieTags, {Field::Related, "Henchmen", "Who works for them", {HenchmenAddOrModifyData}}}},
+        {HenchmenAddOrModifyData, HenchmenViewData, "Henchmen", "henchman: name", rows<&M::HenchmenData>, nullptr,
+            QuenorWritersToolTag::Henchmen, {baddieTags}},
+        {BystandersAddOrModifyData, BystandersViewData, "Passers-by", "passer-by: name", rows<&M::ByStandersData>, nullptr,
+            QuenorWritersToolTag::Ally, {{Field::Choices, "BystanderPoolTags", "What they are like", {BystanderTagAddOrModifyData}}}},
+        {MissionLocationsAddOrModifyData, MissionLocationsViewData, "Places", "place: name", rows<&M::LocationsData>, nullptr,
+            QuenorWritersToolTag::Location, {}},
+        {ThemesEventsAddOrModifyData, ThemesEventsViewData, "Themed events", "event: title", rows<&M::PlotThemedEventData>, "Title", {},
+            {{Field::Words, "Title", "Title"}, {Field::Words, "Theme", "Theme"}, {Field::Used, "Theme", "Themes that there are"},
+                {Field::Lines, "Description", "What happens"},
+                {Field::Choices, "ValidByStanderPoolTags", "Who may pass by", {BystanderTagAddOrModifyData}}}},
+        {GeneralEventsAddOrModifyData, GeneralEventsViewData, "Other events", "event: title", rows<&M::PlotGeneralEventData>, "Title", {},
+            {{Field::Words, "Title", "Title"}, {Field::Lines, "Description", "What happens"},
+                {Field::Choices, "ValidByStanderPoolTags", "Who may pass by", {BystanderTagAddOrModifyData}}}},
+        {ComicBookAddOeModifyData, ComicBookViewData, "Planned comics", "comic: title", rows<&M::ComicBookData>, "Title", {},
+            {{Field::Words, "Title", "Title"}, {Field::Lines, "Description", "What it is about"},
+                {Field::Choice, "HeroId", "Who plays it", {HeroAddOrModifyData}},
+                {Field::Choice, "MasterMindId", "Who thought of it", {MasterMindAddOrModifyData}, ofHero<&HeroOld::Masterminds>},
+                {Field::Choice, "Location", "Where", {MissionLocationsAddOrModifyData}, ofHero<&HeroOld::Locations>},
+                {Field::Acts, "Acts", "Acts"},
+                {Field::Choices, "FixedVillains", "Villains who are always in it", {VillainAddOrModifyData}, ofMastermind<&M::VillainsOf>},
+                {Field::Choices, "FixedHenchmens", "Henchmen who are always in it", {HenchmenAddOrModifyData},
+                    ofMastermind<&M::HenchmenOf>},
+                {Field::Choices, "BaddiePoolTagsForRandomVillains", "More villains like these", {BaddieTagAddOrModifyData}},
+                {Field::Choices, "BaddiePoolTagsForRandomHenchmens", "More henchmen like these", {BaddieTagAddOrModifyData}},
+                {Field::Choices, "ByStanderPoolTags", "Who may pass by", {BystanderTagAddOrModifyData}}}},
+        {BaddieTagAddOrModifyData, BaddieTagAddOrModifyData, "Villain tags", "tag", rows<&M::BaddieTagPoolData>, "", {},
+            {{Field::Words, "", "What they have in common"}}},
+        {BystanderTagAddOrModifyData, BystanderTagAddOrModifyData, "Passer-by tags", "tag", rows<&M::BystanderTagPoolData>, "", {},
+            {{Field::Words, "", "What they have in common"}}},
+    };
+    return all;
+}
+
+const EditorTable& TableOf(EditorPanel panel) {
+    auto& all = EditorTables();
+    auto found = std::ranges::find_if(all, [=](auto& table) { return table.form == panel || table.view == panel; });
+    if (found == all.end()) throw std::runtime_error("could not find panel Id " + std::string(nameOf(panel)));
+    return *found;
+}
+
+std::string* TextIn(const engine::Type& row, void* record, const char* member) {
+    if (auto* text = memberIn(row, record, member, typeid(Text))) return &static_cast<Text*>(text)->set();
+    return static_cast<std::string*>(memberIn(row, record, member, typeid(std::string)));
+}
+
+List<Text>* ListIn(const engine::Type& row, void* record, const char* member) {
+    return static_cast<List<Text>*>(memberIn(row, record, member, typeid(List<Text>)));
+}
+
+List<IssueAct>* ActsIn(const engine::Type& row, void* record) {
+    return static_cast<List<IssueAct>*>(memberIn(row, record, "Acts", typeid(List<IssueAct>)));
+}
+
+// ---- who belongs to whom
+
+static QuenorWritersToolTag tagOf(const EditorField& field) {
+    QuenorWritersToolTag tag{};
+    valueOf(field.member, tag);
+    return tag;
+}
+
+std::vector<std::string> EditorField::RelatedTo(const std::string& id) const {
+    auto actor = kind == Related ? QuenorWritersToolActorLibrary::GetActor(id) : nullptr;
+    if (!actor) return {};
+    auto related = actor->GetRelatedActors(tagOf(*this));
+    return {related.begin(), related.end()};
+}
+
+void EditorField::Relate(const std::string& id, const std::string& other, const std::vector<std::string>& order) const {
+    ActorLibraryFile::ChangeActor(id, [&](Actor& actor) {
+        auto& related = actor.RelatedActors[tagOf(*this)];
+        if (std::erase(related, Text(other)) == 0) InsertInOrder(related, other, order);
+    });
+}
+
+// ---- what is in them
+
+std::string EditorTable::TitleOf(const std::string& id) const {
+    auto table = rows();
+    auto* row = title ? table->FindRow(id) : nullptr;
+    auto* text = row ? TextIn(table->RowType(), const_cast<void*>(row), title) : nullptr;
+    return text && !text->empty() ? *text : heroName(id);
+}
+
+EditorOption EditorTable::OptionOf(const std::string& id) const {
+    return {id, TitleOf(id), HasPeople() && hasResource("Figures/" + id, ".figure") ? id : ""};
+}
+
+std::vector<EditorOption> EditorTable::Options(const EditorField& field, const std::string& id) const {
+    std::vector<EditorOption> all;
+    for (auto& panel : field.from) {
+        auto& other = TableOf(panel);
+        for (auto& each : other.rows()->RowIds()) all.push_back(other.OptionOf(each));
+    }
+    if (field.kind == EditorField::ByDay)
+        if (auto* people = QuenorWritersToolActorLibrary::GetActors(QuenorWritersToolTag::AlterEgo))
+            for (auto& actor : *people) all.push_back({actor->Name, actor->Name, actor->UniqueID});
+    if (field.kind == EditorField::Used) {
+        auto table = rows();
+        std::set<std::string> used;
+        for (auto& each : table->RowIds())
+            if (auto* text = TextIn(table->RowType(), const_cast<void*>(table->FindRow(each)), field.member); text && each != id)
+                used.insert(*text);
+        for (auto& text : used) if (!text.empty()) all.push_back({text, text, ""});
+    }
+    auto* row = field.first ? rows()->FindRow(id) : nullptr;
+    auto those = row ? field.first(row) : std::vector<std::string>();
+    std::ranges::stable_partition(all, [&](auto& option) { return std::ranges::count(those, option.id) > 0; });
+    return all;
+}
+
+std::vector<EditorOption> EditorTable::Others() const {
+    std::vector<EditorOption> all;
+    if (!HasPeople()) return all;
+    bool isTrouble = role == QuenorWritersToolTag::Villains || role == QuenorWritersToolTag::Henchmen;
+    auto table = rows();
+    for (auto& [tag, actors] : QuenorWritersToolActorLibrary::Actors()) {
+        bool fits = tag == role || (isTrouble && (tag == QuenorWritersToolTag::Villains || tag == QuenorWritersToolTag::Henchmen));
+        if (fits) for (auto& actor : actors) if (!table->FindRow(actor->UniqueID)) all.push_back(OptionOf(actor->UniqueID));
+    }
+    return all;
+}
+
+// ---- and how it changes
+
+std::string EditorTable::Add(const std::string& name) const {
+    auto table = rows();
+    bool isInCast = !title;
+    // A word that files use for something else would keep them in the cast for good
+    auto isTaken = [&](const std::string& id) {
+        return table->FindRow(id) || (isInCast && (!Cast::IsFree(id) || !QuenorWritersToolActorLibrary::IsNewActor(id) || isNamed(id)));
+    };
+    auto id = freeId(form == EditorPanel::ComicBookAddOeModifyData ? idForComic() : idFor(name), isTaken);
+    auto others = table->RowIds();
+    table->PutRow(id, nullptr);                // first: should this be cut off in the middle, there is a row to be deleted
+    if (HasPeople()) addToCast(id, name, others);
+    if (isInCast) addToLibrary(role, id, name);
+    if (role == QuenorWritersToolTag::Mastermind) introduceToHeroes(id, others);
+    if (!title) return id;
+    auto& type = table->RowType();
+    std::unique_ptr<void, void (*)(void*)> row(type.make(), type.destroy);
+    type.assign(row.get(), table->FindRow(id));
+    *TextIn(type, row.get(), title) = name;
+    if (auto* acts = ActsIn(type, row.get())) for (int i = 0; i < MissionManager::NUMBER_OF_ACTS; ++i) ActView::StartNewAct(*acts);
+    table->PutRow(id, row.get());
+    return id;
+}
+
+void EditorTable::Remove(const std::string& id) const {
+    rows()->RemoveRow(id);
+    for (auto& other : EditorTables()) for (auto& field : other.fields) {
+        if (field.kind != EditorField::Related || !std::ranges::count(field.from, form)) continue;
+        for (auto& row : other.rows()->RowIds()) if (std::ranges::count(field.RelatedTo(row), id)) field.Relate(row, id, {});
+    }
+    if (title) return;
+    for (auto& other : EditorTables()) if (!other.title && other.rows()->FindRow(id)) return;
+    if (std::dynamic_pointer_cast<const Hero>(QuenorWritersToolActorLibrary::GetActor(id)) || isNamed(id)) return;
+    ActorLibraryFile::RemoveActorFromLibrary(id);
+    if (HasPeople()) Cast::Remove(id);
+}
+
+std::vector<std::string> EditorTable::WhoWouldForget(const std::string& id) const {
+    std::vector<std::string> titles;
+    for (auto& other : EditorTables()) {
+        auto table = other.rows();
+        auto holds = [&](const std::string& row) {
+            return std::ranges::any_of(other.fields, [&](auto& field) {
+                if (!std::ranges::count(field.from, form)) return false;
+                if (field.kind == EditorField::Related) return std::ranges::count(field.RelatedTo(row), id) > 0;
+                auto* record = const_cast<void*>(table->FindRow(row));
+                if (auto* list = ListIn(table->RowType(), record, field.member)) return std::ranges::count(*list, Text(id)) > 0;
+                auto* text = TextIn(table->RowType(), record, field.member);
+                return text && *text == id;
+            });
+        };
+        for (auto& row : table->RowIds()) if (holds(row)) titles.push_back(other.TitleOf(row));
+    }
+    return titles;
+}
+
+std::vector<std::string> EditorTable::StoriesWith(const std::string& id) {
+    std::vector<std::string> titles;
+    for (auto* folder : {"Stories", "Rooms", "Encounters"}) for (auto& path : resourcesIn(folder, ".xml")) {
+        std::string text;
+        if (!readResource(path, ".xml", text) || !holdsWord(text, id)) continue;
+        auto root = nextTag(text, 0);
+        auto called = root ? settingIn(text.substr(root->begin, root->end - root->begin), "title") : "";
+        titles.push_back(called.empty() ? path : called);
+    }
+    return titles;
+}

@@ -1,0 +1,180 @@
+#include "game/tools/mission_editor/MissionEngineDataEditorAddOrModify.h"
+#include "engine/core/Describe.h"
+#include "engine/resources/Resources.h"
+#include "engine/screen/Button.h"
+#include "engine/screen/FigureAtlas.h"
+#include "engine/screen/Puppet.h"
+#include "engine/screen/TextField.h"
+#include "game/kernel/HiddenCopy.h"
+#include "game/tools/mission_editor/ActView.h"
+#include "game/tools/mission_editor/Cast.h"
+#include <algorithm>
+
+DESCRIBE(MissionEngineDataEditorAddOrModify, REQUIRED(Content_), REQUIRED(Who_), REQUIRED(Words_), REQUIRED(Lines_), REQUIRED(Choices_),
+    REQUIRED(Acts_), REQUIRED(End_), REQUIRED(Name_), REQUIRED(About_), REQUIRED(Figure_), REQUIRED(Look_), REQUIRED(Forget_),
+    OPERATION(OnClickDeleteItem))
+
+static constexpr float whoWidth = 636;         // of the form's page
+
+static Ref<MissionEngineDataManager> tables() { return MissionEngineDataManager::Get(); }
+
+void MissionEngineDataEditorAddOrModify::Started() {
+    Name_->OnEnd.add(this, [this](const std::string& name) { if (!name.empty()) Tell("name", name); });
+    About_->OnEnd.add(this, [this](const std::string& about) { Tell("about", about); });
+}
+
+// ---- what is shown
+
+void MissionEngineDataEditorAddOrModify::UpdatePanelWithGivenId(const EditorTable& table, const std::string& id) {
+    object().setActive(!id.empty());
+    if (id.empty()) return;
+    mId = id;
+    if (std::exchange(mTable, &table) != &table) MakeFields();
+    ShowWho();
+    for (std::size_t i = 0; i < mFields.size(); ++i) ShowField(table.fields[i], *mFields[i]);
+    ShowWhoWouldForget();
+}
+
+void MissionEngineDataEditorAddOrModify::MakeFields() {
+    for (auto& old : mFields) old->destroy();
+    mFields.clear();
+    for (auto& field : mTable->fields) {
+        auto design = field.kind == EditorField::Words ? Words_
+            : field.kind == EditorField::Lines         ? Lines_
+            : field.kind == EditorField::Acts          ? Acts_
+                                                       : Choices_;
+        auto made = copyHidden(design, Content_);
+        made->name = *field.member ? field.member : "Text";
+        made->find("Label")->get<Label>()->text = field.label;
+        if (auto acts = made->get<ActView>())
+            acts->OnChange.add(this, [this](const std::function<void(ActView::Acts&)>& how) {
+                ChangeRow([&](auto& type, void* row) { how(*ActsIn(type, row)); });
+            });
+        else if (auto tiles = made->findBelow<EditorTiles>(Find::All))
+            tiles->OnPress.add(this, [this, &field](const std::string& option) { Press(field, option); });
+        else made->findBelow<TextField>(Find::All)->OnEnd.add(this, [this, &field](const std::string& words) { SetWords(field, words); });
+        made->setActive(true);
+        mFields.push_back(made);
+    }
+    End_->setSiblingIndex(int(Content_->childCount()));
+}
+
+void MissionEngineDataEditorAddOrModify::ShowField(const EditorField& field, Object& shown) {
+    auto table = mTable->rows();
+    auto& type = table->RowType();
+    auto* row = const_cast<void*>(table->FindRow(mId));
+    if (!row) return;
+    if (auto field = shown.get<ActView>()) {
+        auto& acts = *ActsIn(type, row);
+        shown.find("Label")->get<Label>()->text = acts.size() < 3 ? "Acts: a comic needs three" : "Acts";
+        return field->Show(acts);
+    }
+    auto* text = TextIn(type, row, field.member);
+    auto* list = ListIn(type, row, field.member);
+    if (text && field.member == std::string_view("HeroId"))
+        shown.find("Label")->get<Label>()->text = field.label + std::string(text->empty() ? ": without one it is never dealt" : "");
+    if (auto words = shown.findBelow<TextField>()) {
+        if (!words->isSelected()) words->setQuietly(text ? *text : "");
+        return;
+    }
+    auto options = mTable->Options(field, mId);
+    std::erase_if(options, [&](auto& option) { return option.id == mId; });
+    shown.setActive(!options.empty());
+    shown.findBelow<EditorTiles>(Find::All)->Show(options, [&, related = field.RelatedTo(mId)](const std::string& id) {
+        return field.kind == EditorField::Related ? std::ranges::count(related, id) > 0
+            : list                                ? std::ranges::count(*list, Text(id)) > 0
+                                                  : text && *text == id;
+    });
+}
+
+void MissionEngineDataEditorAddOrModify::ShowWho() {
+    Who_->setActive(!mTable->title);
+    if (mTable->title) return;
+    auto figure = mTable->OptionOf(mId).figure;
+    bool isSomebody = !figure.empty();
+    Who_->transform.setSize({whoWidth, isSomebody ? 310.f : 52.f});
+    Name_->transform().setSize({isSomebody ? 410.f : whoWidth, 52});
+    Figure_->object().parent()->setActive(isSomebody);
+    if (auto atlas = FigureAtlas::load(figure); std::exchange(mAtlas, atlas) != atlas) {       // a puppet keeps what it wears
+        auto fresh = copyHidden(&Figure_->object(), Figure_->object().parent());
+        Figure_->object().destroy();
+        Figure_ = fresh->get<Puppet>();
+        Figure_->figure = figure;
+        fresh->setActive(true);
+    }
+    Look_->setActive(isSomebody && Cast::Has(mId));            // "Pim" has the face of "pim", but nobody is called so
+    About_->object().setActive(isSomebody);
+    if (!Name_->isSelected()) Name_->setQuietly(mTable->TitleOf(mId));
+    if (!About_->isSelected()) About_->setQuietly(Cast::Get(mId, "about"));
+}
+
+void MissionEngineDataEditorAddOrModify::ShowWhoWouldForget() {
+    auto listed = [](const std::vector<std::string>& all) {
+        std::string text;
+        for (std::size_t i = 0; i < std::min<std::size_t>(all.size(), 3); ++i)
+            text += (i == 0 ? "" : i + 1 == all.size() ? " and " : ", ") + all[i];
+        return all.size() > 3 ? text + " and " + std::to_string(all.size() - 3) + " more" : text;
+    };
+    auto tables = mTable->WhoWouldForget(mId), stories = mTable->title ? std::vector<std::string>() : EditorTable::StoriesWith(mId);
+    std::string text = tables.empty() ? "Nothing else in the tables names this." : listed(tables) + " would forget this.";
+    if (!stories.empty()) text += "\nNamed in " + listed(stories) + ", and stays there.";
+    bool isHero = std::dynamic_pointer_cast<const Hero>(QuenorWritersToolActorLibrary::GetActor(mId)) != nullptr;
+    if (mTable->form == EditorPanel::HeroAddOrModifyData && !isHero)
+        text += "\nCan't be played yet: docs/figures.md tells what a hero needs.";
+    if (mTable->form == EditorPanel::MissionLocationsAddOrModifyData && !hasResource("Prefabs/Places/" + mId, ".xml"))
+        text += "\nNo story can play there yet: docs/space.md tells what a place needs.";
+    using enum IMissionEngineDataEditorRightHandPanelIds;
+    for (auto idea : {ThemesEventsAddOrModifyData, GeneralEventsAddOrModifyData, ComicBookAddOeModifyData})
+        if (mTable->form == idea) text += "\nAn idea, for \"Deal a story\". Players meet what the writers' tool makes of it.";
+    Forget_->text = text;
+}
+
+// ---- what is changed
+
+void MissionEngineDataEditorAddOrModify::ChangeRow(const std::function<void(const engine::Type&, void*)>& how) {
+    tables()->Change([&] {
+        auto table = mTable->rows();
+        auto* stored = table->FindRow(mId);
+        if (!stored) throw std::runtime_error(mTable->TitleOf(mId) + " isn't in the table any more");
+        auto& type = table->RowType();
+        std::unique_ptr<void, void (*)(void*)> row(type.make(), type.destroy);
+        type.assign(row.get(), stored);        // what the form doesn't show stays
+        how(type, row.get());
+        table->PutRow(mId, row.get());
+    });
+}
+
+void MissionEngineDataEditorAddOrModify::SetWords(const EditorField& field, const std::string& words) {
+    // A row keeps its name
+    if (words.empty() && (field.member == std::string_view(mTable->title ? mTable->title : ""))) return tables()->OnChange();
+    ChangeRow([&](auto& type, void* row) { *TextIn(type, row, field.member) = words; });
+}
+
+void MissionEngineDataEditorAddOrModify::Press(const EditorField& field, const std::string& option) {
+    std::vector<std::string> order;
+    for (auto& other : mTable->Options(field, mId)) order.push_back(other.id);
+    if (field.kind == EditorField::Related) return tables()->Change([&] { field.Relate(mId, option, order); });
+    ChangeRow([&](auto& type, void* row) {
+        if (auto* list = ListIn(type, row, field.member)) {
+            if (std::erase(*list, Text(option)) > 0) return;
+            return InsertInOrder(*list, option, order);
+        }
+        auto* text = TextIn(type, row, field.member);
+        *text = *text == option ? "" : option;
+        if (field.kind == EditorField::ByDay) static_cast<Tarnwick::MissionSystem::HeroOld*>(row)->HaveAlterEgo = !text->empty();
+    });
+}
+
+void MissionEngineDataEditorAddOrModify::Tell(const char* setting, const std::string& value) {
+    tables()->Change([&] {
+        if (Cast::Has(mId)) Cast::Set(mId, setting, value);
+        if (!QuenorWritersToolActorLibrary::IsNewActor(mId)) ActorLibraryFile::ChangeActor(mId, [&](Actor& actor) {
+            if (setting == std::string_view("name")) actor.Name = value;
+            else if (auto* hero = dynamic_cast<Hero*>(&actor)) hero->Description = value;
+        });
+    });
+}
+
+void MissionEngineDataEditorAddOrModify::OnClickDeleteItem() {
+    tables()->Change([&] { mTable->Remove(mId); });
+}

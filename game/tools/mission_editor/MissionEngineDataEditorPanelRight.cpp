@@ -1,0 +1,90 @@
+#include "game/tools/mission_editor/MissionEngineDataEditorPanelRight.h"
+#include "engine/core/Describe.h"
+#include "engine/screen/Button.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Label.h"
+#include "game/kernel/HiddenCopy.h"
+#include "game/tools/mission_editor/CastLook.h"
+#include "game/tools/mission_editor/MissionEngineDataEditorAddOrModify.h"
+#include "game/tools/mission_editor/MissionEngineDataEditorView.h"
+#include "game/ui/UITweens.h"
+#include <algorithm>
+
+DESCRIBE(MissionEngineDataEditorPanelRight, BASE(UIOverlayScreenBase), REQUIRED(Tables_), REQUIRED(Table_), REQUIRED(View_),
+    REQUIRED(Form_), REQUIRED(Look_), REQUIRED(Undo_), REQUIRED(Redo_), REQUIRED(Saved_), OPERATION(ToggleLook), OPERATION(Undo),
+    OPERATION(Redo))
+
+static Ref<MissionEngineDataManager> tables() { return MissionEngineDataManager::Get(); }
+
+void MissionEngineDataEditorPanelRight::Started() {
+    fill(Tables_, Table_, EditorTables(), [this](Object& button, auto& table) {
+        button.name = nameOf(table.form);
+        button.get<Button>()->OnClick.add(this, [this, form = table.form] { ShowPanel(form); });
+    });
+    View_->OnChoose.add(this, [this](const std::string& id) { ShowPanel(mPanel, id); });
+    View_->OnAdd.add(this, [this](const std::string& name) { Add(name); });
+    View_->OnTake.add(this, [this](const std::string& id) {
+        tables()->Change([&] { TableOf(mPanel).rows()->PutRow(id, nullptr); });
+        ShowPanel(mPanel, id);
+    });
+    tables()->OnChange.add(this, &MissionEngineDataEditorPanelRight::Refresh);
+    Refresh();
+}
+
+void MissionEngineDataEditorPanelRight::Show() {
+    UIOverlayScreenBase::Show();
+    tables()->ReadAgain();
+    ShowPanel(mPanel, mItem);
+}
+
+void MissionEngineDataEditorPanelRight::ShowPanel(EditorPanel panel, const std::string& itemId) {
+    mPanel = TableOf(panel).form;
+    mItem = itemId;
+    auto ids = TableOf(panel).rows()->RowIds();
+    if (!std::ranges::count(ids, mItem)) mItem = ids.empty() ? "" : ids[0];
+    Refresh();
+    if (auto fade = Form_->object().get<UITween2DCanvasGroupAlphaFromTo>()) fade->AnimateForwardWithInspectorValues();
+}
+
+void MissionEngineDataEditorPanelRight::ToggleLook() {
+    bool isOpen = !Look_->object().isSwitchedOn();
+    Look_->object().setActive(isOpen);
+    View_->object().setActive(!isOpen);
+    if (isOpen) Look_->ShowLook(mItem);
+}
+
+void MissionEngineDataEditorPanelRight::Refresh() {
+    auto& shown = TableOf(mPanel);
+    // deleted: no other takes its place, or a second click would delete that, too
+    if (!shown.rows()->FindRow(mItem)) mItem.clear();
+    auto place = std::string(nameOf(mPanel)) + "/" + mItem;
+    if (Look_->object().isSwitchedOn() && (place != tables()->Place || Look_->Who() != mItem)) ToggleLook();
+    tables()->Place = place;
+
+    for (auto& table : EditorTables()) if (auto button = Tables_->find(nameOf(table.form))) {
+        button->find("Caption")->get<Label>()->text = table.name;
+        button->find("Count")->get<Label>()->text = std::to_string(table.rows()->RowIds().size());
+        button->get<Image>()->colour = Colour::of(table.form == mPanel ? "sun" : "paper");
+    }
+    View_->UpdateData(shown, mItem);
+    Form_->UpdatePanelWithGivenId(shown, mItem);
+    Undo_->isInteractable = tables()->CanUndo();
+    Redo_->isInteractable = tables()->CanRedo();
+    bool isSaved = tables()->Problem().empty();
+    Saved_->text = isSaved ? "Saved" : "Not saved: " + tables()->Problem();
+    Saved_->colour = Colour::of(isSaved ? "#6a5c86" : "rust");
+}
+
+void MissionEngineDataEditorPanelRight::Add(const std::string& name) {
+    std::string id;
+    tables()->Change([&] { id = TableOf(mPanel).Add(name); });
+    if (tables()->Problem().empty()) ShowPanel(mPanel, id);
+}
+
+// What comes or goes is seen: the page turns to where it was done.
+void MissionEngineDataEditorPanelRight::GoBack(void (MissionEngineDataManager::*how)()) {
+    ((*tables()).*how)();
+    auto place = tables()->Place;
+    EditorPanel panel;
+    if (valueOf(place.substr(0, place.find('/')), panel)) ShowPanel(panel, place.substr(place.find('/') + 1));
+}

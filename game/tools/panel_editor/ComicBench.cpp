@@ -1,0 +1,55 @@
+#include "game/tools/panel_editor/ComicBench.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Letters.h"
+#include "engine/core/World.h"
+#include "engine/resources/Resources.h"
+#include "engine/screen/Dropdown.h"
+#include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
+#include "game/VelmoTheater/Dev/ComicBookBuilder.h"
+#include "game/VelmoTheater/Rig.h"
+#include "game/kernel/VelmoSceneManager.h"
+#include "game/nas/data/NASObjectDataHandler.h"
+
+DESCRIBE(ComicBench, REQUIRED(Who), REQUIRED(Verb), REQUIRED(Thing), REQUIRED(Page), REQUIRED(Hint), OPERATION(Add), OPERATION(Play),
+    OPERATION(Demo))
+
+void ComicBench::Created() {
+    for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes()) Who->addOption(hero->Name.str());
+    for (auto& verb : Tarnwick::NAS::NASObjectDataHandler::LoadActions()) Verb->addOption(verb->ID.str());
+    for (auto* thing : {"Cake", "Balloon", "Trombone", "Umbrella", "Trolley", "Kettle"}) Thing->addOption(thing);
+}
+
+void ComicBench::Started() {
+    for (auto& list : {Who, Verb, Thing}) list->choose(0);
+    World::current().scenes.load(VelmoSceneManager::VelmoTheatre);
+}
+
+void ComicBench::Add() {
+    auto who = Who->chosen()->text, verb = Verb->chosen()->text, thing = Thing->chosen()->text;
+    auto builder = ComicBookBuilder::Get();
+    builder->AddActionToTheatre({thing}, {rigOf(lowerCase(who))}, verb);
+    Hint->setActive(false);
+    for (auto& words : std::vector<std::string>{who + ":", lowerCase(verb), "the", lowerCase(thing), "."}) builder->PrintText(words);
+}
+
+void ComicBench::Watch() {
+    Page->setActive(false);
+    TheaterManager::Get()->OnFinishEvents.remove(this, &ComicBench::OnFinish);
+    TheaterManager::Get()->OnFinishEvents.add(this, &ComicBench::OnFinish);
+}
+
+void ComicBench::OnFinish() { Page->setActive(true); }
+
+void ComicBench::Play() {
+    if (!TheaterManager::Get() || Hint->isSwitchedOn()) return;
+    Watch();
+    ComicBookBuilder::Get()->StartTheatre();
+    ComicBookBuilder::Get()->Clear();
+    Hint->setActive(true);
+}
+
+void ComicBench::Demo() {
+    if (!TheaterManager::Get()) return;
+    Watch();
+    TheaterManager::Get()->StartDemo();
+}
