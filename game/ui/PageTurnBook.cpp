@@ -3,6 +3,7 @@
 #include "engine/screen/Screen.h"
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 DESCRIBE(PageTurnBook, MEMBER(Pages_), MEMBER(Spread_), MEMBER(Left_), MEMBER(Right_), MEMBER(Fold_), MEMBER(Front_), MEMBER(Back_),
     MEMBER(Shade_), MEMBER(Shadow_), OPERATION(TurnForward), OPERATION(TurnBack))
@@ -47,35 +48,60 @@ Vector2 PageTurnBook::At(const Pointer& pointer) const {
 // ---- what the player does
 
 void PageTurnBook::DragStarted(const Pointer& pointer) {
-    mIsHeld = IsTurning() || Lift(At(pointer).x > 0 ? mPaper : mPaper - 1);       // a falling page can be caught
+    if (mFinger) return;
+    mFinger = pointer.number;
+    mSwipe = 0;
+    bool isRight = At(pointer).x > 0;
+    if (IsTurning() && isRight != (mCorner.x > 0)) Settle();     // a falling page can be caught where it is
+    mIsHeld = IsTurning() || Lift(isRight ? mPaper : mPaper - 1);
     Dragged(pointer);
 }
 
-void PageTurnBook::Dragged(const Pointer& pointer) { mWanted = At(pointer); }
+void PageTurnBook::Dragged(const Pointer& pointer) { if (mFinger == pointer.number) mWanted = At(pointer); }
 
-// A drag that ends over the book is no tap.
+// A quick swipe need not reach the other side, nor begin at the page that it turns.
+void PageTurnBook::DragEnded(const Pointer& pointer) {
+    constexpr float quick = 0.4f;
+    if (mFinger != pointer.number) return;
+    mFinger.reset();
+    ReleasePage();
+    Vector2 way = pointer.position - pointer.start;
+    if (mSwipe > quick || std::abs(way.x) < std::abs(way.y)) return;
+    bool isForward = way.x < 0;
+    if (IsTurning() && mTurning == (isForward ? mPaper : mPaper - 1)) mFallsLeft = isForward;
+    else if (isForward) TurnForward();
+    else TurnBack();
+}
+
+void PageTurnBook::Disabled() {
+    mFinger.reset();                           // nobody holds what isn't there
+    ReleasePage();
+}
+
 void PageTurnBook::Clicked(const Pointer& pointer) {
-    if ((pointer.position - pointer.start).length() >= Input::dragThreshold) return;
     if (At(pointer).x > 0) TurnForward(); else TurnBack();
 }
 
 void PageTurnBook::DragRightPageToPoint(Vector2 point) {
+    if (mFinger || (IsTurning() && !mIsHeld)) return;
     if (!IsTurning()) Lift(mPaper);
     mIsHeld = IsTurning();
     mWanted = point;
 }
 
 void PageTurnBook::ReleasePage() {
-    mIsHeld = false;
+    if (mFinger || !std::exchange(mIsHeld, false)) return;
     mFallsLeft = mCorner.x < 0;
 }
 
 void PageTurnBook::TurnForward() {
+    if (mFinger) return;
     if (IsTurning()) Settle();
     if (Lift(mPaper)) mFallsLeft = true;
 }
 
 void PageTurnBook::TurnBack() {
+    if (mFinger) return;
     if (IsTurning()) Settle();
     if (Lift(mPaper - 1)) mFallsLeft = false;
 }
@@ -85,6 +111,7 @@ void PageTurnBook::TurnBack() {
 bool PageTurnBook::Lift(int paper) {
     if (paper < 0 || paper * 2 + 1 >= int(mPages.size())) return false;
     mTurning = paper;
+    mFallsLeft = paper < mPaper;               // back, unless it is turned
     mCorner = mWanted = {paper < mPaper ? -PageSize().x : PageSize().x, -PageSize().y / 2};
     Arrange();
     return true;
@@ -100,6 +127,7 @@ void PageTurnBook::Settle() {
 }
 
 void PageTurnBook::LateStep(float seconds) {
+    mSwipe += seconds;
     float width = PageSize().x, height = PageSize().y;
     if (IsTurning()) {
         float end = mFallsLeft ? -width : width;

@@ -1,11 +1,13 @@
 // A book of paper that is leafed through. The page folds where the finger holds it, and falls to the side where it is let go; a tap
-// turns it by itself. Closed, the book lies in the middle, and it moves aside as it opens.
+// or a quick swipe turns it by itself. One finger leafs at a time, and what it holds nothing else turns. Closed, the book lies in the
+// middle, and it moves aside as it opens.
 //
 // Prefabs/UI/Comics/Book has all that it is made of. Pages, in reading order, are the children of Pages: the first one is the cover.
 #pragma once
 #include "engine/screen/Input.h"
 #include "game/Game.h"
 #include "game/ui/ButtonFader.h"
+#include <optional>
 
 class PageTurnBook : public Component, public IPageTurnBook, public DragHandler, public ClickHandler {
 public:
@@ -21,11 +23,12 @@ public:
 
     void DragStarted(const Pointer&) override;
     void Dragged(const Pointer&) override;
-    void DragEnded(const Pointer&) override { ReleasePage(); }
+    void DragEnded(const Pointer&) override;
     void Clicked(const Pointer&) override;
 
 private:
     void Created() override;
+    void Disabled() override;
     void LateStep(float seconds) override;
     Vector2 At(const Pointer&) const;
     bool Lift(int paper);                      // begins to turn it, from the side where it lies
@@ -38,6 +41,8 @@ private:
     Ref<Object> Pages_, Spread_, Left_, Right_, Fold_, Front_, Back_, Shade_, Shadow_;
     std::vector<Ref<Object>> mPages;
     int mPaper = 0, mTurning = -1;             // papers that lie on the left; the one in the air
+    std::optional<int> mFinger;                // that leafs
+    float mSwipe = 0;                          // seconds since it began
     bool mIsHeld = false, mFallsLeft = false;
     Vector2 mCorner, mWanted;                  // of the paper in the air, from the middle of the book
     DESCRIBED(PageTurnBook);

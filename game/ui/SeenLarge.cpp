@@ -14,5 +14,9 @@ void SeenLarge::Clicked(const Pointer&) {
     auto large = instantiate(Frame, page);
     large->get<Canvas>()->leavesMasks = true;
     large->find("Frame/Picture")->get<Image>()->drawing = picture->drawing;
-    large->get<Button>()->OnClick.add(large.get(), [large] { large->destroy(); });
+    input().ignoreSecondTouch();               // which would put it back
+    large->get<Button>()->OnClick.add(large.get(), [large] {
+        input().ignoreSecondTouch();           // and bring it again
+        large->destroy();
+    });
 }

@@ -41,17 +41,68 @@ TEST(PageTurnBook, IsLeafedThroughToItsLastPageAndBack) {
     EXPECT_EQ(turns, 2);
 }
 
-TEST(PageTurnBook, ASwipeTurnsAPage) {
+struct OpenBook : ::testing::Test {
     TestGame game;
-    auto book = game.add(R"(<object at="fill"><Canvas/><template from="Prefabs/UI/Comics/Book"><object name="Pages">
-      <object name="Cover" at="fill"/><object name="Panels" at="fill"/><object name="Info" at="fill"/></object></template></object>)")
-                    ->findBelow<PageTurnBook>();
-    game.drag("1200,250", "600,300");
+    Ref<PageTurnBook> book =
+        game.add(R"(<object at="fill"><Canvas/><template from="Prefabs/UI/Comics/Book"><object name="Pages"><object name="Cover" at="fill"/>
+          <object name="A" at="fill"/><object name="B" at="fill"/><object name="C" at="fill"/><object name="D" at="fill"/>
+          <object name="Info" at="fill"/></object></template></object>)")
+            ->findBelow<PageTurnBook>();
+
+    void finger(InputEvent::Kind kind, int number, Vector2 at) { input().take({.kind = kind, .pointer = number, .position = at}); }
+    void pull(int number, Vector2 from, Vector2 to, double seconds) {
+        finger(InputEvent::Press, number, from);
+        constexpr int steps = 6;
+        for (int i = 1; i <= steps; ++i) {
+            game.run(seconds / steps);
+            finger(InputEvent::Move, number, from + (to - from) * (float(i) / steps));
+        }
+        game.run(0.02);
+    }
+    int paperAfter(Vector2 from, Vector2 to, double seconds) {
+        pull(1, from, to, seconds);
+        finger(InputEvent::Release, 1, to);
+        game.run(1.5);
+        return book->CurrentPaper();
+    }
+};
+
+TEST_F(OpenBook, ASwipeTurnsAPageWhereverItBeginsAndASlowFingerPutsItWhereItWants) {
+    book->TurnForward();
+    game.run(1.5);
+    constexpr double quick = 0.15, slow = 1.5;
+    struct { const char* what; float from, to; double seconds; int paper; } pulls[] = {
+        {"a long one", 1400, 500, quick, 2}, {"and back", 500, 1400, quick, 1}, {"a short one", 1300, 1180, quick, 2},
+        {"a short one back", 700, 820, quick, 1}, {"from the left page", 900, 600, quick, 2}, {"back, from the right one", 1000, 1300, quick, 1},
+        {"a look at what comes", 1400, 1100, slow, 1}, {"over to the other side", 1400, 700, slow, 2}, {"and back", 500, 1200, slow, 1}};
+    for (auto& [what, from, to, seconds, paper] : pulls) EXPECT_EQ(paperAfter({from, 300}, {to, 330}, seconds), paper) << what;
+    EXPECT_EQ(paperAfter({1300, 200}, {1290, 500}, quick), 1) << "up is no way to turn it";
+}
+
+TEST_F(OpenBook, NothingPullsAPageOutOfAFinger) {
+    pull(1, {1400, 300}, {1100, 300}, 0.5);
+    pull(2, {600, 300}, {800, 300}, 0.2);
+    finger(InputEvent::Release, 2, {800, 300});
+    game.tap(Vector2{700, 600});
+    book->TurnForward();
+    book->DragRightPageToPoint({500, -300});
+    book->ReleasePage();
+    game.run(1);
+    EXPECT_TRUE(book->object().find("Spread/Fold")->isActive());
+    finger(InputEvent::Move, 1, {600, 300});
+    game.run(1);
+    finger(InputEvent::Release, 1, {600, 300});
     game.run(1);
     EXPECT_EQ(book->CurrentPaper(), 1);
-    game.drag("600,250", "1300,300");
+
+    pull(1, {1400, 300}, {1100, 300}, 0.5);
+    book->object().setActive(false);           // as when the comic is watched
+    finger(InputEvent::Release, 1, {1100, 300});
+    game.run(0.1);
+    book->object().setActive(true);
     game.run(1);
-    EXPECT_EQ(book->CurrentPaper(), 0);
+    EXPECT_FALSE(book->object().find("Spread/Fold")->isActive()) << "nobody holds it any more";
+    EXPECT_EQ(paperAfter({1400, 300}, {1100, 300}, 0.1), 2);
 }
 
 TEST(SeenLarge, ATouchShowsAComicsPictureLargeAndTheNextOnePutsItBack) {

@@ -128,12 +128,10 @@ void QuenorComicViewerManager::SetupInfoPage() {
     for (std::size_t i = 0; i < pictures.size(); ++i) places[i]->get<Image>()->drawing = Drawing::load(pictures[i]);
 }
 
-// Never out of a finger that holds one.
 Routine QuenorComicViewerManager::ShowHowToTurn() {
     while (!mPageTurned) {
         co_await seconds(5);
-        if (mPageTurned || input().isDown()) continue;
-        for (float time = 0; time < mTurnTime && !input().isDown() && Canvas_->isActive(); time += clock().frameSeconds()) {
+        for (float time = 0; time < mTurnTime && !mPageTurned && Canvas_->isActive(); time += clock().frameSeconds()) {
             Book_->DragRightPageToPoint(TurnExampleStartPoint_ + (TurnExampleEndPoint_ - TurnExampleStartPoint_) * (time / mTurnTime));
             co_await nextFrame();
         }
