@@ -168,6 +168,26 @@ struct Results : Target {
     Results() { NASController::OnSuccessCondition.add(this, [this](int result) { list.push_back(result); }); }
 };
 
+// Its book shows what it means, too: who brings it there sees it in use, and comes back into the book.
+TEST_F(FirstSteps, WhoTriesTheirFirstWordInItsBookIsLedOutAsWell) {
+    TokenManager::Get()->AddToken();
+    go(GameContextId::WordGame);
+    for (int i = 0; i < 100 && !game.sees("My words"); ++i) if (!followHand()) game.run(0.5);
+    game.run(2);
+    game.hold("Seize");
+    game.run(0.6);
+    game.holdAt("Place");
+    game.letGo();
+    game.run(2);
+    ASSERT_TRUE(game.sees("I'll seize"));
+    for (int i = 0; i < 60 && isIn("WordGame"); ++i) {
+        if (!game.sees("I'll seize") && followHand()) continue;
+        game.tap(Vector2{960, 540});
+        game.run(1);
+    }
+    EXPECT_FALSE(isIn("WordGame")) << testing::PrintToString(game.texts());
+}
+
 TEST_F(FirstSteps, WhoCannotReadFollowsTheHandToTheEnd) {
     Results results;
     Child child(game, game);

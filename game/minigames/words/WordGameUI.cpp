@@ -3,7 +3,6 @@
 #include "game/kernel/GameContextManager.h"
 #include "game/minigames/words/WordGameConfirmPopUp.h"
 #include "game/minigames/words/WordGameDictionaryUI.h"
-#include "game/minigames/words/WordGameHints.h"
 #include "game/minigames/words/WordGameMainUI.h"
 #include "game/minigames/words/WordUnlockPopUp.h"
 #include "game/onboarding/OnboardingManager.h"
@@ -41,8 +40,6 @@ void WordGameUI::ShowPanel() {
 }
 
 void WordGameUI::OnToggleDictionaryView() {
-    auto lesson = FirstWordLesson();
-    if (lesson != OnboardingWordUnlockState::PowerWordCollection && lesson != OnboardingWordUnlockState::Done) return;
     if (auto game = WordGameManager::Get(); game && game->IsShowingWord()) return;         // its comic would be hidden
     mView = mView == DictionaryWordGameView::WordGame ? DictionaryWordGameView::Dictionary : DictionaryWordGameView::WordGame;
     ShowPanel();

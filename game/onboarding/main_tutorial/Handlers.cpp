@@ -240,8 +240,10 @@ void OnboardingManager::ExitPowerWordsCollection() {
     if (WordUnlockOnboardingState() == WordState::PowerWordCollection) explain(Word::ExitPowerWordsCollection);
 }
 
+// The book is also away while a comic shows one of its words.
 void OnboardingManager::PressBackToExitWordUnlock() {
-    if (WordUnlockOnboardingState() != WordState::PowerWordCollection) return;
+    bool isShowingWord = WordGameManager::Get() && WordGameManager::Get()->IsShowingWord();
+    if (isShowingWord || WordUnlockOnboardingState() != WordState::PowerWordCollection) return;
     SetWordUnlockOnboardingState(WordState::BackToExit);
     explain(Word::Exit);
 }
