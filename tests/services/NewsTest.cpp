@@ -281,6 +281,11 @@ TEST_F(News, OpenWithTheLastChapterBelowTheOthers) {
     game.run(1);
     EXPECT_TRUE(game.sees("One"));
     game.picture("news-chapters");
+    game.tap("Next");
+    game.run(1);
+    game.drag("960,700", "960,300");
+    game.run(1);
+    EXPECT_TRUE(game.sees("Two")) << "nothing lies above it, and the page stays open";
     game.drag("960,300", "960,700");           // the finger pulls up what lies below
     game.run(1);
     EXPECT_TRUE(game.sees("Three"));

@@ -54,14 +54,14 @@ Vector2 LayoutBlockPopup::Size() const { return Pages->transform.rectangle().siz
 void LayoutBlockPopup::SetUpPopup(Row row, const Colour& theme) {
     mRow = row;
     mTheme = theme;
-    mChapter = 0;
-    OpenChapter(int(row->BlockPopups.size()) - 1);
+    OpenChapter(std::max(0, int(row->BlockPopups.size()) - 1));
     mAt.y = 0;
 }
 
 void LayoutBlockPopup::OpenChapter(int number) {
-    if (!mRow) return;
-    int last = std::max(0, int(mRow->BlockPopups.size()) - 1), before = std::exchange(mChapter, std::clamp(number, 0, last));
+    int last = mRow ? std::max(0, int(mRow->BlockPopups.size()) - 1) : -1;
+    if (number < 0 || number > last) return;                   // what lies open stays as it is
+    int before = std::exchange(mChapter, number);
     for (auto& root : {Pages, Pips}) ClearChildObjects(*root);
     mElements.clear();
     mPips.clear();
@@ -91,9 +91,9 @@ void LayoutBlockPopup::GoTo(int page) {
 void LayoutBlockPopup::DragEnded(const Pointer&) {
     constexpr float isMeant = 120;
     auto dragged = std::exchange(mDragged, {});
-    if (std::abs(dragged.y) > std::max(isMeant, std::abs(dragged.x))) return OpenChapter(mChapter + (dragged.y > 0 ? 1 : -1));
     mAt.x -= dragged.x / Size().x;
-    if (std::abs(dragged.x) > isMeant) GoTo(mPage + (dragged.x < 0 ? 1 : -1));
+    if (std::abs(dragged.y) > std::max(isMeant, std::abs(dragged.x))) OpenChapter(mChapter + (dragged.y > 0 ? 1 : -1));
+    else if (std::abs(dragged.x) > isMeant) GoTo(mPage + (dragged.x < 0 ? 1 : -1));
 }
 
 void LayoutBlockPopup::Step(float seconds) {
