@@ -1,16 +1,10 @@
 #include "generators/PaperFigure.h"
 #include "engine/screen/Distances.h"
 #include "engine/screen/Pixels.h"
-#include <algorithm>
-#include <array>
+#include "generators/Writing.h"
 #include <cmath>
-#include <filesystem>
 #include <librsvg/rsvg.h>
-#include <map>
 #include <memory>
-#include <pugixml.hpp>
-#include <sstream>
-#include <stdexcept>
 
 using namespace engine;
 namespace fs = std::filesystem;
@@ -23,6 +17,10 @@ constexpr float reach = 24;                    // distances that alpha can tell,
 constexpr int atlasWidth = 1024;
 
 template<class T, auto End> using Handle = std::unique_ptr<T, decltype([](T* t) { End(t); })>;
+
+// What is chosen by other words than the names of drawings.
+const std::map<std::string, std::set<std::string>> choices{
+    {"build", {"slim", "strong", "tall", "round", "small"}}, {"clothes", {"plain"}}, {"pattern", {"yoke", "side", "sash", "collar"}}};
 
 // ---- colours
 
@@ -45,18 +43,16 @@ std::string darker(const std::string& colour, float by = 0.84f) {
 }
 
 std::string styleOf(pugi::xml_node row) {
-    auto colour = [&](const char* name) { return std::string(row.attribute(name).as_string("#888888")); };
-    bool isPlain = row.attribute("clothes").as_string() == std::string("plain");
+    auto colour = [&](const char* name, const std::string& otherwise = "#888888") { return text(row, name, otherwise); };
+    bool isPlain = text(row, "clothes") == "plain";
     std::map<std::string, std::string> colours{{"suit", colour("suit")}, {"trim", colour("trim")}, {"acc", colour("accent")},
         {"boot", colour("boots")}, {"glove", isPlain ? colour("skin") : colour("boots")}, {"skin", colour("skin")},
-        {"hair", colour("hair")}, {"cape", row.attribute("cape") ? colour("cape") : colour("accent")},
-        {"mask", row.attribute("maskColour") ? colour("maskColour") : colour("accent")},
+        {"hair", colour("hair")}, {"cape", colour("cape", colour("accent"))}, {"mask", colour("maskColour", colour("accent"))},
         {"leg", isPlain ? colour("accent") : colour("suit")}, {"arm", colour("suit")},
         {"belt", isPlain ? darker(colour("accent"), 0.7f) : colour("accent")}};
     std::string css;
     for (auto& [name, value] : colours) css += "." + name + "{fill:" + value + "}." + name + "2{fill:" + darker(value) + "}";
-    for (std::string pattern : {"yoke", "side", "sash", "collar"})
-        if (pattern != row.attribute("pattern").as_string()) css += ".p-" + pattern + "{display:none}";
+    for (auto& pattern : choices.at("pattern")) if (pattern != text(row, "pattern")) css += ".p-" + pattern + "{display:none}";
     const std::string ink = "#241634",
                       stroke = "{fill:none;stroke-linecap:round;stroke-linejoin:round;stroke:", hairLine = darker(colour("hair"), 0.7f);
     css += ".ln" + stroke + ink + ";stroke-width:6}.lid" + stroke + ink + ";stroke-width:10}.lip" + stroke + ink
@@ -89,16 +85,9 @@ struct Part {
     Pixels picture;                            // as fine as it was drawn
 };
 
-std::vector<std::string> words(const std::string& text) {
-    std::istringstream in(text);
-    std::vector<std::string> all;
-    for (std::string w; in >> w;) all.push_back(w);
-    return all;
-}
-
 std::vector<Part> partsOf(pugi::xml_node row, const fs::path& folder) {
-    std::string build = row.attribute("build").as_string("slim"), hair = row.attribute("hairstyle").as_string("none");
-    bool isPlain = row.attribute("clothes").as_string() == std::string("plain");
+    auto build = text(row, "build", "slim"), hair = text(row, "hairstyle", "none"), back = text(row, "back");
+    bool isPlain = text(row, "clothes") == "plain";
     std::vector<Part> parts;
     auto add = [&](const std::string& name, const std::string& file) { parts.push_back({.name = name, .file = file, .picture = {}}); };
     for (auto name :
@@ -115,15 +104,20 @@ std::vector<Part> partsOf(pugi::xml_node row, const fs::path& folder) {
         add("hair-rear", fs::exists(folder / ("hair-" + hair + "-rear.svg")) ? "hair-" + hair + "-rear" : "hair-rear");
         if (fs::exists(folder / ("hair-" + hair + "-back.svg"))) add("hair-back", "hair-" + hair + "-back");
     }
-    for (auto kind : {"mask", "emblem"}) if (auto* name = row.attribute(kind).as_string(); *name) add(kind, std::string(kind) + "-" + name);
-    if (auto* back = row.attribute("back").as_string(); *back) add(std::string(back).starts_with("cape") ? "cape" : "back", back);
+    for (std::string kind : {"mask", "emblem"}) if (auto name = text(row, kind.c_str()); !name.empty()) add(kind, kind + "-" + name);
+    if (!back.empty()) add(back.starts_with("cape") ? "cape" : "back", back);
     int number = 0;
-    for (auto& extra : words(row.attribute("extras").as_string())) add("extra" + std::to_string(number++), "extra-" + extra);
+    for (auto& extra : split(text(row, "extras"), ' ')) add("extra" + std::to_string(number++), "extra-" + extra);
     return parts;
 }
 
 void draw(Part& part, const fs::path& folder, const std::string& css) {
     auto file = (folder / (part.file + ".svg")).string();
+    if (!fs::exists(file)) {
+        std::vector<std::string> others;
+        for (auto& other : fs::directory_iterator(folder)) others.push_back(other.path().stem());
+        throw std::runtime_error("there is no drawing " + file + guessed(part.file, others));
+    }
     GError* error = nullptr;
     Handle<RsvgHandle, g_object_unref> svg(rsvg_handle_new_from_file(file.c_str(), &error));
     if (!svg) throw std::runtime_error(file + ": " + error->message);
@@ -235,6 +229,8 @@ void copy(const Part& part, Pixels& atlas) {
 }
 
 std::string paperFigure(pugi::xml_node person, const fs::path& folder) {
+    for (auto& [setting, known] : choices)
+        if (auto chosen = text(person, setting.c_str()); !chosen.empty()) needOneOf(known, chosen, setting);
     auto css = styleOf(person);
     auto parts = partsOf(person, folder);
     for (auto& part : parts) {
@@ -247,8 +243,7 @@ std::string paperFigure(pugi::xml_node person, const fs::path& folder) {
     for (auto& part : parts) copy(part, atlas);
 
     std::ostringstream figure;
-    figure << "figure " << person.attribute("build").as_string("slim") << " "
-           << (person.attribute("clothes").as_string() == std::string("plain")) << " " << parts.size() << "\n";
+    figure << "figure " << text(person, "build", "slim") << " " << (text(person, "clothes") == "plain") << " " << parts.size() << "\n";
     for (auto& p : parts)
         figure << p.name << " " << p.x << " " << p.y << " " << p.width << " " << p.height << " " << p.left << " " << p.top << "\n";
     auto picture = bake({float(atlas.width), float(atlas.height)}, {}, atlas);

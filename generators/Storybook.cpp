@@ -134,11 +134,11 @@ private:
         mFiles.write(path, text.str());
     }
 
-    // "TheVeryBigLeftShoe": its files are named after it.
+    // "TheVeryBigLeftShoe": its files are named after it. It leads nowhere else, and the build can take it.
     static std::string fileName(xml_node story) {
         std::string name, word;
         for (std::istringstream in(text(story, "title")); in >> word; name += word) word[0] = char(std::toupper(word[0]));
-        for (auto& letter : name) if (std::string_view(R"(/\";|[]$)").find(letter) != std::string_view::npos) letter = '-';       // it leads nowhere else, and the build can take it
+        for (auto& letter : name) if (std::string_view(R"(/\";|[]$)").find(letter) != std::string_view::npos) letter = '-';
         return name;
     }
 
@@ -162,10 +162,7 @@ private:
     void needSomebody(const std::string& who) const {
         if (who != "HERO" && who != "AlterEgo" && !isRole(who)) need("VelmoTheater/Characters/", who, "nobody with the id", rigSuffix);
     }
-    void needHero(const std::string& who) const {
-        if (std::ranges::find(mHeroes, who) == mHeroes.end())
-            throw std::runtime_error("there is no hero " + who + ". There are: " + listed(mHeroes));
-    }
+    void needHero(const std::string& who) const { needOneOf(mHeroes, who, "hero"); }
 
     void checkCover(xml_node cover) const {
         need("Cards/Meanings/", text(cover, "scene"), "no picture");
@@ -174,9 +171,7 @@ private:
             auto book = read("Figures/Poses");
             for (auto& found : book.select_nodes("//pose | //clip | //face")) mLooks.insert(text(found.node(), "name"));
         }
-        for (auto* look : {"pose", "face"})
-            if (auto name = text(cover, look); !name.empty() && !mLooks.contains(name))
-                throw std::runtime_error("there is no " + std::string(look) + " " + name + guessed(name, mLooks));
+        for (auto* look : {"pose", "face"}) if (auto name = text(cover, look); !name.empty()) needOneOf(mLooks, name, look);
     }
 
     // "Houses/Bakery"
@@ -395,19 +390,17 @@ private:
     void addAct(xml_node to, xml_node story, xml_node act, int number, int which) const {
         std::string id = storyGuid(number, which), place = text(act, "place"), time = text(act, "time", "Day"),
                     comic = comicOf(story, which);
-        auto where = mPlaces.find(place);
-        if (where == mPlaces.end())
-            throw std::runtime_error("there is no place " + place + ". There are: " + listed(std::views::keys(mPlaces)));
-        if (!where->second.all.contains(time))
-            throw std::runtime_error("there is no " + time + " in " + place + ". There are: " + listed(where->second.all));
+        needOneOf(std::views::keys(mPlaces), place, "place");
+        auto& where = mPlaces.at(place);
+        needOneOf(where.all, time, "time in " + place + " called");
         auto issue = item(to, "guid", id, "SeriesIssue");
         members(issue,
             {{"UniqueID", id}, {"SeriesTitle", text(story, "title")}, {"IssueSynopsis", text(act, "about")},
                 {"IssueNumber", std::to_string(which - 1)}, {"Availability", "Available"}, {"IsInternal", text(story, "isDraft", "false")},
-                {"MapTime", time}, {"MapRegionID", where->second.region}, {"MapLocationID", place}});
+                {"MapTime", time}, {"MapRegionID", where.region}, {"MapLocationID", place}});
         auto general = issue.append_child("GeneralEvents");
         for (auto& event : split(text(act, "events"), ',')) {
-            if (!mEvents.contains(event)) throw std::runtime_error("there is no event " + event + guessed(event, mEvents));
+            needOneOf(mEvents, event, "event");
             item(general, "string", event, "boolean").text().set("true");
         }
         addOwnEvents(issue, story, act, which);

@@ -112,10 +112,15 @@ template<class Names> std::string guessed(const std::string& mistyped, const Nam
         if (lettersBetween(wrong, letters(name)) <= 1 + wrong.size() / 6 || name.starts_with(mistyped + "_")) addTo(all, name);
     return all.empty() ? "" : ". Is it " + all + "?";
 }
+template<class Names> void needOneOf(const Names& known, const std::string& name, const std::string& what) {
+    if (std::ranges::find(known, name) != std::ranges::end(known)) return;
+    auto guess = guessed(name, known);
+    throw std::runtime_error("there is no " + what + " '" + name + "'" + (guess.empty() ? ". There are: " + listed(known) : guess));
+}
 
 // What the tools ask of each kind of element. Whoever writes anything else has mistyped it.
 inline std::set<std::string, std::less<>>& askedOf(std::string_view kind) {
-    static std::map<std::string, std::set<std::string, std::less<>>, std::less<>> all;
+    static thread_local std::map<std::string, std::set<std::string, std::less<>>, std::less<>> all;
     auto found = all.find(kind);
     return found != all.end() ? found->second : all[std::string(kind)];
 }

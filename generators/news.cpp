@@ -67,8 +67,7 @@ private:
     void block(xml_node to, xml_node piece) {
         auto id = text(piece, "id"), kind = text(piece, "kind"), bar = text(piece, "bar");
         if (id.empty() || !mIds.insert(id).second) throw std::runtime_error("each piece needs an id of its own");
-        if (!kinds.contains(kind))
-            throw std::runtime_error("there is no kind '" + kind + "'. There are: " + listed(std::views::keys(kinds)));
+        needOneOf(std::views::keys(kinds), kind, "kind");
         auto made = to.append_child("VelmoNewsBlockLayoutBase");
         made.append_attribute("xsi:type") = "VelmoNewsFullBlockImageRectangleBlockLayout";
         put(made, "UUID", id);

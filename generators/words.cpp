@@ -166,10 +166,7 @@ private:
                 throw std::runtime_error("there is no drawing " + string(setting.value()) + ".svg");
             auto known = mChoices.find(name);
             if (known == mChoices.end()) continue;
-            for (auto& one : split(setting.value(), ',')) {
-                if (!known->second.contains(one))
-                    throw std::runtime_error("there is no " + name + "=\"" + one + "\". There are: " + listed(known->second));
-            }
+            for (auto& one : split(setting.value(), ',')) needOneOf(known->second, one, name);
         }
         string kind = row.name();
         if (kind == "verb" && row.attribute("like")) return;   // it has that one's picture

@@ -249,7 +249,7 @@ TEST_F(WritersTool, LeavesEachLetterWhereEverythingIsUndone) {
 TEST_F(WritersTool, RefusesWhatCantBeTold) {
     story().LoadSeries(SeriesCollection::Library()->Series.begin()->first);
     story().Change([](Series& all) { all.Issues[0].MapLocationID = "Nowhere"; });
-    EXPECT_THAT(story().Problem(), ::testing::HasSubstr("there is no place Nowhere"));
+    EXPECT_THAT(story().Problem(), ::testing::HasSubstr("there is no place 'Nowhere'"));
     say("Still here");
     EXPECT_EQ(story().Problem(), "");
     story().LoadSeries(story().CurrentSeries()->UniqueID);
