@@ -12,7 +12,7 @@
 #include "game/tools/demo/Demos.h"
 #include "game/tools/demo/MapPlan.h"
 #include "game/tools/demo/RunAway.h"
-#include "game/tools/demo/StoryDebuggerUI.h"
+#include "game/tools/writers/StoryDebuggerUI.h"
 #include "tests/TestGame.h"
 #include "tests/WildHands.h"
 #include <gmock/gmock.h>

@@ -3,8 +3,8 @@
 #pragma once
 #include "game/MissionsEngine/WritersToolScene.h"
 #include "game/VelmoTheater/ComicPanelSequence.h"
+#include "game/tools/panel_editor/WritersToolPanelEditor.h"
 #include "game/tools/writers/QuenorWritersToolSceneItemDropdown.h"
-#include "game/tools/writers/WritersToolPanelEditor.h"
 #include "game/ui/UIScreenBase.h"
 
 namespace engine { class TextField; }

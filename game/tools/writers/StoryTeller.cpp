@@ -1,4 +1,4 @@
-#include "game/tools/demo/StoryTeller.h"
+#include "game/tools/writers/StoryTeller.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
 #include "game/MissionsEngine/LocationHandler.h"

@@ -1,4 +1,4 @@
-#include "game/tools/panel_editor/ComicViewerUI.h"
+#include "game/tools/demo/ComicViewerUI.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Label.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"

@@ -1,4 +1,4 @@
-#include "game/tools/writers/WritersToolPanelEditor.h"
+#include "game/tools/panel_editor/WritersToolPanelEditor.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Letters.h"
 #include "engine/core/RecordXml.h"

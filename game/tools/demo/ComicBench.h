@@ -9,12 +9,10 @@ class ComicBench : public Component {
 public:
     void Add();                                // the panel that was chosen
     void Play();                               // all of them, and begins anew
-    void Demo();                               // the theater's own
 
 private:
     void Created() override;
     void Started() override;
-    void Watch();
     void OnFinish();
     Ref<Dropdown> Who, Verb, Thing;
     Ref<Object> Page;                          // hidden while a comic plays

@@ -1,4 +1,4 @@
-#include "game/tools/demo/StoryDebuggerUI.h"
+#include "game/tools/writers/StoryDebuggerUI.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
 #include "engine/core/Log.h"

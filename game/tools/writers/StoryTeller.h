@@ -1,7 +1,7 @@
 // Tells the story that is played to a StoryDebuggerUI, as the mission controller has it. When no game runs, it begins the first story.
 #pragma once
 #include "game/MissionsEngine/Play/MissionController.h"
-#include "game/tools/demo/StoryDebuggerUI.h"
+#include "game/tools/writers/StoryDebuggerUI.h"
 
 class StoryTeller : public Component {
     void Started() override;

@@ -1,4 +1,4 @@
-#include "game/tools/panel_editor/ComicBench.h"
+#include "game/tools/demo/ComicBench.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Letters.h"
 #include "engine/core/World.h"
@@ -10,8 +10,7 @@
 #include "game/kernel/VelmoSceneManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 
-DESCRIBE(ComicBench, REQUIRED(Who), REQUIRED(Verb), REQUIRED(Thing), REQUIRED(Page), REQUIRED(Hint), OPERATION(Add), OPERATION(Play),
-    OPERATION(Demo))
+DESCRIBE(ComicBench, REQUIRED(Who), REQUIRED(Verb), REQUIRED(Thing), REQUIRED(Page), REQUIRED(Hint), OPERATION(Add), OPERATION(Play))
 
 void ComicBench::Created() {
     for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes()) Who->addOption(hero->Name.str());
@@ -32,24 +31,14 @@ void ComicBench::Add() {
     for (auto& words : std::vector<std::string>{who + ":", lowerCase(verb), "the", lowerCase(thing), "."}) builder->PrintText(words);
 }
 
-void ComicBench::Watch() {
-    Page->setActive(false);
-    TheaterManager::Get()->OnFinishEvents.remove(this, &ComicBench::OnFinish);
-    TheaterManager::Get()->OnFinishEvents.add(this, &ComicBench::OnFinish);
-}
-
 void ComicBench::OnFinish() { Page->setActive(true); }
 
 void ComicBench::Play() {
     if (!TheaterManager::Get() || Hint->isSwitchedOn()) return;
-    Watch();
+    Page->setActive(false);
+    TheaterManager::Get()->OnFinishEvents.remove(this, &ComicBench::OnFinish);
+    TheaterManager::Get()->OnFinishEvents.add(this, &ComicBench::OnFinish);
     ComicBookBuilder::Get()->StartTheatre();
     ComicBookBuilder::Get()->Clear();
     Hint->setActive(true);
-}
-
-void ComicBench::Demo() {
-    if (!TheaterManager::Get()) return;
-    Watch();
-    TheaterManager::Get()->StartDemo();
 }
