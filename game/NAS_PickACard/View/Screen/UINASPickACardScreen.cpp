@@ -11,7 +11,7 @@ namespace Tarnwick::NASPickACard::View {
 DESCRIBE(RunScreen, BASE(UIOverlayScreenBase))
 DESCRIBE(PACTraversalDefaultScreen, BASE(RunScreen))
 DESCRIBE(UINASPickACardScreen, BASE(RunScreen), MEMBER(HandOfCardHandler_), MEMBER(NASThresholdMeterHandler_), MEMBER(ChainCardHandler_),
-    MEMBER(SentenceBuilder_), MEMBER(DirectionArrows_), MEMBER(PlayButton_))
+    MEMBER(SentenceBuilder_), MEMBER(DirectionArrows_), MEMBER(PlayButton_), MEMBER(Goal_))
 
 EnumName PACTraversalDefaultScreen::GetScreenId() const { return TraversalViewScreens::VARORADefault; }
 EnumName UINASPickACardScreen::GetScreenId() const { return TraversalViewScreens::VARORAScreen; }
@@ -25,6 +25,14 @@ void UINASPickACardScreen::Construct(Ref<UIViewBase> viewBaseContainer) {
     RunScreen::Construct(viewBaseContainer);
     for (auto& part : object().findAllBelow<RatioTransformModifier>(Find::All))
         screen().OnResized.add(part.get(), &RatioTransformModifier::SetCurrentRatio);
+}
+
+// On narrow screens the ribbon lies where somebody's words do, and comes when they have been said.
+void UINASPickACardScreen::LateStep(float) {
+    auto shape = ScreenAspectRatio::GetAspectRatio();
+    bool isNarrow = shape == AspectRatio::R_4x3 || shape == AspectRatio::R_3x2;
+    auto narrator = FindPopup(GlobalPopUps::NarrativePopUp);
+    if (Goal_) Goal_->setActive(!isNarrow || !narrator || !narrator->IsVisible());
 }
 
 void UINASPickACardScreen::RestScreen() {

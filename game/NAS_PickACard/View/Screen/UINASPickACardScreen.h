@@ -35,6 +35,8 @@ public:
     void RestScreen() override;
 
 private:
+    void LateStep(float seconds) override;
+    Ref<Object> Goal_;                         // on its ribbon
     Ref<INASHandOfCard> HandOfCardHandler_;
     Ref<IThreholdMeterManagerV2> NASThresholdMeterHandler_;
     Ref<INASChainCard> ChainCardHandler_;
