@@ -53,7 +53,7 @@ TEST_F(City, LeavesNothingBehindWhenTheWayHomeLeadsThroughTheWordGame) {
 }
 
 // Who goes, and who doesn't, is left alone until the next part.
-TEST_F(City, AFullPocketLeadsToTheWordShopOnceUnlessTheStoryWaits) {
+TEST_F(City, AFullPocketLeadsToTheWordShopOnceUnlessSomebodyComesFirst) {
     auto secondsAtShop = [&](int seconds) {
         int shown = 0;
         for (int i = 0; i < seconds; ++i) {
@@ -73,6 +73,8 @@ TEST_F(City, AFullPocketLeadsToTheWordShopOnceUnlessTheStoryWaits) {
     event.MissionEventType = MissionEventType::General;
     markers->SpawnMarker("two", event);
     PlayerController::VelmoPlayerController::Get()->Teleport({-9, 0, 0});
+    EXPECT_EQ(secondsAtShop(14), 0) << "a part of a story begins in its street";
+    UserSaveDataManager::Get()->ActiveUserActData()->TotalEventsPlayed = 1;
     EXPECT_THAT(secondsAtShop(40), testing::AllOf(testing::Gt(5), testing::Lt(20))) << "for nobody has to go";
     for (auto [next, isShown] : {std::pair(GameContextId::WordGame, false), {GameContextId::FrontEnd, true}}) {
         GameContextManager::Get()->ChangeContext(next);

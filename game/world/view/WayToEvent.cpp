@@ -32,7 +32,8 @@ Ref<Object> WayToEvent::Next() const {
     bool isElsewhere = event && event->LeadsOn && (event->transform().worldPosition() - hero->GetPosition()).length() > here;
     if (!isElsewhere && (!missions || !missions->WasActiveEventPlayed()))
         for (auto& start : world().findAll<StartEventWidget>()) return &start->object();
-    auto shop = event && event->LeadsOn ? nullptr : Shop();
+    bool comesFirst = event && (event->LeadsOn || UserSaveDataManager::Get()->ActiveUserActData()->TotalEventsPlayed == 0);
+    auto shop = comesFirst ? nullptr : Shop();
     if (shop || !event) return shop;
     if (auto thing = event->object().get<RoomThing>()) return thing->Picture();                // a finger on its feet means the ground
     auto sign = event->object().findBelow<Cutout>();           // over its place

@@ -1,6 +1,6 @@
 // Whoever stands about in the city for a while is shown who waits for them: a hand touches the nearest event, or the button that starts it.
-// Where the event is far, or behind a button, arrows run along the pavement towards it. Once in each part of a story it leads to the word
-// shop instead, if the pocket is full and the story waits for nobody. Nobody has to go.
+// Where the event is far, or behind a button, arrows run along the pavement towards it. Once in each part of a story, after its first
+// event, it leads to the word shop instead, if the pocket is full and the story waits for nobody. Nobody has to go.
 // On the city walk's screen.
 #pragma once
 #include "game/Game.h"
