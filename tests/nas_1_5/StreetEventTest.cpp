@@ -57,6 +57,11 @@ struct StreetEvent : CityWalk {
             game.run(2);
         }
     }
+    void away() {
+        PlayerController::VelmoPlayerController::Get()->Teleport(
+            game.findAll<NASEvent>().at(0)->transform().worldPosition() + Vector3(14, 0, 0));
+        game.run(2);
+    }
     NASInteractableObject& thing(const char* id) { return *street()->LiveDataHandler()->GetInteractableObject(id); }
     static TraitRecord traitFor(const NASInteractableObject& thing, const std::string& verb) {
         auto traits = thing.Traits();
@@ -205,8 +210,11 @@ TEST_F(StreetEvent, WaitsUntilAPopupIsRead) {
     auto popup = FindPopup(TraversalViewPopups::ProgressOnboarding);
     popup->Show();
     EXPECT_FALSE(PlayerController::VelmoPlayerController::Get()->IsControlsEnabled()) << "the hero waits, too";
-    come();
-    EXPECT_FALSE(street()->IsPlaying()) << "nobody would hear the host";
+    for (bool stays : {false, true}) {
+        come();
+        EXPECT_FALSE(street()->IsPlaying()) << "nobody would hear the host";
+        if (!stays) away();
+    }
     popup->Hide();
     game.run(0.5);
     EXPECT_TRUE(street()->IsPlaying());
@@ -346,11 +354,6 @@ TEST_F(StreetEvent, OneTouchOnWhoCallsBringsTheHeroFromThePavement) {
 }
 
 TEST_F(StreetEvent, WhoWalksAwayFromItIsOfferedNoOtherOne) {
-    auto away = [this] {
-        PlayerController::VelmoPlayerController::Get()->Teleport(
-            game.findAll<NASEvent>().at(0)->transform().worldPosition() + Vector3(14, 0, 0));
-        game.run(2);
-    };
     away();
     auto missions = MissionController::Get();
     missions->SetActiveEvent(game.findAll<NASEvent>().at(0)->InstanceId());    // as a marker does that the hero only runs past

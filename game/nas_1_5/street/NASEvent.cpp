@@ -44,6 +44,7 @@ void NASEvent::Step(float) {
     using enum NASStates;
     bool isBusy = NASStateController::Get()->IsIn({Tracks, Behaviour, EventComplete, EventFailure, LeaveEarly});
     if (!mIsHeroHere && game->Event() == this && !isBusy) game->ExitEvent();
+    if (!mIsHeroHere && game->Event() != this) object().get<NASEventEdge>()->ConfirmExit();    // also of who was gone before it could begin
     if (mCall) mCall->object().setActive(!mIsHeroHere && way < earshot);
 }
 

@@ -21,7 +21,6 @@
 #include "game/nas_1_5/street/VelmoNASEnvironmentScreen.h"
 #include "game/ui/UIPopupBase.h"
 #include "game/world/ExploreContext.h"
-#include "game/world/events/NASEventEdge.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include "game/world/view/RadarManager.h"
 
@@ -119,7 +118,6 @@ void NASManager::ConfirmExit() {
     if (!event) return;
     for (auto& thing : event->object().findAllBelow<NASInteractableObject>(Find::All)) thing->DisableSFX();
     event->BeLookedAt(false);
-    event->object().get<NASEventEdge>()->ConfirmExit();
     auto missions = MissionController::Get();                  // where the hero goes may be another one's place already
     if (missions && !mIsOver && missions->EventController().ActiveEventID() == event->InstanceId()) missions->ClearActiveEvent();
 }
