@@ -27,6 +27,21 @@ bool isWorking(Target* handler) {
     return !component || component->isActive();
 }
 
+// What is pressed sinks under the finger; its rim counts all the same.
+bool isOver(const Ref<ClickHandler>& pressed, Vector2 point) {
+    constexpr float sunk = 0.08f;              // and a little more
+    auto isAt = [&](Vector2 there) {
+        auto under = screen().at(there);
+        return !under.empty() && handlerOf<ClickHandler>(&under.front()->object()) == pressed;
+    };
+    if (isAt(point)) return true;
+    auto* button = dynamic_cast<Component*>(pressed.get());
+    if (!button) return false;
+    auto& place = button->transform();
+    auto middle = screen().toScreen(button->object(), place.toWorld(Vector3(place.rectangle().centre())));
+    return middle && isAt(point + (*middle - point) * sunk);
+}
+
 template<class T, class F> void tell(const Ref<T>& handler, F call) {
     if (!handler || !isWorking(dynamic_cast<Target*>(handler.get()))) return;
     guarded("touch on " + className(typeid(*handler)), [&] { call(*handler); });
@@ -181,11 +196,7 @@ void Input::release(const InputEvent& event, bool isCancelled) {
     std::erase_if(mPresses, [&](auto& p) { return p.pointer == event.pointer; });
 
     tell(press.press, [&](auto& h) { h.Released(pointer); });
-    if (press.click && !isCancelled) {
-        auto under = screen().at(event.position);
-        if (!under.empty() && handlerOf<ClickHandler>(&under.front()->object()) == press.click)
-            tell(press.click, [&](auto& h) { h.Clicked(pointer); });
-    }
+    if (press.click && !isCancelled && isOver(press.click, event.position)) tell(press.click, [&](auto& h) { h.Clicked(pointer); });
     tell(press.drag, [&](auto& h) { h.DragEnded(pointer); });
 }
 

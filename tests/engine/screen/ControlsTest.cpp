@@ -125,6 +125,24 @@ TEST_F(Controls, APressedButtonSinksAndComesBack) {
     EXPECT_EQ(b->transform.scale().x, 0.5f);
 }
 
+TEST_F(Controls, AButtonThatSinksUnderAFingerAtItsRimIsPressedAllTheSame) {
+    auto p = page("<object name='Screen' at='fill'><Image/><Button/></object><object name='B' size='200 200'><Image/><Button/></object>");
+    auto screenful = p->find("Screen")->get<Button>(), small = p->find("B")->get<Button>();
+    Counter whole(screenful->OnClick), clicks(small->OnClick);
+    auto press = [&](Vector2 at, Vector2 end) {
+        send(InputEvent::Press, at);
+        game.run(0.15);
+        send(InputEvent::Release, end);
+        game.run(0.3);
+    };
+    for (Vector2 way : {Vector2{99, 0}, {-98, 98}, {3, -99}}) press(centre + way, centre + way);
+    EXPECT_EQ(clicks, 3);
+    press(centre, centre + Vector2{120, 0});
+    EXPECT_EQ(clicks, 3) << "the finger has left it";
+    press({3, 1077}, {3, 1077});
+    EXPECT_EQ(whole, 1);
+}
+
 TEST_F(Controls, APressedButtonComesBackHoweverThePressEnds) {
     auto b = page("<object name='B' size='200 200'><Image/><Button/></object>")->find("B");
     auto press = [&] {
