@@ -1,5 +1,6 @@
-#include "engine/screen/Button.h"
 #include "engine/screen/Image.h"
+#include "engine/screen/Input.h"
+#include "engine/screen/Screen.h"
 #include "game/ui/PageTurnBook.h"
 #include "game/ui/SeenLarge.h"
 #include "tests/TestGame.h"
@@ -110,13 +111,17 @@ TEST(SeenLarge, ATouchShowsAComicsPictureLargeAndTheNextOnePutsItBack) {
     auto page = game.add("<object at='fill'><Canvas/><template from='Prefabs/UI/Comics/PanelPage'><object name='Panel1'><Image "
                          "drawing='Things/Cake'/></object></template></object>");
     auto panel = page->find("PanelPage/Panel1");
-    panel->get<SeenLarge>()->Clicked({});
-    auto large = page->find("Large");
+    auto at = screen().toScreen(*panel, panel->transform.worldPosition()).value();
+    auto touchTwice = [&] {                    // as children do
+        game.tap(at);
+        game.tap(at);
+        game.run(1);
+        return page->find("Large");
+    };
+    auto large = touchTwice();
     ASSERT_TRUE(large);
     EXPECT_EQ(large->find("Frame/Picture")->get<Image>()->drawing, panel->get<Image>()->drawing);
-    large->get<Button>()->Click();
-    game.frames();
-    EXPECT_FALSE(page->find("Large"));
+    EXPECT_FALSE(touchTwice());
 }
 
 }
