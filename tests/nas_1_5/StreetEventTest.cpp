@@ -308,6 +308,27 @@ TEST_F(StreetEvent, PutsBackWhatWasLiftedWhenTheSentenceIsDropped) {
     EXPECT_TRUE(game.sees("girl"));
 }
 
+// Or they would hug the air.
+TEST_F(StreetEvent, AFingerOnTheGroundLeadsNobodyOutOfASentence) {
+    auto hero = PlayerController::VelmoPlayerController::Get();
+    auto way = [&] {
+        auto from = hero->GetPosition();
+        auto ground = *screen().toScreen(hero->object(), from + Vector3(2.6f, 0, -0.6f));
+        input().take({.kind = InputEvent::Press, .position = ground});
+        game.run(0.6);
+        input().take({.kind = InputEvent::Release, .position = ground});
+        game.run(0.3);
+        return (hero->GetPosition() - from).length();
+    };
+    game.run(2);
+    begin("Mei", "Hug");
+    game.run(2);
+    EXPECT_LT(way(), 0.1f);
+    street()->OnCancelInteraction();
+    game.run(0.5);
+    EXPECT_GT(way(), 1);
+}
+
 struct StreetEventWithAStory : StreetEvent { StreetEventWithAStory() : StreetEvent("G_831") {} };
 TEST_F(StreetEventWithAStory, TellsItToWhoeverComes) {
     EXPECT_TRUE(game.sees("Four hundred shoes")) << "the host speaks after it";

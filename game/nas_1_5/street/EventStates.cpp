@@ -214,7 +214,6 @@ DESCRIBE(TracksState)
 class BehaviourState : public EventState<NASStates::Behaviour> {
     void OnEnter() override {
         page().HideActions();
-        if (auto hero = VelmoPlayerController::Get()) hero->Deactive();
         start(Act());
     }
     Routine Act() {

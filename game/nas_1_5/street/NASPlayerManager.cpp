@@ -24,6 +24,7 @@ void NASPlayerManager::SendTo(const NASInteractableObject& thing) {
     bool looksRight = place.x < thing.transform().worldPosition().x;
     mIsOnTheWay = true;
     hero->SetTarget(place, Quaternion::look({looksRight ? 1.f : -1.f, 0, 0}), {this, &NASPlayerManager::Stay}, false);
+    hero->Deactive();
 }
 
 void NASPlayerManager::ApplyCharacterAnimation(const std::string& trigger) {

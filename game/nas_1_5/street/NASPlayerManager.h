@@ -18,7 +18,7 @@ class NASPlayerManager : public VelmoSingleton<NASPlayerManager> {
 public:
     static std::string GetHeroId();
 
-    void SendTo(const NASInteractableObject&);                 // beside it
+    void SendTo(const NASInteractableObject&);                 // beside it. No finger leads them away until the sentence is over
     void Stay() { mIsOnTheWay = false; }
     bool HasArrived() const { return !mIsOnTheWay; }
     static void ApplyCharacterAnimation(const std::string& trigger);
