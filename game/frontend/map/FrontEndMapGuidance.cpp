@@ -51,8 +51,8 @@ void FrontEndMapScreen::ShowHeroCorner(bool isShown) {
 void FrontEndMapScreen::OnBoardingOnBoardingShowProgress() {
     OnBoardingAction.clear();                                  // it was for the first pick alone
     ShowHeroCorner(false);
-    Explain(&ProgressController_->object(), "VARORA_Frontend_Progress", Action(this, &FrontEndMapScreen::OnBoardingSpawnRun),
-        NarratorLocation::Left_Bottom);
+    Explain(ProgressController_->object().find("Jobs"), "VARORA_Frontend_Progress",
+        Action(this, &FrontEndMapScreen::OnBoardingSpawnRun), NarratorLocation::Left_Bottom);
 }
 
 void FrontEndMapScreen::OnBoardingSpawnRun() {
