@@ -36,6 +36,7 @@ struct Music : ClipReader {
 struct Speakers::Device : Target {
     explicit Device(World& world) : world(world) {
         open();
+        if (!device) logInfo("There is no sound card, so nothing is heard");
         world.OnPause.add(this, [this](bool isPaused) {
             if (!device || !alcIsExtensionPresent(device, "ALC_SOFT_pause_device")) return;
             auto* name = isPaused ? "alcDevicePauseSOFT" : "alcDeviceResumeSOFT";
@@ -46,7 +47,7 @@ struct Speakers::Device : Target {
 
     void open() {
         device = alcOpenDevice(nullptr);
-        if (!device) return logInfo("There is no sound card, so nothing is heard");
+        if (!device) return;
         context = alcCreateContext(device, nullptr);
         alcMakeContextCurrent(context);
         alDistanceModel(AL_NONE);              // how far sounds reach is our own rule
@@ -66,14 +67,20 @@ struct Speakers::Device : Target {
         if (device) alcCloseDevice(std::exchange(device, nullptr));
     }
 
-    // Somebody has pulled the headphones out. After a moment, what is there now is heard.
-    bool isLost(float seconds) {
-        constexpr float moment = 2;
-        ALCint isThere = 1;
-        alcGetIntegerv(device, ALC_CONNECTED, 1, &isThere);
-        lostFor = isThere ? 0 : lostFor + seconds;
-        if (lostFor > moment) close(), open(), lostFor = 0;
-        return !isThere;
+    // Somebody pulls the headphones out, and puts them in again. What is there after a moment is heard. Where nothing is, each look costs
+    // a page of complaints from the system, so they grow rare.
+    bool isThere(float seconds) {
+        ALCint isConnected = 0;
+        if (device) alcGetIntegerv(device, ALC_CONNECTED, 1, &isConnected);
+        if (isConnected) {
+            goneFor = 0;
+            opensAfter = moment;
+        } else if ((goneFor += seconds) > opensAfter) {
+            close();
+            open();
+            opensAfter = goneFor + std::min(goneFor, 60.f);
+        }
+        return isConnected;
     }
 
     struct Voice {
@@ -202,7 +209,7 @@ struct Speakers::Device : Target {
 
     // All that is heard now gets a source.
     void update(float seconds) {
-        if (!device || isLost(seconds)) return;
+        if (!isThere(seconds)) return;
         refresh();
         glide(seconds);
         endThoseThatLeft(seconds);
@@ -305,7 +312,8 @@ struct Speakers::Device : Target {
     std::deque<std::pair<Voice, float>> leaving;               // and for how many seconds
     std::unordered_map<const Clip*, Buffer> buffers;           // of short ones
     long heard = 0;
-    float lostFor = 0;                         // seconds
+    static constexpr float moment = 2;         // seconds
+    float goneFor = 0, opensAfter = moment;
     std::map<SoundGroup, float> levels;        // as they are heard
     std::vector<Ref<Sound>> sounds;
     Ref<SoundListener> listener;

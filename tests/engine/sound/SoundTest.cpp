@@ -136,18 +136,33 @@ TEST_F(Recorded, WhatIsCutOffDoesntClick) {
     for (std::size_t i = 1; i < heard.size(); ++i) ASSERT_LT(std::abs(heard[i] - heard[i - 1]), 1000) << "after " << i / 8 << " ms";
 }
 
-// Somebody pulls out the headphones.
-TEST_F(Recorded, GoesOnWithWhatIsThereWhenItsDeviceIsGone) {
-    std::filesystem::create_symlink("/dev/full", sent);
-    Speakers speakers(game);
-    if (!speakers.isHeard()) GTEST_SKIP() << "it has no device that writes";
-    std::filesystem::remove(sent);             // the next one can
-    for (int i = 0; i < 500 && !std::filesystem::exists(sent); ++i) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(10));
-        game.step(0.1f);
+// Somebody pulls out the headphones, and puts them in again after a while. The music is where it would be by then.
+TEST_F(Recorded, IsHeardAgainWhenItsDeviceIsBack) {
+    namespace fs = std::filesystem;
+    game.write("Rising.wav", recording(30, 1000, 1));
+    auto music = game.add("<object name='S'><Sound clip='Rising'/></object>")->get<Sound>();
+    fs::create_symlink("/dev/full", sent);
+    {
+        Speakers speakers(game);
+        if (!speakers.isHeard()) GTEST_SKIP() << "it has no device that writes";
+        music->play();
+        auto waitUntil = [&](auto&& isSo) {
+            for (int i = 0; i < 500 && !isSo(); ++i) {
+                std::this_thread::sleep_for(std::chrono::milliseconds(10));
+                game.step(0.02f);
+            }
+            return isSo();
+        };
+        fs::remove(sent);
+        fs::create_directory(sent);            // nothing is there
+        ASSERT_TRUE(waitUntil([&] { return !speakers.isHeard(); }));
+        fs::remove(sent);                      // the next one can
+        ASSERT_TRUE(waitUntil([&] { return speakers.isHeard() && fs::file_size(sent) > 20000; }));
     }
-    EXPECT_TRUE(std::filesystem::exists(sent));
-    EXPECT_TRUE(speakers.isHeard());
+    auto file = readFile(sent.string());
+    std::int16_t last = 0;
+    std::memcpy(&last, &file[file.size() - 2], 2);
+    EXPECT_NEAR(last, music->position() * 1000, 2000);
 }
 
 TEST_F(Sounds, TheMixerKnowsItsFourNames) {
