@@ -16,6 +16,7 @@
 #include <sys/file.h>
 #include <system_error>
 #include <unistd.h>
+#include <utility>
 #include <vector>
 
 namespace engine {
@@ -53,10 +54,14 @@ static std::vector<fs::path> filesIn(const fs::path& folder, const IsOurs& isOur
     return files;
 }
 
-// With its date, which tells when a comic was played.
-static void copyFile(const fs::path& from, const fs::path& to) {
-    replaceFile(to, readFile(from));
-    fs::last_write_time(to, fs::last_write_time(from));
+// A game moves as a whole, or not at all: all copies are written before the first one takes its place, and a disk may be full. Each keeps
+// its date, which tells when a comic was played.
+using PutCopy = std::function<void(const fs::path& name)>;
+static PutCopy prepareCopy(const fs::path& from, std::string_view bytes, const fs::path& to) {
+    return [from, put = prepareFile(to, bytes)](const fs::path& name) {
+        put(name);
+        fs::last_write_time(name, fs::last_write_time(from));
+    };
 }
 static bool isNewer(const fs::path& file, const fs::path& other) {
     std::error_code none;
@@ -92,10 +97,10 @@ static StandIn standInOf(const fs::path& other) {
     return told;
 }
 
-static void write(const StandIn& told, const fs::path& other) {
+static std::string textOf(const StandIn& told) {
     auto text = told.folder + "\n";
     for (auto& [file, date] : told.copied) text += std::to_string(date) + " " + file + "\n";
-    replaceFile(other / standsIn, text);
+    return text;
 }
 
 // A name beside it, where KeptFile finds what was played without the file. What was kept beside one before gets a number: with ending upon
@@ -113,21 +118,28 @@ static fs::path besideOf(const fs::path& file) {
 static void copyWhatCanBeRead(const fs::path& folder, const fs::path& other, const IsOurs& isOurs) {
     auto told = standInOf(other);
     bool isTold = !told.folder.empty();
-    if (!isTold) {
-        told.folder = folder.string();
-        write(told, other);                    // first: a full disk may have no room for the list, and what is played there must come home
-    }
+    told.folder = folder.string();
+    struct Copy { fs::path to; bool isBegun; PutCopy put; };
+    std::vector<Copy> copies;
     for (auto& file : filesIn(folder, isOurs)) {
         if (told.copied.contains(file.string())) continue;
         auto from = folder / file, to = other / file;
+        std::string bytes, begun;
         try {
-            bool isBegun = isTold && fs::exists(to) && readFile(from) != readFile(to);         // else a start was cut off after copying it
-            if (isBegun) fs::rename(to, besideOf(to));
-            if (isNewer(from, to)) copyFile(from, to);
+            bytes = begun = readFile(from);
+            if (isTold && fs::exists(to)) begun = readFile(to);
         } catch (std::exception&) { continue; }
+        bool isBegun = begun != bytes;         // else a start was cut off after copying it
+        if (isBegun || isNewer(from, to)) copies.push_back({to, isBegun, prepareCopy(from, bytes, to)});
         told.copied[file.string()] = dateOf(from);
     }
-    write(told, other);
+    auto putList = prepareFile(other / standsIn, textOf(told)), putEmptyList = prepareFile(other / "Begun", told.folder + "\n");
+    if (!isTold) putEmptyList(other / standsIn);               // or nobody would tidy up what a start left there that was cut off
+    for (auto& [to, isBegun, put] : copies) {
+        if (isBegun) fs::rename(to, besideOf(to));
+        put(to);
+    }
+    putList(other / standsIn);
 }
 
 // What was played there counts when it went on from the file here, which is as old as it was then: clocks may have been set back since. One
@@ -152,15 +164,22 @@ static void takeHome(const fs::path& other, const fs::path& folder, const IsOurs
     if (told.folder != folder.string()) return;
     auto files = filesIn(other, [&](auto& name) { return name != standsIn && isOurs(name); });
     std::ranges::sort(files, std::greater());  // NAME.last before NAME
-    for (auto& file : files) if (!fs::exists(folder / file)) told.copied[file.string()] = dateOf(other / file);
-    write(told, other);                        // first: a full disk may let only some of it home, and play goes on there
-    for (auto& file : files) {
-        bool isLast = file.extension() == ".last";
-        if (countsMore(isLast ? fs::path(file).replace_extension() : file, other, folder, told)) copyFile(other / file, folder / file);
-        else if (!isLast) copyFile(other / file, besideOf(folder / file));
-    }
+    std::vector<fs::path> deleted;
     for (auto& [file, date] : told.copied)
-        if (wasDeleted(file, other) && !isNewer(folder / file, other / standsIn)) fs::remove(folder / file, none);
+        if (wasDeleted(file, other) && !isNewer(folder / file, other / standsIn)) deleted.push_back(folder / file);
+    std::vector<std::pair<fs::path, PutCopy>> copies;
+    for (auto& file : files) {
+        copies.emplace_back(file, prepareCopy(other / file, readFile(other / file), folder / file));
+        if (!fs::exists(folder / file)) told.copied[file.string()] = dateOf(other / file);
+    }
+    // First: a stick may be pulled out in the middle, and play goes on there. Where there is no room for it, nothing can be played
+    guarded("the list of " + other.string(), [&] { replaceFile(other / standsIn, textOf(told)); });
+    for (auto& [file, put] : copies) {
+        bool isLast = file.extension() == ".last";
+        if (countsMore(isLast ? fs::path(file).replace_extension() : file, other, folder, told)) put(folder / file);
+        else if (!isLast) put(besideOf(folder / file));
+    }
+    for (auto& file : deleted) fs::remove(file, none);
     fs::remove(other / standsIn);              // first: without it, what is missing there tells nothing
     files.emplace_back("Open");                // which told that nobody plays there
     // And folders, once they are empty
@@ -212,14 +231,16 @@ fs::path privateDataFolder(const IsOurs& isOurs) {
                                                                                                                                   : other;
     }
     bool isKept = !home().empty() && canBeWritten(other);
+    if (isKept) {
+        Turn turn(other);
+        guarded("copying " + folder.string(), [&] { copyWhatCanBeRead(folder, other, isOurs); });
+        // Without its list, what is begun there would later take the place of all that was played before
+        std::error_code none;
+        isKept = fs::exists(other / standsIn, none);
+    }
     logError("Nothing can be written to " + folder.string()
         + (isKept ? ". Until it can be, games are kept in " + other.string() : ", so nothing is kept"));
-    if (!isKept) return folder;
-    Turn turn(other);
-    guarded("copying " + folder.string(), [&] { copyWhatCanBeRead(folder, other, isOurs); });
-    // Without its list, what is begun there would later take the place of all that was played before
-    std::error_code none;
-    return fs::exists(other / standsIn, none) ? other : folder;
+    return isKept ? other : folder;
 }
 
 }

@@ -8,6 +8,7 @@
 #include <sys/stat.h>
 #include <system_error>
 #include <unistd.h>
+#include <utility>
 #include <vector>
 
 namespace engine {
@@ -48,7 +49,10 @@ public:
             bytes.remove_prefix(std::size_t(written));
         }
     }
-    void flush() const { if (fsync(mHandle)) fail(mPath, "can't be flushed"); }
+    void flush() {                             // the last step: hundreds may wait for their places
+        if (fsync(mHandle)) fail(mPath, "can't be flushed");
+        close(std::exchange(mHandle, -1));
+    }
     void become(const fs::path& target) {
         if (std::rename(mPath.c_str(), target.c_str())) fail(target, "can't be replaced");
         mIsKept = true;
@@ -105,6 +109,15 @@ void replaceFile(const fs::path& path, std::string_view bytes, Old old) {
     file->flush();
     putInPlace(*file, path, old);
     flushFolderOf(path);
+}
+
+std::function<void(const fs::path&)> prepareFile(const fs::path& path, std::string_view bytes) {
+    auto file = written(path, bytes);
+    file->flush();
+    return [file](const fs::path& name) {
+        putInPlace(*file, name, Old::Goes);
+        flushFolderOf(name);
+    };
 }
 
 std::function<void()> replaceUnflushed(const fs::path& path, std::string_view bytes) {

@@ -12,6 +12,10 @@ namespace engine {
 enum class Old { Goes, IsKept };
 void replaceFile(const std::filesystem::path&, std::string_view bytes, Old = Old::Goes);
 
+// The first half of it: written beside the old file, and flushed. What this gives puts it in its place, or under another name in that
+// folder, and needs no more room. So several files are replaced together, or none is; each is gone again unless it was put somewhere.
+std::function<void(const std::filesystem::path& name)> prepareFile(const std::filesystem::path&, std::string_view bytes);
+
 // The same without the wait for the disk, keeping the old one. All who read find the new file at once, also after the game was killed;
 // it outlives a power cut when what this gives was called, from any thread. It must be, before the file is replaced again.
 std::function<void()> replaceUnflushed(const std::filesystem::path&, std::string_view bytes);

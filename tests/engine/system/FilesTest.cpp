@@ -9,6 +9,7 @@
 #include <optional>
 #include <sys/stat.h>
 #include <thread>
+#include <tuple>
 #include <unistd.h>
 
 namespace engine {
@@ -129,7 +130,45 @@ TEST_F(Files, WithoutAListNobodyPlaysInTheHome) {
     EXPECT_EQ(privateDataFolder(), mine);
 }
 
-// A full disk may let only some of it home. What is played until there is room counts.
+// Root could write everywhere.
+struct Somebody {
+    static constexpr uid_t id = 12345;
+    Somebody() { if (!geteuid()) std::ignore = setresuid(id, id, 0); }
+    ~Somebody() { if (geteuid() == id) std::ignore = setresuid(0, 0, 0); }
+};
+
+// On a disk that is nearly full, some of it would find room. The child would think that the rest is gone.
+TEST_F(Files, AGameMovesAsAWholeOrNotAtAll) {
+    setLogQuiet(true);
+    setenv("HOME", folder.c_str(), 1);
+    auto mine = folder / "mine";
+    setenv("TARNWICK_DATA", mine.c_str(), 1);
+    std::ignore = chown(folder.c_str(), Somebody::id, Somebody::id);
+    for (auto name : {"1.xml", "2.xml", "3.xml"}) replaceFile(mine / name, "a year");
+    fs::permissions(mine, fs::perms::owner_read | fs::perms::owner_exec);
+    Somebody plays;
+    auto other = otherDataFolder();
+    auto noRoomIn = [](const fs::path& in) { return in / ("2.xml." + std::to_string(getpid()) + ".new"); };
+    fs::create_directories(noRoomIn(other));
+    EXPECT_EQ(privateDataFolder(), mine);
+    fs::remove(noRoomIn(other));
+    EXPECT_TRUE(fs::is_empty(other));
+    EXPECT_EQ(privateDataFolder(), other);
+    for (auto name : {"1.xml", "2.xml", "3.xml"}) {
+        EXPECT_EQ(readFile(other / name), "a year");
+        replaceFile(other / name, "a year and a day");
+    }
+    fs::permissions(mine, fs::perms::owner_all);
+    fs::create_directory(noRoomIn(mine));
+    EXPECT_EQ(privateDataFolder(), other);
+    for (auto name : {"1.xml", "3.xml"}) EXPECT_EQ(readFile(mine / name), "a year");
+    fs::remove(noRoomIn(mine));
+    EXPECT_EQ(privateDataFolder(), mine);
+    for (auto name : {"1.xml", "2.xml", "3.xml"}) EXPECT_EQ(readFile(mine / name), "a year and a day");
+    EXPECT_FALSE(fs::exists(other));
+}
+
+// A stick may be pulled out on the way home. What is played until it is back counts.
 TEST_F(Files, WhatCameHomeInPartCountsAsItWasPlayedLast) {
     setLogQuiet(true);
     setenv("HOME", folder.c_str(), 1);
@@ -139,12 +178,14 @@ TEST_F(Files, WhatCameHomeInPartCountsAsItWasPlayedLast) {
     auto other = privateDataFolder();
     for (auto name : {"save.xml", "old.xml", "Comics/new.xml"}) replaceFile(other / name, "an hour");
     std::filesystem::remove(mine);
-    replaceFile(mine / "Comics", "in the way");
+    auto stays = mine / "Comics/new.xml";
+    fs::create_directories(stays);             // no file can take its place
+    fs::last_write_time(stays, fs::last_write_time(other / "Comics/new.xml"));
     EXPECT_EQ(privateDataFolder(), other);
     ASSERT_TRUE(std::filesystem::exists(mine / "save.xml")) << "or this shows nothing";
     replaceFile(other / "save.xml", "two hours");
     std::filesystem::remove(other / "old.xml");
-    std::filesystem::remove(mine / "Comics");
+    fs::remove(stays);
     EXPECT_EQ(privateDataFolder(), mine);
     EXPECT_EQ(readFile(mine / "save.xml"), "two hours");
     EXPECT_FALSE(std::filesystem::exists(mine / "old.xml")) << "it was deleted";
