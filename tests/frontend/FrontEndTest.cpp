@@ -436,6 +436,29 @@ TEST_F(FrontEnd, StoriesOfFourHeroesAllGoOn) {
     EXPECT_EQ(profile.LastIssuePlayed, series->UniqueID.str());
 }
 
+// By the hand alone, each touch given twice.
+TEST_F(FrontEnd, AStoryGoesOnWhereItWasLeftAndAfterAPartTheNextOneIsShown) {
+    knowsTheGame();
+    auto bus = ResourceContainer::GetSeriesByName("The Bus That Could Not Stop")->UniqueID;
+    auto saves = UserSaveDataManager::Get();
+    TrustingHand child(game, 0.7, 2);
+    auto followTheHand = [&] {
+        game.run(2);
+        open();
+        for (int i = 0; i < 100 && GameContextManager::Get()->CurrentContextId() == GameContextId::FrontEnd; ++i) child.act();
+        EXPECT_EQ(saves->ActiveUserSeriesData()->SeriesID, bus.str());
+        EXPECT_EQ(saves->ActiveUserSeriesData()->HeroID, "lumira");
+        return saves->ActiveUserSeriesData()->ActiveAct;
+    };
+    StartStoryAfresh(bus, 0, "lumira");
+    saves->ActiveUserActData()->StoryPoint = 3;
+    EXPECT_EQ(followTheHand(), 0);
+    EXPECT_EQ(saves->ActiveUserActData()->StoryPoint, 3);
+    saves->CompleteIssue();
+    EXPECT_EQ(followTheHand(), 1);
+    EXPECT_THAT(child.guesses, testing::IsEmpty());
+}
+
 TEST_F(FrontEnd, WhoTouchesALockedHeroHearsWhatHasToHappen) {
     knowsTheGame();
     PickACardPlayerSaveDataManager::Get()->ActiveData.HeroUnlockedStatus[QuenorHeroID::jorrun] = true;
