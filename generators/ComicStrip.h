@@ -97,7 +97,7 @@ inline pugi::xml_document comicStrip(const std::string& name, pugi::xml_node tol
     auto panels = add(file, "TheaterPanelSequence", {{"SequenceID", name}}).append_child("Panels");
     int picture = 0;
     for (auto panel : told.children("panel")) {
-        picture = std::stoi(text(panel, "picture", std::to_string(picture + 1)));
+        picture = int(number(text(panel, "picture", std::to_string(picture + 1))));
         comics::addPanel(panels, panel, backdrop).append_attribute("Picture").set_value(pictureNumber(look, picture));
     }
     return file;

@@ -147,11 +147,11 @@ private:
 
     // ---- who and what is there
 
-    void need(const std::string& folder, const std::string& name, const std::string& what, const char* suffix = "") const {
+    void need(const std::string& folder, const std::string& name, const std::string& what, const char* suffix = "",
+        std::vector<std::string> others = {}) const {
         auto path = folder + name + suffix;
         if (name.empty() || mThere.contains(path)) return;
         if (!mFiles.isThere(path)) {
-            std::vector<std::string> others;
             for (auto& other : mFiles.all(folder.substr(0, folder.rfind('/'))))
                 if (other.starts_with(folder) && other.ends_with(suffix))
                     others.push_back(other.substr(folder.size(), other.size() - folder.size() - std::string_view(suffix).size()));
@@ -160,7 +160,10 @@ private:
         mThere.insert(path);
     }
     void needSomebody(const std::string& who) const {
-        if (who != "HERO" && who != "AlterEgo" && !isRole(who)) need("VelmoTheater/Characters/", who, "nobody with the id", rigSuffix);
+        std::vector<std::string> others{"HERO", "AlterEgo"};
+        for (auto& role : roles) others.emplace_back(role.first);
+        if (std::ranges::find(others, who) == others.end())
+            need("VelmoTheater/Characters/", who, "nobody in Figures/Cast.xml with the id", rigSuffix, others);
     }
     void needHero(const std::string& who) const { needOneOf(mHeroes, who, "hero"); }
 
@@ -319,10 +322,16 @@ private:
 
     static std::string comicOf(xml_node story, int act) { return fileName(story) + "_" + std::to_string(act); }
 
+    static std::vector<xml_node> eventsIn(xml_node act) {
+        std::vector<xml_node> all;
+        for (auto& found : act.select_nodes("*[self::room or self::tale or self::street]")) all.push_back(found.node());
+        return all;
+    }
+
     // Which events of an act come only after another one.
     static std::set<std::string> followers(xml_node act) {
         std::set<std::string> all;
-        for (auto event : act.children())
+        for (auto event : eventsIn(act))
             for (auto* way : {"then", "otherwise"})
                 for (auto& id : split(text(event, way), ',')) all.insert(id);
         return all;
@@ -339,9 +348,9 @@ private:
             throw std::runtime_error("it has two events in the street, and there is one spot for them");
         auto later = followers(act);
         for (auto& event : later) if (!mRooms.contains(event)) throw std::runtime_error("nobody tells the event " + event);
-        for (auto told : act.children()) {
+        for (auto told : eventsIn(act)) {
             std::string kind = told.name(), event = text(told, "event");
-            if ((kind != "room" && kind != "tale" && kind != "street") || later.contains(event)) continue;
+            if (later.contains(event)) continue;
             if (!mRooms.contains(event)) throw std::runtime_error("no <" + kind + "> with a 'name' tells the event " + event);
             bool takesTurns = event.starts_with("T_") || (kind == "street" && IsWalk(story));
             if (takesTurns) themed.emplace_back(event, text(told, "isOff") != "true");

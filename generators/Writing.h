@@ -12,6 +12,7 @@
 #include <map>
 #include <numeric>
 #include <pugixml.hpp>
+#include <ranges>
 #include <set>
 #include <sstream>
 #include <stdexcept>
@@ -119,10 +120,10 @@ template<class Names> void needOneOf(const Names& known, const std::string& name
 }
 
 // What the tools ask of each kind of element. Whoever writes anything else has mistyped it.
+inline thread_local std::map<std::string, std::set<std::string, std::less<>>, std::less<>> asked;
 inline std::set<std::string, std::less<>>& askedOf(std::string_view kind) {
-    static thread_local std::map<std::string, std::set<std::string, std::less<>>, std::less<>> all;
-    auto found = all.find(kind);
-    return found != all.end() ? found->second : all[std::string(kind)];
+    auto found = asked.find(kind);
+    return found != asked.end() ? found->second : asked[std::string(kind)];
 }
 
 inline std::string text(pugi::xml_node node, const char* name, const std::string& otherwise = "") {
@@ -133,11 +134,14 @@ inline std::string text(pugi::xml_node node, const char* name, const std::string
 
 // Once everything was asked.
 inline void needKnownSettings(pugi::xml_node element) {
-    auto& known = askedOf(element.name());
+    auto known = asked.find(std::string_view(element.name()));
+    if (known == asked.end())
+        throw std::runtime_error(
+            "nobody knows what a <" + std::string(element.name()) + "> is" + guessed(element.name(), std::views::keys(asked)));
     for (auto a : element.attributes())
-        if (!known.contains(a.name()))
-            throw std::runtime_error("nobody knows what '" + std::string(a.name()) + "' of a <" + std::string(element.name()) + "> means"
-                + (known.empty() ? "" : ". Others have: " + listed(known)));
+        if (!known->second.contains(a.name()))
+            throw std::runtime_error("nobody knows what '" + std::string(a.name()) + "' of a <" + std::string(element.name())
+                + "> means. Others have: " + listed(known->second));
 }
 
 // <tail of="left" ...>: comics ask only for those of what is said.

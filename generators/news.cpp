@@ -40,6 +40,7 @@ public:
         auto blocks = feed.append_child("LayoutBlocks"), flashes = feed.append_child("FlashNewsList");
         fs::remove_all(mTo / "velmo_news");
         Mistakes mistakes;
+        askedOf("chapter");                    // has only pages
         for (auto piece : news.children("piece")) {
             if (text(piece, "isDraft") == "true") continue;
             if (!mistakes.gather([&] { withPlace(mFile, piece, [&](xml_node told) { block(blocks, told); }); })) continue;

@@ -198,4 +198,18 @@ TEST_F(WrittenStories, TellEachMistypedName) {
     }
 }
 
+// What is in it would be missed in the game, and nobody would know why.
+TEST_F(WrittenStories, TellEachMistypedElement) {
+    auto file = resources / "Stories/SnowInJuly.xml";
+    pugi::xml_document story;
+    ASSERT_TRUE(story.load_file(file.c_str()));
+    auto act = story.child("story").child("act");
+    act.append_copy(act.child("outro")).set_name("finnale");
+    act.child("intro").child("panel").append_attribute("picture") = "second";
+    story.save_file(file.c_str());
+    auto said = run("stories");
+    EXPECT_THAT(said, testing::HasSubstr("nobody knows what a <finnale> is. Is it finale?"));
+    EXPECT_THAT(said, testing::HasSubstr("'second' should be a number"));
+}
+
 }
