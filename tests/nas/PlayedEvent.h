@@ -22,7 +22,7 @@ struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBu
     TestStage() { SkillGames = playedBefore; }
 
     // ---- what was offered and shown
-    struct Word { std::string core, word; SynonymType type; bool isAvailable; };
+    struct Word { std::string core, word; SynonymType type; bool isAvailable; std::string category; };     // of skill, if it takes some
     std::vector<std::string> markers;
     std::vector<Word> words;
     std::map<NASWordType, std::string> line;
@@ -45,12 +45,13 @@ struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBu
     void SetTurns(int left, int) override { turns = left; }
     void HideTurnsCounter() override {}
     void SpawnObjectMarker(Ref<Object>, Vector3, const std::string& id, const std::string&, bool, bool) override { markers.push_back(id); }
-    void SpawnHeroActionButton(const std::string& name, const std::string& id, bool isAvailable, int, const std::string&, int) override {
-        words.push_back({id, name, SynonymType::Verb, isAvailable});
+    void SpawnHeroActionButton(
+        const std::string& name, const std::string& id, bool isAvailable, int, const std::string& category, int) override {
+        words.push_back({id, name, SynonymType::Verb, isAvailable, category});
     }
     void SpawnSynonymButton(const std::string&, const std::string& id, const std::string& word, SynonymType type, bool isAvailable,
-        const std::string&, int) override {
-        words.push_back({id, word, type, isAvailable});
+        const std::string& category, int) override {
+        words.push_back({id, word, type, isAvailable, category});
     }
     void ResetButtons() override { markers.clear(); words.clear(); }
     void ShowActionUI() override {}

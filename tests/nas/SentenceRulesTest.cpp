@@ -186,6 +186,32 @@ TEST_F(SentenceRules, AfterALostMatchAGameOfSkillComesAgain) {
     EXPECT_EQ(played->stage->skillLevel, -1) << "nor the next one, as long as no event was won";
 }
 
+// Who can't match words looks for that.
+TEST_F(SentenceRules, AVerbTellsWhetherAGameOfSkillComesWithIt) {
+    event.TurnCount = 6;
+    begin();
+    played->stage->takesSkill = true;
+    auto tells = [&](const char* thing, const char* verb) {
+        played->rules->InteractWithObject(played->key(thing));
+        bool isTold = !std::ranges::find(played->stage->words, verb, &TestStage::Word::core)->category.empty();
+        played->rules->RemoveLastSentence();
+        played->rules->ResetOptions();
+        return isTold;
+    };
+    EXPECT_TRUE(tells("BOX", "Open"));
+    EXPECT_FALSE(tells("PIPE", "Wash"));
+    ASSERT_TRUE(played->say("BOX", "Throw", "GUARD"));
+    played->go();
+    EXPECT_FALSE(tells("BOX", "Open")) << "from now on words decide";
+    ASSERT_TRUE(played->say("PIPE", "Wash", ""));
+    played->go(false);
+    EXPECT_TRUE(tells("BOX", "Open"));
+    EXPECT_TRUE(tells("PIPE", "Wash")) << "after a lost match each verb does";
+    ASSERT_TRUE(played->say("PIPE", "Wash", ""));
+    played->go();
+    EXPECT_FALSE(tells("BOX", "Open")) << "until a game is won";
+}
+
 TEST_F(SentenceRules, NobodyPlaysAGameOfSkillForNothing) {
     for (auto [target, games] : {std::pair{"PIPE", 0}, {"GUARD", 1}}) {
         begin();

@@ -174,14 +174,12 @@ bool EventRoom::ComesToSomething(const Sentence& sentence) const {
     return isHit || changes(rules.object, object) || changes(rules.target, target);
 }
 
-// Nobody plays a game for what comes to nothing: who lost it would think that their fingers were wrong.
-const StateAction* EventRoom::FeatOf(const Sentence& sentence, bool isAnyFeat) const {
+const StateAction* EventRoom::DeedOf(const Sentence& sentence) const {
     auto* object = Find(sentence.object);
     if (!object || !object->data.CurrentState || !sentence.action || !ComesToSomething(sentence)) return nullptr;
     auto& offered = object->data.CurrentState->StateActions;
-    auto feat = std::ranges::find_if(
-        offered, [&](auto& each) { return each.Action == sentence.action->ID && (each.UseCategoryLevel || isAnyFeat); });
-    return feat == offered.end() ? nullptr : &*feat;
+    auto deed = std::ranges::find(offered, sentence.action->ID, &StateAction::Action);
+    return deed == offered.end() ? nullptr : &*deed;
 }
 
 // ---- targets

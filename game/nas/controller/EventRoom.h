@@ -66,8 +66,7 @@ public:
     // ---- what can be said
     bool CanBeTarget(const RoomObject&, const Sentence&) const;
     bool HasTarget(const Sentence&) const;     // that its verb needs
-    // Its verb, when that takes skill here, or isAnyFeat, and changes something; or none
-    const StateAction* FeatOf(const Sentence&, bool isAnyFeat) const;
+    const StateAction* DeedOf(const Sentence&) const;          // its verb, as its object offers it, when something comes of it; or none
 
     // ---- what comes of it
     struct Rules { std::optional<Behaviours> object, target; };

@@ -120,6 +120,7 @@ private:
     void OnReadyToClose();
     bool StartWordGame(const Sentence&);
     bool StartSkillGame(const Sentence&);
+    const StateAction* FeatOf(const Sentence&) const;          // its verb, when that comes with a game of skill; or none
     void SetUpReaction(bool isSuccess);
     void React(const Sentence&, bool isSuccess);
     void CreateReactionPanel(const Sentence&, bool isSuccess, bool isHit);
@@ -153,7 +154,10 @@ private:
     int mCurrentMeanwhileLevel = 0, mStoryPointReward = 0, mThreatLevel = 0;
     EventExitResult mIsEventSuccess{};
     bool mIsCounted = false, mHasLeft = false, mPlaysComic = false;
-    bool mHadSkillGame = false, mHasLostMatch = false, mLastWordGameWasWin = false;
+    bool mLastWordGameWasWin = false;
+    // One game of skill, and then the words decide; but who has lost a match plays them until a game is won: nobody is kept from a story by
+    // their fingers alone, nor by their words.
+    enum class SkillFor { MarkedVerbs, NoVerb, EveryVerb } mSkill{};
     std::string mEnvironmentPanelDialogue; // empty: no panel waits
     CharacterBlendShape mEnvironmentReactionBlendShape{};
     DESCRIBED(NASController);

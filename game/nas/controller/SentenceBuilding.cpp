@@ -28,7 +28,6 @@ Ref<ISentenceLine> line() {
 void write(const std::string& word, NASWordType gap) { if (auto sentence = line()) sentence->SetWord(word, gap); }
 void ask(NASWordType gap) { if (auto sentence = line()) sentence->SetCurrentFocus(gap); }
 
-
 std::string playersRig() {
     auto heroes = HeroSettingsManager::Get();
     return heroes ? heroes->GetHeroTheatreID() : rigOf(HeroSettingsManager::DefaultHeroID);
@@ -124,7 +123,7 @@ void NASController::ShowAction(const StateAction& offered) {
         logInfo("Player threshold for [" + offered.Category + "] is [" + std::to_string(points) + "]");
         isAvailable = points >= offered.Level;
     }
-    std::string skill = mRoom.FeatOf(tried, mHasLostMatch) ? verb->Category.str() : "";
+    std::string skill = FeatOf(tried) ? verb->Category.str() : "";
     if (isHeroAction(verb->ID)) {
         tell(&IEventScreen::SpawnHeroActionButton, heroes->GetHeroActionName(verb->ID), verb->ID, isAvailable, verb->Weighting,
             isAvailable ? skill : offered.Category.str(), isAvailable ? 0 : offered.Level);
@@ -188,7 +187,7 @@ void NASController::ShowAdverbs() {
     auto adverbs = Current().action->Adverbs;
     for (int i = 0, end = int(adverbs.size()); i < end; ++i)
         std::swap(adverbs[std::size_t(i)], adverbs[std::size_t(host().chance.between(i, end))]);
-    bool takesSkill = mRoom.FeatOf(Current(), mHasLostMatch) != nullptr;       // then each leads to a game, and shows to which
+    bool takesSkill = FeatOf(Current()) != nullptr;            // then each leads to a game, and shows to which
     for (auto& adverb : adverbs) {
         auto known = takesSkill ? Store::GetAdverbByID(adverb) : nullptr;
         ShowSynonyms(adverb, SynonymType::Adverb, known ? known->Category.str() : "");

@@ -6,7 +6,6 @@
 #include "game/nas/controller/EventStage.h"
 #include "game/nas/controller/NASAchievementInterpreter.h"
 #include "game/nas/controller/NASController.h"
-#include "game/nas/data/LearningManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/room/NASObject.h"
 #include "game/nas/room/StateBase.h"
@@ -37,7 +36,7 @@ bool NASController::StartWordGame(const Sentence& sentence) {
     }
     auto then = [this](bool isSuccess) {
         return engine::Action(this, [=, this] {
-            mHasLostMatch |= !isSuccess;
+            if (!isSuccess) mSkill = SkillFor::EveryVerb;
             CompleteWordGame(isSuccess);
         });
     };
@@ -46,26 +45,32 @@ bool NASController::StartWordGame(const Sentence& sentence) {
     return true;
 }
 
-// Once; but who has lost a match plays them with every verb until one is won: nobody is kept from a story by their fingers alone, nor by
-// their words. The game is the one for how it is done. Quickly is another than kindly.
+// Nobody plays a game for what comes to nothing: who lost it would think that their fingers were wrong.
+const StateAction* NASController::FeatOf(const Sentence& sentence) const {
+    auto* deed = mRoom.DeedOf(sentence);
+    bool takesSkill = deed && (deed->UseCategoryLevel ? mSkill != SkillFor::NoVerb : mSkill == SkillFor::EveryVerb);
+    return takesSkill ? deed : nullptr;
+}
+
+// The game is the one for how it is done. Quickly is another than kindly.
 bool NASController::StartSkillGame(const Sentence& sentence) {
     auto games = manager<ISkillGames>();
-    auto* feat = mRoom.FeatOf(sentence, mHasLostMatch);
-    if (mHadSkillGame || !feat || !games) return false;
+    auto* feat = FeatOf(sentence);
+    if (!feat || !games) return false;
     games->Whom.clear();
     for (auto& key : {sentence.object, sentence.target})
         if (auto* someone = mRoom.Find(key); someone && someone->data.IsCharacter) games->Whom = someone->uniqueId;
     auto story = manager<IStoryInPlay>();
     int level = ISkillGames::LevelAfter(story ? story->SkillGames : 0, int(feat->MinigameLevel));
     bool isPlayed = tell(&ISkillGames::ConfigMinigames, sentence.AdverbCategory(), level, false) && games->IsMinigameReady();
-    mHadSkillGame = isPlayed;
+    if (isPlayed && mSkill == SkillFor::MarkedVerbs) mSkill = SkillFor::NoVerb;
     if (story) story->SkillGames += isPlayed;
     return isPlayed;
 }
 
 void NASController::CompleteWordGame(bool isSuccess) {
     if (!std::exchange(mIsInWordGame, false)) return;
-    if (!isSuccess && mHasLostMatch) mHadSkillGame = false;
+    if (isSuccess && mSkill == SkillFor::EveryVerb) mSkill = SkillFor::NoVerb;
     if (AchievementInterpreter_ && mSentences[std::size_t(mCurrentPanelProgress)].usesHeroAction) AchievementInterpreter_->UseHeroAction();
     SetUpReaction(isSuccess);
     if (mPlaysComic && tell(&IEventTheater::GoOn)) return;
