@@ -157,7 +157,7 @@ static bool wasDeleted(const fs::path& file, const fs::path& other) {
     return !std::ranges::count(file, "..") && !fs::exists(other / file, none) && !fs::exists(lastCopy(other / file), none);
 }
 
-// And what was deleted there is gone.
+// And what was deleted there is gone, unless somebody went on with it here: a stick may be at another computer meanwhile.
 static void takeHome(const fs::path& other, const fs::path& folder, const IsOurs& isOurs) {
     std::error_code none;
     auto told = standInOf(other);
@@ -165,8 +165,10 @@ static void takeHome(const fs::path& other, const fs::path& folder, const IsOurs
     auto files = filesIn(other, [&](auto& name) { return name != standsIn && isOurs(name); });
     std::ranges::sort(files, std::greater());  // NAME.last before NAME
     std::vector<fs::path> deleted;
-    for (auto& [file, date] : told.copied)
-        if (wasDeleted(file, other) && !isNewer(folder / file, other / standsIn)) deleted.push_back(folder / file);
+    for (auto& [file, date] : told.copied) {
+        auto here = folder / file;
+        if (wasDeleted(file, other) && (date == dateOf(here) || !isNewer(here, other / standsIn))) deleted.push_back(here);
+    }
     std::vector<std::pair<fs::path, PutCopy>> copies;
     for (auto& file : files) {
         copies.emplace_back(file, prepareCopy(other / file, readFile(other / file), folder / file));

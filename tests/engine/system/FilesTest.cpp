@@ -144,7 +144,7 @@ TEST_F(Files, AGameMovesAsAWholeOrNotAtAll) {
     auto mine = folder / "mine";
     setenv("TARNWICK_DATA", mine.c_str(), 1);
     std::ignore = chown(folder.c_str(), Somebody::id, Somebody::id);
-    for (auto name : {"1.xml", "2.xml", "3.xml"}) replaceFile(mine / name, "a year");
+    for (auto name : {"1.xml", "2.xml", "3.xml", "deleted.xml", "elsewhere.xml"}) replaceFile(mine / name, "a year");
     fs::permissions(mine, fs::perms::owner_read | fs::perms::owner_exec);
     Somebody plays;
     auto other = otherDataFolder();
@@ -160,11 +160,15 @@ TEST_F(Files, AGameMovesAsAWholeOrNotAtAll) {
     }
     fs::permissions(mine, fs::perms::owner_all);
     fs::create_directory(noRoomIn(mine));
+    for (auto name : {"deleted.xml", "elsewhere.xml"}) fs::remove(other / name);
+    replaceFile(mine / "elsewhere.xml", "two years");
     EXPECT_EQ(privateDataFolder(), other);
     for (auto name : {"1.xml", "3.xml"}) EXPECT_EQ(readFile(mine / name), "a year");
     fs::remove(noRoomIn(mine));
     EXPECT_EQ(privateDataFolder(), mine);
     for (auto name : {"1.xml", "2.xml", "3.xml"}) EXPECT_EQ(readFile(mine / name), "a year and a day");
+    EXPECT_FALSE(fs::exists(mine / "deleted.xml"));
+    EXPECT_TRUE(fs::exists(mine / "elsewhere.xml")) << "somebody went on with it at another computer";
     EXPECT_FALSE(fs::exists(other));
 }
 
