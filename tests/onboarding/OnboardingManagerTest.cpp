@@ -8,7 +8,9 @@
 #include "game/onboarding/main_tutorial/OnboardingWordUnlockEvent.h"
 #include "game/persistence/Serialization.h"
 #include "game/ui/VelmoUIManager.h"
-#include "tests/TestGame.h"
+#include "game/world/player/VelmoPlayerController.h"
+#include "game/world/tokens/TokenManager.h"
+#include "tests/world/CityWalk.h"
 
 namespace {
 
@@ -100,6 +102,41 @@ TEST(FirstCoin, IsExplainedAsSoonAsItsButtonIsThere) {
     game.run(2);
     ASSERT_TRUE(manager<Pointing>()->target);
     EXPECT_EQ(manager<Pointing>()->target->name, "TokenButton");
+}
+
+struct FirstCoinInTheStreet : CityWalk {
+    Ref<Tarnwick::PlayerController::VelmoPlayerController> hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
+    void find() {
+        hero->Teleport(game.findAll<TokenObject>().at(0)->transform().worldPosition());
+        game.run(3);
+        ASSERT_TRUE(game.sees("A coin!"));
+    }
+};
+
+TEST_F(FirstCoinInTheStreet, IsExplainedToWhoStandsStillAndThenTheWayIsFree) {
+    auto run = [&] {
+        auto from = hero->GetPosition();
+        game.hold("1500,330");
+        game.run(2);
+        game.letGo();
+        return (hero->GetPosition() - from).length();
+    };
+    find();
+    EXPECT_LT(run(), 0.1f);
+    for (int i = 0; i < 20 && game.Player::find("Blocker"); ++i) game.tap("Blocker"), game.run(0.5);
+    game.run(0.5);
+    ASSERT_TRUE(manager<Pointing>()->target);
+    EXPECT_EQ(manager<Pointing>()->target->name, "TokenButton");
+    EXPECT_GT(run(), 2) << "nobody has to follow the hand";
+}
+
+TEST_F(FirstCoinInTheStreet, HoldsNobodyWhoHasLeftMeanwhile) {
+    find();
+    for (auto mode : {GameContextId::FrontEnd, GameContextId::Explore}) {
+        GameContextManager::Get()->ChangeContext(mode);
+        arrive(mode);
+        EXPECT_EQ(OnboardingMainGameTraversalEvent::Get()->CurrentState(), OnboardingMainGameTraversalStateIDs::Hidden);
+    }
 }
 
 }

@@ -200,10 +200,7 @@ void OnboardingManager::WordUnlockPickupOnboarding() {
 }
 
 void OnboardingManager::HideTokenOnboarding() {
-    auto coin = OnboardingMainGameTraversalEvent::Get();
-    if (!coin || coin->CurrentState() == OnboardingMainGameTraversalStateIDs::Hidden) return;
-    coin->ChangeState(OnboardingMainGameTraversalStateIDs::Hidden);
-    if (auto hero = VelmoPlayerController::Get()) hero->Resume();
+    go<OnboardingMainGameTraversalEvent>(OnboardingMainGameTraversalStateIDs::Hidden);
 }
 
 // ---- and the first word

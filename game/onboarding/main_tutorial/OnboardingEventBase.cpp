@@ -5,10 +5,12 @@
 #include "game/onboarding/pac_tutorial/VAROraCoreGameOnBoarding.h"
 #include "game/ui/BackKey.h"
 #include "game/ui/VelmoUIManager.h"
+#include "game/world/player/VelmoPlayerController.h"
 
 namespace Onboarding {
 
 using namespace Tarnwick::NASPickACard::GamePlay;
+using Tarnwick::PlayerController::VelmoPlayerController;
 
 void IOnboardingEvent::Enter(std::string_view state) {
     if (std::exchange(mMentions, false)) Hush();
@@ -22,6 +24,17 @@ Routine IOnboardingEvent::Explain() {
     mHolds = true;
     co_await Tell(NarratorLocation::Left_Middle);
     mHolds = false;
+}
+
+// However the lesson ends. On an obstacle, once across.
+struct StandStill {
+    StandStill() { if (auto hero = VelmoPlayerController::Get()) hero->PauseWithDelay(); }
+    ~StandStill() { if (auto hero = VelmoPlayerController::Get()) hero->Resume(); }
+};
+
+Routine IOnboardingEvent::Teach() {
+    StandStill hero;
+    co_await Explain();
 }
 
 void IOnboardingEvent::Mention(NarratorLocation location, std::string_view dialog) {

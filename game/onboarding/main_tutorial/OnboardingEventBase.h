@@ -30,6 +30,7 @@ protected:
     // What the state says, or a dialog that belongs to it. A tap anywhere leads on; an aside lets the player play.
     Routine Tell(NarratorLocation) const;
     Routine Explain();                         // the same, and the player waits for it
+    Routine Teach();                           // in the street the hero does, too
     void Mention(NarratorLocation, std::string_view dialog = "");
     Routine Remark(NarratorLocation);          // a state that does no more than that
     bool IsHeard() const { return mIsHeard && *mIsHeard; }     // what was mentioned last: there was time to read it, or a tap

@@ -13,6 +13,7 @@ public:
 
 private:
     Routine Play(States) override { return PickUpToken(); }
+    void Step(float seconds) override;
     Routine PickUpToken();
     DESCRIBED(OnboardingMainGameTraversalEvent);
 };

@@ -31,17 +31,11 @@ constexpr double look = 4;                     // at something new
 
 bool isSecondWalk() { return OnboardingManager::Get()->CurrentOnboardingProgress >= OnboardingProgress::SecondTraversal; }
 
-// They end with the lesson, however that comes.
+// It ends with the lesson, however that comes.
 struct ArrowAtStick {
     ArrowAtStick() { Show(true); }
     ~ArrowAtStick() { Show(false); }
     static void Show(bool isOn) { if (auto stick = JoystickInput::Get()) stick->OnSetOnBoardingArrow(isOn); }
-};
-
-// The hero, too; on an obstacle, once across.
-struct StandStill {
-    StandStill() { if (auto hero = VelmoPlayerController::Get()) hero->PauseWithDelay(); }
-    ~StandStill() { if (auto hero = VelmoPlayerController::Get()) hero->Resume(); }
 };
 
 Ref<Object> startButton() {
@@ -122,11 +116,6 @@ void OnboardingTraversalEvent::OnCharacterReachedJoystickTrigger() {
 // The radar shows the way, so it comes first when both wait.
 void OnboardingTraversalEvent::OnCharacterReachedTrigger() {
     if (!std::exchange(mKnowsRadar, true)) mNext.push_front(States::MinimapState);
-}
-
-Routine OnboardingTraversalEvent::Teach() {
-    StandStill hero;
-    co_await Explain();
 }
 
 Routine OnboardingTraversalEvent::LetRead() {

@@ -26,8 +26,7 @@ private:
     Routine MinimapState();
     Routine Arrive();
     Routine ShowWay();                         // until the hero has set off
-    Routine Teach();                           // what a lesson says; the hero stands still for it
-    Routine LetRead();                         // the same, and runs on meanwhile
+    Routine LetRead();                         // what was mentioned; the hero runs on meanwhile
     void GoOn() { ChangeState(States::Hidden); }
     bool mKnowsStick = false, mKnowsRadar = false;
     std::deque<States> mNext;                  // lessons that wait for their turn
