@@ -259,7 +259,8 @@ TEST_P(SkillGamesPlayed, WaitForWhoNeedsTime) {
     EXPECT_EQ(won, 1);
 }
 
-// The hand is enough, for as long as it may take: nobody needs a memory, or sees where a line leads. For ducks and eggs see above.
+// The hand is enough, for as long as it may take: nobody needs a memory, or sees where a line leads, or has to touch only once. For ducks
+// and eggs see above.
 struct SkillGamesByHand : SkillGames, testing::WithParamInterface<const char*> {};
 INSTANTIATE_TEST_SUITE_P(, SkillGamesByHand, testing::Values("Speed", "Charisma", "Strength", "Intellect", "Balloon"),
     [](auto& info) { return std::string(info.param); });
@@ -275,7 +276,7 @@ TEST_P(SkillGamesByHand, AreWon) {
             if (!hand->target || !hand->object().find("Hand")->isActive()) continue;
             auto from = PlaceOf(*hand->target);
             if (hand->gesture == Gesture::Drag) game.drag(text(from), text(PlaceOf(*hand->to)));
-            else game.tap(from);
+            else for (float before : {0.f, 0.6f}) game.run(before), game.tap(from);
         }
         game.run(0.9);
         ASSERT_TRUE(game.sees("AWESOME")) << "level " << level + 1 << testing::PrintToString(game.texts());

@@ -41,7 +41,9 @@ void Intellect::InitializeMinigame() {
     free.resize(std::min(free.size(), std::size_t(mData.SequenceLength)));
     mSequence = free;
     CircleSpriteTap::OnClickCircleObject.add(this, &Intellect::OnClickCircle);
-    CircleSpriteTap::OnClickNonInteractable.add(this, &Intellect::Miss);       // one that is lit already
+    CircleSpriteTap::OnClickNonInteractable.add(this, [this] {                 // one that is lit already
+        if (CanBeLost) Miss();                 // otherwise who always touches twice, and slowly, would never get out
+    });
     start(ShowSequence());
 }
 

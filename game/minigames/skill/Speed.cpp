@@ -71,8 +71,9 @@ void Speed::OnClickCircle(Ref<CircleSpriteTap> circle) {
     CompleteSucceed();
 }
 
+// Where it waits until it is done, nothing is taken away: who always touches twice, and slowly, would never get out.
 void Speed::OnClickWrong() {
-    if (!IsRunning()) return;
+    if (!IsRunning() || !CanBeLost) return;
     mHits = std::max(0, mHits - 1);
     AddSuccessPoints(-1);
     PlayFX(GameSFX::SFX::TAP_MISTAKE);
