@@ -7,6 +7,7 @@
 #include <pugixml.hpp>
 #include <iostream>
 #include <map>
+#include <ranges>
 #include <set>
 #include <sstream>
 
@@ -163,21 +164,23 @@ TEST_F(SentenceEvents, EachRoomDoesWhatItsSentencesSay) {
     EXPECT_GE(right, 24 * 3);
 }
 
-// Who never matches a word, but wins games of skill, comes to a good end in each room all the same. Otherwise they wait for the bus there,
-// turn after turn, for ten minutes.
+// Who never matches a word, but wins games of skill, comes to a good end in each room all the same, and not only by the sentence that the
+// hand shows. Otherwise they wait for the bus there, turn after turn, for ten minutes.
 TEST_F(SentenceEvents, SkillLeadsToTheGoalInEachRoom) {
     inEachRoom([&](auto& room, auto& event) {
         auto wins = event->WinConditions.at(0).WinConditionRules.at(0).StateID.str();
-        auto leadsThere = [&](const Told& right) {
-            if (right.state != wins) return false;
-            PlayedEvent played(game, event);
-            played.stage->takesSkill = true;
-            played.stage->matchesWords = false;
-            for (int turn = 0; turn < 2 && !played.isOver() && sayTurn(played, room, right); ++turn) played.go();
-            return played.stage->results == std::vector{EventExitResult::Success};
-        };
-        EXPECT_TRUE(std::ranges::any_of(room.sentences, leadsThere))
-            << "let one of its right verbs take skill (docs/games.md)";
+        auto fromLast = std::views::reverse(room.sentences);
+        auto right = std::ranges::find_if(fromLast, [&](auto& told) { return told.state == wins && told.given.empty(); });
+        ASSERT_NE(right, fromLast.end());
+        playAsWhoCan(*right);
+        PlayedEvent played(game, event);
+        played.stage->takesSkill = true;
+        played.stage->matchesWords = false;
+        for (int turn = 0; turn < 2 && !played.isOver(); ++turn) {
+            ASSERT_TRUE(sayTurn(played, room, *right)) << right->verb;
+            played.go();
+        }
+        EXPECT_THAT(played.stage->results, testing::ElementsAre(EventExitResult::Success)) << right->verb;
     });
 }
 
