@@ -502,6 +502,31 @@ TEST_F(Encounter, WhoHasLostReadsWhatTheSentenceLacked) {
     }
 }
 
+// Who fails and so loses the last heart has lost, though the target was worn down by it.
+TEST_F(Encounter, TheStarOnTheMeterIsNeverALastHeartAway) {
+    runs.SetUpRun(RunType::Mastermind, "Mastermind_Zorvath", QuenorHeroID::tovira, deck);
+    for (int hearts : {2, 1}) {
+        events.StartEvent("Event_Zorvath", {}, [] {});
+        game.frames(3);
+        auto& event = *events.ActiveEventData;
+        event.ActiveHeroHealth() = hearts;
+        event.ActiveEventDeck.SetGaranteedActionCard(true, ActionCardType::Attack);
+        event.StartNewRound();
+        table->PopulateHand(Chain().ActiveHand.GetListOfCards(), {});
+        auto zorvath = std::static_pointer_cast<RunTimeCardNASTarget>(Chain().ActiveHand.GetTargetCardById("Target_Zorvath"));
+        zorvath->SetHealth(1);
+        table->Tap(Chain().ActiveHand.GetActionCard(ActionCardType::Attack));
+        table->Tap(zorvath);
+        bool isReached = PowerNeeded(Chain()) <= Chain().TryGetCurrentHeroPower();
+        EXPECT_EQ(isReached, hearts > 1);
+        table->onPlay();
+        game.run(6);
+        EXPECT_TRUE(zorvath->IsDefeted);
+        EXPECT_EQ(Is(EventFailed), !isReached) << hearts;
+        events.ChangeState(ClearingUp);
+    }
+}
+
 TEST_F(Encounter, TheMapOffersWhatThePlayerHasEarned) {
     using enum OnBoardingEventUniqueId;
     auto& player = PickACardPlayerSaveDataManager::Get()->ActiveData;

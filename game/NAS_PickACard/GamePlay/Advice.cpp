@@ -1,4 +1,5 @@
 #include "game/NAS_PickACard/GamePlay/Advice.h"
+#include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {
 
@@ -41,6 +42,18 @@ CardList cardsOf(const EventRoundChainDataContainer& sentence) {
     all.insert(all.end(), sentence.SelectedAdverbCards.begin(), sentence.SelectedAdverbCards.end());
     all.insert(all.end(), sentence.SelectedHeroFinishers.begin(), sentence.SelectedHeroFinishers.end());
     return all;
+}
+
+// Whoever has no heart left has lost, even if nobody stands there any more.
+bool costsTheLastHeart(const EventRoundChainDataContainer& failing) {
+    auto encounter = VARORAEventManager::Get();
+    auto* event = encounter ? encounter->Event() : nullptr;
+    auto reactions = failing.SelectedTargetCards[0]->ReactionBundle.GetReactionSet(
+        failing.SelectedAcionCard->ActionCardType(), ActionResult::Fail);
+    return event && std::ranges::any_of(reactions, [&](auto& reaction) {
+        auto* damage = dynamic_cast<RuntimeReactionPlayerTakeDamage*>(reaction.get());
+        return damage && !damage->IsTemporarlyDisabled && int(damage->DamageAmount) >= event->ActiveHeroHealth();
+    });
 }
 
 // With each set of the adverbs that suit it, and each trick.
@@ -106,8 +119,8 @@ CardList StrongestSentence(const EventRoundChainDataContainer& begun) {
 std::optional<float> PowerNeeded(const EventRoundChainDataContainer& chosen) {
     auto needed = chosen.TryGetPassThreholdValue();
     if (!needed || !solves(chosen, ActionResult::Success) || solves(chosen, ActionResult::Fail)) return {};
-    bool isFight = chosen.SelectedAcionCard->BehaviourType() == ActionCardBehaviourType::Physical;
-    return isFight ? std::min(*needed, chosen.SelectedTargetCards[0]->CurrentHealth) : *needed;                // tough ones are worn down
+    bool wearsDown = chosen.SelectedAcionCard->BehaviourType() == ActionCardBehaviourType::Physical && !costsTheLastHeart(chosen);
+    return wearsDown ? std::min(*needed, chosen.SelectedTargetCards[0]->CurrentHealth) : *needed;
 }
 
 std::string WhatWasMissing(const EventRoundChainDataContainer& lost) {
