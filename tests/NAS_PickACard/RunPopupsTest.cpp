@@ -57,6 +57,17 @@ TEST_F(RunPopupsTest, WhoFailsTriesAgainOrGoesBack) {
     EXPECT_EQ(said, (std::vector<std::string>{"retry", "map"}));
 }
 
+TEST_F(RunPopupsTest, WhoIsToldTheSameAgainAndAgainIsComfortedInBetween) {
+    std::vector<int> comforted;
+    for (int lost = 1; lost <= 6; ++lost) {
+        popups().ShowFail("NEARLY_SAY_HOW", says("retry"), says("map"));
+        game.run(1);
+        if (!game.sees("say how") && !game.sees("How did you do it?")) comforted.push_back(lost);
+        game.tap("RetryButton");
+    }
+    EXPECT_EQ(comforted, (std::vector{3, 6}));
+}
+
 TEST_F(RunPopupsTest, OneThatIsMissingCountsAsAnswered) {
     for (auto& popup : view->findAllBelow<UIPopupBase>(Find::All)) popup->object().destroyNow();
     popups().ShowSuccess("Stop the thief!", "", says("won"));

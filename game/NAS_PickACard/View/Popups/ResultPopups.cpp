@@ -56,9 +56,12 @@ void VARORAEventSuccessPopup::OnClickContinue() {
 
 EnumName VARORAEventFailPopup::GetPopupId() const { return TraversalViewPopups::VARORAEventFailPopUp; }
 
+// Who is told the same again and again hears a word of comfort in between.
 void VARORAEventFailPopup::Show() {
-    std::vector<std::string> lines;            // each text has sisters, which say it in other words
-    for (int i = 1; i <= (mAdvice.empty() ? 5 : 2); ++i) lines.push_back((mAdvice.empty() ? "NEARLY" : mAdvice) + "_" + std::to_string(i));
+    constexpr int wordings = 2;                // of each piece of advice
+    bool isAdvice = !mAdvice.empty() && mTimesTold[mAdvice]++ % (wordings + 1) < wordings;
+    std::vector<std::string> lines;
+    for (int i = 1; i <= (isAdvice ? wordings : 5); ++i) lines.push_back((isAdvice ? mAdvice : "NEARLY") + "_" + std::to_string(i));
     Comfort_->SetText(lines[FreshLine(lines)]);
     UIPopupBase::Show();
     PlayFX(GameSFX::SFX::SFX_UI_Event_Fail);

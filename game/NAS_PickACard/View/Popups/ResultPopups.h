@@ -2,6 +2,7 @@
 #pragma once
 #include "game/ui/PopupOptions.h"
 #include "game/ui/UIPopupBase.h"
+#include <map>
 
 namespace engine { class Label; }
 class LocalizedLabel;
@@ -36,6 +37,7 @@ public:
 private:
     Ref<LocalizedLabel> Comfort_;
     std::string mAdvice;
+    std::map<std::string, int> mTimesTold;
     DESCRIBED(VARORAEventFailPopup);
 };
 
