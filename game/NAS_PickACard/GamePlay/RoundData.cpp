@@ -102,15 +102,18 @@ void ActiveEventDataContainer::LoadSecondaryHeroDeck(QuenorHeroID id) {
     auto* next = EventHerosData.find(id);
     if (!next || !next->RuntimeHeroDeck) return;
     ActiveHeroId = id;
+    ActiveEventDeck.LoadNewHeroDeck(*next->RuntimeHeroDeck, ActionsThatCanBeSaid());
+}
+
+std::vector<std::string> ActiveEventDataContainer::ActionsThatCanBeSaid() {
     TargetList left;
     for (auto& card : ActiveEventDeck.GetCardList(NASCardType::Target))
         if (auto target = std::static_pointer_cast<RunTimeCardNASTarget>(card); !target->IsDefeted) left.push_back(target);
     auto actions = EventDesignerData->GetAvailableActionIds();
-    for (auto& card : next->RuntimeHeroDeck->GetCardList(NASCardType::Action)) {
-        auto verb = static_cast<RunTimeActionCard&>(*card).ActionCardType();
-        if (!left.empty() && !canBeSaid(verb, left)) std::erase(actions, card->CardId().str());
-    }
-    ActiveEventDeck.LoadNewHeroDeck(*next->RuntimeHeroDeck, actions);
+    if (left.empty()) return actions;
+    for (auto& card : hero().RuntimeHeroDeck->GetCardList(NASCardType::Action))
+        if (!canBeSaid(static_cast<RunTimeActionCard&>(*card).ActionCardType(), left)) std::erase(actions, card->CardId().str());
+    return actions;
 }
 
 }

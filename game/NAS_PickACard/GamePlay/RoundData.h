@@ -77,8 +77,7 @@ public:
     ActiveEventDataContainer(Designed<NASPickACardEvent>, Model::ActiveEventDeck, QuenorHeroID startingHero, EventHeroes);
 
     void StartNewRound();
-    // The hero plays from now on, with the verbs that somebody can answer; nothing for one who isn't in the event
-    void LoadSecondaryHeroDeck(QuenorHeroID);
+    void LoadSecondaryHeroDeck(QuenorHeroID);                  // the hero plays from now on; nothing for one who isn't in the event
 
     int& ActiveHeroHealth() { return hero().ActiveHeroHealth; }
     float GetHeroHealthPercentage01() { return std::clamp(float(ActiveHeroHealth()) / HeroStartingHealthHealth, 0.f, 1.f); }
@@ -104,6 +103,7 @@ public:
 
 private:
     EventHeroDataContainer& hero() { return EventHerosData[ActiveHeroId]; }
+    std::vector<std::string> ActionsThatCanBeSaid();           // to somebody who is left
 };
 
 }
