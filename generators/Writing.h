@@ -78,6 +78,13 @@ inline void write(const std::filesystem::path& file, const pugi::xml_document& w
         throw std::runtime_error("can't write " + file.string());
 }
 
+inline void write(const std::filesystem::path& file, const std::string& text) {
+    std::filesystem::create_directories(file.parent_path());
+    filesWritten.insert(file.string());
+    std::ofstream out(file, std::ios::binary);
+    if (!(out << text).flush()) throw std::runtime_error("can't write " + file.string());
+}
+
 // A room that is deleted leaves the game, too: what this program wrote the last time and doesn't any more is removed. `list` tells what
 // that was; what is newer than it was written by somebody else since.
 inline void removeWhatIsGone(const std::filesystem::path& list) {

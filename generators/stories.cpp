@@ -1,10 +1,8 @@
 // Writes all that the game knows of its stories when it is built: stories RESOURCES TO
 #include "generators/Storybook.h"
-#include <filesystem>
-#include <fstream>
+#include "generators/Writing.h"
 #include <iostream>
 #include <iterator>
-#include <sstream>
 
 namespace fs = std::filesystem;
 
@@ -24,16 +22,13 @@ int main(int count, char** words) {
             for (auto& file : fs::directory_iterator(root / folder)) paths.push_back(folder + "/" + file.path().stem().string());
         return paths;
     };
-    auto write = [&](const std::string& path, const std::string& text) {
-        auto file = to / (path + ".xml");
-        fs::create_directories(file.parent_path());
-        if (!(std::ofstream(file, std::ios::binary) << text).flush()) throw std::runtime_error("can't write " + file.string());
-    };
+    auto write = [&](const std::string& path, const std::string& text) { ::write(to / (path + ".xml"), text); };
     auto isThere = [&](const std::string& path) {
         return fs::exists(resources / (path + ".xml")) || fs::exists(resources / (path + ".svg")) || fs::exists(to / (path + ".xml"));
     };
     try {
         tellStories({read, all, write, isThere});
+        removeWhatIsGone(to.parent_path() / "stories.files");
     } catch (std::exception& e) {
         std::istringstream mistakes(e.what());
         for (std::string each; std::getline(mistakes, each);) std::cerr << resources.string() << '/' << each << '\n';

@@ -19,12 +19,6 @@ namespace fs = std::filesystem;
 
 namespace {
 
-void write(const fs::path& file, const std::string& text) {
-    std::ofstream out(file, std::ios::binary);
-    out << text;
-    if (!out.flush()) throw std::runtime_error("can't write " + file.string());
-}
-
 // data-face="-30 160 170": from the middle of its lower edge, and how wide it is.
 std::string faceOf(pugi::xml_node drawing, float size) {
     float x = 0, y = 0, width = 0;
@@ -36,7 +30,6 @@ std::string faceOf(pugi::xml_node drawing, float size) {
 
 // Every drawn thing can play in comics. Those with a face, or a size of their own, have a template in VelmoTheater/Props.
 void writeProps(const fs::path& resources, const fs::path& to) {
-    fs::create_directories(to);
     for (auto& entry : fs::directory_iterator(resources / "Things")) {
         auto name = entry.path().stem().string();
         if (entry.path().extension() != ".svg" || fs::exists(resources / "VelmoTheater/Props" / (name + ".xml"))) continue;
@@ -68,11 +61,8 @@ bool isSister(const std::string& id) {
 
 void writeCast(const fs::path& resources, const fs::path& to) {
     auto cast = read(resources / "Figures/Cast.xml");          // it must outlive the loop
-    for (auto person : cast.child("Cast").child("people")) for (auto& [path, text] : castTemplates(person)) {
-        auto file = to / (path + ".xml");
-        fs::create_directories(file.parent_path());
-        write(file, text);
-    }
+    for (auto person : cast.child("Cast").child("people"))
+        for (auto& [path, text] : castTemplates(person)) write(to / (path + ".xml"), text);
 }
 
 // With which pose somebody ends in a layout, or in the one that it is made from.
@@ -173,7 +163,6 @@ private:
             if (row.attribute("id").value() == rowId || fits(row.attribute("fits").value(), panel.id)) panel.add(row);
         if (panel.layout.empty() || panel.place.empty())
             throw std::runtime_error("VelmoTheater/Panels.xml tells no layout or no place for " + panel.id);
-        fs::create_directories(mTo / folder);
         add(panel, folder, "", panel.layout);
         panel.flags.clear();                   // the others are never looked for themselves
         for (int view = 2; !panel.isArranged && hasLayout(panel.layout + std::to_string(view)); ++view)
@@ -231,7 +220,6 @@ void writeAssets(const fs::path& resources, const fs::path& to) {
     for (auto& person : cast.select_nodes("//person")) rigs.push_back(rigOf(person.node().attribute("id").value()));
     auto places = namesIn("VelmoTheater/Places", ".xml");
     std::erase_if(places, [](auto& id) { return id.starts_with("Flash") || id == "Houses"; });
-    fs::create_directories(to / "XML");
     write(to / "XML/CommicPanel3DAssests.xml",
         "<TheaterComicPanel3DAssestCollection><AvailableCharacters>" + list(rigs) + "</AvailableCharacters><AvailableProps>"
             + list(namesIn("Things", ".svg")) + "</AvailableProps><AvailableBackground>" + list(places)
@@ -251,6 +239,7 @@ int main(int count, char** words) {
         writeProps(words[1], to / "Props");
         Panels(words[1], to);
         writeAssets(words[1], to);
+        removeWhatIsGone(fs::path(words[2]).parent_path() / "theatre.files");
     } catch (std::exception& e) {
         std::cerr << e.what() << '\n';
         return 1;

@@ -198,6 +198,18 @@ TEST_F(WrittenStories, TellEachMistypedName) {
     }
 }
 
+// Or the writers' tool would go on offering their comics.
+TEST_F(WrittenStories, LeaveTheGameWhenTheyAreDeleted) {
+    ASSERT_EQ(run("stories"), "");
+    auto comic = made / "VelmoTheater/HeroOverrides/SnowInJuly_1_Intro.xml", other = made / "VelmoTheater/HeroOverrides/Other.xml";
+    EXPECT_TRUE(fs::exists(comic));
+    std::ofstream(other) << "<TheaterPanelSequence/>";
+    fs::remove(resources / "Stories/SnowInJuly.xml");
+    ASSERT_EQ(run("stories"), "");
+    EXPECT_FALSE(fs::exists(comic));
+    EXPECT_TRUE(fs::exists(other)) << "others made that";
+}
+
 // What is in it would be missed in the game, and nobody would know why.
 TEST_F(WrittenStories, TellEachMistypedElement) {
     auto file = resources / "Stories/SnowInJuly.xml";
