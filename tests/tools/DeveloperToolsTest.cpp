@@ -238,11 +238,12 @@ TEST(DebugFilters, FollowTheirRules) {
 TEST(LogFile, HasWhatIsChosen) {
     TestGame game;
     DebugConfig config;
-    config.NamedFilters.push_back({MessageFilter::Scene, true});
+    for (auto filter : {MessageFilter::Scene, MessageFilter::Tools}) config.NamedFilters.push_back({filter, true});
     DebugUtils::SaveDebugConfig(config);
     game.load("DeveloperTools");
     game.frames(2);
     logInfo("Said by a test");
+    DebugUtils::Get().LogMessage(MessageFilter::Tools, "Said once");
     game.load("NoSuchScene");
     std::string text;
     comesTrue([&] {
@@ -253,6 +254,8 @@ TEST(LogFile, HasWhatIsChosen) {
     EXPECT_THAT(text, ::testing::HasSubstr("[SCENE]  - "));
     EXPECT_THAT(text, ::testing::HasSubstr("NoSuchScene"));
     EXPECT_THAT(text, ::testing::Not(::testing::HasSubstr("Said by a test")));
+    EXPECT_THAT(text, ::testing::HasSubstr("[TOOLS]  - Said once"));
+    EXPECT_EQ(text.find("Said once"), text.rfind("Said once"));
 }
 
 TEST_F(DeveloperTools, AnIconTellsItsNameToAMouseThatRests) {
