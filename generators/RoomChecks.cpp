@@ -26,8 +26,7 @@ static void need(xml_node told, std::initializer_list<const char*> settings, con
                 "there is no '" + std::string(setting) + "' in this <" + told.name() + ">. docs/" + page + ".md tells what it is");
 }
 static void need(const std::set<std::string>& known, const std::string& word, const char* what) {
-    if (!word.empty() && !known.contains(word))
-        throw std::runtime_error("there is no " + std::string(what) + " '" + word + "'. There are: " + listed(known));
+    if (!word.empty()) needOneOf(known, word, what);
 }
 
 void RoomChecks::needWhole(const fs::path& file, xml_node told) {

@@ -191,7 +191,7 @@ void StreetEvents::AddState(Thing& to, pugi::xml_node state) {
     // It lies over the others, until this is done to it
     if (text(state, "wins") == "true") throw std::runtime_error(name + " lies over another state, so it can't be the end");
     for (auto& verb : split(text(state, "over"), ';')) {
-        TakesTwo(verb, verb);                                  // likewise
+        TakesTwo(verb, verb);                                  // or nobody knows it
         AddTrait(to, name + "_Off" + verb, {verb, "Itself", ""}, {}, {{deedOf(verb, to.isPerson).behaviour, ""}, {"RemoveState", name}});
     }
 }
@@ -206,7 +206,7 @@ void StreetEvents::Describe(const std::string& id, pugi::xml_node thing, const R
                 {{"InstanceId", kind.id}, {"Behaviour", "ChangeState"}, {"Value", text(state, "id")}, {"Sequence", talk}});
     }
     for (auto& verb : split(text(thing, "also"), ',')) {
-        TakesTwo(verb, verb);                                  // likewise
+        TakesTwo(verb, verb);                                  // or nobody knows it
         auto deed = deedOf(verb, made.isPerson);
         AddTrait(made, verb, {verb, "Itself", ""}, {{"BehaviourOutput", deed.output}},
             {{deed.behaviour, deed.behaviour == "Give" ? deed.output : ""}});

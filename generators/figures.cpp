@@ -6,7 +6,7 @@
 int main(int count, char** words) {
     if (count != 5) return std::cerr << "figures CAST.xml PARTS ID TO.figure\n", 2;
     try {
-        std::filesystem::path file = words[1], to = words[4];
+        std::filesystem::path file = words[1];
         auto cast = read(file);
         auto row = cast.document_element().first_child().find_child_by_attribute("id", words[3]);
         if (!row) throw std::runtime_error(file.string() + " has no " + words[3]);
@@ -16,9 +16,7 @@ int main(int count, char** words) {
             for (auto* others : {"id", "name", "about"}) text(person, others);
             needKnownSettings(person);
         });
-        std::filesystem::create_directories(to.parent_path());
-        std::ofstream out(to, std::ios::binary);
-        if (!(out << figure).flush()) throw std::runtime_error(to.string() + " can't be written");
+        write(words[4], figure);
     } catch (std::exception& e) {
         std::cerr << e.what() << "\n";
         return 1;

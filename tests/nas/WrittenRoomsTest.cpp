@@ -69,7 +69,7 @@ TEST_F(WrittenRooms, TellWhatIsWrongWithThem) {
         {"Give BALLOON", "Give BALLON", "One.xml:2: Rabbit: 'Give BALLON >' can't be said: no thing of the room has the id BALLON"},
         {"by=\"Amuse; Give BALLOON >\"", "", "nobody can win: no sentence leads to Merry"},
         {"thanks=\"Look at those ears!\"", "", "there is no 'thanks' in this <room>"},
-        {"place=\"Park\"", "place=\"Parc\"", "there is no place 'Parc'. There are: Alley, "},
+        {"place=\"Park\"", "place=\"Parc\"", "there is no place 'Parc'. Is it Park?"},
         {"Amuse;", "Amuze;", "Is it Amuse?"},
         {"<thing id=\"BALLOON\"", "<thing id=\"BALOON\"", "Is it Balloon?"},
         {"<thing id=\"BALLOON\"", "<thing id=\"RABBIT\"", "One.xml:2: Rabbit: two things in it have the id RABBIT"},
@@ -79,8 +79,8 @@ TEST_F(WrittenRooms, TellWhatIsWrongWithThem) {
         {"id=\"Default\"", "id=\"Sad\"", "The first state is called Default"},
         {"scale=\"0.7\"", "scale=\"small\"", "'small' should be a number"},
         {"scale=\"0.7\"", "scale=\"0.7x\"", "'0.7x' should be a number"},
-        {"by=\"Tie BALLOON >\"", "by=\"Tie BALLOON >\" from=\"Mery\"", "there is no state 'Mery'. There are: "},
-        {"by=\"Tie BALLOON >\"", "by=\"Tie BALLOON >\" nearly=\"Mery\"", "there is no state 'Mery'. There are: "},
+        {"by=\"Tie BALLOON >\"", "by=\"Tie BALLOON >\" from=\"Mery\"", "there is no state 'Mery'. Is it Merry?"},
+        {"by=\"Tie BALLOON >\"", "by=\"Tie BALLOON >\" nearly=\"Mery\"", "there is no state 'Mery'. Is it Merry?"},
         {"scale=\"0.7\"", "isContainer=\"yes\"", "can be true or false"},
         {"</Rooms>", rabbit.substr(7), "the name Rabbit is taken, by Rabbit in One.xml; the event G_900 is taken, by Rabbit"}}) {
         auto room = rabbit;
