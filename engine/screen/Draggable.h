@@ -28,7 +28,6 @@ public:
     Event<> OnMiss;
 
     Ref<DropSlot> slot() const { return mSlot; }           // that it lies in, or glides to; none: at home, or held
-    bool isDragged() const { return mIsDragged; }
     void goHome();                             // from its slot; it is there at once when nobody sees it
     void goTo(Ref<DropSlot>);                  // by itself, as if it had been dropped there
 

@@ -5,7 +5,6 @@
 class ScrollToItem : public Component {
 public:
     void CenterOnItem(Ref<Object> item);
-    bool IsMoving() const { return mIsDragging; }
 
 private:
     void Step(float seconds) override;

@@ -28,7 +28,7 @@ void PossibleWordUI::Initialise(const PossibleWord& word) {
 }
 
 void PossibleWordUI::SetBuiltWordText(const std::string& text) { BuiltWordText_->text = StringExtensions::ToUpper(text); }
-void PossibleWordUI::EnableSuccessHighlight(bool isOn) { BuiltWordText_->colour = Colour::of(isOn ? "#2b7a45" : "ink"); }
+void PossibleWordUI::EnableSuccessHighlight(bool isOn) { BuiltWordText_->colour = Colour::of(isOn ? "green" : "ink"); }
 
 // ---- the tray
 

@@ -9,7 +9,6 @@
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/room/NASObject.h"
 #include "game/nas/room/StateBase.h"
-#include <algorithm>
 
 namespace Tarnwick::NAS {
 

@@ -102,21 +102,15 @@ Vector3 RoomThing::Middle() const {
 }
 
 // Drawings keep off their edges; people fill a third of their width.
-static constexpr float drawingsRim = 0.07f;
-float RoomThing::Rim() const { return mShown->findBelow<Puppet>() ? 0.3f : drawingsRim; }
-
-float RoomThing::Width() const {
-    return mShown ? mShown->transform.rectangle().size.x * mShown->transform.worldScale().x * (1 - 2 * Rim()) : 0;
-}
-
 Rectangle RoomThing::Box() const {
     if (!mShown) return {Feet(), {}};
+    constexpr float rim = 0.07f;
     auto room = mShown->transform.rectangle();
-    float aside = Rim();
+    float aside = mShown->findBelow<Puppet>() ? 0.3f : rim;
     auto corner = [&](float x, float y) {
         return screen().toScreen(object(), transform().toWorld(Vector3(mPlace + room.min + room.size * Vector2{x, y}))).value_or(Vector2{});
     };
-    Vector2 low = corner(aside, drawingsRim), high = corner(1 - aside, 1 - drawingsRim);
+    Vector2 low = corner(aside, rim), high = corner(1 - aside, 1 - rim);
     return {low, high - low};
 }
 

@@ -25,7 +25,6 @@ public:
     void GiveAway();                           // somebody has it, and for a moment it is gone: later sentences may need it again
 
     Rectangle Box() const;                     // that it fills on the screen while it stands still
-    float Width() const;                       // in the room
     Vector2 Feet() const;
     Ref<Object> Picture() const { return mShown; }             // of its state
     Vector3 Middle() const;                    // of what is shown, in the room
@@ -44,7 +43,6 @@ public:
 private:
     void Created() override;
     void LateStep(float seconds) override;
-    float Rim() const;                         // the part of its picture that is free on each side
     void GoOn(float seconds);
     void Wobble(float seconds);
 

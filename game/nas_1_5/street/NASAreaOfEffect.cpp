@@ -1,6 +1,5 @@
 #include "game/nas_1_5/street/NASAreaOfEffect.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Template.h"
 #include "game/nas_1_5/street/NASParticleEffectsHandler.h"
 
 namespace Tarnwick::NAS_1_5 {
