@@ -102,4 +102,20 @@ TEST(PlaySet, TheHeroCanWalkToTheExitAndAnUnknownThemeChangesNothing) {
     EXPECT_THAT(game.log, testing::Not(testing::Contains(testing::HasSubstr("finds no way"))));
 }
 
+TEST(PlaySet, ALargerCityHasHousesUpToItsFarCorner) {
+    TestGame game("PlaySet");
+    game.write("MapThemes/Themes/Large.xml",
+        "<MapTheme Name='Large' ResourceFolder='City' MapWidth='3' MapHeight='3' Scale='2' NumberOfStructureVariations='2'"
+        " NumberOfRooms='0'/>");
+    PlaySetController::Get()->LoadNewGame("Large");
+    game.run(1);
+    constexpr float last = 75;                 // of three tiles, fifty metres each
+    int inCorner = 0;
+    for (auto& each : MapGenerationController::Get()->StartTile()->object().parent()->children()) {
+        auto place = each->transform.position();
+        inCorner += each->name.starts_with("Structure") && place.x >= last && place.z <= -last;
+    }
+    EXPECT_GT(inCorner, 0);
+}
+
 }

@@ -11,6 +11,8 @@ namespace {
 
 Ref<Object> templateIfAny(const std::string& path) { return engine::hasResource(path, ".xml") ? engine::loadTemplate(path) : nullptr; }
 
+float pitchOf(const MapTheme& theme) { return theme.TileSize * theme.Scale; }  // from tile to tile
+
 // Three times in five one with something in the way, if there is one.
 Ref<Object> tileFor(const TileLook& look, const std::string& folder) {
     Ref<Object> tile;
@@ -21,7 +23,7 @@ Ref<Object> tileFor(const TileLook& look, const std::string& folder) {
 void OutlineWithVoidTiles(const PlaySetMap& map, const MapTheme& theme, Ref<Object> root) {
     auto meadow = templateIfAny("Themes/" + theme.ResourceFolder.str() + "/Tiles/VOID");
     if (!meadow) return;
-    float pitch = theme.TileSize * theme.Scale;
+    float pitch = pitchOf(theme);
     for (int y = -1; y <= map.Height; ++y) {
         for (int x = -1; x <= map.Width; ++x) {
             if (x >= 0 && x < map.Width && y >= 0 && y < map.Height) continue;
@@ -38,7 +40,7 @@ void OutlineWithVoidTiles(const PlaySetMap& map, const MapTheme& theme, Ref<Obje
 LoadedMap LoadMap(PlaySetMap& map, const MapTheme& theme) {
     LoadedMap loaded;
     loaded.root = &engine::scenes().active().add(std::make_unique<Object>("Map_" + map.Name));
-    float pitch = theme.TileSize * theme.Scale;
+    float pitch = pitchOf(theme);
     for (auto& row : map.Grid) {
         for (auto& piece : row) {
             auto look = GetFileNameByReference(piece);
@@ -63,14 +65,15 @@ LoadedMap LoadMap(PlaySetMap& map, const MapTheme& theme) {
     return loaded;
 }
 
-MapGridScan ScanMap(const PlaySetMap& map) {
-    int inTile = int(map.TileSize) / segment;
-    MapGridScan scan(std::size_t(map.Height * inTile), std::vector<MapGridSegment>(std::size_t(map.Width * inTile)));
+MapGridScan ScanMap(const PlaySetMap& map, const MapTheme& theme) {
+    float pitch = pitchOf(theme);
+    auto squares = [=](int tiles) { return std::size_t(float(tiles) * pitch / segment); };
+    MapGridScan scan(squares(map.Height), std::vector<MapGridSegment>(squares(map.Width)));
     constexpr float high = 100;
     for (std::size_t y = 0; y < scan.size(); ++y) {
         for (std::size_t x = 0; x < scan[y].size(); ++x) {
             Vector3 above(
-                segment * float(x) + segment / 2.0f - map.TileSize / 2, high, map.TileSize / 2 - segment * float(y) - segment / 2.0f);
+                segment * float(x) + segment / 2.0f - pitch / 2, high, pitch / 2 - segment * float(y) - segment / 2.0f);
             if (auto hit = engine::space().hit(above, {0, -1, 0}, 2 * high))
                 scan[y][x] = {hit->collider->layerName() != "Empty", false, hit->point.y};
         }
@@ -106,6 +109,7 @@ std::vector<MapStructure> GetStructureLocations(MapGridScan scan) {
 
 void SpawnStructures(const LoadedMap& map, const std::vector<MapStructure>& structures, const MapTheme& theme) {
     if (theme.NumberOfStructureVariations < 1 || !map.root) return;
+    float half = pitchOf(theme) / 2;
     for (auto& [rows, columns, x, y, elevation] : structures) {
         auto shape = std::to_string(rows) + "x" + std::to_string(columns);
         auto path = "Themes/" + theme.ResourceFolder.str() + "/Structures/x" + std::to_string(rows) + "/Structure" + shape + "_"
@@ -117,7 +121,7 @@ void SpawnStructures(const LoadedMap& map, const std::vector<MapStructure>& stru
         }
         // It stands on its north-west corner.
         auto placed = instantiate(structure, map.root);
-        placed->transform.setPosition(Vector3(segment * float(x) - theme.TileSize / 2, elevation, theme.TileSize / 2 - segment * float(y)));
+        placed->transform.setPosition(Vector3(segment * float(x) - half, elevation, half - segment * float(y)));
     }
 }
 

@@ -2,7 +2,7 @@
 //
 //   auto city = LoadMap(plan, theme);
 //   ... a moment later, when its ground can be hit by rays:
-//   SpawnStructures(city, GetStructureLocations(ScanMap(plan)), theme);
+//   SpawnStructures(city, GetStructureLocations(ScanMap(plan, theme)), theme);
 #pragma once
 #include "game/world/mapgen/MapTile.h"
 
@@ -26,7 +26,7 @@ struct MapGridSegment {
     bool IsElevated() const { return Elevation > 0.1f; }
 };
 using MapGridScan = std::vector<std::vector<MapGridSegment>>;
-MapGridScan ScanMap(const PlaySetMap&);
+MapGridScan ScanMap(const PlaySetMap&, const MapTheme&);
 
 struct MapStructure {
     int rows, columns;

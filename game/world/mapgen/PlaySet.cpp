@@ -62,7 +62,7 @@ bool MapGenerationController::CreateNewMap() {
 Routine MapGenerationController::Build() {
     constexpr double pause = 0.1;
     co_await seconds(pause);
-    auto scan = ScanMap(mCurrentMap);
+    auto scan = ScanMap(mCurrentMap, *mCurrentTheme);
     co_await seconds(pause);
     mLoaded.root->add<NavigationMesh>();
     co_await seconds(pause);
