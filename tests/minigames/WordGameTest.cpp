@@ -286,6 +286,16 @@ TEST_F(WordGame, TheBookOfWordsStaysShutWhileAComicShowsAWord) {
     EXPECT_TRUE(game.sees("I'll catch"));
 }
 
+// Somebody says "Here it lives now", and covers the lower half of the page meanwhile.
+TEST_F(WordGame, TheNewestWordLiesAboveTheOneWhoShowsIt) {
+    LearningManager::Get()->UnlockSynonym("Catch", "Grab");    // after five others with a C
+    game.tap("MyPowerWordsButton");
+    game.run(3);
+    auto word = game.Player::find("Catch");
+    ASSERT_TRUE(word);
+    EXPECT_GT(screen().toScreen(*word, word->transform.worldPosition())->y, 0.5f * screen().size().y);
+}
+
 TEST_F(WordGame, WhoLooksAtAnotherWordStaysWithIt) {
     LearningManager::Get()->UnlockSynonym("Seize", "Grab");
     game.tap("MyPowerWordsButton");

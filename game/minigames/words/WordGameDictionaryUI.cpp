@@ -73,7 +73,7 @@ void WordGameDictionaryUI::ShowPage(bool hasAll) {
 Routine WordGameDictionaryUI::ShowAll() {
     ShowWords(WordsWith(0));
     co_await nextFrame();                      // they have their places
-    Words_->SnapTo(mCurrentLetter);
+    Words_->SnapTo(std::string(1, mCurrentLetter));
 }
 
 Routine WordGameDictionaryUI::GoToNewestWord() {
@@ -84,6 +84,10 @@ Routine WordGameDictionaryUI::GoToNewestWord() {
     char letter = lowerCase(newest[0]);
     co_await nextFrame();                      // the letters have their places
     for (auto& each : mAlphabetLetters) if (lowerCase(each.letter) == letter) Alphabet_->CenterOnItem(each.object);
+    auto isThere = [this, letter] { return lowerCase(mCurrentLetter) == letter; };
+    co_await until(isThere);
+    co_await nextFrame();                      // so have the words
+    HintWord(Words_->SnapTo(newest));
 }
 
 void WordGameDictionaryUI::Hide() {
@@ -122,7 +126,7 @@ void WordGameDictionaryUI::Step(float seconds) {
 
 void WordGameDictionaryUI::ClickLetter(char letter) {
     mCurrentLetter = letter;
-    if (mHasAll) Words_->SnapTo(letter);
+    if (mHasAll) Words_->SnapTo(std::string(1, letter));
     else ShowWords(WordsWith(letter));
 }
 
@@ -131,7 +135,10 @@ void WordGameDictionaryUI::ShowWords(const std::vector<std::string>& words) {
     Words_->ShowShadows(isWon);
     Character_->colour = {};
     DragLocation_->object().setActive(false);
-    auto word = Words_->First();
+    HintWord(Words_->First());
+}
+
+void WordGameDictionaryUI::HintWord(Ref<WordButtonDrag> word) {
     bool isLed = FirstWordLesson() != Onboarding::OnboardingWordUnlockState::Done;             // somebody says what comes next
     if (mWasSaid || mHasAll) HintTap(Back_);   // or the hand would lead from word to word for ever
     else if (isLed) return;

@@ -33,6 +33,7 @@ private:
     void SetUpAlphabet();
     std::vector<std::string> WordsWith(char letter) const;
     Routine GoToNewestWord();
+    void HintWord(Ref<WordButtonDrag>);        // as the one to look at, unless there is something better to do
     void OnClickWord(Ref<WordButtonDrag>);
 
     Ref<WordList> Words_;

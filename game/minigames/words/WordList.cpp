@@ -93,14 +93,15 @@ void WordList::Favour(const std::string& word) {
     }
 }
 
-void WordList::SnapTo(char letter) {
-    auto begins = [letter](auto& button) { return lowerCase(button->Word()[0]) == lowerCase(letter); };
+Ref<WordButtonDrag> WordList::SnapTo(const std::string& beginning) {
+    auto begins = [&](auto& button) { return lowerCase(std::string(button->Word())).starts_with(lowerCase(beginning)); };
     auto end = mButtons.begin() + long(mCount), first = std::find_if(mButtons.begin(), end, begins);
-    if (first == end) return;
+    if (first == end) return nullptr;
     Ref<Object> word = &(*first)->object();
     stopTweens(word);                          // it may still pop up
     word->transform.setScale({1, 1, 1});
     object().findAbove<ScrollToItem>()->CenterOnItem(word);
+    return *first;
 }
 
 void WordList::ResetWords() {

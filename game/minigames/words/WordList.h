@@ -25,7 +25,7 @@ public:
     void SpawnWords(const std::vector<std::string>& words);
     void ShowShadows(const std::function<bool(const std::string&)>& isWon);    // of those that aren't
     void Favour(const std::string& word);      // all others step back, and can't be taken; empty: none does
-    void SnapTo(char letter);                  // glides to its first word, if it has one
+    Ref<WordButtonDrag> SnapTo(const std::string& beginning);  // glides to the first word with it, if there is one
     void ResetWords();                         // all at home, none picked
     void Lock();
     // The favourite, or else the first of those that are seen at once and wanted, or the very first; or none
