@@ -203,6 +203,20 @@ bool sayAsShown(PlayedEvent& played) {
     return true;
 }
 
+// On each visit: the goal is another one then.
+TEST_F(SentenceEvents, WhoDoesWhatTheHandShowsIsThereAtOnce) {
+    for (auto& room : toldRooms()) {
+        if (!room.sentences.front().from.empty()) continue;    // it takes two
+        for (auto event = eventIn(room.name); event; event = Store::GetEventByID(event->NextVisitID.str())) {
+            SCOPED_TRACE(room.name + ": " + event->EventExpositionText.str());
+            PlayedEvent played(game, event);
+            while (!played.stage->canGo) ASSERT_TRUE(sayAsShown(played));
+            played.go();
+            EXPECT_THAT(played.stage->results, testing::ElementsAre(EventExitResult::Success));
+        }
+    }
+}
+
 // Who lost a match, and does what the hand shows, comes there without matching a word.
 TEST_F(SentenceEvents, AfterALostMatchTheHandLeadsToSkill) {
     inEachRoom([&](auto&, auto& event) {
@@ -276,14 +290,12 @@ TEST_F(SentenceEvents, AGoalCanBeTakenAtItsWord) {
 TEST_F(SentenceEvents, WhoIsStuckIsShownTheWayAndPromisedNothing) {
     PlayedEvent played(game, eventIn("Chimney"));
     auto isShown = [&](const std::string& word) { return played.rules->IsGoodHint(word); };
-    EXPECT_TRUE(isShown(played.key("TOAST"))) << "at first, anything";
     for (int miss = 0; miss < 3; ++miss) {
         ASSERT_TRUE(played.say("CHIMNEY", "Ask", ""));
         played.go();
         auto answer = played.stage->panels.back().Dialogue.at(0).RandomDialogueStrings.at(0);
         if (miss == 0) {
             EXPECT_EQ(answer, "HIC! Pardon? HIC!") << "first it says what only a chimney says";
-            EXPECT_FALSE(isShown(played.key("TOAST"))) << "who follows the hand isn't led astray twice";
             continue;
         }
         auto& refusals = Store::GetDialogueByID("Ask")->NegativeSentences;

@@ -74,8 +74,7 @@ public:
     NASState CurrentState() const { return mCurrentState; }
     using Way = EventRoom::Way;
     std::vector<Way> WaysToGoal() const;   // after what this turn has said already
-    // An object, a verb or a target. From the first miss on only what leads to the goal is one
-    bool IsGoodHint(const std::string& choice) const;
+    bool IsGoodHint(const std::string& choice) const;          // an object, a verb or a target that leads to the goal
     bool LeadsAstray() const;              // what is begun, from the first miss on: only another sentence leads to the goal
 
 private:

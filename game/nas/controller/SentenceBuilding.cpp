@@ -326,7 +326,6 @@ bool NASController::LeadsAstray() const {
 }
 
 bool NASController::IsGoodHint(const std::string& choice) const {
-    if (!HasMissed()) return true;
     auto at = std::size_t(mCurrentSentenceProgress);
     auto said = at < mSentences.size() ? mSentences[at] : Sentence();
     auto ways = WaysOn();
