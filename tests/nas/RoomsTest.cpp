@@ -98,6 +98,8 @@ TEST_P(RoomsInTurn, HaveNamesBesideTheirThings) {
                 named, [&](auto& other) { return other.first != thing && far(label, other.first->Box()) + 1 < far(label, box); });
             EXPECT_LT(share, 0.67f) << path << ": " << thing->id << " is hidden, " << width << " wide";
             EXPECT_FALSE(isAstray) << path << ": the name of " << thing->id << " is nearer to something else, " << width << " wide";
+            EXPECT_TRUE(label.min.x >= 0 && label.max().x <= float(width))
+                << path << ": the name of " << thing->id << " is cut off, " << width << " wide";
         }
         room->destroyNow();
     }
