@@ -3,9 +3,9 @@
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Puppet.h"
 #include "engine/screen/Screen.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
-#include "game/onboarding/OnboardingManager.h"
 #include "game/ui/VelmoUIManager.h"
 #include "game/world/TraversalUIView.h"
 #include "game/world/pedestrians/PedestrianManager.h"
@@ -78,7 +78,7 @@ TEST_F(Pedestrians, StopForAChatAndGoOn) {
 // Ten minutes of strolling from end to end, by somebody who knows what coins are for. There is company, and the hero gets everywhere.
 TEST_F(Pedestrians, MakeAStrollGoodCompany) {
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
-    Onboarding::OnboardingManager::Get()->SetWordUnlockOnboardingState(Onboarding::OnboardingWordUnlockState::Done);
+    UserSaveDataManager::Get()->ActiveProfile().FirstTokenCollected = true;
     float alone = 0, longestAlone = 0;
     int greetings = 0, arrivals = 0, ways = 0;
     for (int minute = 0; minute < 20; ++minute) {
