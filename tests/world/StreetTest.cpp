@@ -1,4 +1,5 @@
 // The hero in a real street: gets everywhere, over everything, whatever the player and the game do meanwhile.
+#include "engine/screen/Camera.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
 #include "engine/screen/Specks.h"
@@ -246,6 +247,25 @@ TEST_F(Street, AFingerInTheSkyLeadsAsFarAsThereIsGround) {
     game.run(1.5);
     release();
     EXPECT_GT(hero->GetPosition().x, from + 2);
+}
+
+// The house that hides what is behind it is the ground there.
+struct Roofs : Street { Roofs() : Street("20_RooftopRun") {} };
+TEST_F(Roofs, TheHeroRunsWhereverAFingerPoints) {
+    game.run(3.1);
+    int stays = 0;
+    for (int i = 0; i < 1000; ++i) {           // seen from a little further each time
+        hero->Teleport({-2.83f, 0.14f, 1.04f});
+        auto& camera = screen().mainCamera()->transform();
+        camera.setWorldPosition({-4.7f + 0.001f * float(i), 4.03f, -10.74f});
+        camera.setWorldRotation(Quaternion::euler({6, 17, 0}));
+        press(*screen().toScreen(hero->object(), hero->GetPosition() + Vector3(3, 0, 0)));
+        game.frames(1);
+        stays += hero->CurrentMovementState() != MovementState::Walking;
+        release();
+        game.frames(1);
+    }
+    EXPECT_EQ(stays, 0);
 }
 
 // Thousands of random touches, pauses and orders; after each storm the hero still comes when called.

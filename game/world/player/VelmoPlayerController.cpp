@@ -197,12 +197,12 @@ void VelmoPlayerController::ProcessInput(float seconds) {
     if (mMovementState == MovementState::Walking) CheckArrival();
 }
 
-// What lies behind a house can't be meant.
+// What lies behind a house can't be meant. What lies on one can: then the house is the ground.
 std::optional<Vector3> VelmoPlayerController::GroundUnder(Vector2 finger) const {
     auto ground = space().under(finger, 100, LayerMask_);
     if (!ground) return std::nullopt;
     auto first = space().under(finger, ground->distance);
-    auto house = first && first->distance < ground->distance ? first->collider->object().get<House>() : nullptr;
+    auto house = first && first->collider != ground->collider ? first->collider->object().get<House>() : nullptr;
     return house && house->stands() ? std::nullopt : std::optional(ground->point);
 }
 
