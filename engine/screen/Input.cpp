@@ -1,5 +1,6 @@
 #include "engine/screen/Input.h"
 #include "engine/core/World.h"
+#include "engine/screen/Button.h"
 #include "engine/screen/Camera.h"
 #include "engine/screen/Graphic.h"
 #include "engine/screen/Rest.h"
@@ -8,6 +9,9 @@
 
 namespace engine {
 namespace {
+
+constexpr double moment = 0.65;                // seconds between two touches that are meant as one
+constexpr float finger = 70;                   // and how far apart they are, at most
 
 // Those that work, on the object or above it, the nearest first.
 template<class T> std::vector<Ref<T>> handlersOf(Object* object) {
@@ -27,13 +31,29 @@ bool isWorking(Target* handler) {
     return !component || component->isActive();
 }
 
+Ref<ClickHandler> clickableAt(Vector2 point) {
+    auto under = screen().at(point);
+    return under.empty() ? nullptr : handlerOf<ClickHandler>(&under.front()->object());
+}
+
+// Many children touch twice. A button that came under the finger meanwhile, as pages and lists move, isn't what they mean. A neighbour
+// of what was touched may be: it was there before.
+struct LastTouch {
+    explicit LastTouch(World&) {}
+    Vector2 at;
+    Ref<ClickHandler> touched;                 // that lay there
+    double until = -1;                         // in real time, and a moment longer
+    bool isMeant(Vector2 now) const {
+        if (host().clock.realNow() >= until || (now - at).length() >= finger) return true;
+        auto next = clickableAt(now);
+        return !next.as<Button>() || next == touched || next != clickableAt(at);
+    }
+};
+
 // What is pressed sinks under the finger; its rim counts all the same.
 bool isOver(const Ref<ClickHandler>& pressed, Vector2 point) {
     constexpr float sunk = 0.08f;              // and a little more
-    auto isAt = [&](Vector2 there) {
-        auto under = screen().at(there);
-        return !under.empty() && handlerOf<ClickHandler>(&under.front()->object()) == pressed;
-    };
+    auto isAt = [&](Vector2 there) { return clickableAt(there) == pressed; };
     if (isAt(point)) return true;
     auto* button = dynamic_cast<Component*>(pressed.get());
     if (!button) return false;
@@ -99,14 +119,13 @@ Pointer* Input::find(int number) {
 }
 
 void Input::ignoreSecondTouch() {
-    constexpr double moment = 0.65;
     mFirstTouch = mPrimary.position;
     mSecondTouchUntil = host().clock.realNow() + moment;
 }
 
 bool Input::isSecondTouch(Vector2 at) const {
-    constexpr float finger = 70;
-    return host().clock.realNow() < mSecondTouchUntil && (at - mFirstTouch).length() < finger;
+    bool isIgnored = host().clock.realNow() < mSecondTouchUntil && (at - mFirstTouch).length() < finger;
+    return isIgnored || !World::current().part<LastTouch>().isMeant(at);
 }
 
 Input::Press* Input::pressOf(int number) {
@@ -194,6 +213,12 @@ void Input::release(const InputEvent& event, bool isCancelled) {
     if (!found) return;
     Press press = *found;
     std::erase_if(mPresses, [&](auto& p) { return p.pointer == event.pointer; });
+    if (!press.drag && !isCancelled) {
+        auto& last = World::current().part<LastTouch>();
+        last.at = event.position;
+        last.touched = press.click;
+        last.until = host().clock.realNow() + moment;
+    }
 
     tell(press.press, [&](auto& h) { h.Released(pointer); });
     if (press.click && !isCancelled && isOver(press.click, event.position)) tell(press.click, [&](auto& h) { h.Clicked(pointer); });

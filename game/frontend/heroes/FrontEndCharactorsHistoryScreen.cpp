@@ -108,6 +108,7 @@ void FrontEndPanel::OnClickStart() { Screen().OnUserSelectStart(mHero->UniqueID.
 // The sheet turns to its side, and comes back with the other one's bio.
 void FrontEndPanel::OnClickEgo() {
     if (!OtherSelf()) return;
+    input().ignoreSecondTouch();               // which would turn it back
     mAlterEgoShowing = mAlterEgoShowing == AlterEgoShowingEnum::Civilian ? AlterEgoShowingEnum::Hero : AlterEgoShowingEnum::Civilian;
     PlayFX(mAlterEgoShowing == AlterEgoShowingEnum::Hero ? GameSFX::SFX::PANEL_SERIOUS : GameSFX::SFX::PANEL_SILLY);
     TriggerOnReadEvent();

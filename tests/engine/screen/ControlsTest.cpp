@@ -97,6 +97,26 @@ TEST_F(Controls, ASecondTouchDoesntReachWhatHasJustOpened) {
     EXPECT_EQ(clicks, 3);
 }
 
+TEST_F(Controls, ASecondTouchIsntMeantForAButtonThatHasComeUnderTheFinger) {
+    auto p = page("<object name='Below' size='400 400'><Image/><Button/></object>"
+                  "<object name='Above' size='200 200'><Image/><Button/></object>"
+                  "<object name='Beside' position='110 0' size='20 200'><Image/><Button/></object>");
+    auto above = p->find("Above");
+    Counter below(p->find("Below")->get<Button>()->OnClick), beside(p->find("Beside")->get<Button>()->OnClick);
+    above->get<Button>()->OnClick.add(above.get(), [above] { above->setActive(false); });
+    tap({1050, 540});
+    tap({1070, 540});
+    EXPECT_EQ(beside, 1) << "it was there before";
+    above->setActive(true);
+    tap(centre);
+    game.run(0.4f);
+    tap({970, 530});
+    EXPECT_EQ(below, 0);
+    game.run(0.7f);
+    tap(centre);
+    EXPECT_EQ(below, 1);
+}
+
 TEST_F(Controls, AClickMayEndItsButtonAndALateReleaseDoesNothing) {
     auto p = page("<object name='B' size='200 200'><Image/><Button/></object>");
     auto b = p->find("B");
