@@ -50,9 +50,20 @@ void Draggable::Pressed(const Pointer&) {
 // A drag that ends over its own tile is no tap
 void Draggable::Clicked(const Pointer&) { if (isAvailable && !mIsDragged) OnTap(); }
 
+bool Draggable::leadsToSlot(const Pointer& pointer) const {
+    constexpr float nearly = 0.94f;            // the cosine of 20 degrees
+    auto way = Vector3(pointer.position - pointer.start).normalized();
+    return std::ranges::any_of(slots, [&](auto& slot) {
+        if (!slot || !slot->isActive()) return false;
+        auto& place = slot->transform();
+        auto at = screen().toScreen(slot->object(), place.toWorld(Vector3(place.rectangle().centre())));
+        return at && dot(way, Vector3(*at - pointer.start).normalized()) > nearly;
+    });
+}
+
 bool Draggable::WantsDrag(const Pointer& pointer) const {
     auto list = object().findAbove<ScrollList>();
-    bool isForList = list && list->isHorizontal != list->isVertical && list->hasMore() && list->WantsDrag(pointer);
+    bool isForList = list && list->isHorizontal != list->isVertical && list->hasMore() && list->WantsDrag(pointer) && !leadsToSlot(pointer);
     return isAvailable && tile && !isForList;
 }
 

@@ -13,7 +13,7 @@ class DropSlot;
 
 // It swells when it is touched, keeps above the finger so that it can be read, and is easy on small hands: near enough is right.
 // Let go elsewhere it glides home, and from its slot it can be taken again. In a list that scrolls, a drag along the list scrolls it,
-// and one across takes the tile, which is seen outside of the list too.
+// and one across, or straight to one of its slots, takes the tile, which is seen outside of the list too.
 //
 // The object itself is the resting place, which lists and rows may move; what is seen is its tile.
 class Draggable : public Component, public PressHandler, public ClickHandler, public DragHandler {
@@ -46,6 +46,7 @@ private:
     void leaveHome();
     void arriveHome();
     Ref<DropSlot> nearestSlot() const;
+    bool leadsToSlot(const Pointer&) const;
     Vector2 wayTo(Vector3 worldPoint) const;   // of the tile, from its place at home
     Vector2 wayIntoHand() const;
 

@@ -126,6 +126,10 @@ TEST_F(Drags, AlongAListItScrollsAcrossItTheyTakeTheTileOutOfIt) {
     word->object().setActive(true);
     world.frames(60);
     EXPECT_EQ(word->tile->transform.position().xy(), Vector2()) << "nobody holds what was hidden";
+    send(InputEvent::Release, {0, 200});
+    word->slots = {gap};
+    drag({500, 200}, {300, -400});
+    EXPECT_EQ(word->slot(), gap) << "the way there is steep";
 }
 
 }
