@@ -1009,6 +1009,8 @@ TEST_F(FrontEnd, HeroesHaveAnotherSelf) {
     game.run(1);
     EXPECT_EQ(UserSaveDataManager::Get()->ActiveProfile().ActiveBioReadHeroID, "tovira");
     game.tap("EgoButton");
+    game.run(0.4);
+    game.tap("EgoButton");                     // many children touch twice
     game.run(1);
     EXPECT_TRUE(game.sees("YELNA") && game.sees("Brings the newspapers") && game.sees("HERO"));
     game.tap("EgoButton");
