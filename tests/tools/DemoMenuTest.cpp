@@ -201,7 +201,7 @@ TEST(DemoScenes, ASavedComicPlaysAndThenTheListIsThereAgain) {
     for (auto* button : {"Folders", "Folder", "Comic"}) {
         if (button == std::string("Comic")) game.picture("saved-comics");
         game.tap(button);
-        game.run(0.1);
+        game.run(0.7);
     }
     game.run(2);
     EXPECT_FALSE(game.Player::find("Page"));
@@ -281,6 +281,7 @@ TEST(DemoScenes, ShapesAreFoundInAPlan) {
 TEST(DemoScenes, AHeroStepsForwardAndGoesOutToTheCity) {
     TestGame game("DemoMenu");
     game.tap("Enter");
+    game.run(0.7);
     game.tap("CharacterSelectionTestPage");
     game.run(1);
     auto place = [&](const char* hero) { return game.scenes.find(hero)->transform.worldPosition(); };
