@@ -36,20 +36,6 @@ Ref<ClickHandler> clickableAt(Vector2 point) {
     return under.empty() ? nullptr : handlerOf<ClickHandler>(&under.front()->object());
 }
 
-// Many children touch twice. A button that came under the finger meanwhile, as pages and lists move, isn't what they mean. A neighbour
-// of what was touched may be: it was there before.
-struct LastTouch {
-    explicit LastTouch(World&) {}
-    Vector2 at;
-    Ref<ClickHandler> touched;                 // that lay there
-    double until = -1;                         // in real time, and a moment longer
-    bool isMeant(Vector2 now) const {
-        if (host().clock.realNow() >= until || (now - at).length() >= finger) return true;
-        auto next = clickableAt(now);
-        return !next.as<Button>() || next == touched || next != clickableAt(at);
-    }
-};
-
 // What is pressed sinks under the finger; its rim counts all the same.
 bool isOver(const Ref<ClickHandler>& pressed, Vector2 point) {
     constexpr float sunk = 0.08f;              // and a little more
@@ -118,14 +104,16 @@ Pointer* Input::find(int number) {
     return at == mPointers.end() ? nullptr : &*at;
 }
 
-void Input::ignoreSecondTouch() {
-    mFirstTouch = mPrimary.position;
-    mSecondTouchUntil = host().clock.realNow() + moment;
-}
+void Input::ignoreSecondTouch() { mIgnoring = {mPrimary.position, host().clock.realNow() + moment, nullptr}; }
 
+// A button that came under the finger meanwhile, as pages and lists move, isn't what a child means who touches twice. A neighbour of what
+// was touched may be: it was there before.
 bool Input::isSecondTouch(Vector2 at) const {
-    bool isIgnored = host().clock.realNow() < mSecondTouchUntil && (at - mFirstTouch).length() < finger;
-    return isIgnored || !World::current().part<LastTouch>().isMeant(at);
+    auto follows = [&](const FirstTouch& first) { return host().clock.realNow() < first.until && (at - first.at).length() < finger; };
+    if (follows(mIgnoring)) return true;
+    if (!follows(mLast)) return false;
+    auto next = clickableAt(at);
+    return next.as<Button>() && next != mLast.touched && next == clickableAt(mLast.at);
 }
 
 Input::Press* Input::pressOf(int number) {
@@ -213,12 +201,7 @@ void Input::release(const InputEvent& event, bool isCancelled) {
     if (!found) return;
     Press press = *found;
     std::erase_if(mPresses, [&](auto& p) { return p.pointer == event.pointer; });
-    if (!press.drag && !isCancelled) {
-        auto& last = World::current().part<LastTouch>();
-        last.at = event.position;
-        last.touched = press.click;
-        last.until = host().clock.realNow() + moment;
-    }
+    if (!press.drag && !isCancelled) mLast = {event.position, host().clock.realNow() + moment, press.click};
 
     tell(press.press, [&](auto& h) { h.Released(pointer); });
     if (press.click && !isCancelled && isOver(press.click, event.position)) tell(press.click, [&](auto& h) { h.Clicked(pointer); });

@@ -81,6 +81,7 @@ public:
     bool allowsSeveralTouches = true;          // otherwise only the first finger counts
 
     // Something new lies where a finger just was. Many children touch twice: for a moment the second touch there counts for nothing.
+    // Another button that has come under the finger needn't ask for it.
     void ignoreSecondTouch();
 
     static constexpr float dragThreshold = 28; // units that a press may wander before it is a drag: small and slow fingers do
@@ -92,6 +93,11 @@ private:
         Ref<ClickHandler> click;
         std::vector<Ref<DragHandler>> drags;   // that may want it, the nearest first
         Ref<DragHandler> drag;                 // that got it
+    };
+    struct FirstTouch {                        // a second one may follow
+        Vector2 at;
+        double until = -1;                     // in real time
+        Ref<ClickHandler> touched;             // that lay there
     };
     void begin();
     void handle(const InputEvent&);
@@ -109,8 +115,7 @@ private:
     std::vector<Pointer> mPointers;
     std::vector<Press> mPresses;
     Pointer mPrimary;
-    Vector2 mFirstTouch;
-    double mSecondTouchUntil = -1;             // in real time
+    FirstTouch mLast, mIgnoring;               // of all clicks; before something that asked to be spared the second one
     std::set<std::string> mKeys, mKeysDown, mKeysUp;
     Ref<TypingHandler> mFocus;
     bool mAnythingWentDown = false;
