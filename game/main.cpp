@@ -11,7 +11,6 @@
 #include "engine/screen/Window.h"
 #include "engine/sound/Speakers.h"
 #include "engine/system/DataFolder.h"
-#include "engine/system/Files.h"
 #include "engine/system/OneGame.h"
 #include "game/Launch.h"
 #include "game/kernel/VelmoSceneManager.h"
@@ -42,7 +41,6 @@ int main(int count, char** words) {
             if (!game.callFirst()) Window::tell("Tarnwick", "Tarnwick is open already. Look for its window!");
             return;
         }
-        removeUnfinished(folder, AllData::IsStored);
         auto wantsItAnew = [&] {
             World world(gameHost(build, folder));
             if (folder == otherDataFolder()) ReportSaveTrouble(SaveTrouble::SavedBeside);

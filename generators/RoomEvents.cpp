@@ -64,6 +64,8 @@ pugi::xml_node addEvent(pugi::xml_document& file, pugi::xml_node told, const std
     return event;
 }
 
+const std::string& changedBy(const Rule& rule) { return rule.target.empty() ? rule.thing : rule.target; }
+
 // "Give BUN >", "Tie LACE > LAMP_POST": who is not named is the star.
 Rule parse(const std::string& sentence, const std::string& star, const std::string& state) {
     std::istringstream in(sentence);
@@ -150,8 +152,8 @@ void RoomEvents::Add(pugi::xml_node room, pugi::xml_node stage, const std::vecto
                     throw std::runtime_error("'" + one + "' can't be said: no thing of the room has the id " + id);
             rule.from = text(state, "from");
             rule.nearly = text(state, "nearly");
-            if (!rule.from.empty() && rule.thing != r.star && rule.target != r.star)
-                throw std::runtime_error("'" + one + "' should name the star, as its state comes from another");
+            if (!rule.from.empty() && changedBy(rule) != r.star)
+                throw std::runtime_error("'" + one + "' should end with the star, as its state comes from another");
     }
     if (room.attribute("sentences") && room.child("again"))
         throw std::runtime_error("it can't come again: its turns have several sentences");
@@ -225,7 +227,7 @@ std::string signalFor(const Room& room, const std::string& state) { return room.
 void addBehaviours(const Room& room, const std::string& id, const std::string& now, pugi::xml_node to) {
     if (room.xml.attribute("sentences") && id == room.star && now == winningState(room)) return;
     for (auto& rule : room.rules) {
-        if (id != (rule.target.empty() ? rule.thing : rule.target) || (!rule.from.empty() && rule.from != now)) continue;
+        if (id != changedBy(rule) || (!rule.from.empty() && rule.from != now)) continue;
         auto becomes = [&](const std::string& state) { return state.empty() || id == room.star ? state : signalFor(room, state); };
         add(to, "Behaviour",
             {{"Action", rule.verb}, {"Tag", rule.target.empty() ? "" : rule.thing},
@@ -275,7 +277,7 @@ void leadOthers(const Room& room, pugi::xml_node placed, pugi::xml_node manager)
 void passOn(const Room& room, const std::string& id, pugi::xml_node placed, pugi::xml_node manager) {
     pugi::xml_node affectors;
     for (auto& rule : room.rules) {
-        if (id != (rule.target.empty() ? rule.thing : rule.target)) continue;
+        if (id != changedBy(rule)) continue;
         if (!affectors) affectors = add(placed, "NASEnvironmentAffector").append_child("EnvironmentAffectors");
         for (auto& state : {rule.state, rule.nearly}) {
             auto signal = signalFor(room, state);

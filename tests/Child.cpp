@@ -171,6 +171,7 @@ bool Child::saySentence() {
         auto only = hand->blocks && hand->target ? reach(*hand->target) : std::nullopt;
         if (only) return press(*only, 0.08), run(1), true;
     }
+    auto go = [&] { return mPlayer.find("\"Let's go\"") && (mPlayer.tap("\"Let's go\""), run(0.5), true); };
     auto ways = event->WaysToGoal();
     if (ways.empty()) return false;
     run(0.6);                                  // looks first: so soon after a comic's last touch another one there counts for nothing
@@ -184,7 +185,8 @@ bool Child::saySentence() {
         mPlayer.drag('"' + word + '"', gap);
         run(1.6);
     };
-    auto clears = [&](const std::string& word) {               // somebody has begun another sentence
+    auto clears = [&](const std::string& word) {               // somebody has begun another sentence, or ended it
+        if (go()) return true;
         if (mPlayer.find('"' + word + '"') || !mPlayer.find("ClearButton")) return false;
         mPlayer.tap("ClearButton");
         run(0.5);
@@ -199,8 +201,7 @@ bool Child::saySentence() {
     take(word, "Verb");
     take(lowerCase(adverb), "Adverb");
     if (!target.empty()) take(nameOf(target), "Noun_Subject");
-    if (mPlayer.find("\"Let's go\"")) mPlayer.tap("\"Let's go\"");                       // otherwise the turn has another sentence
-    run(0.5);
+    if (!go()) run(0.5);                       // the turn has another sentence
     return true;
 }
 

@@ -116,6 +116,16 @@ bool Input::isSecondTouch(Vector2 at) const {
     return next.as<Button>() && next != mLast.touched && next == clickableAt(mLast.at);
 }
 
+void Input::keep(int pointer) { if (auto* press = pressOf(pointer)) press->since = host().clock.realNow(); }
+
+// A palm, or the thumb that holds the tablet.
+bool Input::onlyRests(const Pointer& pointer) {
+    constexpr double longEnough = 2;           // seconds
+    auto* press = pressOf(pointer.number);
+    return press && !press->drag && host().clock.realNow() - press->since > longEnough
+        && (pointer.position - pointer.start).length() < dragThreshold;
+}
+
 Input::Press* Input::pressOf(int number) {
     auto at = std::find_if(mPresses.begin(), mPresses.end(), [&](auto& p) { return p.pointer == number; });
     return at == mPresses.end() ? nullptr : &*at;
@@ -126,6 +136,8 @@ void Input::press(const InputEvent& event) {
     // Nobody told
     if (auto* lost = find(event.pointer)) release({.kind = InputEvent::Cancel, .pointer = event.pointer, .position = lost->position}, true);
     if (isSecondTouch(event.position)) return;
+    for (auto pointers = mPointers; auto& p : pointers)
+        if (onlyRests(p)) release({.kind = InputEvent::Cancel, .pointer = p.number, .position = p.position}, true);
     bool isFirst = std::none_of(mPointers.begin(), mPointers.end(), [](auto& p) { return p.isDown; });
     if (!isFirst && !allowsSeveralTouches) return;
     mAnythingWentDown = true;
@@ -140,7 +152,8 @@ void Input::press(const InputEvent& event) {
     if (isFirst) mPrimary = pointer;
 
     auto* object = pointer.object.get();
-    Press press{event.pointer, handlerOf<PressHandler>(object), handlerOf<ClickHandler>(object), handlersOf<DragHandler>(object), nullptr};
+    Press press{event.pointer, host().clock.realNow(), handlerOf<PressHandler>(object), handlerOf<ClickHandler>(object),
+        handlersOf<DragHandler>(object), nullptr};
     mPresses.push_back(press);
     if (mFocus && !(press.click && press.click.as<TypingHandler>() == mFocus)) focus(nullptr);
     tell(press.press, [&](auto& h) { h.Pressed(pointer); });
@@ -201,7 +214,7 @@ void Input::release(const InputEvent& event, bool isCancelled) {
     if (!found) return;
     Press press = *found;
     std::erase_if(mPresses, [&](auto& p) { return p.pointer == event.pointer; });
-    if (!press.drag && !isCancelled) mLast = {event.position, host().clock.realNow() + moment, press.click};
+    if (!press.drag && !isCancelled) mLast = {pointer.start, host().clock.realNow() + moment, press.click};
 
     tell(press.press, [&](auto& h) { h.Released(pointer); });
     if (press.click && !isCancelled && isOver(press.click, event.position)) tell(press.click, [&](auto& h) { h.Clicked(pointer); });

@@ -59,7 +59,8 @@ public:
 
     void take(const InputEvent& event) { mWaiting.push_back(event); }
 
-    // The first finger or the mouse.
+    // The first finger or the mouse. One that has only rested there for a while gives way to the next.
+    int pointer() const { return mPrimary.number; }
     Vector2 position() const { return mPrimary.position; }
     bool isDown() const { return mPrimary.isDown; }
     bool wentDown() const { return mPrimary.wentDown; }
@@ -84,11 +85,15 @@ public:
     // Another button that has come under the finger needn't ask for it.
     void ignoreSecondTouch();
 
+    // Something follows this finger: it doesn't only rest there.
+    void keep(int pointer);
+
     static constexpr float dragThreshold = 28; // units that a press may wander before it is a drag: small and slow fingers do
 
 private:
     struct Press {
         int pointer;
+        double since;                          // in real time
         Ref<PressHandler> press;
         Ref<ClickHandler> click;
         std::vector<Ref<DragHandler>> drags;   // that may want it, the nearest first
@@ -106,6 +111,7 @@ private:
     void release(const InputEvent&, bool isCancelled);
     void key(const InputEvent&);
     bool isSecondTouch(Vector2 at) const;
+    bool onlyRests(const Pointer&);
     void letGo();                              // the window went away: nobody will tell of what is released meanwhile
     Pointer* find(int number);
     Press* pressOf(int number);

@@ -33,6 +33,9 @@ bool turnsTo(const Camera* camera, const DrawOrder::Layer& layer, const Graphic&
 }
 bool isInSpace(const DrawOrder::Layer& layer) { return !layer.canvas || layer.canvas->kind == CanvasKind::World; }
 
+// As a ring under somebody does: it throws no shadow.
+bool liesOnGround(const Graphic& graphic) { return std::abs((graphic.transform().worldRotation() * Vector3(0, 0, 1)).y) > 0.99f; }
+
 // A little nearer, and as much smaller: it looks the same, but doesn't cut into the ground and the wall behind it.
 float nearer(Vector3 way) { return std::max(0.5f, 1 - 0.4f / std::max(0.01f, way.length())); }
 
@@ -228,7 +231,7 @@ void Screen::drawElements(const Camera* camera, Batches& batches) {
         Tint ofCanvas = layer->canvas ? tintAt(*layer->object) : Tint{};
         for (auto& e : layer->elements) {
             float alpha = e.group < 0 ? 1 : order.groups[std::size_t(e.group)].alpha;
-            if (alpha <= 0) continue;
+            if (alpha <= 0 || (camera && camera->seesOnlyShapes() && liesOnGround(*e.graphic))) continue;
             enter(e.shape);
             Tint tint = layer->canvas ? ofCanvas : tintAt(e.graphic->object());
             if (e.graphic->shinesAtNight) {

@@ -41,7 +41,8 @@ static bool canBeWritten(const fs::path& folder) {
 
 using IsOurs = std::function<bool(const std::string& name)>;
 
-// As seen from there, and only what can be found. A link may have been laid for root, who would give away what it leads to.
+// As seen from there, and only what can be found. A link may have been laid for root, who would give away what it leads to. NAME.last and
+// all that lies beside NAME come before it, so that whatever is set aside for it finds a name that stays free.
 static std::vector<fs::path> filesIn(const fs::path& folder, const IsOurs& isOurs) {
     std::vector<fs::path> files;
     std::error_code none, stop;
@@ -51,17 +52,23 @@ static std::vector<fs::path> filesIn(const fs::path& folder, const IsOurs& isOur
         if (each.depth() == 0 && !isOurs(each->path().filename())) each.disable_recursion_pending();
         else if (isFile && !isUnfinished(each->path())) files.push_back(each->path().lexically_relative(folder));
     }
+    std::ranges::sort(files, std::greater());
     return files;
 }
 
 // A game moves as a whole, or not at all: all copies are written before the first one takes its place, and a disk may be full. Each keeps
-// its date, which tells when a comic was played.
+// its date, which tells when a comic was played; where the disk lets it.
 using PutCopy = std::function<void(const fs::path& name)>;
 static PutCopy prepareCopy(const fs::path& from, std::string_view bytes, const fs::path& to) {
-    return [from, put = prepareFile(to, bytes)](const fs::path& name) {
+    std::error_code none;
+    return [date = fs::last_write_time(from, none), put = prepareFile(to, bytes)](const fs::path& name) {
+        std::error_code none;
         put(name);
-        fs::last_write_time(name, fs::last_write_time(from));
+        fs::last_write_time(name, date, none);
     };
+}
+static bool holds(const fs::path& file, std::string_view bytes) {
+    try { return readFile(file) == bytes; } catch (std::exception&) { return false; }
 }
 static bool isNewer(const fs::path& file, const fs::path& other) {
     std::error_code none;
@@ -163,7 +170,6 @@ static void takeHome(const fs::path& other, const fs::path& folder, const IsOurs
     auto told = standInOf(other);
     if (told.folder != folder.string()) return;
     auto files = filesIn(other, [&](auto& name) { return name != standsIn && isOurs(name); });
-    std::ranges::sort(files, std::greater());  // NAME.last before NAME
     std::vector<fs::path> deleted;
     for (auto& [file, date] : told.copied) {
         auto here = folder / file;
@@ -171,15 +177,22 @@ static void takeHome(const fs::path& other, const fs::path& folder, const IsOurs
     }
     std::vector<std::pair<fs::path, PutCopy>> copies;
     for (auto& file : files) {
-        copies.emplace_back(file, prepareCopy(other / file, readFile(other / file), folder / file));
+        auto bytes = readFile(other / file);
+        if (holds(folder / file, bytes)) continue;             // a stick may have no room for a second copy of all comics
+        copies.emplace_back(file, prepareCopy(other / file, bytes, folder / file));
         if (!fs::exists(folder / file)) told.copied[file.string()] = dateOf(other / file);
     }
     // First: a stick may be pulled out in the middle, and play goes on there. Where there is no room for it, nothing can be played
     guarded("the list of " + other.string(), [&] { replaceFile(other / standsIn, textOf(told)); });
     for (auto& [file, put] : copies) {
         bool isLast = file.extension() == ".last";
-        if (countsMore(isLast ? fs::path(file).replace_extension() : file, other, folder, told)) put(folder / file);
-        else if (!isLast) put(besideOf(folder / file));
+        auto here = folder / file;
+        if (countsMore(isLast ? fs::path(file).replace_extension() : file, other, folder, told)) {
+            long date = dateOf(here);
+            bool isAnother = !isLast && fs::exists(here) && date != dateOf(other / file) && date != told.copied[file.string()];
+            if (isAnother) fs::rename(here, besideOf(here));   // somebody went on with it at another computer
+            put(here);
+        } else if (!isLast) put(besideOf(here));
     }
     for (auto& file : deleted) fs::remove(file, none);
     fs::remove(other / standsIn);              // first: without it, what is missing there tells nothing
@@ -224,6 +237,8 @@ private:
 
 fs::path privateDataFolder(const IsOurs& isOurs) {
     auto folder = wantedFolder(), other = otherDataFolder();
+    removeUnfinished(folder, isOurs);          // a start that was killed may have left a whole game, and no room for this one
+    removeUnfinished(other, [](auto&) { return true; });
     if (canBeWritten(folder)) {
         std::error_code none;
         Turn turn(other);

@@ -80,10 +80,16 @@ bool KeptFile::read(const Understand& understand) {
     return readNewest(understand) || (takeOldPlace() && readNewest(understand)) || readCopies(understand);
 }
 
-// Somebody removed the file that couldn't be read. Its last copy may be all that is left of it, and stays.
+// Somebody removed the file that couldn't be read. Its last copy may be all that is left of it, and stays. Where the file is damaged, that
+// copy counts, unless what was played meanwhile went on from it, and has a last copy of its own.
 bool KeptFile::takeOldPlace() {
-    if (mState != State::Nothing || mIsInPlay || std::rename(meanwhile(mPath).c_str(), mPath.c_str())) return false;
-    std::rename(lastCopy(mPath).c_str(), freeName(mPath, ".played").c_str());
+    std::error_code none;
+    auto beside = meanwhile(mPath), last = lastCopy(mPath);
+    if (mState != State::Nothing || mIsInPlay || !std::filesystem::exists(beside, none)) return false;
+    bool isDamaged = !mTrouble.empty(), hasGoneOn = std::filesystem::exists(lastCopy(beside), none);
+    if (isDamaged && !hasGoneOn && !std::rename(last.c_str(), mPath.c_str())) return true;
+    if (std::rename(beside.c_str(), mPath.c_str())) return false;
+    std::rename(last.c_str(), freeName(mPath, ".played").c_str());
     return true;
 }
 
@@ -168,6 +174,8 @@ bool KeptFile::isOurs() {
 
 void KeptFile::write(std::string_view bytes) {
     bool isReadable = mState != State::Unread;
+    // Of a game that couldn't be read at all it may be all that is left, and the next write would take its place
+    if (mState == State::Nothing) std::rename(lastCopy(mPath).c_str(), freeName(mPath, ".played").c_str());
     replaceAndFlush(isReadable ? mPath : meanwhile(mPath), bytes);
     // What couldn't be read is gone, and this goes on from it
     if (isReadable && mState == State::Nothing) std::remove(meanwhile(mPath).c_str());

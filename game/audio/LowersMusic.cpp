@@ -5,7 +5,11 @@
 DESCRIBE(LowersMusic)
 DESCRIBE(MufflesMusic, MEMBER(Frequency))
 
-void LowersMusic::Enabled() { if (auto audio = AudioController::Get()) audio->LowerMusicFor(this); }
+// Pages are hidden as soon as they are built: nobody has seen them.
+Routine LowersMusic::LowerOnceSeen() {
+    co_await endOfFrame();
+    if (auto audio = AudioController::Get()) audio->LowerMusicFor(this);
+}
 void LowersMusic::Disabled() { if (auto audio = AudioController::Get()) audio->IncreaseMusicAfter(this); }
 
 void MufflesMusic::Enabled() { if (auto audio = AudioController::Get()) audio->FadeInLowPass(Frequency); }

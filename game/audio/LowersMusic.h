@@ -3,8 +3,9 @@
 #include "game/Game.h"
 
 class LowersMusic : public Component {
-    void Enabled() override;
+    void Enabled() override { start(LowerOnceSeen()); }
     void Disabled() override;
+    Routine LowerOnceSeen();
     DESCRIBED(LowersMusic);
 };
 

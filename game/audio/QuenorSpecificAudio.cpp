@@ -246,7 +246,6 @@ void QuenorSpecificAudio::PlayerMastermindEventMusic(MastermindId mastermind) {
 void QuenorSpecificAudio::PlayerStoryEventMusic(std::string_view storyId) {
     if (storyId == "Vantor") PlayMusic(MasterMindRunVantorEventMusic_);
     if (storyId == "Cadrel") PlayMusic(StoryRunCadrelMusic_);
-    if (storyId == "Brevok") PlayMasterMindRunEventMusic(0);
 }
 
 // ---- music that grows with an encounter

@@ -42,7 +42,7 @@ public:
     void PlayRandomMasterMindRunEventMusic();
     void PlayMasterMindRunEventMusic(int index) { PlayMusic(MasterMindRunEventMusic_.at(std::size_t(index))); }
     void PlayerMastermindEventMusic(MastermindId mastermind);
-    void PlayerStoryEventMusic(std::string_view storyId);      // "Vantor", "Cadrel", "Brevok"; other stories keep what plays
+    void PlayerStoryEventMusic(std::string_view storyId);      // "Vantor" or "Cadrel"; other stories keep what plays
     void SetEncounterRound(int round);         // from 1: with the second and third, more voices join the encounter's music
 
     // ---- layered music

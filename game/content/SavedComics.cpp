@@ -25,17 +25,22 @@ fs::path root() {
     followTitles();
     return host().dataFolder / "Comics";
 }
-std::string folderName(const Text& seriesTitle, int issueNumber) { return seriesTitle.str() + "_" + std::to_string(issueNumber); }
+// "Left/Right" is a title, and leads nowhere else.
+std::string plain(std::string title) {
+    for (auto& letter : title) if (letter == '/' || letter == '\\') letter = '-';
+    return title;
+}
+std::string folderName(const Text& seriesTitle, int issueNumber) { return plain(seriesTitle.str()) + "_" + std::to_string(issueNumber); }
 
-// Titles come from files as well. One that is no plain name is refused, so that nothing outside is touched.
+// Nothing outside is touched.
 fs::path folder(const std::string& name) {
-    if (isPlainFileName(name)) return root() / name;
+    if (isPlainFileName(plain(name))) return root() / plain(name);
     logError("No folder for comics can be called " + name);
     return {};
 }
 fs::path file(const Comic& comic) {
     auto in = folder(folderName(comic.SeriesTitle, comic.IssueNumber));
-    return in.empty() ? in : in / (comic.SeriesTitle.str() + "_" + comic.UniqueID.str() + ".xml");
+    return in.empty() ? in : in / (plain(comic.SeriesTitle.str()) + "_" + comic.UniqueID.str() + ".xml");
 }
 
 std::vector<fs::path> entries(const fs::path& in, bool folders) {

@@ -39,7 +39,7 @@ void LoadingBar::Enabled() { if (auto cover = LoadingScreen::Get()) cover->OnUpd
 
 void LoadingBar::Follow(float progress) {
     mIsTold = true;
-    UpdateLoadingBarProgress(progress);
+    UpdateLoadingBarProgress(std::max(InnerLoadingImage_->fill, progress));    // it was a guess so far, and nothing goes back
 }
 
 void LoadingBar::Step(float seconds) {
@@ -76,7 +76,8 @@ Model::LoadingScreenTip HeroFact(const Controller::PickACardDesignerDataManager&
 
 void LoadingTipsAndHintsHandler::Enabled() {
     if (auto designed = Controller::PickACardDesignerDataManager::Get()) {
-        auto draw = [&] { return host().chance.between(0, 2) ? designed->LoadingTipsCollection.GetRandomTip() : HeroFact(*designed); };
+        bool isAboutHero = host().chance.between(0, 2) == 0;
+        auto draw = [&] { return isAboutHero ? HeroFact(*designed) : designed->LoadingTipsCollection.GetRandomTip(); };
         auto tip = FreshItem(std::vector{draw(), draw(), draw()}, [](auto& each) { return each.Body.str(); });
         if (!tip.Body.empty() && tip.Body != "no data") {
             TipsHeader_->text = tip.Header.str();

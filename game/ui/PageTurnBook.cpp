@@ -52,8 +52,8 @@ void PageTurnBook::DragStarted(const Pointer& pointer) {
     mFinger = pointer.number;
     mSwipe = 0;
     bool isRight = At(pointer).x > 0;
-    if (IsTurning() && isRight != (mCorner.x > 0)) Settle();     // a falling page can be caught where it is
-    mIsHeld = IsTurning() || Lift(isRight ? mPaper : mPaper - 1);
+    if (IsTurning()) Settle();
+    mIsHeld = Lift(isRight ? mPaper : mPaper - 1);
     Dragged(pointer);
 }
 
@@ -67,10 +67,9 @@ void PageTurnBook::DragEnded(const Pointer& pointer) {
     ReleasePage();
     Vector2 way = pointer.position - pointer.start;
     if (mSwipe > quick || std::abs(way.x) < std::abs(way.y)) return;
-    bool isForward = way.x < 0;
-    if (IsTurning() && mTurning == (isForward ? mPaper : mPaper - 1)) mFallsLeft = isForward;
-    else if (isForward) TurnForward();
-    else TurnBack();
+    mFallsLeft = way.x < 0;
+    if (IsTurning() && mTurning == (mFallsLeft ? mPaper : mPaper - 1)) return;
+    if (mFallsLeft) TurnForward(); else TurnBack();
 }
 
 void PageTurnBook::Disabled() {

@@ -7,7 +7,6 @@
 DESCRIBE(UIPopupBase, REQUIRED(Root_), OPERATION(Show), OPERATION(Hide))
 
 EnumName UIPopupBase::GetPopupId() const { return EnumName(object().name); }
-EnumName UIPopupBase::OpeningSound() const { return GameSFX::SFX::UI_POPUP; }
 
 void UIPopupBase::Created() {
     if (!mIsVisible) Hide();
@@ -24,7 +23,7 @@ bool UIPopupBase::IsAnyOpen() {
 }
 
 void UIPopupBase::Show() {
-    PlayFX(OpeningSound());
+    PlayFX(GameSFX::SFX::UI_POPUP);
     object().setActive(true);
     Root_->setActive(true);
     mIsVisible = true;

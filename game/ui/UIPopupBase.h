@@ -32,7 +32,6 @@ public:
 protected:
     void Created() override;
     void Destroyed() override;
-    virtual EnumName OpeningSound() const;
 
     Ref<Object> Root_;
 

@@ -7,7 +7,7 @@
 #include "engine/screen/Label.h"
 #include "game/audio/QuenorSpecificAudio.h"
 
-DESCRIBE(UITextTypeWriter, MEMBER(UseTrailingChar_), MEMBER(TrailingChar_), MEMBER(IsSilent_), MEMBER(Breath_))
+DESCRIBE(UITextTypeWriter, MEMBER(UseTrailingChar_), MEMBER(TrailingChar_), MEMBER(Breath_))
 
 namespace {
 
@@ -68,7 +68,7 @@ void UITextTypeWriter::Step(float) {
 Routine UITextTypeWriter::Type(std::string text) {
     int number = ++mTexts;
     mText = text;
-    if (auto sounds = GameAudio(); sounds && !IsSilent_) sounds->PlayFX(GameSFX::SFX::NAS150_SFX_Scribble);
+    PlayFX(GameSFX::SFX::NAS150_SFX_Scribble);
     mIsTextAnimating = true;
     mDisplayAllText = false;
     mFrame = world().frame();

@@ -24,7 +24,6 @@ private:
 
     bool UseTrailingChar_ = false;                         // something that follows the last letter while it types
     std::string TrailingChar_ = "_";
-    bool IsSilent_ = false;                                // somebody's voice is heard instead of the pen
     float Breath_ = 0;                                     // seconds more after each , . ! and ? within the text
     Ref<Label> mTextField;
     std::string mText;

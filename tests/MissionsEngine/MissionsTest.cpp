@@ -2,6 +2,7 @@
 // wherever somebody closes the game.
 #include "engine/core/Describe.h"
 #include "game/MissionsEngine/Play/EventDeck.h"
+#include "game/audio/QuenorSpecificAudio.h"
 #include "game/content/ResourceContainer.h"
 #include "game/content/SavedComics.h"
 #include "game/frontend/story/StoryStart.h"
@@ -186,6 +187,18 @@ TEST(Missions, AnEventWithoutItsRoomIsSkipped) {
     for (int i = 0; i < 4; ++i) story.play(story.onMap().front(), Success, 3);
     EXPECT_TRUE(story.act().IsActCompleted);
     EXPECT_TRUE(story.isIn(GameContextId::StoryBeatOutro));
+}
+
+TEST(Missions, AnEventsMusicEndsWithIt) {
+    PlayedStory story(tale(""));
+    story.game->load("03_Audio");
+    story.begin(Tale, 0, "lumira");
+    story.start(story.onMap().front());
+    GameAudio()->StartLayeredMusic(EventClass::Rescue);
+    story.finish(QuitEarly, 0);
+    auto audio = AudioController::Get();
+    EXPECT_FALSE(audio->object().find("Layers/Encounter")->get<Sound>()->isPlaying());
+    EXPECT_EQ(audio->CurrentMusic()->object().name, "TraversalMusic");
 }
 
 TEST(Missions, ASideStoryComesOnce) {

@@ -5,6 +5,7 @@
 #include "game/NAS_PickACard/View/Cards/ChainBonusEffectController.h"
 #include "game/NAS_PickACard/View/Cards/VARORACard.h"
 #include "game/NAS_PickACard/View/Cards/VARORAHeroDeckCard.h"
+#include "game/NAS_PickACard/View/Popups/CardRow.h"
 #include "tests/NAS_PickACard/CardsInPlay.h"
 #include "tests/TestGame.h"
 
@@ -96,9 +97,12 @@ TEST_F(CardView, TroubleTellsWhenItComes) {
     trumpet->RoundsLeftToBoom = 1;
     auto made = card(NASCardType::Narrative, "narrative_trumpet");
     made->get<VARORACard>()->Initialize(trumpet, true);
-    std::vector<std::string> texts;
-    for (auto& label : made->findAllBelow<Label>()) texts.push_back(label->text);
-    EXPECT_THAT(texts, testing::Contains("2"));
+    auto announced = game.add("<object><CardRow/></object>")->get<CardRow>()->DealPicture(*trumpet);
+    for (auto& each : {made, announced}) {
+        std::vector<std::string> texts;
+        for (auto& label : each->findAllBelow<Label>(Find::All)) texts.push_back(label->text);
+        EXPECT_THAT(texts, testing::IsSupersetOf({"2", "Toots in 2. Play it first!"}));
+    }
 }
 
 TEST_F(CardView, UnknownCardsLookLikeTheirKind) {

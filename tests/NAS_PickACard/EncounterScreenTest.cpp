@@ -8,6 +8,8 @@
 #include "game/NAS_PickACard/View/Screen/VARORAHandOfCard.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/kernel/QuenorHeroID.h"
+#include "game/onboarding/Guide/Pointing.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "tests/TestGame.h"
 
 namespace Tarnwick::NASPickACard::View {
@@ -47,6 +49,14 @@ struct EncounterScreen : ::testing::Test {
         return "?";
     }
     Ref<Button> Play() { return shown->find("PlayButton/Button")->get<Button>(); }
+    void ChooseSentence() {
+        while (!Play()->isUsable()) {
+            auto card = Any(NASCardType::Action);
+            if (!card) card = Any(NASCardType::Target);
+            ASSERT_TRUE(card);
+            Tap(card);
+        }
+    }
 };
 
 TEST_F(EncounterScreen, ASentenceIsChosenCardByCardAndPlayed) {
@@ -54,12 +64,7 @@ TEST_F(EncounterScreen, ASentenceIsChosenCardByCardAndPlayed) {
     ASSERT_TRUE(WaitFor(UpdateEvent));
     EXPECT_EQ(Text("PrimaryText"), "I WILL...");
     EXPECT_FALSE(Play()->isUsable());
-    while (!Play()->isUsable()) {
-        auto card = Any(NASCardType::Action);
-        if (!card) card = Any(NASCardType::Target);
-        ASSERT_TRUE(card);
-        Tap(card);
-    }
+    ChooseSentence();
     EXPECT_THAT(Text("PrimaryText"), testing::StartsWith("I WILL "));
     EXPECT_NE(Text("HeroSecondaryText"), "");
     EXPECT_NE(Text("TargetName"), "");
@@ -69,6 +74,19 @@ TEST_F(EncounterScreen, ASentenceIsChosenCardByCardAndPlayed) {
     auto first = hand->CardsOnHand();
     for (auto& card : first) Tap(card);        // too late
     EXPECT_TRUE(WaitFor(HandleEventTriggers) || WaitFor(UpdateEvent) || WaitFor(Inactive));
+}
+
+TEST_F(EncounterScreen, TheFirstSentenceAfterTheMapHasAHandAtPlay) {
+    auto pointing = instantiate(loadTemplate("Prefabs/UI/Guide/Pointing"), canvas)->get<Pointing>();
+    MarkOnboardingDone(OnBoardingEventUniqueId::FrontendMap);
+    Start("Run_IntroRun1");
+    ASSERT_TRUE(WaitFor(UpdateEvent));
+    game.frames(2);
+    ChooseSentence();
+    game.run(1);
+    EXPECT_EQ(pointing->target, &Play()->object());
+    Play()->Click();
+    EXPECT_FALSE(pointing->target);
 }
 
 TEST_F(EncounterScreen, ACardThatIsTouchedTwiceAtOnceIsChosen) {

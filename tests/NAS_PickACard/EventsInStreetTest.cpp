@@ -5,6 +5,7 @@
 #include "game/NAS_PickACard/View/World/VARORACollectibleManager.h"
 #include "game/NAS_PickACard/View/World/VARORAEvent.h"
 #include "game/NAS_PickACard/View/World/VARORAEventTarget.h"
+#include "game/NAS_PickACard/View/World/VARORAPlayerManager.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/world/ambience/CharacterDamageEffectController.h"
 #include "game/world/camera/CameraShot.h"
@@ -22,8 +23,9 @@ struct EventsInStreet : PlayedRuns {
         for (auto& line : game.log) if (line.find("no drawing") != std::string::npos) all.push_back(line);
         return all;
     }
-    Ref<VelmoPlayerController> StartRun(const std::string& id, const std::string& street = "01_GeneralRun") {
-        auto run = Controller::PickACardDesignerDataManager::Get()->RunCollection.GetRun(RunType::General, id);
+    Ref<VelmoPlayerController> StartRun(
+        const std::string& id, const std::string& street = "01_GeneralRun", RunType type = RunType::General) {
+        auto run = Controller::PickACardDesignerDataManager::Get()->RunCollection.GetRun(type, id);
         GlobalData::Get()->ActiveRun = run;
         runs.SetUpRun(run->GetRunType(), id, QuenorHeroID::tovira, "deck_tovira");
         game.load(street);
@@ -119,6 +121,42 @@ TEST_F(EventsInStreet, APieceOfAComicIsPickedUpOnceAndKept) {
     EXPECT_EQ(progress.GetCollectableInfo(found->shown[0])->CollectedPieces, 1);
 }
 
+// With the third one most runs are over: what lies further on would be for nobody.
+TEST_F(EventsInStreet, AllThatARunHoldsComesBeforeItsLastEncounter) {
+    std::set<std::string> streets;
+    for (auto& run : Controller::PickACardDesignerDataManager::Get()->RunCollection.GetAllRuns()) {
+        std::string street = run->TilesetTemplateId;
+        if (run->EventIds.size() != 3 || !streets.insert(street).second) continue;
+        runs.SetUpRun(run->GetRunType(), run->RunUniqueId, QuenorHeroID::tovira, "deck_tovira");
+        game.load(street);
+        auto place = [](const Component& what) { return what.transform().worldPosition().x; };
+        float before = scenes().find("SpawnPoints")->child(0).transform.worldPosition().x;
+        int number = 0;
+        for (auto& event : game.findAll<VARORAEvent>()) {
+            ++number;
+            EXPECT_TRUE(std::ranges::any_of(game.findAll<NASPreEventTrigger>(), [&](auto& call) {
+                return call->EventNumber_ == number && place(*call) > before && place(*call) < place(*event);
+            })) << street << ": nobody can call from encounter " << number;
+            before = place(*event);
+        }
+        for (auto& piece : VARORACollectibleManager::Get()->object().findAllBelow<VARORACollectible>(Find::All))
+            EXPECT_LT(place(*piece), before) << street;
+        scenes().unload(street);
+        game.run(0.1);
+    }
+    EXPECT_GE(streets.size(), 10u);
+}
+
+TEST_F(EventsInStreet, NoPieceLiesWhereTheRunIsOver) {
+    runs.DesignerData_.CollectableSpawnChance = 100;
+    StartRun("Emergency_Ducks", "20_RooftopRun", RunType::Emergency);          // which ends at its first encounter
+    game.run(0.1);
+    auto lying = game.findAll<VARORACollectible>();
+    EXPECT_FALSE(lying.empty());
+    float end = game.scenes.find("EventPlace1")->transform.worldPosition().x;
+    for (auto& piece : lying) EXPECT_LT(piece->transform().worldPosition().x, end);
+}
+
 struct HeardOnTheWay : Component, INarrativePopUpView {
     std::vector<std::string> heard;
     void Show(const NarrativeDialogData& dialog, const NarratorOptions& options) override {
@@ -143,6 +181,20 @@ TEST_F(EventsInStreet, WhoNeedsHelpIsHeardOnTheWay) {
             EXPECT_TRUE(Is(VARORAManagerStates::Inactive)) << times;
         }
     EXPECT_THAT(listener->heard, testing::ElementsAre("Event_Balloon_Before", "Another"));
+}
+
+TEST_F(EventsInStreet, TheHeroStandsByWhileAFriendPlays) {
+    StartRun("Run_IntroRun1");
+    auto hero = game.findAll<VARORAPlayerManager>().at(0);
+    auto waiting = instantiate(loadTemplate("Prefabs/Street/Person"));
+    waiting->add<VARORAEventSecondaryHero>()->HeroId_ = QuenorHeroID::belvane;
+    auto figure = waiting->findBelow<Puppet>();
+    figure->figure = "belvane";
+    for (auto [who, waits] : {std::pair{QuenorHeroID::tovira, "belvane"}, {QuenorHeroID::belvane, "tovira"},
+             {QuenorHeroID::belvane, "tovira"}, {QuenorHeroID::tovira, "belvane"}}) {          // who is called may play already
+        hero->ShowHero(who);
+        EXPECT_EQ(figure->figure, waits);
+    }
 }
 
 TEST_F(EventsInStreet, ATargetShowsWhatHappensToIt) {

@@ -65,6 +65,17 @@ TEST_F(RunMode, NobodyMeetsThemselves) {
         EXPECT_FALSE(std::set<std::string>({"Tam", "Mei", "Rosalind", "Quillia"}).contains(walker->object().findBelow<Puppet>()->figure));
 }
 
+TEST_F(RunMode, WhoCallsFromAfarIsHeardOutThoughTheHeroRunsStraightOn) {
+    Enter({"Event_LooseDucks"});
+    auto hero = VelmoPlayerController::Get();
+    hero->SetTarget(VARORARunManager::Get()->EventSpawned["Event_LooseDucks"]->transform.worldPosition(), {});
+    for (int i = 0; i < 100 && hero->IsControlsEnabled(); ++i) game.run(0.1);
+    game.run(2.5);
+    EXPECT_TRUE(game.sees("Quack? No, thank you. I mean, help!"));
+    game.run(6);
+    EXPECT_TRUE(game.sees("Nine ducks got on, and none will get off."));
+}
+
 // A file of the game is missing or damaged: the player finds the map, not an empty street.
 TEST(RunModeWithout, WhatItNeedsLeadsToTheMap) {
     for (auto* file : {"Prefabs/UI/TraversalViewUI.xml", "scenes/11_PlaySetMain.xml", "scenes/01_GeneralRun.xml",

@@ -214,9 +214,15 @@ TEST_F(RunPopupsTest, AFoundPieceIsTornOffItsComic) {
 TEST_F(RunPopupsTest, TheFirstPieceStaysUntilItIsExplained) {
     instantiate(loadTemplate("Prefabs/UI/Popups/NarrativePopUp"), view);
     auto saves = PickACardPlayerSaveDataManager::Get();
+    Model::NarrativeDialogData call;
+    call.Sentences = {"Psst!"};
+    Narrate(call, {.isAside = true});
+    game.run(1);
     manager<ICollectableFound>()->ShowFoundCollectable("Collectable_Kestro2");
     saves->ActiveData.PlayerCollectableController.GetCollectableInfo("Collectable_Kestro2")->PieceCollected();
-    game.run(9);
+    game.run(1);
+    EXPECT_FALSE(game.sees("Psst!")) << "it would lie over the comic";
+    game.run(8);
     game.picture("run-found-first");
     EXPECT_TRUE(game.sees("Pieces Collected: 1"));
     for (int taps = 0; taps < 3; ++taps, game.run(4)) game.tap(Vector2{960, 1000});

@@ -63,8 +63,11 @@ TEST_F(Assembly, ASeriesOwnScenesCanBePlayed) {
     panel.TheatrePanelID = "Panel_Street_LeftShoes_Friend";
     panel.Characters = {"Hero", "Thief"};
     panel.SpeechBubbles = {{.ColumnID = 0, .RowID = 0, .BubbleText = "Quack?"}};
+    for (auto [kind, thing] : {std::pair{"Cup", "Cake"}, {"Cake", ""}, {"macGuffin", ""}})
+        panel.Props.emplace_back(own<WritersToolProp>(WritersToolProp{kind, thing}));
     auto strip = SequenceCreator::GetSequence(series, WritersToolSceneType::Issue1Intro);
     ASSERT_EQ(strip.ComicPanels.size(), 1u);
+    EXPECT_THAT(strip.ComicPanels[0].Props, ElementsAre("Cake", "", "macGuffin")) << "a kind alone is no thing yet";
     EXPECT_THAT(strip.ComicPanels[0].Characters, ElementsAre("tovira_Theatre_Rig", "Thief_Theatre_Rig"));
     auto stage = TheaterActiveComicPanel::Load(strip.ComicPanels[0], nullptr);
     stage->ShowPanel(true);

@@ -1,6 +1,8 @@
 #include "engine/core/Describe.h"
 #include "engine/core/RecordXml.h"
+#include "engine/screen/Camera.h"
 #include "game/VelmoTheater/ComicBooks/ComicRecorderManager.h"
+#include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/frontend/comics/ComicViewerContext.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
@@ -8,6 +10,7 @@
 #include "game/content/SavedComics.h"
 #include "game/frontend/hub/FrontEndContext.h"
 #include "game/kernel/GameContextManager.h"
+#include "game/kernel/LoadingScreen.h"
 #include "game/kernel/Manager.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/ui/VelmoUIManager.h"
@@ -209,9 +212,12 @@ TEST_F(ComicBooks, AnEventThatIsTheaterAloneIsWatchedRecordedAndWon) {
     event->HeroIntroPanelSequences.back().ComicPanelSequence = comic("ComicPanel_Talk");
     story->event = event;
     GameContextManager::Get()->ChangeContext(GameContextId::TheaterEvent);
-    game.run(8);
-    ASSERT_TRUE(TheaterManager::Get());
+    auto isSeen = [] { return TheaterManager::Get() && !LoadingScreen::Get()->IsCovering(); };
+    for (int i = 0; i < 100 && !isSeen(); ++i) game.run(0.1f);
+    ASSERT_TRUE(isSeen());
     EXPECT_EQ(TheaterManager::Get()->ActivePanelID(), "ComicPanel_Talk");
+    EXPECT_LT(TheaterManager::Get()->ActivePanel()->MainCamera()->viewport.size.x, 0.8f) << "it comes in when the loading page has gone";
+    game.run(2);
     EXPECT_EQ(recorded(), 2);
     TheaterManager::Get()->OnUserClick();
     game.run(1);

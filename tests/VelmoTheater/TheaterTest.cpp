@@ -2,6 +2,7 @@
 #include "game/NAS_PickACard/GamePlay/RoundResult.h"
 #include "game/VelmoTheater/Panel/PanelSounds.h"
 #include "engine/screen/Camera.h"
+#include "engine/screen/Input.h"
 #include "engine/screen/Puppet.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
@@ -244,6 +245,20 @@ TEST_F(Session, PlaysARoundAndGivesEverythingBack) {
     }
     EXPECT_FALSE(session().PlayRound({}, "tovira", count));
     EXPECT_FALSE(session().PlayDesigned("OfNobody", "tovira", count));
+}
+
+TEST_F(Session, AFingerThatWasThereBeforeItTurnsNoPanel) {
+    constexpr Vector2 place{700, 400};
+    input().take({.kind = InputEvent::Press, .position = place});
+    game.run(0.1);
+    session().PlayRound(round("Panel_Thief_Hit"), "tovira", count);
+    game.run(2);
+    input().take({.kind = InputEvent::Release, .position = place});
+    game.run(1);
+    EXPECT_EQ(finishes, 0);
+    game.tap(place);
+    game.run(1);
+    EXPECT_EQ(finishes, 1);
 }
 
 TEST_F(Session, OpensQuicklyRoundAfterRoundAndKeepsNothing) {

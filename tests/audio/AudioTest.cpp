@@ -191,6 +191,7 @@ TEST_F(Audio, LevelsFollowTheirCurveAndPopups) {
 
 TEST_F(Audio, StaysLowForAPageWhenAPopupOnItCloses) {
     auto page = game.add("<object><LowersMusic/></object>");
+    game.frames(1);
     auto level = [] { return mixer().value("MusicVolume"); };
     UIPopupBase::OnShowLowerVolumn();
     UIPopupBase::OnShowLowerVolumn();
@@ -324,10 +325,10 @@ TEST_F(Audio, ARunsMusicGoesOnWhereItWasLeft) {
     sounds->PlayerMastermindEventMusic(MastermindId::Zorvath);
     game.run(3);
     EXPECT_THAT(playing(), ElementsAre("MasterMindRunZorvathEventMusic"));
-    sounds->PlayerStoryEventMusic("Brevok");
+    sounds->PlayerStoryEventMusic("Cadrel");
     game.run(3);
-    EXPECT_THAT(playing(), ElementsAre("MasterMindRunEventMusic1"));
-    sounds->PlayerStoryEventMusic("Nobody");
+    sounds->PlayerStoryEventMusic("Brevok");
+    EXPECT_THAT(playing(), ElementsAre("StoryRunCadrelMusic")) << "other stories keep what plays";
     sounds->PlayTraversalMusic(true);
     EXPECT_NEAR(music("TraversalMasterMindMusic")->position(), 5, 0.05);
     sounds->PlayerMastermindEventMusic(MastermindId::Zorvath);

@@ -155,9 +155,10 @@ TEST_F(Content, OnlyComicsAreListedAndADamagedOneIsReadFromItsLastGoodCopy) {
 
 TEST_F(Content, ATitleLeadsNowhereElse) {
     auto comic = save();
-    comic.SeriesTitle = "../../outside";
-    EXPECT_FALSE(SavedComics::SaveComic(comic));
-    SavedComics::DeleteComic(comic);
+    comic.SeriesTitle = "../../Left/Right";
+    EXPECT_TRUE(SavedComics::SaveComic(comic));
+    EXPECT_THAT(SavedComics::GetAllComicFolders(), ElementsAre("..-..-Left-Right_1", "Comet Cake_1"));
+    EXPECT_THAT(SavedComics::ComicsInFolder("../../Left/Right_1"), SizeIs(1));
     EXPECT_THAT(SavedComics::ComicsInFolder("../Comics/Comet Cake_1"), IsEmpty());
     EXPECT_EQ(SavedComics::GetNumComicsOfTitle(".."), 0);
 }

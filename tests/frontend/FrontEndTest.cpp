@@ -9,13 +9,17 @@
 #include "engine/screen/Screen.h"
 #include "engine/screen/ScrollList.h"
 #include "engine/system/Background.h"
+#include "engine/system/Files.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/View/Decks/HeroDeckSubScreen.h"
+#include "game/audio/QuenorSpecificAudio.h"
 #include "game/content/ResourceContainer.h"
 #include "game/content/SavedComics.h"
 #include "game/NAS_PickACard/View/Cards/VARORAHeroDeckCard.h"
+#include "game/NAS_PickACard/View/Collectables/VARORACollectableController.h"
 #include "game/frontend/collections/CollectionsSubScreen.h"
 #include "game/frontend/comics/FrontEndMyNewComicBrowserScreen.h"
 #include "game/frontend/comics/SavedComicTile.h"
@@ -109,6 +113,19 @@ TEST_F(FrontEnd, AMissionsPinHasAStarForEachOfItsRuns) {
     }
 }
 
+TEST_F(FrontEnd, ARunMayHaveAPictureOfItsOwn) {
+    knowsTheGame();
+    game.write("Prefabs/UI/PickACard/Icons/RunIcons/Run_HighStreet.xml",
+        R"(<template from="Prefabs/UI/PickACard/Icons/RunIcons/GenericMapIcon Variant"><object name="Button"><object name="EventIcon">
+          <object name="Own"/></object></object></template>)");
+    auto& designed = Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager::Get()->RunCollection;
+    VARORARunManager::Get()->CurrentRunList = {designed.GetRun(RunType::General, "Run_HighStreet")};
+    PickACardPlayerSaveDataManager::Get()->ActiveData.GeneralRunFinished = {"Run_HighStreet"};
+    open();
+    EXPECT_TRUE(runs().at(0)->EventIcon()->find("Own"));
+    EXPECT_TRUE(map()->object().find("Progress/Steps/Step1/NewIconRoot/Own")) << "also among those that were finished";
+}
+
 TEST_F(FrontEnd, ARunThatWasLeftForAnotherPageCanBeChosenAgain) {
     knowsTheGame();
     open();
@@ -190,9 +207,28 @@ TEST_F(FrontEnd, WhoComesFromARunSeesItLeaveTheMapBeforeTheNewOnes) {
     GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
     game.run(1);
     EXPECT_EQ(shown(), FrontEndUIViewScreens::MapScreen);
-    EXPECT_EQ(runs().size(), 1u);
+    ASSERT_EQ(runs().size(), 1u);
+    EXPECT_EQ(runs().front()->EventIcon()->childCount(), 1u) << "with the face that it had";
+    EXPECT_GT(runs().front()->transform().scale().x, 0.9f) << "the city has only just risen";
     game.run(4);
     EXPECT_EQ(runs().size(), runManager.CurrentRunList.size());
+}
+
+TEST_F(FrontEnd, TheMusicGoesOnForAllWhoDontComeFromARun) {
+    game.load("03_Audio");
+    knowsTheGame();
+    GameAudio()->PlayQuenorHeroTheme();
+    game.run(2);
+    GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+    for (int i = 0; i < 60; ++i) {
+        game.run(0.05);
+        EXPECT_EQ(mixer().value("MusicVolume"), 0) << "pages that nobody sees want it low";
+    }
+    auto music = [] { return AudioController::Get()->CurrentMusic()->object().name; };
+    EXPECT_EQ(music(), "QuenorTheme");
+    open(GameContextId::PAC_Run);
+    open();
+    EXPECT_EQ(music(), "NewsLetterMusic");
 }
 
 TEST_F(FrontEnd, WhoWantsToSeeTheirTricksAfterARunIsLedThere) {
@@ -549,8 +585,8 @@ TEST_F(FrontEnd, ASecondTouchLeadsNoFurther) {
 
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::CharacterHistorySelectionScreen);
     game.run(1);
-    touchTwice("Locker");
-    EXPECT_TRUE(game.sees("ALTER EGO")) << "it stays open";
+    touchTwice("\"KESTRO\"");
+    EXPECT_TRUE(game.sees("Flies low, sings loud.")) << "it stays open, and comes in from the edge";
     touchTwice("BackButton");
     EXPECT_EQ(shown(), FrontEndUIViewScreens::CharacterHistorySelectionScreen) << "it only closed";
 
@@ -594,6 +630,8 @@ TEST_F(FrontEnd, AHeroJoinsOnceEnoughMastermindsAreBeaten) {
     game.run(3);
     game.tap(Vector2{960, 540});
     EXPECT_FALSE(game.sees("A new hero!"));
+    EXPECT_THAT(readFile(game.host.dataFolder / "Analytics.jsonl"),
+        testing::ContainsRegex("Character_Unlock_3.*Total_Play_Time\":[1-9]")) << "today's first minutes count, too";
     EXPECT_EQ(text(), "DEFEAT MASTERMIND \n TO UNLOCK");
 }
 
@@ -618,6 +656,10 @@ TEST_F(HomeFromAMastermind, TheHandLeadsToTheNewHeroBeforeAnyRun) {
     EXPECT_EQ(map()->object().find("Progress/Steps/Mastermind/Face")->findBelow<Puppet>()->figure, "Zorvath") << "who is next";
     auto parcel = [&] { return map()->object().find("LockHeroIcon/Recruit/Button"); };
     auto isShown = [&] { return manager<Pointing>()->target == parcel(); };
+    map()->OnClickHerosButton(true);
+    game.run(3);
+    EXPECT_FALSE(isShown()) << "the row of heroes lies over it";
+    map()->OnClickHerosButton(false);
     game.run(3);
     EXPECT_TRUE(isShown());
     game.picture("new-hero-can-join");
@@ -685,6 +727,42 @@ TEST_F(FrontEnd, TheHandFindsWhoHasJustJoinedAtTheBarsEnd) {
     for (int i = 0; i < 30 && map()->object().find("Curtain")->isActive(); ++i) child.act();
     EXPECT_EQ(GlobalData::Get()->ActiveSelectedHero, QuenorHeroID::sarnel);
     EXPECT_THAT(child.guesses, testing::IsEmpty());
+}
+
+TEST_F(FrontEnd, WhoeverPlaysHasComicsToFindAndEachHasItsPlace) {
+    knowsTheGame();
+    open();
+    auto& finds = PickACardPlayerSaveDataManager::Get()->ActiveData.PlayerCollectableController;
+    for (auto& hero : map()->object().findAllBelow<FrontEndCharacterSelectButton_PAC>(Find::All))
+        EXPECT_FALSE(finds.GetCollectableByHero(hero->HeroID).empty()) << nameOf(hero->HeroID);
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::CollectionScreen);
+    game.run(1);
+    EXPECT_EQ(game.findAll<Tarnwick::NASPickACard::View::VARORACollectableController>().size(), finds.CollectableProgress.size());
+}
+
+TEST_F(FrontEnd, EachRunStandsInItsPartOfTheCityAndComesBackWithIt) {
+    knowsTheGame();
+    open();
+    auto places = game.findAll<FrontEndMapIconposition>();
+    for (int i = 0; i < 40; ++i) {
+        VARORARunManager::Get()->ShuffleRunOptions();
+        map()->InitialiseMap(false);
+        game.run(0.1);
+        for (auto& icon : runs()) {
+            auto isHere = [&](auto& place) { return place->transform().worldPosition() == icon->transform().worldPosition(); };
+            auto place = std::ranges::find_if(places, isHere);
+            ASSERT_NE(place, places.end());
+            EXPECT_EQ((*place)->Position, icon->Leads->Region) << icon->Leads->RunUniqueId.str();
+        }
+    }
+    game.run(1);
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::FrontEndLandingScreen);
+    game.run(1);
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::MapScreen);
+    game.run(0.1);
+    EXPECT_LT(runs().front()->transform().scale().x, 0.9f) << "the houses still rise";
+    game.run(1);
+    EXPECT_EQ(runs().front()->transform().scale().x, 1);
 }
 
 // Whoever trusts nothing else would otherwise play runs for ever.
@@ -782,6 +860,22 @@ TEST_F(FrontEnd, TabsOfTheWayBackSlideInAndOut) {
     EXPECT_EQ(firstTab, 1);
     EXPECT_FALSE(game.scenes.find("Second")->isActive());
     EXPECT_FALSE(game.scenes.find("Third")->isActive());
+}
+
+// The last of a long list is as near as the first.
+TEST_F(FrontEnd, DevelopersUnlockWhomTheyLike) {
+    knowsTheGame();
+    open();
+    game.tap("MapDebugger/Toggle");
+    game.tap("DebugPanel/Heroes");
+    for (int i = 0; i < 3; ++i) {
+        game.drag("400,300", "400,1000");
+        game.run(1);
+    }
+    game.tap("\"vantor\"");
+    game.tap("\"Unlock hero\"");
+    EXPECT_TRUE(FrontEndMapDataManager::CheckHeroIsLocked(QuenorHeroID::vantor));
+    EXPECT_TRUE(game.sees("A new hero!"));
 }
 
 TEST_F(FrontEnd, AStoryOfTheTowerSendsItsRunToTheMap) {

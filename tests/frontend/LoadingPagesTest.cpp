@@ -2,6 +2,8 @@
 // front of a bare cover.
 #include "engine/resources/Resources.h"
 #include "engine/screen/Label.h"
+#include "engine/screen/Puppet.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/kernel/LoadingScreen.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "tests/engine/screen/TestScreen.h"
@@ -30,6 +32,15 @@ TEST(LoadingPages, AreThereForAllHeroesAndTellSomething) {
     std::filesystem::create_directories(SOURCE_FOLDER "/build/pictures/loading");
     for (auto type : valuesOf<LOADING_SCREEN_TYPE>()) look(cover->Show(type), nameOf(type));
     for (auto hero : valuesOf<QuenorHeroID>()) look(cover->ShowHeroSpecificScreen(nameOf(hero)), nameOf(hero));
+
+    auto& decks = Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager::Get()->HeroDecksCollection;
+    auto& facts = decks.GetNoneFTUHeroDeck(QuenorHeroID::tovira)->HeroLoadingScreenFacts;
+    int aboutHero = 0;
+    for (int i = 0; i < 200; ++i)
+        for (auto& label : cover->ShowHeroSpecificScreen(i % 2 ? "tovira" : "quarrix")->findAllBelow<Label>())
+            aboutHero += int(std::ranges::count(facts, label->text, [](auto& fact) { return fact.Body.str(); }));
+    EXPECT_NEAR(aboutHero, 100, 25) << "half of them tell of who plays";
+    EXPECT_EQ(cover->Show(LOADING_SCREEN_TYPE::DEFAULT)->findBelow<Puppet>()->figure, "tovira") << "who plays is seen beside it";
     EXPECT_THAT(world.errors(), testing::IsEmpty());
 }
 

@@ -1,6 +1,8 @@
 // The stories' pages: what they offer, what they remember, and what they start.
 #include "engine/core/Describe.h"
 #include "engine/core/RecordXml.h"
+#include "engine/screen/Puppet.h"
+#include "engine/system/Preferences.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/content/ResourceContainer.h"
@@ -8,7 +10,7 @@
 #include "game/frontend/story/StoryStart.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
-#include "tests/TestGame.h"
+#include "tests/frontend/FrontEndGame.h"
 
 namespace {
 
@@ -171,6 +173,20 @@ TEST_F(Stories, StandOnTheShelfWhereMakersWantThem) {
     EXPECT_EQ(shelf[3].series->Title, "The Very Big Left Shoe");
     EXPECT_THAT(ArrangeShelf(layout, "nobody"), IsEmpty());
     for (auto type : valuesOf<LayOutSlotType>()) EXPECT_EQ(LayOutSlotAbstractFactory::CreateSlot(type)->GetLayOutSlotType(), type);
+}
+
+TEST(FrontDoor, WhoWasAtTheMirrorStillRunsOntoTheStage) {
+    FrontEndGame front;
+    preferences().set("MirrorPose", std::string("Bow"));
+    front.knowsTheGame();
+    front.open();
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::FrontEndLandingScreen);
+    front.game.run(0.3);
+    auto hero = LoadedFrontEnd()->GetActiveScreen()->object().findBelow<Puppet>();
+    ASSERT_TRUE(hero);
+    EXPECT_EQ(hero->pose, "Run");
+    front.game.run(1);
+    EXPECT_EQ(hero->pose, "Bow");
 }
 
 }

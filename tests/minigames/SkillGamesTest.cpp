@@ -354,7 +354,17 @@ TEST_F(SkillGames, TheHandTouchesTheDuckWhenAPillowWouldReachIt) {
     EXPECT_LE(throws, 12);
 }
 
-// No pigeon comes near while somebody has to read first. A second finger that rests on the screen doesn't draw the egg away.
+TEST_F(SkillGames, NoPigeonComesNearAnEggWhileSomebodyReads) {
+    for (int level : {0, 1, 2, 3, 1, 2, 3}) {
+        Start("Agility", level);
+        game.run(7);
+        EXPECT_TRUE(games->GetMinigame() && games->GetMinigame()->IsRunning()) << "level " << level + 1;
+        games->LoseMinigame();
+        game.run(7);
+    }
+}
+
+// A second finger that rests on the screen doesn't draw it away.
 TEST_F(SkillGames, AnEggGoesWithTheFingerThatCarriesIt) {
     Start("Agility", 0);
     auto spoon = stage->find("Screen/Board/Dexterity/Way/Spoon");
@@ -362,6 +372,20 @@ TEST_F(SkillGames, AnEggGoesWithTheFingerThatCarriesIt) {
     ASSERT_TRUE(games->GetMinigame()->IsRunning());
     input().take({.kind = InputEvent::Press, .pointer = 1, .position = {100, 1000}});          // a thumb, on the way back
     input().take({.kind = InputEvent::Press, .pointer = 2, .position = {1200, 500}});
+    game.run(1);
+    EXPECT_GT(spoon->transform.position().x, 100);
+}
+
+TEST_F(SkillGames, AnEggThatIsHeldStillIsntTakenByAPalm) {
+    input().allowsSeveralTouches = false;
+    Start("Agility", 0);
+    auto spoon = stage->find("Screen/Board/Dexterity/Way/Spoon");
+    game.run(6);
+    ASSERT_TRUE(games->GetMinigame()->IsRunning());
+    input().take({.kind = InputEvent::Press, .pointer = 1, .position = {900, 500}});
+    game.run(2.5);
+    input().take({.kind = InputEvent::Press, .pointer = 2, .position = {100, 1000}});
+    input().take({.kind = InputEvent::Move, .pointer = 1, .position = {1200, 500}});
     game.run(1);
     EXPECT_GT(spoon->transform.position().x, 100);
 }

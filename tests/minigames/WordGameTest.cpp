@@ -110,6 +110,8 @@ TEST_F(WordGame, AllWordsFromAToZAreThereAndThoseNotWonAreShadows) {
     game.drag("\"bundle\"", "960,600");
     game.run(1);
     EXPECT_NE(hero->colour, Colour{}) << "it can be looked at, but not taken";
+    ASSERT_TRUE(manager<Pointing>()->target);
+    EXPECT_EQ(manager<Pointing>()->target->name, "BackButton");
     EXPECT_FALSE(game.sees("I'll"));
     for (int i = 0; i < 3; ++i) game.tap("\"bundle\"");
     game.tap("\"Mine\"");

@@ -6,6 +6,7 @@
 //   EXPECT_EQ(played.stage->results, ElementsAre(EventExitResult::Success));
 #pragma once
 #include "engine/core/Describe.h"
+#include "game/kernel/IAchievements.h"
 #include "game/nas/controller/EventStage.h"
 #include "game/nas/controller/NASController.h"
 #include "game/nas/data/NASObjectDataHandler.h"
@@ -15,7 +16,8 @@
 
 namespace Tarnwick::NAS {
 
-struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBuilder, IWordGame, IEventTheater, IObjectives, ISkillGames {
+struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBuilder, IWordGame, IEventTheater, IObjectives, ISkillGames,
+                   IAchievements {
     static inline std::shared_ptr<const EventData> event;
     static inline std::string actor;           // of all roles
     static inline int playedBefore = 0;        // games of skill, in rooms that were lost
@@ -32,6 +34,7 @@ struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBu
     std::vector<std::string> games;                            // the words of each, "Toss=Throw"
     int points = 0, turns = 0, addedPanels = 0, toldStates = 0, metObjectives = 0, skillGames = 0, skillLevel = 0;
     std::string captions;                      // of all states that were told
+    std::vector<std::string> badges;           // for which something counted
     EventObjective wish;                       // beside the goal
     bool canGo = false, takesSkill = false, matchesWords = true;
 
@@ -108,6 +111,7 @@ struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBu
     void CheckThirdObjectiveMet(int) override {}
     void CheckObjectiveQueue() override {}
     int GetCompletedObjectiveCount() const override { return metObjectives; }
+    void MakeProgress(const std::string& id, int) override { badges.push_back(id); }
     DESCRIBED(TestStage);
 };
 
@@ -118,7 +122,10 @@ public:
         // The test's own takes their place
         if (auto missions = manager<IStoryInPlay>()) dynamic_cast<Component&>(*missions).object().setActive(false);
         TestStage::event = std::move(event);
-        place = game.add("<object name='Event'><TestStage/><object name='Rules'><NASController NASEventLoader='Loader'/></object>"
+        place = game.add("<object name='Event'><TestStage/>"
+            "<object name='Rules'><NASController NASEventLoader='Loader' AchievementInterpreter='Badges'/></object>"
+            "<object name='Badges'><NASAchievementInterpreter><Achievements>"
+            "<record AchievementID='Fountain' GenericObjectID='ZORVATH' State='Sugar'/></Achievements></NASAchievementInterpreter></object>"
             "<object name='Loader'><NASEventLoader EventRoot='Room'/></object><object name='Room'>" + scene + "</object></object>");
         stage = place->get<TestStage>();
         rules = place->findBelow<NASController>();

@@ -22,7 +22,7 @@ using Store = NASObjectDataHandler;
 struct Told {                                  // a sentence of a room, what it makes of the star, and what only few heroes are good at
     std::string verb, thing, target, state, needs, from;       // the star has to be in that state before
     bool loses = false;
-    std::string given = {};                    // its thing comes out of the star in that state, a turn before
+    std::string given = {};                    // the star is in that state a turn before: the thing comes out of it, or it must be so
     std::string nearly = {};                   // what the star becomes when the game is lost; empty: nothing else
 };
 struct ToldRoom { std::string name, star, wins; std::vector<Told> sentences; };
@@ -68,6 +68,7 @@ void readRooms(const std::filesystem::path& path, std::vector<ToldRoom>& rooms) 
                 if (needs.starts_with(sentence.verb + " ")) sentence.needs = needs.substr(sentence.verb.size() + 1);
                 sentence.nearly = state.attribute("nearly").value();
                 sentence.given = star.find_child_by_attribute("state", "gives", sentence.thing.c_str()).attribute("id").value();
+                if (!sentence.from.empty() && !room.attribute("sentences")) sentence.given = std::exchange(sentence.from, "");
                 told.sentences.push_back(sentence);
             }
         }
@@ -210,8 +211,11 @@ TEST_F(SentenceEvents, WhoDoesWhatTheHandShowsIsThereAtOnce) {
         for (auto event = eventIn(room.name); event; event = Store::GetEventByID(event->NextVisitID.str())) {
             SCOPED_TRACE(room.name + ": " + event->EventExpositionText.str());
             PlayedEvent played(game, event);
-            while (!played.stage->canGo) ASSERT_TRUE(sayAsShown(played));
-            played.go();
+            bool takesTwo = event->EventExpositionText == "Take the helper home!";             // he has to sleep first
+            for (int turn = 0; turn <= takesTwo; ++turn) {
+                while (!played.stage->canGo) ASSERT_TRUE(sayAsShown(played));
+                played.go();
+            }
             EXPECT_THAT(played.stage->results, testing::ElementsAre(EventExitResult::Success));
         }
     }
@@ -324,6 +328,16 @@ TEST_F(SentenceEvents, WhatComesToNothingIsAnsweredByWhoeverItWasFor) {
     EXPECT_TRUE(again.IsInVain);
     EXPECT_THAT(again.Names, testing::ElementsAre("the sugar", "the oven"));
     EXPECT_FALSE(answerTo("SUGAR", "Give", "DOUGH").IsInVain);
+}
+
+TEST_F(SentenceEvents, ABadgeIsForWhatCameAboutWhateverWasNamed) {
+    dynamic_cast<Component&>(*manager<IAchievements>()).object().setActive(false);
+    PlayedEvent played(game, eventIn("TeaTent"));
+    for (auto& [thing, verb, target] : {std::array{"TEA", "Pour", "FOUNTAIN"}, {"ZORVATH", "Hug", ""}}) {
+        ASSERT_TRUE(played.say(thing, verb, target));
+        played.go();
+        EXPECT_EQ(std::ranges::count(played.stage->badges, "Fountain"), 1) << verb;
+    }
 }
 
 TEST_F(SentenceEvents, AThingTakesSoManyBumps) {

@@ -116,6 +116,13 @@ TEST_F(SentenceScreen, TheTutorialCanDoWithoutItsClearButton) {
     EXPECT_FALSE(button->isSwitchedOn());
 }
 
+TEST_F(SentenceScreen, AWholeSentenceIsntClearedAnyMore) {
+    line().StartNewSentence();
+    hud->ShowStartTheaterScreen();
+    EXPECT_TRUE(game.sees("Let's go"));
+    EXPECT_FALSE(line().object().find("ClearButton")->isSwitchedOn());
+}
+
 TEST_F(SentenceScreen, WordsThatMeanTheSameLieInOneStack) {
     offer("Throw", {"Throw", "Toss", "Hurl"});
     offer("Give", {"Give"});
@@ -280,6 +287,22 @@ TEST(RoomCamera, ClampsAnglesThroughZero) {
     struct Case { float angle, from, to, clamped; };
     for (auto& c : {Case{-30, 300, 60, 60}, {350, 10, 80, 370}, {20, 10, 80, 20}, {90, 10, 80, 80}, {5, 10, 80, 10}})
         EXPECT_EQ(NASCameraControl::ClampAngle(c.angle, c.from, c.to), c.clamped) << c.angle;
+}
+
+TEST(RoomCamera, LooksStraightAgainAfterASentence) {
+    TestGame game;
+    auto camera = game.add("<object><NASCameraControl/><object><Camera/></object></object>")->get<NASCameraControl>();
+    auto turn = [&] { return std::remainder(camera->transform().rotation().eulerAngles().y, 360); };
+    camera->EnableCameraControl();
+    game.hold("1000,900");
+    game.holdAt("900,900");
+    game.letGo();
+    game.run(2);
+    EXPECT_NEAR(turn(), 8, 0.1);               // as far as it goes
+    camera->FocusOnObject(&camera->object(), {});
+    camera->UnFocus();
+    game.run(2);
+    EXPECT_NEAR(turn(), 0, 0.1);
 }
 
 }

@@ -42,6 +42,11 @@ TEST(Words, FitTogether) {
     check(Store::GetAdverbs(), &Adverb::AdverbID, SynonymType::Adverb);
     EXPECT_EQ(listed.size(), Store::GetSynonyms().size());
     for (auto& verb : Store::GetActions()) for (auto& adverb : verb->Adverbs) EXPECT_TRUE(Store::GetAdverbByID(adverb)) << adverb.str();
+    for (auto& adverb : Store::GetAdverbs()) {
+        auto takesIt = [&](auto& verb) { return std::ranges::count(verb->Adverbs, adverb->AdverbID) > 0; };
+        EXPECT_TRUE(std::ranges::any_of(Store::GetActions(), takesIt))
+            << "No sentence can have " << adverb->AdverbID.str() << ", but words that mean the same cost a coin";
+    }
 }
 
 // As "NAS SFX/SFX_MEND", or "SFX_QUARRIX_MEND_SUCCESS": in the first panel of a sentence, or in the one that tells what came of it.

@@ -169,6 +169,34 @@ TEST_F(WholeEvents, TheHandTakesNoWordThatIsLocked) {
     EXPECT_TRUE((*hand)->target->findAbove<Draggable>()->isAvailable);
 }
 
+// A newer hint takes the place of one that still waits for the end of the comic, so each needs a turn of its own.
+TEST_F(WholeEvents, ShowAllTheirHintsToWhoNeedsThem) {
+    std::vector<std::string> words{"Chimney"};
+    GameContextManager::Get()->GetGameContext(GameContextId::NASVersion01)->ChooseForShortcut(words);
+    GameContextManager::Get()->ChangeContext(GameContextId::NASVersion01);
+    Child child(game, game);
+    std::map<std::string, int> hints;          // and after how many turns
+    int turns = 0;
+    for (int i = 0; i < 500 && !ends; ++i) {
+        auto rules = NASController::Get();
+        if (rules && rules->CurrentState() == Tarnwick::NAS::NASState::Running && !rules->IsTheaterActive()) {
+            game.run(1);
+            for (auto& text : game.texts()) if (text.starts_with("TIP: ")) hints.emplace(text, turns);
+            auto keys = rules->RoomKeys();
+            rules->InteractWithObject(*std::ranges::find_if(keys, [](auto& key) { return key.starts_with("Noor"); }));
+            rules->InteractWithAction("Ask", "ask");           // which changes nothing
+            rules->InteractWithAdverb("Kindly", "kindly");
+            game.run(1);
+            game.tap("\"Let's go\"");
+            ++turns;
+        } else if (!child.matchWords()) child.act();
+    }
+    using namespace testing;
+    EXPECT_THAT(hints,
+        ElementsAre(Pair(StartsWith("TIP: Drag"), _), Pair(StartsWith("TIP: Only"), _), Pair(StartsWith("TIP: Three stars"), Le(2))))
+        << "the third star is for who wins in the next turn";
+}
+
 TEST_F(WholeEvents, GoBackToTheirStory) {
     if (auto missions = manager<IStoryInPlay>()) dynamic_cast<Component&>(*missions).object().setActive(false);
     auto story = game.add("<object><EventsStory/></object>")->get<EventsStory>();

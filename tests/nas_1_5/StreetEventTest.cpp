@@ -6,6 +6,7 @@
 #include "engine/screen/Screen.h"
 #include "engine/screen/Specks.h"
 #include "game/MissionsEngine/Play/MissionController.h"
+#include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/content/ResourceContainer.h"
 #include "game/frontend/achievements/AchievementManager.h"
@@ -170,6 +171,17 @@ TEST_F(StreetEvent, AnAnswerStaysUntilTheNextWordIsChosen) {
     game.tap("\"heap\"");
     game.run(1);
     EXPECT_TRUE(game.findAll<StreetBubble>().empty());
+}
+
+// Or a heap seems to speak through who stands beside it.
+TEST_F(StreetEvent, ABubbleReachesDownToWhoeverSpeaks) {
+    thing("SHOES").Say("Mind my laces.");
+    game.run(1);
+    auto bubble = game.findAll<StreetBubble>().back()->object().get<TheaterPanelSpeechBubble>();
+    auto tip = bubble->transform().toWorld(Vector3(bubble->FindTail().tip));
+    auto heap = thing("SHOES").Thing().Box();
+    EXPECT_NEAR(tip.x, heap.centre().x, 5);
+    EXPECT_NEAR(tip.y, heap.max().y, 5);
 }
 
 TEST_F(StreetEvent, IsLostWithTheThirdWordThatDoesntSuit) {

@@ -191,13 +191,17 @@ TEST_F(FirstSteps, WhoTriesTheirFirstWordInItsBookIsLedOutAsWell) {
 TEST_F(FirstSteps, WhoCannotReadFollowsTheHandToTheEnd) {
     Results results;
     Child child(game, game);
+    bool isBedtime = false;
     for (int i = 0; i < 1500 && !isIn("FrontEnd"); ++i) {
+        auto step = Onboarding::OnboardingManager::Get()->CurrentOnboardingProgress;
+        isBedtime |= step == Onboarding::OnboardingProgress::SecondEventPostDazeState;
         if (followHand() || child.matchWords()) continue;
         if (isIn("OnboardingTraversal")) child.walkToEvent();
         else game.tap(Vector2{960, 540});      // turns a comic's page
         game.run(0.5);
     }
     EXPECT_TRUE(isIn("FrontEnd")) << "still in " << currentMode() << ": " << testing::PrintToString(game.texts());
+    EXPECT_TRUE(isBedtime) << "the hand passes by the pillows, which are what the second event teaches";
     EXPECT_THAT(results.list, testing::ElementsAre(1, 1));
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }

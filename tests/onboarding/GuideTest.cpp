@@ -1,7 +1,6 @@
 #include "engine/screen/Image.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
-#include "engine/sound/Sound.h"
 #include "game/NAS_PickACard/View/Popups/NarrativePopUp.h"
 #include "game/audio/Voice.h"
 #include "game/onboarding/Guide/Pointing.h"
@@ -117,19 +116,22 @@ TEST_F(Narrator, SaysOneLineAfterTheOtherAndLetsOthersWait) {
     EXPECT_FALSE(narrator->IsVisible());
 }
 
-// Not in the very first run, where one line follows the other.
-TEST_F(Narrator, AreHeardToGo) {
+// To go not in the very first run, where one line follows the other.
+TEST_F(Narrator, AreHeardToComeToWriteAndToGo) {
     game.load("03_Audio");
     game.add("<object/>")->add<OnBoardingManagerPAC>();
-    auto isHeard = [&] {
+    auto heard = [&] {
+        game.log.clear();
         Say({"One."});
         game.run(2);
         Tap();
-        return game.scenes.find("ThresholdBarCollapse")->get<Sound>()->isPlaying();
+        std::string all;
+        for (auto& line : game.log) if (line.starts_with("info: SFX: ")) all += line.substr(10);
+        return all;
     };
-    EXPECT_FALSE(isHeard());
+    EXPECT_EQ(heard(), " SFX_UI_Threshold_Bar_Expand UI_POPUP NAS150_SFX_Scribble");
     MarkOnboardingDone(OnBoardingEventUniqueId::CoreGamePlay);
-    EXPECT_TRUE(isHeard());
+    EXPECT_EQ(heard(), " SFX_UI_Threshold_Bar_Expand UI_POPUP NAS150_SFX_Scribble SFX_UI_Threshold_Bar_Collapse");
 }
 
 TEST_F(Narrator, GoesOnByItselfWhenAskedTo) {
@@ -160,14 +162,26 @@ TEST_F(Narrator, AnAsideStopsNobodyAndGivesWay) {
     game.run(2);
     GamePlay::Narrate(next, {.isAside = true});
     game.run(2);
-    EXPECT_EQ(Line(), "And whom?");
     Say({"Listen."});
-    game.run(2);
+    GamePlay::Narrate(aside, {.isAside = true});               // too late
+    EXPECT_EQ(Line(), "And whom?") << "it can be read";
+    game.run(4);
     EXPECT_EQ(Line(), "Listen.");
     GamePlay::Hush();
     GamePlay::Narrate(next, {.isAside = true});
     game.run(1);
     EXPECT_EQ(Line(), "Listen.") << "who has the word keeps it";
+}
+
+TEST_F(Narrator, WhatIsToBeDoneStaysForWhoReadsSlowly) {
+    using namespace Tarnwick::NASPickACard;
+    Model::NarrativeDialogData request;
+    request.Sentences = {"One.", "Take the word that you like best."};
+    GamePlay::Narrate(request, {.isAside = true, .stays = true});
+    game.run(60);
+    EXPECT_EQ(Line(), "Take the word that you like best.");
+    Tap();
+    EXPECT_FALSE(game.sees("Take the word"));
 }
 
 TEST_F(Narrator, CallsPeopleByTheirNames) {

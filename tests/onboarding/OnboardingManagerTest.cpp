@@ -113,7 +113,7 @@ struct FirstCoinInTheStreet : CityWalk {
     }
 };
 
-TEST_F(FirstCoinInTheStreet, IsExplainedToWhoStandsStillAndThenTheWayIsFree) {
+TEST_F(FirstCoinInTheStreet, LetsNobodyRunOnUntilItsButtonIsTouched) {
     auto run = [&] {
         auto from = hero->GetPosition();
         game.hold("1500,330");
@@ -124,10 +124,18 @@ TEST_F(FirstCoinInTheStreet, IsExplainedToWhoStandsStillAndThenTheWayIsFree) {
     find();
     EXPECT_LT(run(), 0.1f);
     for (int i = 0; i < 20 && game.Player::find("Blocker"); ++i) game.tap("Blocker"), game.run(0.5);
-    game.run(0.5);
+    game.run(15);
     ASSERT_TRUE(manager<Pointing>()->target);
     EXPECT_EQ(manager<Pointing>()->target->name, "TokenButton");
-    EXPECT_GT(run(), 2) << "nobody has to follow the hand";
+    EXPECT_LT(run(), 0.1f);
+    game.press("Escape");
+    game.run(1);
+    EXPECT_TRUE(game.sees("Are you sure you want to return to the main menu?"));
+    game.tap("\"No\"");
+    game.run(1);
+    game.tap("TokenButton");
+    arrive(GameContextId::WordGame);
+    EXPECT_TRUE(IsIn(GameContextId::WordGame));
 }
 
 TEST_F(FirstCoinInTheStreet, HoldsNobodyWhoHasLeftMeanwhile) {
@@ -137,6 +145,15 @@ TEST_F(FirstCoinInTheStreet, HoldsNobodyWhoHasLeftMeanwhile) {
         arrive(mode);
         EXPECT_EQ(OnboardingMainGameTraversalEvent::Get()->CurrentState(), OnboardingMainGameTraversalStateIDs::Hidden);
     }
+}
+
+TEST_F(FirstCoinInTheStreet, IsExplainedToWhoLookedIntoTheShopBefore) {
+    game.tap("DictionaryButton");
+    arrive(GameContextId::WordGame);
+    game.run(1);
+    game.press("Escape");
+    arrive(GameContextId::Explore);
+    find();
 }
 
 }

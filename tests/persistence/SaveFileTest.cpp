@@ -63,6 +63,8 @@ TEST_P(SaveFiles, ADamagedOneIsSetAsideAndItsLastGoodCopyCounts) {
     EXPECT_EQ(Keeper().purse.Coins, 21);
     for (auto file : {path, lastCopy(path)}) std::ofstream(file) << "nonsense";
     EXPECT_EQ(Keeper().purse.Coins, 5);
+    for (int coins : {6, 7}) Keeper().save(coins);
+    EXPECT_EQ(readFile(path.string() + ".played"), "nonsense") << "the disk may only have failed for a moment";
 }
 
 TEST_P(SaveFiles, AFileThatCantBeOpenedIsNeitherDamagedNorWrittenOver) {
@@ -105,6 +107,17 @@ TEST_P(SaveFiles, OneThatAloneCantBeReadIsLeftAloneAndTheGameGoesOnBesideIt) {
     fs::remove(path);                          // a grown-up gives up on the old one
     EXPECT_EQ(Keeper().purse.Coins, 30);
     EXPECT_EQ(coinsIn(".played2"), 10) << "its last copy, which may be all that is left of it";
+}
+
+// A stick that is pulled out while it is written, and an hour that is played before it is back.
+TEST_P(SaveFiles, TheLastCopyCountsMoreThanWhatWasBegunWithoutIt) {
+    Keeper().save(1);
+    auto begun = readFile(path);
+    for (int coins : {10, 20}) Keeper().save(coins);
+    replaceFile(KeptFile::meanwhile(path), begun);
+    std::ofstream(path) << "nonsense";
+    EXPECT_EQ(Keeper().purse.Coins, 10);
+    EXPECT_EQ(coinsIn(".played"), 1);
 }
 
 // A home, a disk or a synced folder that isn't there yet when the game starts.

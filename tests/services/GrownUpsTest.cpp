@@ -112,6 +112,7 @@ TEST(TellUs, OffersWhatHasAnAddress) {
     EXPECT_EQ(outside.last(), "1: https://www.films.example/tarnwick?a=1&b=$(rm)\n");
     game.tap("Write");
     game.run(0.5);
+    EXPECT_TRUE(game.sees("to hello@example.org.")) << "where no letter program opens";
     game.tap("Email");
     EXPECT_EQ(outside.last(), "1: mailto:hello@example.org?subject=Tarnwick%20Feedback\n");
     game.picture("grown-ups-tell-us");

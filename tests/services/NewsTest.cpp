@@ -1,6 +1,7 @@
 // News from a bucket: fetched, kept on the device, marked until they were read; and what a damaged or wicked feed can do, which is little.
 #include "engine/core/RecordXml.h"
 #include "engine/screen/Jpeg.h"
+#include "engine/screen/Label.h"
 #include "engine/system/Background.h"
 #include "engine/system/Digest.h"
 #include "engine/system/Files.h"
@@ -60,6 +61,13 @@ struct News : ::testing::Test {
         settle();
     }
     void settle() { for (int i = 0; i < 100; ++i) { game.step(0.01f); background().finish(); } }
+    void enter() {
+        game.load("12_UI");
+        game.add("<object><GameContextManager/><object><VelmoNewsContext ContextId='VelmoNews' View='VelmoNewsView'/></object></object>");
+        GameContextManager::Get()->ChangeContext(GameContextId::VelmoNews);
+        settle();
+        game.tap("Screen");                    // goes on from the login
+    }
     static auto& feed() { return ReadersNewsDataController::Get()->ActiveNewsFeed; }
 };
 
@@ -99,13 +107,16 @@ TEST_F(News, ADamagedDocumentLeavesNoneUntilThereIsAGoodOne) {
 
 // As the wireless network of a train does.
 TEST_F(News, WhenSomebodyElseAnswersTheMakersAreAskedAgainSoon) {
-    publish("<html>Please log in</html>");
     game.add("<object name='News'><NewsUserSaveDataController/><ReadersNewsDataController InitialRequestInterval='0.2'/></object>");
-    settle();
-    EXPECT_FALSE(feed());
-    publish(feedOf(block("snow", "Dot")));
-    settle();
-    EXPECT_TRUE(feed());
+    for (int visit = 0; visit < 2; ++visit) {
+        publish("<html>Please log in</html>");
+        ReadersNewsDataController::Get()->RefreshNewsConfigDataAsync();
+        settle();
+        EXPECT_FALSE(feed());
+        publish(feedOf(block("snow", "Dot")));
+        settle();
+        EXPECT_TRUE(feed());
+    }
 }
 
 TEST_F(News, OfADamagedDocumentNoPicturesAreFetchedAgain) {
@@ -138,6 +149,14 @@ TEST_F(News, ANewerEditionComesWhileTheGameIsPlayed) {
     EXPECT_EQ(askAgain(), "thaw");
 }
 
+TEST_F(News, WhoOpensThemSeesWhatIsPublishedNow) {
+    publish(feedOf(block("snow", "Dot")));
+    start();
+    publish(feedOf(block("thaw", "Dot")));     // the same edition, mended
+    enter();
+    EXPECT_TRUE(game.sees("thaw"));
+}
+
 TEST_F(News, WhatToolsWriteIsReadAgain) {
     NewsAndPollFeed written;
     written.LayoutBlocks.push_back(
@@ -167,12 +186,8 @@ TEST_F(News, APictureThatWasDamagedOnTheDeviceIsFetchedAgain) {
     start();
     ASSERT_TRUE(has());
     replaceFile(Serialization::AddFullPath(std::string(FilePaths::VELMO_NEWS_IMAGE_SAVE_FOLDER) + "/Dot.png"), "half a pict");
-    game.load("12_UI");
-    game.add("<object><GameContextManager/><object><VelmoNewsContext ContextId='VelmoNews' View='VelmoNewsView'/></object></object>");
-    GameContextManager::Get()->ChangeContext(GameContextId::VelmoNews);
-    settle();
+    enter();
     EXPECT_FALSE(has());
-    game.tap("Screen");                        // goes on from the login
     EXPECT_TRUE(game.sees("Back soon"));
     start();
     EXPECT_TRUE(has());
@@ -261,6 +276,21 @@ TEST_F(News, AreNewUntilEachPageWasSeen) {
     game.tap("Close");
     start();
     EXPECT_FALSE(HaveNewNewsItems(*feed())) << "it is remembered";
+}
+
+TEST_F(News, APieceTellsWhetherThereIsMore) {
+    auto open = block("snow", "Dot"), closed = open;
+    closed.replace(closed.find("true</"), 4, "false");
+    publish(feedOf(open + closed));
+    start();
+    game.load("12_UI");
+    VelmoUIManager::Get()->OpenUIView(ViewID::VelmoNewsView);
+    game.run(1);
+    auto pieces = game.findAll<UIBlockLayoutFullBlockImageRectangle>();
+    auto colourOf = [](auto& piece) { return piece->object().find("Card/Name")->template get<Label>()->colour; };
+    EXPECT_TRUE(pieces.at(0)->object().find("More")->isActive());
+    EXPECT_FALSE(pieces.at(1)->object().find("More")->isActive());
+    EXPECT_EQ(colourOf(pieces[0]), colourOf(pieces[1])) << "both are read";
 }
 
 TEST_F(News, OpenWithTheLastChapterBelowTheOthers) {

@@ -3,9 +3,12 @@
 #include "engine/screen/Screen.h"
 #include "engine/sound/Sound.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/MissionsEngine/Play/MissionController.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/VelmoTheater/Widgets/ConversationDialogs.h"
 #include "game/content/SavedComics.h"
 #include "game/kernel/GameContextManager.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/minigames/skill/MinigamesBase.h"
 #include "game/minigames/skill/MinigamesManager.h"
 #include "game/tools/debug/DebugUtils.h"
@@ -98,6 +101,7 @@ TEST(DemoMenu, TheLogKeepsWhatIsChosen) {
     game.run(0.2);
     game.picture("log-filters");
     EXPECT_EQ(DebugUtils::LoadDebugConfig().NamedFilters.size(), 26u) << "makers find all of them in the file";
+    EXPECT_THAT(game.log, ::testing::Contains(::testing::HasSubstr("Creating new config at "))) << "and hear where it is";
     game.tap("\"Scene\"");
     game.tap("\"Tools\"");
     EXPECT_EQ(DebugUtils::LoadDebugConfig().GetFilter(), int(MessageFilter::Scene) + int(MessageFilter::Tools));
@@ -115,7 +119,7 @@ TEST(StoryDebugger, ReadsOutAStoryAndPlaysWhatIsChosen) {
     TestGame game("StoryDebugger");
     game.wait("Choice", 90);
     EXPECT_TRUE(game.sees("act 1, with"));
-    auto panel = game.scenes.find("Sheet")->get<StoryDebuggerUI>();
+    auto panel = game.scenes.find("StoryDebugger")->get<StoryDebuggerUI>();
     EXPECT_NE(panel->StoryLog().find("<b>"), std::string::npos);
     panel->UpdateToStoryLog("3 < 4\n<i>Well</i> done");
     game.tap("Export");
@@ -125,9 +129,15 @@ TEST(StoryDebugger, ReadsOutAStoryAndPlaysWhatIsChosen) {
     for (auto& file : std::filesystem::directory_iterator(game.host.dataFolder))
         texts += file.path().filename().string().starts_with("Story_");
     EXPECT_EQ(texts, 1);
+    Tarnwick::MissionSystem::MissionController::Get()->EventController().SpawnEventByID("G_111", true);
+    game.run(0.1);
+    EXPECT_TRUE(game.sees("On the map: Balloon"));
+    EXPECT_THAT(game.texts(), ::testing::Not(::testing::Contains("Balloon"))) << "it happens in the street, not in a room";
     game.tap("Choice");
     game.run(8);
     EXPECT_TRUE(game.sees("Plays "));
+    game.tap("Fold");
+    EXPECT_FALSE(game.sees("Plays ")) << "verbs are chosen there";
 }
 
 // Whoever taps everything, in any order, finds nothing that breaks.
@@ -160,6 +170,12 @@ TEST(DemoScenes, WhoIsChasedWaitsAtEachPointAndGetsAcrossWhatIsInTheWay) {
     EXPECT_NEAR(x(), 0.5, 1.1) << "nobody comes";
     auto moves = thief->get<NPCController>();
     using enum Tarnwick::PlayerController::ActionState;
+    player->transform.setWorldPosition({x(), 0, 2});
+    for (int i = 0; i < 90 && moves->CurrentActionState() != Vaulting; ++i) game.run(0.05);
+    player->transform.setWorldPosition({-30, 0, 2});
+    game.scenes.find("Chase")->get<DemoRunAwayEvent>()->StartInterlude();
+    game.run(6);
+    EXPECT_NEAR(x(), 0.5, 1.1) << "sent back in the middle of a leap";
     for (auto [point, obstacle] : {std::pair{11.f, Vaulting}, {20.f, Sliding}, {11.f, Sliding}, {-14.f, Parkour}}) {
         player->transform.setWorldPosition({x(), 0, 2});
         bool wasOnObstacle = false;
@@ -269,6 +285,20 @@ TEST(DemoScenes, TheFrameOfAGameIsThereBeforeTheGame) {
     endOf("Tap", false);
     endOf("Follow", true);
     EXPECT_THAT(game.errors(), ::testing::IsEmpty());
+}
+
+// Half of them are about the hero, as for who plays.
+TEST(DemoScenes, LoadingPagesHaveTheTextsThatPlayersRead) {
+    TestGame game("04_LoadingScreen", "LoadingPages");
+    auto& decks = Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager::Get()->HeroDecksCollection;
+    int aboutHero = 0;
+    game.run(1);
+    for (auto hero : valuesOf<QuenorHeroID>()) {
+        if (auto deck = decks.GetNoneFTUHeroDeck(hero))
+            for (auto& fact : deck->HeroLoadingScreenFacts) aboutHero += game.sees(fact.Body);
+        game.run(2);
+    }
+    EXPECT_GT(aboutHero, 3);
 }
 
 TEST(DemoScenes, ShapesAreFoundInAPlan) {

@@ -175,6 +175,11 @@ TEST_F(DeveloperTools, ButtonsForTestersWorkWhereTheyCan) {
     EXPECT_FALSE(game.Player::find("Performance"));
     game.tap("Close");
     EXPECT_FALSE(game.Player::find("Speed"));
+    game.load("WritersTool");
+    game.wait("NewTitle");
+    game.press("F3");
+    game.run(0.1f);
+    EXPECT_FALSE(game.scenes.find("FreeRoam")->get<Button>()->isInteractable) << "it has a mode, but no player";
 }
 
 TEST_F(DeveloperTools, TheBenchmarkTakesThePlaceOfTheGameAndLeadsBack) {

@@ -112,6 +112,20 @@ TEST_F(Sheets, BringAndTakeWhatIsSaidInComics) {
     EXPECT_THAT(asked, HasSubstr("GenericDialogue="));
 }
 
+TEST_F(Sheets, TakeWhatIsSaidInRoomsAsWell) {
+    auto lines = manager<DialogueSheetImporter>();
+    auto count = [&](void (DialogueSheetImporter::*send)()) {
+        ((*lines).*send)();
+        auto status = WebScriptClient::Get()->Status();        // "Sending line 1 of 390 ..."
+        lines->object().setActive(false);      // or it would go on
+        lines->object().setActive(true);
+        return std::atoi(status.c_str() + status.find("of ") + 3);
+    };
+    int around = count(&DialogueSheetImporter::ExportIntro);
+    EXPECT_GT(around, 100);
+    EXPECT_GT(count(&DialogueSheetImporter::Export), around * 3);
+}
+
 // Whoever corrects a line there finds it in its comic.
 TEST_F(Sheets, BringCorrectedLinesBackToTheirStories) {
     for (auto folder : {"Stories", "Data/Stories", "VelmoTheater/HeroOverrides", "WritersTool/SeriesData", "WritersTool/IssueData"})

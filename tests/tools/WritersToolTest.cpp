@@ -270,6 +270,12 @@ TEST_F(WritersTool, WritesNothingWhereThingsAreTriedOut) {
     EXPECT_NE(story().CurrentSeries(), tried);
     EXPECT_TRUE(story().Leave());
     EXPECT_EQ(textOf("Stories/TheVeryBigLeftShoe"), before);
+    auto stories = resourcesIn("Stories", ".xml");
+    story().SaveCurrentSeriesAsNew();
+    story().CreateNewSeries("A Try");
+    EXPECT_EQ(resourcesIn("Stories", ".xml"), stories);
+    story().DeleteCurrentSeries();
+    EXPECT_EQ(resourcesIn("Stories", ".xml"), stories);
 }
 
 TEST_F(WritersTool, KeepsATitleThatNobodyReplaces) {
@@ -827,6 +833,8 @@ TEST_F(WritersTool, TellsWhatAStoryIsAbout) {
     };
     choose({"Mastermind", "Vantor"}, "mastermind=\"vantor\" helper=\"Quillia\"");
     choose({"Draft"}, "isDraft=\"true\"");
+    choose({"Players", "Quarrix", "Player"}, "heroes=\"tovira, belvane, ");
+    EXPECT_FALSE(game.Player::find("Quarrix")) << "who can't play the story isn't tried";
     choose({"Cover", "Pose", "Wave"}, "pose=\"Wave\"");
     choose({"\"High Street, snow", "Market Square"}, "place=\"Market\" time=\"Day\"");
     game.tap("Events");

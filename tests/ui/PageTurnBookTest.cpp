@@ -76,9 +76,16 @@ TEST_F(OpenBook, ASwipeTurnsAPageWhereverItBeginsAndASlowFingerPutsItWhereItWant
         {"a long one", 1400, 500, quick, 2}, {"and back", 500, 1400, quick, 1}, {"a short one", 1300, 1180, quick, 2},
         {"a short one back", 700, 820, quick, 1}, {"from the left page", 900, 600, quick, 2},
         {"back, from the right one", 1000, 1300, quick, 1},
+        {"over the middle", 990, 890, quick, 2}, {"back over it", 930, 1030, quick, 1},
         {"a look at what comes", 1400, 1100, slow, 1}, {"over to the other side", 1400, 700, slow, 2}, {"and back", 500, 1200, slow, 1}};
     for (auto& [what, from, to, seconds, paper] : pulls) EXPECT_EQ(paperAfter({from, 300}, {to, 330}, seconds), paper) << what;
     EXPECT_EQ(paperAfter({1300, 200}, {1290, 500}, quick), 1) << "up is no way to turn it";
+    for (int i = 0; i < 2; ++i) {
+        pull(1, {900, 300}, {600, 330}, quick);
+        finger(InputEvent::Release, 1, {600, 330});
+    }
+    game.run(1.5);
+    EXPECT_EQ(book->CurrentPaper(), 3) << "the second one came while the first page was falling";
 }
 
 TEST_F(OpenBook, NothingPullsAPageOutOfAFinger) {

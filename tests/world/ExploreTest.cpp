@@ -163,6 +163,11 @@ TEST_F(City, TheKnobFollowsTheFingerThatHoldsIt) {
     auto stopped = hero->GetPosition();
     game.run(0.6);
     EXPECT_LT((hero->GetPosition() - stopped).length(), 0.1f) << "back in its middle";
+    game.run(2);
+    finger(InputEvent::Press, 9, {1900, 700});
+    finger(InputEvent::Move, 8, middle - Vector2(90, 0));
+    game.run(1);
+    EXPECT_LT(hero->GetPosition().x, stopped.x - 3) << "a thumb may wait there";
 }
 
 TEST_F(City, AnEventStartsWhereItsMarkerStands) {

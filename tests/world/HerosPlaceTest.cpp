@@ -24,6 +24,10 @@ TEST_F(HerosPlace, IsWhereTheyLeftTheStreetLast) {
     go(GameContextId::FrontEnd);
     go(GameContextId::Explore);
     EXPECT_NEAR(x(), -8, 1);
+    go(GameContextId::FrontEnd);
+    UserSaveDataManager::Get()->ActiveUserActData()->PlayerPosition.x = 90;
+    go(GameContextId::Explore);
+    EXPECT_NEAR(x(), -5, 1) << "the street has become shorter";
 }
 
 TEST_F(HerosPlace, InAStoryHasNothingToDoWithTheFirstSteps) {

@@ -102,6 +102,16 @@ TEST(PlaySet, TheHeroCanWalkToTheExitAndAnUnknownThemeChangesNothing) {
     EXPECT_THAT(game.log, testing::Not(testing::Contains(testing::HasSubstr("finds no way"))));
 }
 
+TEST(PlaySet, ATouchIsEnoughToBeLedSomewhere) {
+    TestGame game("PlaySet");
+    game.run(4);
+    auto hero = PlaySetController::Get()->Player_;
+    auto start = hero->GetPosition();
+    game.tap("1250,560");
+    game.run(2);
+    EXPECT_GT((hero->GetPosition() - start).length(), 3);
+}
+
 TEST(PlaySet, ALargerCityHasHousesUpToItsFarCorner) {
     TestGame game("PlaySet");
     game.write("MapThemes/Themes/Large.xml",

@@ -118,6 +118,17 @@ TEST_F(Pedestrians, WhatIsOnTheirMindGoesWithThem) {
     EXPECT_LE(markers(), 1);
 }
 
+TEST_F(Pedestrians, WhoCannotSitStillLeavesTheBenchToOthers) {
+    for (int visit = 0; visit < 6; ++visit) {
+        PedestrianManager::Get()->Initialise({{Mood::Sick, 1}});
+        game.run(12);
+        for (auto& place : game.findAll<PedestrianPathNode>()) {
+            if (!place->Guest) continue;
+            EXPECT_LT((place->Guest->transform().worldPosition() - place->transform().worldPosition()).length(), 2.5f);
+        }
+    }
+}
+
 TEST_F(Pedestrians, ThinkNothingOverAComic) {
     Tarnwick::PlayerController::VelmoPlayerController::Get()->Teleport(people().front()->transform.worldPosition());
     game.run(0.5);

@@ -215,6 +215,25 @@ TEST_F(Street, TheHeroRunsWhileAFingerIsDown) {
     EXPECT_LT(distance(hero->GetPosition(), stopped), 0.1f);
 }
 
+// The thumb that holds a tablet, too. Then the other hand wants to lead them.
+TEST_F(Street, AFingerThatStaysLeadsTheHeroUntilTheyStand) {
+    input().allowsSeveralTouches = false;
+    game.run(3.1);
+    auto led = [&](Vector2 at) {               // by another finger
+        float from = hero->GetPosition().x;
+        input().take({.kind = InputEvent::Press, .pointer = 2, .position = at});
+        game.run(1);
+        input().take({.kind = InputEvent::Release, .pointer = 2, .position = at});
+        return hero->GetPosition().x - from;
+    };
+    hero->Teleport({30, 0, 0});
+    press({60, 330});
+    game.run(3);
+    EXPECT_LT(led({1700, 330}), -2);
+    game.run(20);
+    EXPECT_GT(led({1700, 330}), 2);
+}
+
 // Whoever says something in a street event would be led out of it.
 TEST_F(Street, AFingerThatDrawsAWordOrTouchesATalkAwayLeadsNobody) {
     game.run(3.1);

@@ -66,6 +66,13 @@ TEST_F(Tokens, AreSpentOnlyByWhoHasEnough) {
     EXPECT_EQ(tokens->GetTokenCount(), 0);
 }
 
+TEST_F(Tokens, LeadToTheShopAlsoWhenTheyWereWon) {
+    tokens->AddToken();
+    VelmoTraversalScreen::Current()->OnClickToken();
+    arrive(GameContextId::WordGame);
+    EXPECT_TRUE(IsIn(GameContextId::WordGame));
+}
+
 TEST_F(Tokens, FullPocketsEndTheSearch) {
     UserSaveDataManager::Get()->ActiveProfile().CollectedTokens = 99;
     walkTo(lying().at(0));

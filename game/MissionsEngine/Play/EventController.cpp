@@ -328,7 +328,10 @@ void EventController::ReportCompletion(const NAS::EventData& event) const {
 
 void EventController::LeaveEvent() {
     if (!std::exchange(mIsInEvent, false)) return;
-    if (auto audio = GameAudio()) audio->StopNASAmbientSFX();
+    if (auto audio = GameAudio()) {
+        audio->StopNASAmbientSFX();
+        audio->PlayMapMusic();
+    }
     if (mActiveEnvironment) mActiveEnvironment->destroy();
     MissionSignals::OnExitEvent();
     EventMarkerManager::Get()->Show();

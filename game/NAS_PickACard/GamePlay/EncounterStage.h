@@ -31,7 +31,8 @@ struct NarratorOptions {
     NarratorLocation location = NarratorLocation::Left_Middle;
     bool hasTransparentBlocker = false;
     std::function<void()> onHide = [] {};
-    bool isAside = false;                      // said while play goes on. What is said next takes its place; who has the word keeps it
+    bool isAside = false;                      // said while play goes on. The next aside takes its place; who has the word keeps it
+    bool stays = false;                        // an aside's last line, until somebody else speaks or it is out of date
 };
 struct INarrativePopUpView {                   // shows one dialog and keeps the others for later
     virtual ~INarrativePopUpView() = default;

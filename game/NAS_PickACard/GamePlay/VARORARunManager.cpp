@@ -133,7 +133,9 @@ bool VARORARunManager::CanBePlayed() const {
 }
 
 void VARORARunManager::SetEventLocations(const std::vector<Ref<Object>>& locations) {
-    if (int(locations.size()) < NumberOfEvents()) return logError("EEEK array mismatch.");
+    if (int(locations.size()) < NumberOfEvents())
+        return logError("EEEK array mismatch. " + ActiveRun->RunUniqueId.str() + " has " + std::to_string(NumberOfEvents())
+            + " events, and its street has room for " + std::to_string(locations.size()));
     std::size_t i = 0;
     for (auto& [id, event] : EventSpawned) {
         event->setParent(locations[i++]);

@@ -232,8 +232,10 @@ ComicPanel SequenceCreator::GetComicPanel(const WritersToolScenePanel& from) {
         items.push_back(
             {bubble.RowID, bubble.ColumnID, lineFor(bubble.BubbleText, bubble.overriderTexts, hero), bubble.BubbleType, bubble.Tail});
     List<Text> props = EMPTY;
-    for (auto& prop : from.Props)
-        props.push_back(!prop ? "" : prop->GenericObjectID == MacGuffinString ? MacGuffinString : prop->CalculatedObjectID());
+    for (auto& prop : from.Props) {
+        bool isMacGuffin = prop && prop->GenericObjectID == MacGuffinString, isChosen = prop && !prop->UniqueObjectID.empty();
+        props.push_back(isMacGuffin ? MacGuffinString : isChosen ? prop->CalculatedObjectID() : "");
+    }
     panel.TypeOfPanel = from.TheatrePanelID;
     panel.ComicPanelDialogCollection = inReadingOrder(items);
     panel.Characters = AddCharacters(from.Characters);

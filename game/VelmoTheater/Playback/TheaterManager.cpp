@@ -54,7 +54,7 @@ ComicPanelSequence converted(const PACPanelSequence& from) {
 
 }
 
-// Who taps on the page of a loading screen doesn't see the comic behind it.
+// Who touches the page of a loading screen doesn't see the comic behind it.
 static bool isCovered() {
     auto cover = LoadingScreen::Get();
     return cover && cover->IsCovering();
@@ -62,7 +62,8 @@ static bool isCovered() {
 
 void TheaterUserInputHandler::Step(float seconds) {
     mTimtCount -= seconds;
-    if (mTimtCount > 0 || !input().wentUp() || isCovered()) return;
+    if (input().wentDown()) mIsTouched = !isCovered();
+    if (mTimtCount > 0 || !input().wentUp() || !std::exchange(mIsTouched, false)) return;
     mTimtCount = TimeLimit;
     OnClickMouseButton();
 }
@@ -99,13 +100,13 @@ void TheaterManager::LoadTheater(Strip sequence, bool isSkippable) {
     if (Camera_) Camera_->setEnabled(true);
     mIsPACStrip = false;
     Begin(std::move(sequence));
-    ShowFirstPanel(false);
+    ShowFirstPanel();
 }
 
 void TheaterManager::LoadPACTheater(const PACPanelSequence& sequence) {
     mIsPACStrip = true;
     Begin(std::make_shared<ComicPanelSequence>(converted(sequence)));
-    ShowFirstPanel(true);
+    ShowFirstPanel();
 }
 
 void TheaterManager::StartDemo() {
@@ -140,16 +141,22 @@ void TheaterManager::Begin(Strip sequence) {
     RefillLoadedPanelList();
 }
 
-void TheaterManager::ShowFirstPanel(bool speaksAllAtOnce) {
+void TheaterManager::ShowFirstPanel() {
     if (mLoadedPanels.empty()) {
         logError("TheaterManager mLoadedPanels is null or mLoadedPanels.Count  == 0. So we returning early. ");
         start(FinishEmptyStrip());
         return;
     }
     mCurrentlyActivePanel = mLoadedPanels.front();
+    if (isCovered()) LoadingScreen::Get()->OnLoadComplete.add(this, &TheaterManager::ComeIn);              // or nobody sees it
+    else ComeIn();
+}
+
+void TheaterManager::ComeIn() {
+    if (!mCurrentlyActivePanel || mCurrentlyActivePanel->object().isSwitchedOn()) return;      // it was left, or is there
     mCurrentlyActivePanel->ShowPanel(true);
     auto& dialogs = mCurrentlyActivePanel->GetDialogHandler();
-    if (speaksAllAtOnce) dialogs.ShowAllDialogue();
+    if (mIsPACStrip) dialogs.ShowAllDialogue();
     else dialogs.ProceedToNextDialog();
 }
 

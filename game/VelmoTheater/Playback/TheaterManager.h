@@ -72,7 +72,8 @@ private:
     void Step(float seconds) override;
 
     void Begin(Strip sequence);
-    void ShowFirstPanel(bool speaksAllAtOnce);
+    void ShowFirstPanel();
+    void ComeIn();
     void SetWorldVisible(bool isVisible);
     Routine FinishEmptyStrip();
     void RefillLoadedPanelList();

@@ -10,5 +10,6 @@ public:
 private:
     void Step(float seconds) override;
     float mTimtCount = 0;                      // until taps count again
+    bool mIsTouched = false;                   // by a finger that has come down on the comic, and not before it
     DESCRIBED(TheaterUserInputHandler);
 };

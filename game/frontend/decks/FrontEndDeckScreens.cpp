@@ -35,13 +35,6 @@ void FrontEndDeckScreenBase::Show() {
     ReportEvent(differences().event);
 }
 
-// Their music stays with them: every other page has the front end's own.
-void FrontEndDeckScreenBase::Hide() {
-    bool wasShown = object().isSwitchedOn();
-    HubScreen::Hide();
-    if (auto audio = wasShown ? GameAudio() : nullptr) audio->PlayNewsLetterMusic();
-}
-
 void FrontEndDeckScreenBase::InitialOnBoarding() {
     if (!IsOnboardingDone(differences().tutorial))
         Narrate(differences().narrator,

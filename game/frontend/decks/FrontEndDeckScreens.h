@@ -19,7 +19,6 @@ public:
     using Page = Tarnwick::NASPickACard::View::HeroDeckSubScreenBase;
 
     void Show() override;
-    void Hide() override;
     void Back() override;
     void OnUserSelectTabAction(Tab tabId);
 

@@ -6,6 +6,7 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Layout.h"
 #include "engine/screen/Puppet.h"
+#include "engine/screen/ScrollList.h"
 #include "engine/screen/Tween.h"
 #include "game/Localisation/LocalizationManager.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
@@ -98,6 +99,7 @@ void FrontEndPanel::Step(float seconds) {
     if (width == mTargetWidth) return;
     width = mTargetWidth + (width - mTargetWidth) * std::exp(-mController->RevealSpeed * seconds);
     if (std::abs(width - mTargetWidth) < near) width = mTargetWidth;
+    if (mTargetWidth > 0) object().findAbove<ScrollList>()->bringIntoSight(object(), seconds);
 }
 
 FrontEndCharactorsHistoryScreen& FrontEndPanel::Screen() const { return *object().findAbove<FrontEndCharactorsHistoryScreen>(); }

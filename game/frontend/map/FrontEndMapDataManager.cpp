@@ -5,6 +5,7 @@
 #include "engine/screen/Puppet.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/frontend/map/FrontEndMapScreenButton.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/VelmoUtils.h"
 
@@ -33,6 +34,8 @@ Ref<Object> FrontEndMapDataManager::GetRunIconTemplate(const std::string& runID)
 }
 
 Ref<Object> FrontEndMapDataManager::GetRunFace(const Tarnwick::NASPickACard::Model::NASPickACardRunBase& run) {
+    auto own = GetRunIconTemplate(run.RunUniqueId)->get<FrontEndMapScreenButton>()->EventIcon();
+    if (own->childCount() > 0) return &own->child(0);
     if (run.EventIds.empty()) return nullptr;
     auto event = PickACardDesignerDataManager::Get()->EventCollection.GetEventById(run.EventIds.back());
     return event && !event->TargetIds.empty() ? loadTemplate(Icons + "TargetIcons/" + event->TargetIds.front().TargetId) : nullptr;

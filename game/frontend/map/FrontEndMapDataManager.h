@@ -8,7 +8,8 @@ struct FrontEndMapDataManager {
     static bool CheckHeroIsLocked(QuenorHeroID heroID);        // careful: true when the hero is unlocked
     static Ref<Object> GetHeroIcon(QuenorHeroID hero);         // a template; none, and reported, when it is missing
     static Ref<Object> GetRunIconTemplate(const std::string& runID);           // the run's own, or everybody's
-    static Ref<Object> GetRunFace(const Tarnwick::NASPickACard::Model::NASPickACardRunBase&);      // who waits at the run's end; or none
+    // What its own icon shows, or who waits at its end; or none
+    static Ref<Object> GetRunFace(const Tarnwick::NASPickACard::Model::NASPickACardRunBase&);
     struct Chapter { int done = 0, all = 0; };
     static Chapter GetChapter(const std::string& storyRun);    // how many runs of its mission come before it; how many it has
     static Ref<Object> GetMastermindFace(Tarnwick::NASPickACard::Model::MastermindId);

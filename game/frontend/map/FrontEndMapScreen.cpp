@@ -110,9 +110,9 @@ void FrontEndMapScreen::Hide() {
 // story that they play, or else with a run. No clock ticks there. Who knows the tower, and plays none of its stories, is shown where others
 // begin: the first one, and one after each mastermind. Who has only heard of the tower is shown it, unless a mastermind waits.
 Routine FrontEndMapScreen::PointOnwards() {
-    auto isFree = [] { return UIPopupBase::ActivePopups().empty(); };
+    auto isFree = [this] { return UIPopupBase::ActivePopups().empty() && !Curtain_->isSwitchedOn(); };
     co_await seconds(1);
-    co_await until(isFree);                    // somebody may explain the next mastermind first
+    co_await until(isFree);                    // somebody may explain the next mastermind first, or choose who plays
     if (auto hero = heroIconController_->WhoCanJoin()) {
         Pointing_->Tap(hero);
         co_return;
@@ -185,7 +185,9 @@ Ref<FrontEndMapScreenButton> FrontEndMapScreen::CreateIcon(const MapRun& run, co
     auto icon = instantiate(FrontEndMapDataManager::GetRunIconTemplate(run->RunUniqueId), MapIconsRoot_);
     icon->transform.setWorldPosition(place.transform.worldPosition());
     if (auto animator = icon->findBelow<Animator>(Find::All)) animator->setTrigger(trigger);
-    return icon->get<FrontEndMapScreenButton>();
+    auto pin = icon->get<FrontEndMapScreenButton>();
+    ShowPicture(pin->EventIcon(), FrontEndMapDataManager::GetRunFace(*run));
+    return pin;
 }
 
 void FrontEndMapScreen::SpawnRunIcon(const MapRun& run) {

@@ -6,7 +6,6 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Rest.h"
 #include "game/audio/QuenorSpecificAudio.h"
-#include "game/frontend/map/FrontEndMapDataManager.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/ui/DelayedOnClickUIButton.h"
 #include <algorithm>
@@ -19,7 +18,6 @@ DESCRIBE(FrontEndMapScreenButton, MEMBER(Button_), REQUIRED(Press_), MEMBER(NewL
 void FrontEndMapScreenButton::Initialise(ActionOf<MapRun> onClick, MapRun run) {
     Leads = run;
     OnClickButtonAction = Action(onClick.owner().get(), [onClick, run] { onClick(run); });
-    if (auto face = FrontEndMapDataManager::GetRunFace(*run)) ShowPicture(EventIcon_, face);
 }
 
 void FrontEndMapScreenButton::OnClickButton() { Press_->OnClickEventCallBack(); }

@@ -3,7 +3,6 @@
 #include "engine/core/Template.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
-#include "game/frontend/news/NewsPage.h"
 #include "game/kernel/VelmoUtils.h"
 #include "game/services/news/NewsUserSaveDataController.h"
 #include <algorithm>
@@ -19,13 +18,14 @@ DESCRIBE(LayoutBlockPopup, BASE(UIPopupBase), REQUIRED(Pages), REQUIRED(PageTemp
 
 // ---- a page
 
-void FullscreenPopupElement::Initialize(const VelmoNewsPopUpContent& content, const Colour& theme) {
+void FullscreenPopupElement::Initialize(const VelmoNewsPopUpContent& content, const NewsFrameDesignerData& look) {
     auto seen = NewsUserSaveDataController::Get();
     mUniqueContentId = content.UUID;
     TitleText_->text = content.Title;
     DescriptionText_->text = content.Description;
     FooterText_->text = content.FooterNote;
-    FrogroundImage_->colour = theme;
+    if (look.FrameImage) FrogroundImage_->drawing = look.FrameImage;
+    FrogroundImage_->colour = look.FrameColor;
     NewContentBannerRoot_->setActive(
         seen && (seen->IsAllNewDebugCheatActive || (!mUniqueContentId.empty() && seen->IsNewContent(mUniqueContentId))));
     bool hasPicture = !content.SideImage.ImageUniqueId.empty();
@@ -51,9 +51,9 @@ void FullscreenPopupElement::Step(float seconds) {
 EnumName LayoutBlockPopup::GetPopupId() const { return VelmoNewsViewPopups::LayoutBlockPopup; }
 Vector2 LayoutBlockPopup::Size() const { return Pages->transform.rectangle().size; }
 
-void LayoutBlockPopup::SetUpPopup(Row row, const Colour& theme) {
+void LayoutBlockPopup::SetUpPopup(Row row, const NewsFrameDesignerData& look) {
     mRow = row;
-    mTheme = theme;
+    mLook = look;
     OpenChapter(std::max(0, int(row->BlockPopups.size()) - 1));
     mAt.y = 0;
 }
@@ -70,7 +70,7 @@ void LayoutBlockPopup::OpenChapter(int number) {
     auto firstNew = std::ranges::find_if(pages, [&](auto& page) { return seen && !page.UUID.empty() && seen->IsNewContent(page.UUID); });
     for (auto& page : pages) {
         mElements.push_back(instantiate(PageTemplate, Pages)->get<FullscreenPopupElement>());
-        mElements.back()->Initialize(page, mTheme);
+        mElements.back()->Initialize(page, mLook);
         if (pages.size() > 1) mPips.push_back(instantiate(PipTemplate, Pips)->get<Image>());
     }
     UpButton->setActive(mChapter > 0);

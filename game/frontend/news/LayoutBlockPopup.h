@@ -2,14 +2,14 @@
 // one. A page counts as read once it lies still.
 #pragma once
 #include "engine/screen/Input.h"
-#include "game/services/news/NewsAndPollFeed.h"
+#include "game/frontend/news/NewsPage.h"
 #include "game/ui/UIPopupBase.h"
 
 namespace engine { class Image; class Label; }
 
 class FullscreenPopupElement : public Component {              // a page
 public:
-    void Initialize(const Tarnwick::NewsAndPollSystem::VelmoNewsPopUpContent& content, const Colour& theme);
+    void Initialize(const Tarnwick::NewsAndPollSystem::VelmoNewsPopUpContent& content, const NewsFrameDesignerData& look);
     void OnSettlePopup();
 
 private:
@@ -27,7 +27,7 @@ class LayoutBlockPopup : public UIPopupBase, public DragHandler {
 public:
     using Row = std::shared_ptr<const Tarnwick::NewsAndPollSystem::VelmoNewsBlockContentBase>;
     EnumName GetPopupId() const override;
-    void SetUpPopup(Row row, const Colour& theme);
+    void SetUpPopup(Row row, const NewsFrameDesignerData& look);
     void Next() { GoTo(mPage + 1); }
     void Previous() { GoTo(mPage - 1); }
     void Up() { OpenChapter(mChapter - 1); }
@@ -47,7 +47,7 @@ private:
     std::vector<Ref<FullscreenPopupElement>> mElements;
     std::vector<Ref<Image>> mPips;
     Row mRow;
-    Colour mTheme;
+    NewsFrameDesignerData mLook;
     int mChapter = 0, mPage = 0;
     Vector2 mAt, mDragged;                     // in pages, from where it will lie above; in units
     bool mHasSettled = false;

@@ -28,18 +28,17 @@ DESCRIBE(VelmoNewsUIHandler, BASE(UIOverlayScreenBase), REQUIRED(ContentRoot), R
     MEMBER(DesingerData_))
 DESCRIBE(VelmoNewsLayoutBlockUIBase)
 DESCRIBE(UIBlockLayoutFullBlockImageRectangle, BASE(VelmoNewsLayoutBlockUIBase), REQUIRED(FrameImage_), REQUIRED(Image_), REQUIRED(Sign_),
-    REQUIRED(Text_), REQUIRED(UIBottomBarTextRef_), REQUIRED(BottomTextBarRoot_), REQUIRED(NewContentBannerRoot_), OPERATION(OnTap))
+    REQUIRED(Text_), REQUIRED(UIBottomBarTextRef_), REQUIRED(BottomTextBarRoot_), REQUIRED(NewContentBannerRoot_), REQUIRED(TapToViewGO_),
+    OPERATION(OnTap))
 DESCRIBE(FlashNewsUIHandler, REQUIRED(ScrollingText_), REQUIRED(RectTansform_), MEMBER(Speed_))
 
 // ---- the mode
 
 bool VelmoNewsContext::IsOnOffer() const { return !VelmoCloudStorageClient::GetStorageBucket().empty(); }
 
-// What was fetched when the game started is shown at once, with its pictures.
 Routine VelmoNewsContext::OnEnterContextIEnu() {
     auto news = ReadersNewsDataController::Get();
-    if (news && news->IsUpToDate()) news->AttemptDownload();   // newer ones are pinned to the board as they come
-    else if (news) co_await news->IEnuRefreshDataSynchronous();
+    if (news && VelmoCloudStorageClient::CanBeReached()) co_await news->IEnuRefreshDataSynchronous();
     if (news) co_await news->Pictures()->IEnuLoadImages(news->ActiveNewsFeed);
     if (auto audio = GameAudio()) audio->PlayNewsLetterMusic();
     co_await ViewContext::OnEnterContextIEnu();
@@ -151,7 +150,9 @@ void UIBlockLayoutFullBlockImageRectangle::Initialise(Ref<VelmoNewsUIHandler> ha
     ReadersNewsDataController::Get()->Pictures()->ShowImage(row.ImageUniqueId, Image_);
     BottomTextBarRoot_->setActive(block->HasBottomBarTextOverlay);
     UIBottomBarTextRef_->text = block->BottomBarOverlayText;
-    if (auto button = object().findBelow<Button>()) button->isInteractable = row.IsInteractable && !PagesOf(row).empty();
+    bool opens = row.IsInteractable && !PagesOf(row).empty();
+    TapToViewGO_->setActive(opens);
+    if (auto button = object().findBelow<Button>()) button->setEnabled(opens);                 // pale, its words would be hard to read
     ShowBannerIfNew();
 }
 
@@ -164,7 +165,7 @@ void UIBlockLayoutFullBlockImageRectangle::ShowBannerIfNew() {
 void UIBlockLayoutFullBlockImageRectangle::OnTap() {
     auto popup = FindPopup<LayoutBlockPopup>(VelmoNewsViewPopups::LayoutBlockPopup);
     if (!popup || !mData) return;
-    popup->SetUpPopup({mData, &Row()}, mNewsUIHandler->GetDesignerData(mData->FrameTheme).FrameColor);
+    popup->SetUpPopup({mData, &Row()}, mNewsUIHandler->GetDesignerData(mData->FrameTheme));
     auto board = mNewsUIHandler.get();         // where other pieces may hang by then
     popup->OnClose.removeAll(board);
     popup->OnClose.add(board, [board](Ref<UIPopupBase>) {

@@ -86,7 +86,7 @@ public:
 private:
     Ref<Image> FrameImage_, Image_, Sign_;
     Ref<Label> Text_, UIBottomBarTextRef_;
-    Ref<Object> BottomTextBarRoot_, NewContentBannerRoot_;
+    Ref<Object> BottomTextBarRoot_, NewContentBannerRoot_, TapToViewGO_;
     Ref<VelmoNewsUIHandler> mNewsUIHandler;
     VelmoNewsUIHandler::Block mData;
     const Tarnwick::NewsAndPollSystem::NewsTextAndImageRow& Row() const;

@@ -32,11 +32,11 @@ void FrontEndLandingWorldSpaceCharactor::Run(bool isEntering, float delay, std::
     wings.x = std::copysign(behindTheCurtain, mPlace.x);
     auto puppet = object().findBelow<Puppet>(Find::All);
     bool isFromLeft = mPlace.x < 0;
-    puppet->pose = "Run";
-    puppet->isMirrored = isFromLeft != isEntering;
     auto from = isEntering ? wings : transform().position(), to = isEntering ? mPlace : wings;
     transform().setPosition(from);
-    object().setActive(true);
+    object().setActive(true);                  // which puts on the look from the mirror
+    puppet->pose = "Run";
+    puppet->isMirrored = isFromLeft != isEntering;
     Ref<Object> self = &object();
     tween(self, from, to, {.seconds = seconds, .delay = delay, .ease = isEntering ? Ease::OutQuad : Ease::InQuad},
         [self](const Vector3& at) { self->transform.setPosition(at); }, std::move(then));

@@ -28,6 +28,7 @@ void CircleSpriteDrag::Released(const Pointer& pointer) { if (pointer.number == 
 void CircleSpriteDrag::Step(float seconds) {
     auto finger = std::ranges::find(input().touches(), mFinger, &Pointer::number);
     if (finger == input().touches().end() || Chick_->isSwitchedOn()) return;
+    input().keep(mFinger);
     constexpr float quickest = 24;             // units a second: it flies over nobody's head
     constexpr Vector2 above{0, 1}, lowest{-7.2f, -3.3f}, highest{7.2f, 2.8f};
     auto goal = MinigamesManager::Get()->ToBoard(finger->position) + above;

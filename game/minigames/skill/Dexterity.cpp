@@ -28,8 +28,8 @@ void Dexterity::InitializeMinigame() {
         pigeon.setActive(int(i) < mData.BlueCircleAmount);
         pigeon.transform.setScale({size, size, 1});
     }
-    constexpr float enough = 8;                // seconds for who reads first
-    for (int tries = 0; tries < 40 && (tries == 0 || SafeFor(CircleSpriteDrag_->Position()) < enough); ++tries) ChooseWays();
+    constexpr float enough = 8;                // seconds for who reads first: with four pigeons one choice in a hundred has them
+    for (int tries = 0; tries < 1000 && (tries == 0 || SafeFor(CircleSpriteDrag_->Position()) < enough); ++tries) ChooseWays();
     ShowFreePlace();
     PointTheWay();
     start(PushSoon());

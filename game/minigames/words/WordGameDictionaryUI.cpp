@@ -153,7 +153,7 @@ void WordGameDictionaryUI::OnClickWord(Ref<WordButtonDrag> word) {
     Character_->colour = isWon(word->Word()) ? Colour{} : Colour::of("#3a3060");
     if (!isWon(word->Word())) {
         DragLocation_->object().setActive(false);
-        HideHints();
+        HintTap(Back_);
         if (auto core = GetCoreWord(word->Word())) ActOut(*Character_, *core);
         return word->Lock();                   // to be looked at only
     }

@@ -21,7 +21,8 @@ void DictionaryScreen::Show() {
     UIOverlayScreenBase::Show();
     if (auto game = WordGameManager::Get()) game->Initialise(object().get<WordGameUI>());
     auto tutorial = OnboardingManager::Get();
-    if (tutorial && tutorial->WordUnlockOnboardingState() != OnboardingWordUnlockState::Done) OnOnboardingInitialised();
+    bool isNew = tutorial && tutorial->WordUnlockOnboardingState() != OnboardingWordUnlockState::Done;
+    if (isNew && WordGameManager::CanBuy()) OnOnboardingInitialised();
 }
 
 void DictionaryScreen::Back() { object().get<WordGameUI>()->OnClickBack(); }
@@ -92,6 +93,5 @@ void WordGameUI::OnClickBack() {
     if (game && game->IsShowingWord()) return game->CancelWordPurchase();
     if (mView == DictionaryWordGameView::Dictionary) return OnToggleDictionaryView();
     GameContextManager::Get()->ChangeContext(isTutorial() ? GameContextId::OnboardingTraversal : GameContextId::Explore);
-    if (auto tutorial = OnboardingManager::Get()) tutorial->SetWordUnlockOnboardingState(OnboardingWordUnlockState::Done);
     UnsubFromWordUnlockOnboardingListener();
 }

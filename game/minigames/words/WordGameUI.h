@@ -43,6 +43,6 @@ class DictionaryScreen : public UIOverlayScreenBase {
 public:
     void Show() override;
     void Back() override;
-    static inline Event<> OnOnboardingInitialised;             // who never won a word is here
+    static inline Event<> OnOnboardingInitialised;             // who never won a word is here, with a coin for one
     DESCRIBED(DictionaryScreen);
 };

@@ -103,8 +103,9 @@ void NASController::React(const Sentence& sentence, bool isSuccess) {
     if (auto audio = GameAudio(); audio && isSuccess && (own || targets)) audio->PlayPanelSting(PanelStingType::Action);
     if (auto audio = GameAudio(); audio && isHit) audio->PlayAudioData("Punch");
     if (!AchievementInterpreter_) return;
-    for (auto& key : {sentence.target, sentence.object})
-        if (auto* each = mRoom.Find(key)) AchievementInterpreter_->CheckForAchievement(each->data.ID, each->State());
+    // Also for what the sentence didn't name, but changed
+    for (auto& each : mRoom.Objects())
+        if (!each.stateBefore.empty()) AchievementInterpreter_->CheckForAchievement(each.data.ID, each.State());
     AchievementInterpreter_->CheckForAlliteration(sentence.adverbSynonym, sentence.verbSynonym);
     if (sentence.action->ID == "Throw" && mRoom.HasChangedSomething()) AchievementInterpreter_->ThrowObject();
 }

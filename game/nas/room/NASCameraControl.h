@@ -15,7 +15,7 @@ public:
     void DisableCameraControl() override { mEnabled = false; }
     // Goes nearer to what stands at the object's place without the offset.
     void FocusOnObject(Ref<Object>, Vector3 offset) override;
-    void UnFocus() override { mFocusing = false; }
+    void UnFocus() override { mFocusing = false; mWanted = 0; }                // and looks straight at the room again
     void TriggerShake() override { CameraShake_({ShakeSeconds_, ShakeStrength_}); }
     void SetCameraSkyBox(TimeOfDay);
 

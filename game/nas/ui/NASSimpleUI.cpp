@@ -232,6 +232,7 @@ void NASSimpleUI::SetSelectedObject(Ref<Object> place) {
 
 void NASSimpleUI::ShowStartTheaterScreen() {
     StartTheaterBackground_->setActive(true);
+    NASSentenceUI_->HideClearButton();
     if (auto camera = manager<IEventCamera>()) camera->DisableCameraControl();
     HideActionUI();
     ResetButtons();
@@ -259,12 +260,10 @@ void NASSimpleUI::OnClickStartTheater() {
 void NASSimpleUI::OnClickClear() {
     auto rules = NASController::Get();
     if (!rules) return;
-    HideStartTheaterScreen();
     ResetButtons();
     rules->RemoveLastSentence();
     NASSentenceUI_->ResetSentences();
     HideActionUI();
-    if (auto camera = manager<IEventCamera>()) camera->EnableCameraControl();  // "Let's go" held it still
     rules->ResetOptions();
 }
 

@@ -97,22 +97,22 @@ DESCRIBE(NounState)
 class ActionState : public EventState<NASStates::Action> {
     void OnEnter() override { page().ShowActions(live().ActiveInteractable()->ActionIds()); }
     void OnUpdate() override {
-        if (!live().GetActiveInteraction().ActionId.empty()) go(live().NeedsTarget() ? NASStates::NounSecond : NASStates::Adjective);
+        if (!live().GetActiveInteraction().ActionId.empty()) go(live().NeedsTarget() ? NASStates::Targeting : NASStates::Adjective);
     }
     DESCRIBED(ActionState);
 };
 DESCRIBE(ActionState)
 
 // The hero takes it, and everybody sees at whom it could go.
-class NounSecondState : public EventState<NASStates::NounSecond> {
+class TargetingState : public EventState<NASStates::Targeting> {
     void OnEnter() override {
         auto trait = live().GetActiveTraitData();
         page().ShowTargetingMarkers(trait ? live().TargetsOf(*live().ActiveInteractable(), *trait) : VelmoNASEnvironmentScreen::Things());
         live().InitialiseTargeting();
     }
-    DESCRIBED(NounSecondState);
+    DESCRIBED(TargetingState);
 };
-DESCRIBE(NounSecondState)
+DESCRIBE(TargetingState)
 
 // What it is like, is written into the sentence: that tells how it wants to be treated.
 class AdjectiveState : public EventState<NASStates::Adjective> {

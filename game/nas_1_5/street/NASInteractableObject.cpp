@@ -150,7 +150,7 @@ void NASInteractableObject::ResetBehaviours() { for (auto& each : object().findA
 // Above all that is over its head: a gull wants to be seen, too.
 void NASInteractableObject::Say(const std::string& words) {
     if (words.empty()) return;
-    float over = 2.3f;
+    float over = StreetBubble::tall;
     auto here = transform().worldPosition();
     for (auto& each : Event()->InteractableObjects()) {
         auto there = each->transform().worldPosition();

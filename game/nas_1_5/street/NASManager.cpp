@@ -275,7 +275,7 @@ void NASManager::OnActionSelected(const std::string& actionId) {
 
 void NASManager::OnTargetSelected(const std::string& instanceId) {
     auto states = NASStateController::Get();
-    if (!states->IsIn({NASStates::NounSecond})) return;
+    if (!states->IsIn({NASStates::Targeting})) return;
     LiveDataHandler()->RegisterActiveTarget(instanceId);
     LiveDataHandler()->RegisterSecondaryNoun(instanceId);
     states->ChangeState(NASStates::Adjective);
@@ -297,7 +297,7 @@ void NASManager::OnCompleteTracks(TrackDegreeOfSuccess result) {
 
 void NASManager::OnCancelInteraction() {
     auto states = NASStateController::Get();
-    if (!states->IsIn({NASStates::Noun, NASStates::Action, NASStates::NounSecond, NASStates::Adjective, NASStates::Adverb})) return;
+    if (!states->IsIn({NASStates::Noun, NASStates::Action, NASStates::Targeting, NASStates::Adjective, NASStates::Adverb})) return;
     ReportEvent("Track_cancelled");
     states->ChangeState(NASStates::CleanUp);
 }

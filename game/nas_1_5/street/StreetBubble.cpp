@@ -6,6 +6,7 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Screen.h"
 #include "engine/screen/Tween.h"
+#include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/nas/room/RoomThing.h"
 #include "game/nas_1_5/street/NASManager.h"
@@ -44,10 +45,13 @@ void StreetBubble::LateStep(float seconds) {
     auto seen = screen().toScreen(*mSpeaker, mSpeaker->transform.worldPosition() + Vector3(0, Over, 0));
     if (!seen) return;
     auto thing = mSpeaker->get<RoomThing>();
+    auto box = thing ? thing->Box() : Rectangle{*seen, {}};
+    Vector2 head{box.centre().x, box.max().y};
     if (thing && thing->Word) {                // a name over somebody's head wants to be read, too
         constexpr float tail = 64;
         auto& name = thing->Word->transform();
-        seen->y = std::max(seen->y, name.worldPosition().y + name.size().y / 2 + tail);
+        head.y = std::max(head.y, name.worldPosition().y + name.size().y / 2);
+        seen->y = std::max(seen->y, head.y + tail);
     }
     constexpr float rim = 30;
     auto half = transform().size().x / 2 + rim;
@@ -56,4 +60,8 @@ void StreetBubble::LateStep(float seconds) {
     float left = x - half + rim, right = screen().size().x - (x + half - rim);
     float top = Screen::height - (right < goal.x ? goal.y : left < back.x ? back.y : rim);
     transform().setWorldPosition({x, std::min(seen->y, top - transform().size().y), 0});
+    if (!thing || Over > tall) return;         // else it reaches down to them: a snail may stand beside somebody tall
+    auto middle = transform().rectangle().centre();
+    auto tail = WritersToolBubbleTail::Between({0, -middle.y}, transform().toLocal(Vector3(head)).xy() - middle);
+    object().get<TheaterPanelSpeechBubble>()->SetTailPositionAndRotation(&tail);
 }

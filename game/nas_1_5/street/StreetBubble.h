@@ -7,9 +7,10 @@
 
 class StreetBubble : public Component {        // on the template Prefabs/UI/World/StreetBubble
 public:
-    float Over = 2.3f;                         // metres above the speaker's feet
+    static constexpr float tall = 2.3f;        // everybody is smaller
+    float Over = tall;                         // metres above the speaker's feet
 
-    static void Say(Object& speaker, const std::string& words, float over = 2.3f);         // in place of what is said there now
+    static void Say(Object& speaker, const std::string& words, float over = tall);         // in place of what is said there now
 
 private:
     void LateStep(float seconds) override;

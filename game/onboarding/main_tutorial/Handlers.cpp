@@ -34,7 +34,9 @@ namespace {
 
 template<class T> void go(typename T::States state) { if (auto event = T::Get()) event->ChangeState(state); }
 constexpr auto say = go<OnboardingNASEvent>;
-constexpr auto explain = go<OnboardingWordUnlockEvent>;
+void explain(Word state) {
+    if (auto shop = OnboardingWordUnlockEvent::Get(); shop && shop->IsActive()) shop->ChangeState(state);
+}
 
 bool isAt(Sentence state) {
     auto event = OnboardingNASEvent::Get();
@@ -245,9 +247,13 @@ void OnboardingManager::PressBackToExitWordUnlock() {
     explain(Word::Exit);
 }
 
+// Who had no coin has only looked round: the first one is still explained.
 void OnboardingManager::CompleteWordUnlockOnboarding() {
-    if (auto shop = OnboardingWordUnlockEvent::Get()) shop->DeActivate();
+    auto shop = OnboardingWordUnlockEvent::Get();
+    if (!shop || !shop->IsActive()) return;
+    shop->DeActivate();
     CurrentOnboardingType = OnboardingEventUniqueID::Traversal;
+    SetWordUnlockOnboardingState(WordState::Done);
     UnsubscribeFromWordUnlockListeners();
 }
 

@@ -39,10 +39,7 @@ Routine IOnboardingEvent::Teach() {
 
 void IOnboardingEvent::Mention(NarratorLocation location, std::string_view dialog) {
     mMentions = true;
-    mIsHeard = std::make_shared<bool>(false);
-    auto isHeard = mIsHeard;
-    Narrate(OnboardingManager::PopupMessages(dialog.empty() ? mName : dialog),
-        {.location = location, .onHide = [isHeard] { *isHeard = true; }, .isAside = true});
+    Narrate(OnboardingManager::PopupMessages(dialog.empty() ? mName : dialog), {.location = location, .isAside = true, .stays = true});
 }
 
 Routine IOnboardingEvent::Remark(NarratorLocation location) {

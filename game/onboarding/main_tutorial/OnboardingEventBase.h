@@ -33,7 +33,6 @@ protected:
     Routine Teach();                           // in the street the hero does, too
     void Mention(NarratorLocation, std::string_view dialog = "");
     Routine Remark(NarratorLocation);          // a state that does no more than that
-    bool IsHeard() const { return mIsHeard && *mIsHeard; }     // what was mentioned last: there was time to read it, or a tap
     void Look(Ref<Object> at);                 // an arrow
     void Light(Ref<Object> at);                // the same, and all else lies in the shade
     void Tap(Ref<Object> what);                // a hand, which stays until the next state
@@ -50,7 +49,6 @@ private:
     std::string mName;                         // of the state
     Ref<Object> mShown;
     bool mMentions = false, mHolds = false;
-    std::shared_ptr<bool> mIsHeard;
 };
 
 template<class T, class StateIDs> class OnboardingEventBase : public VelmoSingleton<T>, public IOnboardingEvent {

@@ -6,13 +6,11 @@ namespace Onboarding {
 DESCRIBE(OnboardingMainGameTraversalEvent)
 
 Routine OnboardingMainGameTraversalEvent::PickUpToken() {
-    constexpr double flight = 1.2, enough = 12;                // of the coin; and of the hand, which nobody has to follow
+    constexpr double flight = 1.2;             // of the coin
     co_await seconds(flight);
     while (!InView("TokenButton")) co_await seconds(1);        // it lay in an event, or one has begun meanwhile
     co_await Teach();
-    Tap(InView("TokenButton"));
-    co_await seconds(enough);
-    ChangeState(States::Hidden);
+    Press(InView("TokenButton"));
 }
 
 // Who leaves the street in the middle of it isn't held anywhere else.

@@ -34,7 +34,7 @@ Routine OnboardingNASEvent::Objectives() {
 }
 
 Routine OnboardingNASEvent::CloseObjectives() {
-    Mention(Left_Middle);
+    Mention(Left_Bottom);                      // below the goals, which want to be read
     Press(InView("ObjectivesButton"), InView("Bars"));         // and shut again: TurnCounter
     co_return;
 }

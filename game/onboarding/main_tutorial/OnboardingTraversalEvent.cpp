@@ -27,7 +27,7 @@ using enum NarratorLocation;
 namespace {
 
 constexpr double arrival = 1.6;                // the hero lands
-constexpr double look = 4;                     // at something new
+constexpr double look = 4, reading = 8;        // at something new; while the hero runs on
 
 bool isSecondWalk() { return OnboardingManager::Get()->CurrentOnboardingProgress >= OnboardingProgress::SecondTraversal; }
 
@@ -118,12 +118,6 @@ void OnboardingTraversalEvent::OnCharacterReachedTrigger() {
     if (!std::exchange(mKnowsRadar, true)) mNext.push_front(States::MinimapState);
 }
 
-Routine OnboardingTraversalEvent::LetRead() {
-    double end = clock().now() + look;
-    auto isOver = [this, end] { return IsHeard() && clock().now() > end; };
-    co_await until(isOver);
-}
-
 Routine OnboardingTraversalEvent::JoystickToggle() {
     ArrowAtStick arrow;
     co_await Teach();
@@ -138,7 +132,7 @@ Routine OnboardingTraversalEvent::JoystickToggle() {
 // Who only presses it stands still.
 Routine OnboardingTraversalEvent::JoystickMove() {
     Mention(Left_Middle);
-    co_await LetRead();
+    co_await seconds(reading);
     GoOn();
 }
 
@@ -155,7 +149,7 @@ Routine OnboardingTraversalEvent::MinimapState() {
 Routine OnboardingTraversalEvent::PickupToken() {
     Look(InView("TokenButton"));
     Mention(Left_Middle);
-    co_await LetRead();
+    co_await seconds(reading);
     GoOn();
 }
 

@@ -26,7 +26,6 @@ private:
     Routine MinimapState();
     Routine Arrive();
     Routine ShowWay();                         // until the hero has set off
-    Routine LetRead();                         // what was mentioned; the hero runs on meanwhile
     void GoOn() { ChangeState(States::Hidden); }
     bool mKnowsStick = false, mKnowsRadar = false;
     std::deque<States> mNext;                  // lessons that wait for their turn

@@ -35,7 +35,7 @@ void Helper::Advise() {
     if (mAdvice.empty()) mAdvice = StrongestSentence(begun);
     PointAtNext();
     if (!mAdvice.empty()) return;
-    if (round().IsPlayButtonInteractable()) playButton().SetEnableArrow(true);
+    if (round().IsPlayButtonInteractable()) PointAtPlay(true);
     else if (begun.SelectedAcionCard) PointAt(begun.SelectedAcionCard);
     else if (!begun.SelectedTargetCards.empty()) PointAt(begun.SelectedTargetCards[0]);
 }
@@ -56,7 +56,7 @@ void Helper::End() {
     hand().OnUserDeselectCard().remove(this, &Helper::OnUserChange);
     mAdvice.clear();
     PointAt(nullptr);
-    playButton().SetEnableArrow(false);
+    PointAtPlay(false);
 }
 
 void Helper::PointAt(InPlay<RuntimeCardBase> card) {
@@ -65,11 +65,17 @@ void Helper::PointAt(InPlay<RuntimeCardBase> card) {
     if (mShown) hand().SetOnBoardingArrowActive(true, mShown);
 }
 
+// The first time, the button has a hand of its own, which stays.
+void Helper::PointAtPlay(bool isOn) {
+    if (isOn || mIsAtPlay) playButton().SetEnableArrow(isOn);
+    mIsAtPlay = isOn;
+}
+
 // Whoever has taken another card has a plan of their own for now.
 void Helper::PointAtNext() {
     auto missing = mAdvice.empty() ? std::nullopt : StillMissing(mAdvice, round().ActiveChain());
     PointAt(missing && !missing->empty() ? missing->front() : nullptr);
-    playButton().SetEnableArrow(missing && missing->empty());
+    PointAtPlay(missing && missing->empty());
 }
 
 }

@@ -15,6 +15,7 @@ private:
     void End();
     void Advise();
     void PointAt(InPlay<RuntimeCardBase>);     // none: at nothing
+    void PointAtPlay(bool);
     void PointAtNext();
     void OnUserChange(View::OnSelectCardActionEventParm) {
         mRest = 0;
@@ -29,6 +30,7 @@ private:
     bool IsOnboardingActive = false;
     CardList mAdvice;
     InPlay<RuntimeCardBase> mShown;
+    bool mIsAtPlay = false;
     float mRest = 0;                           // seconds since a card was touched, or the last comic read
     DESCRIBED(VAROraCoreGameSecondTimeOnBoarding);
 };

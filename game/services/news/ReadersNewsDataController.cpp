@@ -166,8 +166,8 @@ void ReadersNewsDataController::Ask(bool onlyNewer) {
     VelmoCloudStorageClient::GetObject(GetNewsConfigKey(), ActionOf<const Reply&>(this, &ReadersNewsDataController::OnReceveResponse));
 }
 
-// The first document of a run counts, whatever it is: one that can't be read leaves no news. Later ones must be newer. On the device the
-// last good one stays.
+// The first document of a run counts, whatever it is, and so does one that somebody waits for: if it can't be read there are no news, and
+// it is asked for again soon. Others must be newer. On the device the last good one stays.
 void ReadersNewsDataController::OnReceveResponse(const Reply& reply) {
     mIsAsking = false;
     if (!reply.isFine() || reply.body.empty()) {
@@ -187,6 +187,7 @@ void ReadersNewsDataController::OnReceveResponse(const Reply& reply) {
         return;
     }
     ActiveNewsFeed = feed;
+    if (!feed && mDownloadFrequency) mDownloadFrequency->SetState(eDownloadFrequencyState::InitialDownloadNotYetDue);
     if (!feed) return;
     guarded("keeping the news", [&] { Serialization::WriteAllBytes(Kept("News.xml"), reply.body); });
     FetchPictures();

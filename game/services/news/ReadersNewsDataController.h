@@ -59,7 +59,6 @@ public:
         return !ActiveNewsFeed || ActiveNewsFeed->Version < feed.Version;
     }
     Routine IEnuRefreshDataSynchronous();      // the same, until all of it is there, or takes too long
-    bool IsUpToDate() const { return mHasAnswer; }             // was fetched in this run
     bool IsAsking() const { return mIsAsking; }
     const std::string& Problem() const { return mProblem; }    // with the last answer; empty: it was fine
     Ref<ReadersNewsImageController> Pictures() const { return mNewsImagesHandler; }

@@ -1,11 +1,14 @@
 #include "game/services/parents/ParentsCornerSettings.h"
 #include "engine/core/Describe.h"
+#include "engine/system/Preferences.h"
 #include <algorithm>
 #include <chrono>
 
 DESCRIBE(ParentsCornerSettings, MEMBER(EmailAddress), MEMBER(PINNumbers), MEMBER(PinLocked), MEMBER(AllowNotifications), MEMBER(GameLength),
-    MEMBER(LastSessionAt), MEMBER(LastSeenAt))
+    MEMBER(LastSessionAt))
 DESCRIBE(ParentsCornerSaveDataManager)
+
+static constexpr auto ClockWasAt = "ClockWasAt";              // a setting of the device: the minute in which it was looked at last
 
 void ParentsCornerSaveDataManager::Created() {
     VelmoSingleton::Created();
@@ -29,16 +32,19 @@ void ParentsCornerSaveDataManager::LoadSettings() {
 }
 
 void ParentsCornerSaveDataManager::ChooseGameLength(GameLengthPreset length) {
-    Settings.LastSessionAt = Settings.LastSeenAt = DateAndTime::now();
+    Settings.LastSessionAt = DateAndTime::now();
     Settings.GameLength = length;
+    preferences().remove(ClockWasAt);
     SaveSettings();
 }
 
 void ParentsCornerSaveDataManager::FollowClock() {
-    auto now = DateAndTime::now();
-    auto passed = now.date - std::max(Settings.LastSeenAt.date, Settings.LastSessionAt.date);
-    if (passed >= passed.zero() && passed < std::chrono::minutes(1)) return;
-    if (passed < passed.zero()) Settings.LastSessionAt.date += passed;
-    Settings.LastSeenAt = now;
+    using std::chrono::minutes;
+    auto now = DateAndTime::now().date;
+    auto passed = now - std::max(Clock::Date(minutes(preferences().number(ClockWasAt))), Settings.LastSessionAt.date);
+    if (passed >= passed.zero() && passed < minutes(1)) return;
+    preferences().set(ClockWasAt, int(std::chrono::floor<minutes>(now).time_since_epoch().count()));
+    if (passed > passed.zero()) return;
+    Settings.LastSessionAt.date += passed;
     SaveSettings();
 }

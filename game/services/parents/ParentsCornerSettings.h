@@ -13,7 +13,6 @@ struct ParentsCornerSettings {
     bool AllowNotifications = false;
     GameLengthPreset GameLength = GameLengthPreset::UnlimitedTime;
     DateAndTime LastSessionAt;                             // from when on the time is counted
-    DateAndTime LastSeenAt;                                // the device's clock, to the minute
 
     static constexpr float GameLengthMins[] = {600, 1200, 1800, -1};           // seconds, by preset
     static constexpr float DAYS_TO_RESET_AGE_VERIFICATION_LOCK_TIMER = 1.01f;

@@ -66,6 +66,9 @@ void ParentsCornerRatetheGame::OnClickDontLikeButton() {
     if (!popup) return;
     popup->ResetSubscriptions();
     popup->OnPressOption01.add(this, [this](Ref<UIPopupBase>) { OnClickEmailUs(); });
+    popup->object().find("Root/Sheet/Body")->get<Label>()->text =          // a child's computer may know no letters
+        "We read every letter. Your email program opens, and you see what is sent. Or write from elsewhere, to "
+        + ApplicationSpecific::Get().SUPPORT_EMAIL + ".";
     popup->Show();
 }
 

@@ -43,7 +43,10 @@ namespace {
 bool IsEventPlayed() { auto missions = MissionController::Get(); return missions && missions->IsPlayingEvent(); }
 bool HasStory() { auto missions = MissionController::Get(); return missions && missions->HasStory(); }
 bool IsGamePlayed() { return MinigamesManager::Get() || WordMiniGameManager::Get(); }
-bool CanChangeMode() { auto modes = GameContextManager::Get(); return modes && !modes->IsMiddleOfContextChange(); }
+bool CanChangeMode() {                         // makers' pages have modes, too, but no player
+    auto modes = GameContextManager::Get();
+    return modes && !modes->IsMiddleOfContextChange() && UserSaveDataManager::Get();
+}
 template<class Manager> bool IsThere() { return bool(Manager::Get()); }
 
 // What buttons need, by their names. All others always work.
@@ -96,6 +99,7 @@ void Cheats::Step(float) {
 }
 
 void Cheats::Open() {
+    if (!CanChangeMode()) CloseFreeRoamLauncher();
     cheatsPanel->setActive(true);
     openButton->setActive(false);
     ShowQuality();

@@ -63,7 +63,10 @@ DebugConfig DebugUtils::CreateDebugConfig() {
     auto isThere = [&](MessageFilter filter) { return std::ranges::count(config.NamedFilters, filter, &NamedFilter::Filter) > 0; };
     for (auto filter : filters) if (!isThere(filter)) config.NamedFilters.push_back(NamedFilter{filter, false});
     // Where nothing can be written, they can still be read
-    if (config.NamedFilters.size() > before) guarded("the log's categories", [&] { SaveDebugConfig(config); });
+    if (config.NamedFilters.size() > before) guarded("the log's categories", [&] {
+        SaveDebugConfig(config);
+        if (before == 0) logInfo("Creating new config at " + findResource(configuration, ".xml"));
+    });
     return config;
 }
 

@@ -10,6 +10,7 @@
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/nas/room/Meanwhile.h"
+#include "game/tools/demo/Demos.h"
 #include "game/tools/demo/Examples.h"
 #include "game/tools/demo/RunAway.h"
 #include "game/world/events/NASEventEdge.h"
@@ -62,6 +63,8 @@ class ZoneLines : public Component {
         }
         for (auto& path : World::current().findAll<Tarnwick::NAS::MeanwhilePath>()) DrawPath(*path, draw);
         for (auto& chase : World::current().findAll<DemoRunAwayEvent>()) if (chase->DrawGizmos_) DrawRoute(*chase, line);
+        for (auto& lookout : World::current().findAll<Velmo::Testing::ObscuredCamera>())
+            for (auto& ray : lookout->Rays()) DrawRay(lookout->object(), ray.end, ray.isAboveBuilding ? in({0, 0.2f, 1}) : draw);
     }
 
     // What goes on elsewhere: from point to point, and where somebody at each of them looks.
@@ -91,6 +94,12 @@ class ZoneLines : public Component {
             Draw(*next, {}, {2, 2, 2}, [&](Vector2 a, Vector2 b) { line(a, b, point); });
             last = &*next;
         }
+    }
+
+    // The lower end: it comes from above the camera.
+    static void DrawRay(const Object& object, Vector3 end, const Line& draw) {
+        auto from = screen().toScreen(object, end + Vector3(0, 5, 0)), to = screen().toScreen(object, end);
+        if (from && to) draw(*from, *to);
     }
 
     static void Draw(const Object& object, Vector3 centre, Vector3 size, const Line& draw) {

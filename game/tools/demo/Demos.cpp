@@ -8,6 +8,7 @@
 #include "engine/space/Space.h"
 #include "engine/system/Preferences.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
+#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/VelmoTheater/Widgets/ConversationDialogs.h"
 #include "game/audio/SimpleAudioController.h"
@@ -103,9 +104,12 @@ void ObscuredCamera::Step(float) {
     auto player = PlayerTransform_->transform.worldPosition();
     const std::pair<float, float> places[] = {
         {-CameraSideCheckPosition_, -8}, {-nearSide, -9}, {0, -8}, {nearSide, -9}, {CameraSideCheckPosition_, -8}};
+    mRays.clear();
     for (std::size_t i = 0; i < mIsAboveBuilding.size(); ++i) {
         auto hit = space().hit({player.x + places[i].first, top, player.z + places[i].second}, {0, -1, 0}, mRaycastHeight);
-        if (hit) mIsAboveBuilding[i] = hit->collider->object().tag == "Building";
+        if (!hit) continue;
+        mIsAboveBuilding[i] = hit->collider->object().tag == "Building";
+        mRays.push_back({hit->point, mIsAboveBuilding[i]});
     }
     CameraAnimator_->setBool("IsObscured", IsObscured());
     auto ambience = SimpleAudioController::Get();
@@ -122,8 +126,11 @@ void Test_QuenorHeroLoadingScreens::Test_QuenorLoading() {
     mTour = start(IEnuTestHeroLoadingScreens());
 }
 
+// As who plays that hero sees it.
 Routine Test_QuenorHeroLoadingScreens::IEnuTestHeroLoadingScreens() {
+    auto player = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
     for (auto hero : valuesOf<QuenorHeroID>()) {
+        player->ActiveData.CurrentSelectHero = hero;
         LoadingScreen::Get()->ShowHeroSpecificScreen(nameOf(hero));
         co_await seconds(2);
         LoadingScreen::Get()->Hide();

@@ -30,6 +30,8 @@ namespace Velmo::Testing {
 // chimney, two are a house.
 class ObscuredCamera : public Component {
 public:
+    struct Ray { Vector3 end; bool isAboveBuilding; };
+    const std::vector<Ray>& Rays() const { return mRays; }     // that have just met something
     bool IsObscured() const;
 
 private:
@@ -38,6 +40,7 @@ private:
     Ref<Object> PlayerTransform_;
     float CameraSideCheckPosition_ = 3, mRaycastHeight = 100;
     std::array<bool, 5> mIsAboveBuilding{};    // from left to right; where a ray meets nothing, as before
+    std::vector<Ray> mRays;
     DESCRIBED(ObscuredCamera);
 };
 

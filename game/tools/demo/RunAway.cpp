@@ -28,7 +28,9 @@ void NPCController::Step(float) {
     CharacterRootTransform_->transform.setPosition(Vector3(0, action ? (*action)->Leap(transform().worldPosition()) : 0, 0));
 }
 
+// What lies in the way comes first.
 void NPCController::SetTarget(Vector3 target, Action) {
+    if (mCurrentActionState != ActionState::Default) return void(mPrevTargetPosition = target);
     mTarget = target;
     SendAgent();
 }

@@ -2,11 +2,12 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Letters.h"
 #include "engine/core/TableXml.h"
+#include "engine/resources/Records.h"
 #include "engine/resources/Resources.h"
 #include "engine/screen/Label.h"
 #include "engine/system/Files.h"
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
-#include "game/content/ResourceContainer.h"
+#include "game/VelmoTheater/TheaterPanelSequence.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/persistence/FilePaths.h"
 #include "game/persistence/Serialization.h"
@@ -178,12 +179,14 @@ std::string DialogueSheetImporter::ParseData(const std::string&, const std::stri
         + (stories ? " Stories that say something else now: " + std::to_string(stories) + "." : "");
 }
 
+// Rooms have comics, too.
 static std::vector<std::map<std::string, std::string>> linesToSend(bool isIntro) {
+    auto paths = isIntro ? std::vector<std::string>() : resourcesIn("VelmoTheater/Sequences", ".xml");
+    for (auto& path : resourcesIn("VelmoTheater/HeroOverrides", ".xml")) paths.push_back(path);
     std::vector<std::map<std::string, std::string>> rows;
-    for (auto& path : resourcesIn("VelmoTheater/HeroOverrides", ".xml")) {
+    for (auto& path : paths) {
         auto name = path.substr(path.rfind('/') + 1);
-        bool isAround = name.ends_with("_Intro") || name.ends_with("_Outro");
-        auto comic = isIntro && !isAround ? nullptr : ResourceContainer::LoadHeroOverride(name);
+        auto comic = sharedRecord<TheaterPanelSequence>(path);
         if (comic) for (std::size_t panel = 0; panel < comic->Panels.size(); ++panel) {
             auto& shown = comic->Panels[panel];
             for (std::size_t i = 0; i < shown.Dialogue.size(); ++i) {

@@ -18,6 +18,7 @@
 #include "game/kernel/HiddenCopy.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/tools/writers/CastAndThings.h"
+#include "game/tools/writers/QuenorWritersToolDataHandler.h"
 #include "game/tools/writers/StoryFiles.h"
 #include "game/tools/writers/WritersToolHandle.h"
 #include "game/tools/writers/WritersToolOwners.h"
@@ -168,16 +169,22 @@ void WritersToolPanelEditor::CreateSpeechBubbles() {
 }
 
 void WritersToolPanelEditor::CreateCharacterSelectionButtons() {
-    if (mScenePanel.TheatrePanelID.str().starts_with("ComicPanel_Star")) return;           // things have these for themselves
-    int count = int(mCurrentActivePanel->CharacterSlots().size());
-    for (int slot = 0; slot < count; ++slot) {
+    auto add = [this](const std::string& name, const std::string& text, const std::function<void()>& press) {
         auto button = copyHidden(CharacterTemplate_, CharacterRoot_);
-        button->name = "Character" + std::to_string(slot);
-        std::string who = slot < int(mScenePanel.Characters.size()) ? mScenePanel.Characters[std::size_t(slot)].str() : "";
-        button->findBelow<Label>(Find::All)->text = who.empty() ? "Select Character" : CastMember(who).name;
-        button->get<Button>()->OnClick.add(this, [this, slot] { OnCharacterButtonPressed(slot); });
+        button->name = name;
+        button->findBelow<Label>(Find::All)->text = text;
+        button->get<Button>()->OnClick.add(this, press);
         button->setActive(true);
         mPanelCharacterSelectButtons.push_back(button);
+    };
+    int count = int(mCurrentActivePanel->CharacterSlots().size());
+    if (mScenePanel.TheatrePanelID.str().starts_with("ComicPanel_Star")) {                 // a thing, in somebody's place
+        auto thing = QuenorWritersToolDataHandler::ThingIn(mScenePanel);
+        add("Thing0", thing.empty() ? "Select Prop" : readable(thing), [this] { OnPropButtonPressed(); });
+    } else for (int slot = 0; slot < count; ++slot) {
+        std::string who = slot < int(mScenePanel.Characters.size()) ? mScenePanel.Characters[std::size_t(slot)].str() : "";
+        add("Character" + std::to_string(slot), who.empty() ? "Select Character" : CastMember(who).name,
+            [this, slot] { OnCharacterButtonPressed(slot); });
     }
     HighlightButton(mCurrentCharacterSelect);
 }

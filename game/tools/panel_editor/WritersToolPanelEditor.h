@@ -1,6 +1,6 @@
 // The panel that is being written, live as in the theater. Its words are written right in its bubbles, and under everybody who stands in it
-// there is their name, to choose somebody else. The bubble that is chosen has handles on its tail. It only shows and asks: who listens
-// changes the story, and opens the panel again.
+// there is their name, to choose somebody else; so there is under a thing that stands alone. The bubble that is chosen has handles on its
+// tail. It only shows and asks: who listens changes the story, and opens the panel again.
 #pragma once
 #include "engine/screen/TextField.h"
 #include "game/Game.h"
@@ -38,6 +38,7 @@ public:
 
     struct Line { int column, row; QuenorSpeechBubbleType type; std::string words; };
     Event<int> OnCharacterButtonPressed;       // the slot
+    Event<> OnPropButtonPressed;
     Event<Line> OnBubbleTextCompleted;
     Event<int, int, std::string> OnOwnWords;   // the column, the row, and the hero whose words are asked for
     void WriteNext(int column, int row) { mToWrite = {column, row}; }          // as soon as it is opened again

@@ -218,7 +218,7 @@ void QuenorWritersToolDataHandler::ReadStories() {
 
 void QuenorWritersToolDataHandler::AddSeries(const StoryText& text, const std::string& title) {
     int number = 0;
-    if (!Try([&] { number = publishDraft(text, title); })) return;
+    if (!TryToWrite([&] { number = publishDraft(text, title); })) return;
     if (LoadSeries(*Guid::of(storyGuid(number, 0)))) IssueCreated();
 }
 
@@ -243,7 +243,7 @@ void QuenorWritersToolDataHandler::SaveCurrentSeriesAsNew() {
 }
 
 void QuenorWritersToolDataHandler::DeleteCurrentSeries() {
-    Try([&] {
+    TryToWrite([&] {
         auto text = contentOf(mFile);
         auto copy = host().dataFile("Deleted stories")
             / (mFile.substr(mFile.rfind('/') + 1) + " " + StoryText(text).Get(0, "number") + ".xml");
@@ -266,7 +266,7 @@ std::string QuenorWritersToolDataHandler::DeletedTitle() const {
 }
 
 void QuenorWritersToolDataHandler::RestoreSeries() {
-    Try([&] {
+    TryToWrite([&] {
         auto files = deletedStories();
         if (files.empty()) return;
         StoryText text(readFile(files.back()));
@@ -288,6 +288,15 @@ bool QuenorWritersToolDataHandler::Try(const std::function<void()>& what) {
         mProblem.resize(std::min(mProblem.size(), mProblem.find('\n')));       // the first of several, where there is one line for it
     }
     return mProblem.empty();
+}
+
+static constexpr auto onlyTried = "it is only tried out here";
+
+bool QuenorWritersToolDataHandler::TryToWrite(const std::function<void()>& what) {
+    return Try([&] {
+        if (SequenceEditOnly) throw std::runtime_error(onlyTried);
+        what();
+    });
 }
 
 void QuenorWritersToolDataHandler::SwitchAct(int act) {
@@ -592,7 +601,7 @@ void QuenorWritersToolDataHandler::SaveCurrentSeries(const std::string& known) {
     if (SequenceEditOnly) {
         mSaved = mSeries;
         mSavedCovers = mCovers;
-        mProblem = "it is only tried out here";
+        mProblem = onlyTried;
         return IssueSave();
     }
     Try([&] {

@@ -131,6 +131,7 @@ private:
     void TellAct(StoryText& text, int number) const;           // from 0
     void AddSeries(const StoryText& text, const std::string& title);
     bool Try(const std::function<void()>& what);               // false, and a problem, when that can't be
+    bool TryToWrite(const std::function<void()>& what);        // nor where things are only tried out
 
     std::string mFile;                         // "Stories/TheVeryBigLeftShoe"
     std::string mHero = "tovira", mProblem;

@@ -59,6 +59,7 @@ void QuenorWritersToolStoryUI::Started() {
     PanelEditor_->OnBubbleTextCompleted.add(this, &QuenorWritersToolStoryUI::OnWords);
     PanelEditor_->OnOwnWords.add(this, &QuenorWritersToolStoryUI::OnOwnWords);
     PanelEditor_->OnCharacterButtonPressed.add(this, &QuenorWritersToolStoryUI::OnCharacterButton);
+    PanelEditor_->OnPropButtonPressed.add(this, [this] { ShowKind("Prop"); });
     PanelEditor_->OnSpeechBubbleSelected.add(this, &QuenorWritersToolStoryUI::OnBubble);
     PanelEditor_->OnBubbleTailEdit.add(this, &QuenorWritersToolStoryUI::OnTail);
     SceneItemDropdown_->ValueChanged.add(this, &QuenorWritersToolStoryUI::OnChoice);
@@ -189,7 +190,8 @@ void QuenorWritersToolStoryUI::OpenPanel(int comic, int number) {
     if (isBubble && mBubble < 0) for (auto& bubble : panel.SpeechBubbles)
         if (mBubble < 0 && !bubble.BubbleText.empty()) mBubble = SceneItemKind::BubbleAt(bubble.ColumnID, bubble.RowID);
     PanelEditor_->OpenPanelEditor(panel);
-    PanelEditor_->HighlightButton(mKind == SceneItemDropdownType::Character ? mSlot : -1);
+    bool isThing = mKind == SceneItemDropdownType::Prop && panel.Characters.empty();
+    PanelEditor_->HighlightButton(isThing || mKind == SceneItemDropdownType::Character ? mSlot : -1);
     PanelEditor_->SelectSpeechBubble(isBubble && mBubble >= 0 ? mBubble % 2 : -1, mBubble / 2);
     SceneItemDropdown_->SetDropDownValues(mKind, panel, ChosenSlot());
     Cycle_->setActive(mKind == SceneItemDropdownType::Background);

@@ -137,7 +137,9 @@ struct HeroKind final : ShownByHeads {
     std::string Chosen(const Panel&, int) const override { return QuenorWritersToolDataHandler::Get()->ActiveHeroId(); }
     Options All(const Panel&, int) const override {
         Options all;
-        for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes()) all.push_back({hero->Name, hero->UniqueID});
+        auto series = QuenorWritersToolDataHandler::Get()->CurrentSeries();
+        for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes())
+            if (series->ContainHero(hero->UniqueID)) all.push_back({hero->Name, hero->UniqueID});
         return all;
     }
 };

@@ -13,7 +13,7 @@
 DESCRIBE(StoryDebuggerUI, REQUIRED(ActText), REQUIRED(StoryTitleText), REQUIRED(HeroText), REQUIRED(MastermindText), REQUIRED(VillainsText),
     REQUIRED(HenchmenText), REQUIRED(LocationText), REQUIRED(EventsCompletedText), REQUIRED(QuestsCompletedText), REQUIRED(CurrentTaskText),
     REQUIRED(StoryPointsText), REQUIRED(ButtonParent), REQUIRED(ButtonTemplate), REQUIRED(LogParent), REQUIRED(LogTemplate),
-    REQUIRED(ScrollRect), OPERATION(OnClickNew), OPERATION(ExportStoryAsTextFile))
+    REQUIRED(ScrollRect), OPERATION(ScrollDown), OPERATION(OnClickNew), OPERATION(ExportStoryAsTextFile))
 
 namespace {
 
@@ -54,7 +54,7 @@ void StoryDebuggerUI::Show(const std::string& text) {
     auto entry = copyHidden(LogTemplate, LogParent);
     entry->findBelow<Label>(Find::All)->text = text;
     entry->setActive(true);
-    start(DelayScrollDown());
+    ScrollDown();
 }
 
 Routine StoryDebuggerUI::DelayScrollDown() {

@@ -27,6 +27,7 @@ public:
     void UpdateButtonChoices(const std::vector<std::string>& buttonChoices);
     Event<int> OnClickButton;                  // its number
 
+    void ScrollDown() { start(DelayScrollDown()); }            // to the log's end
     void OnClickNew();                         // a new log; what is on the screen stays to be read
     void ExportStoryAsTextFile();              // "Story_12_24_16_30_00.txt" in the data folder, without markup
     const std::string& StoryLog() const { return mStoryLog; }

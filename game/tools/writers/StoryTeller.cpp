@@ -76,25 +76,26 @@ void StoryTeller::TellStory(MissionController& missions) {
 void StoryTeller::TellEvents(MissionController& missions) {
     auto& events = missions.EventController();
     std::vector<std::string> onMap, names;
+    mChoices.clear();
     for (auto& event : events.EventsOnMap()) {
-        onMap.push_back(event->ID);
-        names.push_back(event->Name.empty() ? event->ID.str() : event->Name.str());
+        auto id = event->ID.str(), name = event->Name.empty() ? id : event->Name.str();
+        onMap.push_back(id);
+        if (!std::ranges::count(mOnMap, id)) Panel_->UpdateToStoryLog("On the map: " + name + " (" + id + ")");
+        if (event->IsNewEvent) continue;       // it has no room: the hero has to walk there
+        mChoices.push_back(id);
+        names.push_back(name);
     }
-    if (onMap != mOnMap) {
-        for (std::size_t i = 0; i < onMap.size(); ++i)
-            if (!std::ranges::count(mOnMap, onMap[i])) Panel_->UpdateToStoryLog("On the map: " + names[i] + " (" + onMap[i] + ")");
-        mOnMap = onMap;
-        Panel_->UpdateButtonChoices(names);
-    }
+    if (onMap != mOnMap) Panel_->UpdateButtonChoices(names);
+    mOnMap = onMap;
 
     auto event = missions.IsPlayingEvent() ? missions.ActiveEvent() : nullptr;
     auto played = event ? event->ID.str() : std::string();
+    auto& act = missions.MissionTracker().Act();
     if (played != mPlayed) {
         if (event) Panel_->UpdateToStoryLog("Plays <b>" + event->Name.str() + "</b> (" + played + ")");
-        if (event && event->MissionEventType == MissionEventType::StoryBeat) ++mStoryBeats;
+        else if (act.IsActCompleted) ++mStoryBeats;
         mPlayed = played;
     }
-    auto& act = missions.MissionTracker().Act();
     if (act.StoryPoint != mPoints)
         Panel_->UpdateToStoryLog("Story points: " + std::to_string(mPoints) + " -> " + std::to_string(act.StoryPoint));
     mPoints = act.StoryPoint;
@@ -110,7 +111,7 @@ void StoryTeller::TellEvents(MissionController& missions) {
 
 void StoryTeller::PlayEvent(int choice) {
     auto missions = MissionController::Get();
-    auto instance = missions->EventController().InstanceOf(mOnMap.at(std::size_t(choice)));
+    auto instance = missions->EventController().InstanceOf(mChoices.at(std::size_t(choice)));
     missions->SetActiveEvent(instance);
     missions->StartActiveEvent();
 }

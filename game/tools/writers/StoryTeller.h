@@ -14,6 +14,7 @@ class StoryTeller : public Component {
     Ref<StoryDebuggerUI> Panel_;
     std::shared_ptr<const SeriesIssue> mAct;   // that was told last, and so on
     std::vector<std::string> mOnMap;           // numbers of events
+    std::vector<std::string> mChoices;         // those that can be played from here
     std::string mPlayed;
     int mPoints = 0, mEvents = 0, mStoryBeats = 0;
     DESCRIBED(StoryTeller);

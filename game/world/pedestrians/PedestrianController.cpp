@@ -70,6 +70,7 @@ void PedestrianController::SetState(PedestrianState state) {
     mFigure->pose = state == PedestrianState::Walking ? mWalkingPose : "Idle";
     mFigure->face = faceOf(mCurrentMood);
     mIsChatting = false;
+    if (mPreviousNode->Guest == this) mPreviousNode->Guest = nullptr;
     if (state != PedestrianState::Waiting) return mAgent->resume();
     mAgent->stop();
     transform().setWorldRotation(Quaternion::look(mTargetNode->transform().worldPosition() - mPreviousNode->transform().worldPosition()));
@@ -123,7 +124,6 @@ void PedestrianController::Step(float seconds) {
         mWait -= seconds;
         if (mWait > 0 && mIsChatting) Chat();
         if (mWait > 0) return;
-        if (mPreviousNode->Guest == this) mPreviousNode->Guest = nullptr;
         SetState(PedestrianState::Walking);
     } else if (mAgent->hasArrived() || flatDistance(transform().worldPosition(), mTargetNode->transform().worldPosition())
         < (mTargetNode->Guest ? passed : reached)) {

@@ -59,6 +59,7 @@ void JoystickInput::Step(float) {
     if (!canSteer && !isOnObstacle && !isExplained) return HideJoystickControls();
     Root_->setActive(true);
     if (!mIsDragged) return;
+    input().keep(mFinger);
 
     auto offset = Offset();
     if (Joystick_) Joystick_->transform.setPosition(offset);

@@ -31,8 +31,8 @@
 
 namespace Tarnwick::PlayerController {
 
-DESCRIBE(VelmoPlayerController, MEMBER(RunSpeed_), MEMBER(DistanceForReachTarget_), MEMBER(ControlScheme_), MEMBER(LayerMask_),
-    MEMBER(CharacterRootTransform_), MEMBER(PlayerCameraRig_), MEMBER(Marker_),
+DESCRIBE(VelmoPlayerController, MEMBER(RunSpeed_), MEMBER(DistanceForReachTarget_), MEMBER(GoesOn_), MEMBER(ControlScheme_),
+    MEMBER(LayerMask_), MEMBER(CharacterRootTransform_), MEMBER(PlayerCameraRig_), MEMBER(Marker_),
     OPERATION(PerformHeroLanding), OPERATION(StartCelebration))
 
 namespace {
@@ -192,9 +192,11 @@ void VelmoPlayerController::ProcessInput(float seconds) {
             // What comes by under a finger that leads the hero doesn't stop them
             if (!mFollowsFinger && (input().isOverElement() || HasBegunOnElement())) return;
             FollowFinger();
-        } else SetMovementState(MovementState::Idle);
+        } else if (!GoesOn_) SetMovementState(MovementState::Idle);
     }
-    if (mMovementState == MovementState::Walking) CheckArrival();
+    if (mMovementState != MovementState::Walking) return;
+    input().keep(input().pointer());
+    CheckArrival();
 }
 
 // What lies behind a house can't be meant. What lies on one can: then the house is the ground.
@@ -435,7 +437,9 @@ void VelmoPlayerController::LoadPosition() {
     auto saves = UserSaveDataManager::Get();
     auto act = saves ? saves->ActiveUserActData() : nullptr;
     if (!act || act->PlayerPosition == Vector3()) return;
-    Teleport(act->PlayerPosition);
+    // An act may have moved to a place that doesn't reach as far
+    if (!MyAgent().warp(act->PlayerPosition)) return;
+    mLastPosition = GetPosition();
     ResetTargetToPosition();
 }
 

@@ -23,6 +23,7 @@ ENUM(ControlScheme, Tap, Joystick)
 class VelmoPlayerController : public VelmoSingleton<VelmoPlayerController>, public IActionCharacter, public ZoneHandler {
 public:
     float RunSpeed_ = 8, DistanceForReachTarget_ = 0.1f;
+    bool GoesOn_ = false;                      // to where a finger led, when it has let go
     PlayerController::ControlScheme ControlScheme_{};
     List<std::string> LayerMask_;                // what can be pressed
     Ref<Object> CharacterRootTransform_;       // the hero's model comes in here

@@ -26,9 +26,10 @@ DESCRIBE(VelmoTraversalScreen, BASE(UIOverlayScreenBase), MEMBER(TokenText_), ME
 
 namespace {
 
+// Or won one.
 bool hasFoundToken() {
     auto saves = UserSaveDataManager::Get();
-    return saves && saves->ActiveProfile().FirstTokenCollected;
+    return saves && (saves->ActiveProfile().FirstTokenCollected || saves->ActiveProfile().CollectedTokens > 0);
 }
 
 }

@@ -108,6 +108,10 @@ TEST_F(Controls, ASecondTouchIsntMeantForAButtonThatHasComeUnderTheFinger) {
     tap({1070, 540});
     EXPECT_EQ(beside, 1) << "it was there before";
     above->setActive(true);
+    send(InputEvent::Press, {1050, 540});
+    send(InputEvent::Release, {1075, 540});
+    tap({1070, 540});
+    EXPECT_EQ(beside, 2) << "a finger that slips over to it has touched nothing";
     tap(centre);
     game.run(0.4f);
     tap({970, 530});
@@ -548,6 +552,31 @@ TEST_F(Controls, SeveralFingersCount) {
     game.step(0.1f);
     EXPECT_EQ(a + b, 2);
     EXPECT_FALSE(input().isAnythingDown());
+}
+
+// It may be a palm, or the thumb that holds the tablet.
+TEST_F(Controls, AFingerThatOnlyRestsGivesWayToTheNext) {
+    auto p = page("<object at='fill-left' size='900 0'><Image/></object><object size='200 200'><Image/><Button/></object>");
+    auto button = p->findBelow<Button>();
+    Counter clicks(button->OnClick);
+    input().allowsSeveralTouches = false;
+    auto clicksBeside = [&](Vector2 rests, Vector2 moves, float seconds) {
+        int before = clicks;
+        send(InputEvent::Press, rests, 1);
+        send(InputEvent::Move, rests + moves, 1);
+        game.run(seconds);
+        send(InputEvent::Press, centre, 2);
+        send(InputEvent::Release, centre, 2);
+        game.step(0.02f);
+        send(InputEvent::Release, rests + moves, 1);
+        game.run(1);
+        return clicks - before;
+    };
+    EXPECT_EQ(clicksBeside({40, 40}, {5, 0}, 3), 1);
+    EXPECT_EQ(clicksBeside({920, 540}, {0, 5}, 3), 1) << "what it lies on isn't meant";
+    EXPECT_EQ(clicksBeside({40, 40}, {5, 0}, 1), 0);
+    EXPECT_EQ(clicksBeside({40, 40}, {90, 0}, 3), 0) << "it draws something";
+    EXPECT_EQ(clicksBeside({1800, 40}, {5, 0}, 3), 1) << "nobody in the world follows it";
 }
 
 TEST_F(Controls, TweensEndWithTheirValueAndStandStillWhenSwitchedOff) {

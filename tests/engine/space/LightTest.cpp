@@ -94,5 +94,18 @@ TEST(Light, KeepsNothingThatLooksDifferentNow) {
     EXPECT_NE(ground(1, 192, 108), blue);
 }
 
+// Or a ring under somebody would seem to float.
+TEST(Light, ThrowsNoShadowOfWhatLiesOnTheGround) {
+    TestScreen world;
+    auto all = world.add(R"(<object name="All">
+      <object name="Camera" position="0 3 -9" rotation="15 0 0"><Camera/></object><object><Light/></object>
+      <object name="Ground"><Block size="60 0.1 60"/></object>
+      <object name="Ring" position="0 0.3 0" rotation="90 0 0"><Image/></object></object>)");
+    all->find("Ring")->transform.setSize({4, 4});
+    auto shaded = world.picture("on-the-ground").bytes;
+    world.findAll<Light>()[0]->hasShadows = false;
+    EXPECT_TRUE(world.picture("on-the-ground").bytes == shaded);
+}
+
 }
 }

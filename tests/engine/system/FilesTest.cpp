@@ -144,11 +144,11 @@ TEST_F(Files, AGameMovesAsAWholeOrNotAtAll) {
     auto mine = folder / "mine";
     setenv("TARNWICK_DATA", mine.c_str(), 1);
     std::ignore = chown(folder.c_str(), Somebody::id, Somebody::id);
-    for (auto name : {"1.xml", "2.xml", "3.xml", "deleted.xml", "elsewhere.xml"}) replaceFile(mine / name, "a year");
+    for (auto name : {"1.xml", "2.xml", "3.xml", "comic.xml", "deleted.xml", "elsewhere.xml"}) replaceFile(mine / name, "a year");
     fs::permissions(mine, fs::perms::owner_read | fs::perms::owner_exec);
     Somebody plays;
     auto other = otherDataFolder();
-    auto noRoomIn = [](const fs::path& in) { return in / ("2.xml." + std::to_string(getpid()) + ".new"); };
+    auto noRoomIn = [](const fs::path& in, const char* file = "2.xml.") { return in / (file + std::to_string(getpid()) + ".new"); };
     fs::create_directories(noRoomIn(other));
     EXPECT_EQ(privateDataFolder(), mine);
     fs::remove(noRoomIn(other));
@@ -160,6 +160,7 @@ TEST_F(Files, AGameMovesAsAWholeOrNotAtAll) {
     }
     fs::permissions(mine, fs::perms::owner_all);
     fs::create_directory(noRoomIn(mine));
+    fs::create_directory(noRoomIn(mine, "comic.xml."));        // and it needs none, as it is the same
     for (auto name : {"deleted.xml", "elsewhere.xml"}) fs::remove(other / name);
     replaceFile(mine / "elsewhere.xml", "two years");
     EXPECT_EQ(privateDataFolder(), other);
@@ -170,6 +171,36 @@ TEST_F(Files, AGameMovesAsAWholeOrNotAtAll) {
     EXPECT_FALSE(fs::exists(mine / "deleted.xml"));
     EXPECT_TRUE(fs::exists(mine / "elsewhere.xml")) << "somebody went on with it at another computer";
     EXPECT_FALSE(fs::exists(other));
+}
+
+TEST_F(Files, WhatWasBegunInTheHomeIsSetAsideOverNothing) {
+    setLogQuiet(true);
+    setenv("HOME", folder.c_str(), 1);
+    auto mine = folder / "mine";
+    setenv("TARNWICK_DATA", mine.c_str(), 1);
+    std::ignore = chown(folder.c_str(), Somebody::id, Somebody::id);
+    for (auto name : {"a.xml.meanwhile", "a.xml", "b.xml", "b.xml.meanwhile"}) replaceFile(mine / name, "a year");     // in whichever order
+    fs::permissions(mine, fs::perms::owner_read | fs::perms::owner_exec);
+    Somebody plays;
+    auto other = otherDataFolder();
+    replaceFile(other / "StandsInFor", mine.string() + "\n");
+    for (auto name : {"a.xml", "b.xml"}) replaceFile(other / name, "an hour");
+    EXPECT_EQ(privateDataFolder(), other);
+    for (auto name : {"a.xml.played", "b.xml.played"}) EXPECT_EQ(readFile(other / name), "an hour");
+    fs::permissions(mine, fs::perms::owner_all);
+}
+
+// A whole game, perhaps, which leaves no room for the next start.
+TEST_F(Files, WhatAKilledStartLeftHalfWrittenGoes) {
+    setenv("HOME", folder.c_str(), 1);
+    setenv("TARNWICK_DATA", (folder / "mine").c_str(), 1);
+    auto left = {folder / "mine/Comics/a.xml.123.new", otherDataFolder() / "StandsInFor.123.new"};
+    for (auto& file : left) {
+        replaceFile(file, "half");
+        fs::last_write_time(file, fs::file_time_type::clock::now() - std::chrono::hours(2));
+    }
+    privateDataFolder();
+    for (auto& file : left) EXPECT_FALSE(fs::exists(file)) << file;
 }
 
 // A stick may be pulled out on the way home. What is played until it is back counts.
@@ -216,6 +247,7 @@ TEST_F(Files, WhatAnOlderGameKeptInTheHomeCountsToo) {
     fs::rename(away, mine);
     EXPECT_EQ(privateDataFolder(), mine);
     EXPECT_EQ(readFile(mine / "1save.xml"), "a year and a day");
+    EXPECT_EQ(readFile(mine / "1save.xml.meanwhile"), "a year") << "somebody may have gone on with it at another computer";
     EXPECT_EQ(readFile(mine / "damaged.xml"), "a year") << "it was set aside there, not deleted";
     EXPECT_FALSE(fs::exists(mine / "gone.xml"));
 }

@@ -37,8 +37,8 @@ Ref<VARORAHeroDeckCard> CardRow::Offer(const InPlay<RuntimeCardBase>& card) {
 }
 
 Ref<Object> CardRow::DealPicture(const RuntimeCardBase& card) {
-    auto made = CardViewUtils::LoadCardUiObjectNoScripts(
-        card.CardType(), card.CardId(), &object(), card.CardName(), card.GetCardDescription());
+    auto made = CardViewUtils::LoadCardUiObjectNoScripts(card.CardType(), card.CardId(), &object());
+    made->get<VARORACardUI>()->SetCard(card);
     made->setActive(true);
     Drop(made);
     return made;

@@ -39,6 +39,7 @@ void NASCollectableFoundPopUp::Show() {
     bool isFirst = !IsOnboardingDone(OnBoardingEventUniqueId::FirstCollectable);
     ReportEvent(isFirst ? "FTUE_comic_collected" : "Comic_Collected");
     if (auto hero = VelmoPlayerController::Get()) hero->Pause();
+    Hush();                                    // whoever calls from afar would lie over it
     UIPopupBase::Show();
     if (isFirst) ExplainFirstOne();
     PopUpTween_->OnceComplete({this, &NASCollectableFoundPopUp::AnimateComicUnwrap});

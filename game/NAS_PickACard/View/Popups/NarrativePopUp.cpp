@@ -139,7 +139,7 @@ void NarrativePopUpView::Show(NarrativePopUpViewLocation location, NarrativePopU
     bool autoHide, bool enableBlocker) {
     auto& wanted = location == NarrativePopUpViewLocation::Left_Bottom ? BottomDialogModel_ : MiddleDialogModel_;
     if (data.Sentences.empty() || !wanted) return onHideCallBack();            // nobody waits for what can't be said
-    EndAside();
+    if (!enableBlocker || mStays) EndAside();  // who stops the player waits until it has been read
     if (mSelectedDialogModel) {
         if (data.Sentences[0] != mActiveNarativeData.Sentences[0])
             mNarrativeQueue.push_back({location, std::move(data), transparentBlocker, onHideCallBack});
@@ -154,6 +154,7 @@ void NarrativePopUpView::Show(NarrativePopUpViewLocation location, NarrativePopU
 
     auto& box = mSelectedDialogModel = wanted;
     box->SetSelectedState(true);
+    PlayFX(GameSFX::SFX::SFX_UI_Threshold_Bar_Expand);
     UIPopupBase::Show();
     box->object().setActive(true);
     box->OnReadyToShowText.removeAll(this);
@@ -174,8 +175,10 @@ void NarrativePopUpView::Show(const NarrativeDialogData& dialog, const NarratorO
                                                                    : NarrativePopUpViewLocation::Left_Middle;
     NarrativePopUpModel data(dialog);
     bool isSaid = mSelectedDialogModel && mActiveNarativeData.Sentences == data.Sentences;
-    if (options.isAside && mSelectedDialogModel && (!mIsAside || isSaid)) return options.onHide();
+    bool isFree = mNarrativeQueue.empty() && (!mSelectedDialogModel || mIsAside);
+    if (options.isAside && (!isFree || isSaid)) return options.onHide();
     Show(place, std::move(data), options.hasTransparentBlocker, Action(this, options.onHide), options.isAside, !options.isAside);
+    mStays = options.stays;
 }
 
 // A comic may hide the view in the middle of a line.
@@ -210,7 +213,8 @@ Routine NarrativePopUpView::AdvanceLater(int line) {
     auto& text = mActiveNarativeData.Sentences[mActiveSentenceIndex];
     auto words = 1 + std::ranges::count(text, ' ');
     co_await seconds(std::max(TextLingerTime, TimeForWord * double(words)));
-    if (mAutoHides && line == mLinesSaid) OnUserClick();       // unless a tap came first
+    bool isLast = mActiveSentenceIndex + 1 == mActiveNarativeData.Sentences.size();
+    if (mAutoHides && line == mLinesSaid && !(mStays && isLast)) OnUserClick();            // unless a tap came first
 }
 
 void NarrativePopUpView::OnUserClick() {
@@ -237,13 +241,11 @@ void NarrativePopUpView::FinishDialog() {
     }
 }
 
-EnumName NarrativePopUpView::OpeningSound() const { return GameSFX::SFX::SFX_UI_Threshold_Bar_Expand; }
-
 void NarrativePopUpView::DisableDialogModel() {
     mSelectedDialogModel->ClearAll();
     mSelectedDialogModel->object().setActive(false);
     mSelectedDialogModel = nullptr;
-    mAutoHides = mIsAside = false;
+    mAutoHides = mIsAside = mStays = false;
     Blocker_->colour.a = mOpaque;
     Blocker_->object().setActive(false);
     Hide();                                                    // or the music would stay low

@@ -90,7 +90,6 @@ private:
     void EnableNext();
     Routine AdvanceLater(int line);
     void DisableDialogModel();
-    EnumName OpeningSound() const override;
 
     Ref<NarrativeDialogBox> MiddleDialogModel_, BottomDialogModel_;
     Ref<Graphic> Blocker_;
@@ -101,7 +100,7 @@ private:
     std::vector<Action> mOnHideCallBacks;
     std::deque<NarrativeContainer> mNarrativeQueue;
     bool mCanShowNext = false, mAutoHides = false, mWasCovered = false;
-    bool mIsAside = false;                     // see NarratorOptions
+    bool mIsAside = false, mStays = false;     // see NarratorOptions
     int mLinesSaid = 0;
     float mOpaque = 1;                                         // the blocker's own alpha
     Ref<Object> mOriginalParent;

@@ -12,6 +12,7 @@
 #include "game/NAS_PickACard/View/Popups/CardRow.h"
 #include "game/audio/QuenorMastermindTrack.h"
 #include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/GameSessionManager.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/VelmoUtils.h"
@@ -121,11 +122,12 @@ void VARORAUnlockNewHero::Step(float) {
 
 void VARORAUnlockNewHero::SendAnalyticHeroUnlockCount() {
     auto save = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
-    if (!save) return;
+    auto session = GameSessionManager::Get();
+    if (!save || !session) return;
     int count = 0;
     for (auto& [hero, isUnlocked] : save->ActiveData.HeroUnlockedStatus) count += isUnlocked && hero != QuenorHeroID::tovira;
     if (count >= 1 && count <= 10)
-        ReportEvent("Character_Unlock_" + std::to_string(count), {{"Total_Play_Time", std::int64_t(save->TotalSecondsPlayed())}});
+        ReportEvent("Character_Unlock_" + std::to_string(count), {{"Total_Play_Time", std::int64_t(session->GetTotalTime())}});
 }
 
 }

@@ -58,7 +58,8 @@ void VARORAPlayButton::SetInteractable(bool state) {
     using enum OnBoardingEventUniqueId;
     if (state && !std::exchange(Button_->isInteractable, state)) PlayFX(GameSFX::SFX::BUTTON_APPEAR);
     Button_->isInteractable = state;
-    if (!state || !IsOnboardingDone(FrontendMap) || IsOnboardingDone(IntroEventPlayCard)) return;
+    if (!state) return SetEnableArrow(false);
+    if (!IsOnboardingDone(FrontendMap) || IsOnboardingDone(IntroEventPlayCard)) return;
     SetEnableArrow(true);
     MarkOnboardingDone(IntroEventPlayCard);
 }

@@ -39,11 +39,19 @@ void VARORACollectibleManager::Started() {
     TrySpawnCollectable(runs->ActiveHeroId);
 }
 
+// The run ends at its last encounter. Nobody would ever find what lies beyond it.
+static bool IsOnTheWay(const Object& place) {
+    auto& events = VARORARunManager::Get()->EventSpawned;
+    for (auto& [id, event] : events) if (place.transform.worldPosition().x < event->transform.worldPosition().x) return true;
+    return events.empty();
+}
+
 void VARORACollectibleManager::ChoosePlaces(int count) {
     auto places = object().findAllBelow<VARORACollectible>(Find::All);
     if (count > int(places.size()))
         logWarning("number of collectibles > collectible locations Count - Create more collectible points or reduce the number of "
                    "collectibles in the run");
+    std::erase_if(places, [](auto& place) { return !IsOnTheWay(place->object()); });
     collectablesInRun = RandomNItems(places, count);
 }
 

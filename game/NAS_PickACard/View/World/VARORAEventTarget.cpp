@@ -12,6 +12,7 @@ DESCRIBE(VARORAEventTarget, MEMBER(TargetId_), MEMBER(TargetIndex_), MEMBER(Mesh
 DESCRIBE(VARORAEventSecondaryHero, MEMBER(HeroId_), MEMBER(HeroDefaultCamera_))
 
 void VARORAEventSecondaryHero::OnHeroChanged(const std::string& before, const std::string& now) {
+    if (before == now) return;                 // called again while they play
     std::string own(nameOf(HeroId_));
     if (auto figure = object().findBelow<Puppet>()) figure->figure = now == own ? before : own;
 }
