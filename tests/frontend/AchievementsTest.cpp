@@ -32,6 +32,10 @@ struct AchievementsTest : ::testing::Test {
         for (auto& id : all().AchievementIds()) counts.push_back(all().GetAchievementCurrentProgress(id));
         return counts;
     }
+    std::string shown() {
+        auto root = game.scenes.find("Achievements")->find("Screen/AchievementPopup/Root");
+        return root->isActive() ? root->find("Name")->get<Label>()->text : "";
+    }
     static auto saved() { return Serialization::ReadFileFromXML<AchievementSaveDataHolder>(AchievementManager::FILEPATH).Achievements; }
 };
 
@@ -53,10 +57,6 @@ TEST_F(AchievementsTest, AGroupGoesOnTogetherAndIsKept) {
 }
 
 TEST_F(AchievementsTest, PopupsFollowOneAnotherAndComeOnce) {
-    auto shown = [&] {
-        auto root = game.scenes.find("Achievements")->find("Screen/AchievementPopup/Root");
-        return root->isActive() ? root->find("Name")->get<Label>()->text : std::string();
-    };
     all().MakeProgress("C", 2);
     all().MakeProgress("A", 1);
     all().MakeProgress("C", 1);
@@ -68,6 +68,21 @@ TEST_F(AchievementsTest, PopupsFollowOneAnotherAndComeOnce) {
     EXPECT_EQ(shown(), "First");
     game.run(8);
     EXPECT_EQ(shown(), "");
+}
+
+TEST_F(AchievementsTest, OneThatIsCutOffComesAgainOnce) {
+    auto question = game.add(R"(<object><UIPopupBase Root="Root"/><object name="Root"/></object>)")->get<UIPopupBase>();
+    all().MakeProgress("A", 1);
+    int times = 0;
+    for (int i = 0; i < 4; ++i) {
+        game.run(2.5);
+        times += shown() == "First";
+        question->Show();
+        game.run(4);
+        EXPECT_EQ(shown(), "");
+        question->Hide();
+    }
+    EXPECT_EQ(times, 2);
 }
 
 TEST_F(AchievementsTest, AMistakeInTheListCostsNoProgress) {

@@ -18,6 +18,7 @@
 #include "game/nas_1_5/street/StreetBubble.h"
 #include "game/ui/UITweens.h"
 #include <algorithm>
+#include <utility>
 
 namespace Achievements {
 
@@ -217,8 +218,8 @@ Routine AchievementManager::ShowAchievementPopup() {
     double start = host().clock.now();
     auto isSeen = [start] { return host().clock.now() - start > POPUPSECONDS || IsPlayerBusy(); };
     co_await until(isSeen);
-    constexpr float enough = 1.5f;             // to read it; otherwise it comes again
-    if (host().clock.now() - start < enough) mAchievementPopupQueue.push_front(id);
+    constexpr float enough = 1.5f;             // to read it; otherwise it comes again, once
+    if (host().clock.now() - start < enough && std::exchange(mCutOff, id) != id) mAchievementPopupQueue.push_front(id);
     tween->AnimateReverseWithInspectorValues();
     co_await seconds(POPUPSECONDS);
     popup->HideAchievementPopup();

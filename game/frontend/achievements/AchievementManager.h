@@ -69,6 +69,7 @@ private:
     AchievementSaveDataHolder mAchievementSaveData;
     SaveFile<AchievementSaveDataHolder> mFile{mAchievementSaveData, FILEPATH, "AchievementManager"};
     std::deque<std::string> mAchievementPopupQueue;
+    std::string mCutOff;                       // the last one that nobody had time to read
     Ref<Run> mShowing;
     float mCalm = 0;                           // seconds in which nothing was to be read
     Ref<Achievements::AchievementPopup> AchievementPopup;
