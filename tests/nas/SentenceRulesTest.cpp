@@ -347,13 +347,15 @@ TEST_F(SentenceRules, ALostGameDropsTheRestOfTheTurn) {
     }
 }
 
-TEST_F(SentenceRules, ASentenceCanBeTakenBackUntilItPlays) {
+TEST_F(SentenceRules, ASentenceCanBeTakenBackUntilItIsWhole) {
     begin();
-    ASSERT_TRUE(played->say("BOX", "Open", ""));
+    played->rules->InteractWithObject(played->key("BOX"));
+    played->rules->InteractWithAction("Open", "Open");
     played->rules->RemoveLastSentence();
     played->rules->ResetOptions();
     ASSERT_TRUE(played->say("BOX", "Throw", "GUARD"));
-    played->rules->InteractWithObject(played->key("PIPE"));    // a second finger
+    played->rules->RemoveLastSentence();       // a second finger
+    played->rules->InteractWithObject(played->key("PIPE"));
     played->go();
     EXPECT_EQ(played->stateOf("BOX"), "Default");
     EXPECT_EQ(played->stage->turns, 2);
@@ -399,10 +401,10 @@ TEST_F(SentenceRules, EveryRuleOfAConditionNeedsAThingOfItsOwn) {
 }
 
 TEST_F(SentenceRules, TheSameKindIsFilledByDifferentOnes) {
+    event.MeanwhilePoints = {{.ActionSequenceLength = 2}};
     begin();
     std::set<std::string> names;
     for (auto* key : {"GUARD_2", "GUARD_3"}) {
-        played->rules->RemoveLastSentence();
         played->rules->InteractWithObject(key);
         played->rules->InteractWithAction("Bump", "Bump");
         played->rules->InteractWithAdverb("Bravely", "Bravely");

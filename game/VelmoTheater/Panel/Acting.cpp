@@ -39,7 +39,11 @@ void Acting::Step(float seconds) {
 
 void Acting::Take(const std::string& newPose, const std::string& newFace) {
     if (newPose.empty()) return;
-    if (object().childCount() > 0) if (auto shadow = object().child(0).find("Shadow")) shadow->setActive(!isInAir);
+    if (object().childCount() > 0) {
+        auto& prop = object().child(0);
+        if (auto shadow = prop.find("Shadow")) shadow->setActive(!isInAir);
+        for (auto& part : prop.children()) if (part->name == "SaidAsleep") part->setActive(newFace == "Asleep");
+    }
     if (auto puppet = object().findBelow<Puppet>(Find::All)) {
         puppet->pose = newPose;
         puppet->face = newFace;

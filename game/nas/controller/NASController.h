@@ -46,7 +46,7 @@ public:
     void InteractWithTargetObject(const std::string& roomKey);
     void ContinueWithAction();             // without an adverb
     bool HasAdverb() const;                // the chosen verb can have one
-    void RemoveLastSentence();             // what is built of the current one; once all are built, the whole turn
+    void RemoveLastSentence();             // what is built of the current one; a whole one stays
     void ResetOptions();                   // offers the objects again
     void ShowObjectMarkers(bool isTarget, bool skipCurrentObject);
 

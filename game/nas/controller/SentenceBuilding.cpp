@@ -354,13 +354,7 @@ void NASController::CompleteSentence() {
 }
 
 void NASController::RemoveLastSentence() {
-    if (mTheaterIsActive) return;
-    if (mCurrentSentenceProgress >= mCurrentActionSequenceLength) {
-        mCurrentSentenceProgress = 0;
-        tell(&IPanelBuilder::ResetSequenceList);
-        tell(&IPanelBuilder::StartNewSequence);
-    }
-    if (int(mSentences.size()) > mCurrentSentenceProgress) mSentences.resize(std::size_t(mCurrentSentenceProgress));
+    if (IsBuilding() && int(mSentences.size()) > mCurrentSentenceProgress) mSentences.resize(std::size_t(mCurrentSentenceProgress));
 }
 
 void NASController::ResetOptions() {
