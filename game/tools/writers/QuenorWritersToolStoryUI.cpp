@@ -191,7 +191,7 @@ void QuenorWritersToolStoryUI::OpenPanel(int comic, int number) {
         if (mBubble < 0 && !bubble.BubbleText.empty()) mBubble = SceneItemKind::BubbleAt(bubble.ColumnID, bubble.RowID);
     PanelEditor_->OpenPanelEditor(panel);
     bool isThing = mKind == SceneItemDropdownType::Prop && panel.Characters.empty();
-    PanelEditor_->HighlightButton(isThing || mKind == SceneItemDropdownType::Character ? mSlot : -1);
+    PanelEditor_->HighlightButton(isThing ? 0 : mKind == SceneItemDropdownType::Character ? mSlot : -1);
     PanelEditor_->SelectSpeechBubble(isBubble && mBubble >= 0 ? mBubble % 2 : -1, mBubble / 2);
     SceneItemDropdown_->SetDropDownValues(mKind, panel, ChosenSlot());
     Cycle_->setActive(mKind == SceneItemDropdownType::Background);
