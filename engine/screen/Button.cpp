@@ -8,7 +8,7 @@
 namespace engine {
 
 DESCRIBE(Control, MEMBER(isInteractable), MEMBER(flat))
-DESCRIBE(Button, BASE(Control), MEMBER(OnClick), OPERATION(Click))
+DESCRIBE(Button, BASE(Control), MEMBER(leavesButtons), MEMBER(OnClick), OPERATION(Click))
 DESCRIBE(Toggle, BASE(Control), MEMBER_AS(mIsOn, "isOn"), MEMBER(mark), MEMBER(group), MEMBER(OnChange), OPERATION_WITH(setOn, bool))
 
 bool Control::isUsable() const { return isInteractable && isActive() && engine::isInteractable(object()); }

@@ -39,6 +39,8 @@ private:
 
 class Button : public Control, public ClickHandler {
 public:
+    bool leavesButtons = false;                // two thumbs press such ones in turn, and seldom let go in time
+    bool LeavesButtons() const override { return leavesButtons; }
     Event<> OnClick;
     void Clicked(const Pointer&) override { Click(); }
     void Click();                              // as if it were pressed; nothing while it isn't usable

@@ -72,6 +72,7 @@ void Draggable::DragStarted(const Pointer& pointer) {
     leaveHome();
     mIsDragged = true;
     mSlot = nullptr;
+    mHand = pointer.number;
     mFinger = pointer.position;
     mTrail = mWay;
     mLift = mWay - wayIntoHand();
@@ -157,6 +158,7 @@ void Draggable::LateStep(float seconds) {
     Vector2 wanted;
     float size = mIsPressed ? 1.12f : 1, turn = 0;
     if (mIsDragged) {
+        input().keep(mHand);
         wanted = wayIntoHand();
         mLift = mLift * (1 - part(26));
         mTrail += (wanted - mTrail) * part(26);

@@ -52,7 +52,8 @@ private:
 
     bool mIsPressed = false, mIsDragged = false, mIsAway = false, mHasArrived = false;
     Ref<DropSlot> mSlot;
-    Vector2 mFinger;                           // on the screen
+    int mHand = 0;                             // the finger that drags it,
+    Vector2 mFinger;                           // and where that is on the screen
     Vector2 mHome, mWay;                       // where the tile was in the object, and how far it is from there
     // While dragged: what is left of the way into the hand, and what trails behind, so that it leans
     Vector2 mLift, mTrail;

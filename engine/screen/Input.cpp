@@ -63,8 +63,7 @@ Input::Input(World& world) {
 }
 
 void Input::letGo() {
-    for (auto pointers = mPointers; auto& p : pointers)
-        release({.kind = InputEvent::Cancel, .pointer = p.number, .position = p.position}, true);
+    for (auto presses = mPresses; auto& p : presses) cancel(p.pointer);
     mKeys.clear();
 }
 
@@ -78,7 +77,11 @@ void Input::begin() {
     mPrimary.moved = {};
     mKeysDown.clear();
     mKeysUp.clear();
-    if (!mWaiting.empty() || isAnythingDown()) mLastUsed = host().clock.realNow();
+    auto isMeant = [this](auto& event) {       // a palm trembles
+        auto* press = event.kind == InputEvent::Move ? pressOf(event.pointer) : nullptr;
+        return !press || !onlyRests(*press);
+    };
+    if (isAnythingDown() || std::ranges::any_of(mWaiting, isMeant)) mLastUsed = host().clock.realNow();
     for (auto events = std::exchange(mWaiting, {}); auto& event : events) handle(event);
 }
 
@@ -118,12 +121,9 @@ bool Input::isSecondTouch(Vector2 at) const {
 
 void Input::keep(int pointer) { if (auto* press = pressOf(pointer)) press->since = host().clock.realNow(); }
 
-// A palm, or the thumb that holds the tablet.
-bool Input::onlyRests(const Pointer& pointer) {
+bool Input::onlyRests(const Press& press) {
     constexpr double longEnough = 2;           // seconds
-    auto* press = pressOf(pointer.number);
-    return press && !press->drag && host().clock.realNow() - press->since > longEnough
-        && (pointer.position - pointer.start).length() < dragThreshold;
+    return host().clock.realNow() - press.since > longEnough;
 }
 
 Input::Press* Input::pressOf(int number) {
@@ -133,13 +133,13 @@ Input::Press* Input::pressOf(int number) {
 
 void Input::press(const InputEvent& event) {
     if (event.button != 0) return;
-    // Nobody told
-    if (auto* lost = find(event.pointer)) release({.kind = InputEvent::Cancel, .pointer = event.pointer, .position = lost->position}, true);
+    cancel(event.pointer);                     // nobody told
     if (isSecondTouch(event.position)) return;
-    for (auto pointers = mPointers; auto& p : pointers)
-        if (onlyRests(p)) release({.kind = InputEvent::Cancel, .pointer = p.number, .position = p.position}, true);
-    bool isFirst = std::none_of(mPointers.begin(), mPointers.end(), [](auto& p) { return p.isDown; });
-    if (!isFirst && !allowsSeveralTouches) return;
+    for (auto presses = mPresses; auto& p : presses) if (onlyRests(p)) cancel(p.pointer);
+    bool isFirst = mPresses.empty();
+    auto leavesButtons = [](auto& p) { return p.press && p.press->LeavesButtons(); };
+    bool counts = isFirst || allowsSeveralTouches || (std::ranges::all_of(mPresses, leavesButtons) && clickableAt(event.position));
+    if (!counts) return;
     mAnythingWentDown = true;
 
     Pointer pointer{.number = event.pointer, .position = event.position, .start = event.position, .isDown = true, .wentDown = true};
@@ -152,7 +152,7 @@ void Input::press(const InputEvent& event) {
     if (isFirst) mPrimary = pointer;
 
     auto* object = pointer.object.get();
-    Press press{event.pointer, host().clock.realNow(), handlerOf<PressHandler>(object), handlerOf<ClickHandler>(object),
+    Press press{event.pointer, event.position, host().clock.realNow(), handlerOf<PressHandler>(object), handlerOf<ClickHandler>(object),
         handlersOf<DragHandler>(object), nullptr};
     mPresses.push_back(press);
     if (mFocus && !(press.click && press.click.as<TypingHandler>() == mFocus)) focus(nullptr);
@@ -177,6 +177,10 @@ void Input::move(const InputEvent& event) {
 
     auto* press = pressOf(event.pointer);
     if (!press) return;
+    if ((pointer.position - press->rests).length() >= dragThreshold) {
+        press->rests = pointer.position;
+        press->since = host().clock.realNow();
+    }
     if (!press->drag && (pointer.position - pointer.start).length() >= dragThreshold) startDrag(*press, pointer);
     if (auto* now = pressOf(event.pointer)) tell(Ref(now->drag), [&](auto& h) { h.Dragged(pointer); });
 }
@@ -196,6 +200,10 @@ void Input::startDrag(Press& press, const Pointer& pointer) {
     if (!isDragged(press.click)) press.click = nullptr;
     if (!isDragged(press.press)) tell(std::exchange(press.press, nullptr), [&](auto& h) { h.Released(pointer); });
     tell(drag, [&](auto& h) { h.DragStarted(pointer); });
+}
+
+void Input::cancel(int pointer) {
+    if (auto* known = find(pointer)) release({.kind = InputEvent::Cancel, .pointer = pointer, .position = known->position}, true);
 }
 
 void Input::release(const InputEvent& event, bool isCancelled) {
@@ -237,7 +245,7 @@ void Input::key(const InputEvent& event) {
 }
 
 bool Input::isAnythingDown() const {
-    return !mKeys.empty() || std::any_of(mPointers.begin(), mPointers.end(), [](auto& p) { return p.isDown; });
+    return !mKeys.empty() || !std::ranges::all_of(mPresses, onlyRests);
 }
 
 double Input::untouchedSeconds() const { return host().clock.realNow() - mLastUsed; }

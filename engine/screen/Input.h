@@ -27,6 +27,7 @@ struct Pointer {
 // Components that handle pointers derive from these too.
 struct PressHandler {
     virtual ~PressHandler() = default;
+    virtual bool LeavesButtons() const { return false; }       // to the other hand, also where only the first finger counts
     virtual void Pressed(const Pointer&) = 0;
     virtual void Released(const Pointer&) = 0;
 };
@@ -59,7 +60,7 @@ public:
 
     void take(const InputEvent& event) { mWaiting.push_back(event); }
 
-    // The first finger or the mouse. One that has only rested there for a while gives way to the next.
+    // The first finger or the mouse.
     int pointer() const { return mPrimary.number; }
     Vector2 position() const { return mPrimary.position; }
     bool isDown() const { return mPrimary.isDown; }
@@ -69,7 +70,7 @@ public:
 
     const std::vector<Pointer>& touches() const { return mPointers; }       // that are down, or went up in this frame
     bool anythingWentDown() const { return mAnythingWentDown; }             // a key, a button or a finger
-    bool isAnythingDown() const;
+    bool isAnythingDown() const;               // that does something: no finger that only rests
     double untouchedSeconds() const;           // since anybody touched, moved or typed anything, in real time
     bool isKeyDown(const std::string& key) const { return mKeys.contains(key); }       // "A", "Space", "Escape", "`"
     bool keyWentDown(const std::string& key) const { return mKeysDown.contains(key); }
@@ -85,7 +86,8 @@ public:
     // Another button that has come under the finger needn't ask for it.
     void ignoreSecondTouch();
 
-    // Something follows this finger: it doesn't only rest there.
+    // A finger that hasn't moved for a while only rests there, as a palm does, or the thumb that holds the tablet. It gives way to the
+    // next one, unless whoever follows it says so in each frame.
     void keep(int pointer);
 
     static constexpr float dragThreshold = 28; // units that a press may wander before it is a drag: small and slow fingers do
@@ -93,6 +95,7 @@ public:
 private:
     struct Press {
         int pointer;
+        Vector2 rests;                         // there, more or less,
         double since;                          // in real time
         Ref<PressHandler> press;
         Ref<ClickHandler> click;
@@ -111,7 +114,8 @@ private:
     void release(const InputEvent&, bool isCancelled);
     void key(const InputEvent&);
     bool isSecondTouch(Vector2 at) const;
-    bool onlyRests(const Pointer&);
+    static bool onlyRests(const Press&);
+    void cancel(int pointer);
     void letGo();                              // the window went away: nobody will tell of what is released meanwhile
     Pointer* find(int number);
     Press* pressOf(int number);

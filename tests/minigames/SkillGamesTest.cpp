@@ -145,6 +145,24 @@ TEST_F(SkillGames, TheBalloonIsLostWhenTimeIsUp) {
     EXPECT_FALSE(balloon->IsRunning());
 }
 
+TEST_F(SkillGames, TwoThumbsPumpTheBalloonUpToo) {
+    input().allowsSeveralTouches = false;
+    Start("Balloon", 0);
+    auto balloon = stage->find("Screen/Balloon");
+    auto send = [&](InputEvent::Kind kind, int thumb) {
+        auto& pedal = *balloon->find(thumb == 1 ? "LeftButton" : "RightButton");
+        input().take({.kind = kind, .pointer = thumb, .position = PlaceOf(pedal)});
+        game.run(0.1);
+    };
+    send(InputEvent::Press, 2);
+    for (int thumb : {1, 2, 1, 2, 1, 2, 1, 2, 1, 2, 1}) {      // each is there before the other one has gone
+        send(InputEvent::Press, thumb);
+        send(InputEvent::Release, 3 - thumb);
+    }
+    game.run(0.5);
+    EXPECT_TRUE(game.sees("AWESOME"));
+}
+
 TEST_F(SkillGames, EndOnceAndOnlyOnceWhenTimeIsUp) {
     Start("Speed", 0);
     games->GetMinigame()->TimeLeft = 0.1f;

@@ -1,4 +1,5 @@
 // A story's city: the mode in which the hero walks about, and the markers where events wait.
+#include "engine/screen/Button.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Mouse.h"
@@ -168,6 +169,18 @@ TEST_F(City, TheKnobFollowsTheFingerThatHoldsIt) {
     finger(InputEvent::Move, 8, middle - Vector2(90, 0));
     game.run(1);
     EXPECT_LT(hero->GetPosition().x, stopped.x - 3) << "a thumb may wait there";
+
+    input().allowsSeveralTouches = false;
+    auto button = game.add("<object at='fill'><Canvas order='90'/><object name='B' size='200 200'><Image/><Button/></object></object>");
+    Counter clicks(button->findBelow<Button>()->OnClick);
+    for (Vector2 at : {Vector2{960, 540}, {1900, 700}}) {
+        auto before = hero->GetPosition();
+        finger(InputEvent::Press, 9, at);
+        finger(InputEvent::Release, 9, at);
+        game.run(0.5);
+        EXPECT_EQ(clicks, 1) << "by the other hand";
+        EXPECT_LT(hero->GetPosition().x, before.x - 2);
+    }
 }
 
 TEST_F(City, AnEventStartsWhereItsMarkerStands) {

@@ -101,7 +101,7 @@ void WordMiniGameUI::Wrong(Ref<DraggableWord> word, Ref<DropSlot> place) {
 
 void WordMiniGameUI::Step(float seconds) {
     bool isOver = SuccessPanel_->isSwitchedOn() || TimeUpPanel_->isSwitchedOn();
-    if (isOver || (mWithoutMatch += seconds) < HelpAfter_ || mIsShowing || input().isDown()) return;
+    if (isOver || (mWithoutMatch += seconds) < HelpAfter_ || mIsShowing || input().isAnythingDown()) return;
     auto isOpen = [](auto& word) {
         auto tile = word->object().template get<Draggable>();
         return word->object().isSwitchedOn() && tile->isAvailable && !tile->slot();

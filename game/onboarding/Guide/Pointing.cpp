@@ -74,7 +74,7 @@ bool Pointing::Rests() const {
 void Pointing::LateStep(float seconds) {
     bool isThere = gesture != Gesture::Nothing && target && target->isActive() && !IsCovered();
     if (input().wentDown()) mIsFollowed = isThere && mTime > 0;
-    if (input().isDown() && gesture != Gesture::Look) mTime = std::min(mTime, -BackAfter_);
+    if (input().isAnythingDown() && gesture != Gesture::Look) mTime = std::min(mTime, -BackAfter_);
     if (!Rests()) mTime += seconds;
     bool isSeen = isThere && mTime > 0;
     bool isLook = gesture == Gesture::Look;

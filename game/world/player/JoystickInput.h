@@ -24,6 +24,7 @@ private:
     void Step(float) override;
     void Pressed(const Pointer&) override;
     void Released(const Pointer&) override;
+    bool LeavesButtons() const override { return true; }
     Vector2 Offset() const;                    // of the finger that holds the knob, from its middle
     bool mIsDragged = false;
     bool mSteers = false;                      // the hero runs where the knob leads, and stands when it is back in its middle

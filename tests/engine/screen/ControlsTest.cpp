@@ -556,15 +556,20 @@ TEST_F(Controls, SeveralFingersCount) {
 
 // It may be a palm, or the thumb that holds the tablet.
 TEST_F(Controls, AFingerThatOnlyRestsGivesWayToTheNext) {
-    auto p = page("<object at='fill-left' size='900 0'><Image/></object><object size='200 200'><Image/><Button/></object>");
+    auto p = page("<object at='fill-left' size='900 0'><Image/><ScrollList content='All'/><object name='All' size='900 3000'/></object>"
+                  "<object size='200 200'><Image/><Button/></object>"
+                  "<object name='Word' size='200 200' position='500 0'><Draggable tile='Tile'/>"
+                  "<object name='Tile' at='fill'><Image/></object></object>");
     auto button = p->findBelow<Button>();
     Counter clicks(button->OnClick);
     input().allowsSeveralTouches = false;
     auto clicksBeside = [&](Vector2 rests, Vector2 moves, float seconds) {
         int before = clicks;
         send(InputEvent::Press, rests, 1);
+        game.run(1.5f);
         send(InputEvent::Move, rests + moves, 1);
         game.run(seconds);
+        EXPECT_EQ(input().isAnythingDown(), seconds < 2 || rests.x == 1460);
         send(InputEvent::Press, centre, 2);
         send(InputEvent::Release, centre, 2);
         game.step(0.02f);
@@ -572,11 +577,11 @@ TEST_F(Controls, AFingerThatOnlyRestsGivesWayToTheNext) {
         game.run(1);
         return clicks - before;
     };
-    EXPECT_EQ(clicksBeside({40, 40}, {5, 0}, 3), 1);
+    EXPECT_EQ(clicksBeside({1800, 40}, {5, 0}, 3), 1);
     EXPECT_EQ(clicksBeside({920, 540}, {0, 5}, 3), 1) << "what it lies on isn't meant";
-    EXPECT_EQ(clicksBeside({40, 40}, {5, 0}, 1), 0);
-    EXPECT_EQ(clicksBeside({40, 40}, {90, 0}, 3), 0) << "it draws something";
-    EXPECT_EQ(clicksBeside({1800, 40}, {5, 0}, 3), 1) << "nobody in the world follows it";
+    EXPECT_EQ(clicksBeside({40, 540}, {0, 60}, 3), 1) << "it slipped a little, and took the list with it";
+    EXPECT_EQ(clicksBeside({40, 540}, {0, 60}, 1), 0) << "it moves something";
+    EXPECT_EQ(clicksBeside({1460, 540}, {60, 0}, 3), 0) << "it holds something";
 }
 
 TEST_F(Controls, TweensEndWithTheirValueAndStandStillWhenSwitchedOff) {
