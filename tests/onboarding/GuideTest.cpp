@@ -3,6 +3,7 @@
 #include "engine/screen/Label.h"
 #include "game/NAS_PickACard/View/Popups/NarrativePopUp.h"
 #include "game/audio/Voice.h"
+#include "game/kernel/LoadingScreen.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/Guide/Spotlight.h"
 #include "game/onboarding/flags/OnBoardingManagerPAC.h"
@@ -116,6 +117,20 @@ TEST_F(Narrator, SaysOneLineAfterTheOtherAndLetsOthersWait) {
     EXPECT_FALSE(narrator->IsVisible());
 }
 
+TEST_F(Narrator, SpeaksToWhoSeesThem) {
+    game.load("04_LoadingScreen");
+    auto page = LoadingScreen::Get();
+    page->Show(LOADING_SCREEN_TYPE::DEFAULT);
+    Say({"One."});
+    game.run(4);
+    EXPECT_EQ(Line(), "");
+    EXPECT_LT(narrator->object().find("Root/Middle")->transform.position().x, -1000) << "they come in from there";
+    page->Hide();
+    Tap();                                     // the page was read
+    game.run(2);
+    EXPECT_EQ(Line(), "One.");
+}
+
 // To go not in the very first run, where one line follows the other.
 TEST_F(Narrator, AreHeardToComeToWriteAndToGo) {
     game.load("03_Audio");
@@ -181,7 +196,7 @@ TEST_F(Narrator, WhatIsToBeDoneStaysForWhoReadsSlowly) {
     game.run(60);
     EXPECT_EQ(Line(), "Take the word that you like best.");
     Tap();
-    EXPECT_FALSE(game.sees("Take the word"));
+    EXPECT_FALSE(narrator->IsVisible());
 }
 
 TEST_F(Narrator, CallsPeopleByTheirNames) {

@@ -13,6 +13,7 @@
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/audio/Voice.h"
+#include "game/kernel/LoadingScreen.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "game/ui/UITextTypeWriter.h"
@@ -60,6 +61,12 @@ std::string TextOf(NarrativeDialogTag tag) {
     return mastermind > Masterminds.size() ? "The Mastermind" : Masterminds[mastermind ? mastermind - 1 : 2];
 }
 
+// The touch that takes a loading page away would take away what nobody has read.
+bool IsBehindPage() {
+    auto cover = LoadingScreen::Get();
+    return cover && cover->IsCovering();
+}
+
 void ReplaceTag(std::string& line) {
     for (auto tag : valuesOf<NarrativeDialogTag>()) replaceAll(line, "[" + std::string(nameOf(tag)) + "]", TextOf(tag));
 }
@@ -73,6 +80,7 @@ NarrativePopUpModel::NarrativePopUpModel(const NarrativeDialogData& data) : Spea
 // ---- the box
 
 void NarrativeDialogBox::Created() {
+    Tweener_->ResetToBegining();
     if (!mIsSelectedNarrativeContainer) object().setActive(false);
 }
 
@@ -163,7 +171,8 @@ void NarrativePopUpView::Show(NarrativePopUpViewLocation location, NarrativePopU
     box->SetupBox(mActiveNarativeData.SpeakerName);
     box->SetAvatar(std::string(trimmed(mActiveNarativeData.SpeakerId)));
     box->SetUpNarrativeText(mActiveNarativeData.Sentences[0]);
-    box->StartMovementTween();
+    mWaitsForPage = IsBehindPage();
+    if (!mWaitsForPage) box->StartMovementTween();
 
     Blocker_->object().setActive(enableBlocker);
     mOpaque = Blocker_->colour.a;
@@ -189,6 +198,10 @@ void NarrativePopUpView::Enabled() {
 }
 
 void NarrativePopUpView::LateStep(float) {
+    if (mWaitsForPage && !IsBehindPage()) {
+        mWaitsForPage = false;
+        mSelectedDialogModel->StartMovementTween();
+    }
     bool wasCovered = std::exchange(mWasCovered, IsCovered());                 // the touch may have answered it
     if (mSelectedDialogModel && !wasCovered && input().wentDown()) OnUserClick();
 }
@@ -245,7 +258,7 @@ void NarrativePopUpView::DisableDialogModel() {
     mSelectedDialogModel->ClearAll();
     mSelectedDialogModel->object().setActive(false);
     mSelectedDialogModel = nullptr;
-    mAutoHides = mIsAside = mStays = false;
+    mAutoHides = mIsAside = mStays = mWaitsForPage = false;
     Blocker_->colour.a = mOpaque;
     Blocker_->object().setActive(false);
     Hide();                                                    // or the music would stay low

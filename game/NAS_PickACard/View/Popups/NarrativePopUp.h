@@ -101,6 +101,7 @@ private:
     std::deque<NarrativeContainer> mNarrativeQueue;
     bool mCanShowNext = false, mAutoHides = false, mWasCovered = false;
     bool mIsAside = false, mStays = false;     // see NarratorOptions
+    bool mWaitsForPage = false;                // that loads
     int mLinesSaid = 0;
     float mOpaque = 1;                                         // the blocker's own alpha
     Ref<Object> mOriginalParent;
