@@ -226,6 +226,12 @@ TEST_F(FrontEnd, TheMusicGoesOnForAllWhoDontComeFromARun) {
     }
     auto music = [] { return AudioController::Get()->CurrentMusic()->object().name; };
     EXPECT_EQ(music(), "QuenorTheme");
+    for (auto page : {FrontEndUIViewScreens::FrontEndLandingScreen, FrontEndUIViewScreens::IssueSelectScreen,
+             FrontEndUIViewScreens::FrontEndLandingScreen}) {
+        LoadedFrontEnd()->ShowScreen(page);
+        game.run(2);
+    }
+    EXPECT_GT(AudioController::Get()->CurrentMusic()->position(), 5) << "who comes back to the stories' door hears its music go on";
     open(GameContextId::PAC_Run);
     open();
     EXPECT_EQ(music(), "NewsLetterMusic");
