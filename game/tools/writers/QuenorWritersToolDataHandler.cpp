@@ -309,6 +309,12 @@ void QuenorWritersToolDataHandler::TryHero(const std::string& heroId) {
     ActChanged();
 }
 
+std::vector<std::shared_ptr<const Hero>> QuenorWritersToolDataHandler::Players() const {
+    auto heroes = QuenorWritersToolActorLibrary::GetHeroes();
+    std::erase_if(heroes, [this](auto& hero) { return !mSeries->ContainHero(hero->UniqueID); });
+    return heroes;
+}
+
 void QuenorWritersToolDataHandler::Change(const std::function<void(Series&, SeriesPictures&)>& how) {
     auto changed = std::make_shared<Series>(*mSeries);
     auto covers = std::make_shared<SeriesPictures>(*mCovers);

@@ -16,6 +16,7 @@
 #include "game/tools/writers/StoryText.h"
 #include <functional>
 
+struct Hero;
 struct StoryRole;
 ENUM(QuenorWritersToolEventType, General, Themed)
 
@@ -81,6 +82,7 @@ public:
     int CurrentAct() const { return mAct; }                    // from 0
     void SwitchAct(int act);
     void TryHero(const std::string& heroId);                   // who plays it for now
+    std::vector<std::shared_ptr<const Hero>> Players() const;  // who can
 
     // The comic as who plays it sees it: their own, or everybody's.
     const WritersToolScene& Scene(WritersToolSceneType type) const { return sceneFor(*mSeries, type, mHero); }

@@ -3,7 +3,6 @@
 #include "engine/core/Template.h"
 #include "engine/resources/Resources.h"
 #include "engine/screen/Image.h"
-#include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/VelmoTheater/Panel/DialogLocation.h"
@@ -137,9 +136,7 @@ struct HeroKind final : ShownByHeads {
     std::string Chosen(const Panel&, int) const override { return QuenorWritersToolDataHandler::Get()->ActiveHeroId(); }
     Options All(const Panel&, int) const override {
         Options all;
-        auto series = QuenorWritersToolDataHandler::Get()->CurrentSeries();
-        for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes())
-            if (series->ContainHero(hero->UniqueID)) all.push_back({hero->Name, hero->UniqueID});
+        for (auto& hero : QuenorWritersToolDataHandler::Get()->Players()) all.push_back({hero->Name, hero->UniqueID});
         return all;
     }
 };

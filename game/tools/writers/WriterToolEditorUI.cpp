@@ -434,10 +434,9 @@ WriterToolEditorUI::Options WriterToolEditorUI::OfferPlayers() const {
 
 WriterToolEditorUI::Options WriterToolEditorUI::OfferWhoPlays() const {
     Options all;
-    for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes())
-        if (story()->CurrentSeries()->ContainHero(hero->UniqueID))
-            all.push_back({hero->UniqueID, hero->Name, hero->UniqueID == story()->ActiveHeroId(), DrawHead(hero->UniqueID),
-                [id = hero->UniqueID] { story()->TryHero(id); }});
+    for (auto& hero : story()->Players())
+        all.push_back({hero->UniqueID, hero->Name, hero->UniqueID == story()->ActiveHeroId(), DrawHead(hero->UniqueID),
+            [id = hero->UniqueID] { story()->TryHero(id); }});
     return all;
 }
 
