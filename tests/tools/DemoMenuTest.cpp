@@ -97,7 +97,9 @@ TEST(Demos, TheCameraClimbsWhileAHouseHidesThePlayer) {
 }
 
 TEST(DemoMenu, TheLogKeepsWhatIsChosen) {
-    TestGame game("LogFilters");
+    TestGame game;
+    game.write("VelmoConfiguration.xml", "<DebugConfig/>");    // whoever runs this may have chosen theirs
+    game.load("LogFilters");
     game.run(0.2);
     game.picture("log-filters");
     EXPECT_EQ(DebugUtils::LoadDebugConfig().NamedFilters.size(), 26u) << "makers find all of them in the file";
