@@ -14,6 +14,7 @@
 #include "game/kernel/IAchievements.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/ListExtensions.h"
+#include "game/world/ExploreContext.h"
 #include "game/world/events/EventMarkers.h"
 
 namespace Tarnwick::MissionSystem {
@@ -328,10 +329,8 @@ void EventController::ReportCompletion(const NAS::EventData& event) const {
 
 void EventController::LeaveEvent() {
     if (!std::exchange(mIsInEvent, false)) return;
-    if (auto audio = GameAudio()) {
-        audio->StopNASAmbientSFX();
-        audio->PlayMapMusic();
-    }
+    if (auto audio = GameAudio()) audio->StopNASAmbientSFX();
+    ExploreContext::PlayMusic();
     if (mActiveEnvironment) mActiveEnvironment->destroy();
     MissionSignals::OnExitEvent();
     EventMarkerManager::Get()->Show();
