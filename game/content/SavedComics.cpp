@@ -25,22 +25,25 @@ fs::path root() {
     followTitles();
     return host().dataFolder / "Comics";
 }
-// "Left/Right" is a title, and leads nowhere else.
+// "Left/Right" is a title, and leads nowhere else. A file's name has room for 255 letters, and a comic's id stands behind the title.
 std::string plain(std::string title) {
-    for (auto& letter : title) if (letter == '/' || letter == '\\') letter = '-';
+    constexpr std::size_t longest = 160;
+    auto end = std::min(title.size(), longest);
+    while (end < title.size() && (title[end] & 0xc0) == 0x80) --end;           // within a letter
+    title.resize(end);
+    for (auto& letter : title) if (!isPlainFileName("_" + std::string(1, letter))) letter = '-';
     return title;
 }
 std::string folderName(const Text& seriesTitle, int issueNumber) { return plain(seriesTitle.str()) + "_" + std::to_string(issueNumber); }
 
 // Nothing outside is touched.
 fs::path folder(const std::string& name) {
-    if (isPlainFileName(plain(name))) return root() / plain(name);
+    if (isPlainFileName(name)) return root() / name;
     logError("No folder for comics can be called " + name);
     return {};
 }
 fs::path file(const Comic& comic) {
-    auto in = folder(folderName(comic.SeriesTitle, comic.IssueNumber));
-    return in.empty() ? in : in / (plain(comic.SeriesTitle.str()) + "_" + comic.UniqueID.str() + ".xml");
+    return folder(SavedComics::FolderOf(comic)) / (plain(comic.SeriesTitle.str()) + "_" + comic.UniqueID.str() + ".xml");
 }
 
 std::vector<fs::path> entries(const fs::path& in, bool folders) {
@@ -119,7 +122,7 @@ void followTitle(const std::string& name) {
         auto comic = read(path);
         if (!comic) continue;                  // it is damaged, and stays
         auto now = file(*comic);
-        if (now.empty() || now.parent_path() == path.parent_path()) continue;
+        if (now.parent_path() == path.parent_path()) continue;
         makeFolder(now.parent_path());
         fs::rename(lastCopy(path), lastCopy(now), none);
         fs::rename(path, now);
@@ -192,7 +195,6 @@ std::optional<Comic> SavedComics::SaveCompletedComic(const Tarnwick::MissionSyst
 
 bool SavedComics::SaveComic(const Comic& comic) {
     auto path = file(comic);
-    if (path.empty()) return false;
     try {
         makeFolder(path.parent_path());
         std::error_code isNew;
@@ -212,7 +214,7 @@ bool SavedComics::SaveComic(const Comic& comic) {
 void SavedComics::DeleteComic(const Comic& comic) {
     auto path = file(comic);
     std::error_code none;
-    if (!path.empty()) for (auto& each : {lastCopy(path), path}) fs::remove(each, none);
+    for (auto& each : {lastCopy(path), path}) fs::remove(each, none);
 }
 
 void SavedComics::DeleteAllComics() {
@@ -253,6 +255,8 @@ std::string SavedComics::GenerateComicFolderName(const Guid& seriesId, int issue
     auto series = ResourceContainer::GetISeries(seriesId);
     return series ? folderName(series->Title, issueNumber) : "";
 }
+
+std::string SavedComics::FolderOf(const Comic& comic) { return folderName(comic.SeriesTitle, comic.IssueNumber); }
 
 bool SavedComics::HasUnreadComics() {
     for (auto& [id, series] : SeriesCollection::Library()->Series) if (HasUnreadComicsOfSeries(id)) return true;

@@ -24,6 +24,7 @@ struct SavedComics {
     static std::vector<std::string> GetAllComicFolders();      // also those that are empty by now
     static int GetNumComicsOfTitle(const std::string& folderName);             // counts files, and reads none
     static std::string GenerateComicFolderName(const Guid& seriesId, int issueNumber);      // empty for an unknown series
+    static std::string FolderOf(const Comic&);
 
     // Not opened yet. A file is read again only when it has changed.
     static bool HasUnreadComics();

@@ -158,7 +158,12 @@ TEST_F(Content, ATitleLeadsNowhereElse) {
     comic.SeriesTitle = "../../Left/Right";
     EXPECT_TRUE(SavedComics::SaveComic(comic));
     EXPECT_THAT(SavedComics::GetAllComicFolders(), ElementsAre("..-..-Left-Right_1", "Comet Cake_1"));
-    EXPECT_THAT(SavedComics::ComicsInFolder("../../Left/Right_1"), SizeIs(1));
+    EXPECT_THAT(SavedComics::ComicsInFolder(SavedComics::FolderOf(comic)), SizeIs(1));
+    std::string longest = "A";
+    for (int i = 0; i < 200; ++i) longest += "é";
+    comic.SeriesTitle = longest;
+    EXPECT_TRUE(SavedComics::SaveComic(comic)) << "however long it is";
+    EXPECT_THAT(SavedComics::ComicsInFolder(SavedComics::FolderOf(comic)), SizeIs(1));
     EXPECT_THAT(SavedComics::ComicsInFolder("../Comics/Comet Cake_1"), IsEmpty());
     EXPECT_EQ(SavedComics::GetNumComicsOfTitle(".."), 0);
 }

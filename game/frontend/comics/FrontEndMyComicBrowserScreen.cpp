@@ -33,5 +33,5 @@ void FrontEndMyComicBrowserScreen::FillTitles() {
 }
 
 void FrontEndMyComicBrowserScreen::OnClickCoverPageScreenItem(const Comic& one) {
-    ShowShelf(one.SeriesTitle.str() + "_" + std::to_string(one.IssueNumber), one.SeriesTitle.str());
+    ShowShelf(SavedComics::FolderOf(one), one.SeriesTitle.str());
 }

@@ -36,7 +36,7 @@ static std::shared_ptr<const Series> seriesOf(const std::string& guid) {
 
 std::string FrontEndMyNewComicBrowserCoverSubScreenGridItem::Title() const { return seriesOf(SeriesGUID_)->Title.str(); }
 std::string FrontEndMyNewComicBrowserCoverSubScreenGridItem::FolderName() const {
-    return Title() + "_" + std::to_string(ZeroBasedIssueIndex_);
+    return SavedComics::GenerateComicFolderName(seriesOf(SeriesGUID_)->UniqueID, ZeroBasedIssueIndex_);
 }
 
 void FrontEndMyNewComicBrowserCoverSubScreenGridItem::Play() const { AskHowToPlay(seriesOf(SeriesGUID_)->UniqueID, ZeroBasedIssueIndex_); }
