@@ -33,6 +33,10 @@ void VARORACardUI::OnUserClickTheCard() {
 void VARORACardUI::SetCard(const RuntimeCardBase& card) {
     auto& name = card.CardName().str();
     SetCardText(name.find_first_not_of(" \t\n") == name.npos ? "NoData" : name, card.GetCardDescription());
+    SetRounds(card);
+}
+
+void VARORACardUI::SetRounds(const RuntimeCardBase& card) {
     auto* trouble = dynamic_cast<const RuntimeNarativeCard*>(&card);
     if (trouble && Rounds_) Rounds_->text = std::to_string(trouble->RoundsLeftToBoom + 1);
 }

@@ -27,6 +27,7 @@ public:
     void OnUserClickTheCard();                 // its button
     void SetCard(const RuntimeCardBase&);
     void SetCardText(const std::string& title, const std::string& description);
+    void SetRounds(const RuntimeCardBase&);    // where it is one that counts down
     void ShowFlavorText();                     // where the card is large enough to read it
 
 private:

@@ -37,8 +37,9 @@ Ref<VARORAHeroDeckCard> CardRow::Offer(const InPlay<RuntimeCardBase>& card) {
 }
 
 Ref<Object> CardRow::DealPicture(const RuntimeCardBase& card) {
-    auto made = CardViewUtils::LoadCardUiObjectNoScripts(card.CardType(), card.CardId(), &object());
-    made->get<VARORACardUI>()->SetCard(card);
+    auto made = CardViewUtils::LoadCardUiObjectNoScripts(
+        card.CardType(), card.CardId(), &object(), card.CardName(), card.GetCardDescription());
+    made->get<VARORACardUI>()->SetRounds(card);
     made->setActive(true);
     Drop(made);
     return made;
