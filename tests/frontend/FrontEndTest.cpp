@@ -126,6 +126,15 @@ TEST_F(FrontEnd, ARunMayHaveAPictureOfItsOwn) {
     EXPECT_TRUE(map()->object().find("Progress/Steps/Step1/NewIconRoot/Own")) << "also among those that were finished";
 }
 
+// Who has just won a run would think that it is still there.
+TEST_F(FrontEnd, NoTwoRunsLookAlikeOnTheMap) {
+    std::set<std::string> faces;
+    for (auto& run : Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager::Get()->RunCollection.GetAllRuns()) {
+        if (run->OnBoardingRun || run->GetRunType() == RunType::Mastermind) continue;
+        EXPECT_TRUE(faces.insert(FrontEndMapDataManager::GetRunFace(*run)->name).second) << run->RunUniqueId.str();
+    }
+}
+
 TEST_F(FrontEnd, ARunThatWasLeftForAnotherPageCanBeChosenAgain) {
     knowsTheGame();
     open();
