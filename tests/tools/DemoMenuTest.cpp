@@ -142,6 +142,30 @@ TEST(StoryDebugger, ReadsOutAStoryAndPlaysWhatIsChosen) {
     EXPECT_FALSE(game.sees("Plays ")) << "verbs are chosen there";
 }
 
+TEST(DemoScenes, ATouchLeadsAsFarAsAFingerThatStays) {
+    for (auto* scene : {"Obscured", "RunAway"}) {
+        TestGame game(scene);
+        game.run(4);
+        auto player = game.scenes.find("Player");
+        float before = player->transform.worldPosition().x;
+        game.tap(Vector2{1300, 330});
+        game.run(2.5f);
+        EXPECT_GT(player->transform.worldPosition().x, before + 2) << scene;
+    }
+}
+
+TEST(DemoScenes, TheCreditsHaveTheirTextsAndAWayBackWithoutTheGame) {
+    TestGame game("DemoMenu");
+    game.tap("Enter");
+    game.run(0.7f);
+    game.tap("09_CreditsPage");
+    game.run(5);
+    EXPECT_TRUE(game.sees("A child builds a sentence"));
+    game.tap("BackButton");
+    game.run(0.7f);
+    EXPECT_TRUE(game.sees("That was everybody."));
+}
+
 // Whoever taps everything, in any order, finds nothing that breaks.
 TEST(DeveloperToolsByChance, BearWildHands) {
     int uses = 0;

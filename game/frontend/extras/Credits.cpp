@@ -82,7 +82,7 @@ void CreditsHandler::Open() { VelmoSceneManager::Get()->LoadSceneAdditivelyAsync
 void CreditsHandler::Started() { if (auto audio = GameAudio()) audio->PlayAllPieces(); }
 void CreditsHandler::Destroyed() { if (auto audio = GameAudio()) audio->EndAllPieces(); }
 void CreditsHandler::OnClickBack() {
-    VelmoSceneManager::Get()->UnloadAdditiveScene(VelmoSceneManager::Credits);
+    scenes().unload(VelmoSceneManager::Credits);               // makers see it without the game
     input().ignoreSecondTouch();               // another way back lies below this one
 }
 
