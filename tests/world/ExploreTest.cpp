@@ -1,5 +1,6 @@
 // A story's city: the mode in which the hero walks about, and the markers where events wait.
 #include "engine/screen/Button.h"
+#include "engine/screen/Image.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Mouse.h"
@@ -181,6 +182,11 @@ TEST_F(City, TheKnobFollowsTheFingerThatHoldsIt) {
         EXPECT_EQ(clicks, 1) << "by the other hand";
         EXPECT_LT(hero->GetPosition().x, before.x - 2);
     }
+    button->add<Image>();
+    game.run(0.2);
+    stopped = hero->GetPosition();
+    game.run(1);
+    EXPECT_LT((hero->GetPosition() - stopped).length(), 0.1f) << "what that has opened is to be read";
 }
 
 TEST_F(City, AnEventStartsWhereItsMarkerStands) {

@@ -1,5 +1,6 @@
 #include "game/world/player/JoystickInput.h"
 #include "engine/core/Describe.h"
+#include "engine/screen/Graphic.h"
 #include "engine/screen/Screen.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include <algorithm>
@@ -15,7 +16,7 @@ void JoystickInput::Created() {
 }
 
 // What opens takes it out of the hand that holds it.
-void JoystickInput::Disabled() {
+void JoystickInput::LetGo() {
     auto hero = VelmoPlayerController::Get();
     if (mIsDragged && hero && !hero->IsAutoMoving()) hero->ResetTargetToPosition();
     ResetTarget();
@@ -39,9 +40,19 @@ void JoystickInput::Pressed(const Pointer& finger) {
 
 void JoystickInput::Released(const Pointer& finger) { if (finger.number == mFinger) ResetTarget(); }
 
+std::optional<Vector2> JoystickInput::Middle() const {
+    auto& place = JoystickBase_->transform;
+    return screen().toScreen(*JoystickBase_, place.toWorld(Vector3(place.rectangle().centre())));
+}
+
+bool JoystickInput::IsCovered() const {
+    auto middle = Middle();
+    auto met = middle ? screen().at(*middle) : std::vector<Ref<Graphic>>();
+    return !met.empty() && met.front()->object().findAbove<JoystickInput>() != this;
+}
+
 Vector2 JoystickInput::Offset() const {
-    auto centre = screen().toScreen(
-        *JoystickBase_, JoystickBase_->transform.toWorld(Vector3(JoystickBase_->transform.rectangle().centre())));
+    auto centre = Middle();
     auto& touches = input().touches();
     auto finger = std::ranges::find_if(touches, [this](auto& one) { return one.number == mFinger && one.isDown; });
     if (!centre || finger == touches.end()) return {};
@@ -58,6 +69,7 @@ void JoystickInput::Step(float) {
     bool isExplained = OnBoardingArrow_ && OnBoardingArrow_->isSwitchedOn();       // then it is there, and steers nobody
     if (!canSteer && !isOnObstacle && !isExplained) return HideJoystickControls();
     Root_->setActive(true);
+    if (mIsDragged && IsCovered()) LetGo();
     if (!mIsDragged) return;
     input().keep(mFinger);
 

@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/screen/Input.h"
 #include "game/kernel/VelmoSingleton.h"
+#include <optional>
 
 namespace Tarnwick::PlayerController {
 
@@ -20,11 +21,14 @@ public:
 
 private:
     void Created() override;
-    void Disabled() override;
+    void Disabled() override { LetGo(); }
     void Step(float) override;
     void Pressed(const Pointer&) override;
     void Released(const Pointer&) override;
     bool LeavesButtons() const override { return true; }
+    void LetGo();
+    bool IsCovered() const;                    // by a popup
+    std::optional<Vector2> Middle() const;     // on the screen
     Vector2 Offset() const;                    // of the finger that holds the knob, from its middle
     bool mIsDragged = false;
     bool mSteers = false;                      // the hero runs where the knob leads, and stands when it is back in its middle
