@@ -10,6 +10,7 @@
 #include <fstream>
 #include <map>
 #include <pwd.h>
+#include <set>
 #include <sstream>
 #include <stdexcept>
 #include <string>
@@ -81,12 +82,13 @@ constexpr auto standsIn = "StandsInFor";
 
 struct StandIn {
     std::string folder;
-    std::map<std::string, long> copied;        // with its date there. What is missing since was deleted by the player
+    std::map<std::string, std::set<long>> copied;              // with digests of what it held. What is missing since was deleted
 };
 
-static long dateOf(const fs::path& file) {
-    std::error_code none;
-    return fs::last_write_time(file, none).time_since_epoch().count();
+// Dates don't tell whether a file is the same: clocks are set back, and sticks know no time zones, nor every second.
+static long digestOf(std::string_view bytes) { return std::stol(md5(bytes).substr(0, 15), nullptr, 16); }
+static long digestIn(const fs::path& file) {
+    try { return digestOf(readFile(file)); } catch (std::exception&) { return 0; }
 }
 
 // Throws when it can't be read: what lies there may be the newest.
@@ -97,16 +99,16 @@ static StandIn standInOf(const fs::path& other) {
     std::getline(lines, told.folder);
     for (std::string line; std::getline(lines, line);) {
         char* name = nullptr;
-        long date = std::strtol(line.c_str(), &name, 10);
-        if (name != line.c_str() && *name == ' ') told.copied[name + 1] = date;
-        else told.copied[line] = 0;            // older games wrote no dates
+        long digest = std::strtol(line.c_str(), &name, 10);
+        if (name != line.c_str() && *name == ' ') told.copied[name + 1].insert(digest);
+        else told.copied[line].insert(0);      // older games wrote none
     }
     return told;
 }
 
 static std::string textOf(const StandIn& told) {
     auto text = told.folder + "\n";
-    for (auto& [file, date] : told.copied) text += std::to_string(date) + " " + file + "\n";
+    for (auto& [file, digests] : told.copied) for (long digest : digests) text += std::to_string(digest) + " " + file + "\n";
     return text;
 }
 
@@ -120,8 +122,14 @@ static fs::path besideOf(const fs::path& file) {
     return fs::exists(beside, none) ? freeName(file, ".played") : beside;
 }
 
-// What can be read for the first time counts, and not what was begun without it. Only where nobody wrote down what was copied, the newer
-// one does.
+// Of a file that was damaged, and set aside, or whose game was killed as it took its place.
+static bool isAllThatIsLeft(const fs::path& last) {
+    std::error_code none;
+    return last.extension() == ".last" && !fs::exists(fs::path(last).replace_extension(), none);
+}
+
+// What can be read for the first time counts, and not what was begun without it; and so does what somebody went on with at another computer
+// since. Only where nobody wrote down what was copied, the newer one does.
 static void copyWhatCanBeRead(const fs::path& folder, const fs::path& other, const IsOurs& isOurs) {
     auto told = standInOf(other);
     bool isTold = !told.folder.empty();
@@ -129,16 +137,21 @@ static void copyWhatCanBeRead(const fs::path& folder, const fs::path& other, con
     struct Copy { fs::path to; bool isBegun; PutCopy put; };
     std::vector<Copy> copies;
     for (auto& file : filesIn(folder, isOurs)) {
-        if (told.copied.contains(file.string())) continue;
-        auto from = folder / file, to = other / file;
+        auto name = file, from = folder / file;
+        if (isAllThatIsLeft(from)) name.replace_extension();
+        auto to = other / name;
+        auto known = told.copied.find(name.string());
+        bool isKnown = known != told.copied.end();
+        if (isKnown && (name.extension() == ".last" || !isNewer(from, to))) continue;
         std::string bytes, begun;
         try {
             bytes = begun = readFile(from);
             if (isTold && fs::exists(to)) begun = readFile(to);
         } catch (std::exception&) { continue; }
+        if (isKnown && known->second.contains(digestOf(bytes))) continue;
         bool isBegun = begun != bytes;         // else a start was cut off after copying it
         if (isBegun || isNewer(from, to)) copies.push_back({to, isBegun, prepareCopy(from, bytes, to)});
-        told.copied[file.string()] = dateOf(from);
+        told.copied[name.string()] = {digestOf(bytes)};
     }
     auto putList = prepareFile(other / standsIn, textOf(told)), putEmptyList = prepareFile(other / "Begun", told.folder + "\n");
     if (!isTold) putEmptyList(other / standsIn);               // or nobody would tidy up what a start left there that was cut off
@@ -149,19 +162,31 @@ static void copyWhatCanBeRead(const fs::path& folder, const fs::path& other, con
     putList(other / standsIn);
 }
 
-// What was played there counts when it went on from the file here, which is as old as it was then: clocks may have been set back since. One
-// that is newer, or couldn't even be read, counts more.
+// What was played there counts when it went on from the file here. One that is newer, or couldn't even be read, counts more.
 static bool countsMore(const fs::path& file, const fs::path& other, const fs::path& folder, const StandIn& told) {
     auto here = folder / file, there = other / file;
-    bool isTaken = dateOf(here) == dateOf(there);              // by a start that was cut off
     auto copied = told.copied.find(file.string());
-    return !fs::exists(here) || isTaken || (copied != told.copied.end() && (copied->second == dateOf(here) || !isNewer(here, there)));
+    return !fs::exists(here) || (copied != told.copied.end() && (copied->second.contains(digestIn(here)) || !isNewer(here, there)));
 }
 
 // A damaged one was set aside, and leaves its last copy. A name that leads out of the folder was never copied.
 static bool wasDeleted(const fs::path& file, const fs::path& other) {
     std::error_code none;
     return !std::ranges::count(file, "..") && !fs::exists(other / file, none) && !fs::exists(lastCopy(other / file), none);
+}
+
+// What is home is told by a file in place of the list. If it were only removed, a start that was cut off would leave an older game, and
+// somebody might go on with that one while the folder is away.
+constexpr auto isHome = "IsHome";
+static void removeWhatIsHome(const fs::path& other, const IsOurs& isOurs) {
+    std::error_code none;
+    if (!fs::exists(other / isHome, none)) return;
+    auto files = filesIn(other, [&](auto& name) { return name != isHome && isOurs(name); });
+    files.emplace_back("Open");                // which told that nobody plays there
+    files.emplace_back(isHome);                // last
+    // And folders, once they are empty
+    for (auto& file : files) for (auto gone = file; !gone.empty(); gone = gone.parent_path()) fs::remove(other / gone, none);
+    fs::remove(other, none);
 }
 
 // And what was deleted there is gone, unless somebody went on with it here: a stick may be at another computer meanwhile.
@@ -171,16 +196,18 @@ static void takeHome(const fs::path& other, const fs::path& folder, const IsOurs
     if (told.folder != folder.string()) return;
     auto files = filesIn(other, [&](auto& name) { return name != standsIn && isOurs(name); });
     std::vector<fs::path> deleted;
-    for (auto& [file, date] : told.copied) {
+    for (auto& [file, digests] : told.copied) {
         auto here = folder / file;
-        if (wasDeleted(file, other) && (date == dateOf(here) || !isNewer(here, other / standsIn))) deleted.push_back(here);
+        if (!fs::exists(here) || !wasDeleted(file, other)) continue;
+        if (digests.contains(0) ? !isNewer(here, other / standsIn) : digests.contains(digestIn(here))) deleted.push_back(here);
     }
     std::vector<std::pair<fs::path, PutCopy>> copies;
     for (auto& file : files) {
         auto bytes = readFile(other / file);
+        if (isAllThatIsLeft(lastCopy(folder / file))) fs::rename(lastCopy(folder / file), folder / file, none);
         if (holds(folder / file, bytes)) continue;             // a stick may have no room for a second copy of all comics
         copies.emplace_back(file, prepareCopy(other / file, bytes, folder / file));
-        if (!fs::exists(folder / file)) told.copied[file.string()] = dateOf(other / file);
+        if (!fs::exists(folder / file) || told.copied.contains(file.string())) told.copied[file.string()].insert(digestOf(bytes));
     }
     // First: a stick may be pulled out in the middle, and play goes on there. Where there is no room for it, nothing can be played
     guarded("the list of " + other.string(), [&] { replaceFile(other / standsIn, textOf(told)); });
@@ -188,18 +215,14 @@ static void takeHome(const fs::path& other, const fs::path& folder, const IsOurs
         bool isLast = file.extension() == ".last";
         auto here = folder / file;
         if (countsMore(isLast ? fs::path(file).replace_extension() : file, other, folder, told)) {
-            long date = dateOf(here);
-            bool isAnother = !isLast && fs::exists(here) && date != dateOf(other / file) && date != told.copied[file.string()];
+            bool isAnother = !isLast && fs::exists(here) && !told.copied[file.string()].contains(digestIn(here));
             if (isAnother) fs::rename(here, besideOf(here));   // somebody went on with it at another computer
             put(here);
         } else if (!isLast) put(besideOf(here));
     }
     for (auto& file : deleted) fs::remove(file, none);
-    fs::remove(other / standsIn);              // first: without it, what is missing there tells nothing
-    files.emplace_back("Open");                // which told that nobody plays there
-    // And folders, once they are empty
-    for (auto& file : files) for (auto gone = file; !gone.empty(); gone = gone.parent_path()) fs::remove(other / gone, none);
-    fs::remove(other, none);
+    fs::rename(other / standsIn, other / isHome);
+    removeWhatIsHome(other, isOurs);
     logInfo("What was played in " + other.string() + " is now in " + folder.string());
 }
 
@@ -242,6 +265,7 @@ fs::path privateDataFolder(const IsOurs& isOurs) {
     if (canBeWritten(folder)) {
         std::error_code none;
         Turn turn(other);
+        removeWhatIsHome(other, isOurs);
         if (!fs::exists(other / standsIn, none)) return folder;
         bool isInPlay = !OneGame(other).isFirst();             // it is called, and goes on there
         return !isInPlay && guarded("taking home what was played in " + other.string(), [&] { takeHome(other, folder, isOurs); }) ? folder
@@ -250,6 +274,7 @@ fs::path privateDataFolder(const IsOurs& isOurs) {
     bool isKept = !home().empty() && canBeWritten(other);
     if (isKept) {
         Turn turn(other);
+        removeWhatIsHome(other, isOurs);
         guarded("copying " + folder.string(), [&] { copyWhatCanBeRead(folder, other, isOurs); });
         // Without its list, what is begun there would later take the place of all that was played before
         std::error_code none;

@@ -53,6 +53,7 @@ public:
         if (fsync(mHandle)) fail(mPath, "can't be flushed");
         close(std::exchange(mHandle, -1));
     }
+    bool isOnDisk() const { return mHandle < 0; }
     void become(const fs::path& target) {
         if (std::rename(mPath.c_str(), target.c_str())) fail(target, "can't be replaced");
         mIsKept = true;
@@ -63,12 +64,15 @@ private:
     bool mIsKept = false;
 };
 
-// A second name for the old file takes no space; where the disk knows none, it is copied.
-void keepLastCopy(const fs::path& path) {
+// A second name for the old file takes no space. Sticks know none: there it is copied, or just renamed as long as the new one isn't on the
+// disk. Nor would a copy be, and who pulls out the stick would have neither.
+void keepLastCopy(const fs::path& path, bool isNewOnDisk) {
     auto last = lastCopy(path);
     if (unlink(last.c_str()) && errno != ENOENT) return;
+    if (!link(path.c_str(), last.c_str()) || errno == ENOENT) return;
     std::error_code failure;
-    if (link(path.c_str(), last.c_str()) && errno != ENOENT) fs::copy_file(path, last, failure);
+    if (isNewOnDisk) fs::copy_file(path, last, failure);
+    else fs::rename(path, last, failure);
 }
 
 void flushFolder(const fs::path& folder) {
@@ -98,7 +102,7 @@ static std::shared_ptr<NewFile> written(const fs::path& path, std::string_view b
 }
 
 static void putInPlace(NewFile& file, const fs::path& path, Old old) {
-    if (old == Old::IsKept && fs::exists(path)) keepLastCopy(path);
+    if (old == Old::IsKept && fs::exists(path)) keepLastCopy(path, file.isOnDisk());
     file.become(path);
 }
 

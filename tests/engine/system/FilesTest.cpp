@@ -2,6 +2,7 @@
 #include "engine/system/DataFolder.h"
 #include "engine/system/Digest.h"
 #include "engine/system/Files.h"
+#include "engine/system/KeptFile.h"
 #include "engine/system/OneGame.h"
 #include "tests/TestFolder.h"
 #include <fstream>
@@ -19,6 +20,13 @@ namespace fs = std::filesystem;
 
 struct Files : ::testing::Test, TestFolder {};
 
+// Root could write everywhere.
+struct Somebody {
+    static constexpr uid_t id = 12345;
+    Somebody() { if (!geteuid()) std::ignore = setresuid(id, id, 0); }
+    ~Somebody() { if (geteuid() == id) std::ignore = setresuid(0, 0, 0); }
+};
+
 TEST_F(Files, AFailedWriteLeavesTheOldFile) {
     auto file = folder / "deep/save.xml";
     replaceFile(file, "first");
@@ -31,6 +39,21 @@ TEST_F(Files, AFailedWriteLeavesTheOldFile) {
     EXPECT_EQ(readFile(file), "second");
     EXPECT_THROW(readFile(folder / "missing"), std::runtime_error);
     EXPECT_THROW(readFile(folder), std::runtime_error);
+}
+
+// A copy would still have to be written when the stick is pulled out. Of files that belong to others nobody makes links, as on sticks.
+TEST_F(Files, WhereNoFileHasTwoNamesTheLastCopyIsTheOldFileItself) {
+    auto file = folder / "save.xml";
+    std::ofstream(file) << "first";
+    std::ignore = chown(folder.c_str(), Somebody::id, Somebody::id);
+    struct stat before{}, after{};
+    stat(file.c_str(), &before);
+    Somebody plays;
+    replaceUnflushed(file, "second")();
+    EXPECT_EQ(readFile(file), "second");
+    EXPECT_EQ(readFile(lastCopy(file)), "first");
+    EXPECT_EQ(stat(lastCopy(file).c_str(), &after), 0);
+    EXPECT_EQ(after.st_ino, before.st_ino);
 }
 
 TEST_F(Files, DamagedFilesAreKeptUnderAnotherName) {
@@ -130,13 +153,6 @@ TEST_F(Files, WithoutAListNobodyPlaysInTheHome) {
     EXPECT_EQ(privateDataFolder(), mine);
 }
 
-// Root could write everywhere.
-struct Somebody {
-    static constexpr uid_t id = 12345;
-    Somebody() { if (!geteuid()) std::ignore = setresuid(id, id, 0); }
-    ~Somebody() { if (geteuid() == id) std::ignore = setresuid(0, 0, 0); }
-};
-
 // On a disk that is nearly full, some of it would find room. The child would think that the rest is gone.
 TEST_F(Files, AGameMovesAsAWholeOrNotAtAll) {
     setLogQuiet(true);
@@ -203,6 +219,75 @@ TEST_F(Files, WhatAKilledStartLeftHalfWrittenGoes) {
     for (auto& file : left) EXPECT_FALSE(fs::exists(file)) << file;
 }
 
+// A child plays at two computers, and one of them may only read the stick. Sticks know no time zones.
+TEST_F(Files, NothingThatWasPlayedAtEitherOfTwoComputersIsLost) {
+    setLogQuiet(true);
+    setenv("HOME", folder.c_str(), 1);
+    auto stick = folder / "stick", save = stick / "save.xml";
+    setenv("TARNWICK_DATA", stick.c_str(), 1);
+    std::ignore = chown(folder.c_str(), Somebody::id, Somebody::id);
+    Somebody plays;
+    auto now = fs::file_time_type::clock::now();
+    auto write = [&](const fs::path& file, const char* text, int hour) {
+        replaceFile(file, text);
+        fs::last_write_time(file, now + std::chrono::hours(hour));
+    };
+    auto start = [&](bool canWrite) {
+        fs::permissions(stick, canWrite ? fs::perms::owner_all : fs::perms::owner_read | fs::perms::owner_exec);
+        auto chosen = privateDataFolder();
+        fs::permissions(stick, fs::perms::owner_all);
+        return chosen;
+    };
+    write(save, "1", 1);
+    write(KeptFile::meanwhile(save), "begun", 1);
+    auto other = start(false), there = other / "save.xml";
+    EXPECT_EQ(readFile(there), "1");
+    write(save, "1 2", 2);
+    start(false);
+    EXPECT_EQ(readFile(there), "1 2");
+    write(there, "1 2 3", 3);
+    fs::last_write_time(save, now + std::chrono::hours(4));
+    start(false);
+    EXPECT_EQ(readFile(there), "1 2 3");
+    EXPECT_EQ(start(true), stick);
+    EXPECT_EQ(readFile(save), "1 2 3");
+
+    start(false);
+    write(there, "1 2 3 4", 5);
+    write(save, "1 2 3 5", 6);
+    for (auto& file : {there, save}) fs::remove(KeptFile::meanwhile(file));    // it was read, and has another name
+    EXPECT_EQ(start(true), stick);
+    EXPECT_EQ(readFile(save), "1 2 3 5");
+    EXPECT_EQ(readFile(KeptFile::meanwhile(save)), "1 2 3 4");
+}
+
+TEST_F(Files, ALastCopyThatIsAllThatIsLeftCountsMoreThanWhatWasBegun) {
+    setLogQuiet(true);
+    setenv("HOME", folder.c_str(), 1);
+    auto mine = folder / "mine", away = folder / "away";
+    setenv("TARNWICK_DATA", mine.c_str(), 1);
+    replaceFile(away / "save.xml.last", "a year");
+    replaceFile(mine, "in the way");
+    auto other = privateDataFolder();
+    for (auto played : {"a minute", "an hour"}) replaceFile(other / "save.xml", played, Old::IsKept);
+    fs::remove(mine);
+    fs::rename(away, mine);
+    EXPECT_EQ(privateDataFolder(), mine);
+    EXPECT_EQ(readFile(mine / "save.xml"), "a year");
+    EXPECT_EQ(readFile(mine / "save.xml.meanwhile"), "an hour");
+}
+
+// All of it is home, and the stick is away again. Who went on from here would find an older game later.
+TEST_F(Files, WhatAKilledStartLeftOnTheWayHomeIsntPlayedOn) {
+    setLogQuiet(true);
+    setenv("HOME", folder.c_str(), 1);
+    setenv("TARNWICK_DATA", (folder / "mine").c_str(), 1);
+    replaceFile(folder / "mine", "in the way");
+    for (auto name : {"IsHome", "Comics/a.xml", "save.xml"}) replaceFile(otherDataFolder() / name, "a year");
+    auto other = privateDataFolder();
+    for (auto name : {"IsHome", "Comics", "save.xml"}) EXPECT_FALSE(fs::exists(other / name)) << name;
+}
+
 // A stick may be pulled out on the way home. What is played until it is back counts.
 TEST_F(Files, WhatCameHomeInPartCountsAsItWasPlayedLast) {
     setLogQuiet(true);
@@ -215,7 +300,7 @@ TEST_F(Files, WhatCameHomeInPartCountsAsItWasPlayedLast) {
     std::filesystem::remove(mine);
     auto stays = mine / "Comics/new.xml";
     fs::create_directories(stays);             // no file can take its place
-    fs::last_write_time(stays, fs::last_write_time(other / "Comics/new.xml"));
+    std::ofstream(other / "StandsInFor", std::ios::app) << "Comics/new.xml\n";
     EXPECT_EQ(privateDataFolder(), other);
     ASSERT_TRUE(std::filesystem::exists(mine / "save.xml")) << "or this shows nothing";
     replaceFile(other / "save.xml", "two hours");
