@@ -1,5 +1,5 @@
 // Fetches the news when the game starts, and looks for newer ones while it is played. They are kept on the device with their pictures: so
-// they can also be read on a train.
+// there are some where the internet is slow.
 //
 //   auto news = ReadersNewsDataController::Get();
 //   if (news && news->ActiveNewsFeed) for (auto& block : news->ActiveNewsFeed->LayoutBlocks) ...
