@@ -10,6 +10,7 @@
 #include "game/persistence/Serialization.h"
 #include <algorithm>
 #include <chrono>
+#include <cstring>
 #include <ctime>
 #include <map>
 #include <memory>
@@ -25,13 +26,15 @@ fs::path root() {
     followTitles();
     return host().dataFolder / "Comics";
 }
-// "Left/Right" is a title, and leads nowhere else. A file's name has room for 255 letters, and a comic's id stands behind the title.
+// "Left/Right" is a title, and leads nowhere else. "Who Is It?" is one, too, and no stick has a file of that name. There is room for 255
+// letters, and a comic's id stands behind the title.
 std::string plain(std::string title) {
     constexpr std::size_t longest = 160;
     auto end = std::min(title.size(), longest);
     while (end < title.size() && (title[end] & 0xc0) == 0x80) --end;           // within a letter
     title.resize(end);
-    for (auto& letter : title) if (!isPlainFileName("_" + std::string(1, letter))) letter = '-';
+    for (auto& letter : title)
+        if (!isPlainFileName("_" + std::string(1, letter)) || std::strchr(":*?\"<>|", letter)) letter = '-';
     return title;
 }
 std::string folderName(const Text& seriesTitle, int issueNumber) { return plain(seriesTitle.str()) + "_" + std::to_string(issueNumber); }
@@ -116,9 +119,9 @@ struct FollowedTitles {
 };
 
 // They are moved, which takes no room and leaves their dates.
-void followTitle(const std::string& name) {
+void followTitle(const fs::path& folder) {
     std::error_code isInUse, none;
-    for (auto& path : comics(folder(name))) {
+    for (auto& path : comics(folder)) {
         auto comic = read(path);
         if (!comic) continue;                  // it is damaged, and stays
         auto now = file(*comic);
@@ -127,7 +130,7 @@ void followTitle(const std::string& name) {
         fs::rename(lastCopy(path), lastCopy(now), none);
         fs::rename(path, now);
     }
-    fs::remove(folder(name), isInUse);
+    fs::remove(folder, isInUse);
 }
 
 // Comics are filed by their story's title. When the makers have given it another one, they go along; once for each library that is read.
@@ -147,7 +150,7 @@ void followTitles() {
     bool areTheSame = preferences().text(lastTitles) == md5(titles);
     for (auto& each : entries(host().dataFolder / "Comics", true))
         if (auto name = each.filename().string(); !areTheSame || !expected.contains(name))
-            guarded("the comics in " + name, [&] { followTitle(name); });
+            guarded("the comics in " + name, [&] { followTitle(each); });
     if (!areTheSame) preferences().set(lastTitles, md5(titles));
 }
 

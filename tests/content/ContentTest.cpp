@@ -92,6 +92,8 @@ TEST_F(Content, ACoverIsReadWithoutTheBook) {
 TEST_F(Content, ComicsFollowTheirStorysTitle) {
     auto comic = save();
     SavedComics::SaveComic(comic);             // once more, so that it has a last good copy
+    auto folder = game.host.dataFolder / "Comics";
+    fs::rename(folder / "Comet Cake_1", folder / "Comet Cake?_1");             // as older games kept a question
     series->Title = "Comet Pie";
     SeriesCollection all;
     all.Series[series->UniqueID] = series;
@@ -155,9 +157,9 @@ TEST_F(Content, OnlyComicsAreListedAndADamagedOneIsReadFromItsLastGoodCopy) {
 
 TEST_F(Content, ATitleLeadsNowhereElse) {
     auto comic = save();
-    comic.SeriesTitle = "../../Left/Right";
+    comic.SeriesTitle = "../../Left/Right?";
     EXPECT_TRUE(SavedComics::SaveComic(comic));
-    EXPECT_THAT(SavedComics::GetAllComicFolders(), ElementsAre("..-..-Left-Right_1", "Comet Cake_1"));
+    EXPECT_THAT(SavedComics::GetAllComicFolders(), ElementsAre("..-..-Left-Right-_1", "Comet Cake_1"));
     EXPECT_THAT(SavedComics::ComicsInFolder(SavedComics::FolderOf(comic)), SizeIs(1));
     std::string longest = "A";
     for (int i = 0; i < 200; ++i) longest += "é";
