@@ -168,7 +168,8 @@ void RoomPictures::draw(const std::string& name, xml_node thing, xml_node state,
     addRest(prop, state ? state : thing, below);
     // "zzz" goes when a panel opens their eyes
     if (face == "Asleep")
-        for (auto& said : prop.select_nodes("object[not(@name)][Label or template]")) said.node().append_attribute("name").set_value("SaidAsleep");
+        for (auto& said : prop.select_nodes("object[not(@name)][Label or template]"))
+            said.node().append_attribute("name").set_value("SaidAsleep");
     for (auto trace : traces) addTrace(prop, trace, find(looks));
     write(mProps / (name + ".xml"), file);
 }

@@ -211,6 +211,17 @@ TEST_F(Theater, ACardGamesStripShowsEachPanelOnceAndTheFirstSpeaksAtOnce) {
     EXPECT_THAT(play(), ElementsAre("Panel_Throw_Fail", "Panel_Thief_Chat", "Panel_Examine_Fail"));
 }
 
+TEST(Sleepers, DontSnoreWithOpenEyes) {
+    TestGame game;
+    auto slot = game.add(
+        "<object><Acting firstFace='Asleep' at='1' face='Joy'/><template from='VelmoTheater/Props/BOOT_Default'/></object>");
+    auto snore = slot->child(0).find("SaidAsleep");
+    ASSERT_TRUE(snore);
+    EXPECT_TRUE(snore->isActive());
+    game.run(1.5);
+    EXPECT_FALSE(snore->isActive());
+}
+
 // ---- from anywhere in the game
 
 struct Session : ::testing::Test, Target {

@@ -18,8 +18,10 @@
 #include "game/kernel/VelmoSceneManager.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/OnboardingManager.h"
+#include "game/onboarding/main_tutorial/OnboardingMainGameTraversalEvent.h"
 #include "game/ui/UIPopupBase.h"
 #include "game/world/player/VelmoPlayerController.h"
+#include "game/world/tokens/TokenManager.h"
 #include "tests/Child.h"
 #include "tests/WildHands.h"
 #include <map>
@@ -246,6 +248,26 @@ TEST_P(HeldLessons, TheFirstStepsLeadHome) {
         EXPECT_TRUE(isIn("FrontEnd")) << where << ", still in " << currentMode() << testing::PrintToString(game->texts());
     };
     eachRound(2, play);
+}
+
+TEST_P(HeldLessons, TheFirstCoinLeadsToTheShop) {
+    int shops = 0;
+    auto play = [&] {
+        open(GameContextId::Explore);
+        VelmoPlayerController::Get()->Teleport(game->findAll<TokenObject>().at(0)->transform().worldPosition());
+        game->run(any(5));
+        rage(any(15));
+        auto holds = [] {
+            auto coin = Onboarding::OnboardingMainGameTraversalEvent::Get();
+            return coin && coin->CurrentState() != Onboarding::OnboardingMainGameTraversalStateIDs::Hidden;
+        };
+        for (int i = 0; i < 100 && holds(); ++i) game->follow();
+        EXPECT_FALSE(holds()) << where << testing::PrintToString(game->texts());
+        game->run(5);
+        shops += isIn("WordGame");
+    };
+    eachRound(4, play);
+    EXPECT_GE(shops, 1);
 }
 
 INSTANTIATE_TEST_SUITE_P(
