@@ -351,6 +351,8 @@ TEST_F(WritersTool, TakesAnotherComicsPanels) {
     game.Player::find("Outro")->find("Heading/TakeComic")->get<engine::Button>()->OnClick();
     game.run(0.5);
     EXPECT_TRUE(game.sees("Select a sequence for the story"));
+    auto all = resourcesIn("VelmoTheater/HeroOverrides", ".xml");
+    EXPECT_EQ(game.scenes.find("Choices")->find("List/Content")->childCount(), all.size()) << "down to the last one";
     game.picture("take-comic");
     game.tap("Search");
     game.type("snow in july 1 intro");

@@ -49,7 +49,7 @@ void QuenorWritersToolSceneItemDropdown::SetDropDownValues(SceneItemDropdownType
 }
 
 void QuenorWritersToolSceneItemDropdown::Fill(std::string words) {
-    constexpr int most = 80;
+    constexpr int most = 80;                   // that a word may find: things have many states
     auto look = Kind().Look();
     auto& design = *(look == Tile::Person ? Person_ : look == Tile::Picture ? Picture_ : SpeechBubble_);
     auto grid = ListRoot_->get<GridLayout>();
@@ -64,7 +64,7 @@ void QuenorWritersToolSceneItemDropdown::Fill(std::string words) {
     auto chosen = Kind().Chosen(mPanel, mSlot);
     int count = 0;
     auto options = Kind().Offered(mPanel, mSlot, words);
-    std::erase_if(options, [&](auto& option) { return ++count > most && option.UniqueID != chosen; });
+    if (!words.empty()) std::erase_if(options, [&](auto& option) { return ++count > most && option.UniqueID != chosen; });
     Header_->text = options.empty() && !words.empty() ? "Nothing is called that" : Kind().Question(mPanel, mSlot);
     fill(ListRoot_, &design, options, [&](Object& item, const WritersToolOptionData& option) {
         item.name = option.text;
