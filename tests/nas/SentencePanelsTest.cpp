@@ -101,6 +101,23 @@ TEST_F(SentencePanels, ShowWhoSaysItAndWhatItIsAbout) {
     }
 }
 
+// A shoe stood in front of the snail that was to be lifted into it.
+TEST_F(SentencePanels, OfTwoThingsNoneHidesTheOther) {
+    for (auto [thing, other] : {std::pair{"OLD_SNAIL", "LEFT_SHOE"}, {"DUCKS", "STRIPES"}, {"TROMBONE", "SNOW_WORKERS"}}) {
+        ActionPanelVariables sentence;
+        sentence.Action = sentence.ActionSynonym = "Lift";
+        sentence.Characters = {"kestro_Theatre_Rig"};
+        sentence.UsedObjects = {thing, other};
+        sentence.ObjectStates = {"Default", "Default"};
+        auto panel = showAtRest(world, NASPanelBuilder::BuildPanel(sentence));
+        auto things = panel->object().find("Stage/Things");
+        auto left = RoomOf(*things->find("Target"), things->transform), right = RoomOf(*things->find("Second"), things->transform);
+        EXPECT_LE(left.max().x, right.min.x + 20) << thing << ", " << other;
+        EXPECT_GT(left.size.x, 100) << thing;
+        panel->object().destroyNow();
+    }
+}
+
 // Its row names another one, which lends it what nobody made for it yet.
 TEST(AVerb, IsOneRow) {
     TestGame game("05_GlobalManagers");

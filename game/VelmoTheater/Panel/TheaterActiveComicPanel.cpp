@@ -135,7 +135,7 @@ void TheaterActiveComicPanel::SetUpProps(const List<Text>& props) {
         if (isTalk) for (auto& bubble : picture.findAllBelow<TheaterPanelSpeechBubble>(Find::All)) bubble->object().setActive(false);
     };
     auto slots = PropsSlot();
-    for (std::size_t i = 0; i < std::min(slots.size(), props.size()); ++i) {
+    for (auto i = std::min(slots.size(), props.size()); i-- > 0;) {            // the first one makes room for those behind it
         auto prop = props[i].empty() ? nullptr : TheaterManager::LoadPropFromResource(props[i]);
         if (!prop) continue;
         hush(*prop);

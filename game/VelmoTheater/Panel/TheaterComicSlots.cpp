@@ -30,6 +30,18 @@ Rectangle RoomOf(const Object& thing, const Transform& stage, Find which) {
 
 namespace {
 
+// Two things on the same ground don't hide each other's faces: the one behind leaves the other half of the room, which that one fills.
+void shareGround(const Object& slot, float& from, float& to) {
+    auto& panel = slot.parent()->transform;
+    for (auto& other : slot.parent()->children()) {
+        auto thing = other->get<TheaterComicPropSlot>();
+        auto there = other->transform.position() - slot.transform.position();
+        if (!thing || there.y != 0 || other->get<Held>()) continue;
+        if (there.x < 0) from = std::max(from, other->transform.position().x);
+        if (there.x > 0 && thing->HasProp()) to = std::min(to, RoomOf(*other, panel).min.x);
+    }
+}
+
 // Whoever stands on the left is seen, however large the thing on the right is, and so is all of the thing, with what it says.
 void keepRight(Object& slot, Object& prop, float leftmost) {
     auto& panel = slot.parent()->transform;
@@ -38,7 +50,9 @@ void keepRight(Object& slot, Object& prop, float leftmost) {
     if (!hero || slot.get<Held>()) return;
     bool isBeside = at >= hero->transform.position().x + 300;  // otherwise they embrace it, or sit on it
     // Beside a head, and in every picture. Drawings have some air around them
-    const float to = 690, from = leftmost != 0 ? leftmost : isBeside ? hero->transform.position().x + 210 : -to, highest = 480, air = 20;
+    const float highest = 480, air = 20;
+    float to = 690, from = leftmost != 0 ? leftmost : isBeside ? hero->transform.position().x + 210 : -to;
+    shareGround(slot, from, to);
     auto room = RoomOf(prop, panel);
     float left = std::min(at, room.min.x), right = std::max(at, room.max().x), foot = panel.toLocal(prop.transform.worldPosition()).y;
     if (left >= from && right <= to + air && room.max().y <= highest + air) return;
