@@ -64,6 +64,7 @@ DebugConfig DebugUtils::CreateDebugConfig() {
     for (auto filter : filters) if (!isThere(filter)) config.NamedFilters.push_back(NamedFilter{filter, false});
     // Where nothing can be written, they can still be read
     if (config.NamedFilters.size() > before) guarded("the log's categories", [&] {
+        if (before == 0) logInfo("DebugUtils.Initialise - creating new VelmoConfig");
         SaveDebugConfig(config);
         if (before == 0) logInfo("Creating new config at " + findResource(configuration, ".xml"));
     });

@@ -10,6 +10,7 @@
 #include "game/kernel/HiddenCopy.h"
 #include "game/tools/writers/CastAndThings.h"
 #include "game/tools/writers/PanelPhotographer.h"
+#include <algorithm>
 
 DESCRIBE(QuenorWritersToolSceneItemDropdown, REQUIRED(ListRoot_), REQUIRED(Person_), REQUIRED(Picture_), REQUIRED(SpeechBubble_),
     REQUIRED(Variants_), REQUIRED(Variant_), REQUIRED(Header_), REQUIRED(TextSearch_), REQUIRED(FacialBlendshapesSlider_),
@@ -55,11 +56,12 @@ void QuenorWritersToolSceneItemDropdown::Fill(std::string words) {
     auto grid = ListRoot_->get<GridLayout>();
     grid->cell = design.transform.rectangle().size;
     if (look != Tile::Person) {                // two beside each other, however narrow it is
-        constexpr float frame = 8, name = 36, widestBubble = 700;              // with room beside the largest
+        constexpr float frame = 8, name = 36, widestBubble = 700, tallest = 0.34f;         // with room beside the largest, and below it
         float width = (ListRoot_->transform.rectangle().size.x - grid->spacing) / 2 - 1;
         grid->cell.x = width;
         if (look == Tile::Picture) grid->cell.y = (width - frame) * 9 / 16 + name;
-        else design.find("Place")->transform.setScale({width / widestBubble, width / widestBubble, 1});
+        float scale = std::min(width / widestBubble, tallest);
+        if (look == Tile::SpeechBubble) design.find("Place")->transform.setScale({scale, scale, 1});
     }
     auto chosen = Kind().Chosen(mPanel, mSlot);
     int count = 0;
