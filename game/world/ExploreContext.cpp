@@ -122,10 +122,14 @@ void ExploreContext::StartWorld() {
     story->CompleteIssue();
 }
 
-// The place's own music for this time of day, or the hero's, or everybody's.
+// The place's own music for this time of day, or the hero's, or everybody's. Who leaves an event hears it before the street is there, and
+// then it goes on.
 void ExploreContext::PlayMusic() {
     auto audio = GameAudio();
     if (!audio) return;
+    auto heard = AudioController::Get()->CurrentMusic();
+    auto piece = heard && heard->isPlaying() ? heard->clip : nullptr;
+    float at = piece ? heard->position() : 0;
     auto places = LocationHandler::Get();
     auto* place = places->GetCurrentLocation();
     auto settings = HeroSettingsManager::Get()->GetActiveHeroSettings();
@@ -133,6 +137,7 @@ void ExploreContext::PlayMusic() {
     if (music.empty() && settings) music = settings->OverrideTraversalMusic;
     if (music.empty()) audio->PlayMapMusic();
     else audio->PlayMapMusic(music);
+    if (piece && heard->clip == piece && heard->position() < at) heard->setPosition(at);
 }
 
 // ---- and out

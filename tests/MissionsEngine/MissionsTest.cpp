@@ -198,7 +198,12 @@ TEST(Missions, AnEventsMusicEndsWithIt) {
     story.finish(QuitEarly, 0);
     auto audio = AudioController::Get();
     EXPECT_FALSE(audio->object().find("Layers/Encounter")->get<Sound>()->isPlaying());
-    EXPECT_EQ(audio->CurrentMusic()->object().name, "TraversalMusic");
+    auto music = audio->CurrentMusic();
+    EXPECT_EQ(music->object().name, "TraversalMusic");
+    EXPECT_EQ(music->clip->name, "MapOverrideMusic/HighStreet");
+    story.game->run(2);
+    ExploreContext::PlayMusic();
+    EXPECT_GT(music->position(), 1.5f) << "the street that comes plays on";
 }
 
 TEST(Missions, ASideStoryComesOnce) {
