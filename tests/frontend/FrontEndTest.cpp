@@ -39,6 +39,7 @@
 #include "game/services/parents/ParentsCornerSettings.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/UIWidgetCollection.h"
+#include "game/ui/VelmoUIManager.h"
 #include "game/world/collectables/CollectableDataManager.h"
 #include "tests/ProcessorTime.h"
 #include "tests/TrustingHand.h"
@@ -1158,7 +1159,11 @@ TEST_F(FrontEnd, WhenTheTimeIsUpAGrownUpGivesMore) {
     game.picture("TimeForABreak");
     game.tap("Unlock");
     for (auto key : {"Key1", "Key9", "Key8", "Key0"}) game.tap(key);
-    game.run(4);
+    for (int frame = 0; frame < 240; ++frame) {
+        game.step(1 / 60.f);
+        ASSERT_TRUE(VelmoUIManager::Get()->ActiveOverlayView()) << "or the screen is blank";
+    }
+    EXPECT_FALSE(LoadedFrontEnd());
     EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GameContextId::ParentCornerAndSettings);
     EXPECT_TRUE(game.sees("Time was up at"));
     game.tap("Short");
