@@ -79,6 +79,7 @@ static bool isNewer(const fs::path& file, const fs::path& other) {
 // ---- the other folder stands in for one that can't be written, and tells so in a file: for which, and what was copied from there
 
 constexpr auto standsIn = "StandsInFor";
+constexpr auto isBeingCopied = "IsBeingCopied";                // the same list, until all of it is there
 
 struct StandIn {
     std::string folder;
@@ -91,11 +92,10 @@ static long digestIn(const fs::path& file) {
     try { return digestOf(readFile(file)); } catch (std::exception&) { return 0; }
 }
 
-// Throws when it can't be read: what lies there may be the newest.
-static StandIn standInOf(const fs::path& other) {
+static StandIn read(const fs::path& list) {
     StandIn told;
-    if (!fs::exists(other / standsIn)) return told;
-    std::istringstream lines(readFile(other / standsIn));
+    if (!fs::exists(list)) return told;
+    std::istringstream lines(readFile(list));
     std::getline(lines, told.folder);
     for (std::string line; std::getline(lines, line);) {
         char* name = nullptr;
@@ -103,6 +103,14 @@ static StandIn standInOf(const fs::path& other) {
         if (name != line.c_str() && *name == ' ') told.copied[name + 1].insert(digest);
         else told.copied[line].insert(0);      // older games wrote none
     }
+    return told;
+}
+
+// Throws when it can't be read: what lies there may be the newest.
+static StandIn standInOf(const fs::path& other) {
+    auto told = read(other / standsIn);
+    for (auto& [file, digests] : read(other / isBeingCopied).copied)           // by a start that was cut off
+        if (digests.contains(digestIn(other / file))) told.copied[file] = digests;
     return told;
 }
 
@@ -131,6 +139,7 @@ static bool isAllThatIsLeft(const fs::path& last) {
 // What can be read for the first time counts, and not what was begun without it; and so does what somebody went on with at another computer
 // since. Only where nobody wrote down what was copied, the newer one does.
 static void copyWhatCanBeRead(const fs::path& folder, const fs::path& other, const IsOurs& isOurs) {
+    std::error_code none;
     auto told = standInOf(other);
     bool isTold = !told.folder.empty();
     told.folder = folder.string();
@@ -142,24 +151,27 @@ static void copyWhatCanBeRead(const fs::path& folder, const fs::path& other, con
         auto to = other / name;
         auto known = told.copied.find(name.string());
         bool isKnown = known != told.copied.end();
-        if (isKnown && (name.extension() == ".last" || !isNewer(from, to))) continue;
+        bool isAsOld = fs::last_write_time(from, none) == fs::last_write_time(to, none);
+        if (isKnown && (name.extension() == ".last" || isAsOld)) continue;
         std::string bytes, begun;
         try {
             bytes = begun = readFile(from);
             if (isTold && fs::exists(to)) begun = readFile(to);
         } catch (std::exception&) { continue; }
-        if (isKnown && known->second.contains(digestOf(bytes))) continue;
+        auto isAsCopied = [&](const std::string& held) { return isKnown && known->second.contains(digestOf(held)); };
+        if (isAsCopied(bytes) || (isKnown && !isAsCopied(begun) && !isNewer(from, to))) continue;
         bool isBegun = begun != bytes;         // else a start was cut off after copying it
         if (isBegun || isNewer(from, to)) copies.push_back({to, isBegun, prepareCopy(from, bytes, to)});
         told.copied[name.string()] = {digestOf(bytes)};
     }
-    auto putList = prepareFile(other / standsIn, textOf(told)), putEmptyList = prepareFile(other / "Begun", told.folder + "\n");
+    auto putList = prepareFile(other / isBeingCopied, textOf(told)), putEmptyList = prepareFile(other / standsIn, told.folder + "\n");
     if (!isTold) putEmptyList(other / standsIn);               // or nobody would tidy up what a start left there that was cut off
+    putList(other / isBeingCopied);
     for (auto& [to, isBegun, put] : copies) {
         if (isBegun) fs::rename(to, besideOf(to));
         put(to);
     }
-    putList(other / standsIn);
+    fs::rename(other / isBeingCopied, other / standsIn);
 }
 
 // What was played there counts when it went on from the file here. One that is newer, or couldn't even be read, counts more.
@@ -183,6 +195,7 @@ static void removeWhatIsHome(const fs::path& other, const IsOurs& isOurs) {
     if (!fs::exists(other / isHome, none)) return;
     auto files = filesIn(other, [&](auto& name) { return name != isHome && isOurs(name); });
     files.emplace_back("Open");                // which told that nobody plays there
+    files.emplace_back(isBeingCopied);
     files.emplace_back(isHome);                // last
     // And folders, once they are empty
     for (auto& file : files) for (auto gone = file; !gone.empty(); gone = gone.parent_path()) fs::remove(other / gone, none);
@@ -194,7 +207,7 @@ static void takeHome(const fs::path& other, const fs::path& folder, const IsOurs
     std::error_code none;
     auto told = standInOf(other);
     if (told.folder != folder.string()) return;
-    auto files = filesIn(other, [&](auto& name) { return name != standsIn && isOurs(name); });
+    auto files = filesIn(other, [&](auto& name) { return name != standsIn && name != isBeingCopied && isOurs(name); });
     std::vector<fs::path> deleted;
     for (auto& [file, digests] : told.copied) {
         auto here = folder / file;
