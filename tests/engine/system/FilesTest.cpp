@@ -259,6 +259,16 @@ TEST_F(Files, NothingThatWasPlayedAtEitherOfTwoComputersIsLost) {
     EXPECT_EQ(start(true), stick);
     EXPECT_EQ(readFile(save), "1 2 3 5");
     EXPECT_EQ(readFile(KeptFile::meanwhile(save)), "1 2 3 4");
+
+    start(false);
+    fs::rename(other / "StandsInFor", other / "IsBeingCopied");                // as a start leaves it that was cut off just then
+    replaceFile(other / "StandsInFor", stick.string() + "\n");
+    fs::permissions(stick, fs::perms::none);
+    EXPECT_EQ(privateDataFolder(), other);
+    write(there, "1 2 3 5 6", 7);
+    fs::permissions(stick, fs::perms::owner_all);
+    EXPECT_EQ(start(true), stick);
+    EXPECT_EQ(readFile(save), "1 2 3 5 6");
 }
 
 TEST_F(Files, ALastCopyThatIsAllThatIsLeftCountsMoreThanWhatWasBegun) {
