@@ -45,6 +45,7 @@ void ParentsCornerSaveDataManager::FollowClock() {
     if (passed >= passed.zero() && passed < minutes(1)) return;
     preferences().set(ClockWasAt, int(std::chrono::floor<minutes>(now).time_since_epoch().count()));
     if (passed > passed.zero()) return;
+    preferences().save();                      // first: a game that is killed in between would take the same time twice
     Settings.LastSessionAt.date += passed;
     SaveSettings();
 }
