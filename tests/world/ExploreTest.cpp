@@ -7,6 +7,7 @@
 #include "engine/screen/Screen.h"
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/kernel/Manager.h"
+#include "game/nas/data/LearningManager.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/services/parents/ParentsCornerSettings.h"
 #include "game/world/events/EventMarkers.h"
@@ -85,6 +86,13 @@ TEST_F(City, AFullPocketLeadsToTheWordShopOnceUnlessSomebodyComesFirst) {
         arrive(GameContextId::Explore);
         EXPECT_EQ(secondsAtShop(14) > 0, isShown);
     }
+    auto& words = UserSaveDataManager::Get()->ActiveProfile().UnlockedSynonyms;
+    for (auto& word : NAS::LearningManager::GetAllSynonyms()) words.push_back(word);
+    GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+    arrive(GameContextId::FrontEnd);
+    GameContextManager::Get()->ChangeContext(GameContextId::Explore);
+    arrive(GameContextId::Explore);
+    EXPECT_EQ(secondsAtShop(14), 0) << "nothing is left to buy";
 }
 
 TEST_F(City, IsLeftForABreakWhenTheTimeIsUp) {

@@ -10,6 +10,8 @@
 #include "engine/space/NavigationMesh.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/kernel/Manager.h"
+#include "game/nas/data/LearningManager.h"
+#include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/room/RoomThing.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/ui/UIPopupBase.h"
@@ -22,6 +24,13 @@
 #include "game/world/view/VelmoTraversalScreen.h"
 
 DESCRIBE(WayToEvent, MEMBER(Patience), MEMBER(NextAfter))
+
+// Who comes back from the shop has a new screen.
+void WayToEvent::Started() {
+    using namespace Tarnwick::NAS;
+    auto words = LearningManager::Get();
+    mIsShopEmpty = words && words->GetLockedSynonymsInCategories(NASObjectDataHandler::GetAdverbCatagoryIDs()).empty();
+}
 
 Ref<Object> WayToEvent::Next() const {
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
@@ -45,7 +54,7 @@ Ref<Object> WayToEvent::Shop() const {
     constexpr float enough = 12;               // seconds of it
     auto coins = TokenManager::Get();
     auto screen = VelmoTraversalScreen::Current();
-    if (!coins || !screen || isTutorial() || coins->GetTokenCount() < full || mRest > Waits() + enough) return nullptr;
+    if (!coins || !screen || mIsShopEmpty || isTutorial() || coins->GetTokenCount() < full || mRest > Waits() + enough) return nullptr;
     if (!UserSaveDataManager::Get()->ActiveProfile().FirstTokenCollected) return nullptr;      // somebody will tell what they are for
     auto button = screen->object().find("TokenButton");
     return coins->IsShopShown && mShown != button ? nullptr : button;
