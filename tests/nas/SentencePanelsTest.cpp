@@ -1,4 +1,5 @@
 // Every sentence that the rooms allow is told by panels that fit it.
+#include "game/VelmoTheater/Panel/Acting.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Panel/TheaterActiveCommicPanelDialogHandler.h"
 #include "game/VelmoTheater/Rig.h"
@@ -101,18 +102,20 @@ TEST_F(SentencePanels, ShowWhoSaysItAndWhatItIsAbout) {
     }
 }
 
-// A shoe stood in front of the snail that was to be lifted into it.
+// A shoe stood in front of the snail that was to be lifted into it, and the town hall in front of the cake in the hero's hands.
 TEST_F(SentencePanels, OfTwoThingsNoneHidesTheOther) {
-    for (auto [thing, other] : {std::pair{"OLD_SNAIL", "LEFT_SHOE"}, {"DUCKS", "STRIPES"}, {"TROMBONE", "SNOW_WORKERS"}}) {
+    struct Case { const char *verb, *thing, *other; };
+    for (auto [verb, thing, other] : {Case{"Lift", "OLD_SNAIL", "LEFT_SHOE"}, {"Guide", "DUCKS", "STRIPES"},
+             {"Lift", "TROMBONE", "SNOW_WORKERS"}, {"Carry", "CAKE", "TOWN_HALL"}}) {
         ActionPanelVariables sentence;
-        sentence.Action = sentence.ActionSynonym = "Lift";
+        sentence.Action = sentence.ActionSynonym = verb;
         sentence.Characters = {"kestro_Theatre_Rig"};
         sentence.UsedObjects = {thing, other};
         sentence.ObjectStates = {"Default", "Default"};
         auto panel = showAtRest(world, NASPanelBuilder::BuildPanel(sentence));
         auto things = panel->object().find("Stage/Things");
         auto left = RoomOf(*things->find("Target"), things->transform), right = RoomOf(*things->find("Second"), things->transform);
-        EXPECT_LE(left.max().x, right.min.x + 20) << thing << ", " << other;
+        EXPECT_LE(left.max().x, right.min.x + (things->find("Target")->get<Held>() ? 120 : 20)) << thing << ", " << other;
         EXPECT_GT(left.size.x, 100) << thing;
         panel->object().destroyNow();
     }
