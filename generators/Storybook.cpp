@@ -414,7 +414,10 @@ private:
         }
         addOwnEvents(issue, story, act, which);
         auto moods = issue.append_child("PedestrianMoodData");
-        for (auto& mood : split(text(act, "moods"), ',')) item(moods, "Mood", comics::named<Mood>(mood), "int").text().set("1");
+        for (auto thoughts = split(text(act, "moods"), ','); !thoughts.empty();) {
+            auto mood = thoughts.front();
+            item(moods, "Mood", comics::named<Mood>(mood), "int").text().set(int(std::erase(thoughts, mood)));
+        }
         auto guests = split(text(act, "guests"), ',');
         for (auto& guest : guests) needSomebody(guest);
         std::erase_if(guests, isRole);         // the series knows them

@@ -198,6 +198,19 @@ TEST_F(WrittenStories, TellEachMistypedName) {
     }
 }
 
+TEST_F(WrittenStories, TellWhatIsOnManyMinds) {
+    auto file = resources / "Stories/SnowInJuly.xml";
+    pugi::xml_document story, acts;
+    ASSERT_TRUE(story.load_file(file.c_str()));
+    story.child("story").child("act").attribute("moods") = "Shoes, Toilet, Shoes";
+    story.save_file(file.c_str());
+    ASSERT_EQ(run("stories"), "");
+    ASSERT_TRUE(acts.load_file((made / "WritersTool/IssueData/IssueLibrary.xml").c_str()));
+    auto thoughts = acts.select_node("//PedestrianMoodData[item/key/Mood='Shoes' and item/key/Mood='Toilet']").node();
+    EXPECT_EQ(thoughts.select_nodes("item").size(), 2u);
+    EXPECT_EQ(thoughts.select_node("item[key/Mood='Shoes']/value/int").node().text().as_int(), 2);
+}
+
 // Or the writers' tool would go on offering their comics.
 TEST_F(WrittenStories, LeaveTheGameWhenTheyAreDeleted) {
     ASSERT_EQ(run("stories"), "");

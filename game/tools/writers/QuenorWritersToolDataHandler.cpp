@@ -535,7 +535,7 @@ std::string playersOf(const Series& series) {                  // none are named
 
 template<class All, class Name = std::identity> std::string thoseOn(const All& all, Name name = {}) {
     std::string text;
-    for (auto& [key, isOn] : all) if (isOn) addTo(text, name(key));
+    for (auto& [key, isOn] : all) for (int left = isOn; left > 0; --left) addTo(text, name(key));     // a thought may count twice
     return text;
 }
 
