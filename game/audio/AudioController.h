@@ -44,6 +44,7 @@ public:
 
     // ---- music
     Ref<Sound> CurrentMusic() const { return mCurrentMusic; }
+    bool StaysOn(Ref<Sound> source) const { return mCurrentMusic == source && !mNextMusic && source->isPlaying(); }
     const std::vector<Ref<Sound>>& CurrentMusicPlaylist() const { return mCurrentMusicPlaylist; }
     void SetCurrentSource(Ref<Sound> source);
     void PlayMusic(Ref<Sound> source);         // without a fade

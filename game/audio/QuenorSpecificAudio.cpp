@@ -173,7 +173,7 @@ void QuenorSpecificAudio::PlayMusic(Ref<Sound> source) {
 
 void QuenorSpecificAudio::PlayMenuMusic() {
     if (MultiLayeredAudioController_) MultiLayeredAudioController_->StopMusic();
-    mAudioController()->CrossFadeSources(MenuMusic_);
+    if (!mAudioController()->StaysOn(MenuMusic_)) mAudioController()->CrossFadeSources(MenuMusic_);
 }
 
 void QuenorSpecificAudio::PlayMapMusic() { PlayMapClip(mDefaultTraversalMusic); }

@@ -14,7 +14,7 @@ public:
     void PlayMusic(Ref<Sound> source);
     void PlayQuenorHeroTheme() override { PlayMusic(QuenorTheme_); }
     void PlayNewsLetterMusic() { PlayMusic(NewsLetterMusic_); }
-    void PlayMenuMusic();
+    void PlayMenuMusic();                      // where it plays already, it goes on
     void PlayMapMusic();
     void PlayMapMusic(const std::string& name);                // "MapOverrideMusic/" + name instead, until it is told otherwise
     void PlayIntroPanelMusic(const std::string& name = "");         // a hero's own; everybody's without a name

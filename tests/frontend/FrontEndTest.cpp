@@ -242,6 +242,11 @@ TEST_F(FrontEnd, TheMusicGoesOnForAllWhoDontComeFromARun) {
         game.run(2);
     }
     EXPECT_GT(AudioController::Get()->CurrentMusic()->position(), 5) << "who comes back to the stories' door hears its music go on";
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::PACHeroDeckDictionaryScreen);
+    game.run(4);
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::FrontEndLandingScreen);
+    game.run(4);
+    EXPECT_EQ(music(), "MenuMusic") << "and not that of another page";
     open(GameContextId::PAC_Run);
     open();
     EXPECT_EQ(music(), "NewsLetterMusic");

@@ -13,7 +13,6 @@
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/ui/UIWidgetCollection.h"
-#include <utility>
 
 DESCRIBE(FrontEndLandingScreen, BASE(HubScreen), REQUIRED(ButtonStartStory), REQUIRED(ButtonMenu), REQUIRED(ButtonNewStory),
     REQUIRED(StartText), REQUIRED(Hero), REQUIRED(Stage), MEMBER(AnsweredBy), OPERATION(OnClickStartStory), OPERATION(OnClickMenu),
@@ -22,7 +21,7 @@ DESCRIBE(FrontEndLandingScreen, BASE(HubScreen), REQUIRED(ButtonStartStory), REQ
 void FrontEndLandingScreen::Show() {
     HubScreen::Show();
     SetActiveButtons(true);
-    if (auto audio = GameAudio(); audio && !std::exchange(mHasMusic, true)) audio->PlayMenuMusic();
+    if (auto audio = GameAudio()) audio->PlayMenuMusic();
     auto waiting = WaitingPart();
     StartText->text = waiting ? "Go on" : "New story";
     ButtonNewStory->object().setActive(bool(waiting));

@@ -28,6 +28,5 @@ private:
     Ref<Puppet> Hero;                          // of the story that goes on; otherwise who begins one
     Ref<LogoAnimation> Stage;
     Text AnsweredBy;                           // the story that answers the banner's question: who has read it needs no banner
-    bool mHasMusic = false;                    // since it was first seen; for who comes back to it, it doesn't begin anew
     DESCRIBED(FrontEndLandingScreen);
 };
