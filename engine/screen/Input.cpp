@@ -244,6 +244,10 @@ void Input::key(const InputEvent& event) {
     }
 }
 
+bool Input::isBusy() const {
+    return isDown() && std::ranges::any_of(mPresses, [this](auto& p) { return p.pointer == mPrimary.number && !onlyRests(p); });
+}
+
 bool Input::isAnythingDown() const {
     return !mKeys.empty() || !std::ranges::all_of(mPresses, onlyRests);
 }

@@ -64,6 +64,7 @@ public:
     int pointer() const { return mPrimary.number; }
     Vector2 position() const { return mPrimary.position; }
     bool isDown() const { return mPrimary.isDown; }
+    bool isBusy() const;                       // it is down, and doesn't only rest
     bool wentDown() const { return mPrimary.wentDown; }
     bool wentUp() const { return mPrimary.wentUp; }
     bool isOverElement() const;                // touches there don't reach the world

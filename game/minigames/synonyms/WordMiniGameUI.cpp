@@ -101,8 +101,7 @@ void WordMiniGameUI::Wrong(Ref<DraggableWord> word, Ref<DropSlot> place) {
 
 void WordMiniGameUI::Step(float seconds) {
     bool isOver = SuccessPanel_->isSwitchedOn() || TimeUpPanel_->isSwitchedOn();
-    bool isBusy = input().isDown() && input().isAnythingDown();                // a thumb that only rests isn't
-    if (isOver || (mWithoutMatch += seconds) < HelpAfter_ || mIsShowing || isBusy) return;
+    if (isOver || (mWithoutMatch += seconds) < HelpAfter_ || mIsShowing || input().isBusy()) return;
     auto isOpen = [](auto& word) {
         auto tile = word->object().template get<Draggable>();
         return word->object().isSwitchedOn() && tile->isAvailable && !tile->slot();

@@ -74,8 +74,7 @@ bool Pointing::Rests() const {
 void Pointing::LateStep(float seconds) {
     bool isThere = gesture != Gesture::Nothing && target && target->isActive() && !IsCovered();
     if (input().wentDown()) mIsFollowed = isThere && mTime > 0;
-    bool isBusy = input().isDown() && input().isAnythingDown();                // a thumb that only rests isn't
-    if (isBusy && gesture != Gesture::Look) mTime = std::min(mTime, -BackAfter_);
+    if (input().isBusy() && gesture != Gesture::Look) mTime = std::min(mTime, -BackAfter_);
     if (!Rests()) mTime += seconds;
     bool isSeen = isThere && mTime > 0;
     bool isLook = gesture == Gesture::Look;
