@@ -20,7 +20,10 @@ public:
     Ref<Object> ShowHeroSpecificScreen(std::string_view heroId);
     void Hide();                                           // at once, or when the page has been up long enough
     bool IsLoading() const { return mIsVisible; }          // false when only the bare cover is up, for want of a page
-    bool IsCovering() const { return LoadingScreenRoot_ && LoadingScreenRoot_->isSwitchedOn(); }       // with a page or without
+    static bool IsCovering() {                             // with a page or without; what moves behind it is missed
+        auto cover = Get();
+        return cover && cover->LoadingScreenRoot_ && cover->LoadingScreenRoot_->isSwitchedOn();
+    }
 
     void LeaveTimeToRead(const std::string& text);         // for the page that is shown now
     double StaysAtLeast() const { return mDontWaitThreshold; }                 // seconds

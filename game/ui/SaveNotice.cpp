@@ -17,8 +17,7 @@ static std::string textOf(SaveTrouble trouble) {
 }
 
 void SaveNotice::Step(float seconds) {
-    auto loading = LoadingScreen::Get();
-    if (loading && loading->IsCovering()) return;              // nobody would see it
+    if (LoadingScreen::IsCovering()) return;                   // nobody would see it
     if (mSecondsLeft > 0 && (mSecondsLeft -= seconds) > 0) return;
     auto trouble = NextSaveTrouble();
     if (trouble) Text_->text = LocalizationManager::Get()->RequestText(textOf(*trouble));

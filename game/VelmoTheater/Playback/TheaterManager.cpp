@@ -54,15 +54,9 @@ ComicPanelSequence converted(const PACPanelSequence& from) {
 
 }
 
-// Who touches the page of a loading screen doesn't see the comic behind it.
-static bool isCovered() {
-    auto cover = LoadingScreen::Get();
-    return cover && cover->IsCovering();
-}
-
 void TheaterUserInputHandler::Step(float seconds) {
     mTimtCount -= seconds;
-    if (input().wentDown()) mIsTouched = !isCovered();
+    if (input().wentDown()) mIsTouched = !LoadingScreen::IsCovering();
     if (mTimtCount > 0 || !input().wentUp() || !std::exchange(mIsTouched, false)) return;
     mTimtCount = TimeLimit;
     OnClickMouseButton();
@@ -148,7 +142,7 @@ void TheaterManager::ShowFirstPanel() {
         return;
     }
     mCurrentlyActivePanel = mLoadedPanels.front();
-    if (isCovered()) LoadingScreen::Get()->OnLoadComplete.add(this, &TheaterManager::ComeIn);              // or nobody sees it
+    if (LoadingScreen::IsCovering()) LoadingScreen::Get()->OnLoadComplete.add(this, &TheaterManager::ComeIn);          // or nobody sees it
     else ComeIn();
 }
 

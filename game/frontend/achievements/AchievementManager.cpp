@@ -183,7 +183,6 @@ static bool IsPlayerBusy() {
     auto comics = TheaterSession::Get();
     auto theater = TheaterManager::Get();
     auto modes = GameContextManager::Get();
-    auto loading = LoadingScreen::Get();
     bool isInBook = modes && modes->CurrentContext() && modes->CurrentContextId() == GameContextId::ComicViewer;
     bool isReading = (comics && comics->IsPlaying()) || (theater && theater->ActivePanel()) || isInBook;
     using namespace Tarnwick::NASPickACard::GamePlay;
@@ -194,7 +193,7 @@ static bool IsPlayerBusy() {
     using namespace Tarnwick::NAS_1_5;
     auto street = NASManager::Get();
     bool isOver = street && street->IsPlaying() && NASStateController::Get()->IsIn({NASStates::EventComplete, NASStates::EventFailure});
-    return isReading || isAsked || isOver || (loading && loading->IsCovering()) || !UIPopupBase::ActivePopups().empty()
+    return isReading || isAsked || isOver || LoadingScreen::IsCovering() || !UIPopupBase::ActivePopups().empty()
         || !World::current().findAll<StreetBubble>().empty();
 }
 

@@ -29,10 +29,9 @@ Routine FrontEndContext::OnEnterContextIEnu() {
         if (auto audio = GameAudio()) audio->PlayNewsLetterMusic();
         if (view && ShowsTricks) view->ShowScreen(FrontEndUIViewScreens::PACHeroDecksScreen);
     }
-    auto loading = LoadingScreen::Get();
-    if (!loading || !loading->IsCovering()) co_return;
+    if (!LoadingScreen::IsCovering()) co_return;
     co_await endOfFrame();
-    loading->Hide();
+    LoadingScreen::Get()->Hide();
 }
 
 // Nothing covers the short way to the grown-ups' corner: the page stays until that one is there.

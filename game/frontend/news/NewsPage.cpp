@@ -44,7 +44,7 @@ Routine VelmoNewsContext::OnEnterContextIEnu() {
     co_await ViewContext::OnEnterContextIEnu();
     auto view = VelmoUIManager::Get()->ActiveOverlayView();
     if (view && !std::exchange(mIsConnected, true)) view->ShowScreen(VelmoNewsViewScreens::NewsLoadingScreen);
-    if (auto cover = LoadingScreen::Get(); cover && cover->IsCovering()) cover->Hide();
+    if (LoadingScreen::IsCovering()) LoadingScreen::Get()->Hide();
 }
 
 Routine VelmoNewsContext::OnExitContextIEnu(EnumName nextContext) {
@@ -69,7 +69,7 @@ void VelmoNewsLoadingScreen::Show() {
 Routine VelmoNewsLoadingScreen::AnimateLogin() {
     constexpr const char* lines[] = {"CONNECTING TO TESSALY HEADQUARTERS...", "LEVEL 4 ACCESS NEEDED.", "Scanning agent face.",
         "Face recognised.", "Welcome agent 175345", ">"};
-    auto isSeen = [] { return !LoadingScreen::Get() || !LoadingScreen::Get()->IsCovering(); };
+    auto isSeen = [] { return !LoadingScreen::IsCovering(); };
     co_await until(isSeen);
     for (auto* line : lines) {
         float pause = host().chance.real(0.5f, 1.5f);

@@ -76,8 +76,7 @@ void LogoAnimation::ResetMe() {
 }
 
 void LogoAnimation::Step(float) {
-    auto loading = mStartMethod ? LoadingScreen::Get() : nullptr;
-    if (!mStartMethod || (loading && loading->IsCovering())) return;
+    if (!mStartMethod || LoadingScreen::IsCovering()) return;
     mStartMethod = false;
     float delay = IntroDelay;
     for (auto& each : AnimatedCharactors_) each->Enter(std::exchange(delay, delay + 0.15f));

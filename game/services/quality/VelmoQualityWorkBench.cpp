@@ -14,8 +14,7 @@ VelmoQualityLevel VelmoQualityWorkBench::EvaluateQualityLevel(float average, flo
 
 // Alone on the screen, it begins by itself, and what it finds is kept.
 void VelmoQualityWorkBench::Started() {
-    auto cover = LoadingScreen::Get();
-    if (!mIsBenchmarkRunning && !(cover && cover->IsCovering())) StartBenchmark();
+    if (!mIsBenchmarkRunning && !LoadingScreen::IsCovering()) StartBenchmark();
 }
 
 void VelmoQualityWorkBench::StartBenchmark(bool logToScreen) {

@@ -18,10 +18,7 @@ DESCRIBE(HeroActionUnlockSlider, BASE(ProgressSlider), MEMBER(HeroImage_), MEMBE
 namespace {
 
 // What moves behind the loading page is missed.
-bool isSeen() {
-    auto cover = LoadingScreen::Get();
-    return !cover || !cover->IsCovering();
-}
+bool isSeen() { return !LoadingScreen::IsCovering(); }
 
 // Nothing to reach: nothing is reached
 float part(int value, int maxValue) { return maxValue > 0 ? float(value) / float(maxValue) : 0; }
@@ -85,6 +82,7 @@ void HeroActionUnlockSlider::Celebrate() {
 }
 
 Routine HeroActionUnlockSlider::IEnuCelebrate() {
+    auto isSeen = [] { return !LoadingScreen::IsCovering(); };
     co_await until(isSeen);
     PlayFX(GameSFX::SFX::SFX_UI_Hero_Unlocked);
     Party_->setActive(true);

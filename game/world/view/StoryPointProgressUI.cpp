@@ -27,8 +27,7 @@ void StoryPointProgressUI::UpdateProgress(int currentPoints) {
 }
 
 void StoryPointProgressUI::Step(float seconds) {
-    auto cover = LoadingScreen::Get();
-    if (!IsVisible() || (cover && cover->IsCovering())) return;
+    if (!IsVisible() || LoadingScreen::IsCovering()) return;
     float value = Slider_->value();
     approach(value, float(mCurrentPoints), seconds * SliderSpeed_, 0.01f);
     Slider_->setQuietly(value);

@@ -61,12 +61,6 @@ std::string TextOf(NarrativeDialogTag tag) {
     return mastermind > Masterminds.size() ? "The Mastermind" : Masterminds[mastermind ? mastermind - 1 : 2];
 }
 
-// The touch that takes a loading page away would take away what nobody has read.
-bool IsBehindPage() {
-    auto cover = LoadingScreen::Get();
-    return cover && cover->IsCovering();
-}
-
 void ReplaceTag(std::string& line) {
     for (auto tag : valuesOf<NarrativeDialogTag>()) replaceAll(line, "[" + std::string(nameOf(tag)) + "]", TextOf(tag));
 }
@@ -171,7 +165,7 @@ void NarrativePopUpView::Show(NarrativePopUpViewLocation location, NarrativePopU
     box->SetupBox(mActiveNarativeData.SpeakerName);
     box->SetAvatar(std::string(trimmed(mActiveNarativeData.SpeakerId)));
     box->SetUpNarrativeText(mActiveNarativeData.Sentences[0]);
-    mWaitsForPage = IsBehindPage();
+    mWaitsForPage = LoadingScreen::IsCovering();               // the touch that takes it away would take away what nobody has read
     if (!mWaitsForPage) box->StartMovementTween();
 
     Blocker_->object().setActive(enableBlocker);
@@ -198,7 +192,7 @@ void NarrativePopUpView::Enabled() {
 }
 
 void NarrativePopUpView::LateStep(float) {
-    if (mWaitsForPage && !IsBehindPage()) {
+    if (mWaitsForPage && !LoadingScreen::IsCovering()) {
         mWaitsForPage = false;
         mSelectedDialogModel->StartMovementTween();
     }
