@@ -1082,12 +1082,17 @@ TEST_F(FrontEnd, TheAlbumHasAPlaceForEveryComic) {
     auto places = album->object().findAllBelow<FrontEndMyNewComicBrowserCoverSubScreenGridItem>();
     EXPECT_EQ(places.size(), acts);
     EXPECT_TRUE(game.sees("2 completed stories."));
+    EXPECT_TRUE(game.sees("Start here"));
     for (auto& place : places) if (place->FolderName() == series.Title.str() + "_1") place->OnClickButton();
     EXPECT_EQ(album->object().findAllBelow<SavedComicTile>().size(), 2u);
     LoadedFrontEnd()->Back();
     EXPECT_TRUE(album->object().isActive()) << "back to the album";
     LoadedFrontEnd()->Back();
     EXPECT_EQ(shown(), FrontEndUIViewScreens::FrontEndMyComicBrowser);
+    ASSERT_TRUE(SavedComics::SaveCompletedComic(story, series, "lumira", 0));
+    game.tap("AlbumButton");
+    game.run(1);
+    EXPECT_FALSE(game.sees("Start here")) << "who has made the first one";
 }
 
 // The game was closed after a won run, before a card was chosen.

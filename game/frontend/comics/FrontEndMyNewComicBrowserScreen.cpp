@@ -18,7 +18,7 @@
 DESCRIBE(ComicSeriesIssueLayOutBlock, MEMBER(PrefabPath))
 DESCRIBE(ComicScreenLayOutData, MEMBER(LayOutBlocks))
 DESCRIBE(FrontEndMyNewComicBrowserCoverSubScreenGridItem, MEMBER(SeriesGUID_), MEMBER(ZeroBasedIssueIndex_), REQUIRED(ComicsCountLabel),
-    REQUIRED(NotYet_), OPERATION(OnClickButton))
+    REQUIRED(NotYet_), MEMBER(Sticker_), OPERATION(OnClickButton))
 DESCRIBE(FrontEndMyNewComicBrowserScreen, BASE(ShelfScreen), REQUIRED(CoverSelectSubScreen_), REQUIRED(Content_),
     REQUIRED(ComicSelectSubScreen_), REQUIRED(Tile_), REQUIRED(PlayStoryPlaceholder_), OPERATION(PlayIt))
 
@@ -60,6 +60,7 @@ bool FrontEndMyNewComicBrowserCoverSubScreenGridItem::RefreshData() {
     if (!made) place->get<Graphic>()->colour = mix(place->get<Graphic>()->colour, Colour::of("cream"), 0.65f);
     ComicsCountLabel->text = completedStories(SavedComics::GetNumComicsOfTitle(FolderName()));
     NotYet_->setActive(!made);
+    if (Sticker_) Sticker_->setActive(!made);
     return true;
 }
 

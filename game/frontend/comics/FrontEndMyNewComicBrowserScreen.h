@@ -35,6 +35,7 @@ private:
     int ZeroBasedIssueIndex_ = 0;
     Ref<Label> ComicsCountLabel;
     Ref<Object> NotYet_;                       // thin paper over the picture of a comic that is still to be made
+    Ref<Object> Sticker_;                      // an invitation to make it, if its design has one
     DESCRIBED(FrontEndMyNewComicBrowserCoverSubScreenGridItem);
 };
 
