@@ -3,6 +3,7 @@
 #include "engine/screen/Ease.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
+#include "engine/screen/Screen.h"
 #include <algorithm>
 
 namespace engine {
@@ -15,8 +16,14 @@ bool Control::isUsable() const { return isInteractable && isActive() && engine::
 
 // ---- how it looks
 
+// As a veil does that any touch takes away: if it sank, the page behind it would show at the edges.
+static bool fillsScreen(const Object& object) {
+    auto size = object.transform.rectangle().size, whole = screen().size();
+    return size.x > whole.x - 1 && size.y > whole.y - 1;
+}
+
 void Control::Pressed(const Pointer&) {
-    if (!isUsable()) return;
+    if (!isUsable() || fillsScreen(object())) return;
     mIsPressed = true;
     mFrom = mSize;
     mPart = 0;

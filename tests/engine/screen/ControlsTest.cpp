@@ -149,6 +149,13 @@ TEST_F(Controls, APressedButtonSinksAndComesBack) {
     EXPECT_EQ(b->transform.scale().x, 0.5f);
 }
 
+TEST_F(Controls, WhatFillsTheScreenDoesntSink) {
+    auto veil = page("<object name='Veil' at='fill'><Image/><Button/></object>")->find("Veil");
+    send(InputEvent::Press, centre);
+    game.run(0.3);
+    EXPECT_EQ(veil->transform.scale().x, 1);
+}
+
 TEST_F(Controls, AButtonThatSinksUnderAFingerAtItsRimIsPressedAllTheSame) {
     auto p = page("<object name='Screen' at='fill'><Image/><Button/></object><object name='B' size='200 200'><Image/><Button/></object>");
     auto screenful = p->find("Screen")->get<Button>(), small = p->find("B")->get<Button>();
