@@ -92,6 +92,17 @@ TEST_F(FrontEnd, ATapOnARunStartsItWithTheChosenHero) {
     EXPECT_FALSE(LoadedFrontEnd());
 }
 
+TEST_F(FrontEnd, WhatIsSaidOfTheMapStaysThere) {
+    knowsTheGame();
+    open();
+    Tarnwick::NASPickACard::GamePlay::Narrate("VARORA_Frontend_SpawnRun", {.isAside = true});
+    game.run(3);
+    ASSERT_TRUE(game.sees("Somebody over there needs help."));
+    game.tap("StoriesButton");
+    game.run(1);
+    EXPECT_FALSE(game.sees("Somebody over there needs help."));
+}
+
 TEST_F(FrontEnd, OfTwoRunsThatAreTouchedTheFirstIsPlayed) {
     knowsTheGame();
     open();

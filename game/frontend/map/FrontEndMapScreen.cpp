@@ -7,6 +7,7 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/ScrollList.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/frontend/hub/WaysOut.h"
@@ -103,6 +104,7 @@ void FrontEndMapScreen::Hide() {
     auto shown = Pointing_->target;
     bool isOptional = shown == HalcyreTower_ || shown == StoriesButton_ || (shown && shown->findAbove<FrontEndMapScreenButton>());
     if (isOptional) Pointing_->Off();          // it was found, or something else is more fun
+    Tarnwick::NASPickACard::GamePlay::Hush();  // who speaks here speaks of the map
     RunIconReset = true;
 }
 
