@@ -108,14 +108,18 @@ TEST_F(Localisation, AModuleHasATableOfItsOwn) {
 TEST(LocalisationTable, HasAllTextsThatAreAskedFor) {
     TestGame game;
     auto texts = game.add("<object><LocalizationManager/></object>")->get<LocalizationManager>();
-    std::string_view use = "TextID=\"";
+    std::string_view use = "TextID=\"", several = "\" mVariations=\"";
     int count = 0;
     for (auto& file : std::filesystem::recursive_directory_iterator(SOURCE_FOLDER "/resources")) {
         if (file.path().extension() != ".xml") continue;
         auto xml = readFile(file.path());
         for (std::size_t at = 0; (at = xml.find(use, at)) != xml.npos; ++count) {
             at += use.size();
-            EXPECT_THAT(texts->RequestText(xml.substr(at, xml.find('"', at) - at)), Not(HasSubstr("[NOTXT"))) << file.path();
+            auto end = xml.find('"', at);
+            auto key = xml.substr(at, end - at);
+            int variations = xml.compare(end, several.size(), several) == 0 ? std::stoi(xml.substr(end + several.size())) : 0;
+            for (int i = 1; i <= std::max(variations, 1); ++i)
+                EXPECT_THAT(texts->RequestText(variations < 2 ? key : key + std::to_string(i)), Not(HasSubstr("[NOTXT"))) << file.path();
         }
     }
     EXPECT_GT(count, 20);
