@@ -1,6 +1,10 @@
 #include "engine/core/Describe.h"
 #include "engine/core/RecordXml.h"
 #include "engine/screen/Camera.h"
+#include "engine/screen/Drawing.h"
+#include "engine/system/Files.h"
+#include "game/NAS_PickACard/View/Cards/CardPicture.h"
+#include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/VelmoTheater/ComicBooks/ComicRecorderManager.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
@@ -22,6 +26,7 @@
 #include "tests/TestGame.h"
 #include "tests/nas/StoryInPlay.h"
 #include <chrono>
+#include <set>
 
 using namespace Tarnwick::MissionSystem;
 
@@ -222,6 +227,26 @@ TEST_F(ComicBooks, AnEventThatIsTheaterAloneIsWatchedRecordedAndWon) {
     TheaterManager::Get()->OnUserClick();
     game.run(1);
     EXPECT_THAT(story->results, ::testing::ElementsAre(EventExitResult::Success));
+}
+
+TEST(ComicCover, ShowsOneOfAHerosOwnPortraits) {
+    TestGame game;
+    int number = 0;
+    for (auto* thing : {"Ant", "Balloon", "Cake", "Duck"})
+        game.write("Heroes/tovira/tovira" + std::to_string(++number) + ".drawing",
+            readFile(std::string(BUILD_FOLDER "/resources/Things/") + thing + ".drawing"));
+    auto shown = [&](const char* hero) {
+        Comic comic;
+        comic.HeroID = hero;
+        std::set<std::shared_ptr<const engine::Drawing>> portraits;
+        for (int i = 0; i < 60; ++i) {
+            auto picture = makeComicCover(comic, game.add("<object/>"))->findBelow<CardPicture>(Find::All);
+            if (picture->figure.empty()) portraits.insert(picture->thing);
+        }
+        return portraits.size();
+    };
+    EXPECT_EQ(shown("tovira"), 4);
+    EXPECT_EQ(shown("jorrun"), 0) << "who has none is drawn";
 }
 
 TEST_F(ComicBooks, AreListedReadWatchedAndThrownAway) {

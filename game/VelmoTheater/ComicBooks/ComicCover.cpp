@@ -74,6 +74,14 @@ void preferOwn(Object& cover, const Comic& comic, bool isWholeSeries) {
     picture->thing = nullptr;
 }
 
+// "Heroes/tovira/tovira1" to 4: a publisher's own portraits of a hero. The whole story has the first one, its books any of them.
+void preferOwnHero(Object& cover, const std::string& hero, bool isWholeSeries) {
+    auto picture = cover.findBelow<CardPicture>(Find::All);
+    if (!picture || !hasResource("Heroes/" + hero + "/" + hero + "1", ".drawing")) return;
+    picture->figure.clear();
+    picture->thing = isWholeSeries ? SpriteResourceContainer::GetHeroSprite(hero, 1) : SpriteResourceContainer::GetRandomHeroSprite(hero);
+}
+
 }
 
 void dressCover(Object& cover, const std::string& heroId, const CoverPicture& shown, const Text& title) {
@@ -108,6 +116,7 @@ void dressComicCover(Object& cover, const Comic& comic) {
     dressCover(cover, comic.HeroID.str(), picture, picture.Title.empty() ? comic.SeriesTitle : picture.Title);
     say(cover, "Number/Words", std::to_string(comic.IssueNumber + 1));
     preferOwn(cover, comic, false);
+    preferOwnHero(cover, comic.HeroID.str(), false);
 }
 
 void dressSeriesCover(Object& cover, const Text& seriesTitle, const std::string& heroId) {
@@ -117,6 +126,7 @@ void dressSeriesCover(Object& cover, const Text& seriesTitle, const std::string&
     dressCover(cover, heroId, pictures ? pictures->Series : anyPicture(seriesTitle), seriesTitle);
     if (auto number = cover.find("Number")) number->setActive(false);
     preferOwn(cover, comic, true);
+    preferOwnHero(cover, heroId, true);
 }
 
 Ref<Object> makeComicCover(const Comic& comic, Ref<Object> parent) {
