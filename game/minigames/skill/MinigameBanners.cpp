@@ -26,7 +26,10 @@ void Curtain::Created() {
 
 void Curtain::Hang(float shut) {
     mShut = shut;
-    for (auto& half : {Left_, Right_}) half->transform.setScale({std::max(shut, 0.001f), 1, 1});
+    for (auto& half : {Left_, Right_}) {
+        half->setActive(shut > 0);             // a red line would stay at the screen's edge
+        half->transform.setScale({std::max(shut, 0.001f), 1, 1});
+    }
 }
 
 void Curtain::Draw(float to) {
