@@ -748,6 +748,17 @@ TEST_F(HomeFromAMastermind, WhoHasJustJoinedBeginsTheNextStory) {
     EXPECT_EQ(player->WhoBeginsAStory(), QuenorHeroID::tovira);
 }
 
+TEST_F(FrontEnd, TwoWhoJoinAtOnceAreWelcomedOneAfterTheOther) {
+    knowsTheGame();
+    PickACardPlayerSaveDataManager::Get()->ActiveStoryData.CompletedStoryRun = {"CadrelStory2", "SarnelStory"};
+    for (auto* who : {"Cadrel", "Sarnel"}) {
+        open();
+        EXPECT_TRUE(game.sees(who));
+        EXPECT_THAT(UIPopupBase::ActivePopups(), testing::SizeIs(1)) << "or nobody leads on when it has gone";
+        open(GameContextId::Explore);
+    }
+}
+
 TEST_F(FrontEnd, TheHandFindsWhoHasJustJoinedAtTheBarsEnd) {
     knowsTheGame();
     auto& save = PickACardPlayerSaveDataManager::Get()->ActiveData;

@@ -51,17 +51,18 @@ void FrontEndMapScreen::InitialiseHero() {
         InitialiseHeroButtons();
     }
     OnSelectCharacter(Save().CurrentSelectHero);
-    RecruitForStory(cadrel, "CadrelStory2");
-    RecruitForStory(sarnel, "SarnelStory");
+    // Each has a welcome of their own, the second one next time: when the heroes' file was lost, both are missing
+    if (!RecruitForStory(cadrel, "CadrelStory2")) RecruitForStory(sarnel, "SarnelStory");
 }
 
-void FrontEndMapScreen::RecruitForStory(QuenorHeroID hero, const std::string& storyRun) {
+bool FrontEndMapScreen::RecruitForStory(QuenorHeroID hero, const std::string& storyRun) {
     auto& finished = PickACardPlayerSaveDataManager::Get()->ActiveStoryData.CompletedStoryRun;
-    if (Lookups::CheckHeroIsLocked(hero) || std::find(finished.begin(), finished.end(), storyRun) == finished.end()) return;
+    if (Lookups::CheckHeroIsLocked(hero) || std::find(finished.begin(), finished.end(), storyRun) == finished.end()) return false;
     Save().HeroUnlockedStatus[hero] = true;
     Save().HerobarNeedAutoScroll = true;
     Save().HeroNewlyUnlocked = hero;
     ShowNewHero(hero, {this, &FrontEndMapScreen::ReloadCharacter});
+    return true;
 }
 
 void FrontEndMapScreen::OnClickLockedHero() { ExplainLocked(Lookups::CheckNextHeroToUnlock()); }
