@@ -73,6 +73,18 @@ TEST(Guide, WhoFollowsTheHandSoonSeesTheNextOne) {
     EXPECT_FALSE(isSeenAfter(2)) << "this one was found without it";
 }
 
+TEST(Guide, AThumbThatOnlyRestsHidesNoHand) {
+    TestGame game;
+    auto page = game.add(R"(<object name="Page" at="fill"><Canvas/><object name="Play" position="300 0" size="200 100"><Image/></object>
+        <template from="Prefabs/UI/Guide/Pointing"/></object>)");
+    page->findBelow<Pointing>()->Tap(page->find("Play"));
+    input().take({.kind = InputEvent::Press, .pointer = 1, .position = {40, 40}});
+    game.run(1.5);
+    EXPECT_FALSE(page->find("Pointing/Hand")->isActive());
+    game.run(10);
+    EXPECT_TRUE(page->find("Pointing/Hand")->isActive());
+}
+
 TEST(Guide, AVoiceHasANoteForEachSyllable) {
     EXPECT_EQ(TuneOf("A whole sentence! How lovely.", 1).size(), 7u);
     EXPECT_EQ(TuneOf("Psst.", 1).size(), 1u);
