@@ -76,6 +76,10 @@ void DrawOrder::refresh(const World& world) {
     }
 }
 
+bool DrawOrder::isEmpty() const {
+    return surroundings.empty() && std::all_of(mLayers.begin(), mLayers.end(), [](auto& layer) { return layer.elements.empty(); });
+}
+
 int DrawOrder::startLayer(Object& object, Canvas* canvas, int above) {
     mLayers.push_back({&object, canvas, above, {}, 0, {}});
     return int(mLayers.size()) - 1;

@@ -30,6 +30,7 @@ public:
 
     // Up to date until an object or component comes, goes or moves.
     void refresh(const World&);
+    bool isEmpty() const;
 
     std::vector<Layer*> overScreen, inSpace;   // by their canvases' order, lowest first
     // The one over the screen that hides all before it and all in space, or none.

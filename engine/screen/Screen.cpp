@@ -306,6 +306,7 @@ bool Screen::drawWindow(int bar) {
 
 void Screen::draw(gpu::Surface& into) {
     if (!gpu::isReady()) return;
+    if (mLastAt && mLastAt == into.drawnAt() && order().isEmpty()) return gpu::frameDone(); // between two pages the last one stays
     bool isAsLeft = mLeftAt && mLeftAt == into.drawnAt();
     mLeftAt = 0;
     if (std::exchange(mSession, gpu::session()) != gpu::session()) {
@@ -359,6 +360,7 @@ void Screen::draw(gpu::Surface& into) {
     forgetOldPictures();
     gpu::frameDone();
     into.finish();
+    mLastAt = into.drawnAt();
 }
 
 // The rest is still there from the last frame.

@@ -43,7 +43,7 @@ public:
 
     bool drawWindow(int bar = 0);              // now, between two dark bars; false when it shows all of it already
     void showAnew();                           // it may have lost what it showed
-    void draw(gpu::Surface& into);             // the same, into a picture
+    void draw(gpu::Surface& into);             // the same, into a picture, which stays as it was while there is nothing to see
     void draw(Camera&);                        // what one camera sees, into its own drawing
     Pixels picture();                          // what the player sees now, with or without a display
     void savePicture(const std::filesystem::path& path) { writePng(path, picture()); }
@@ -65,7 +65,8 @@ private:
     std::unique_ptr<gpu::Surface> mCoarse;     // a street that moves, on an old laptop
     bool mIsCoarse = false;                    // the last frame was
     std::unique_ptr<Still> mStill, mStillOver; // what lies farthest behind: seen by the first camera, and over it
-    long mLeftAt = 0;                          // the picture that holds the last frame, as Surface::drawnAt tells
+    long mLastAt = 0;                          // the picture that was drawn last, as Surface::drawnAt tells
+    long mLeftAt = 0;                          // the same, if only what changes has to be drawn again
     int mSamples = 0;                          // as many as it was drawn with
     int mSession = 0;                          // of the window that both belong to
 };

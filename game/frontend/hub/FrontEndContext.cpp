@@ -34,22 +34,13 @@ Routine FrontEndContext::OnEnterContextIEnu() {
     LoadingScreen::Get()->Hide();
 }
 
-// Nothing covers the short way to the grown-ups' corner: the page stays until that one is there.
-static Routine CloseBehindTheNext() {
-    auto page = VelmoUIManager::Get()->ActiveOverlayView();
-    auto isBehind = [page] { return VelmoUIManager::Get()->ActiveOverlayView() != page; };
-    co_await until(isBehind);
-    VelmoUIManager::Get()->CloseUiView(ViewID::FrontEndView);
-}
-
 Routine FrontEndContext::OnExitContextIEnu(EnumName nextContext) {
     bool needsHeroPage = nextContext == GameContextId::PAC_Run || nextContext == GameContextId::VelmoNews;
     if (auto loading = LoadingScreen::Get(); loading && needsHeroPage)
         loading->ShowHeroSpecificScreen(nameOf(GlobalData::Get()->ActiveSelectedHero));
     world().part<FrameRate>().atRest = 0;
     OverrideLandingContext = false;
-    if (nextContext == GameContextId::ParentCornerAndSettings) start(CloseBehindTheNext());
-    else VelmoUIManager::Get()->CloseUiView(ViewID::FrontEndView);
+    VelmoUIManager::Get()->CloseUiView(ViewID::FrontEndView);
     co_await nextFrame();
 }
 

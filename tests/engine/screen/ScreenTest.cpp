@@ -238,6 +238,33 @@ TEST(Screen, PartsThatChangeMakeTheSamePictureAsAllOfIt) {
     }
 }
 
+TEST(Screen, KeepsThePageThatGoesUntilTheNextOneIsThere) {
+    TestScreen world(192, 108);
+    world.add("<object><Camera isFlat='true' background='#ffff00'/></object>");
+    for (int samples : {1, 4}) {
+        gpu::Surface surface(192, 108, gpu::Format::Colour, samples);
+        auto seen = [&] {
+            world.frames();
+            screen().draw(surface);
+            return colourAt({192, 108, surface.pixels()}, {960, 540});
+        };
+        EXPECT_EQ(seen(), "#ffff00") << "a new picture holds nothing yet";
+        auto page = [&](const std::string& colour) {
+            return world.add("<object><Canvas/><object size='200 200'><Image colour='" + colour + "'/></object></object>");
+        };
+        auto first = page("#ff0000");
+        EXPECT_EQ(seen(), "#ff0000");
+        first->destroy();
+        world.frames();
+        EXPECT_EQ(seen(), "#ff0000");
+        EXPECT_EQ(seen(), "#ff0000");
+        auto next = page("#0000ff");
+        EXPECT_EQ(seen(), "#0000ff");
+        next->destroy();
+        world.frames();
+    }
+}
+
 struct TellsWhenDrawn : Graphic {
     mutable int times = 0;
     void draw(Painter& painter) const override { painter.special([this](auto&) { ++times; }); }
