@@ -76,10 +76,16 @@ static bool isNewer(const fs::path& file, const fs::path& other) {
     return !fs::exists(other, none) || fs::last_write_time(file, none) > fs::last_write_time(other, none);
 }
 
-// ---- the other folder stands in for one that can't be written, and tells so in a file: for which, and what was copied from there
+// ---- the other folder stands in for one that can't be written
+//
+// One list tells for which, and what was copied from there: what is played on from that counts at home, and all else that differs is kept
+// beside it. The list's name tells how far a start came, and changes in one step; so whoever is cut off leaves one that holds:
+//
+//   IsBeingCopied    beside the list that held so far: of what it names, that counts as copied which is there already
+//   StandsInFor      all of it is there, and is played on. What comes home is added to it first, as play may go on here all the same
+//   IsHome           all of it is home. It is only to be removed
 
-constexpr auto standsIn = "StandsInFor";
-constexpr auto isBeingCopied = "IsBeingCopied";                // the same list, until all of it is there
+constexpr auto standsIn = "StandsInFor", isBeingCopied = "IsBeingCopied", isHome = "IsHome";
 
 struct StandIn {
     std::string folder;
@@ -187,9 +193,7 @@ static bool wasDeleted(const fs::path& file, const fs::path& other) {
     return !std::ranges::count(file, "..") && !fs::exists(other / file, none) && !fs::exists(lastCopy(other / file), none);
 }
 
-// What is home is told by a file in place of the list. If it were only removed, a start that was cut off would leave an older game, and
-// somebody might go on with that one while the folder is away.
-constexpr auto isHome = "IsHome";
+// A start that is cut off in the middle leaves an older game, and nobody may go on with that one while the folder is away.
 static void removeWhatIsHome(const fs::path& other, const IsOurs& isOurs) {
     std::error_code none;
     if (!fs::exists(other / isHome, none)) return;
