@@ -44,7 +44,7 @@ public:
 
     // ---- music
     Ref<Sound> CurrentMusic() const { return mCurrentMusic; }
-    bool StaysOn(Ref<Sound> source) const { return mCurrentMusic == source && !mNextMusic && source->isPlaying(); }
+    Ref<Sound> WantedMusic() const { return mNextMusic ? mNextMusic : mCurrentMusic; }     // also while the one before still fades out
     const std::vector<Ref<Sound>>& CurrentMusicPlaylist() const { return mCurrentMusicPlaylist; }
     void SetCurrentSource(Ref<Sound> source);
     void PlayMusic(Ref<Sound> source);         // without a fade

@@ -173,7 +173,8 @@ void QuenorSpecificAudio::PlayMusic(Ref<Sound> source) {
 
 void QuenorSpecificAudio::PlayMenuMusic() {
     if (MultiLayeredAudioController_) MultiLayeredAudioController_->StopMusic();
-    if (!mAudioController()->StaysOn(MenuMusic_)) mAudioController()->CrossFadeSources(MenuMusic_);
+    bool isHeard = mAudioController()->WantedMusic() == MenuMusic_ && MenuMusic_->isPlaying();
+    if (!isHeard) mAudioController()->CrossFadeSources(MenuMusic_);
 }
 
 void QuenorSpecificAudio::PlayMapMusic() { PlayMapClip(mDefaultTraversalMusic); }
@@ -194,7 +195,7 @@ void QuenorSpecificAudio::StartMusicPlaylist() {
 }
 
 void QuenorSpecificAudio::PlayAllPieces() {
-    mBeforeAllPieces = mAudioController()->CurrentMusic();
+    mBeforeAllPieces = mAudioController()->WantedMusic();
     StartMusicPlaylist();
     mAudioController()->StartMusicPlaylist({AllPieces_.begin(), AllPieces_.end()});
 }

@@ -247,6 +247,14 @@ TEST_F(Audio, PlaysAllPiecesInTurnAndThenWhatPlayedBefore) {
     sounds->EndAllPieces();
     game.run(2);
     EXPECT_THAT(playing(), ElementsAre("NewsLetterMusic"));
+    for (int i = 0; i < 2; ++i) {              // that page is closed and opened again before the music has changed
+        sounds->PlayAllPieces();
+        game.run(0.4);
+        sounds->EndAllPieces();
+        game.run(0.4);
+    }
+    game.run(2);
+    EXPECT_THAT(playing(), ElementsAre("NewsLetterMusic"));
 }
 
 TEST_F(Audio, ARoomSwellsUpAndFadesAndTheNextOneIsHeard) {
