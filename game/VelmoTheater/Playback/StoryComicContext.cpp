@@ -9,10 +9,14 @@
 
 DESCRIBE(StoryComicContext, BASE(ViewContext))
 
-Routine StoryComicContext::OnEnterContextIEnu() {
-    mHasEntered = mIsOver = mIsLeaving = false;
+static void Cover() {
     auto heroes = HeroSettingsManager::Get();
     if (auto cover = LoadingScreen::Get(); cover && heroes) cover->ShowHeroSpecificScreen(heroes->GetActiveHeroID());
+}
+
+Routine StoryComicContext::OnEnterContextIEnu() {
+    mHasEntered = mIsOver = mIsLeaving = false;
+    Cover();
     co_await ViewContext::OnEnterContextIEnu();
     guarded("A story's comic", [this] { mIsOver = true; Play(); });
     PlayMusic();
@@ -29,6 +33,12 @@ void StoryComicContext::Play() {
     theater->OnFinishEvents.add(this, &StoryComicContext::Skip);
     mIsOver = false;
     SequenceCreator::ForceAddSequenceToStory(strip);
+}
+
+// At once, or the comic's empty page flashes up.
+void StoryComicContext::Skip() {
+    mIsOver = true;
+    if (mHasEntered && !mIsLeaving) Cover();
 }
 
 // Modes can't change while one is being entered, so a quick tap waits here.

@@ -8,7 +8,7 @@ class StoryComicContext : public ViewContext {
 public:
     Routine OnEnterContextIEnu() override;
     void OnUpdateContext() override;
-    void Skip() { mIsOver = true; }
+    void Skip();
 
 protected:
     virtual Tarnwick::MissionSystem::ComicPanelSequence Comic() = 0;           // without panels there is none
