@@ -1141,6 +1141,23 @@ TEST_F(FrontEnd, AWordThatIsOwedStillGrows) {
     EXPECT_TRUE(game.sees("Do you see")) << "the mastermind, who is on the map by now";
 }
 
+TEST_F(FrontEnd, WhoJoinsWaitsUntilTheWordHasGrown) {
+    knowsTheGame();
+    MarkOnboardingDone(OnBoardingEventUniqueId::CardUpgradePopUp);
+    auto player = PickACardPlayerSaveDataManager::Get();
+    player->ActiveStoryData.CompletedStoryRun = {"CadrelStory2"};
+    player->ActiveData.DeckToUpgrade = player->ActiveData.PlayerHeroDecks.begin()->first;
+    open();
+    ASSERT_TRUE(game.sees("Make one word stronger!"));
+    EXPECT_FALSE(game.sees("A new hero!")) << "the first touch of a card would end the welcome that nobody saw";
+    auto card = game.scenes.find("UpgradeCard")->findBelow<Tarnwick::NASPickACard::View::VARORAHeroDeckCard>();
+    card->OnUserClickUpgradeCard(card->cardBase);
+    game.run(4);
+    game.tap("ContineButton");
+    game.run(1);
+    EXPECT_TRUE(game.sees("A new hero!"));
+}
+
 TEST_F(FrontEnd, HeroesHaveAnotherSelf) {
     knowsTheGame();
     open();

@@ -51,9 +51,10 @@ void FrontEndMapScreen::InitialiseHero() {
         InitialiseHeroButtons();
     }
     OnSelectCharacter(Save().CurrentSelectHero);
-    // Each has a welcome of their own, the second one next time: when the heroes' file was lost, both are missing
-    if (!RecruitForStory(cadrel, "CadrelStory2")) RecruitForStory(sarnel, "SarnelStory");
 }
+
+// Each has a welcome of their own, the second one next time: when the heroes' file was lost, both are missing.
+void FrontEndMapScreen::RecruitForStories() { if (!RecruitForStory(cadrel, "CadrelStory2")) RecruitForStory(sarnel, "SarnelStory"); }
 
 bool FrontEndMapScreen::RecruitForStory(QuenorHeroID hero, const std::string& storyRun) {
     auto& finished = PickACardPlayerSaveDataManager::Get()->ActiveStoryData.CompletedStoryRun;

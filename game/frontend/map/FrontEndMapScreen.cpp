@@ -72,10 +72,12 @@ void FrontEndMapScreen::Initialise() {
     PickACardPlayerSaveDataManager::Get()->Save();
 }
 
-// Nobody explains what lies behind a word that grows first.
+// Nobody explains what lies behind a word that grows first, and nobody joins there.
 Routine FrontEndMapScreen::ShowMapWhenSeen() {
     RunIconRespawn = true;                     // whoever comes back from another page finds it, too
     auto isFree = [] { return UIPopupBase::ActivePopups().empty(); };
+    if (!isFree()) co_await until(isFree);
+    RecruitForStories();
     if (!isFree()) co_await until(isFree);
     InitialiseMap(true);
 }

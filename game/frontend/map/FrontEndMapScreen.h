@@ -69,6 +69,7 @@ private:
     std::vector<Ref<FrontEndCharacterSelectButton_PAC>> CharacterButtons() const;
     void OnSelectCharacter(QuenorHeroID hero);
     void ExplainLocked(QuenorHeroID hero);
+    void RecruitForStories();
     bool RecruitForStory(QuenorHeroID hero, const std::string& storyRun);
     void ShowNewHero(QuenorHeroID hero, Action onClose);
     void ReloadCharacter();
