@@ -9,7 +9,7 @@ inline std::string backdropFor(
     static const std::map<std::string, std::string> all{{"Park", "Park"}, {"Sportsground", "Playground"}, {"Playground", "Playground"},
         {"Pond", "Pond"}, {"Dockside", "Harbour"}, {"Harbour", "Harbour"}, {"Warehouse", "Warehouse"}, {"Market", "Market"},
         {"FoodCourt", "Market"}, {"Rooftops", "Roofs"}, {"Alley", "Alley"}, {"Crossroads", "Crossroads"}, {"School", "School"},
-        {"OutsideBuilding", "Forecourt"}, {"TowerStreet", "TowerStreet"}};
+        {"OutsideBuilding", "Forecourt"}, {"TowerStreet", "TowerStreet"}, {"HarbourStreet", "HarbourStreet"}};
     static const std::map<std::string, std::string> streets{{"Harbour", "HarbourStreet"}, {"Market", "Market"}};
     auto street = streets.find(partOfCity);
     auto found = all.find(place);

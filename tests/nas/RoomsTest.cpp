@@ -46,11 +46,19 @@ TEST_F(Rooms, LackWhatTheStoryHasTakenFromTheStreet) {
     auto stage = world.add("<object><object name='Room'/><NASEventLoader EventRoot='Room'/></object>");
     auto hasBakery = [&] {
         stage->get<Tarnwick::NAS::NASEventLoader>()->LoadNASEvent("WakeTheStreet");
-        return stage->find("Room/WakeTheStreet/Bakery")->isActive();
+        return stage->find("Room/WakeTheStreet/Houses/Bakery")->isActive();
     };
     EXPECT_TRUE(hasBakery());
     world.add("<object><BakeryInTheAir/></object>");
     EXPECT_FALSE(hasBakery());
+}
+
+TEST_F(Rooms, StandBetweenTheHousesOfTheirPartOfTheCity) {
+    auto stage = world.add("<object><object name='Room'/><NASEventLoader EventRoot='Room'/></object>");
+    auto harbour = instantiate(loadTemplate("NAS/Environments/NAS_Environment_Docks_Harbour_Street_Night"));
+    stage->get<Tarnwick::NAS::NASEventLoader>()->LoadNASEvent("LetterBox");
+    EXPECT_FALSE(stage->find("Room/LetterBox/Houses")->isActive());
+    EXPECT_TRUE(harbour->find("Houses")->isActive());
 }
 
 // A name must not hide what it names, nor seem to belong to a neighbour.

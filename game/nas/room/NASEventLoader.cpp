@@ -10,9 +10,13 @@ namespace Tarnwick::NAS {
 
 DESCRIBE(NASEventLoader, REQUIRED(EventRoot_))
 
+// On what a part of the city has around its rooms (NAS/Environments/): all else of that name isn't shown there.
+class InPlaceOfRooms : public Component { DESCRIBED(InPlaceOfRooms); };
+DESCRIBE(InPlaceOfRooms)
+
 static void Hide(Object& place, std::string_view name) {
     for (auto& child : place.children()) {
-        if (child->name == name) child->setActive(false);
+        if (child->name == name && !child->get<InPlaceOfRooms>()) child->setActive(false);
         else Hide(*child, name);
     }
 }
@@ -30,7 +34,9 @@ void NASEventLoader::LoadNASEvent(const std::string& eventId) {
     if (!room) return logError(eventId + " does not exist in the resource folder for events!");
     if (mEventObject) mEventObject->destroyNow();
     mEventObject = instantiate(room, EventRoot_);
-    if (mEventObject) HideWhatHasGone(*mEventObject);
+    if (!mEventObject) return;
+    HideWhatHasGone(*mEventObject);
+    for (auto& own : world().findAll<InPlaceOfRooms>()) Hide(*mEventObject, own->object().name);
 }
 
 }
