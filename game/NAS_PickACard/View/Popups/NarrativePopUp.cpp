@@ -143,8 +143,11 @@ void NarrativePopUpView::Show(NarrativePopUpViewLocation location, NarrativePopU
     if (data.Sentences.empty() || !wanted) return onHideCallBack();            // nobody waits for what can't be said
     if (!enableBlocker || mStays) EndAside();  // who stops the player waits until it has been read
     if (mSelectedDialogModel) {
-        if (data.Sentences[0] != mActiveNarativeData.Sentences[0])
-            mNarrativeQueue.push_back({location, std::move(data), transparentBlocker, onHideCallBack});
+        if (data.Sentences[0] == mActiveNarativeData.Sentences[0]) return;
+        mNarrativeQueue.push_back({location, std::move(data), transparentBlocker, onHideCallBack});
+        if (!mIsAside) return;
+        Blocker_->object().setActive(true);    // a touch goes on to who waits to speak: nothing behind them looks as if it could be touched
+        if (transparentBlocker) Blocker_->colour.a = 0;
         return;
     }
     mOnHideCallBacks = {onHideCallBack};
