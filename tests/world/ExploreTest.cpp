@@ -5,6 +5,7 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Mouse.h"
 #include "engine/screen/Screen.h"
+#include "engine/space/Cutout.h"
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/kernel/Manager.h"
 #include "game/nas/data/LearningManager.h"
@@ -16,6 +17,7 @@
 #include "game/world/player/HeroGoal.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include "game/world/tokens/TokenManager.h"
+#include "game/world/view/Arrow.h"
 #include "game/world/view/RadarManager.h"
 #include "tests/world/CityWalk.h"
 
@@ -93,6 +95,21 @@ TEST_F(City, AFullPocketLeadsToTheWordShopOnceUnlessSomebodyComesFirst) {
     GameContextManager::Get()->ChangeContext(GameContextId::Explore);
     arrive(GameContextId::Explore);
     EXPECT_EQ(secondsAtShop(14), 0) << "nothing is left to buy";
+}
+
+// Nobody sees what it would touch: arrows lead there.
+TEST_F(City, TheHandTouchesNoSignThatHasFadedBeforeTheCamera) {
+    UserSaveDataManager::Get()->ActiveProfile().FirstTokenCollected = true;
+    markers->LoadEventMarkerGroup();
+    markers->SpawnMarker("one", event);
+    auto marker = game.findAll<EventMarker>().at(0);
+    auto sign = marker->object().findBelow<Cutout>();
+    marker->transform().setWorldPosition({0, 0, -2.4f});
+    PlayerController::VelmoPlayerController::Get()->Teleport({0, 0, 2});
+    game.run(12);
+    ASSERT_LT(sign->shown, 0.5f);
+    EXPECT_FALSE(manager<Pointing>()->target);
+    EXPECT_FALSE(game.findAll<Arrow>().empty());
 }
 
 TEST_F(City, IsLeftForABreakWhenTheTimeIsUp) {

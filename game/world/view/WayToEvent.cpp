@@ -82,8 +82,9 @@ void WayToEvent::Step(float seconds) {
     if (event) ShowWay(hero->GetPosition(), event->transform().worldPosition(), isNear);
 }
 
-// It is on the screen, and no button lies over it, nor anything else that a touch there would mean.
+// It is on the screen, no button lies over it, nor anything else that a touch there would mean, and it hasn't faded before the camera.
 bool WayToEvent::CanBeTouched(const Object& target) const {
+    if (auto sign = target.get<Cutout>(); sign && sign->shown < 0.5f) return false;
     auto middle = screen().toScreen(target, target.transform.toWorld(Vector3(target.transform.rectangle().centre())));
     if (!middle || !Rectangle{{0, 0}, screen().size()}.contains(*middle)) return false;
     auto met = screen().at(*middle);
