@@ -12,7 +12,7 @@ using enum NarratorLocation;
 Routine OnboardingWordUnlockEvent::Play(States state) {
     switch (state) {
     case States::Ability: return Tell(Left_Bottom);            // she stands before the shelves
-    case States::AcquirePowerWord: return Remark(Left_Middle); // below the comic is what the word means
+    case States::AcquirePowerWord: return AcquirePowerWord();
     case States::PowerWordsCollection: return PowerWordsCollection();
     case States::ExitPowerWordsCollection: return ExitPowerWordsCollection();
     case States::Exit: return Exit();
@@ -23,6 +23,14 @@ Routine OnboardingWordUnlockEvent::Play(States state) {
 void OnboardingWordUnlockEvent::Activate() {
     OnboardingManager::Get()->SetWordUnlockOnboardingState(OnboardingWordUnlockState::AbilitySelect);
     Begin(States::Ability);
+}
+
+// Below the comic is what the word means, and behind the line its hero: so the line goes once it was read. The hand stays.
+Routine OnboardingWordUnlockEvent::AcquirePowerWord() {
+    constexpr double reading = 6;
+    Mention(Left_Middle);
+    co_await seconds(reading);
+    Tarnwick::NASPickACard::GamePlay::Hush();
 }
 
 // Where the word is kept: once it was admired.

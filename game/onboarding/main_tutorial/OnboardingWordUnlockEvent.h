@@ -16,6 +16,7 @@ public:
 private:
     Routine Play(States) override;
     bool HoldsPlayer() const override { return IsActive(); }
+    Routine AcquirePowerWord();
     Routine PowerWordsCollection();
     Routine ExitPowerWordsCollection();
     Routine Exit();
