@@ -190,7 +190,7 @@ TEST_F(Narrator, AnAsideStopsNobodyAndGivesWay) {
     GamePlay::Narrate(next, {.isAside = true});
     game.run(2);
     Say({"Listen."});
-    EXPECT_TRUE(game.Player::find("Blocker")) << "the next touch isn't for what lies behind";
+    EXPECT_TRUE(narrator->object().find("Root/Blocker")->isActive()) << "the next touch isn't for what lies behind";
     GamePlay::Narrate(aside, {.isAside = true});               // too late
     EXPECT_EQ(Line(), "And whom?") << "it can be read";
     game.run(4);

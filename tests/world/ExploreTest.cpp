@@ -102,8 +102,8 @@ TEST_F(City, TheHandTouchesNoSignThatHasFadedBeforeTheCamera) {
     UserSaveDataManager::Get()->ActiveProfile().FirstTokenCollected = true;
     markers->LoadEventMarkerGroup();
     markers->SpawnMarker("one", event);
-    auto marker = game.findAll<EventMarker>().at(0);
-    auto sign = marker->object().findBelow<Cutout>();
+    auto marker = HeroGoal::NearestEvent({});
+    auto sign = marker->object().findBelow<Cutout>(Find::All);
     marker->transform().setWorldPosition({0, 0, -2.4f});
     PlayerController::VelmoPlayerController::Get()->Teleport({0, 0, 2});
     game.run(12);
