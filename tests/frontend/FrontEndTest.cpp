@@ -1081,6 +1081,9 @@ TEST_F(FrontEnd, WhoIsChosenOnTheRoofPlaysNext) {
     EXPECT_EQ(shown(), FrontEndUIViewScreens::PACCharacterSelectionScreen);
     game.tap("kestro");
     EXPECT_EQ(GlobalData::Get()->ActiveSelectedHero, QuenorHeroID::tovira) << "it doesn't count yet";
+    game.run(18);
+    ASSERT_TRUE(manager<Pointing>()->target);
+    EXPECT_EQ(manager<Pointing>()->target->name, "Start") << "so the hand doesn't lead back";
     game.tap("Start");
     EXPECT_EQ(shown(), FrontEndUIViewScreens::MapScreen);
     EXPECT_EQ(GlobalData::Get()->ActiveSelectedHero, QuenorHeroID::kestro);

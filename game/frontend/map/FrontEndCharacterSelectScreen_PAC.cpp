@@ -47,3 +47,7 @@ void FrontEndCharacterSelectScreen_PAC::OnClickStart() {
     ShowPage(FrontEndUIViewScreens::MapScreen);
     if (auto map = Map()) map->ChooseHero(mSelectedHero);
 }
+
+Ref<Object> FrontEndCharacterSelectScreen_PAC::WayOn() const {
+    return StartButton_->isInteractable ? Ref<Object>(&StartButton_->object()) : HubScreen::WayOn();
+}

@@ -13,6 +13,9 @@ public:
     void OnSelectCharacter(QuenorHeroID hero); // comes forward; also one who hasn't joined yet
     void OnClickStart();                       // to the map. Only now the choice counts
 
+protected:
+    Ref<Object> WayOn() const override;        // "Let's go!", as the way back forgets the choice
+
 private:
     Ref<Label> HeroText_, About_;
     Ref<Puppet> HeroIcon_;
