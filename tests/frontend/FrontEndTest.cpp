@@ -354,6 +354,19 @@ TEST_F(FrontEnd, WhoHasStrayedIsShownTheWayBack) {
     EXPECT_FALSE(hand->target && hand->target->name == "BackButton") << "stories begin there";
 }
 
+// It has a hand of its own, which shows what to touch.
+TEST_F(FrontEnd, NobodyIsLedOutOfAGameInTheGym) {
+    knowsTheGame();
+    open();
+    LoadedFrontEnd()->ShowScreen(EnumName("GymScreen"));
+    game.run(1);
+    game.tap("Speed/Levels/1");
+    game.run(25);
+    auto hand = game.scenes.find("GameHand")->get<Pointing>();
+    ASSERT_TRUE(hand->target);
+    EXPECT_NE(hand->target->name, "Leave");
+}
+
 TEST_F(FrontEnd, TheHandAloneLeadsFromEveryPageIntoPlay) {
     knowsTheGame();
     for (auto flag : {OnBoardingEventUniqueId::HeroDeckScreen, OnBoardingEventUniqueId::DictonaryScreen}) MarkOnboardingDone(flag);

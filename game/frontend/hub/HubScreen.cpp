@@ -37,7 +37,8 @@ void HubScreen::Back() {
 
 void HubScreen::Step(float seconds) {
     if (input().untouchedSeconds() < mPatience) return PointAtWayOn(nullptr);
-    if (mShown) return;
+    bool isGameOn = object().findBelow<Pointing>() != nullptr;                 // it has a hand of its own
+    if (mShown || isGameOn) return;
     auto next = WayOn();
     auto row = next ? next->findAbove<ScrollList>() : nullptr;
     if (!row || row->bringIntoSight(*next, seconds)) PointAtWayOn(next);
