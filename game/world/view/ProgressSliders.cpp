@@ -82,7 +82,6 @@ void HeroActionUnlockSlider::Celebrate() {
 }
 
 Routine HeroActionUnlockSlider::IEnuCelebrate() {
-    auto isSeen = [] { return !LoadingScreen::IsCovering(); };
     co_await until(isSeen);
     PlayFX(GameSFX::SFX::SFX_UI_Hero_Unlocked);
     Party_->setActive(true);
