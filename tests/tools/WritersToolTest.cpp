@@ -333,7 +333,8 @@ TEST_F(WritersTool, WritesWhatComesBeforeAnEnd) {
     game.frames(5);
     EXPECT_EQ(story().Problem(), "");
     EXPECT_THAT(textOf("Stories/TheVeryBigLeftShoe"),
-        ::testing::HasSubstr("<finale>\n      <panel who=\"HERO, Ally\"/>\n    </finale>\n    <room name=\"NotTheThief\""));
+        ::testing::HasSubstr("<finale>\n      <panel who=\"HERO, Ally\" place=\"Crossroads\"/>\n    </finale>\n"
+                             "    <room name=\"NotTheThief\""));
     EXPECT_EQ(
         SequenceCreator::GetStoryEventIntro(*SeriesCollection::Library()->Series.begin()->second, 0, "tovira").ComicPanels.size(), 1u);
     press("Panels/Panel1/Tools/Delete");
