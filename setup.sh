@@ -1,4 +1,4 @@
-# Sourced by ./play and ./test: installs the Debian packages that are missing, or tells which are.
+# Used by ./play and ./test. Installs missing Debian packages, or lists them if it can't.
 packages=(
     g++ cmake ninja-build pkg-config ccache mold dpkg-dev
     libsdl2-dev libepoxy-dev libpango1.0-dev libfreetype-dev librsvg2-dev libzstd-dev libjpeg-dev libglm-dev libpugixml-dev nlohmann-json3-dev libssl-dev
@@ -18,7 +18,7 @@ install_missing() {
     local as_root=()
     if [ "$(id -u)" -ne 0 ]; then
         if ! command -v sudo >/dev/null; then
-            echo "Tarnwick needs these packages. Please install them, then start again:" >&2
+            echo "Tarnwick needs these packages. Please install them and try again:" >&2
             echo "  apt-get install ${missing[*]}" >&2
             exit 1
         fi
@@ -29,7 +29,7 @@ install_missing() {
     DEBIAN_FRONTEND=noninteractive "${as_root[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
 }
 
-# build PRESET: quiet unless something is wrong.
+# build PRESET: prints the configuration's output only if it fails.
 build() {
     [ -e "build/$1/build.ninja" ] || echo "Building Tarnwick for the first time. That takes 5 minutes on eight cores, 20 on two; later starts take seconds."
     cmake --preset "$1" >"build/$1.log" 2>&1 || { cat "build/$1.log" >&2; exit 1; }

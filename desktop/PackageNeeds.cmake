@@ -1,10 +1,10 @@
-# Which libraries a package asks for: told by the files that are programs. CPack would look at each of eight thousand.
+# Finds the package's dependencies from its two binaries. CPack itself would examine all 8,000 files.
 set(staged ${CPACK_TEMPORARY_INSTALL_DIRECTORY}/usr/lib/tarnwick)
 set(scratch ${CPACK_TOPLEVEL_DIRECTORY}/needs)
 file(WRITE ${scratch}/debian/control "Source: tarnwick\n\nPackage: tarnwick\nArchitecture: any\n")
 execute_process(COMMAND dpkg-shlibdeps -O -l${staged} ${staged}/tarnwick ${staged}/libfilm.so WORKING_DIRECTORY ${scratch} OUTPUT_VARIABLE needs OUTPUT_STRIP_TRAILING_WHITESPACE ERROR_VARIABLE trouble RESULT_VARIABLE result)
 if(NOT result EQUAL 0)
-  message(FATAL_ERROR "Nobody can tell which libraries the package needs: ${trouble}")
+  message(FATAL_ERROR "Can't find out which libraries the package needs: ${trouble}")
 endif()
 string(REPLACE "shlibs:Depends=" "" needs "${needs}")
 set(CPACK_DEBIAN_PACKAGE_DEPENDS "${needs}, ${CPACK_DEBIAN_PACKAGE_DEPENDS}")

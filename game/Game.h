@@ -1,4 +1,4 @@
-// The game speaks the engine's words without a prefix. Every header of the game starts from here.
+// Lets the game use the engine's names without `engine::`. For headers that use objects, components and other basics of the engine.
 #pragma once
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"

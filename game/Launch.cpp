@@ -10,7 +10,8 @@
 
 bool isForMakers() { return *MAKERS_FOLDER != 0; }
 
-// An installed game has them beside it. One that was just built has them where they are made.
+// If the game is installed, its resources are beside the program. If it was just built, they are in the source folder and in the build
+// folder.
 static std::vector<std::filesystem::path> resourceFolders() {
     auto beside = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "resources";
     if (std::filesystem::exists(beside / "Palette.txt")) return {beside};
@@ -18,19 +19,21 @@ static std::vector<std::filesystem::path> resourceFolders() {
 }
 
 engine::Host gameHost(engine::Build build, const std::filesystem::path& dataFolder) {
-    AllData::DeleteIfAsked(dataFolder);
+    AllData::DeleteIfRequested(dataFolder);
     engine::Host host;
     host.build = build;
     host.dataFolder = dataFolder;
     host.resourceFolders = resourceFolders();
     if (build == engine::Build::Development && isForMakers()) host.resourceFolders.emplace_back(MAKERS_FOLDER);
-    if (auto* publishers = std::getenv("TARNWICK_RESOURCES")) host.resourceFolders.insert(host.resourceFolders.begin(), publishers);
+    if (auto* firstFolder = std::getenv("TARNWICK_RESOURCES")) host.resourceFolders.insert(host.resourceFolders.begin(), firstFolder);
     return host;
 }
 
 void launch(engine::World& world, const std::vector<std::string>& where) {
-    mallopt(M_MMAP_THRESHOLD, 128 * 1024);     // what is large, as pictures are, goes back to the system as soon as it is done with
-    mallopt(M_ARENA_MAX, 2);                   // or each of the many threads that draw would keep memory of its own
+    // When a large block of memory, such as a picture, is no longer needed, gives it back to the system immediately.
+    mallopt(M_MMAP_THRESHOLD, 128 * 1024);
+    // Many threads draw. By default, each of them would reserve its own memory; this limits it to two areas for all threads.
+    mallopt(M_ARENA_MAX, 2);
     useResources(world);
     if (!where.empty() && world.scenes.canLoad(where[0])) {
         for (auto& scene : where) world.scenes.load(scene);
@@ -38,7 +41,7 @@ void launch(engine::World& world, const std::vector<std::string>& where) {
     }
     auto& shortcut = world.part<Shortcut>();
     if (!where.empty()) shortcut.mode = EnumName(where[0]);
-    if (where.size() > 1) shortcut.choice.assign(where.begin() + 1, where.end());
+    if (where.size() > 1) shortcut.arguments.assign(where.begin() + 1, where.end());
     if (!world.scenes.canLoad(VelmoSceneManager::Main))
         throw std::runtime_error(std::string("there is no scene ") + VelmoSceneManager::Main);
     world.scenes.load(VelmoSceneManager::Main);

@@ -1,4 +1,4 @@
-// How the game starts, in a window as well as in a journey.
+// Starts the game. It can run in a window, or in a journey: an automatic playthrough (see tests/journeys).
 #pragma once
 #include "engine/core/Host.h"
 #include <filesystem>
@@ -7,11 +7,11 @@
 
 namespace engine { class World; }
 
-bool isForMakers();                            // not in a game that is given away, which has nothing for developers
+bool isForMakers();                            // false in builds for players, which don't contain the developers' tools
 engine::Host gameHost(engine::Build, const std::filesystem::path& dataFolder);
 
-// Where: other scenes than the game's first; or a mode and, if need be, what is chosen on the way there, or one of its screens:
-// {"PAC_Run", "Run_Evening", "lumira"}, {"FrontEnd", "MapScreen"}.
-// None: as players start it.
+// `where` says where the game starts. It can contain the names of scenes, which are loaded instead of the first scene. Or it contains a
+// mode, followed by arguments for this mode: {"PAC_Run", "Run_Evening", "lumira"} or {"FrontEnd", "MapScreen"}. If it is empty, the game
+// starts as it does for players.
 void launch(engine::World&, const std::vector<std::string>& where = {});
-std::string currentMode();                     // "FrontEnd"; empty before there is one
+std::string currentMode();                     // returns, for example, "FrontEnd"; empty before the first mode

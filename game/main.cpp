@@ -1,11 +1,11 @@
-// Starts the game in a window.
+// Starts the game in a window. Developers can choose where it starts:
 //
-//   tarnwick [development] [MODE [SCREEN]]    the kind of build that testers play; straight to a place of the game
+//   tarnwick [development] [MODE [SCREEN]]    a mode and a screen; `development` starts the game as a development build
 //   tarnwick development PAC_Run [RUN|EVENT [HERO]]
 //   tarnwick development NASVersion01 [EVENT|ROOM [tools]]
-//   tarnwick [development] [SCENE...]         other scenes to start with
+//   tarnwick [development] [SCENE...]         scenes that are loaded instead of the first one
 //
-// A game that is given away takes no such words: some places lie behind the grown-ups' gate.
+// Builds for players ignore these arguments. Otherwise, children could open places that are only for grown-ups.
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/screen/Window.h"
@@ -22,7 +22,7 @@
 using namespace engine;
 
 int main(int count, char** words) {
-    constexpr int noDisplay = 77;              // ./play shows something else then
+    constexpr int noDisplay = 77;              // exit code that tells ./play to run a journey instead
     if (!Window::hasDisplay()) {
         if (!isForMakers()) std::cerr << "Tarnwick needs a display, and there is none here.\n";
         return noDisplay;
@@ -38,22 +38,23 @@ int main(int count, char** words) {
         auto folder = privateDataFolder(AllData::IsStored);
         OneGame game(folder);
         if (!game.isFirst()) {
-            if (!game.callFirst()) Window::tell("Tarnwick", "Tarnwick is open already. Look for its window!");
+            if (!game.callFirst()) Window::showMessage("Tarnwick", "Tarnwick is open already. Look for its window!");
             return;
         }
-        auto wantsItAnew = [&] {
+        auto runGame = [&] {
             World world(gameHost(build, folder));
-            if (folder == otherDataFolder()) ReportSaveTrouble(SaveTrouble::SavedBeside);
+            if (folder == otherDataFolder()) ReportSaveTrouble(SaveTrouble::SavedElsewhere);
             launch(world, where);
             if (world.scenes.canLoad("DeveloperTools")) world.scenes.load("DeveloperTools");
             Speakers speakers(world);
-            Window(world, {.title = "Tarnwick", .isCalled = [&] { return game.wasCalled(); }}).run();
-            if (auto& missing = world.part<BrokenGame>().what; !missing.empty())
+            Window(world, {.title = "Tarnwick", .shouldComeToFront = [&] { return game.wasCalled(); }}).run();
+            if (auto& missing = world.part<BrokenGame>().sceneName; !missing.empty())
                 throw std::runtime_error("the game can't do without the scene " + missing);
-            return AllData::WasAskedFor();
+            return AllData::WasDeletionRequested();
         };
-        while (wantsItAnew()) AllData::DeleteIn(folder);       // and then it begins as on the first day
+        // runGame() returns true if the player wants to delete all data. Then the game starts again without it.
+        while (runGame()) AllData::DeleteIn(folder);
     });
-    if (!wasPlayed) Window::tell("Tarnwick", "Tarnwick can't start, because a part of it is missing. Please install it again.");
+    if (!wasPlayed) Window::showMessage("Tarnwick", "Tarnwick can't start, because a part of it is missing. Please install it again.");
     return wasPlayed ? EXIT_SUCCESS : EXIT_FAILURE;
 }

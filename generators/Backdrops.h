@@ -1,9 +1,10 @@
-// Which of the comics' places (VelmoTheater/Places) stands for a place of the city or of a room, and when.
+// Chooses the backdrop of comics (a template in VelmoTheater/Places) for a place of the city or of a room, and a time of day.
 #pragma once
 #include <map>
 #include <string>
 
-// A street looks as its part of the city does, which is the place of the story's act, or the spot where the event waits.
+// `gone` is a thing that is missing in the act's street, such as Houses/Bakery. `partOfCity` decides how the place "Street" looks: it is
+// the place of the story's act or, outside stories, the kind of spot where the event stands.
 inline std::string backdropFor(
     const std::string& place, const std::string& time, const std::string& gone = "", const std::string& partOfCity = "") {
     static const std::map<std::string, std::string> all{{"Park", "Park"}, {"Sportsground", "Playground"}, {"Playground", "Playground"},
@@ -15,7 +16,7 @@ inline std::string backdropFor(
     auto found = all.find(place);
     auto backdrop = found != all.end() ? found->second : place == "Street" && street != streets.end() ? street->second : "Street";
     if (time != "Day") backdrop += time;
-    // What has gone from a street isn't in its comics either.
+    // backdrops without the thing that is missing in the street
     static const std::map<std::string, std::string> gaps{
         {"Street Houses/Bakery", "StreetWithoutBakery"}, {"Forecourt Houses/Bakery", "ForecourtWithoutBakery"},
         {"Crossroads Zebra", "CrossroadsWithoutZebra"}};

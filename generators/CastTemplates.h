@@ -1,4 +1,4 @@
-// The templates that everybody in the cast has: a rig for comics, a model for the street, and portraits.
+// The templates that are made for each character in the cast: a rig for comics, a figure for the street, and portraits.
 #pragma once
 #include <pugixml.hpp>
 #include <string>
@@ -6,7 +6,7 @@
 #include <utility>
 #include <vector>
 
-// $id is who it is, $accent their colour.
+// In `name` and `text`, $id is replaced by the character's id and $accent by their accent colour.
 struct CastPiece { const char *folder, *name, *text; };
 constexpr CastPiece castPieces[] = {
     {"VelmoTheater/Characters", "$id_Theatre_Rig", R"(<template from="VelmoTheater/Rig" name="$id_Theatre_Rig"><object name="Figure"><Puppet figure="$id"/></object></template>)"},
@@ -23,7 +23,7 @@ inline void replaceAll(std::string& text, std::string_view what, const std::stri
     for (auto at = text.find(what); at != text.npos; at = text.find(what, at + with.size())) text.replace(at, what.size(), with);
 }
 
-// By path.
+// Returns the path (without extension) and the text of each template.
 inline std::vector<std::pair<std::string, std::string>> castTemplates(pugi::xml_node person) {
     std::vector<std::pair<std::string, std::string>> all;
     for (auto& piece : castPieces) {

@@ -1,4 +1,5 @@
-// A comic as its writers tell it, a line a panel, made into what the theatre plays. docs/stories.md tells how one is written.
+// Converts comics from the short form in which they are written, with one <panel> element for each panel, into the sequences that the
+// theatre plays. docs/stories.md describes the short form.
 #pragma once
 #include "game/VelmoTheater/BlendShapeSetting.h"
 #include "game/VelmoTheater/PanelCamera.h"
@@ -9,22 +10,23 @@
 
 namespace comics {
 
-// One of an enumeration's names; a mistake is told when the game is built.
+// Returns `name` if the enumeration has a value with this name. Otherwise throws, so that the build fails and lists the valid names.
 template<class E> std::string named(const std::string& name) {
     std::string all = enumText(E()), known;
     all.erase(0, all.find(':') + 1);
     for (auto& each : split(all, ',')) {
-        auto one = each.substr(0, each.find(' '));             // "Street = 10"
+        // An enumerator may be followed by its number: "Street = 10".
+        auto one = each.substr(0, each.find(' '));
         if (one == name) return name;
         addTo(known, one);
     }
     throw std::runtime_error("'" + name + "' is none of " + known);
 }
 
-// <tail of="left" from="-40 -90" to="120 -230"/>: from the middle of the bubble's place, to the right and up. isFlipped="true" bends it
-// the other way.
-inline void addTail(pugi::xml_node line, pugi::xml_node told, const std::string& which) {
-    for (auto tail : told.children("tail")) {
+// Adds the tail of a speech bubble: <tail of="left" from="-40 -90" to="120 -230"/>. Both points are offsets from the middle of the bubble's
+// place, to the right and up. isFlipped="true" bends the tail to the other side.
+inline void addTail(pugi::xml_node line, pugi::xml_node element, const std::string& which) {
+    for (auto tail : element.children("tail")) {
         if (text(tail, "of") != which) continue;
         auto from = numbers<2>(text(tail, "from")), to = numbers<2>(text(tail, "to"));
         double x = to[0] - from[0], y = to[1] - from[1], turn = std::atan2(x, -y) * 180 / M_PI;
@@ -35,23 +37,24 @@ inline void addTail(pugi::xml_node line, pugi::xml_node told, const std::string&
     }
 }
 
-// Heroes may have words of their own: <for hero="nimbrel" left="Why?"/>
+// Adds a line of dialogue. A hero can have another version of it: <for hero="nimbrel" left="Why?"/>
 inline void addLine(
-    pugi::xml_node to, pugi::xml_node told, const char* which, const char* column, const char* row, const std::string& kind) {
-    if (!told.attribute(which)) return;
+    pugi::xml_node to, pugi::xml_node element, const char* which, const char* column, const char* row, const std::string& kind) {
+    if (!element.attribute(which)) return;
     auto line = add(to, "Line",
-        {{"Column", column}, {"Row", row}, {"Text", text(told, which)},
-            {"Type", named<QuenorSpeechBubbleType>(text(told, (std::string(which) + "As").c_str(), kind))}});
-    addTail(line, told, which);
+        {{"Column", column}, {"Row", row}, {"Text", text(element, which)},
+            {"Type", named<QuenorSpeechBubbleType>(text(element, (std::string(which) + "As").c_str(), kind))}});
+    addTail(line, element, which);
     pugi::xml_node own;
-    for (auto hero : told.children("for")) {
+    for (auto hero : element.children("for")) {
         if (!hero.attribute(which)) continue;
         if (!own) own = line.append_child("overriderTexts");
         add(own, "Own", {{"heroID", text(hero, "hero")}, {"overriderText", text(hero, which)}});
     }
 }
 
-// faces="Happy, Sad 0.5", by place; an empty one is left to the panel, and the number tells how much of it is seen.
+// faces="Happy, Sad 0.5" has an entry for each character, in the panel's order. An empty entry keeps the panel's own face. The number is
+// the strength of the expression.
 inline void addFaces(pugi::xml_node to, const std::string& faces) {
     int slot = 0;
     std::istringstream in(faces);
@@ -67,36 +70,39 @@ inline void addFaces(pugi::xml_node to, const std::string& faces) {
     }
 }
 
-inline pugi::xml_node addPanel(pugi::xml_node to, pugi::xml_node told, const std::string& backdrop) {
-    auto who = split(text(told, "who"), ',');
-    std::string as = text(told, "as", who.empty() ? "StarMiddle" : "Talk"), thing = text(told, "thing"), camera = text(told, "camera");
+inline pugi::xml_node addPanel(pugi::xml_node to, pugi::xml_node element, const std::string& backdrop) {
+    auto who = split(text(element, "who"), ',');
+    std::string as = text(element, "as", who.empty() ? "StarMiddle" : "Talk"), thing = text(element, "thing"),
+                camera = text(element, "camera");
     auto panel = add(to, "TheaterPanelOverride",
-        {{"PanelID", "ComicPanel_" + as + (camera.empty() ? "" : "~" + named<PanelCamera>(camera))}, {"Characters", text(told, "who")},
-            {"Background", text(told, "place", backdrop)}});
-    if (auto decal = text(told, "decal"); !decal.empty()) panel.append_attribute("Decal").set_value(decal.c_str());
+        {{"PanelID", "ComicPanel_" + as + (camera.empty() ? "" : "~" + named<PanelCamera>(camera))}, {"Characters", text(element, "who")},
+            {"Background", text(element, "place", backdrop)}});
+    if (auto decal = text(element, "decal"); !decal.empty()) panel.append_attribute("Decal").set_value(decal.c_str());
     auto things = panel.append_child("Props");
-    if (!thing.empty() && who.size() > 1 && as != "Give") things.append_child("Thing");        // its place is taken by the second of them
+    // If there are two characters, the second one stands where the panel has its first thing. So the first entry stays empty.
+    if (!thing.empty() && who.size() > 1 && as != "Give") things.append_child("Thing");
     if (!thing.empty()) things.append_child("Thing").text().set(thing.c_str());
-    addFaces(panel, text(told, "faces"));
+    addFaces(panel, text(element, "faces"));
     auto lines = panel.append_child("Dialogue");
-    bool isLeftFree = !told.attribute("left");
-    addLine(lines, told, "left", "0", "0", "Default");
-    addLine(lines, told, "right", "1", "0", "Default");
-    addLine(lines, told, "tells", "0", isLeftFree ? "0" : "1", "Caption");
-    addLine(lines, told, "under", "0", "1", "Caption");
+    bool isLeftFree = !element.attribute("left");
+    addLine(lines, element, "left", "0", "0", "Default");
+    addLine(lines, element, "right", "1", "0", "Default");
+    addLine(lines, element, "tells", "0", isLeftFree ? "0" : "1", "Caption");
+    addLine(lines, element, "under", "0", "1", "Caption");
     return panel;
 }
 
 }
 
-// Pictures go by their place in the comic called `look`. One may say picture="2", as the second of them; those behind it count on from
-// there.
-inline pugi::xml_document comicStrip(const std::string& name, pugi::xml_node told, const std::string& backdrop, const std::string& look) {
-    if (!told.child("panel")) throw std::runtime_error(name + " has no panels");
+// Each panel gets a picture number, which is made from the comic name `look` and the panel's position (see PictureNumber.h). picture="2"
+// gives a panel the number of position 2. The panels after it count on from there.
+inline pugi::xml_document comicStrip(
+    const std::string& name, pugi::xml_node element, const std::string& backdrop, const std::string& look) {
+    if (!element.child("panel")) throw std::runtime_error(name + " has no panels");
     pugi::xml_document file;
     auto panels = add(file, "TheaterPanelSequence", {{"SequenceID", name}}).append_child("Panels");
     int picture = 0;
-    for (auto panel : told.children("panel")) {
+    for (auto panel : element.children("panel")) {
         picture = int(number(text(panel, "picture", std::to_string(picture + 1))));
         comics::addPanel(panels, panel, backdrop).append_attribute("Picture").set_value(pictureNumber(look, picture));
     }

@@ -1,11 +1,11 @@
-// What components can be told, as the game's own sources describe it. So a typo in one is told where somebody wrote it, and not once the
-// game reads what was made of that.
+// Knows which settings each component has, from the DESCRIBEs in the game's sources. So a mistyped setting is reported in the file where
+// somebody wrote it, and not only when the game loads the template that was generated from it.
 #pragma once
 #include "generators/Writing.h"
 
 class Components {
 public:
-    // The file with all DESCRIBEs, which the build collects
+    // `described` is a file with all DESCRIBEs, which the build collects.
     explicit Components(const std::filesystem::path& described) {
         auto all = wholeText(described);
         constexpr std::string_view start = "DESCRIBE(";
@@ -35,7 +35,7 @@ public:
 private:
     struct Kind { std::set<std::string> settings; std::string base; };
 
-    // Fidget, BASE(Idle), MEMBER(every), MEMBER_AS(mText, "text"), REQUIRED(Who_)
+    // Reads one DESCRIBE, split at its commas: Fidget, BASE(Idle), MEMBER(every), MEMBER_AS(mText, "text"), REQUIRED(Who_)
     void learn(const std::vector<std::string>& rows) {
         auto& kind = mKinds[lastName(rows.at(0))];
         for (auto& row : rows) {
@@ -43,10 +43,11 @@ private:
             auto word = row.substr(0, open), what = open == row.npos ? "" : row.substr(open + 1, row.find(')') - open - 1);
             if (word == "BASE") kind.base = lastName(what);
             else if (word == "MEMBER" || word == "REQUIRED") kind.settings.insert(what.substr(0, what.size() - what.ends_with('_')));
-            else if (word.starts_with('"')) kind.settings.insert(word.substr(1, word.find('"', 1) - 1));       // behind a MEMBER_AS
+            // the second half of MEMBER_AS(mText, "text")
+            else if (word.starts_with('"')) kind.settings.insert(word.substr(1, word.find('"', 1) - 1));
         }
     }
-    static std::string lastName(const std::string& name) {     // "Tarnwick::NAS::EventData"
+    static std::string lastName(const std::string& name) {     // "Tarnwick::NAS::EventData" is "EventData"
         auto colon = name.rfind(':');
         return colon == name.npos ? name : name.substr(colon + 1);
     }

@@ -11,14 +11,14 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr int fineness = 2;                    // pixels drawn for one of the atlas
-constexpr int margin = 22;                     // units around a part, for ink and rim
-constexpr float reach = 24;                    // distances that alpha can tell, in units
+constexpr int fineness = 2;                    // supersampling: a pixel of the atlas is drawn as 2 x 2 pixels
+constexpr int margin = 22;                     // units around each part, as space for its outline and rim
+constexpr float reach = 24;                    // largest distance that the alpha channel can hold, in units
 constexpr int atlasWidth = 1024;
 
 template<class T, auto End> using Handle = std::unique_ptr<T, decltype([](T* t) { End(t); })>;
 
-// What is chosen by other words than the names of drawings.
+// Settings that don't name drawings, with their allowed values
 const std::map<std::string, std::set<std::string>> choices{
     {"build", {"slim", "strong", "tall", "round", "small"}}, {"clothes", {"plain"}}, {"pattern", {"yoke", "side", "sash", "collar"}}};
 
@@ -31,7 +31,7 @@ Rgb parse(const std::string& text) {
     return {float(value >> 16 & 255) / 255, float(value >> 8 & 255) / 255, float(value & 255) / 255};
 }
 
-// The second tone of a colour: darker, and leaning to violet, never to grey.
+// Returns the shaded tone of a colour. It is darker and slightly violet, so that it doesn't look grey.
 std::string darker(const std::string& colour, float by = 0.84f) {
     auto c = parse(colour);
     const Rgb violet{0.42f, 0.28f, 0.62f};
@@ -78,11 +78,11 @@ std::string styleOf(pugi::xml_node row) {
 // ---- parts
 
 struct Part {
-    std::string name;                          // as poses know it
+    std::string name;                          // the name by which poses refer to the part
     std::string file;
     int x = 0, y = 0, width = 0, height = 0;   // in the atlas
-    float left = 0, top = 0;                   // from its joint, in units
-    Pixels picture;                            // as fine as it was drawn
+    float left = 0, top = 0;                   // offset from the part's joint, in units
+    Pixels picture;                            // with `fineness` pixels for each pixel of the atlas
 };
 
 std::vector<Part> partsOf(pugi::xml_node row, const fs::path& folder) {
@@ -116,7 +116,7 @@ void draw(Part& part, const fs::path& folder, const std::string& css) {
     if (!fs::exists(file)) {
         std::vector<std::string> others;
         for (auto& other : fs::directory_iterator(folder)) others.push_back(other.path().stem());
-        throw std::runtime_error("there is no drawing " + file + guessed(part.file, others));
+        throw std::runtime_error("there is no drawing " + file + suggestion(part.file, others));
     }
     GError* error = nullptr;
     Handle<RsvgHandle, g_object_unref> svg(rsvg_handle_new_from_file(file.c_str(), &error));
@@ -143,7 +143,7 @@ void draw(Part& part, const fs::path& folder, const std::string& css) {
     cairo_surface_flush(surface.get());
 }
 
-// Nothing around the part but its margin.
+// Crops the picture to the part and its margin.
 void trim(Part& part) {
     auto& p = part.picture;
     int left = p.width, top = p.height, right = -1, bottom = -1;
@@ -167,7 +167,7 @@ void trim(Part& part) {
     p = std::move(cut);
 }
 
-// Colours spread from the part outwards, a ring of pixels at a time, so that no edge shows a dark fringe.
+// Spreads the part's colours outwards, one ring of pixels at a time. Otherwise its edge would have a dark fringe.
 void grow(Pixels& p) {
     std::vector<int> edge;
     auto alpha = [&](int i) -> std::uint8_t& { return p.bytes[std::size_t(i) * 4 + 3]; };
@@ -205,7 +205,7 @@ void pack(std::vector<Part>& parts, int& height) {
     height = y + row;
 }
 
-// Cairo's bytes are blue, green, red.
+// Copies a part into the atlas. The order of cairo's bytes is blue, green, red.
 void copy(const Part& part, Pixels& atlas) {
     auto colours = part.picture;
     std::vector<std::uint8_t> covered(colours.bytes.size() / 4);

@@ -1,11 +1,13 @@
-// A paper figure, cut out of what the cast tells about somebody: their row chooses its parts and colours. All parts go into one atlas: flat
-// colours, grown beyond the edge, and in alpha the distance to the edge, from which the game draws ink, rim and shade at any size.
+// Makes the paper figure of a character. The character's row in the cast decides which parts and colours the figure has. All parts are
+// packed into one texture, the atlas. The atlas has flat colours, which continue beyond each part's edge. Its alpha channel holds the
+// signed distance to the edge, from which the game draws outline, rim and shading at any size.
 //
-// The build makes everybody's (generators/figures.cpp), and so does the table editor when somebody changes.
+// The build makes the figures of the whole cast (generators/figures.cpp). The table editor makes a figure again when the character is
+// changed.
 #pragma once
 #include <filesystem>
 #include <pugixml.hpp>
 #include <string>
 
-// The bytes of a .figure; throws when a part is missing
+// Returns the content of a .figure file. Throws if a part has no drawing in the folder `parts`.
 std::string paperFigure(pugi::xml_node person, const std::filesystem::path& parts);

@@ -1,5 +1,5 @@
-// What differs from picture to picture of a comic (a pose, the weather, from where it is seen) goes by a number that its comic and its
-// place there make, and not by what is said: who mends a comma finds the same picture again.
+// Some details of a comic's pictures are random: poses, the weather, the camera. They depend on a number that is made from the comic's name
+// and the picture's position in it. The dialogue doesn't count, so a corrected comma doesn't change the picture.
 #pragma once
 #include <string>
 
@@ -10,9 +10,9 @@ inline int pictureNumber(const std::string& comic, int place) {
     return int(number % 1'000'000'007) + 1;
 }
 
-// The place that makes this number; 0: none does.
+// Returns the position (from 1) that has this number, or 0 if there is none.
 inline int placeOfPicture(const std::string& comic, int number) {
-    constexpr int most = 200;
-    for (int place = 1; place <= most; ++place) if (pictureNumber(comic, place) == number) return place;
+    constexpr int maxPlace = 200;
+    for (int place = 1; place <= maxPlace; ++place) if (pictureNumber(comic, place) == number) return place;
     return 0;
 }

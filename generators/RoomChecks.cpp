@@ -15,54 +15,57 @@ RoomChecks::RoomChecks(fs::path resources, const fs::path& to, const RoomPicture
     for (auto word : adjectives.first_child()) mAdjectives.insert(text(word, "Id"));
 }
 
-// ---- before it is made
+// ---- before files are generated
 
-static bool isRoom(xml_node told) { return told.name() == std::string("room"); }
+static bool isRoom(xml_node element) { return element.name() == std::string("room"); }
 
-static void need(xml_node told, std::initializer_list<const char*> settings, const char* page = "rooms") {
+static void need(xml_node element, std::initializer_list<const char*> settings, const char* page = "rooms") {
     for (auto* setting : settings)
-        if (text(told, setting).empty())
+        if (text(element, setting).empty())
             throw std::runtime_error(
-                "there is no '" + std::string(setting) + "' in this <" + told.name() + ">. docs/" + page + ".md tells what it is");
+                "there is no '" + std::string(setting) + "' in this <" + element.name() + ">. docs/" + page + ".md tells what it is");
 }
 static void need(const std::set<std::string>& known, const std::string& word, const char* what) {
     if (!word.empty()) needOneOf(known, word, what);
 }
 
-void RoomChecks::needWhole(const fs::path& file, xml_node told) {
-    needToBeAlone(file, told);
-    comics::named<EventClass>(text(told, "type"));
+void RoomChecks::checkStructure(const fs::path& file, xml_node element) {
+    checkUnique(file, element);
+    comics::named<EventClass>(text(element, "type"));
     std::set<std::string> things;
-    for (auto thing : told.children("thing")) {
+    for (auto thing : element.children("thing")) {
         need(thing, {"id"});
         if (auto id = text(thing, "id"); !things.insert(id).second) throw std::runtime_error("two things in it have the id " + id);
     }
-    if (isRoom(told)) needAllOfRoom(told);
-    if (told.name() != std::string("street")) return;
-    need(told, {"event", "host", "calls", "trouble", "asks", "answer", "thanks", "comforts"}, "street");
-    for (auto thing : told.children("thing")) need(thing, {"is"}, "street");   // without it there would be no word for how it is done
+    if (isRoom(element)) checkRoom(element);
+    if (element.name() != std::string("street")) return;
+    need(element, {"event", "host", "calls", "trouble", "asks", "answer", "thanks", "comforts"}, "street");
+    // The attribute `is` contains the adjectives of the thing. They decide how well an adverb suits the thing.
+    for (auto thing : element.children("thing")) need(thing, {"is"}, "street");
 }
 
-// Who has another's name or id would take their place. Stories that were begun side by side may share them all.
-void RoomChecks::needToBeAlone(const fs::path& file, xml_node told) {
+// Throws if the name or an id is already in use, because the files of the other element would be overwritten. All clashes are reported at
+// once: stories that were started at the same time may have many of them.
+void RoomChecks::checkUnique(const fs::path& file, xml_node element) {
     std::string taken;
     auto tell = [&](const std::string& what) { taken += (taken.empty() ? "" : "; ") + what; };
     for (auto* kind : {"name", "event"})
-        if (auto id = text(told, kind); !id.empty())
-            if (auto [other, isNew] = mTaken.emplace(kind + id, text(told, "name") + " in " + file.filename().string()); !isNew)
+        if (auto id = text(element, kind); !id.empty())
+            if (auto [other, isNew] = mTaken.emplace(kind + id, text(element, "name") + " in " + file.filename().string()); !isNew)
                 tell("the " + std::string(kind) + " " + id + " is taken, by " + other->second);
-    if (isRoom(told)) for (auto thing : told.children("thing")) {              // its pictures have its name, and those of its states
+    // Two things with states can't have the same id, because their pictures would have the same names.
+    if (isRoom(element)) for (auto thing : element.children("thing")) {
         auto id = text(thing, "id");
         if (!thing.child("state")) continue;
-        if (auto [other, isNew] = mTaken.emplace("star " + id, text(told, "name")); !isNew)
+        if (auto [other, isNew] = mTaken.emplace("star " + id, text(element, "name")); !isNew)
             tell(id + " has states in the room " + other->second
                 + " already. Give this one another id, and say what it looks like: looks=\"" + mPictures.looksOf(thing) + "\"");
     }
     if (!taken.empty()) throw std::runtime_error(taken);
 }
 
-// What a room's event and its comics can't do without.
-void RoomChecks::needAllOfRoom(xml_node room) const {
+// Checks the settings that a room's event and its comics need.
+void RoomChecks::checkRoom(xml_node room) const {
     need(room, {"place", "goal", "event", "host", "trouble", "asks", "answer", "thanks", "comforts"});
     for (auto visit : room.children("again")) need(visit, {"wish", "asks", "thanks"});
     std::set<std::string> places;
@@ -72,7 +75,8 @@ void RoomChecks::needAllOfRoom(xml_node room) const {
     auto host = text(room, "host");
     if (!mPictures.isPerson(host) && !room.find_child_by_attribute("thing", "id", host.c_str()))
         throw std::runtime_error(
-            "its host is " + host + ", but nobody in Figures/Cast.xml has that id, and no thing of the room" + mPictures.almost(host));
+            "its host is " + host + ", but nobody in Figures/Cast.xml has that id, and no thing of the room"
+            + mPictures.similarNames(host));
     for (auto thing : room.children("thing"))
         if (auto first = thing.child("state"); first && text(first, "id") != "Default")
             throw std::runtime_error(text(thing, "id") + " begins as " + text(first, "id") + ". The first state is called Default");
@@ -80,22 +84,23 @@ void RoomChecks::needAllOfRoom(xml_node room) const {
         throw std::runtime_error("the first thing is the star: it needs two states at least, Default and the one that wins");
 }
 
-// ---- once it is made
+// ---- after files were generated
 
-void RoomChecks::needSense(xml_node told) const {
-    needKnownWords(told);
-    needKnownLooks(told);
-    needKnownStates(told);
-    needRoom(told);
+void RoomChecks::checkContent(xml_node element) const {
+    checkSettings(element);
+    needKnownLooks(element);
+    needKnownStates(element);
+    checkLengths(element);
 }
 
-void RoomChecks::needKnownLooks(xml_node told) const {
-    std::string kind = told.name(), face = text(told, "face");
-    if (kind == "thing") for (auto& word : split(mRules.AdjectivesOf(told), ',')) need(mAdjectives, word, "adjective");
+void RoomChecks::needKnownLooks(xml_node element) const {
+    std::string kind = element.name(), face = text(element, "face");
+    if (kind == "thing") for (auto& word : split(mRules.AdjectivesOf(element), ',')) need(mAdjectives, word, "adjective");
     if (kind != "thing" && kind != "state" && kind != "with") return;
-    auto looks = text(told, "who", text(told, "what", text(told, "looks", mPictures.looksOf(kind == "state" ? told.parent() : told))));
-    need(mPoses, text(told, "pose"), "pose");
-    if (auto others = split(text(told, "others"), ' '); others.size() == 2) {
+    auto looks = text(
+        element, "who", text(element, "what", text(element, "looks", mPictures.looksOf(kind == "state" ? element.parent() : element))));
+    need(mPoses, text(element, "pose"), "pose");
+    if (auto others = split(text(element, "others"), ' '); others.size() == 2) {
         need(mPoses, others[0], "pose");
         need(mFaces, others[1], "face");
     }
@@ -106,22 +111,24 @@ void RoomChecks::needKnownLooks(xml_node told) const {
             looks + ".svg has no face that could look " + face + ". docs/rooms.md, 'A new thing', tells how to give it one");
 }
 
-// States that others speak of: its own thing's, or any thing's of its event.
-void RoomChecks::needKnownStates(xml_node told) {
+// Checks that all states exist that settings name. `from` and `nearly` name states of the same thing, `unless` and `when` name states of
+// any thing in the event.
+void RoomChecks::needKnownStates(xml_node element) {
     auto need = [](xml_node among, const std::string& states) {
         std::set<std::string> known;
         for (auto& state : among.select_nodes(".//state")) known.insert(text(state.node(), "id"));
         for (auto& state : split(states, ',')) ::need(known, state, "state");
     };
-    std::string kind = told.name();
+    std::string kind = element.name();
     if (kind == "state") {
-        for (auto* other : {"from", "nearly"}) need(told.parent(), text(told, other));
-        need(told.parent().parent(), text(told, "unless"));
+        for (auto* other : {"from", "nearly"}) need(element.parent(), text(element, other));
+        need(element.parent().parent(), text(element, "unless"));
     }
     if (kind == "quest")
-        for (auto& one : split(text(told, "when"), ';')) {
-            auto state = one.substr(std::min(one.rfind(' '), one.size() - 1) + 1);         // "KING !Cross", "KING +CROWN"
-            if (!state.starts_with('+')) need(told.parent(), state.substr(state.starts_with('!')));
+        for (auto& one : split(text(element, "when"), ';')) {
+            // The last word is a state, as in "KING !Cross". But after a +, it is a thing that somebody must be given, as in "KING +CROWN".
+            auto state = one.substr(std::min(one.rfind(' '), one.size() - 1) + 1);
+            if (!state.starts_with('+')) need(element.parent(), state.substr(state.starts_with('!')));
         }
 }
 

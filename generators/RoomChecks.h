@@ -1,4 +1,5 @@
-// What rooms, streets and tales can't do without, and what nobody would understand in them. Each mistake throws, and tells what to write.
+// Checks the rooms, streets and tales that writers have written: that nothing necessary is missing, and that all names in them exist. Each
+// mistake throws an exception that says what to write.
 #pragma once
 #include "generators/Components.h"
 #include "generators/RoomPictures.h"
@@ -6,25 +7,27 @@
 
 class RoomChecks {
 public:
-    // `to` has what was made before; `rules` learn their words later.
+    // `to` is the folder of generated files. `rules` may learn its verbs and adjectives later.
     RoomChecks(
         std::filesystem::path resources, const std::filesystem::path& to, const RoomPictures& pictures, const StreetEvents& rules);
 
-    void needWhole(const std::filesystem::path& file, pugi::xml_node told);    // before anything is made of it
-    // Afterwards, as what is made of it asks for all that it may have: of each element of it
-    void needSense(pugi::xml_node told) const;
-    void needKnownComponents(pugi::xml_node part) const;       // of each that stands in a thing
+    // Checks that an element is complete and that no other one has its name. Call this before anything is generated from it.
+    void checkStructure(const std::filesystem::path& file, pugi::xml_node element);
+    // Checks the settings of one element. Call this after everything was generated, because a setting is valid if a generator has read it
+    // (see knownSettingsOf in Writing.h).
+    void checkContent(pugi::xml_node element) const;
+    void needKnownComponents(pugi::xml_node part) const;       // call this for each element within a thing, a state or a `with`
 
 private:
-    void needToBeAlone(const std::filesystem::path& file, pugi::xml_node told);
-    void needAllOfRoom(pugi::xml_node room) const;
-    void needKnownLooks(pugi::xml_node told) const;
-    static void needKnownStates(pugi::xml_node told);
+    void checkUnique(const std::filesystem::path& file, pugi::xml_node element);
+    void checkRoom(pugi::xml_node room) const;
+    void needKnownLooks(pugi::xml_node element) const;
+    static void needKnownStates(pugi::xml_node element);
 
     std::filesystem::path mResources;
     const RoomPictures& mPictures;
     const StreetEvents& mRules;
     Components mComponents;
-    std::map<std::string, std::string> mTaken; // names and events: by whom
+    std::map<std::string, std::string> mTaken; // names and event ids in use, and the room that uses them
     std::set<std::string> mPoses, mFaces, mThingFaces, mAdjectives;
 };

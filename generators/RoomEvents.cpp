@@ -21,37 +21,39 @@ namespace {
 
 constexpr int turnCount = 6;
 
-// An event's id begins with the letter of its kind.
+// The first letter of an event's id tells its kind.
 struct Kind { char first; const char *type, *spawns, *end, *hero; };
 const Kind& kindOf(const std::string& event) {
     static const Kind kinds[] = {{'G', "", "", "RespawnAnotherEvent", "HERO"},
-        // For who hasn't played a room yet: who loses it isn't kept from the next. The tutorial knows its own by their markers
+        // Events for players who haven't played a room yet. They are removed after a loss, too, so that the next event can begin. In the
+        // tutorial, each of these events has a marker of its own, by which the tutorial finds the event.
         {'O', "Onboarding", "Universal01", "Remove", "HERO"},
-        {'A', "AlterEgo", "AlterEgo", "Remove", "AlterEgo"},       // without a cape in its comics, too
+        {'A', "AlterEgo", "AlterEgo", "Remove", "AlterEgo"},   // in the comics of this event, too, the hero has no cape
         {'S', "StoryBeat", "Story", "RespawnOnFail", "HERO"},
-        {'T', "Themed", "Universal01", "RespawnAnotherEvent", "HERO"},        // what only this story has, one at a time
-        {'N', "SubStory", "Universal01", "RespawnOnFail", "HERO"},            // beside the story, once
+        {'T', "Themed", "Universal01", "RespawnAnotherEvent", "HERO"}, // events that only this story has, one at a time
+        {'N', "SubStory", "Universal01", "RespawnOnFail", "HERO"},     // side stories: each is won once
         {'Q', "", "Universal01", "RespawnOnFail", "HERO"}};                          // a quest
     for (auto& kind : kinds) if (event.starts_with(kind.first)) return kind;
     throw std::runtime_error("the event " + event + " should begin with G, O, A, S, T, N or Q");
 }
 
-// What a room and a tale have in common. Of a quest, and of a story's end, the next event can depend on the result.
+// Adds an event with the settings that rooms and tales have in common. Only quests (Q_) and story events (S_) can have different next
+// events after a win and a loss.
 using Members = std::vector<std::pair<std::string, std::string>>;
-pugi::xml_node addEvent(pugi::xml_document& file, pugi::xml_node told, const std::string& id, const Members& own) {
+pugi::xml_node addEvent(pugi::xml_document& file, pugi::xml_node element, const std::string& id, const Members& own) {
     auto& kind = kindOf(id);
-    std::string then = text(told, "then"), otherwise = text(told, "otherwise"), ends = text(told, "ends");
+    std::string then = text(element, "then"), otherwise = text(element, "otherwise"), ends = text(element, "ends");
     bool isByResult = kind.first == 'Q' || kind.first == 'S';
-    if (text(told, "spawns", kind.spawns).empty())
+    if (text(element, "spawns", kind.spawns).empty())
         throw std::runtime_error("it needs a 'spawns': on which kinds of spots in the city it can stand, such as Park");
     if (!otherwise.empty() && !isByResult)
-        throw std::runtime_error(id + " goes on however it went: it has a 'then', but no 'otherwise'. Only events Q_ and S_ have");
+        throw std::runtime_error(id + " can't have an 'otherwise'. Only after events Q_ and S_, the result decides what follows");
     if (!ends.empty()) comics::named<EventEndState>(ends);
     bool comesAgain = otherwise.empty() && (isByResult || then.empty());
     auto event = add(file, "EventData",
-        {{"ID", id}, {"Name", text(told, "name")}, {"EventType", text(told, "type")},
-            {"EventSpawnLocations", text(told, "spawns", kind.spawns)},
-            {"EventMarker", kind.first == 'O' && told.parent().name() != std::string("act") ? id : "Marker"},
+        {{"ID", id}, {"Name", text(element, "name")}, {"EventType", text(element, "type")},
+            {"EventSpawnLocations", text(element, "spawns", kind.spawns)},
+            {"EventMarker", kind.first == 'O' && element.parent().name() != std::string("act") ? id : "Marker"},
             {"MissionEventType", kind.type},
             {"EventEndState",
                 !ends.empty()                                                 ? ends
@@ -66,7 +68,7 @@ pugi::xml_node addEvent(pugi::xml_document& file, pugi::xml_node told, const std
 
 const std::string& changedBy(const Rule& rule) { return rule.target.empty() ? rule.thing : rule.target; }
 
-// "Give BUN >", "Tie LACE > LAMP_POST": who is not named is the star.
+// Parses a sentence, such as "Give BUN >" or "Tie LACE > LAMP_POST". If a thing isn't named, it is the star.
 Rule parse(const std::string& sentence, const std::string& star, const std::string& state) {
     std::istringstream in(sentence);
     Rule rule{.verb = {}, .thing = star, .target = {}, .state = state, .from = {}, .nearly = {}};
@@ -95,19 +97,19 @@ void RoomEvents::LearnVerbs(pugi::xml_node verbs) {
     }
 }
 
-Trace RoomEvents::ReadTrace(pugi::xml_node told) const {
-    auto name = text(told, "name");
-    auto verbs = split(text(told, "by"), ',');
+Trace RoomEvents::ReadTrace(pugi::xml_node element) const {
+    auto name = text(element, "name");
+    auto verbs = split(text(element, "by"), ',');
     if (name.empty() || verbs.empty())
         throw std::runtime_error("a trace needs a 'name', and the verbs 'by' which it comes: by=\"Wash, Clean\"");
-    for (auto& verb : verbs) TakesTwo(verb, verb);             // or nobody knows it
-    return {name, verbs, told};
+    for (auto& verb : verbs) TakesTwo(verb, verb);             // throws if the verb doesn't exist
+    return {name, verbs, element};
 }
 
 std::vector<RoomEvents::Choice> RoomEvents::ChoicesOf(pugi::xml_node thing) {
     std::vector<Choice> all;
     for (auto& looks : split(text(thing, "oneOf"), ',')) {
-        std::string name;                  // "IceCream": ice cream
+        std::string name;              // "IceCream" is "ice cream"
         for (char letter : looks)
             name += std::isupper(static_cast<unsigned char>(letter))
                 ? (name.empty() ? "" : " ") + std::string(1, char(std::tolower(letter)))
@@ -126,8 +128,8 @@ bool RoomEvents::TakesTwo(const std::string& verb, const std::string& where) con
     auto known = mTakesTwo.find(verb);
     if (known != mTakesTwo.end()) return known->second;
     throw std::runtime_error(
-        "nobody knows the verb of '" + where + "'. Words.xml has them all; here it is the first of its words, with a capital letter"
-        + guessed(verb, std::views::keys(mTakesTwo)));
+        "there is no verb for '" + where + "'. Write the first word of a verb's row in Words.xml, with a capital letter"
+        + suggestion(verb, std::views::keys(mTakesTwo)));
 }
 
 void RoomEvents::CheckSentence(const Rule& rule, const std::string& sentence) const {
@@ -143,7 +145,7 @@ void RoomEvents::Add(pugi::xml_node room, pugi::xml_node stage, const std::vecto
     Room r{room, text(room, "name"), things.front().id, things.front().heights, {}};
     for (auto state : room.child("thing").children("state")) for (auto& one : split(text(state, "by"), ';')) {
             if (text(state, "tells").empty())
-                throw std::runtime_error(text(state, "id") + " needs a 'tells': what the comic says when it comes about");
+                throw std::runtime_error(text(state, "id") + " needs a 'tells': the caption of the comic that shows this state");
             r.rules.push_back(parse(one, r.star, text(state, "id")));
             auto& rule = r.rules.back();
             CheckSentence(rule, one);
@@ -153,10 +155,10 @@ void RoomEvents::Add(pugi::xml_node room, pugi::xml_node stage, const std::vecto
             rule.from = text(state, "from");
             rule.nearly = text(state, "nearly");
             if (!rule.from.empty() && changedBy(rule) != r.star)
-                throw std::runtime_error("'" + one + "' should end with the star, as its state comes from another");
+                throw std::runtime_error("'" + one + "' must change the star itself, because its state has a 'from'");
     }
     if (room.attribute("sentences") && room.child("again"))
-        throw std::runtime_error("it can't come again: its turns have several sentences");
+        throw std::runtime_error("it can't have an <again>, because it has 'sentences'");
     auto manager = add(stage, "NASEnvironmentManager").append_child("EnvironmentEventStates");
     for (auto thing : room.children("thing")) {
         auto kind = std::find_if(things.begin(), things.end(), [&](auto& each) { return each.id == text(thing, "id"); });
@@ -170,22 +172,22 @@ void RoomEvents::Write() {
     write(mTo / "SerialisedData/UniqueObjects/Rooms.xml", mUniqueFile);
 }
 
-// ---- its things
+// ---- the things of a room
 
 namespace {
 
-// Where the name hangs: so far to the right of the feet, and above them.
-std::string placeForName(pugi::xml_node to, pugi::xml_node told) {
-    auto at = text(told, "nameAt");
+// Adds the place of the thing's name. nameAt="X Y" is its offset from the thing's feet, to the right and up.
+std::string placeForName(pugi::xml_node to, pugi::xml_node element) {
+    auto at = text(element, "nameAt");
     if (!at.empty()) add(to, "object", {{"name", "NameHere"}, {"position", at}});
     return at.empty() ? "" : "NameHere";
 }
 
-// Where the thing goes in this state, and where it comes from: places of the room.
+// If the thing moves in this state, adds the places where it starts and ends.
 void addGoal(pugi::xml_node placed, pugi::xml_node state, const std::string& id) {
     if (text(state, "to").empty()) return;
     if (!state.previous_sibling("state"))
-        throw std::runtime_error(id + " is how it begins, so it can't go anywhere. Say with the thing where it stands");
+        throw std::runtime_error(id + " is the first state, so it can't have a 'to'. The thing's 'at' is where it stands");
     std::string name = text(placed, "name");
     auto [x, z] = numbers<2>(text(state, "to"));
     auto stage = placed.parent();
@@ -194,8 +196,8 @@ void addGoal(pugi::xml_node placed, pugi::xml_node state, const std::string& id)
     add(stage, "object", {{"name", name + id}, {"position", words(x, 0, z)}});
 }
 
-// It comes when the thing was bumped so often, or by itself, after so many turns.
-void addFate(pugi::xml_node placed, pugi::xml_node state) {
+// Makes a state begin after so many bumps (`hits`), or by itself after so many turns (`after`).
+void addAutomaticChanges(pugi::xml_node placed, pugi::xml_node state) {
     std::string id = text(state, "id"), hits = text(state, "hits"), turns = text(state, "after");
     if (hits.empty() && turns.empty()) return;
     auto fate = placed.child("NASObjectStatusTracker") ? placed.child("NASObjectStatusTracker") : add(placed, "NASObjectStatusTracker");
@@ -206,24 +208,24 @@ void addFate(pugi::xml_node placed, pugi::xml_node state) {
     }
     if (turns.empty()) return;
     if (!state.select_node("ancestor::room/meanwhile"))
-        throw std::runtime_error(id + " comes by itself, so the room needs a <meanwhile>");
+        throw std::runtime_error(id + " has an 'after', so the room needs a <meanwhile>");
     add(fate.child("MeanwhileStates") ? fate.child("MeanwhileStates") : add(fate, "MeanwhileStates"), "MeanwhileState",
         {{"TriggerNumber", turns}, {"State", id}});
 }
 
-// What comes out of the thing in this state: it stands in the room already, and isn't there yet.
+// Returns the id of the thing that comes out in this state. The room must already contain it, as a hidden thing.
 std::string given(const Room& room, pugi::xml_node state) {
     std::string id = text(state, "gives");
     if (id.empty()) return "";
     if (text(room.xml.find_child_by_attribute("thing", "id", id.c_str()), "isHidden") != "true")
-        throw std::runtime_error("what " + text(state, "id") + " gives, " + id + ", should be a thing that isHidden=\"true\"");
+        throw std::runtime_error(text(state, "id") + " gives " + id + ", so the room needs this thing, with isHidden=\"true\"");
     return id;
 }
 
-// What the room hears when a sentence without the star shall change it.
+// Returns a signal: the name of a state that a sentence gives to another thing, so that the room then changes the star (see addSignals).
 std::string signalFor(const Room& room, const std::string& state) { return room.name + "_" + state; }
 
-// Where a turn has several sentences, those after the right one leave it as it is.
+// If a turn has several sentences, those after the winning one don't change the star any more.
 void addBehaviours(const Room& room, const std::string& id, const std::string& now, pugi::xml_node to) {
     if (room.xml.attribute("sentences") && id == room.star && now == winningState(room)) return;
     for (auto& rule : room.rules) {
@@ -236,11 +238,12 @@ void addBehaviours(const Room& room, const std::string& id, const std::string& n
     }
 }
 
-// All else that can be said stays as it is: nothing that a goal needs is eaten up.
+// Adds the verbs that leave traces. They only change how the thing looks: all other sentences still work, so a goal stays possible after a
+// thing was eaten.
 void addTraces(const RoomThingKind& kind, std::size_t choice, const std::string& room, pugi::xml_node to) {
     for (std::size_t i = 0; i < kind.traces.size(); ++i) {
         auto trace = std::size_t(1) << i;
-        if (choice & trace) continue;          // it has that one already
+        if (choice & trace) continue;          // the thing has this trace already
         for (auto& verb : kind.traces[i].verbs)
             add(to, "Behaviour", {{"Action", verb}, {"Target", "Self"}, {"NewState", kind.StateWith(choice | trace, room)}});
     }
@@ -254,8 +257,8 @@ std::string letterFor(const Room& room, const std::string& starsState, char firs
     return std::string("State") + first;
 }
 
-// Other things with states of their own go with the star, or back to how they were.
-void leadOthers(const Room& room, pugi::xml_node placed, pugi::xml_node manager) {
+// When the star changes its state, all other things with states change to the state of the same name, or back to Default.
+void addFollowers(const Room& room, pugi::xml_node placed, pugi::xml_node manager) {
     std::vector<pugi::xml_node> others;
     for (auto thing : room.xml.children("thing")) if (thing.child("state") && text(thing, "id") != room.star) others.push_back(thing);
     if (others.empty() && !room.xml.select_node("thing[1]/state/@remark")) return;
@@ -274,7 +277,7 @@ void leadOthers(const Room& room, pugi::xml_node placed, pugi::xml_node manager)
     }
 }
 
-void passOn(const Room& room, const std::string& id, pugi::xml_node placed, pugi::xml_node manager) {
+void addSignals(const Room& room, const std::string& id, pugi::xml_node placed, pugi::xml_node manager) {
     pugi::xml_node affectors;
     for (auto& rule : room.rules) {
         if (id != changedBy(rule)) continue;
@@ -317,21 +320,22 @@ void RoomEvents::Describe(
     AddLines(placed.child("NASObject"), text(thing, "lines"));
     std::vector<std::string> states;
     for (auto state : thing.children("state")) states.push_back(text(state, "id"));
-    if (states.empty())                        // it looks in each room as that room wants it
+    // A thing without states can look different in each room. So it gets a state for this room, or one for each combination of traces.
+    if (states.empty())
         for (std::size_t choice = 0; choice < kind.StateCount(); ++choice) states.push_back(kind.StateWith(choice, room.name));
     for (std::size_t choice = 0; choice < states.size(); ++choice) {
         auto& id = states[choice];
         auto shown = add(placed, "object", {{"name", id}});
-        auto told = thing.find_child_by_attribute("state", "id", id.c_str());
+        auto element = thing.find_child_by_attribute("state", "id", id.c_str());
         add(shown, "GenericSwitchState",
-            {{"ThreatLevelChange", text(told, "threat")}, {"ContainedObjects", given(room, told)},
-                {"DisableTargeting", text(told, "isNoTarget", text(thing, "isNoTarget", kind.isNoTarget ? "true" : ""))},
-                {"OverrideTargetLocation", placeForName(shown, told)},
-                {"DefaultPosition", told.attribute("to") ? kind.id + "Here" : ""},
-                {"MovedPosition", told.attribute("to") ? kind.id + id : ""}});
-        addGoal(placed, told, id);
-        AddAnswers(shown, text(told, "says", text(thing, "says")));
-        addFate(placed, told);
+            {{"ThreatLevelChange", text(element, "threat")}, {"ContainedObjects", given(room, element)},
+                {"DisableTargeting", text(element, "isNoTarget", text(thing, "isNoTarget", kind.isNoTarget ? "true" : ""))},
+                {"OverrideTargetLocation", placeForName(shown, element)},
+                {"DefaultPosition", element.attribute("to") ? kind.id + "Here" : ""},
+                {"MovedPosition", element.attribute("to") ? kind.id + id : ""}});
+        addGoal(placed, element, id);
+        AddAnswers(shown, text(element, "says", text(thing, "says")));
+        addAutomaticChanges(placed, element);
         auto state = add(object.child("States"), "State", {{"StateID", id}, {"ObjectTags", tags}});
         AddVerbs(room, thing, kind, state.append_child("StateActions"));
         auto rules = state.append_child("Behaviours");
@@ -339,13 +343,13 @@ void RoomEvents::Describe(
         addTraces(kind, choice, room.name, rules);
         AddSequence(room, thing.find_child_by_attribute("state", "id", id.c_str()), state);
     }
-    if (isStar) leadOthers(room, placed, manager);
-    else passOn(room, kind.id, placed, manager);
+    if (isStar) addFollowers(room, placed, manager);
+    else addSignals(room, kind.id, placed, manager);
 }
 
-std::vector<std::pair<std::string, std::string>> RoomEvents::ByVerb(const std::string& told) const {
+std::vector<std::pair<std::string, std::string>> RoomEvents::ByVerb(const std::string& versions) const {
     std::vector<std::pair<std::string, std::string>> all;
-    for (auto& each : split(told, '|')) {
+    for (auto& each : split(versions, '|')) {
         auto colon = each.find(": ");
         bool isForOne = colon != each.npos && mTakesTwo.contains(each.substr(0, colon));
         all.emplace_back(isForOne ? each.substr(0, colon) : "", isForOne ? each.substr(colon + 2) : each);
@@ -353,11 +357,11 @@ std::vector<std::pair<std::string, std::string>> RoomEvents::ByVerb(const std::s
     return all;
 }
 
-// What is answered when it comes to nothing.
+// Adds the thing's answers to sentences that have no effect.
 void RoomEvents::AddAnswers(pugi::xml_node state, const std::string& says) const {
     if (says.empty()) return;
     auto all = add(state, "StateDialogueHandler").append_child("Dialogues");
-    add(add(all, "Dialogue"), "NegativeSentences");            // the first is for all verbs
+    add(add(all, "Dialogue"), "NegativeSentences");            // the first element is for all verbs
     for (auto& [verb, words] : ByVerb(says)) {
         auto own = verb.empty() ? all.first_child() : all.find_child_by_attribute("Dialogue", "ActionID", verb.c_str());
         if (!own) add(own = add(all, "Dialogue", {{"ActionID", verb}}), "NegativeSentences");
@@ -365,12 +369,12 @@ void RoomEvents::AddAnswers(pugi::xml_node state, const std::string& says) const
     }
 }
 
-// What the hero says in the comic when it worked, in place of what they say with that verb as a rule.
+// Adds what the hero says in the comic after a success, in place of the verb's usual lines.
 void RoomEvents::AddLines(pugi::xml_node object, const std::string& lines) const {
     if (lines.empty()) return;
     auto all = object.append_child("ReplacementDialogue");
     for (auto& [verb, words] : ByVerb(lines)) {
-        if (verb.empty()) throw std::runtime_error("with which verb is '" + words + "' said? lines=\"Lift: It smells of toast.\"");
+        if (verb.empty()) throw std::runtime_error("'" + words + "' needs a verb in front: lines=\"Lift: It smells of toast.\"");
         auto own = all.find_child_by_attribute("Dialogue", "ActionID", verb.c_str());
         if (!own) {
             own = add(all, "Dialogue", {{"ActionID", verb}});
@@ -380,7 +384,7 @@ void RoomEvents::AddLines(pugi::xml_node object, const std::string& lines) const
     }
 }
 
-// "Warm 1, Hug 3", "Push Strength"
+// Reads a setting with a value for each verb, such as "Warm 1, Hug 3" or "Push Strength".
 std::map<std::string, std::string> RoomEvents::VerbsIn(pugi::xml_node thing, const char* attribute) {
     std::map<std::string, std::string> feats;
     for (auto& feat : split(text(thing, attribute), ',')) feats[feat.substr(0, feat.find(' '))] = feat.substr(feat.find(' ') + 1);
@@ -397,29 +401,30 @@ void RoomEvents::AddVerbs(const Room& room, pugi::xml_node thing, const RoomThin
     bool countsHits = bool(thing.find_child([](auto state) { return bool(state.attribute("hits")); }));
     if (countsHits) offer("Bump");
     for (auto& verb : split(text(thing, "also"), ',')) {
-        TakesTwo(verb, verb);              // or nobody knows it
+        TakesTwo(verb, verb);          // throws if the verb doesn't exist
         offer(verb);
     }
     if (!kind.rig.empty()) for (auto* verb : {"Ask", "Greet", "Praise"}) offer(verb);
     auto feats = VerbsIn(thing, "skill"), gifts = VerbsIn(thing, "needs");
     for (auto* asked : {&feats, &gifts}) for (auto& [verb, much] : *asked)
             if (std::find(verbs.begin(), verbs.end(), verb) == verbs.end())
-                throw std::runtime_error(kind.id + " asks for skill to " + verb
-                    + ", but can't be told to: up to six verbs come from the sentences with it, then from its 'also'");
+                throw std::runtime_error(kind.id + " has a 'skill' or 'needs' for " + verb
+                    + ", which isn't one of its verbs. It has up to six: those of the sentences with it, then those in its 'also'");
     for (auto& [verb, much] : feats)
         if (!(countsHits && verb == "Bump")
             && std::ranges::none_of(room.rules, [&](auto& rule) { return rule.thing == kind.id && rule.verb == verb; }))
-            throw std::runtime_error(kind.id + " asks for skill to " + verb + ", but nothing comes of it. Nobody plays a game for that");
+            throw std::runtime_error(kind.id + " has a 'skill' for " + verb + ", but no sentence with it changes the room");
     for (auto& [verb, kind] : gifts)
         if (!mKinds.contains(kind))
             throw std::runtime_error(
-                verb + " needs '" + kind + "', which isn't what heroes can be best at. Words.xml tells the kind of each verb");
+                verb + " needs '" + kind + "', which is no kind of verb. Words.xml shows the kind of each verb");
     for (auto& [verb, much] : feats)
         if (much.size() != 1 || much < "1" || much > "4")
-            throw std::runtime_error("skill=\"" + verb + " 2\" tells how much it takes, from 1 to 4; '" + much + "' doesn't");
+            throw std::runtime_error("the skill for " + verb + " is '" + much + "', and should be from 1 to 4: skill=\"" + verb + " 2\"");
     for (auto& verb : verbs) {
         auto action = add(to, "StateAction", {{"Action", verb}});
-        if (gifts.contains(verb)) {        // only for those who are best at it
+        // Only heroes who are best at this kind of verb can use it.
+        if (gifts.contains(verb)) {
             action.append_attribute("UseCategoryLevel").set_value("true");
             action.append_attribute("Category").set_value(gifts[verb].c_str());
             action.append_attribute("Level").set_value("3");
@@ -465,13 +470,14 @@ std::string RoomEvents::StarPanel(const Room& room, const std::string& state) {
                         : "ComicPanel_StarHuge";
 }
 
-// The star in one of its states, and what is told of it. A hero in that picture is named, so that a saved comic knows who it was.
+// Adds a panel with the star in one of its states, and a caption. If the picture contains the hero, the panel has the hero as its
+// character. So a saved comic always shows the hero who was in it.
 void RoomEvents::ShowStar(const Room& room, pugi::xml_node panels, const std::string& state, const std::string& tells) {
     auto drawn = room.xml.select_node(("thing[@id='" + room.star + "']/state[@id='" + state + "']//with[@who='HERO']").c_str());
     AddPanel(room, panels, StarPanel(room, state), drawn ? HeroOf(room.xml) : "", room.star + "_" + state, {{0, 0, tells, "Caption"}});
 }
 
-// What became of the star, told once more under its picture.
+// Saves a comic of one panel, which shows the star's new state and its caption.
 void RoomEvents::AddSequence(const Room& room, pugi::xml_node state, pugi::xml_node record) const {
     std::string tells = text(state, "tells"), id = text(state, "id");
     if (tells.empty() || id == "Default") return;
@@ -482,8 +488,8 @@ void RoomEvents::AddSequence(const Room& room, pugi::xml_node state, pugi::xml_n
 }
 
 pugi::xml_document RoomEvents::Panels(
-    const std::string& event, const std::string& name, pugi::xml_node told, const std::string& backdrop, const std::string& look) {
-    auto strip = comicStrip(name, told, backdrop, look);
+    const std::string& event, const std::string& name, pugi::xml_node element, const std::string& backdrop, const std::string& look) {
+    auto strip = comicStrip(name, element, backdrop, look);
     for (auto panel : strip.child("TheaterPanelSequence").child("Panels").children()) {
         auto characters = panel.attribute("Characters");
         std::string who = characters.value();
@@ -498,7 +504,7 @@ void RoomEvents::AddTale(pugi::xml_node tale) const {
     std::string id = text(tale, "event"), name = text(tale, "name");
     pugi::xml_document file;
     auto event = addEvent(file, tale, id, {{"EventVariation", "Theater"}, {"EventExpositionText", text(tale, "goal")}});
-    if (text(tale, "goal").empty()) throw std::runtime_error("it has no goal: what do children read before they begin?");
+    if (text(tale, "goal").empty()) throw std::runtime_error("it needs a 'goal', which players read before they start it");
     auto act = tale.parent();
     event.append_attribute("IntroComicPanelSequence")
         .set_value(
@@ -507,14 +513,14 @@ void RoomEvents::AddTale(pugi::xml_node tale) const {
     write(mTo / "SerialisedData/EventData" / (id + ".xml"), file);
 }
 
-static std::string sameThings(pugi::xml_node room) {
+static std::string persistentThings(pugi::xml_node room) {
     std::string ids;
     for (auto thing : room.children("thing")) if (thing.attribute("oneOf")) addTo(ids, text(thing, "id"));
     return ids;
 }
 
-// A room may come again, with another goal: then it has other things to say, too. Their comics are numbered, as a state may be called
-// Lost.
+// A room can come again with another goal and other dialogue (<again>): each time is a Visit. The names of its comics contain the number of
+// the visit. Without the number, they could be the same as the names of comics for states: a state may be called Lost.
 struct RoomEvents::Visit { std::string event, comics, goal, wins, trouble, asks, answer, thanks, next; };
 std::vector<RoomEvents::Visit> RoomEvents::VisitsOf(const Room& room) {
     auto star = room.xml.child("thing");
@@ -524,7 +530,7 @@ std::vector<RoomEvents::Visit> RoomEvents::VisitsOf(const Room& room) {
     for (auto again : room.xml.children("again")) {
         auto number = "_" + std::to_string(visits.size() + 1), wins = text(again, "wish");
         auto goal = text(star.find_child_by_attribute("state", "id", wins.c_str()), "wish");
-        if (goal.empty()) throw std::runtime_error("it can't come again for " + wins + ", which is no wish");
+        if (goal.empty()) throw std::runtime_error("<again wish=\"" + wins + "\"> needs a state " + wins + " that has a 'wish'");
         visits.back().next = event + number;
         visits.push_back({event + number, room.name + number, goal, wins, text(again, "trouble", trouble), text(again, "asks"),
             text(again, "answer", answer), text(again, "thanks"), ""});
@@ -542,20 +548,23 @@ void RoomEvents::WriteVisit(const Room& room, const Visit& visit) const {
     AddTurns(room, event);
     auto won = room.xml.child("thing").find_child_by_attribute("state", "id", visit.wins.c_str());
     if (text(won, "by").empty() && text(won, "hits").empty() && text(won, "after").empty())
-        throw std::runtime_error("nobody can win: no sentence leads to " + visit.wins + ". Say with it 'by' which ones do");
+        throw std::runtime_error("nobody can win: no sentence leads to " + visit.wins + ". Write one in its 'by'");
     auto rule = add(event, "WinConditions").append_child("Condition").append_child("WinConditionRules");
     add(rule, "Rule", {{"ObjectID", room.star}, {"StateID", visit.wins}});
-    if (visit.event[0] == 'Q') event.append_attribute("PersistentObjects").set_value(sameThings(room.xml).c_str());
-    auto isForFew = [&](const std::string& state) {        // who are best at a verb: nobody is asked for what they can't do
+    if (visit.event[0] == 'Q') event.append_attribute("PersistentObjects").set_value(persistentThings(room.xml).c_str());
+    // True if only heroes who are best at a kind of verb can reach this state. Then the state doesn't become an optional goal, because
+    // other players couldn't reach it.
+    auto isForExperts = [&](const std::string& state) {
         return std::ranges::all_of(room.rules, [&](auto& rule) {
             auto thing = room.xml.find_child_by_attribute("thing", "id", rule.thing.c_str());
             return rule.state != state || VerbsIn(thing, "needs").contains(rule.verb);
         });
     };
-    auto wishes = event.append_child("Objectives");        // what was a goal before is one of the wishes now
+    // The optional goals are the wishes of the star's states. The goals of the room's other visits are among them.
+    auto wishes = event.append_child("Objectives");
     for (auto state : room.xml.child("thing").children("state")) {
         auto id = text(state, "id"), wish = id == winningState(room) ? text(room.xml, "goal") : text(state, "wish");
-        bool isTooMuch = !text(state, "by").empty() && isForFew(id);
+        bool isTooMuch = !text(state, "by").empty() && isForExperts(id);
         if (!wish.empty() && id != visit.wins && !isTooMuch)
             add(wishes, "Objective", {{"ObjectID", room.star}, {"StateID", id}, {"Text", wish}});
     }
@@ -565,8 +574,9 @@ void RoomEvents::WriteVisit(const Room& room, const Visit& visit) const {
 
 namespace {
 
-// When six sentences were not enough. Nobody shall hear the same thing each time.
-std::string tiredWords(const std::string& room) {
+// Returns what the hero says when six sentences weren't enough. Each room has one of several texts, so that players don't always read the
+// same.
+std::string wordsAfterDefeat(const std::string& room) {
     static const char* const all[] = {"That was six sentences. I need a biscuit.", "I'm out of words. They need a rest.",
         "Nearly! Shall I try again after tea?", "Six good sentences. Just not today's.", "My tongue is tired. My feet are fine.",
         "I know what to say now! Is it too late?", "That went well! Only not the way I meant.", "Hm. I'll think about it on the bus."};
@@ -577,7 +587,7 @@ std::string tiredWords(const std::string& room) {
 
 }
 
-// How many sentences a turn has, and what happens elsewhere after each.
+// Sets how many sentences each turn has. Also sets the comic after each turn, which shows what happens elsewhere.
 void RoomEvents::AddTurns(const Room& room, pugi::xml_node event) const {
     auto elsewhere = room.xml.child("meanwhile");
     std::string sentences = text(room.xml, "sentences", "1");
@@ -588,11 +598,11 @@ void RoomEvents::AddTurns(const Room& room, pugi::xml_node event) const {
     for (int turn = 1; turn <= turnCount; ++turn, panel = panel.next_sibling("panel")) {
         auto section = add(turns, "Turn", {{"ActionSequenceLength", sentences}});
         if (!panel) continue;
-        pugi::xml_document told;
-        told.append_child("meanwhile").append_copy(panel);
+        pugi::xml_document copy;
+        copy.append_child("meanwhile").append_copy(panel);
         auto name = room.name + "_Meanwhile" + std::to_string(turn);
         section.append_attribute("PanelSequence")
-            .set_value(Save(name, Panels(text(room.xml, "event"), name, told.first_child(), BackdropOf(room), name)).c_str());
+            .set_value(Save(name, Panels(text(room.xml, "event"), name, copy.first_child(), BackdropOf(room), name)).c_str());
     }
 }
 
@@ -609,7 +619,9 @@ void RoomEvents::AddComics(const Room& room, const Visit& visit, pugi::xml_node 
     };
     std::string host = text(room.xml, "host"), before = text(room.xml, "before"), hero = HeroOf(room.xml);
     if (!before.empty()) sequence("IntroBridgingSequence", "_Before", [&](pugi::xml_node panels) {
-        auto panel = StarPanel(room, "Default");           // ComicPanel_StarSmall: they see it from afar
+        // Replaces "ComicPanel_StarSmall" by "ComicPanel_AheadSmall", for example. In this panel, the hero and the ally see the star from
+        // afar.
+        auto panel = StarPanel(room, "Default");
         AddPanel(room, panels, "ComicPanel_Ahead" + panel.substr(panel.find("_Star") + 5), hero + ", Ally", room.star + "_Default",
             {{0, 0, before, "Caption"}});
     });
@@ -620,7 +632,8 @@ void RoomEvents::AddComics(const Room& room, const Visit& visit, pugi::xml_node 
             {{0, 0, visit.asks, "Default"}, {1, 0, visit.answer, "Default"}});
     });
     pugi::xml_node own, lost;
-    for (auto intro : room.xml.children("intro")) {        // in this hero's own words; the trouble is the same
+    // Some heroes have an intro of their own. Its first panel, with the trouble, is the same for all.
+    for (auto intro : room.xml.children("intro")) {
         if (!own) own = event.append_child("HeroIntroPanelSequences");
         std::string who = text(intro, "hero"), name = visit.comics + "_Intro_" + who;
         pugi::xml_document file;
@@ -631,7 +644,7 @@ void RoomEvents::AddComics(const Room& room, const Visit& visit, pugi::xml_node 
         add(own, "Intro", {{"HeroID", who}, {"ComicPanelSequence", Save(name, file)}});
     }
     for (auto state : room.xml.child("thing").children("state")) {
-        if (!state.attribute("loses")) continue;           // some things shouldn't have been said
+        if (!state.attribute("loses")) continue;       // in this state, the event is lost
         if (!lost) lost = event.append_child("FailConditions");
         auto id = text(state, "id"), name = visit.comics + "_LostBy" + id;
         pugi::xml_document file;
@@ -645,6 +658,6 @@ void RoomEvents::AddComics(const Room& room, const Visit& visit, pugi::xml_node 
     });
     sequence("OutroFailComicPanelSequence", "_Lost", [&](pugi::xml_node panels) {
         AddPanel(room, panels, "ComicPanel_Talk", hero + ", " + host, "",
-            {{0, 0, tiredWords(visit.comics), "Default"}, {1, 0, text(room.xml, "comforts"), "Default"}});
+            {{0, 0, wordsAfterDefeat(visit.comics), "Default"}, {1, 0, text(room.xml, "comforts"), "Default"}});
     });
 }

@@ -1,21 +1,24 @@
-// Makes the rules of the sentence mode's rooms from what a <room> tells: the records of all things in all their states, what each
-// sentence makes of them, and an event for each room.
+// Generates the rules of rooms from <room> elements: the records of all things in all their states, the effects of each sentence, and an
+// event for each room.
 //
-// A sentence that names the star changes it at once. One that doesn't changes nothing but the room, and the room changes the star.
+// The first thing of a room is its star, whose state decides whether the player wins. A sentence whose only or second thing is the star
+// changes the star directly. Any other sentence changes the state of the room, and the room then changes the star.
 #pragma once
 #include "generators/Writing.h"
 
-// What a deed leaves on a thing: a bun that was eaten lacks a bite. `drawn` is its row in Things/Traces.xml.
+// A visible trace that a verb leaves on a thing: after "Eat", a bun lacks a bite. `drawn` is the trace's row in Things/Traces.xml.
 struct Trace { std::string name; std::vector<std::string> verbs; pugi::xml_node drawn; };
 
 struct RoomThingKind {
     std::string id, name;
-    std::string rig;                           // of the cast; empty: it is a thing
-    std::map<std::string, double> heights = {};                // by state: how far up its picture reaches, as people are 1000 high
-    bool isNoTarget = false, isLarge = false;  // as it is drawn
-    std::vector<Trace> traces = {};            // that can be left on it; only on what has no states of its own
+    std::string rig;                           // id of the person in the cast; empty for things
+    std::map<std::string, double> heights = {};                // height of the picture in each state; people are 1000 high
+    // Settings of the drawing. isNoTarget: the thing can't be the second thing of a sentence. isLarge: the drawing is wide.
+    bool isNoTarget = false, isLarge = false;
+    std::vector<Trace> traces = {};            // traces that verbs can leave on the thing; only for things without states of their own
 
-    // In this room it has a state for each choice of them, a bit for each: "PierFound". 0 is how it begins: "Pier".
+    // The thing has a state for each combination of traces in the room. `choice` has a bit for each trace. The state's name is made from
+    // the names of the room and the traces: "PierFound", or "Pier" for 0, as long as there is no trace.
     std::size_t StateCount() const { return std::size_t(1) << traces.size(); }
     std::string StateWith(std::size_t choice, const std::string& room) const;
 };
@@ -24,46 +27,53 @@ class RoomEvents {
 public:
     explicit RoomEvents(std::filesystem::path to);
 
-    // Before all others: whether things go into a thing, or onto it, is the same in all rooms.
+    // Call this for all rooms before the first Add, because a thing that is a container in one room is one in all rooms.
     void Learn(pugi::xml_node room);
     void LearnVerbs(pugi::xml_node verbs);
-    Trace ReadTrace(pugi::xml_node told) const;                // throws when it can't come
-    // `stage` is the room's template; its things are in it already.
+    Trace ReadTrace(pugi::xml_node element) const;             // throws if the trace's name or verbs are missing or unknown
+    // `stage` is the template of the room. It must already contain the things.
     void Add(pugi::xml_node room, pugi::xml_node stage, const std::vector<RoomThingKind>& things);
-    void AddTale(pugi::xml_node tale) const;   // an event that is only read: the hero comes by, and sees it
+    void AddTale(pugi::xml_node tale) const;   // adds an event that is only a comic
     void Write();
 
-    // A thing that is another one each time: <thing id="FOUND" oneOf="Umbrella, Kettle"/>
+    // One of the things that <thing id="FOUND" oneOf="Umbrella, Kettle"/> can be. The game chooses one at random.
     struct Choice { std::string id, looks, name; };
     static std::vector<Choice> ChoicesOf(pugi::xml_node thing);
-    static std::string HeroOf(pugi::xml_node room);            // who plays there, in its comics and pictures
-    // Somebody wears something in this room, and so in its comics; what others hold may hang anywhere there.
+    static std::string HeroOf(pugi::xml_node room);            // the hero's role in the room's comics and pictures: HERO or AlterEgo
+    // True if this person wears something on the head. The room's comics then show it, too. They don't show what somebody holds: the thing
+    // would hang in the air when the person has another pose.
     static bool IsDressed(pugi::xml_node thing);
 
-    // The target may be empty; the states are the star's. From none: from any; nearly none: as it was
+    // The effect of a sentence on the star. `state` is the star's new state. `from` is the state that the star must have before; empty:
+    // any. `nearly` is its new state if the player loses the game; empty: unchanged. `target` is empty for verbs with one thing.
     struct Rule { std::string verb, thing, target, state, from, nearly; };
-    // Of the star
+    // `star` is the id of the room's star, and `heights` has the heights of its pictures by state.
     struct Room { pugi::xml_node xml; std::string name, star; std::map<std::string, double> heights; std::vector<Rule> rules; };
 
 protected:
-    // "Mind my wool. | Hug: Not so tight!": for whatever is done, which has an empty verb, and for one verb
-    std::vector<std::pair<std::string, std::string>> ByVerb(const std::string& told) const;
+    // Splits a text that has different versions for verbs into pairs of a verb and a text. In "Mind my wool. | Hug: Not so tight!", the
+    // first version is for all verbs, so its verb is empty. The second version is for "Hug".
+    std::vector<std::pair<std::string, std::string>> ByVerb(const std::string& versions) const;
     static std::map<std::string, std::string> VerbsIn(pugi::xml_node thing, const char* attribute);
-    bool TakesTwo(const std::string& verb, const std::string& where) const;    // throws when nobody knows it
+    // True if the verb needs a second thing. Throws if the verb doesn't exist.
+    bool TakesTwo(const std::string& verb, const std::string& where) const;
 
     // ---- comics
-    static std::string BackdropOf(const Room&);                // a story's act knows when it plays
-    static std::string StarPanel(const Room&, const std::string& state);                   // as large as it fits below the caption
+    static std::string BackdropOf(const Room&);                // depends on the act's time of day
+    // Returns the id of the panel that shows the star as large as there is room below the caption.
+    static std::string StarPanel(const Room&, const std::string& state);
     struct Bubble { int column, row; std::string words, kind; };
     static void AddPanel(const Room&, pugi::xml_node sequence, const std::string& panel, const std::string& characters,
         const std::string& props, const std::vector<Bubble>&);
-    // Panels that are told one by one, with the hero as this event has them.
+    // Converts a comic that has an element for each panel. Replaces HERO by the role that the hero has in this event (see HeroOf).
     static pugi::xml_document Panels(
-        const std::string& event, const std::string& name, pugi::xml_node told, const std::string& backdrop, const std::string& look);
-    std::string Save(const std::string& name, const pugi::xml_document& sequence) const;   // where it lies
+        const std::string& event, const std::string& name, pugi::xml_node element, const std::string& backdrop, const std::string& look);
+    std::string Save(const std::string& name, const pugi::xml_document& sequence) const;       // returns the path of the saved sequence
 
     std::filesystem::path mTo;
-    std::map<std::string, bool> mContainers, mTakesTwo;        // things; verbs: "give the bun to the duck"
+    // mContainers: by the thing's id, true if the thing is a container. mTakesTwo: by verb, true if the verb needs a second thing, as in
+    // "give the bun to the duck".
+    std::map<std::string, bool> mContainers, mTakesTwo;
 
 private:
     void CheckSentence(const Rule&, const std::string& sentence) const;
@@ -81,7 +91,7 @@ private:
     void AddTurns(const Room&, pugi::xml_node event) const;
     void AddComics(const Room&, const Visit&, pugi::xml_node event) const;
 
-    std::set<std::string> mKinds;              // of verbs
+    std::set<std::string> mKinds;              // categories of verbs
     pugi::xml_document mObjectFile, mUniqueFile;
     pugi::xml_node mObjects, mUniques;
 };

@@ -11,7 +11,7 @@ RoomPictures::RoomPictures(fs::path resources, const fs::path& to)
     for (auto person : cast.child("Cast").child("people")) mCast[text(person, "id")] = text(person, "name");
 }
 
-// LAMP_POST: LampPost
+// "LAMP_POST" becomes "LampPost".
 static std::string camel(const std::string& id) {
     std::string name;
     for (std::size_t i = 0; i < id.size(); ++i)
@@ -24,7 +24,7 @@ std::string RoomPictures::looksOf(xml_node thing) const {
     return text(thing, "looks", mCast.contains(id) ? id : camel(id));
 }
 
-// Or "lamp post"
+// "LAMP_POST" becomes "lamp post", if the thing has no name and isn't in the cast.
 std::string RoomPictures::nameOf(xml_node thing) const {
     auto name = text(thing, "id");
     if (auto person = mCast.find(name); person != mCast.end()) name = person->second;
@@ -41,22 +41,22 @@ RoomPictures::Drawing RoomPictures::find(const std::string& name) const {
             text(svg, "data-face"), text(svg, "data-isNoTarget") == "true"};
     }
     throw std::runtime_error(
-        "there is no drawing Things/" + name + ".svg, and nobody in Figures/Cast.xml has the id " + name + almost(name));
+        "there is no drawing Things/" + name + ".svg, and nobody in Figures/Cast.xml has the id " + name + similarNames(name));
 }
 
-std::string RoomPictures::almost(const std::string& looks) const {
+std::string RoomPictures::similarNames(const std::string& looks) const {
     std::set<std::string> names;
     for (auto& [id, called] : mCast) {
-        if (called == looks) return ". " + called + " is written " + id;
+        if (called == looks) return ". The id of " + called + " is " + id;
         names.insert(id);
     }
     for (auto& drawing : fs::directory_iterator(mResources / "Things")) names.insert(drawing.path().stem());
-    return guessed(looks, names);
+    return suggestion(looks, names);
 }
 
-// ---- what is drawn
+// ---- drawing
 
-// `turn` is how its drawing is turned, about its middle.
+// `turn` is how far the thing's drawing is turned around its middle, in degrees.
 static void addFace(xml_node to, const RoomPictures::Drawing& drawn, const std::string& face, double scale, double turn = 0) {
     auto [x, y, width] = numbers<3>(drawn.face);
     auto [left, top, wide, high] = drawn.box;
@@ -71,10 +71,10 @@ static void addFace(xml_node to, const RoomPictures::Drawing& drawn, const std::
 
 static bool isHeld(const std::string& on) { return on == "Head" || on == "NearHand" || on == "FarHand"; }
 
-void RoomPictures::addMore(xml_node to, xml_node with, double below) const {
+void RoomPictures::addWith(xml_node to, xml_node with, double below) const {
     std::string on = text(with, "on"), who = text(with, "who"), says = text(with, "says"), sign = text(with, "words");
     if (!on.empty() && on != "Behind" && !isHeld(on))
-        throw std::runtime_error("something is on '" + on + "'. There are: Head, NearHand, FarHand, Behind");
+        throw std::runtime_error("'on' is '" + on + "', and can be Head, NearHand, FarHand or Behind");
     if (isHeld(on) && to.name() == std::string("template")) to = add(to, "object", {{"name", "Figure"}});
     if (!on.empty()) to = add(to, "object", {{"name", on}});
 
@@ -108,12 +108,12 @@ void RoomPictures::addMore(xml_node to, xml_node with, double below) const {
         add(made, "Image", {{"drawing", drawn.path}, {"colour", text(with, "colour")}, {"shinesAtNight", text(with, "shinesAtNight")}});
         if (auto face = text(with, "face"); !face.empty()) addFace(made, drawn, face, scale);
     }
-    addRest(made, with, innerBelow);
+    addChildren(made, with, innerBelow);
 }
 
-void RoomPictures::addRest(xml_node to, xml_node row, double below) const {
+void RoomPictures::addChildren(xml_node to, xml_node row, double below) const {
     for (auto part : row)
-        if (std::string kind = part.name(); kind == "with") addMore(to, part, below);
+        if (std::string kind = part.name(); kind == "with") addWith(to, part, below);
         else if (kind != "state" && kind != "panel") to.append_copy(part);
 }
 
@@ -129,11 +129,11 @@ void RoomPictures::addTrace(xml_node prop, xml_node trace, const Drawing& on) co
         double scale = number(text(with, "scale", "1")) * std::sqrt(wide * high) / std::max(size[2], size[3]);
         own.attribute("at").set_value(words(left + wide / 2 + x * wide, y * high - top - high).c_str());
         own.attribute("scale").set_value(words(scale).c_str());
-        addMore(prop, own, top + high);
+        addWith(prop, own, top + high);
     }
 }
 
-void RoomPictures::needTrace(xml_node trace) const {
+void RoomPictures::checkTrace(xml_node trace) const {
     pugi::xml_document anything;
     addTrace(add(anything, "object"), trace, {.path = "", .box = {0, 0, 1, 1}, .face = "", .isNoTarget = false});
 }
@@ -165,8 +165,8 @@ void RoomPictures::draw(const std::string& name, xml_node thing, xml_node state,
             if (auto part = prop.find_child_by_attribute("object", "name", body)) part.append_attribute("active").set_value("false");
     if (auto space = others.find(' '); space != others.npos)
         add(prop, "Onlookers", {{"pose", others.substr(0, space)}, {"face", others.substr(space + 1)}, {"takes", takes}});
-    addRest(prop, state ? state : thing, below);
-    // "zzz" goes when a panel opens their eyes
+    addChildren(prop, state ? state : thing, below);
+    // Gives a name to the "zzz" of a sleeping character. By this name, panels that open the character's eyes find the "zzz" and hide it.
     if (face == "Asleep")
         for (auto& said : prop.select_nodes("object[not(@name)][Label or template]"))
             said.node().append_attribute("name").set_value("SaidAsleep");
@@ -174,7 +174,7 @@ void RoomPictures::draw(const std::string& name, xml_node thing, xml_node state,
     write(mProps / (name + ".xml"), file);
 }
 
-// Each choice of them is a picture.
+// Each combination of traces has its own picture.
 void RoomPictures::drawTraces(const std::string& prop, xml_node thing, const RoomThingKind& kind, const std::string& room) const {
     for (std::size_t choice = 1; choice < kind.StateCount(); ++choice) {
         std::vector<xml_node> left;
@@ -189,9 +189,10 @@ void RoomPictures::addRig(const std::string& id, const std::string& from) const 
     write(mRigs / (rigOf(id) + ".xml"), file);
 }
 
-// ---- and how the room makes room for it
+// ---- things that a state's picture replaces
 
-// What the star was given, or has swallowed, whichever sentence led there: "Put LETTER >; Give LETTER >"
+// Returns the thing that the star was given or has swallowed, if all sentences that lead to this state name the same one: "Put LETTER >;
+// Give LETTER >"
 static std::string givenIn(xml_node state) {
     static const std::set<std::string> gifts{"Drop", "Give", "Pour", "Put", "Send", "Squeeze", "Throw"};
     std::string given;
@@ -205,7 +206,7 @@ static std::string givenIn(xml_node state) {
     return given;
 }
 
-std::string RoomPictures::takenBy(xml_node state, const std::string& picturesOf) const {
+std::string RoomPictures::thingsReplacedBy(xml_node state, const std::string& picturesOf) const {
     std::set<std::string> drawn{text(state, "looks")};
     for (auto& found : state.select_nodes(".//with/@what | .//with/@who")) drawn.insert(found.attribute().value());
     std::string ids, given = givenIn(state);

@@ -1,4 +1,5 @@
-// Draws who and what stands in rooms and streets: a template for each thing in each of its states, which the place and its comics show.
+// Generates the pictures of characters and things in rooms and streets: a template for each state, which is used in the place itself and in
+// comics.
 #pragma once
 #include "generators/RoomEvents.h"
 
@@ -6,36 +7,41 @@ class RoomPictures {
 public:
     RoomPictures(std::filesystem::path resources, const std::filesystem::path& to);
 
-    // Somebody in the cast, or a drawing
+    // Returns what a thing looks like: a character's id in the cast, or the name of a drawing.
     std::string looksOf(pugi::xml_node thing) const;
     bool isPerson(const std::string& looks) const { return mCast.contains(looks); }
     bool isPerson(pugi::xml_node thing) const { return isPerson(looksOf(thing)); }
     std::string nameOf(pugi::xml_node thing) const;
-    std::string almost(const std::string& looks) const;        // what may have been meant by it
+    std::string similarNames(const std::string& looks) const;  // returns a hint with similar names, or an empty string
 
-    // The box: left, top, width, height
+    // `box` is the drawing's view box: left, top, width, height. `face` is the place of its face (data-face).
     struct Drawing { std::string path; std::array<double, 4> box; std::string face; bool isNoTarget; };
-    Drawing find(const std::string& name) const;               // throws when there is none
+    Drawing find(const std::string& name) const;               // throws if there is no such drawing
 
-    // A thing in one of its states, or as it always is. `others` is how people look on, `takes` what leaves its place.
+    // Writes the picture of a thing in one of its states, or of a thing without states (`state` is null). `others` is the pose and face of
+    // the other people in the room, `takes` the things that this picture replaces (see thingsReplacedBy).
     void draw(const std::string& name, pugi::xml_node thing, pugi::xml_node state, const std::string& others = "",
         const std::string& takes = "", const std::vector<pugi::xml_node>& traces = {}) const;
-    void needTrace(pugi::xml_node trace) const;                // throws when it can't be drawn, once and not for each room
+    // Throws if the trace can't be drawn. Without this check, the mistake would be reported for each room.
+    void checkTrace(pugi::xml_node trace) const;
     void drawTraces(const std::string& prop, pugi::xml_node thing, const RoomThingKind&, const std::string& room) const;
-    // A `with`: its middle is so far from the feet of what it is added to, which goes on `below` them, or from a hand or a head.
-    void addMore(pugi::xml_node to, pugi::xml_node with, double below) const;
-    // Comics know the people of a room by the names that they have there.
+    // Adds what a <with> element describes. The attribute `at` is the position of the addition's middle, relative to the feet of `to`, or
+    // to the hand or head that the attribute `on` names. `below` is how far the drawing of `to` reaches below its feet.
+    void addWith(pugi::xml_node to, pugi::xml_node with, double below) const;
+    // Adds a rig with the id that a character has in the room, because comics use this id. `from` is the template that the rig is based on.
     void addRig(const std::string& id, const std::string& from) const;
 
-    // What stands in the room, and in the picture of a state, or has gone into it: nobody shall see it twice.
-    std::string takenBy(pugi::xml_node state, const std::string& picturesOf = "") const;               // in the street, people too
-    // How far up it reaches, or how far aside, as that needs as much room; people are 1000 high.
+    // Returns the ids of things that the picture of a state already contains, or that the star was given in this state. The room hides
+    // these things, otherwise players would see them twice. `picturesOf` is only for events in the street: the prefix of the ids. There,
+    // things with states are hidden, too.
+    std::string thingsReplacedBy(pugi::xml_node state, const std::string& picturesOf = "") const;
+    // Returns the height of a state's picture, or its width if that needs more space. People are 1000 high.
     double heightOf(pugi::xml_node thing, pugi::xml_node state) const;
 
 private:
-    void addRest(pugi::xml_node to, pugi::xml_node row, double below) const;
+    void addChildren(pugi::xml_node to, pugi::xml_node row, double below) const;
     void addTrace(pugi::xml_node prop, pugi::xml_node trace, const Drawing& on) const;
 
     std::filesystem::path mResources, mProps, mRigs;
-    std::map<std::string, std::string> mCast;  // names by id
+    std::map<std::string, std::string> mCast;  // names of the characters, by id
 };

@@ -14,33 +14,35 @@ using pugi::xml_node;
 
 namespace {
 
-// What all acts have in common: so many events wait at a time; these points open the hero's own day, and then the last event. Where
-// the first rooms come one after the other, the act has more to show after them, however well they were played.
+// Settings that all acts share. eventsAtATime: how many events the city has at a time. The others: how many story points the player needs
+// before the alter ego's event and the last event appear. In acts that begin with O_ events, the alter ego's event needs more points.
+// Otherwise it could appear directly after them, and the player would miss the act's other events.
 constexpr auto eventsAtATime = "3", pointsForAlterEgo = "4", pointsAfterFirstRooms = "7", pointsForStoryBeat = "6";
 
-// ---- records as save files have them: each member is an element
+// ---- records in the format of save files: each member is an element
 
-void members(xml_node to, std::initializer_list<std::pair<const char*, std::string>> all) {
+void addMembers(xml_node to, std::initializer_list<std::pair<const char*, std::string>> all) {
     for (auto& [name, value] : all) if (!value.empty()) to.append_child(name).text().set(value.c_str());
 }
-void list(xml_node to, const char* name, const std::vector<std::string>& all) {
+void addList(xml_node to, const char* name, const std::vector<std::string>& all) {
     auto made = to.append_child(name);
     for (auto& one : all) made.append_child("string").text().set(one.c_str());
 }
-xml_node item(xml_node map, const char* keyKind, const std::string& key, const char* kind) {
+xml_node addItem(xml_node map, const char* keyKind, const std::string& key, const char* kind) {
     auto made = map.append_child("item");
     made.append_child("key").append_child(keyKind).text().set(key.c_str());
     return made.append_child("value").append_child(kind);
 }
 
-// Whom a story can mean without naming them, and what its records call that.
+// Roles that stories can name in place of a character, and their names in the records
 constexpr std::pair<const char*, const char*> roles[] = {
     {"Ally", "ally"}, {"Mastermind", "mastermind"}, {"Villains", "villain"}, {"Henchmen", "henchmen"}};
 bool isRole(const std::string& who) { return std::ranges::any_of(roles, [&](auto& role) { return role.first == who; }); }
 
-// The comics around an act. <intro hero="kestro">: this hero sees that one instead.
+// For each comic of an act: its element, and its name in files and records. With <intro hero="kestro">, this hero sees that comic instead
+// of the usual one.
 constexpr std::pair<const char*, const char*> comicsOfAct[] = {{"intro", "Intro"}, {"finale", "Finale"}, {"outro", "Outro"}};
-xml_node toldFor(xml_node act, const char* kind, const std::string& hero = "") {
+xml_node comicElement(xml_node act, const char* kind, const std::string& hero = "") {
     for (auto comic : act.children(kind)) if (text(comic, "hero") == hero) return comic;
     return {};
 }
@@ -59,22 +61,22 @@ public:
                     if (text(place.node(), ("Has" + time + "Map").c_str()) == "true") times.all.insert(time);
             }
         }
-        std::vector<Written> rooms, told;
+        std::vector<SourceFile> rooms, storyFiles;
         for (auto* folder : {"Rooms", "Stories"})
             for (auto& file : files.all(folder))
-                mMistakes.gather([&] { (folder == std::string("Rooms") ? rooms : told).push_back(written(file)); });
-        mMistakes.tell();
+                mMistakes.gather([&] { (folder == std::string("Rooms") ? rooms : storyFiles).push_back(sourceFile(file)); });
+        mMistakes.throwIfAny();
         for (auto& file : rooms)
             for (auto& room : file.document.select_nodes("//room")) mEvents.insert(text(room.node(), "event"));
         mRooms = mEvents;
 
         std::set<std::string> names;
-        std::map<int, Written> stories;        // in the order in which they are told
-        for (auto& story : told) {
+        std::map<int, SourceFile> stories;     // by number, which is also their order
+        for (auto& story : storyFiles) {
             auto element = story.document.child("story");
             int number = std::atoi(text(element, "number").c_str());
             for (auto& room : story.document.select_nodes("//act/*[@name and @event]")) mRooms.insert(text(room.node(), "event"));
-            at(story, element, [&] {
+            gatherAt(story, element, [&] {
                 if (!names.insert(fileName(element)).second) throw std::runtime_error("another story has its title");
                 if (auto other = stories.find(number); other != stories.end())
                     throw std::runtime_error("its number is taken, by " + other->second.path + ".xml");
@@ -88,40 +90,40 @@ public:
         for (auto& [number, file] : stories) {
             auto story = file.document.child("story");
             mPlayers = story.attribute("heroes") ? split(text(story, "heroes"), ',') : mHeroes;
-            at(file, story, [&] { addSeries(series, story, number); });
+            gatherAt(file, story, [&] { addSeries(series, story, number); });
             int act = 0;
-            for (auto told : story.children("act")) {
+            for (auto actElement : story.children("act")) {
                 ++act;
-                at(file, told, [&] { addAct(issues, story, told, number, act); });
+                gatherAt(file, actElement, [&] { addAct(issues, story, actElement, number, act); });
             }
-            for (auto& cover : story.select_nodes(".//cover")) at(file, cover.node(), [&] { checkCover(cover.node()); });
+            for (auto& cover : story.select_nodes(".//cover")) gatherAt(file, cover.node(), [&] { checkCover(cover.node()); });
             addCovers(story);
         }
         for (auto& [number, file] : stories) {
             for (auto& found : file.document.child("story").select_nodes(
                      "descendant-or-self::*[not(ancestor-or-self::room or ancestor-or-self::street or ancestor-or-self::tale)]"))
-                at(file, found.node(), [&] { needKnownWords(found.node()); });         // generators/rooms.cpp knows the others
+                gatherAt(file, found.node(), [&] { checkSettings(found.node()); });    // generators/rooms.cpp checks the others
         }
-        mMistakes.tell();
+        mMistakes.throwIfAny();
         write("WritersTool/SeriesData/SeriesLibrary", mSeriesFile);
         write("WritersTool/IssueData/IssueLibrary", mIssueFile);
     }
 
 private:
-    struct Written { std::string path, text; pugi::xml_document document; };
-    Written written(const std::string& path) const {
+    struct SourceFile { std::string path, text; pugi::xml_document document; };
+    SourceFile sourceFile(const std::string& path) const {
         auto text = mFiles.read(path);
         auto document = parsed(path + ".xml", text);
         return {path, std::move(text), std::move(document)};
     }
-    pugi::xml_document read(const std::string& path) const { return written(path).document; }
+    pugi::xml_document read(const std::string& path) const { return sourceFile(path).document; }
 
-    // What goes wrong with an element is told with its place, once all others were looked at.
-    template<class Work> void at(const Written& file, xml_node element, const Work& work) const {
+    // Runs `work`. If it throws, the mistake is reported with the element's file and line, after everything else was checked.
+    template<class Work> void gatherAt(const SourceFile& file, xml_node element, const Work& work) const {
         mMistakes.gather([&] {
             try {
                 work();
-            } catch (Misplaced&) {
+            } catch (LocatedError&) {
                 throw;
             } catch (std::exception& e) {
                 failAt(file.path + ".xml", file.text, element.offset_debug(), e.what());
@@ -134,7 +136,8 @@ private:
         mFiles.write(path, text.str());
     }
 
-    // "TheVeryBigLeftShoe": its files are named after it. It leads nowhere else, and the build can take it.
+    // Returns the title as a name for files: "TheVeryBigLeftShoe". Letters that would lead to another folder, or that the build can't
+    // handle, are replaced.
     static std::string fileName(xml_node story) {
         std::string name, word;
         for (std::istringstream in(text(story, "title")); in >> word; name += word) word[0] = char(std::toupper(word[0]));
@@ -142,22 +145,22 @@ private:
         return name;
     }
 
-    // The hero only walks about: events come and go, and there is no end to reach.
+    // True for a walk: events come and go, and there is no story with an end.
     static bool IsWalk(xml_node story) { return text(story, "isWalk") == "true"; }
 
-    // ---- who and what is there
+    // ---- checks that people, things and places exist
 
     void need(const std::string& folder, const std::string& name, const std::string& what, const char* suffix = "",
         std::vector<std::string> others = {}) const {
         auto path = folder + name + suffix;
-        if (name.empty() || mThere.contains(path)) return;
+        if (name.empty() || mKnownPaths.contains(path)) return;
         if (!mFiles.isThere(path)) {
             for (auto& other : mFiles.all(folder.substr(0, folder.rfind('/'))))
                 if (other.starts_with(folder) && other.ends_with(suffix))
                     others.push_back(other.substr(folder.size(), other.size() - folder.size() - std::string_view(suffix).size()));
-            throw std::runtime_error("there is " + what + " " + name + guessed(name, others));
+            throw std::runtime_error("there is " + what + " " + name + suggestion(name, others));
         }
-        mThere.insert(path);
+        mKnownPaths.insert(path);
     }
     void needSomebody(const std::string& who) const {
         std::vector<std::string> others{"HERO", "AlterEgo"};
@@ -177,7 +180,7 @@ private:
         for (auto* look : {"pose", "face"}) if (auto name = text(cover, look); !name.empty()) needOneOf(mLooks, name, look);
     }
 
-    // "Houses/Bakery"
+    // Throws if no street contains the thing, such as "Houses/Bakery".
     void needInStreet(const std::string& thing) const {
         if (mStreets.empty()) for (auto& file : mFiles.all("Prefabs/Places")) mStreets += mFiles.read(file);
         auto name = thing.substr(thing.rfind('/') + 1) + '"';
@@ -185,39 +188,39 @@ private:
             throw std::runtime_error("no street in Prefabs/Places has a " + thing);
     }
 
-    // Of all comics, those in rooms, too.
-    void checkPanels(const Written& file) const {
+    // Checks the panels of all comics, including those in rooms.
+    void checkPanels(const SourceFile& file) const {
         for (auto& found : file.document.select_nodes("//room[@name] | //street[@name]")) {
-            auto told = found.node();
-            at(file, told, [&] {
-                need("VelmoTheater/ComicPanels/ComicPanel_", text(told, "asksAs"), "no panel");
-                need("Events/Places/", text(told, "place"), "no place");
+            auto element = found.node();
+            gatherAt(file, element, [&] {
+                need("VelmoTheater/ComicPanels/ComicPanel_", text(element, "asksAs"), "no panel");
+                need("Events/Places/", text(element, "place"), "no place");
             });
         }
         for (auto& found : file.document.select_nodes("//panel")) {
             auto panel = found.node();
-            at(file, panel, [&] {
+            gatherAt(file, panel, [&] {
                 auto who = text(panel, "who");
                 for (auto& each : split(who, ',')) needSomebody(each);
                 need("VelmoTheater/Props/", text(panel, "thing"), "no thing");
                 need("VelmoTheater/Places/", text(panel, "place"), "no place for comics called");
                 need("VelmoTheater/Decals/", text(panel, "decal"), "no decal");
                 need("VelmoTheater/ComicPanels/ComicPanel_", text(panel, "as", who.empty() ? "StarMiddle" : "Talk"), "no panel");
-                needRoom(panel);
+                checkLengths(panel);
             });
-            for (auto own : panel.children("for")) at(file, own, [&] {
+            for (auto own : panel.children("for")) gatherAt(file, own, [&] {
                 needHero(text(own, "hero"));
-                needRoom(own);
+                checkLengths(own);
                 for (auto line : own.attributes())
                     if (line.name() != std::string("hero") && !panel.attribute(line.name()))
                         throw std::runtime_error(
-                            "it has '" + std::string(line.name()) + "', and its panel hasn't: what do the others say there?");
+                            "it has a '" + std::string(line.name()) + "', so its panel needs one, too, for the other heroes");
             });
         }
     }
 
-    static std::string digitsOf(xml_node told, const char* setting, const char* otherwise) {
-        auto digits = text(told, setting, otherwise);
+    static std::string digitsOf(xml_node element, const char* setting, const char* otherwise) {
+        auto digits = text(element, setting, otherwise);
         if (digits.empty() || digits.find_first_not_of("0123456789") != digits.npos)
             throw std::runtime_error("'" + std::string(setting) + "' is '" + digits + "', and should be a number");
         return digits;
@@ -239,28 +242,28 @@ private:
         need("VelmoTheater/Props/", text(story, "object"), "no thing");
         bool isDraft = text(story, "isDraft") == "true", isWalk = IsWalk(story);
         digitsOf(story, "number", "");
-        auto series = item(to, "guid", id, "Series");
-        members(series, {{"UniqueID", id}, {"Title", text(story, "title")}, {"Synopsis", text(story, "about")}});
+        auto series = addItem(to, "guid", id, "Series");
+        addMembers(series, {{"UniqueID", id}, {"Title", text(story, "title")}, {"Synopsis", text(story, "about")}});
         std::vector<std::string> acts;
         for (auto act : story.children("act")) { (void)act; acts.push_back(storyGuid(number, int(acts.size()) + 1)); }
-        list(series, "IssueID", acts);
-        members(series, {{"Hero", lead}});
-        list(series, "Heroes", mPlayers);
-        members(series, {{"SelectedMastermind", mastermind}});
-        list(series, "SelectedMasterminds", {mastermind});
-        members(series, {{"SelectedVillain", villain}});
-        list(series, "SelectedVillains", split(villain, ','));
-        members(series,
+        addList(series, "IssueID", acts);
+        addMembers(series, {{"Hero", lead}});
+        addList(series, "Heroes", mPlayers);
+        addMembers(series, {{"SelectedMastermind", mastermind}});
+        addList(series, "SelectedMasterminds", {mastermind});
+        addMembers(series, {{"SelectedVillain", villain}});
+        addList(series, "SelectedVillains", split(villain, ','));
+        addMembers(series,
             {{"SelectedHenchmen", helper}, {"SelectedAlly", lead}, {"MacGuffin", text(story, "object")},
                 {"Availability", isDraft ? "ComingSoonAndHaveData" : "Available"}, {"IsFreeRoam", isWalk ? "true" : ""}});
         addCasts(series, story);
         auto finales = series.append_child("HeroSequenceOverrides");
         for (auto& hero : mPlayers) {
             auto own = finales.append_child("HeroSequenceOverride");
-            members(own, {{"HeroID", hero}});
+            addMembers(own, {{"HeroID", hero}});
             auto sequences = own.append_child("Sequences");
             auto addComic = [&](const std::string& scene, const std::string& comic) {
-                if (!comic.empty()) item(sequences, "WritersToolSceneType", scene, "string").text().set(comic.c_str());
+                if (!comic.empty()) addItem(sequences, "WritersToolSceneType", scene, "string").text().set(comic.c_str());
             };
             int which = 0;
             for (auto act : story.children("act")) {
@@ -269,14 +272,14 @@ private:
             }
             addComic("Outro", comicFor(fileName(story), story, comicsOfAct[2], hero));
         }
-        for (auto comic : story.children("outro")) {           // after all acts
+        for (auto comic : story.children("outro")) {           // comics after the last act
             auto last = story.find_child([](xml_node child) { return child.name() == std::string("act") && !child.next_sibling("act"); });
             writeComic(fileName(story), id, comic, comicsOfAct[2], backdropFor(text(last, "place"), text(last, "time", "Day")));
         }
     }
 
-    // Whom each hero has to do with: <cast hero="kestro" ally="raskel"/>. Who plays the lead has Pim with them, unless somebody is named
-    // there.
+    // Adds the characters who appear with each hero. By default, they are those of the story, and the ally is the story's lead. If the
+    // player plays the lead, the ally is Pim. <cast hero="kestro" ally="raskel"/> changes the characters for one hero.
     void addCasts(xml_node series, xml_node story) const {
         for (auto cast : story.children("cast")) {
             needHero(text(cast, "hero"));
@@ -287,18 +290,18 @@ private:
         for (auto& hero : mPlayers) {
             auto own = story.find_child_by_attribute("cast", "hero", hero.c_str());
             auto whom = [&](const char* role) { return text(own, role, text(story, role)); };
-            members(item(actors, "string", hero, "ActorsPerHero"),
+            addMembers(addItem(actors, "string", hero, "ActorsPerHero"),
                 {{"heroID", hero}, {"henchmen", whom("helper")}, {"villain", whom("villain")}, {"mastermind", whom("mastermind")},
                     {"ally", text(own, "ally", hero == lead ? "pim" : lead)}});
         }
-        auto about = series.append_child("EventIssues");       // the acts in whose street they are seen
+        auto about = series.append_child("EventIssues");       // the acts in whose street each role appears
         for (auto& [role, name] : roles) {
             int which = 0;
             xml_node acts;
             for (auto act : story.children("act")) {
                 auto guests = split(text(act, "guests"), ',');
                 if (++which; !std::ranges::count(guests, role)) continue;
-                if (!acts) acts = item(about, "QuenorWritersToolTag", role, "ArrayOfInt");
+                if (!acts) acts = addItem(about, "QuenorWritersToolTag", role, "ArrayOfInt");
                 acts.append_child("int").text().set(which);
             }
         }
@@ -307,16 +310,16 @@ private:
     // ---- comics
 
     using Part = std::pair<const char*, const char*>;
-    // empty: there is none
-    static std::string comicFor(const std::string& name, xml_node told, const Part& part, const std::string& hero) {
-        bool isOwn = bool(toldFor(told, part.first, hero));
-        return isOwn || toldFor(told, part.first) ? name + "_" + part.second + (isOwn ? "_" + hero : "") : "";
+    // Returns the name of the comic that a hero sees, or an empty string if there is none.
+    static std::string comicFor(const std::string& name, xml_node element, const Part& part, const std::string& hero) {
+        bool isOwn = bool(comicElement(element, part.first, hero));
+        return isOwn || comicElement(element, part.first) ? name + "_" + part.second + (isOwn ? "_" + hero : "") : "";
     }
     void writeComic(const std::string& name, const std::string& look, xml_node comic, const Part& part, const std::string& backdrop) const {
         auto hero = text(comic, "hero");
         if (!hero.empty()) needHero(hero);
         std::string end = std::string(part.second) + (hero.empty() ? "" : "_" + hero);
-        // A title may change, and its looks stay
+        // The random details of the pictures depend on `look`, not on the title. So the pictures stay the same when the title changes.
         write("VelmoTheater/HeroOverrides/" + name + "_" + end, comicStrip(name + "_" + end, comic, backdrop, look + part.second));
     }
 
@@ -328,7 +331,7 @@ private:
         return all;
     }
 
-    // Which events of an act come only after another one.
+    // Returns the events of an act that appear only after another one.
     static std::set<std::string> followers(xml_node act) {
         std::set<std::string> all;
         for (auto event : eventsIn(act))
@@ -337,62 +340,64 @@ private:
         return all;
     }
 
-    // What only this story has: events beside it, the one without the cape, and its end.
+    // Adds the events that only this story has: the first ones (O_), themed ones (T_), side events, the alter ego's event and the last
+    // event.
     void addOwnEvents(xml_node issue, xml_node story, xml_node act, int which) const {
         std::string alterEgo;
         std::vector<std::string> beats, last, first;
-        std::vector<std::pair<std::string, bool>> themed;      // and whether they are on
-        pugi::xml_node beside;                 // the others, each once
+        std::vector<std::pair<std::string, bool>> themed;      // the id, and whether the event is in use
+        pugi::xml_node sideEvents;             // side stories, quests and events in the street
         bool isOutdoors = text(act, "isOutdoors") == "true";
         if (!isOutdoors && act.child("street").next_sibling("street"))
             throw std::runtime_error("it has two events in the street, and there is one spot for them");
         auto later = followers(act);
-        for (auto& event : later) if (!mRooms.contains(event)) throw std::runtime_error("nobody tells the event " + event);
-        for (auto told : eventsIn(act)) {
-            std::string kind = told.name(), event = text(told, "event");
+        for (auto& event : later) if (!mRooms.contains(event)) throw std::runtime_error("there is no event " + event);
+        for (auto element : eventsIn(act)) {
+            std::string kind = element.name(), event = text(element, "event");
             if (later.contains(event)) continue;
-            if (!mRooms.contains(event)) throw std::runtime_error("no <" + kind + "> with a 'name' tells the event " + event);
+            if (!mRooms.contains(event)) throw std::runtime_error("no <" + kind + "> with a 'name' has the event " + event);
             bool takesTurns = event.starts_with("T_") || (kind == "street" && IsWalk(story));
-            if (takesTurns) themed.emplace_back(event, text(told, "isOff") != "true");
+            if (takesTurns) themed.emplace_back(event, text(element, "isOff") != "true");
             else if (kind == "street" || event.starts_with("N_") || event.starts_with("Q_")) {
-                if (!beside) beside = issue.append_child("SubStoryEvents");
-                members(beside.append_child("IssueSubStoryEvent"),
-                    {{"SubStoryEvent", event}, {"UnlockThreshold", digitsOf(told, "after", "0")}});
+                if (!sideEvents) sideEvents = issue.append_child("SubStoryEvents");
+                addMembers(sideEvents.append_child("IssueSubStoryEvent"),
+                    {{"SubStoryEvent", event}, {"UnlockThreshold", digitsOf(element, "after", "0")}});
             }
             else if (event.starts_with("A_")) alterEgo = event;
             else if (event.starts_with("S_")) {
                 beats.push_back(event);
-                last = split(text(told, "then"), ',');
+                last = split(text(element, "then"), ',');
             }
             else if (event.starts_with("O_")) first.push_back(event);
             else throw std::runtime_error("the event " + event + " of a story should begin with A_, S_, T_, N_, O_ or Q_");
         }
-        members(issue,
+        addMembers(issue,
             {{"NumGeneralEvents", act.attribute("events") ? eventsAtATime : "0"}, {"IsNewNas", isOutdoors ? "true" : ""},
                 {"HasOnboardingEvents", first.empty() ? "" : "true"}});
-        if (!first.empty()) list(issue, "OnBoardingEvents", first);
+        if (!first.empty()) addList(issue, "OnBoardingEvents", first);
         if (!themed.empty()) {
             auto all = issue.append_child("ThemedEvents");
-            for (auto& [event, isOn] : themed) item(all, "string", event, "boolean").text().set(isOn);
-            if (std::ranges::any_of(themed, [](auto& event) { return event.second; })) members(issue, {{"NumThemedEvents", "1"}});
+            for (auto& [event, isOn] : themed) addItem(all, "string", event, "boolean").text().set(isOn);
+            if (std::ranges::any_of(themed, [](auto& event) { return event.second; })) addMembers(issue, {{"NumThemedEvents", "1"}});
         }
         if (IsWalk(story)) {
-            members(issue, {{"IsFreeRoam", "true"}});
+            addMembers(issue, {{"IsFreeRoam", "true"}});
         } else {
-            if (beats.empty()) throw std::runtime_error("act " + std::to_string(which) + " has no room for its end: an event S_...");
-            bool isComic = bool(act.child("finale")), isLedTo = !isComic && !last.empty();         // one event leads to the last one
-            members(issue,
+            if (beats.empty()) throw std::runtime_error("act " + std::to_string(which) + " needs a last event, with an id S_...");
+            bool isComic = bool(act.child("finale")), isLedTo = !isComic && !last.empty(); // isLedTo: another event leads to the last event
+            addMembers(issue,
                 {{"StoryTriggerThreshhold",
                      isComic       ? "TriggerTheater"
                          : isLedTo ? "SpawnIntroEvent"
                                    : "SpawnStoryEvent"},
                     {"StoryIntroEvent", isLedTo ? beats[0] : ""}, {"StoryPoints", pointsForStoryBeat}});
-            list(issue, "StoryEvents", isLedTo ? last : beats);
+            addList(issue, "StoryEvents", isLedTo ? last : beats);
         }
         if (!alterEgo.empty()) {
             auto events = issue.append_child("AlterEgoEvents");
-            for (auto& hero : mPlayers) members(events.append_child("IssueAlterEgoEvent"), {{"HeroID", hero}, {"AlterEgoEvent", alterEgo}});
-            members(issue, {{"AlterEgoEventStoryPoint", first.empty() ? pointsForAlterEgo : pointsAfterFirstRooms}});
+            for (auto& hero : mPlayers)
+                addMembers(events.append_child("IssueAlterEgoEvent"), {{"HeroID", hero}, {"AlterEgoEvent", alterEgo}});
+            addMembers(issue, {{"AlterEgoEventStoryPoint", first.empty() ? pointsForAlterEgo : pointsAfterFirstRooms}});
         }
     }
 
@@ -402,32 +407,32 @@ private:
         needOneOf(std::views::keys(mPlaces), place, "place");
         auto& where = mPlaces.at(place);
         needOneOf(where.all, time, "time in " + place + " called");
-        auto issue = item(to, "guid", id, "SeriesIssue");
-        members(issue,
+        auto issue = addItem(to, "guid", id, "SeriesIssue");
+        addMembers(issue,
             {{"UniqueID", id}, {"SeriesTitle", text(story, "title")}, {"IssueSynopsis", text(act, "about")},
                 {"IssueNumber", std::to_string(which - 1)}, {"Availability", "Available"}, {"IsInternal", text(story, "isDraft", "false")},
                 {"MapTime", time}, {"MapRegionID", where.region}, {"MapLocationID", place}});
         auto general = issue.append_child("GeneralEvents");
         for (auto& event : split(text(act, "events"), ',')) {
             needOneOf(mEvents, event, "event");
-            item(general, "string", event, "boolean").text().set("true");
+            addItem(general, "string", event, "boolean").text().set("true");
         }
         addOwnEvents(issue, story, act, which);
         auto moods = issue.append_child("PedestrianMoodData");
         for (auto thoughts = split(text(act, "moods"), ','); !thoughts.empty();) {
             auto mood = thoughts.front();
-            item(moods, "Mood", comics::named<Mood>(mood), "int").text().set(int(std::erase(thoughts, mood)));
+            addItem(moods, "Mood", comics::named<Mood>(mood), "int").text().set(int(std::erase(thoughts, mood)));
         }
         auto guests = split(text(act, "guests"), ',');
         for (auto& guest : guests) needSomebody(guest);
-        std::erase_if(guests, isRole);         // the series knows them
-        list(issue, "GuestStarData", guests);
-        list(issue, "IssueHeros", mPlayers);
+        std::erase_if(guests, isRole);         // roles are in the record of the series instead
+        addList(issue, "GuestStarData", guests);
+        addList(issue, "IssueHeros", mPlayers);
         auto things = issue.append_child("ThingsOfPlace");
         for (auto* way : {"with", "without"})
             for (auto& thing : split(text(act, way), ',')) {
                 needInStreet(thing);
-                item(things, "string", thing, "boolean").text().set(way == std::string_view("with"));
+                addItem(things, "string", thing, "boolean").text().set(way == std::string_view("with"));
             }
         addComics(issue, story, act, comic, id);
     }
@@ -436,14 +441,14 @@ private:
         bool isWalk = IsWalk(story);
         for (auto& part : comicsOfAct) {
             bool isNeeded = part.second == std::string("Intro") || (!isWalk && part.second == std::string("Outro"));
-            if (isNeeded && !toldFor(act, part.first)) throw std::runtime_error("it has no <" + std::string(part.first) + ">");
+            if (isNeeded && !comicElement(act, part.first)) throw std::runtime_error("it has no <" + std::string(part.first) + ">");
             if (isNeeded || !isWalk)
                 for (auto comic : act.children(part.first))
                     writeComic(name, id, comic, part, backdropFor(text(act, "place"), text(act, "time", "Day"), text(act, "without")));
         }
         auto comics = issue.append_child("CharacterStorys");
         for (auto& hero : mPlayers)
-            members(comics.append_child("IssueCharacterStoryEvent"),
+            addMembers(comics.append_child("IssueCharacterStoryEvent"),
                 {{"HeroID", hero}, {"IntroEvent", comicFor(name, act, comicsOfAct[0], hero)},
                     {"OutroEvent", isWalk ? "" : comicFor(name, act, comicsOfAct[2], hero)}});
     }
@@ -466,19 +471,21 @@ private:
 
     const StoryFiles& mFiles;
     mutable Mistakes mMistakes;
-    std::vector<std::string> mHeroes, mPlayers;                 // and those of this story
-    struct Place { std::string region; std::set<std::string> all; };           // the times of day that it has
+    std::vector<std::string> mHeroes, mPlayers;                // all heroes, and those who can play the current story
+    struct Place { std::string region; std::set<std::string> all; };           // `all`: times of day for which the place has a map
     std::map<std::string, Place> mPlaces;
-    mutable std::set<std::string> mThere;      // what was asked before
-    mutable std::string mStreets;              // all places, as they are written
-    mutable std::set<std::string> mLooks;      // poses and faces
-    std::set<std::string> mEvents, mRooms;                     // of the city; and with those of all stories
+    mutable std::set<std::string> mKnownPaths; // cache of resources that exist
+    mutable std::string mStreets;              // text of all files in Prefabs/Places
+    mutable std::set<std::string> mLooks;      // names of poses and faces
+    // mEvents: ids of the events in Rooms/, which can appear in all stories. mRooms: these ids, and those of the events that belong to a
+    // single story.
+    std::set<std::string> mEvents, mRooms;
     pugi::xml_document mSeriesFile, mIssueFile;
 };
 
 }
 
-void tellStories(const StoryFiles& files) { Stories told(files); }
+void generateStories(const StoryFiles& files) { Stories stories(files); }
 
 std::string storyGuid(int number, int act) {
     std::ostringstream made;

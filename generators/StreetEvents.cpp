@@ -17,12 +17,12 @@ void StreetEvents::AddStreet(pugi::xml_node street, pugi::xml_node stage, const 
     mCast = things;
     Find(host);
     add(stage, "NASEvent", {{"Host", host}, {"Asks", text(street, "asks")}, {"EventData", text(street, "event")}});
-    mSaid = add(stage, "NASEventDialogueListener").append_child("DialogueEvents");
+    mDialogueEvents = add(stage, "NASEventDialogueListener").append_child("DialogueEvents");
     for (auto& kind : things)
         Describe(name + "_" + kind.id, street.find_child_by_attribute("thing", "id", kind.id.c_str()), kind,
             stage.find_child_by_attribute("template", "name", kind.id.c_str()));
     auto quest = add(stage, "NASEventQuestCompleteListener", {{"QuestDescription", text(street, "goal", "Have a look around!")}});
-    if (auto told = street.child("quest")) AddQuest(told, quest.append_child("QuestEvents"));
+    if (auto element = street.child("quest")) AddQuest(element, quest.append_child("QuestEvents"));
     WriteEvent(street, things);
 }
 
@@ -36,14 +36,15 @@ void StreetEvents::Write() {
 
 const RoomThingKind& StreetEvents::Find(const std::string& id) const {
     for (auto& each : mCast) if (each.id == id) return each;
-    throw std::runtime_error("it names " + id + ", but nobody there is called that");
+    throw std::runtime_error("it names " + id + ", but no thing of this event has that id");
 }
 
-// ---- what comes of sentences
+// ---- effects of sentences
 
 namespace {
 
-// What verbs do, and what their target hears of it. All others are said or done to somebody.
+// What a verb does. `behaviour` is the behaviour of its first thing, `output` the effect on its second thing. If `output` is "Itself", the
+// verb has no second thing. Verbs that aren't listed have the behaviour "Comfort", except for "Bump".
 struct Deed { std::string verb, behaviour, output; };
 Deed deedOf(const std::string& verb, bool isPerson) {
     static const Deed deeds[] = {{"Throw", "Throw", "Hit"}, {"Give", "Give", "Give"}, {"Pour", "Give", "Wet"},
@@ -55,18 +56,18 @@ Deed deedOf(const std::string& verb, bool isPerson) {
 
 bool isEffect(const std::string& word) { return word == "Wet" || word == "Burn" || word == "Hit" || word == "Electrify"; }
 
-// "Throw", where "Throw >" is said of another one: what is thrown.
+// True if the thing can be the first thing of a sentence with this verb, such as the thing that is thrown in "Throw >".
 bool takes(pugi::xml_node thing, const std::string& verb) {
     auto all = split(text(thing, "also"), ',');
     for (auto state : thing.children("state")) std::ranges::copy(split(text(state, "by"), ';'), std::back_inserter(all));
     return std::ranges::find(all, verb) != all.end();
 }
 
-// What lies over it from the beginning.
+// Returns the additional state that the thing has from the beginning, on top of its first state.
 std::string startOf(pugi::xml_node thing) {
     auto starts = text(thing, "starts");
     if (!starts.empty() && !thing.find_child_by_attribute("state", "id", starts.c_str()).attribute("over"))
-        throw std::runtime_error("it starts " + starts + ", but has no such state that lies over another one");
+        throw std::runtime_error("it has starts=\"" + starts + "\", but no state " + starts + " with an 'over'");
     return starts;
 }
 
@@ -79,14 +80,15 @@ std::string allBut(pugi::xml_node thing, const std::string& state) {
 
 }
 
-struct StreetEvents::Answer { std::string verb, input, item; };  // to a verb, or to what is heard
-struct StreetEvents::Thing {                                     // that is being described
+// What a trait reacts to: a verb, or an effect that comes from another thing.
+struct StreetEvents::Answer { std::string verb, input, item; };
+struct StreetEvents::Thing {                                   // the thing for which Describe generates the records
     std::string id;
-    pugi::xml_node told, placed;
+    pugi::xml_node element, placed;
     bool isPerson;
     std::map<std::string, std::string> skills;
     std::string traits;
-    std::set<std::string> verbs;                                 // that it takes
+    std::set<std::string> verbs;                               // verbs that can be used with the thing
 };
 
 std::string StreetEvents::AdjectivesOf(pugi::xml_node thing) const {
@@ -104,30 +106,31 @@ std::string StreetEvents::AdjectiveFor(const std::string& verb, pugi::xml_node n
     return usual;
 }
 
-// Of a verb with two nouns, the second one counts.
+// Returns the adjectives that an adverb has to suit. If the verb needs two things, those of the second thing count.
 std::string StreetEvents::AdjectivesFor(const std::string& verb, pugi::xml_node thing) const {
     bool takesTwo = deedOf(verb, false).output != "Itself";
     std::vector<std::string> all;
     for (auto noun : thing.parent().children("thing")) {
         auto adjective = takesTwo == (noun == thing) ? "" : AdjectiveFor(verb, noun);
         if (adjective.empty() || std::ranges::find(all, adjective) != all.end()) continue;
-        // Who is like that, too, but not for this verb, comes first
+        // If the noun has several adjectives in this list, the game uses the first of them. So the adjective for this verb comes before the
+        // others.
         auto isOther = [&](auto& one) {
             auto isLike = split(AdjectivesOf(noun), ',');
             return std::ranges::find(isLike, one) != isLike.end();
         };
         all.insert(std::ranges::find_if(all, isOther), adjective);
     }
-    std::string told;
-    for (auto& each : all) addTo(told, each);
-    return told;
+    std::string adjectives;
+    for (auto& each : all) addTo(adjectives, each);
+    return adjectives;
 }
 
 void StreetEvents::AddDecks(pugi::xml_node kind, pugi::xml_node thing) const {
     auto decks = kind.append_child("InteractiableAdjectiveDecks");
     for (auto& adjective : split(AdjectivesOf(thing), ',')) {
         auto known = mDecks.find(adjective);
-        if (known == mDecks.end()) continue;   // which is told elsewhere
+        if (known == mDecks.end()) continue;   // RoomChecks reports unknown adjectives
         auto& [miss, pass, perfect] = known->second;
         add(decks, "Deck",
             {{"InteractiableId", text(kind, "Id")}, {"AdjectiveId", adjective}, {"AdverbsMiss", miss}, {"AdverbsPass", pass},
@@ -141,7 +144,7 @@ void StreetEvents::AddTrait(Thing& to, const std::string& what, const Answer& an
     to.verbs.insert(answer.verb);
     addTo(to.traits, id);
     auto trait = add(mTraits, "Trait",
-        {{"Id", id}, {"ActionIds", answer.verb}, {"AdjectiveIds", isDone ? AdjectivesFor(answer.verb, to.told) : ""},
+        {{"Id", id}, {"ActionIds", answer.verb}, {"AdjectiveIds", isDone ? AdjectivesFor(answer.verb, to.element) : ""},
             {"SkillLevel", isDone ? to.skills[answer.verb] : ""}});
     for (auto& [setting, value] : settings) if (!value.empty()) trait.append_attribute(setting.c_str()).set_value(value.c_str());
     auto list = trait.append_child("Reactions");
@@ -149,7 +152,8 @@ void StreetEvents::AddTrait(Thing& to, const std::string& what, const Answer& an
         add(list, "Reaction", {{"IfItem", answer.item}, {"Input", answer.input}, {"Behaviour", behaviour}, {"Value", value}});
 }
 
-// "Hug" is done to it, "Wet" is heard. "Throw >": something is thrown at it, "Give BUN >": it is given just that.
+// Adds one way to reach a state. "Hug": the hero hugs the thing. "Wet": this effect reaches the thing from elsewhere. "Throw >": anything
+// is thrown at the thing. "Give BUN >": the thing is given the bun.
 void StreetEvents::AddWay(Thing& to, pugi::xml_node state, const std::string& sentence, int number, const Settings& settings) {
     std::istringstream in(sentence);
     std::string verb, item, arrow, name = text(state, "id"), gives = text(state, "gives"), goal = text(state, "to");
@@ -157,9 +161,9 @@ void StreetEvents::AddWay(Thing& to, pugi::xml_node state, const std::string& se
     bool isHeard = item == ">" || arrow == ">", isDone = !isHeard && !isEffect(verb);
     if (item == ">") item.clear();
     if (!item.empty()) Find(item);
-    if (!isEffect(verb)) TakesTwo(verb, sentence);             // or nobody knows it
+    if (!isEffect(verb)) TakesTwo(verb, sentence);             // throws if the verb doesn't exist
     auto isSaidOf = [&](auto thing) { return (item.empty() || text(thing, "id") == item) && takes(thing, verb); };
-    if (isHeard && !to.told.parent().find_child(isSaidOf))
+    if (isHeard && !to.element.parent().find_child(isSaidOf))
         throw std::runtime_error(
             "'" + sentence + "' can't be said: " + (item.empty() ? "nothing there" : item) + " has " + verb + " in its 'also'");
     auto deed = deedOf(verb, to.isPerson);
@@ -171,14 +175,16 @@ void StreetEvents::AddWay(Thing& to, pugi::xml_node state, const std::string& se
     reactions.emplace_back("ChangeState", name);
     AddTrait(to, name + "_" + verb + std::to_string(number),
         {isDone ? verb : "", isEffect(verb) ? verb : isHeard ? deed.output : "Itself", item}, settings, reactions);
-    if (isDone && deed.behaviour == "Break" && !gives.empty()) // what didn't come out at once lies among the pieces
-        AddTrait(to, name + "_Pieces", {"Examine", "Itself", ""}, {{"BlockedByStates", allBut(to.told, name)}}, {{"RevealObject", gives}});
+    // When a thing breaks, the thing that is hidden in it doesn't always come out. Then players find it by examining the pieces.
+    if (isDone && deed.behaviour == "Break" && !gives.empty())
+        AddTrait(
+            to, name + "_Pieces", {"Examine", "Itself", ""}, {{"BlockedByStates", allBut(to.element, name)}}, {{"RevealObject", gives}});
 }
 
 void StreetEvents::AddState(Thing& to, pugi::xml_node state) {
     std::string name = text(state, "id"), gives = text(state, "gives"), from = text(state, "from"), blocked = name;
     if (!gives.empty()) Find(gives);
-    for (auto& other : split(from.empty() ? "" : allBut(to.told, from), ',')) if (other != name) addTo(blocked, other);
+    for (auto& other : split(from.empty() ? "" : allBut(to.element, from), ',')) if (other != name) addTo(blocked, other);
     Settings settings{{"BlockedByStates", blocked}, {"BlockedByEnvironmentStates", text(state, "unless")},
         {"AreaOfEffectTrigger", text(state, "spreads")}};
     int count = 0;
@@ -188,10 +194,10 @@ void StreetEvents::AddState(Thing& to, pugi::xml_node state) {
             {{"TriggerFX", "true"}, {"OnActivateFX", effect}, {"OnActivateSFX", text(state, "sound")}});
     add(mStates, "State", {{"Id", to.id + "_" + name}, {"Type", state.attribute("over") ? "Additional" : ""}});
     if (!state.attribute("over")) return;
-    // It lies over the others, until this is done to it
-    if (text(state, "wins") == "true") throw std::runtime_error(name + " lies over another state, so it can't be the end");
+    // An additional state lies over the others until the player uses one of these verbs.
+    if (text(state, "wins") == "true") throw std::runtime_error(name + " has an 'over', so it can't have wins=\"true\"");
     for (auto& verb : split(text(state, "over"), ';')) {
-        TakesTwo(verb, verb);                                  // or nobody knows it
+        TakesTwo(verb, verb);                                  // throws if the verb doesn't exist
         AddTrait(to, name + "_Off" + verb, {verb, "Itself", ""}, {}, {{deedOf(verb, to.isPerson).behaviour, ""}, {"RemoveState", name}});
     }
 }
@@ -202,19 +208,19 @@ void StreetEvents::Describe(const std::string& id, pugi::xml_node thing, const R
     for (auto state : thing.children("state")) {
         AddState(made, state);
         if (auto talk = AddTalk(id + "_" + text(state, "id"), text(state, "says"), kind); !talk.empty())
-            add(mSaid, "DialogueEvent",
+            add(mDialogueEvents, "DialogueEvent",
                 {{"InstanceId", kind.id}, {"Behaviour", "ChangeState"}, {"Value", text(state, "id")}, {"Sequence", talk}});
     }
     for (auto& verb : split(text(thing, "also"), ',')) {
-        TakesTwo(verb, verb);                                  // or nobody knows it
+        TakesTwo(verb, verb);                                  // throws if the verb doesn't exist
         auto deed = deedOf(verb, made.isPerson);
         AddTrait(made, verb, {verb, "Itself", ""}, {{"BehaviourOutput", deed.output}},
             {{deed.behaviour, deed.behaviour == "Give" ? deed.output : ""}});
     }
     for (auto& [verb, much] : made.skills)
         if (!much.empty() && !made.verbs.contains(verb))
-            throw std::runtime_error(kind.id + " asks for skill to " + verb + ", but nobody can " + verb
-                + " it. What is thrown has that in its 'also' and its 'skill', not what it is thrown at");
+            throw std::runtime_error(kind.id + " has a 'skill' for " + verb + ", which isn't one of its verbs. "
+                + "For a throw, the thing that is thrown needs the 'also' and the 'skill', not the target");
     auto says = AddTalk(id + "_Says", text(thing, "says"), kind);
     auto mumbles = AddTalk(id + "_Mumbles", text(thing, "mumbles", text(thing, "says")), kind);
     if (!says.empty() || !mumbles.empty())
@@ -235,35 +241,36 @@ void StreetEvents::Describe(const std::string& id, pugi::xml_node thing, const R
     if (auto rival = text(thing, "teases"); !rival.empty()) add(placed, "NASNPCBehaviour", {{"Rival", Find(rival).id}});
 }
 
-// "LAMP Lit; KING !Cross; KING +CROWN": a state, any other one, a gift
+// Adds the conditions of a quest. In "LAMP Lit; KING !Cross; KING +CROWN", the lamp must be in the state Lit, the king must not be in the
+// state Cross, and the king must have been given the crown.
 void StreetEvents::AddQuest(pugi::xml_node quest, pugi::xml_node to) const {
     for (auto& one : split(text(quest, "when"), ';')) {
         std::string id, state, rule = "IsInState";
         std::istringstream(one) >> id >> state;
-        if (state.empty()) throw std::runtime_error("the quest says when=\"" + one + "\", but not how that has to be: \"LAMP Lit\"");
+        if (state.empty()) throw std::runtime_error("the quest's when=\"" + one + "\" needs a state behind the thing: \"LAMP Lit\"");
         if (state.starts_with('!')) rule = "IsNotInState";
         if (state.starts_with('+')) rule = "QuestItemDelivered";
         if (rule != "IsInState") state.erase(0, 1);
-        if (rule == "QuestItemDelivered") Find(state);         // or nobody there is called that
+        if (rule == "QuestItemDelivered") Find(state);         // throws if the event has no such thing
         add(to, "QuestEvent", {{"InteractableInstance", Find(id).id}, {"QuestRule", rule}, {"StateId", state}});
     }
 }
 
-// ---- what is said
+// ---- dialogue
 
-// "Who took it? | HERO: I have an idea. | ada: So have I."
+// Adds a conversation, such as "Who took it? | HERO: I have an idea. | ada: So have I." Lines without a name are said by `speaker`.
 std::string StreetEvents::AddTalk(const std::string& id, const std::string& lines, const RoomThingKind& speaker) {
     if (lines.empty()) return "";
     auto all = split(lines, '|');
     auto talk = add(mTalks, "DialogueSequence", {{"DialogueId", id}}).append_child("Dialogues");
     for (auto& line : all) {
         auto colon = std::min(line.find(": "), line.size());
-        bool isNamed = line.find(' ') == colon + 1;        // "I mean: hmpf." names nobody
+        bool isNamed = line.find(' ') == colon + 1;    // a name is a single word, so "I mean: hmpf." has none
         std::string who = isNamed ? line.substr(0, colon) : "", words = who.empty() ? line : line.substr(colon + 2);
         if (who.empty()) who = speaker.id;
         if (who != "HERO" && all.size() > 1) {
             who = Find(who).rig;
-            if (who.empty()) throw std::runtime_error(id + " has a long talk; things say one line");
+            if (who.empty()) throw std::runtime_error(id + " has several lines, and a thing can only say one");
         }
         add(talk, "Line", {{"DialogParty", who == "HERO" ? "Right" : "Left"}, {"ActorId", who}, {"DialogText", words}});
     }
@@ -274,7 +281,7 @@ std::string StreetEvents::AddTalk(const std::string& id, const std::string& line
 
 void StreetEvents::WriteEvent(pugi::xml_node street, const std::vector<RoomThingKind>& things) const {
     std::string id = text(street, "event"), name = text(street, "name"), host = Find(text(street, "host")).rig;
-    bool isOfWalk = text(street.parent().parent(), "isWalk") == "true";            // where they come in turn
+    bool isOfWalk = text(street.parent().parent(), "isWalk") == "true";        // on a walk, the street events take turns
     pugi::xml_document file;
     auto event = add(file, "EventData",
         {{"ID", id}, {"Name", name}, {"IsNewEvent", "true"}, {"EventType", text(street, "type")},
@@ -303,22 +310,22 @@ void StreetEvents::WriteEvent(pugi::xml_node street, const std::vector<RoomThing
         AddPanel(room, panels, "ComicPanel_Talk", "HERO, " + host, "",
             {{0, 0, "Those were my words for today.", "Default"}, {1, 0, text(street, "comforts"), "Default"}});
     });
-    if (auto before = street.child("intro")) {             // the whole story, before the first word
-        auto told = name + "_Before";
+    if (auto before = street.child("intro")) {         // a comic before the first sentence
+        auto comicName = name + "_Before";
         event.append_attribute("IntroComicPanelSequence")
-            .set_value(Save(told, Panels(id, told, before, BackdropOf(room), told)).c_str());
+            .set_value(Save(comicName, Panels(id, comicName, before, BackdropOf(room), comicName)).c_str());
     }
     auto end = [&](pugi::xml_node to, const char* setting, const std::string& what, const RoomThingKind& thing,
-                   const std::string& state, pugi::xml_node told) {
-        if (text(told, "tells").empty())
-            throw std::runtime_error("what wins needs a 'tells', for the comic at the end: " + thing.id + " " + state);
+                   const std::string& state, pugi::xml_node element) {
+        if (text(element, "tells").empty())
+            throw std::runtime_error(thing.id + " " + state + " wins, so it needs a 'tells' for the comic at the end");
         comic(to, setting, what, [&](pugi::xml_node panels) {
-            show(panels, thing, state, text(told, "tells"));
+            show(panels, thing, state, text(element, "tells"));
             AddPanel(room, panels, "ComicPanel_Thanks", "HERO, " + host, "",
-                {{1, 0, text(told, "thanks", text(street, "thanks")), "Default"}});
+                {{1, 0, text(element, "thanks", text(street, "thanks")), "Default"}});
         });
     };
-    if (auto quest = street.child("quest")) {              // shown by the first thing that it names
+    if (auto quest = street.child("quest")) {          // the comic shows the first thing that the quest names
         std::string thing, state;
         std::istringstream(text(quest, "when")) >> thing >> state;
         end(event, "OutroSuccessComicPanelSequence", "_Quest", Find(thing), text(quest, "shows", split(state, ';').at(0)), quest);

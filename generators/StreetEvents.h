@@ -1,5 +1,5 @@
-// Makes events that are played in the street itself of what a <street> tells: the template that stands there, with its things and what they
-// do, the records of what sentences make of them, what is said, and the comic at the end. docs/street.md tells how one is written.
+// Generates events that are played in the street itself from <street> elements: the template with the event's things, the records of what
+// sentences do to them, the dialogue and the comics. See docs/street.md.
 #pragma once
 #include "generators/RoomEvents.h"
 #include <array>
@@ -7,12 +7,12 @@
 class StreetEvents : public RoomEvents {
 public:
     explicit StreetEvents(std::filesystem::path to);
-    void LearnAdjectives(pugi::xml_node words, pugi::xml_node decks);          // which words suit whom
+    void LearnAdjectives(pugi::xml_node words, pugi::xml_node decks);          // which adverbs suit each adjective
 
-    // `stage` is its template; its things are in it already.
+    // `stage` is the template of the event. It must already contain the things.
     void AddStreet(pugi::xml_node street, pugi::xml_node stage, const std::vector<RoomThingKind>& things);
     void Write();
-    // "wobbly | Throw: heavy": what it is like, and what counts when it is thrown, or when something is thrown at it
+    // Returns all adjectives of a thing. In is="wobbly | Throw: heavy", the second one only counts when something is thrown at the thing.
     std::string AdjectivesOf(pugi::xml_node thing) const;
 
 private:
@@ -23,19 +23,21 @@ private:
 
     struct Thing;
     struct Answer;
-    using Settings = std::vector<std::pair<std::string, std::string>>;         // reactions: what is done, and the value for it
+    using Settings = std::vector<std::pair<std::string, std::string>>; // names and values; for reactions: the behaviour and its value
     void Describe(const std::string& id, pugi::xml_node thing, const RoomThingKind&, pugi::xml_node placed);
     void AddState(Thing&, pugi::xml_node state);
     void AddWay(Thing&, pugi::xml_node state, const std::string& sentence, int number, const Settings&);
     void AddTrait(Thing&, const std::string& what, const Answer&, const Settings&, const Settings& reactions);
 
     void AddQuest(pugi::xml_node quest, pugi::xml_node to) const;
-    std::string AddTalk(const std::string& id, const std::string& lines, const RoomThingKind& speaker);        // its id; empty: none
+    // Returns the id of the dialogue, or an empty string if there is none.
+    std::string AddTalk(const std::string& id, const std::string& lines, const RoomThingKind& speaker);
     void WriteEvent(pugi::xml_node street, const std::vector<RoomThingKind>& things) const;
 
     pugi::xml_document mThingFile, mTraitFile, mStateFile, mTalkFile;
     pugi::xml_node mThings, mTraits, mStates, mTalks;
-    pugi::xml_node mSaid;                      // when something has come about, in the event that is made
-    std::map<std::string, std::array<std::string, 3>> mDecks;  // of adverbs, by adjective: those that miss, pass and are perfect
-    std::vector<RoomThingKind> mCast;          // of the event that is made
+    pugi::xml_node mDialogueEvents;                    // dialogue that follows changes of state, in the current event
+    // For each adjective: adverbs that don't suit, adverbs that are good enough, and adverbs that suit perfectly.
+    std::map<std::string, std::array<std::string, 3>> mDecks;
+    std::vector<RoomThingKind> mCast;          // characters and things of the current event
 };

@@ -1,4 +1,4 @@
-// Reading and writing resources, for the tools that make some from others.
+// Functions with which the generators read and write resources.
 #pragma once
 #include "engine/core/Parts.h"
 #include "engine/core/XmlFault.h"
@@ -23,31 +23,31 @@
 
 using engine::addTo, engine::listed, engine::split;
 
-struct Misplaced : std::runtime_error { using runtime_error::runtime_error; };             // it says where
+struct LocatedError : std::runtime_error { using runtime_error::runtime_error; };      // its message contains the file and line
 
-// A mistake in what people write is told with its line, as a compiler does.
+// Throws an error with the file and line of a mistake, in the format of compilers. `offset` is the mistake's position in `text`.
 [[noreturn]] inline void failAt(const std::string& file, const std::string& text, std::ptrdiff_t offset, const std::string& what) {
     auto end = text.begin() + std::clamp<std::ptrdiff_t>(offset, 0, std::ptrdiff_t(text.size()));
-    throw Misplaced(file + ":" + std::to_string(1 + std::count(text.begin(), end, '\n')) + ": " + what);
+    throw LocatedError(file + ":" + std::to_string(1 + std::count(text.begin(), end, '\n')) + ": " + what);
 }
 
-// All that is wrong, each once: who mends three mistakes builds once.
+// Collects mistakes, each once, so that one build reports all of them.
 class Mistakes {
 public:
-    // False: it found one, and what it should have made isn't there
+    // Runs `work`. If it throws a LocatedError, keeps the mistake and returns false.
     template<class Work> bool gather(const Work& work) {
         try {
             work();
             return true;
-        } catch (Misplaced& e) {
+        } catch (LocatedError& e) {
             if (std::ranges::find(mAll, e.what()) == mAll.end()) mAll.emplace_back(e.what());
             return false;
         }
     }
-    void tell() const {                        // throws when there are any
+    void throwIfAny() const {                  // throws one error with all mistakes, if there are any
         std::string all;
         for (auto& each : mAll) all += (all.empty() ? "" : "\n") + each;
-        if (!all.empty()) throw Misplaced(all);
+        if (!all.empty()) throw LocatedError(all);
     }
 private:
     std::vector<std::string> mAll;
@@ -69,7 +69,7 @@ inline std::string wholeText(const std::filesystem::path& file) {
 
 inline pugi::xml_document read(const std::filesystem::path& file) { return parsed(file.string(), wholeText(file)); }
 
-inline std::set<std::string> filesWritten;     // by this program
+inline std::set<std::string> filesWritten;     // files that this program has written in this run
 
 inline void write(const std::filesystem::path& file, const pugi::xml_document& what) {
     std::filesystem::create_directories(file.parent_path());
@@ -85,9 +85,10 @@ inline void write(const std::filesystem::path& file, const std::string& text) {
     if (!(out << text).flush()) throw std::runtime_error("can't write " + file.string());
 }
 
-// A room that is deleted leaves the game, too: what this program wrote the last time and doesn't any more is removed. `list` tells what
-// that was; what is newer than it was written by somebody else since.
-inline void removeWhatIsGone(const std::filesystem::path& list) {
+// Removes the files that this program wrote in its last run but not in this one. So when somebody deletes a room, the files that were
+// generated from it go, too. `list` is a file with the names of the files from the last run. A file that is newer than `list` stays,
+// because something else has written it since.
+inline void removeStaleFiles(const std::filesystem::path& list) {
     namespace fs = std::filesystem;
     std::ifstream last(list);
     for (std::string file; std::getline(last, file);)
@@ -97,8 +98,8 @@ inline void removeWhatIsGone(const std::filesystem::path& list) {
     for (auto& file : filesWritten) now << file << '\n';
 }
 
-// How many letters have to change to make one word of the other.
-inline std::size_t lettersBetween(std::string_view one, std::string_view other) {
+// Returns the edit distance: how many letters have to change to turn one word into the other.
+inline std::size_t editDistance(std::string_view one, std::string_view other) {
     std::vector<std::size_t> row(other.size() + 1);
     std::iota(row.begin(), row.end(), 0);
     for (char letter : one) {
@@ -109,59 +110,61 @@ inline std::size_t lettersBetween(std::string_view one, std::string_view other) 
     return row.back();
 }
 
-// Who mistypes a name is told which one was meant, where one is much like it: ". Is it Bell?"
-template<class Names> std::string guessed(const std::string& mistyped, const Names& names) {
-    auto letters = [](std::string name) {      // "High Street" is HighStreet
+// Returns a hint for a mistyped name if there are similar names: ". Is it Bell?"
+template<class Names> std::string suggestion(const std::string& mistyped, const Names& names) {
+    auto letters = [](std::string name) {      // ignores spaces, punctuation and case, so that "High Street" equals "HighStreet"
         std::erase_if(name, [](unsigned char c) { return !std::isalnum(c); });
         return engine::lowerCase(name);
     };
     std::string all, wrong = letters(mistyped);
     for (auto& name : names)
-        if (lettersBetween(wrong, letters(name)) <= 1 + wrong.size() / 6 || name.starts_with(mistyped + "_")) addTo(all, name);
+        if (editDistance(wrong, letters(name)) <= 1 + wrong.size() / 6 || name.starts_with(mistyped + "_")) addTo(all, name);
     return all.empty() ? "" : ". Is it " + all + "?";
 }
 template<class Names> void needOneOf(const Names& known, const std::string& name, const std::string& what) {
     if (std::ranges::find(known, name) != std::ranges::end(known)) return;
-    auto guess = guessed(name, known);
+    auto guess = suggestion(name, known);
     throw std::runtime_error("there is no " + what + " '" + name + "'" + (guess.empty() ? ". There are: " + listed(known) : guess));
 }
 
-// What the tools ask of each kind of element. Whoever writes anything else has mistyped it.
-inline thread_local std::map<std::string, std::set<std::string, std::less<>>, std::less<>> asked;
-inline std::set<std::string, std::less<>>& askedOf(std::string_view kind) {
-    auto found = asked.find(kind);
-    return found != asked.end() ? found->second : asked[std::string(kind)];
+// The attributes that the generators have read so far, by element. Any other attribute in a file is mistyped.
+inline thread_local std::map<std::string, std::set<std::string, std::less<>>, std::less<>> knownSettings;
+inline std::set<std::string, std::less<>>& knownSettingsOf(std::string_view kind) {
+    auto found = knownSettings.find(kind);
+    return found != knownSettings.end() ? found->second : knownSettings[std::string(kind)];
 }
 
 inline std::string text(pugi::xml_node node, const char* name, const std::string& otherwise = "") {
-    if (auto& asked = askedOf(node.name()); !asked.contains(name)) asked.emplace(name);
+    if (auto& knownSettings = knownSettingsOf(node.name()); !knownSettings.contains(name)) knownSettings.emplace(name);
     auto a = node.attribute(name);
     return a ? a.value() : otherwise;
 }
 
-// Once everything was asked.
+// Throws if the element has an attribute that no generator reads. Call this after everything was generated.
 inline void needKnownSettings(pugi::xml_node element) {
-    auto known = asked.find(std::string_view(element.name()));
-    if (known == asked.end())
+    auto known = knownSettings.find(std::string_view(element.name()));
+    if (known == knownSettings.end())
         throw std::runtime_error(
-            "nobody knows what a <" + std::string(element.name()) + "> is" + guessed(element.name(), std::views::keys(asked)));
+            "nobody knows what a <" + std::string(element.name()) + "> is" + suggestion(element.name(), std::views::keys(knownSettings)));
     for (auto a : element.attributes())
         if (!known->second.contains(a.name()))
             throw std::runtime_error("nobody knows what '" + std::string(a.name()) + "' of a <" + std::string(element.name())
                 + "> means. Others have: " + listed(known->second));
 }
 
-// <tail of="left" ...>: comics ask only for those of what is said.
-inline void needItsLine(pugi::xml_node tail) {
+// Checks the tail of a speech bubble: <tail of="left" ...>. Comics only read the tails of lines that exist, so a tail without a line would
+// never be reported.
+inline void checkTail(pugi::xml_node tail) {
     for (auto* setting : {"from", "to", "isFlipped"}) text(tail, setting);
     if (auto line = text(tail, "of"); !tail.parent().attribute(line.c_str()))
-        throw std::runtime_error("it is the tail of '" + line + "', and its <panel> has no such words: of=\"left\", of=\"right\" ...");
+        throw std::runtime_error("it is the tail of '" + line + "', but its <panel> has no '" + line + "': of=\"left\", of=\"right\" ...");
 }
 
-// The same, but parts of scenes have their own check. What is called "isMirrored" is so, or not.
-inline void needKnownWords(pugi::xml_node element) {
+// Checks the attributes of an element. Components are left out because they have their own check (RoomChecks). Attributes such as
+// "isMirrored" must be true or false.
+inline void checkSettings(pugi::xml_node element) {
     if (!std::islower(static_cast<unsigned char>(element.name()[0]))) return;
-    if (element.name() == std::string_view("tail")) needItsLine(element);
+    if (element.name() == std::string_view("tail")) checkTail(element);
     needKnownSettings(element);
     for (auto a : element.attributes()) {
         std::string_view name = a.name(), value = a.value();
@@ -170,23 +173,24 @@ inline void needKnownWords(pugi::xml_node element) {
             throw std::runtime_error("'" + std::string(name) + "' is '" + std::string(value) + "', and can be true or false");
     }
 }
-constexpr auto allThatIsWritten = "descendant-or-self::*[not(ancestor-or-self::object)]";
+constexpr auto writtenElements = "descendant-or-self::*[not(ancestor-or-self::object)]";
 
-// So many letters have room in a bubble, and in a caption (docs/stories.md). leftAs="Caption": it is one.
-inline void needRoom(pugi::xml_node told) {
+// Throws if a text is too long for its speech bubble or caption (docs/stories.md). The attribute leftAs="Caption" turns the left speech
+// bubble into a caption.
+inline void checkLengths(pugi::xml_node element) {
     constexpr std::size_t bubble = 55, caption = 75;
-    constexpr std::pair<const char*, std::size_t> rooms[] = {{"left", bubble}, {"right", bubble}, {"asks", bubble}, {"answer", bubble},
+    constexpr std::pair<const char*, std::size_t> limits[] = {{"left", bubble}, {"right", bubble}, {"asks", bubble}, {"answer", bubble},
         {"thanks", bubble}, {"comforts", bubble}, {"tells", caption}, {"under", caption}, {"trouble", caption}};
-    for (auto& [line, room] : rooms) {
-        std::string_view words = told.attribute(line).value();
+    for (auto& [line, usualLimit] : limits) {
+        std::string_view words = element.attribute(line).value();
         auto letters = std::size_t(std::ranges::count_if(words, [](char c) { return (c & 0xC0) != 0x80; }));
         auto style = std::string(line) + "As";
-        auto as = told.attribute(style.c_str());
-        if (!as) as = told.parent().attribute(style.c_str());  // a hero's own words
-        auto most = std::string_view(as.value()).starts_with("Caption") ? caption : room;
-        if (letters > most)
+        auto as = element.attribute(style.c_str());
+        if (!as) as = element.parent().attribute(style.c_str());       // <for hero="..."> has the style of its panel
+        auto limit = std::string_view(as.value()).starts_with("Caption") ? caption : usualLimit;
+        if (letters > limit)
             throw std::runtime_error("'" + std::string(line) + "' has " + std::to_string(letters) + " letters, and there is room for "
-                + std::to_string(most));
+                + std::to_string(limit));
     }
 }
 
@@ -196,7 +200,8 @@ template<std::size_t N> std::array<double, N> numbers(const std::string& words) 
     for (auto& n : all) in >> n;
     bool isFine = !in.fail() || in.eof();
     in.clear();
-    if (std::string rest; in >> rest && rest.find_first_not_of("0123456789.-") != rest.npos) isFine = false;       // "0.8x"
+    // Text behind the number is a mistake: "0.8x".
+    if (std::string rest; in >> rest && rest.find_first_not_of("0123456789.-") != rest.npos) isFine = false;
     if (!isFine) throw std::runtime_error("'" + words + "' should be a number, or several with spaces between them");
     return all;
 }
@@ -208,17 +213,17 @@ template<class... N> std::string words(N... n) {
     return out.str().substr(0, out.str().size() - 1);
 }
 
-inline void numberPictures(pugi::xml_node panels, const std::string& comic) {              // those that have no number yet
+inline void numberPictures(pugi::xml_node panels, const std::string& comic) {          // only panels without a number get one
     int place = 0;
     for (auto panel : panels.children())
         if (++place; !panel.attribute("Picture")) panel.append_attribute("Picture").set_value(pictureNumber(comic, place));
 }
 
-// Does something with an element of a file that people write; what goes wrong there is told with its place.
-template<class Work> void withPlace(const std::filesystem::path& file, pugi::xml_node element, const Work& work) {
+// Runs `work` with an element of a file. If it throws, the message gets the element's file and line.
+template<class Work> void withLocation(const std::filesystem::path& file, pugi::xml_node element, const Work& work) {
     try {
         work(element);
-    } catch (Misplaced&) {
+    } catch (LocatedError&) {
         throw;
     } catch (std::exception& e) {
         failAt(file.string(), wholeText(file), element.offset_debug(),
@@ -226,7 +231,7 @@ template<class Work> void withPlace(const std::filesystem::path& file, pugi::xml
     }
 }
 
-// An element with its settings; those without a value are left out.
+// Adds an element with attributes. Attributes with an empty value are left out.
 inline pugi::xml_node add(pugi::xml_node to, const char* kind, std::initializer_list<std::pair<const char*, std::string>> settings = {}) {
     auto made = to.append_child(kind);
     for (auto& [name, value] : settings) if (!value.empty()) made.append_attribute(name).set_value(value.c_str());

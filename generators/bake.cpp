@@ -1,7 +1,7 @@
 // Turns an SVG drawing into pixels, when the game is built: bake FROM.svg TO.drawing
 //
-// One unit of the SVG is one of the screen. `data-borders="40"` on its <svg>, or "left bottom right top", names the borders
-// that keep their shape when the drawing is stretched.
+// One unit of the SVG is one unit of the screen. `data-borders="40"` on its <svg> sets the borders that keep their size when the drawing is
+// stretched. Four numbers are the left, bottom, right and top border.
 #include "engine/screen/Pixels.h"
 #include <algorithm>
 #include <cmath>
@@ -31,7 +31,8 @@ Borders bordersOf(const char* file) {
     throw std::runtime_error("data-borders takes one width, or four: left bottom right top");
 }
 
-// Twice as fine as the screen's units, for sharp displays; large ones less, since nobody looks at them so closely.
+// Returns the pixels for each unit: two, so that the drawing is sharp on fine displays. Large drawings have fewer, because they need less
+// detail.
 double finenessOf(double width, double height) { return std::clamp(2048 / std::max(width, height), 1., 2.); }
 
 Pixels draw(RsvgHandle* svg, double width, double height, double fineness) {

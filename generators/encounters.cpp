@@ -1,6 +1,7 @@
-// Writes the card game's tables of events, reactions and comic lines, and its runs' comics, when the game is built: encounters RESOURCES TO
+// Writes the tables of the card game (events, reactions and comic lines), and the comics of its runs: encounters RESOURCES TO
 //
-// They come from the short form in Encounters/, where an encounter is a dozen lines; docs/cards.md tells how one is written.
+// This happens when the game is built. The source of the tables is the short form in Encounters/, where an encounter has a dozen lines. See
+// docs/cards.md.
 #include "game/NAS_PickACard/Model/Enums.h"
 #include "generators/ComicStrip.h"
 #include <algorithm>
@@ -27,7 +28,7 @@ string escaped(const string& text) {
     return out.str();
 }
 
-// A table: a map of records by their id, each in the element that its type is called.
+// A table in the game's format: a map of records by id. Each record is an element with the name of its type.
 struct Table {
     const char *file, *root, *member;
     std::ostringstream records;
@@ -45,7 +46,7 @@ struct Table {
     }
 };
 
-// Who says a panel's lines, and in which bubble, by the attribute that holds the line.
+// The attributes of a panel that hold its lines, with the speaker and the speech bubble of each
 struct Speaker { const char *attribute, *slot, *bubble; };
 constexpr Speaker speakers[] = {
     {"hero", "Hero", "Default"},
@@ -69,33 +70,33 @@ public:
             mTypes[item.child("key").child_value("string")] = item.child("value").first_child().child_value("TypeOfNPC");
     }
 
-    void take(const fs::path& file) {
+    void addFile(const fs::path& file) {
         xml_node root;
         if (!mMistakes.gather([&] { root = mFiles.emplace(file, read(file)).first->second.document_element(); })) return;
         string place = text(root, "place");
-        for (auto each : root) at(file, each, [&](xml_node node) {
+        for (auto each : root) gatherAt(file, each, [&](xml_node node) {
             string id = text(node, "id"), kind = node.name();
             if (kind == "encounter") addEncounter(file, node, id, place);
             else if (kind == "panel") addPanel(node, "Panel_" + id);
-            else if (kind == "run") for (auto told : node.children()) addComic(told, id, text(node, "place"));
+            else if (kind == "run") for (auto element : node.children()) addComic(element, id, text(node, "place"));
             else if (kind == "NASPickACardEvent") copy(node, mEvents, node.child_value("EventId"));
             else if (kind == "NASReactionBundle") copy(node, mBundles, node.child_value("ReactionBundleId"));
-            else throw std::runtime_error("nobody knows a <" + kind + ">");
+            else throw std::runtime_error("there is no element <" + kind + ">");
         });
     }
 
-    // Once all was read: a setting that nobody asked for is mistyped, and would be missed in the game.
+    // Reports mistyped attributes, which the game would ignore. Call this after all files were read.
     void needKnownWriting() const {
-        for (auto& [file, document] : mFiles) for (auto each : document.document_element()) at(file, each, [&](xml_node node) {
+        for (auto& [file, document] : mFiles) for (auto each : document.document_element()) gatherAt(file, each, [&](xml_node node) {
             string kind = node.name();
-            if (kind != "encounter" && kind != "run") return;                  // the others stand as the game reads them
+            if (kind != "encounter" && kind != "run") return;                  // other elements are already in the game's format
             needKnownSettings(node);
             for (auto part : node.children()) {
-                if (isComic(part)) for (auto told : part.select_nodes("descendant-or-self::*")) needKnownSettings(told.node());
-                else if (string(part.name()) != "panel") needKnownSettings(part);              // addPanel knows who speaks
+                if (isComic(part)) for (auto element : part.select_nodes("descendant-or-self::*")) needKnownSettings(element.node());
+                else if (string(part.name()) != "panel") needKnownSettings(part);              // addPanel has checked panels
             }
         });
-        mMistakes.tell();
+        mMistakes.throwIfAny();
     }
 
     void write(const fs::path& folder) const {
@@ -105,8 +106,8 @@ public:
     }
 
 private:
-    template<class Work> bool at(const fs::path& file, xml_node node, const Work& work) const {
-        return mMistakes.gather([&] { withPlace(file, node, work); });
+    template<class Work> bool gatherAt(const fs::path& file, xml_node node, const Work& work) const {
+        return mMistakes.gather([&] { withLocation(file, node, work); });
     }
 
     static void copy(xml_node record, Table& table, const string& id) {
@@ -116,11 +117,11 @@ private:
 
     static bool isComic(xml_node node) { return string(node.name()) == "intro" || string(node.name()) == "outro"; }
 
-    // What is told before a run or an encounter, and after it.
-    string addComic(xml_node told, const string& id, const string& place) {
-        if (!isComic(told)) throw std::runtime_error(id + " has an intro and an outro, and no " + told.name());
-        auto name = id + (string(told.name()) == "intro" ? "_Intro" : "_Outro");
-        if (!mComics.emplace(name, comicStrip(name, told, place, name)).second) throw std::runtime_error(name + " is there twice");
+    // Adds the comic before or after a run or an encounter, and returns its name.
+    string addComic(xml_node element, const string& id, const string& place) {
+        if (!isComic(element)) throw std::runtime_error(id + " can have an <intro> and an <outro>, but no <" + element.name() + ">");
+        auto name = id + (string(element.name()) == "intro" ? "_Intro" : "_Outro");
+        if (!mComics.emplace(name, comicStrip(name, element, place, name)).second) throw std::runtime_error(name + " is there twice");
         return name;
     }
 
@@ -131,8 +132,8 @@ private:
             string who = line.name();
             if (who == "id") continue;
             auto* speaker = std::find_if(std::begin(speakers), std::end(speakers), [&](auto& s) { return who == s.attribute; });
-            if (speaker == std::end(speakers)) throw std::runtime_error("nobody is called " + who + " in " + id);
-            bool isLater = who == "end" || count == 2;         // it comes with the next tap
+            if (speaker == std::end(speakers)) throw std::runtime_error("a panel has no setting '" + who + "': " + id);
+            bool isLater = who == "end" || count == 2;         // true: the line appears after the next tap
             out << "<VARORAPanelDialog><SlotInfo xsi:type=\"PanelSlot" << speaker->slot << "\">"
                 << (who == "other" ? "<TargetSlotIndex>1</TargetSlotIndex>" : "") << "</SlotInfo><SetId>" << isLater << "</SetId><RowId>"
                 << (isLater ? 0 : count) << "</RowId><DialogText>" << escaped(line.value()) << "</DialogText><speechBubble>"
@@ -142,7 +143,8 @@ private:
         out << "</Dialogs></VARORAPanel></value></item>\n";
     }
 
-    struct Met { string id; bool isFriend, isThing; string called; };          // "ZedraHenchman as tired": for this encounter
+    // A character or thing that the player meets in an encounter. `called` replaces its adjective: "ZedraHenchman as tired".
+    struct Met { string id; bool isFriend, isThing; string called; };
     std::vector<Met> meets(xml_node encounter) const {
         std::vector<Met> all;
         for (auto& name : split(text(encounter, "meets"), ',')) {
@@ -170,13 +172,14 @@ private:
         }
         bool isWhole = true;
         for (auto verb : verbs) for (auto* way : {"best", "works", "tooWeak", "helps"})
-            isWhole &= at(file, verb, [&](xml_node) { if (auto panel = text(verb, way); !panel.empty()) named(panel, own); });
-        if (!isWhole) return;                  // each panel that is missing is told
+            isWhole &= gatherAt(file, verb, [&](xml_node) { if (auto panel = text(verb, way); !panel.empty()) reactionsOf(panel, own); });
+        if (!isWhole) return;                  // mistakes in panels were reported above
         for (auto& target : met) if (!target.isFriend) addBundle(encounter, id, own, target, met, verbs);
         addEvent(encounter, id, met, verbs);
     }
 
-    // Whom a verb is for. Things are used, given and thrown; where a villain and a thing are there, "at" tells who else is meant.
+    // True if the verb can be used on this target. If the verb has an attribute "at", that names the target. Without "at", "Use", "Give"
+    // and "Throw" are for things. Other verbs are for the opponent, if there is only one.
     static bool isFor(xml_node verb, const Met& target, const std::vector<Met>& met) {
         string name = verb.name(), at = text(verb, "at");
         if (!verb.first_attribute()) return false;
@@ -185,7 +188,8 @@ private:
         return std::count_if(met.begin(), met.end(), [](auto& each) { return !each.isFriend; }) == 1;
     }
 
-    // What a target answers to each verb. Who is asked or looked at, and isn't meant, says what they always say.
+    // Adds the target's answers to the verbs that can be used on it. If "Talk" and "Examine" are for another target, this target gives its
+    // usual answers to them.
     void addBundle(xml_node encounter, const string& id, const string& own, const Met& target, const std::vector<Met>& met,
         const std::vector<xml_node>& verbs) {
         auto name = target.id.substr(target.id.find('_') + 1), bundle = "Bundle_" + id + "_" + name;
@@ -198,25 +202,27 @@ private:
         auto& out = mBundles.add(bundle) << "<NASReactionBundle><ReactionBundleId>" << bundle
                                          << "</ReactionBundleId><ActionReaultSpecificReactionSets>";
         for (auto& [verb, sets] : answers) {
-            auto usual = [&] { return helps(whole("Panel_", name + (verb == "Talk" ? "_Chat" : "_Idea")), ""); };
+            auto usual = [&] { return helps(panelReaction("Panel_", name + (verb == "Talk" ? "_Chat" : "_Idea")), ""); };
             out << "<item><key><ActionCardType>" << verb << "</ActionCardType></key><value><dictionary>" << (sets.empty() ? usual() : sets)
                 << "</dictionary></value></item>";
         }
         out << "</ActionReaultSpecificReactionSets></NASReactionBundle></value></item>\n";
     }
 
-    // best="Kind": it solves the problem, however it is said. works="Idea" tooWeak="Oops -1": it does when it is strong enough.
-    // helps="Ask": it solves nothing and costs nothing, and the answer tells what would.
+    // Returns the reactions to a verb. The attributes of the verb decide what happens; their values begin with the name of a panel.
+    // best="Kind": the verb always solves the problem. works="Idea" tooWeak="Oops -1": the verb solves the problem if the sentence is
+    // strong enough. helps="Ask": the verb solves nothing and costs nothing, but the answer is a hint, and a strong sentence also gets a
+    // card.
     string answer(xml_node encounter, xml_node verb, const string& own) const {
         string best = text(verb, "best"), works = text(verb, "works"), weak = text(verb, "tooWeak"), help = text(verb, "helps"),
                calls = text(verb, "calls");
-        string more = text(encounter, "friend").empty() ? "" : signal;             // a friend comes when a sentence was strong enough
+        string more = text(encounter, "friend").empty() ? "" : signal;         // if the sentence is strong enough, a friend comes to help
         if (int(!best.empty()) + int(!works.empty() && !weak.empty()) + int(!help.empty()) != 1)
-            throw std::runtime_error(own + ": " + verb.name() + " is the best way, or it works, or it helps");
-        if (help.empty() && !calls.empty()) throw std::runtime_error(own + ": who gives in needs no other name");
-        if (!help.empty()) return helps(named(help, own), more, calls);
-        if (!best.empty()) return result("Fail", named(best, own) + defeat) + result("Success", named(best, own) + defeat);
-        return result("Fail", named(weak, own)) + result("Success", named(works, own) + defeat + more);
+            throw std::runtime_error(own + ": " + verb.name() + " needs a 'best', or a 'works' and a 'tooWeak', or a 'helps'");
+        if (help.empty() && !calls.empty()) throw std::runtime_error(own + ": " + verb.name() + " can have a 'calls' only with a 'helps'");
+        if (!help.empty()) return helps(reactionsOf(help, own), more, calls);
+        if (!best.empty()) return result("Fail", reactionsOf(best, own) + defeat) + result("Success", reactionsOf(best, own) + defeat);
+        return result("Fail", reactionsOf(weak, own)) + result("Success", reactionsOf(works, own) + defeat + more);
     }
 
     static constexpr auto defeat = "<ReactionBase xsi:type=\"ReactionTargetDefets\"><IsTargetDefets>true</IsTargetDefets></ReactionBase>";
@@ -230,43 +236,44 @@ private:
     }
     static string helps(const string& reactions, const string& more, const string& calls = "") {
         bool givesCard = reactions.find("Unlock") != string::npos;
-        string names;                          // what the target is called from then on
+        string names;                          // the target's new adjective, for each action
         if (!calls.empty())
             for (auto verb : {"Attack", "Throw", "Examine", "Talk", "Give", "Use"})
                 names += string("<item><key><ActionCardType>") + verb + "</ActionCardType></key><value><string>adjective_" + calls
                     + "</string></value></item>";
         return result("Fail", reactions.substr(0, reactions.find("<ReactionBase", 1)))
-            + result("Success", reactions + (givesCard ? "" : card("Hero_Effect_PowerUp")) + more,
+            + result("Success", reactions + (givesCard ? "" : cardReaction("Hero_Effect_PowerUp")) + more,
                 names.empty() ? "" : "<OverrideAdjective>" + names + "</OverrideAdjective>");
     }
 
-    // A card that comes of it: one that makes an action stronger or weaker, one that goes with any sentence, or one that a mastermind can't
-    // resist.
-    static string card(const string& id) {
+    // Returns the reaction that gives the player a card: one that makes an action stronger or weaker, one that fits any sentence, or one
+    // that distracts a mastermind.
+    static string cardReaction(const string& id) {
         const char* kind = id.starts_with("Hero_Effect_") ? "Hero" : id.starts_with("wild_") ? "Wild" : "Mastermind";
         return string("<ReactionBase xsi:type=\"ReactionUnlock") + kind + "Card\"><" + kind + "CardId>" + id + "</" + kind
             + "CardId></ReactionBase>";
     }
 
-    // One of the encounter's own panels, or one of everybody's.
-    string whole(const string& own, const string& name) const {
+    // Returns the reaction that shows a panel. The encounter's own panels come before the general ones.
+    string panelReaction(const string& own, const string& name) const {
         for (auto& id : {own + name, "Panel_" + name}) if (mPanels.ids.contains(id))
                 return "<ReactionBase xsi:type=\"ReactionPlayPanel\"><PanelInfo><DefaultPanel>" + id
                     + "</DefaultPanel></PanelInfo></ReactionBase>";
         throw std::runtime_error("there is no panel " + own + name + ", and no Panel_" + name);
     }
 
-    // "Oops -1 +Hero_Effect_PowerDown": a panel, what it costs, and a card that comes of it.
-    string named(const string& text, const string& own) const {
+    // Returns the reactions of a value such as "Oops -1 +Hero_Effect_PowerDown": a panel, the hearts that it costs, and a card that the
+    // player gets.
+    string reactionsOf(const string& text, const string& own) const {
         std::istringstream words(text);
         string panel, more;
         words >> panel;
-        string out = whole(own, panel);
+        string out = panelReaction(own, panel);
         while (words >> more) {
             if (more[0] == '-')
                 out += "<ReactionBase xsi:type=\"ReactionPlayerTakeDamage\"><DamageAmount>" + more.substr(1)
                     + "</DamageAmount></ReactionBase>";
-            else if (more[0] == '+') out += card(more.substr(1));
+            else if (more[0] == '+') out += cardReaction(more.substr(1));
             else throw std::runtime_error("'" + more + "' is no reaction in " + own);
         }
         return out;
@@ -306,10 +313,10 @@ private:
                 << helper << "</HeroId><DeckId>deck_" << helper
                 << "</DeckId></EventTriggerActionBase></TriggerActions></VARORAEventTrigger></EventTriggers>";
         addIntro(encounter, id);
-        for (auto told : encounter) {
-            if (!isComic(told)) continue;
-            auto member = string(told.name()) == "intro" ? "IntroSequence" : "OutroSequence";
-            out << "<" << member << ">" << addComic(told, "Event_" + id, text(told, "place")) << "</" << member << ">";
+        for (auto element : encounter) {
+            if (!isComic(element)) continue;
+            auto member = string(element.name()) == "intro" ? "IntroSequence" : "OutroSequence";
+            out << "<" << member << ">" << addComic(element, "Event_" + id, text(element, "place")) << "</" << member << ">";
         }
         out << "</NASPickACardEvent></value></item>\n";
     }
@@ -324,7 +331,8 @@ private:
         return task("DefeatTargetObjectiveTask", "<TargetIndex>" + std::to_string(i) + "</TargetIndex>");
     }
 
-    // Any opponent who gives in will do, and so does a thing that is given to the other one.
+    // The encounter is won if any opponent gives in. If there are two and one is a thing, it is also won if the thing is given to the other
+    // one ("Give" must be offered).
     static string objectives(const std::vector<Met>& met, bool canGive) {
         string out;
         std::vector<std::size_t> opponents;
@@ -338,14 +346,15 @@ private:
                     + "</int></TargetIndexes>"));
     }
 
-    // Where a friend comes to help, all of them have to give in.
+    // If a friend comes to help, all opponents have to give in.
     static string wholeObjective(const std::vector<Met>& met) {
         string tasks;
         for (std::size_t i = 0; i < met.size(); ++i) if (!met[i].isFriend) tasks += defeated(i);
         return objective(tasks);
     }
 
-    // Who asks for help is heard on the way there, too: before="Has anybody seen a cherry?"
+    // Adds the lines of the character who asks for help: `says` at the encounter, `before` on the way there: before="Has anybody seen a
+    // cherry?"
     void addIntro(xml_node encounter, const string& id) {
         if (!text(encounter, "before").empty()) addDialog(encounter, id, "PreIntroDialogs", "_Before", "before");
         addDialog(encounter, id, "IntroDialogs", "_Intro", "says");
@@ -353,7 +362,7 @@ private:
 
     void addDialog(xml_node encounter, const string& id, const string& list, const char* name, const char* lines) {
         string by = text(encounter, "by");
-        if (!mNames.contains(by)) throw std::runtime_error("nobody is called '" + by + "' in " + id);
+        if (!mNames.contains(by)) throw std::runtime_error("nobody in Figures/Cast.xml has the id '" + by + "': " + id);
         auto& out = mEvents.records << "<" << list << "><NarrativeDialogData><UniqueId>Event_" << id << name << "</UniqueId><SpeakerId>"
                                     << by << "</SpeakerId><SpeakerName>" << escaped(text(encounter, "as", mNames.at(by)))
                                     << "</SpeakerName><Sentences>";
@@ -361,10 +370,10 @@ private:
         out << "</Sentences></NarrativeDialogData></" << list << ">";
     }
 
-    fs::path mStages;                                          // templates that encounters stand in
+    fs::path mStages;                                          // folder of the templates for encounters
     mutable Mistakes mMistakes;
     std::map<fs::path, pugi::xml_document> mFiles;
-    std::map<string, string> mNames, mTypes;                   // of the cast, and of targets
+    std::map<string, string> mNames, mTypes;                   // names of the cast; types of the targets; both by id
     std::map<string, pugi::xml_document> mComics;              // by name
     Table mEvents{"NASPickACardEventCollection", "NASPickACardEventCollection", "NASEvents"};
     Table mBundles{"NASCustomReactionBundleCollection", "NASCustomReactionBundleCollection", "ReactionCollection"};
@@ -381,7 +390,7 @@ int main(int argc, char** argv) {
         std::set<fs::path> files;
         for (auto& file : fs::directory_iterator(resources / "Encounters"))
             if (file.path().extension() == ".xml") files.insert(file.path());
-        for (auto& file : files) writer.take(file);
+        for (auto& file : files) writer.addFile(file);
         writer.needKnownWriting();
         writer.write(argv[2]);
     } catch (std::exception& e) {

@@ -1,4 +1,4 @@
-// Cuts out one paper figure when the game is built: figures CAST.xml PARTS ID TO.figure
+// Makes the paper figure of one character when the game is built: figures CAST.xml PARTS ID TO.figure
 #include "generators/PaperFigure.h"
 #include "generators/Writing.h"
 #include <iostream>
@@ -11,7 +11,7 @@ int main(int count, char** words) {
         auto row = cast.document_element().first_child().find_child_by_attribute("id", words[3]);
         if (!row) throw std::runtime_error(file.string() + " has no " + words[3]);
         std::string figure;
-        withPlace(file, row, [&](pugi::xml_node person) {
+        withLocation(file, row, [&](pugi::xml_node person) {
             figure = paperFigure(person, words[2]);
             for (auto* others : {"id", "name", "about"}) text(person, others);
             needKnownSettings(person);

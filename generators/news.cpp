@@ -1,7 +1,7 @@
-// Prints the news: news FOLDER TO
+// Makes the files with which news are published: news FOLDER TO
 //
-// FOLDER has News.xml, a few lines for each piece, and its pictures (docs/news.md). TO gets what is published: the document that games
-// read, and the pictures that it names. What wouldn't fit on the page is told here, not on a child's screen.
+// FOLDER contains News.xml, with a few lines for each piece of news, and the pictures (docs/news.md). TO gets the document that the game
+// downloads, and the pictures that it names. Texts that are too long for their page are reported here, so that no player gets them.
 #include "generators/Writing.h"
 #include <fstream>
 #include <iostream>
@@ -14,11 +14,11 @@ using pugi::xml_node;
 
 namespace {
 
-constexpr int layout = 5;                      // VelmoNewsBlockLayoutBase::CURRENT_BLOCK_LAYOUT_VERSION
+constexpr int layout = 5;                      // must be VelmoNewsBlockLayoutBase::CURRENT_BLOCK_LAYOUT_VERSION
 const std::map<std::string, std::string> kinds = {
     {"Studio", "StudioUpdate"}, {"World", "WroldOfQuenor"}, {"Guide", "GuideToQuenor"}, {"Word", "WordOfTheWeek"}, {"Soon", "ComingSoon"}};
 
-constexpr auto gap = "\u2003\u2003\u2003\u2003\u2003";          // behind a line: the game shows all in one
+constexpr auto gap = "\u2003\u2003\u2003\u2003\u2003"; // space after each line of short news, because the game shows all of them in one row
 
 void put(xml_node to, const char* name, const std::string& value) { to.append_child(name).text().set(value.c_str()); }
 
@@ -32,26 +32,27 @@ public:
         pugi::xml_document document;
         auto feed = document.append_child("NewsAndPollFeed");
         feed.append_attribute("xmlns:xsi") = "http://www.w3.org/2001/XMLSchema-instance";
-        withPlace(mFile, news, [](xml_node told) {
-            if (!told.attribute("edition").as_int()) throw std::runtime_error("an edition is missing: each new one counts one more");
+        withLocation(mFile, news, [](xml_node element) {
+            if (!element.attribute("edition").as_int()) throw std::runtime_error("it needs an 'edition': one more than the last one had");
         });
         put(feed, "Version", text(news, "edition"));
         put(feed, "BlockLayoutVersion", std::to_string(layout));
         auto blocks = feed.append_child("LayoutBlocks"), flashes = feed.append_child("FlashNewsList");
         fs::remove_all(mTo / "velmo_news");
         Mistakes mistakes;
-        askedOf("chapter");                    // has only pages
+        knownSettingsOf("chapter");                    // it has no attributes, only pages
         for (auto piece : news.children("piece")) {
             if (text(piece, "isDraft") == "true") continue;
-            if (!mistakes.gather([&] { withPlace(mFile, piece, [&](xml_node told) { block(blocks, told); }); })) continue;
-            for (auto told : piece.select_nodes("descendant-or-self::*"))
-                mistakes.gather([&] { withPlace(mFile, told.node(), needKnownWords); });
+            if (!mistakes.gather([&] { withLocation(mFile, piece, [&](xml_node element) { block(blocks, element); }); })) continue;
+            for (auto element : piece.select_nodes("descendant-or-self::*"))
+                mistakes.gather([&] { withLocation(mFile, element.node(), checkSettings); });
         }
         for (auto flash : news.children("flash"))
             mistakes.gather([&] {
-                withPlace(mFile, flash, [&](xml_node told) { put(flashes, "string", fitting("the line", told.text().get(), 46) + gap); });
+                withLocation(mFile, flash,
+                    [&](xml_node element) { put(flashes, "string", fitting("the line", element.text().get(), 46) + gap); });
             });
-        mistakes.tell();
+        mistakes.throwIfAny();
         write(mTo / "velmo_news" / ("VelmoNews_" + std::to_string(layout) + ".xml"), document);
     }
 
@@ -82,7 +83,7 @@ private:
         for (auto chapter : piece.select_nodes("self::*[page] | chapter")) {
             auto pages = popups.append_child("VelmoNewsPopUp").append_child("ListOfPopUps");
             for (auto page : chapter.node().children("page"))
-                withPlace(mFile, page, [&](xml_node told) { content(pages, told, id + "/" + std::to_string(++number)); });
+                withLocation(mFile, page, [&](xml_node element) { content(pages, element, id + "/" + std::to_string(++number)); });
         }
         put(row, "NewsTitle", fitting("the title", text(piece, "title"), 30));
         image(row, text(piece, "picture"));
@@ -97,7 +98,8 @@ private:
         if (page.attribute("picture")) image(made.append_child("SideImage"), text(page, "picture"));
     }
 
-    // A picture that was changed gets another name, or devices that have the old one would keep it. It is a part of an address, too.
+    // Copies a picture and adds a checksum to its name. A changed picture needs another name, otherwise devices would keep showing the old
+    // one. The name is part of a web address, so other characters than letters and digits become hyphens.
     void image(xml_node to, const std::string& name) {
         auto file = mFrom / "pictures" / (name + ".png");
         if (!fs::exists(file)) file.replace_extension(".jpg");

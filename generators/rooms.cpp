@@ -1,7 +1,6 @@
-// Writes the templates of the sentence mode's rooms when the game is built: rooms RESOURCES TO
+// Writes the templates and records of rooms, tales and events in the street when the game is built: rooms RESOURCES TO
 //
-// The files in Rooms/, and the stories in Stories/, tell who and what stands in each room, and what becomes of it. docs/rooms.md tells
-// more.
+// The files in Rooms/ and Stories/ describe who and what stands in each room, and what sentences change there. See docs/rooms.md.
 #include "game/VelmoTheater/Rig.h"
 #include "generators/RoomChecks.h"
 #include <cmath>
@@ -12,8 +11,8 @@ using pugi::xml_node;
 
 namespace {
 
-constexpr double unit = 0.0021;                // metres: the cast is drawn 1000 units high
-constexpr double thingScale = 1.5;             // things are larger than life, so that small fingers find them
+constexpr double unit = 0.0021;                // metres for each unit of a drawing; people are 1000 units high
+constexpr double thingScale = 1.5;             // things are larger than life, so that small fingers can touch them
 
 class Rooms {
 public:
@@ -23,27 +22,28 @@ public:
         auto readFile = [&](const fs::path& file) { mMistakes.gather([&] { files.emplace_back(file, read(file)); }); };
         for (auto* folder : {"Rooms", "Stories"}) for (auto& file : fs::directory_iterator(resources / folder)) readFile(file);
         readFile(resources / "Things/Traces.xml");
-        mMistakes.tell();
-        std::set<xml_node> wrong;              // they aren't made
+        mMistakes.throwIfAny();
+        std::set<xml_node> wrong;              // elements with mistakes: nothing is generated from them
         auto each = [&](const std::string& path, const auto& work) {
             for (auto& [file, document] : files) for (auto& found : document.select_nodes(path.c_str())) {
-                auto looked = [&, path = file] { withPlace(path, found.node(), [&](xml_node told) { work(told, path); }); };
+                auto looked = [&, path = file] { withLocation(path, found.node(), [&](xml_node element) { work(element, path); }); };
                 if (!mMistakes.gather(looked)) wrong.insert(found.node());
             }
         };
         auto make = [&](const char* path, const auto& work) {
-            each(path, [&](xml_node told, const fs::path&) { if (!wrong.contains(told)) work(told); });
+            each(path, [&](xml_node element, const fs::path&) { if (!wrong.contains(element)) work(element); });
         };
         RoomChecks checks(resources, to, mPictures, mRules);
-        const std::string all = "//*[(self::room or self::street or self::tale) and @name]";           // the others are named again
-        each(all, [&](xml_node told, const fs::path& file) { checks.needWhole(file, told); });
+        // Elements without a name only refer to a room that is written elsewhere.
+        const std::string all = "//*[(self::room or self::street or self::tale) and @name]";
+        each(all, [&](xml_node element, const fs::path& file) { checks.checkStructure(file, element); });
         mRules.LearnVerbs(read(to / "SerialisedData/Actions/Verbs.xml").first_child());
         mRules.LearnAdjectives(read(resources / "Words.xml"), read(resources / "Data/AdjectiveDeck/Decks.xml").first_child());
-        make("/traces/trace", [&](xml_node told) {
-            auto trace = mRules.ReadTrace(told);
+        make("/traces/trace", [&](xml_node element) {
+            auto trace = mRules.ReadTrace(element);
             if (std::ranges::find(mTraces, trace.name, &Trace::name) != mTraces.end())
                 throw std::runtime_error("there is a trace " + trace.name + " already. Give this one another name");
-            mPictures.needTrace(told);
+            mPictures.checkTrace(element);
             mTraces.push_back(trace);
         });
         make("//room[@name]", [&](xml_node room) { mRules.Learn(room); });
@@ -51,24 +51,24 @@ public:
         make("//street[@name]", [&](xml_node street) { furnishStreet(street); });
         make("//tale[@name]", [&](xml_node tale) { mRules.AddTale(tale); });
         mRules.Write();
-        // Generators/Storybook.cpp asks that
-        for (auto* kind : {"room", "street", "tale"}) for (auto* setting : {"after", "isOff"}) askedOf(kind).insert(setting);
-        each(all + "/" + allThatIsWritten, [&](xml_node told, const fs::path&) { checks.needSense(told); });
+        // These settings are read by generators/Storybook.cpp, so they are valid, too.
+        for (auto* kind : {"room", "street", "tale"}) for (auto* setting : {"after", "isOff"}) knownSettingsOf(kind).insert(setting);
+        each(all + "/" + writtenElements, [&](xml_node element, const fs::path&) { checks.checkContent(element); });
         each("//*[self::thing or self::state or self::with]//*", [&](xml_node part, const fs::path&) { checks.needKnownComponents(part); });
-        mMistakes.tell();
+        mMistakes.throwIfAny();
     }
 
 private:
     double scaleOf(xml_node thing) const { return number(text(thing, "scale", "1")) * unit * (mPictures.isPerson(thing) ? 1 : thingScale); }
 
-    // Where nobody says otherwise: people on the left, things around the star.
+    // Default places: people stand on the left, things around the star.
     class UsualPlaces {
     public:
         std::string next(const std::string& id, bool isPerson) {
             auto& places = isPerson ? mPeoples : mThings;
             if (places.empty())
                 throw std::runtime_error(
-                    "all usual places are taken: " + id + " needs an 'at', so many metres to the right and to the back");
+                    "all default places are taken: " + id + " needs an 'at', with the metres to the right and to the back");
             auto place = places.front();
             places.erase(places.begin());
             return place;
@@ -110,16 +110,16 @@ private:
         write(mEvents / (name + ".xml"), file);
     }
 
-    // Who has no states looks in each room as that room wants it: the same man sits here and shouts there.
+    // Draws a thing without states. The thing can look different in each room: the same man sits in one room and shouts in another.
     void drawIn(const std::string& room, xml_node thing, const RoomThingKind& kind) const {
         auto draw = [&](const std::string& prop, xml_node drawn) {
-            // The second for whoever asks without a room
+            // The first picture is for this room. The second one is for comics and other places that name the thing without a room.
             for (auto& picture : {prop + "_" + room, prop}) mPictures.draw(picture, drawn, {});
             mPictures.drawTraces(prop, drawn, kind, room);
         };
         auto choices = RoomEvents::ChoicesOf(thing);
         if (choices.empty()) draw(kind.id, thing);
-        for (auto& one : choices) {            // each looks like itself; as long as nobody has chosen, the first one is there
+        for (auto& one : choices) {            // each choice has its own picture; the first is shown until one is chosen
             pugi::xml_document copy;
             auto drawn = copy.append_copy(thing);
             drawn.append_attribute("looks").set_value(one.looks.c_str());
@@ -133,27 +133,29 @@ private:
         for (auto state : thing.children("state")) {
             auto picture = kind.id + "_" + text(state, "id");
             std::string usual = kind.heights.empty() || !isStar ? "" : kind.heights.size() == 1 ? "Cheer Joy" : "Laugh Joy";
-            mPictures.draw(picture, thing, state, text(state, "others", usual), mPictures.takenBy(state));
-            if (mPictures.isPerson(text(state, "looks", mPictures.looksOf(thing))))        // who bathes does it in the comic, too
+            mPictures.draw(picture, thing, state, text(state, "others", usual), mPictures.thingsReplacedBy(state));
+            // Comics show the state of a person, too: somebody in a bath stays in the bath.
+            if (mPictures.isPerson(text(state, "looks", mPictures.looksOf(thing))))
                 mPictures.addRig(picture, "VelmoTheater/Props/" + picture);
             kind.heights[text(state, "id")] = mPictures.heightOf(thing, state);
         }
     }
 
-    // A little in front, so that nothing of it is hidden. `at` is from the middle of the top.
+    // Returns a position on top of the thing `id`, slightly nearer to the camera, so that nothing is hidden. `at` is the offset from the
+    // middle of the thing's top.
     std::string onTopOf(xml_node stage, xml_node room, const std::string& id, const std::string& at) const {
         auto carrier = room.find_child_by_attribute("thing", "id", id.c_str());
         auto placed = stage.find_child_by_attribute("template", "name", id.c_str());
-        if (!placed) throw std::runtime_error("something stands on " + id + ", which should be named before it");
+        if (!placed) throw std::runtime_error("something stands on " + id + ", so " + id + " must come before it in the room");
         auto [x, y, z] = numbers<3>(text(placed, "position"));
         auto [aside, up] = numbers<2>(at);
         double high = mPictures.isPerson(carrier) ? 1000 : -mPictures.find(mPictures.looksOf(carrier)).box[1];
         return words(x + aside, y + high * numbers<2>(text(placed, "scale"))[1] + up, z - 0.02);
     }
 
-    // ---- what goes on elsewhere
+    // ---- what happens elsewhere (<meanwhile>)
 
-    // It is a stop further after each turn: somebody has a way of their own through the room, things come and go.
+    // Adds a path with a stop for each turn. After each turn, a character walks to the next stop, or things appear and disappear.
     void addElsewhere(xml_node stage, xml_node elsewhere, const std::string& picture) const {
         auto all = add(stage, "object", {{"name", "Meanwhile"}});
         auto stops = split(text(elsewhere, "way", text(elsewhere, "at")), ',');
@@ -163,10 +165,10 @@ private:
         for (std::size_t i = 0; i < stops.size() || panel; ++i) {
             auto point = addStop(all, "Stop" + std::to_string(i), stops[std::min(i, stops.size() - 1)], isWay && i < stops.size());
             addTo(points, text(point, "name"));
-            if (i == 0) continue;                              // how it is before the first turn
+            if (i == 0) continue;                              // the first stop shows how it is before the first turn
             auto rules = point.child("MeanwhilePoint");
-            for (auto [setting, told] : {std::pair{"NASObjectsToEnable", "shows"}, std::pair{"NASObjectsToDisable", "hides"}})
-                if (auto ids = text(panel, told); !ids.empty()) rules.append_attribute(setting).set_value(ids.c_str());
+            for (auto [setting, attribute] : {std::pair{"NASObjectsToEnable", "shows"}, std::pair{"NASObjectsToDisable", "hides"}})
+                if (auto ids = text(panel, attribute); !ids.empty()) rules.append_attribute(setting).set_value(ids.c_str());
             panel = panel.next_sibling("panel");
         }
         if (isWay) addWalker(all, elsewhere, first, picture);
@@ -180,7 +182,7 @@ private:
         auto [x, z] = numbers<2>(place);
         auto point = add(to, "object", {{"name", name}, {"position", words(x, 0.05, z - 0.45)}});
         add(point, "MeanwhilePoint");
-        if (isMarked) for (auto* mark : {"Ahead", "Reached"}) {                // how far it still has to go
+        if (isMarked) for (auto* mark : {"Ahead", "Reached"}) {                // dots that show which stops were reached
             auto dot = add(point, "object", {{"name", mark}, {"rotation", "90 0 0"}, {"size", "0.75 0.55"}});
             add(dot, "Image",
                 {{"drawing", "Scenery/Markers/Ring"}, {"colour", mark == std::string("Ahead") ? "#6b4d9ad0" : "coral"},
@@ -199,7 +201,7 @@ private:
             "RoomThing", {{"id", picture}});
     }
 
-    // What a panel brings stands in the room from that turn on, until another one brings something.
+    // A <with> in a panel also adds things to the room. They appear after the panel's turn, and stay until another panel has a <with>.
     void addStages(xml_node to, xml_node elsewhere, const std::string& place) const {
         if (!elsewhere.select_node("panel/with")) return;
         auto [x, z] = numbers<2>(place);
@@ -211,7 +213,7 @@ private:
             auto name = "Stage" + std::to_string(std::distance(stages.begin(), stages.end()));
             auto stage = add(stages, "object", {{"name", name}, {"active", "false"}});
             add(stage, "Canvas", {{"kind", "World"}});
-            for (auto with : shown.children("with")) mPictures.addMore(stage, with, 0);
+            for (auto with : shown.children("with")) mPictures.addWith(stage, with, 0);
             add(stage, "MeanwhileObjectContainer");
             addTo(all, name);
         };
@@ -223,7 +225,7 @@ private:
         add(stages, "MeanwhileObjectManager", {{"MeanwhileObjectContainers", all}});
     }
 
-    // After each turn the room is left alone for a moment, and the picture goes there.
+    // After each turn, the camera leaves the room for a moment and shows what happens elsewhere.
     static void addViews(xml_node to) {
         add(to, "NASCameraController");
         add(add(add(to, "object", {{"name", "Lookout"}}), "object",
@@ -235,7 +237,8 @@ private:
         add(places, "MeanwhileController");
     }
 
-    // What is played in the street itself: things stand on the pavement, and nothing is around them. Their pictures are the event's own.
+    // Generates an event that is played in the street itself: its things stand on the pavement. Their pictures are named after the event,
+    // because the same thing can look different in other events.
     void furnishStreet(xml_node street) {
         std::string name = text(street, "name");
         pugi::xml_document file;
@@ -251,19 +254,20 @@ private:
                     {"scale", words(scale, scale, 1)}});
             add(placed, "RoomThing", {{"id", picture}, {"name", called}});
             kinds.push_back({id, called, mPictures.isPerson(looks) ? looks : ""});
-            constexpr double large = 1.5;      // metres
+            constexpr double large = 1.5;      // metres; a wider thing is large
             kinds.back().isLarge = !mPictures.isPerson(looks) && mPictures.find(looks).box[2] * scale > large;
             if (!thing.child("state")) mPictures.draw(picture, thing, {});
             for (auto state : thing.children("state")) {
                 mPictures.draw(picture + "_" + text(state, "id"), thing, state,
-                    text(state, "others", text(state, "wins") == "true" ? "Cheer Joy" : ""), mPictures.takenBy(state, name + "_"));
+                    text(state, "others", text(state, "wins") == "true" ? "Cheer Joy" : ""), mPictures.thingsReplacedBy(state, name + "_"));
                 kinds.back().heights[text(state, "id")] = mPictures.heightOf(thing, state);
             }
             if (id == text(street, "host") && !text(street, "calls").empty()) {
                 auto call = add(placed, "object", {{"name", "Call"}, {"active", "false"}, {"position", "0 1240 0"}, {"size", "940 330"}});
                 auto bubble = add(
                     call, "template", {{"from", "VelmoTheater/SpeechBubbles/TheaterSpeechBubbleDefault"}, {"at", "fill"}, {"size", "0 0"}});
-                add(bubble, "TheaterPanelSpeechBubble", {{"largestText", "130"}, {"smallestText", "90"}});         // read from afar
+                // The text in this bubble is larger than usual, because players read it from a distance.
+                add(bubble, "TheaterPanelSpeechBubble", {{"largestText", "130"}, {"smallestText", "90"}});
                 add(add(bubble, "object", {{"name", "Text"}}), "Label", {{"text", text(street, "calls")}});
                 add(call, "NASInteractableDialogueContainer");
             }
@@ -274,7 +278,8 @@ private:
         write(mMarkers / (name + ".xml"), file);
     }
 
-    // Of those that a deed can leave on it here: what the room makes of it comes first.
+    // Returns the traces that the verbs in the thing's attribute `also` can leave on it. A verb leaves no trace if a sentence with this
+    // verb and this thing leads to a state of the star.
     std::vector<Trace> tracesOn(xml_node thing) const {
         auto id = text(thing, "id");
         auto taken = split(text(thing, "also"), ',');
@@ -303,7 +308,7 @@ int main(int count, char** words) {
     }
     try {
         Rooms(words[1], words[2]);
-        removeWhatIsGone(fs::path(words[2]).parent_path() / "rooms.files");
+        removeStaleFiles(fs::path(words[2]).parent_path() / "rooms.files");
     } catch (std::exception& e) {
         std::cerr << e.what() << '\n';
         return 1;

@@ -1,5 +1,5 @@
-// Makes the game's sounds when it is built: sounds MOTIFS FILE FOLDER plays all that the file describes. Effects become FLAC files with
-// one channel, music Ogg Vorbis in stereo. docs/sounds.md tells how they are written.
+// Generates the sounds when the game is built: "sounds MOTIFS FILE FOLDER" plays everything that FILE describes. Effects become FLAC files
+// with one channel, music becomes Ogg Vorbis in stereo. See docs/sounds.md.
 #include "generators/sounds/Reader.h"
 #include <atomic>
 #include <filesystem>
@@ -10,37 +10,39 @@
 
 namespace {
 
-// ---- the room
+// ---- reverb
 
-// A small hall: what is sent into it runs between its walls on eight ways, a little duller and softer at every turn.
-void addRoom(Stereo& to, const Samples& sent, float amount) {
-    constexpr std::array<std::size_t, 8> ways{887, 1009, 1151, 1307, 1453, 1597, 1759, 1933};
+// Adds the reverb of a small hall: eight delay lines that feed each other. The signal becomes softer and duller with each round.
+void addReverb(Stereo& to, const Samples& input, float amount) {
+    constexpr std::array<std::size_t, 8> delays{887, 1009, 1151, 1307, 1453, 1597, 1759, 1933};
     constexpr float seconds = 1.1f, dullness = 0.38f;
-    std::array<Samples, 8> paths;
-    std::array<float, 8> dull{}, losses{};
+    std::array<Samples, 8> delayLines;
+    std::array<float, 8> filtered{}, losses{};
     std::array<std::size_t, 8> at{};
-    float low = 0;                                     // stays out of the room: it would only boom
+    // The low frequencies get no reverb, because they would boom.
+    float low = 0;
     for (std::size_t w = 0; w < 8; ++w) {
-        paths[w].resize(ways[w]);
-        losses[w] = std::pow(0.001f, float(ways[w]) / (rate * seconds));
+        delayLines[w].resize(delays[w]);
+        losses[w] = std::pow(0.001f, float(delays[w]) / (rate * seconds));
     }
     for (std::size_t n = 0; n < to.size(); ++n) {
         float sum = 0;
-        for (std::size_t w = 0; w < 8; ++w) sum += dull[w] = dullness * dull[w] + (1 - dullness) * losses[w] * paths[w][at[w]];
-        float in = n < sent.size() ? sent[n] : 0;
+        for (std::size_t w = 0; w < 8; ++w) sum += filtered[w] = dullness * filtered[w] + (1 - dullness) * losses[w] * delayLines[w][at[w]];
+        float in = n < input.size() ? input[n] : 0;
         low += 0.04f * (in - low);
         in -= low;
         for (std::size_t w = 0; w < 8; ++w) {
-            to.sides[w % 2][n] += amount * (w & 2 ? -dull[w] : dull[w]);
-            paths[w][at[w]] = in + dull[w] - sum / 4;
-            at[w] = at[w] + 1 < ways[w] ? at[w] + 1 : 0;
+            to.sides[w % 2][n] += amount * (w & 2 ? -filtered[w] : filtered[w]);
+            delayLines[w][at[w]] = in + filtered[w] - sum / 4;
+            at[w] = at[w] + 1 < delays[w] ? at[w] + 1 : 0;
         }
     }
 }
 
 // ---- files
 
-// What is short is heard at a touch, so it must be read in no time: a FLAC file is, and takes a third of the room. Music takes a tenth.
+// Effects are FLAC files: they take a third of the space of uncompressed sounds, and load fast, so that an effect can follow a touch at
+// once. Music files take a tenth of the space.
 void write(const std::filesystem::path& file, const Stereo& s, bool isMusic) {
     const std::size_t channels = isMusic ? 2 : 1;
     SF_INFO info{.samplerate = rate,
@@ -50,7 +52,7 @@ void write(const std::filesystem::path& file, const Stereo& s, bool isMusic) {
     if (!out) fail(file.string() + " can't be written");
     double quality = 0.2;
     if (isMusic) sf_command(out, SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
-    constexpr std::size_t piece = 4096;                // a whole tune at once crashes the encoder
+    constexpr std::size_t piece = 4096;                // the encoder gets small pieces, because a whole tune at once crashes it
     bool isWritten = true;
     for (std::size_t n = 0; n < s.size(); n += piece) {
         Samples all;
@@ -62,12 +64,12 @@ void write(const std::filesystem::path& file, const Stereo& s, bool isMusic) {
     if (sf_close(out) != 0 || !isWritten) fail(file.string() + " can't be written");
 }
 
-// ---- all together
+// ---- mixing
 
-// What the voices play, in the room. Those that join later are played apart, so that they can.
+// Plays all voices whose `joinsLater` has this value, and adds the reverb. Voices that join later get a file of their own.
 Stereo perform(const Tune& tune, bool joinsLater, float& end) {
     Stereo s;
-    Samples room;
+    Samples reverbInput;
     for (std::uint32_t v = 0; v < tune.voices.size(); ++v) {
         Player player(tune, tune.voices[v]);
         player.play();
@@ -78,37 +80,37 @@ Stereo perform(const Tune& tune, bool joinsLater, float& end) {
         for (std::uint32_t side = 0; side < (isMany ? 2 : 1); ++side) {
             auto voice = playAll(player.instrument, player.notes, v * 2 + side + 1 + 97 * std::uint32_t(tune.take));
             if (s.size() < voice.size()) s.resize(voice.size());
-            room.resize(s.size());
-            float place = isMany ? (side ? 0.7f : -0.7f) : player.instrument.side, left = std::cos(turn / 8 * (1 + place)),
-                  right = std::sin(turn / 8 * (1 + place));
+            reverbInput.resize(s.size());
+            float place = isMany ? (side ? 0.7f : -0.7f) : player.instrument.side, left = std::cos(twoPi / 8 * (1 + place)),
+                  right = std::sin(twoPi / 8 * (1 + place));
             for (std::size_t n = 0; n < voice.size(); ++n) {
                 s.sides[0][n] += level * left * voice[n];
                 s.sides[1][n] += level * right * voice[n];
-                room[n] += level * voice[n];
+                reverbInput[n] += level * voice[n];
             }
         }
     }
     s.resize(std::max(s.size(), std::size_t(end * rate)) + std::size_t(tune.get("echo") > 0 ? rate * 1.2f : 0));
-    if (tune.get("echo") > 0) addRoom(s, room, tune.get("echo"));
+    if (tune.get("echo") > 0) addReverb(s, reverbInput, tune.get("echo"));
     return s;
 }
 
-// What rings beyond a loop's end is heard at its beginning.
+// Adds the sound after a loop's end to its beginning, so that the loop has no gap.
 void closeLoop(Stereo& s, std::size_t end) {
     for (auto& side : s.sides) for (std::size_t i = end; i < side.size(); ++i) side[i % end] += side[i];
     s.resize(end);
 }
 
-// An effect that nobody hears any more is over: the next tap may come soon.
-void endSoon(Stereo& s) {
+// Removes the end of an effect that is too soft to hear, and fades it out. Effects must be short, because the next tap may come soon.
+void trimEnd(Stereo& s) {
     auto& side = s.sides[0];
     while (s.size() > 1 && std::abs(side.back()) < 0.004f) s.resize(s.size() - 1);
     for (std::size_t i = 0, fade = std::min<std::size_t>(side.size(), rate / 20); i < fade; ++i)
         side[side.size() - 1 - i] *= float(i) / float(fade);
 }
 
-// Peaks are rounded off, not cut.
-float rounded(float v) {
+// Rounds off peaks instead of cutting them (soft clipping).
+float softClip(float v) {
     float size = std::abs(v);
     return size < 0.5f ? v : std::copysign(0.5f + 0.4f * std::tanh((size - 0.5f) / 0.4f), v);
 }
@@ -117,18 +119,19 @@ void make(const Tune& tune, const std::filesystem::path& folder) {
     bool loops = tune.get("loop") > 0;
     float gain = 0;
     for (bool joinsLater : {false, true}) {
-        if (joinsLater && !tune.grows()) break;
+        if (joinsLater && !tune.hasLaterVoices()) break;
         float seconds = 0;
         auto s = perform(tune, joinsLater, seconds);
         bool isMusic = seconds > 10;
-        if (!isMusic) for (std::size_t n = 0; n < s.size(); ++n) {           // one channel: it may stand somewhere in the world
+        // An effect has one channel, so that it can have a position in the world.
+        if (!isMusic) for (std::size_t n = 0; n < s.size(); ++n) {
             s.sides[0][n] = (s.sides[0][n] + s.sides[1][n]) * 0.7071f;
             s.sides[1][n] = 0;
         }
         if (loops) closeLoop(s, std::size_t(seconds * rate));
         if (!joinsLater) gain = std::pow(10.f, (-15 + 20 * std::log10(tune.get("loudness")) - loudnessOf(s)) / 20);
-        s.change([gain](float v) { return rounded(gain * v); });
-        if (!isMusic && !loops) endSoon(s);
+        s.change([gain](float v) { return softClip(gain * v); });
+        if (!isMusic && !loops) trimEnd(s);
         auto file = folder / (tune.name + (joinsLater ? "_More" : "") + (tune.take > 0 ? "_" + std::to_string(tune.take + 1) : ""));
         std::filesystem::create_directories(folder);
         for (auto old : {".wav", isMusic ? ".flac" : ".ogg"}) std::filesystem::remove(file.string() + old);
@@ -136,14 +139,14 @@ void make(const Tune& tune, const std::filesystem::path& folder) {
     }
 }
 
-// What an older build made and this one doesn't: the game would go on playing it.
+// Removes takes and layers that only an older build has made. Otherwise, the game would still play them.
 void removeOld(const Tune& tune, const std::filesystem::path& folder) {
     for (auto kind : {".flac", ".wav"})
         std::filesystem::remove(folder / (tune.name + "_" + std::to_string(int(tune.get("takes")) + 1) + kind));
-    if (!tune.grows()) std::filesystem::remove(folder / (tune.name + "_More.ogg"));
+    if (!tune.hasLaterVoices()) std::filesystem::remove(folder / (tune.name + "_More.ogg"));
 }
 
-// Nor those that nobody writes any more. A name may end with a take's number.
+// Removes the files of sounds that are no longer in the notes. The name of a file may end with the number of a take.
 void removeGone(const std::vector<Reader::Found>& found, const std::filesystem::path& folder) {
     std::vector<std::filesystem::path> gone;
     for (auto& file : std::filesystem::directory_iterator(folder)) {
@@ -158,7 +161,7 @@ void removeGone(const std::vector<Reader::Found>& found, const std::filesystem::
     for (auto& file : gone) std::filesystem::remove(file);
 }
 
-// On all cores.
+// Makes all sounds, on all cores.
 void makeAll(const std::vector<Reader::Found>& found, const std::string& file, const std::string& folder) {
     std::atomic<std::size_t> next = 0;
     std::mutex mutex;

@@ -1,4 +1,4 @@
-// Writes all that the game knows of its stories when it is built: stories RESOURCES TO
+// Writes the game's records of its stories when the game is built: stories RESOURCES TO
 #include "generators/Storybook.h"
 #include "generators/Writing.h"
 #include <iostream>
@@ -27,8 +27,8 @@ int main(int count, char** words) {
         return fs::exists(resources / (path + ".xml")) || fs::exists(resources / (path + ".svg")) || fs::exists(to / (path + ".xml"));
     };
     try {
-        tellStories({read, all, write, isThere});
-        removeWhatIsGone(to.parent_path() / "stories.files");
+        generateStories({read, all, write, isThere});
+        removeStaleFiles(to.parent_path() / "stories.files");
     } catch (std::exception& e) {
         std::istringstream mistakes(e.what());
         for (std::string each; std::getline(mistakes, each);) std::cerr << resources.string() << '/' << each << '\n';

@@ -1,7 +1,8 @@
 // Writes the comic theatre's templates when the game is built: theatre RESOURCES TO
 //
-// Everybody in the cast gets a rig, and portraits. Every panel that has lines in the card game's table gets its
-// stage, and a record of its poses; the rows of VelmoTheater/Panels.xml that fit its id tell what it looks like.
+// Each character of the cast gets a rig and portraits. Each panel that has lines in the card game's table, or an id in
+// VelmoTheater/Panels.xml, gets a template and a record of its poses. All rows of Panels.xml that match a panel's id describe what it looks
+// like.
 #include "generators/CastTemplates.h"
 #include "game/VelmoTheater/Rig.h"
 #include "generators/Writing.h"
@@ -18,7 +19,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// data-face="-30 160 170": from the middle of its lower edge, and how wide it is.
+// Returns the object for a drawing's face. data-face="-30 160 170" has three numbers: how far the middle of the face is to the right of the
+// feet, how far it is above them, and the width of the face.
 std::string faceOf(pugi::xml_node drawing, float size) {
     float x = 0, y = 0, width = 0;
     if (!(std::istringstream(drawing.attribute("data-face").value()) >> x >> y >> width)) return "";
@@ -27,7 +29,8 @@ std::string faceOf(pugi::xml_node drawing, float size) {
         + number(width * 128 / 180) + "\"/>";
 }
 
-// Every drawn thing can play in comics. Those with a face, or a size of their own, have a template in VelmoTheater/Props.
+// Writes a template for each drawing in Things/, so that comics can show it. Drawings that need more than that have a template in
+// VelmoTheater/Props.
 void writeProps(const fs::path& resources, const fs::path& to) {
     for (auto& entry : fs::directory_iterator(resources / "Things")) {
         auto name = entry.path().stem().string();
@@ -44,7 +47,7 @@ void writeProps(const fs::path& resources, const fs::path& to) {
     }
 }
 
-// "Panel_*_Hit": a * stands for anything.
+// True if an id matches a pattern such as "Panel_*_Hit", where * is any text.
 bool fits(std::string_view pattern, std::string_view id) {
     auto star = pattern.find('*');
     if (star == pattern.npos) return pattern == id;
@@ -52,19 +55,20 @@ bool fits(std::string_view pattern, std::string_view id) {
     return id.size() >= start.size() + end.size() && id.starts_with(start) && id.ends_with(end);
 }
 
-// Panel_Grandma_Chat_2 has other words for Panel_Grandma_Chat, and plays on its stage.
-bool isSister(const std::string& id) {
+// True for a panel such as Panel_Grandma_Chat_2. It has other words than Panel_Grandma_Chat, but the same template.
+bool isVariant(const std::string& id) {
     auto end = id.find_last_not_of("0123456789");
     return end != id.npos && end + 1 < id.size() && id[end] == '_';
 }
 
 void writeCast(const fs::path& resources, const fs::path& to) {
-    auto cast = read(resources / "Figures/Cast.xml");          // it must outlive the loop
+    auto cast = read(resources / "Figures/Cast.xml");          // keeps the rows alive during the loop
     for (auto person : cast.child("Cast").child("people"))
         for (auto& [path, text] : castTemplates(person)) write(to / (path + ".xml"), text);
 }
 
-// With which pose somebody ends in a layout, or in the one that it is made from.
+// Returns the pose that a character has at the end of a panel with this layout. If the layout sets none, it has the pose of the layout on
+// which it is based.
 std::string poseIn(const fs::path& resources, const std::string& layout, const char* who) {
     auto file = read(resources / ("VelmoTheater/Layouts/" + layout + ".xml"));
     auto root = file.document_element();
@@ -75,7 +79,7 @@ std::string poseIn(const fs::path& resources, const std::string& layout, const c
     return from.empty() ? "Idle" : poseIn(resources, from.substr(from.rfind('/') + 1), who);
 }
 
-// hero="Shrug Sad": how somebody ends, without writing out the objects.
+// Returns the object for the short form hero="Shrug Sad". It sets the pose and the face that the character has at the end of the panel.
 std::string acting(pugi::xml_node row, const char* who, const char* slots) {
     std::istringstream words(row.attribute(who).value());
     std::string pose, face, name = who;
@@ -85,11 +89,12 @@ std::string acting(pugi::xml_node row, const char* who, const char* slots) {
         + "\"/></object></object>\n";
 }
 
-// The rows that fit an id, as one.
+// The settings of a panel, merged from all rows that match its id
 struct Panel {
-    std::string id, layout, place, heroPose, targetPose, flags, own, more;      // its own components; what stands on its stage
-    int characters = 2, props = 1;             // that it is for
-    bool isArranged = false;                   // by its own row, so that other views don't fit
+    // `own`: components of the panel; `more`: objects on its stage
+    std::string id, layout, place, heroPose, targetPose, flags, own, more;
+    int characters = 2, props = 1;             // number of characters and things in the panel
+    bool isArranged = false;                   // true: has objects or components of its own, which don't fit other views
 
     void add(const pugi::xml_node& row) {
         auto take = [&](const char* name, std::string& value) { if (auto given = row.attribute(name)) value = given.value(); };
@@ -127,8 +132,8 @@ std::string record(const fs::path& resources, const Panel& panel) {
         + "</TheaterComicPanelActionFlags></TheaterComicPanelDesignData></value></item>\n";
 }
 
-// Seen from below there is much sky, from above much ground: the backdrop is larger than the picture, and moved. Those that stand
-// there become taller or smaller. As PanelCamera has them.
+// How the angles of PanelCamera change a picture. From below, the picture shows much sky; from above, it shows much ground. So the backdrop
+// is enlarged, and moved down or up. The characters become taller or smaller.
 const struct { const char *camera, *backdrop, *backdropDown, *people, *peopleDown; } angles[] = {
     {"Low", "1.45", "-236", "1.12", "-84"}, {"MidLow", "1.2", "-104", "1.06", "-42"},
     {"High", "1.45", "236", "0.86", "-30"}, {"ExHigh", "1.8", "424", "0.74", "-40"}};
@@ -137,10 +142,10 @@ class Panels {
 public:
     Panels(const fs::path& resources, const fs::path& to)
         : mResources(resources), mTo(to), mRows(read(resources / "VelmoTheater/Panels.xml")) {
-        for (auto* folder : {"VelmoPACTheater", "ComicPanels"}) fs::remove_all(to / folder);   // panels that nobody names any more are gone
-        auto lines = read(to.parent_path() / "XML/NAS_PAC/VARORAPanelCollection.xml");        // written just before
+        for (auto* folder : {"VelmoPACTheater", "ComicPanels"}) fs::remove_all(to / folder);   // removes panels that no longer exist
+        auto lines = read(to.parent_path() / "XML/NAS_PAC/VARORAPanelCollection.xml"); // generators/encounters.cpp has written it
         for (auto& found : lines.select_nodes("//VARORAPanel/UniqueId"))
-            if (std::string id = found.node().child_value(); !isSister(id)) make({id}, id, "VelmoPACTheater");
+            if (std::string id = found.node().child_value(); !isVariant(id)) make({id}, id, "VelmoPACTheater");
         for (auto row : mRows.child("Panels")) {
             std::string id = row.attribute("id").value();
             std::istringstream counts(row.attribute("for").value());           // "1+2": one character and two things
@@ -156,20 +161,21 @@ public:
 private:
     bool hasLayout(const std::string& name) const { return fs::exists(mResources / "VelmoTheater/Layouts" / (name + ".xml")); }
 
-    // As its own row says, and all others that fit. Talk2 shows the same as Talk.
+    // Writes a panel, from its own row and all others that match its id. Some layouts have other views: Talk2 shows the same as Talk. For
+    // each of these views, writes another panel.
     Panel make(Panel panel, const std::string& rowId, const char* folder) {
         for (auto row : mRows.child("Panels"))
             if (row.attribute("id").value() == rowId || fits(row.attribute("fits").value(), panel.id)) panel.add(row);
         if (panel.layout.empty() || panel.place.empty())
-            throw std::runtime_error("VelmoTheater/Panels.xml tells no layout or no place for " + panel.id);
+            throw std::runtime_error("VelmoTheater/Panels.xml needs a layout and a place for " + panel.id);
         add(panel, folder, "", panel.layout);
-        panel.flags.clear();                   // the others are never looked for themselves
+        panel.flags.clear();                   // the game should find only the panel itself by its flags, not its views
         for (int view = 2; !panel.isArranged && hasLayout(panel.layout + std::to_string(view)); ++view)
             add(panel, folder, "~" + std::to_string(view), panel.layout + std::to_string(view));
         return panel;
     }
 
-    // And from all sides, as PanelCamera has them.
+    // Writes a panel, and the same panel for each distance and angle of PanelCamera.
     void makeWithViews(const std::string& id) {
         constexpr auto folder = "ComicPanels";
         auto panel = make({id}, id, folder);
@@ -200,7 +206,8 @@ private:
     std::string mRecords;
 };
 
-// What the writers' tool offers. Places that only a panel uses, as behind a blow, aren't there to choose.
+// Lists the characters, things and backdrops that the writers' tool offers. Backdrops that only belong to certain panels, such as flashes,
+// are left out.
 void writeAssets(const fs::path& resources, const fs::path& to) {
     auto list = [](std::vector<std::string> ids) {
         std::string text;
@@ -238,7 +245,7 @@ int main(int count, char** words) {
         writeProps(words[1], to / "Props");
         Panels(words[1], to);
         writeAssets(words[1], to);
-        removeWhatIsGone(fs::path(words[2]).parent_path() / "theatre.files");
+        removeStaleFiles(fs::path(words[2]).parent_path() / "theatre.files");
     } catch (std::exception& e) {
         std::cerr << e.what() << '\n';
         return 1;

@@ -1,7 +1,8 @@
-// Writes the tiles of drawn cities when the game is built: tiles RESOURCES TO
+// Writes the tiles of generated cities when the game is built: tiles RESOURCES TO
 //
-// MapThemes/Tiles.xml has the colours of each kind of city. A tile is a square of lawn with ways to its doors; its name says where they
-// are and which of them are wide or raised, with the first in the north (game/world/mapgen/PlaySetMap.cpp reads the same names).
+// MapThemes/Tiles.xml has the colours of each kind of city. A tile is a square of lawn with paths to the doors in its sides. Its name says
+// how the doors lie, with the first one in the north, and which of them are wide or raised. game/world/mapgen/PlaySetMap.cpp reads the same
+// names.
 #include "generators/Writing.h"
 #include <cmath>
 #include <iostream>
@@ -14,7 +15,7 @@ namespace {
 
 constexpr double tile = 25, way = 5, wide = 15, top = 0.05, rise = 1.5;
 
-// By side, from the north clockwise: s a small door, W a wide one, E a raised one, a dot none.
+// `doors` has a letter for each side, clockwise from the north: s is a small door, W a wide one, E a raised one, and a dot none.
 struct Tile { std::string name, doors; };
 
 std::vector<Tile> streets() {
@@ -34,7 +35,7 @@ std::vector<Tile> streets() {
     return all;
 }
 
-// What may lie in the way: each has a street's width.
+// Obstacles that can lie on a path; each is as wide as a street
 constexpr const char* obstacles[] = {"Crates", "Bar", "Steps", "Log", "Puddle"};
 
 class Theme {
@@ -47,7 +48,8 @@ public:
             if (auto side = doors.find('s'); side != doors.npos) Street(name, doors, way, int(side));
             if (doors.find_first_of("WE") == doors.npos && name != "VOID") Street(name + "_OPEN", doors, wide);
         }
-        // Rooms are open squares; a hedge stands on their outer sides: in the west, and in the north of corners.
+        // A large square consists of several ROOM tiles. Tiles at its edge have a hedge on the outer side: in the west, and for corners
+        // also in the north.
         Room("ROOM", "....");
         Room("ROOM_MIDDLE", "...#");
         Room("ROOM_MIDDLE_DOOR", "...s");
@@ -76,7 +78,7 @@ private:
             corner.append_child("MapObject");
         }
     }
-    // Perhaps with something in the way, between the middle and one of its doors.
+    // `blocked` is the side whose path gets an obstacle; -1: none
     void Street(const std::string& name, const std::string& doors, double middle, int blocked = -1) {
         pugi::xml_document document;
         auto root = Begin(document, name);
@@ -108,7 +110,7 @@ private:
         write(mTo / (name + ".xml"), document);
     }
 
-    // From the middle to a side.
+    // Adds the path from the middle to a side.
     xml_node Arm(xml_node root, int side, char door, double middle) {
         auto arm = Thing(root, "Arm", 0, 0, 0);
         arm.append_attribute("rotation") = words(0, side * 90, 0).c_str();

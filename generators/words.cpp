@@ -1,6 +1,6 @@
-// Writes what the cards, the sentences and the word games know of each word, when the game is built: words RESOURCES TO
+// Writes the tables of words for cards, sentences and word games when the game is built: words RESOURCES TO
 //
-// All of it comes from Words.xml, where a word has one row; docs/words.md tells what stands there.
+// Their source is Words.xml. It has a row for each adverb and adjective, and one for each verb with its synonyms. See docs/words.md.
 #include "generators/Writing.h"
 #include <iostream>
 #include <map>
@@ -26,17 +26,17 @@ string joined(const Words& words) {
     return all;
 }
 
-string whole(string pieces) {                  // "qui*et*ly"
+string withoutMarks(string pieces) {           // removes the marks between pieces: "qui*et*ly"
     std::erase(pieces, '*');
     return pieces;
 }
 
-string card(const char* kind, string word) {   // "well-mannered": adjective_well_mannered
+string cardId(const char* kind, string word) { // "well-mannered" has the card adjective_well_mannered
     std::ranges::replace(word, '-', '_');
     return string(kind) + "_" + word;
 }
 
-// What stands for the settings that people write, in the tables' own words.
+// Prepositions in Words.xml, and their names in the tables
 struct SmallWord { const char *written, *preposition; };
 constexpr SmallWord smallWords[] = {{"at", ""}, {"to", "TO"}, {"in", "IN_ON"}, {"into", "INTO_ONTO"}, {"behind", "IN_BEHIND"}};
 
@@ -45,9 +45,9 @@ string preposition(const string& written) {
     return "";
 }
 
-void say(xml_node to, const char* member, const string& value) { to.append_child(member).text().set(value.c_str()); }
+void addMember(xml_node to, const char* member, const string& value) { to.append_child(member).text().set(value.c_str()); }
 
-// A table of cards: a map of records by their id.
+// A table of cards: a map of records by id
 struct CardTable {
     pugi::xml_document document;
     xml_node cards;
@@ -56,16 +56,16 @@ struct CardTable {
         : cards(add(add(document, root, {{"xmlns:xsi", "http://www.w3.org/2001/XMLSchema-instance"}}), "CardCollection")) {}
     xml_node addCard(const char* kind, const string& id, const string& word, xml_node row) {
         auto item = add(cards, "item");
-        say(add(item, "key"), "string", id);
+        addMember(add(item, "key"), "string", id);
         auto card = add(add(item, "value"), kind);
-        say(card, "CardID", id);
-        say(card, "CardName", word);
-        say(card, "FlavorText", text(row, "says"));
+        addMember(card, "CardID", id);
+        addMember(card, "CardName", word);
+        addMember(card, "FlavorText", text(row, "says"));
         return card;
     }
 };
 
-// All that a row may tell.
+// All attributes that a row can have
 const std::set<string> settings{"kind", "adverbs", "words", "second", "before", "talks", "fights", "like", "near",
     "colours", "word", "sound", "also", "says", "scene", "pose", "face", "thing", "thingShift", "height", "shift", "likes", "hint",
     "heard", "fits"};
@@ -84,14 +84,15 @@ public:
     void write() {
         auto document = read(mFile);
         learnThings();
-        mMistakes.tell();
+        mMistakes.throwIfAny();
         auto words = document.child("words");
         for (auto& verb : words.select_nodes("verbs/verb"))
             for (auto& core : split(text(verb.node(), "words"), ',') | std::views::take(1))
-                for (auto* setting : {"near", "like"}) mChoices[setting].insert(whole(core));
+                for (auto* setting : {"near", "like"}) mChoices[setting].insert(withoutMarks(core));
         for (auto& meaning : words.select_nodes("adverbs/meaning"))
-            mChoices["adverbs"].insert(whole(text(meaning.node().first_child(), "word")));
-        for (auto& adverb : words.select_nodes("adverbs/meaning/adverb")) mChoices["also"].insert(whole(text(adverb.node(), "word")));
+            mChoices["adverbs"].insert(withoutMarks(text(meaning.node().first_child(), "word")));
+        for (auto& adverb : words.select_nodes("adverbs/meaning/adverb"))
+            mChoices["also"].insert(withoutMarks(text(adverb.node(), "word")));
         each(words, "//*", [&](xml_node row) { check(row); });
         each(words, "verbs/verb", [&](xml_node verb) { addVerb(verb); });
         each(words, "adverbs/meaning", [&](xml_node meaning) { learnMeaning(meaning); });
@@ -102,7 +103,7 @@ public:
             [&](xml_node action) { mAdjectives.addCard("AdjectiveCard", text(action, "word"), text(action, "word"), action); });
         addNearVerbs();
         for (auto& [word, row] : mAdjectivesByWord)
-            say(mAdjectives.addCard("AdjectiveCard", card("adjective", word), word, row), "AvailableToEndUsers", "true");
+            addMember(mAdjectives.addCard("AdjectiveCard", cardId("adjective", word), word, row), "AvailableToEndUsers", "true");
         const std::pair<const char*, const pugi::xml_document&> tables[] = {
             {"SerialisedData/Actions/Verbs", mVerbs},
             {"SerialisedData/Adverbs/Adverbs", mAdverbs},
@@ -117,8 +118,8 @@ public:
 
 private:
     template<class Work> void each(xml_node words, const char* path, const Work& work) {
-        for (auto& found : words.select_nodes(path)) mMistakes.gather([&] { withPlace(mFile, found.node(), work); });
-        mMistakes.tell();                      // the next ones go by these
+        for (auto& found : words.select_nodes(path)) mMistakes.gather([&] { withLocation(mFile, found.node(), work); });
+        mMistakes.throwIfAny();                // the next elements depend on these, so stop if there are mistakes
     }
 
     void learn(const char* setting, const char* file, const char* path) {
@@ -126,14 +127,14 @@ private:
         for (auto& found : document.select_nodes(path)) mChoices[setting].insert(found.attribute().value());
     }
 
-    // What rooms and streets call their things.
+    // Collects the names of all things in rooms and streets.
     void learnThings() {
         mThings.insert("people");
         for (auto* folder : {"Rooms", "Stories"})
             for (auto& file : fs::directory_iterator(mResources / folder)) {
-                pugi::xml_document told;
-                if (!mMistakes.gather([&] { told = read(file.path()); })) continue;
-                for (auto& found : told.select_nodes("//thing")) {
+                pugi::xml_document document;
+                if (!mMistakes.gather([&] { document = read(file.path()); })) continue;
+                for (auto& found : document.select_nodes("//thing")) {
                     auto name = text(found.node(), "name");
                     if (name.empty())
                         for (char letter : text(found.node(), "id"))
@@ -143,7 +144,7 @@ private:
             }
     }
 
-    // "undo, unseal: letter, parcel; ..."
+    // Returns the things that a word suits, for words that don't suit all things: "undo, unseal: letter, parcel; ..."
     std::map<string, string> fitsOf(xml_node verb) const {
         std::map<string, string> all;
         for (auto& rule : split(text(verb, "fits"), ';')) {
@@ -161,7 +162,7 @@ private:
         for (auto setting : row.attributes()) {
             string name = setting.name();
             if (!settings.contains(name))
-                throw std::runtime_error("nobody knows what '" + name + "' means. There are: " + listed(settings));
+                throw std::runtime_error("there is no setting '" + name + "'. There are: " + listed(settings));
             if (name == "thing" && !fs::exists(mResources / (setting.value() + string(".svg"))))
                 throw std::runtime_error("there is no drawing " + string(setting.value()) + ".svg");
             auto known = mChoices.find(name);
@@ -169,7 +170,7 @@ private:
             for (auto& one : split(setting.value(), ',')) needOneOf(known->second, one, name);
         }
         string kind = row.name();
-        if (kind == "verb" && row.attribute("like")) return;   // it has that one's picture
+        if (kind == "verb" && row.attribute("like")) return;   // the verb uses the picture of the other verb
         if (kind == "adverb" || kind == "adjective") need(row, "says");
         if (kind == "adverb" || kind == "adjective" || kind == "verb")
             for (auto* setting : {"scene", "pose", "face"}) need(row, setting, kind == "verb" ? ", or a 'like'" : "");
@@ -181,31 +182,31 @@ private:
 
     // ---- words
 
-    // The core word and the next one are everybody's, the others are won.
+    // Adds the words of a row. All players have the core word and the second one. They can buy the others in the word game.
     Words addSynonyms(const Words& pieces, const char* type, std::map<string, string> fits = {}) {
-        constexpr std::size_t everybodys = 2;
+        constexpr std::size_t startingWords = 2;
         Words ids;
         for (auto& word : pieces) {
-            auto id = whole(word);
+            auto id = withoutMarks(word);
             if (std::ranges::any_of(id, [](unsigned char letter) { return std::isupper(letter); }))
-                throw std::runtime_error("'" + id + "' is written small");
+                throw std::runtime_error("'" + id + "' must have small letters only");
             if (!mKnown.insert(id).second)
-                throw std::runtime_error("'" + id + "' means something else already: a word belongs to one core word");
+                throw std::runtime_error("'" + id + "' already belongs to another core word, and can't belong to two");
             add(mSynonymRows, "Synonym",
                 {{"SynonymID", capital(id)}, {"SplittedWord", capital(word)}, {"Type", type}, {"IsActive", "true"},
-                    {"IsBaseSynonym", ids.size() < everybodys ? "true" : ""}, {"Fits", ids.empty() ? "" : fits[id]}});
+                    {"IsBaseSynonym", ids.size() < startingWords ? "true" : ""}, {"Fits", ids.empty() ? "" : fits[id]}});
             fits.erase(id);
             ids.push_back(id);
         }
-        for (auto& rule : fits) throw std::runtime_error("it fits '" + rule.first + "', which is none of its words");
+        for (auto& rule : fits) throw std::runtime_error("its 'fits' names '" + rule.first + "', which isn't one of its words");
         return ids;
     }
 
-    // What the hero does to show it: here, or with all its kind.
+    // Adds the picture in which the hero acts out a word. Settings that the word doesn't have come from its parent element.
     static void picture(xml_node to, xml_node word, const char* height = "") {
         auto setting = [&](const char* name) { return text(word, name, text(word.parent(), name)); };
         auto own = setting("height"), place = setting("thingShift");
-        if (place.empty() && !setting("thing").empty() && setting("pose") == "Hold") place = "46 -4";          // in their hands
+        if (place.empty() && !setting("thing").empty() && setting("pose") == "Hold") place = "46 -4";          // in the hero's hands
         add(to, "CardPicture",
             {{"scene", "Cards/Meanings/" + setting("scene")}, {"pose", setting("pose")}, {"face", setting("face")},
                 {"height", own.empty() ? height : own}, {"shift", setting("shift")}, {"thing", setting("thing")},
@@ -221,7 +222,7 @@ private:
 
     void addVerb(xml_node verb) {
         auto words = addSynonyms(split(text(verb, "words"), ','), "Verb", fitsOf(verb));
-        if (words.empty()) throw std::runtime_error("a verb has words");
+        if (words.empty()) throw std::runtime_error("a verb needs 'words'");
         auto& id = words.front();
         auto second = text(verb, "second"), before = text(verb, "before");
         mVerbsById[id] = add(mVerbRows, "Action",
@@ -246,9 +247,9 @@ private:
 
     void learnMeaning(xml_node meaning) {
         Words words;
-        for (auto adverb : meaning) words.push_back(whole(text(adverb, "word")));
+        for (auto adverb : meaning) words.push_back(withoutMarks(text(adverb, "word")));
         for (auto adverb : meaning) {
-            auto word = whole(text(adverb, "word"));
+            auto word = withoutMarks(text(adverb, "word"));
             mMeanings[word] = words.front();
             for (auto& other : words) if (other != word) mAlike[word].push_back(other);
             if (auto sound = text(adverb, "sound"); !sound.empty()) mSounds[sound].push_back(word);
@@ -256,7 +257,7 @@ private:
     }
 
     void learnPartners(xml_node adverb) {
-        auto word = whole(text(adverb, "word"));
+        auto word = withoutMarks(text(adverb, "word"));
         for (auto& other : split(text(adverb, "also"), ',')) {
             mAlike[word].push_back(other);
             mAlike[other].push_back(word);
@@ -265,26 +266,26 @@ private:
 
     void addMeaning(xml_node meaning) {
         Words pieces;
-        std::set<string> near;                 // core words that some of its words could mean as well
+        std::set<string> near;                 // other core words that some words of this row could mean as well
         for (auto adverb : meaning) pieces.push_back(text(adverb, "word"));
         auto words = addSynonyms(pieces, "Adverb");
         for (auto& word : words) for (auto& other : mAlike[word]) if (mMeanings[other] != words.front()) near.insert(mMeanings[other]);
         add(mAdverbRows, "Adverb",
             {{"AdverbID", capital(words.front())}, {"Category", text(meaning.parent(), "kind")}, {"Synonyms", joined(words)},
                 {"Near", joined({near.begin(), near.end()})}});
-        for (auto adverb : meaning) addAdverbCard(adverb, whole(text(adverb, "word")));
+        for (auto adverb : meaning) addAdverbCard(adverb, withoutMarks(text(adverb, "word")));
     }
 
     void addAdverbCard(xml_node adverb, const string& word) {
-        auto id = card("adverb", word);
+        auto id = cardId("adverb", word);
         auto made = mAdverbCards.addCard("AdverbMultiplierCard", id, word, adverb);
-        say(made, "AvailableToEndUsers", "false");             // the dictionary lists them
+        addMember(made, "AvailableToEndUsers", "false");       // the dictionary lists only adverbs with "false"
         auto power = add(add(made, "CardAttributes"), "item");
-        say(add(power, "key"), "CardAttributeType", "DamageMultipication");
-        say(add(add(power, "value"), "CardAttributeBase", {{"xsi:type", "CardAttributeDamageMultipication"}}), "Amount", "2");
-        say(made, "IsUserUpdatable", "true");
+        addMember(add(power, "key"), "CardAttributeType", "DamageMultipication");
+        addMember(add(add(power, "value"), "CardAttributeBase", {{"xsi:type", "CardAttributeDamageMultipication"}}), "Amount", "2");
+        addMember(made, "IsUserUpdatable", "true");
         auto colours = add(made, "CardColors");
-        for (auto& colour : split(text(adverb.parent(), "colours"), ',')) say(colours, "NASCardColor", colour);
+        for (auto& colour : split(text(adverb.parent(), "colours"), ',')) addMember(colours, "NASCardColor", colour);
         auto chains = add(made, "ChainInfo");
         addChain(chains, "Synonym", mAlike[word]);
         auto sound = mSounds[text(adverb, "sound")];
@@ -296,17 +297,17 @@ private:
     static void addChain(xml_node chains, const string& type, const Words& words) {
         if (words.empty()) return;
         auto chain = add(chains, "item");
-        say(add(chain, "key"), "AdverbChainType", type);
+        addMember(add(chain, "key"), "AdverbChainType", type);
         auto ids = add(add(add(chain, "value"), "AdverbChainInfoBase", {{"xsi:type", type + "AdverbChainInfo"}}), "ChainedUpAdverbIds");
-        for (auto& word : words) say(ids, "string", card("adverb", word));
+        for (auto& word : words) addMember(ids, "string", cardId("adverb", word));
     }
 
     void addAdjective(xml_node adjective) {
         auto word = text(adjective, "word");
         if (!mAdjectivesByWord.emplace(word, adjective).second) throw std::runtime_error("'" + word + "' is there twice");
-        cardTemplate("Adjective", card("adjective", word), adjective);
-        auto likes = text(adjective, "likes"), hint = text(adjective, "hint");             // in the street
-        if (likes.empty() != hint.empty()) throw std::runtime_error("what it likes, and its hint, go together");
+        cardTemplate("Adjective", cardId("adjective", word), adjective);
+        auto likes = text(adjective, "likes"), hint = text(adjective, "hint");         // for events in the street
+        if (likes.empty() != hint.empty()) throw std::runtime_error("it needs both a 'likes' and a 'hint', or neither");
         if (!likes.empty())
             add(mMoodRows, "Adjective",
                 {{"Id", word}, {"SoundsEffectType", text(adjective, "heard", "Light")}, {"Description", hint}});
@@ -318,13 +319,13 @@ private:
     xml_node mVerbRows = add(mVerbs, "Verbs"), mAdverbRows = add(mAdverbs, "Adverbs"), mSynonymRows = add(mSynonyms, "Words"),
              mPictureRows = add(mPictures, "object", {{"name", "Verbs"}}), mMoodRows = add(mMoods, "Adjectives");
     CardTable mAdverbCards{"AdverbMultiplierCollection"}, mAdjectives{"AdjectiveCardsCollection"};
-    std::map<string, std::set<string>> mChoices{// what a setting can be, where not everything can
+    std::map<string, std::set<string>> mChoices{// allowed values of settings that can't be any text
         {"colours", {"Red", "Blue", "Yellow", "Green", "Pink"}},
         {"heard", {"Light", "Medium", "Strong"}}, {"talks", {"true"}}, {"fights", {"true"}}};
     std::set<string> mKnown, mThings;
-    std::map<string, xml_node> mVerbsById, mAdjectivesByWord;                 // the second by the alphabet, as the dictionary shows them
+    std::map<string, xml_node> mVerbsById, mAdjectivesByWord; // mAdjectivesByWord is in alphabetical order, as in the dictionary
     std::map<string, std::set<string>> mNearVerbs;
-    std::map<string, string> mMeanings;        // of an adverb: its core word
+    std::map<string, string> mMeanings;        // the core word of each adverb
     std::map<string, Words> mAlike, mSounds;
 };
 
@@ -334,7 +335,7 @@ int main(int count, char** words) {
     if (count != 3) return std::cerr << "words RESOURCES TO\n", 2;
     try {
         Writer(words[1], words[2]).write();
-        removeWhatIsGone(fs::path(words[2]).parent_path() / "words.files");
+        removeStaleFiles(fs::path(words[2]).parent_path() / "words.files");
     } catch (std::exception& e) {
         return std::cerr << e.what() << "\n", 1;
     }

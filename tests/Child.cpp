@@ -43,11 +43,11 @@ using Tarnwick::NASPickACard::View::VARORACard;
 
 namespace {
 
-// How much a child wants to touch it.
-int appeal(const Object& object, bool givesUp) {
+// Returns the object's weight in the random choice of what to touch. 0: never touched.
+int weightOf(const Object& object, bool givesUp) {
     const std::pair<const char*, int> known[] = {{"PlayButton", 2}, {"ContineButton", 6}, {"RetryButton", 6},
         {"MapButton", givesUp ? 3 : 0}, {"BtnBackWidgets", givesUp ? 1 : 0}, {"BackToWriting", 0}};
-    for (auto* o = &object; o; o = o->parent().get()) for (auto& [name, wish] : known) if (o->name == name) return wish;
+    for (auto* o = &object; o; o = o->parent().get()) for (auto& [name, weight] : known) if (o->name == name) return weight;
     return 1;
 }
 
@@ -60,7 +60,7 @@ std::optional<Vector2> middleOf(const Object& object) {
     return screen().toScreen(object, object.transform.toWorld(Vector3(object.transform.rectangle().centre())));
 }
 
-// Where a finger meets it; none when something else lies in front, or it waits outside the screen.
+// Returns the object's centre on the screen, or nullopt if it is covered or outside the screen.
 std::optional<Vector2> reach(const Object& object) {
     auto middle = middleOf(object);
     if (middle && !Rectangle{{0, 0}, screen().size()}.contains(*middle)) return std::nullopt;
@@ -68,8 +68,8 @@ std::optional<Vector2> reach(const Object& object) {
     return !met.empty() && isBelow(&met.front()->object(), &object) ? middle : std::nullopt;
 }
 
-// How far this action gets with this target, and all adverbs that go with it: from 1 on it works.
-float promise(const RunTimeActionCard& action, const RuntimeCardBase& target, const CardList& hand) {
+// Returns the action's strength with all suitable adverbs of the hand, divided by what the target needs. From 1 on, the sentence succeeds.
+float relativeStrength(const RunTimeActionCard& action, const RuntimeCardBase& target, const CardList& hand) {
     auto pool = 0.f;
     for (auto& card : RuntimeCardBase::GetColordCardThatMachingGivenColorList(hand, action.ColorList()))
         if (card->CardType() == NASCardType::AdverbMultiplier)
@@ -88,7 +88,7 @@ std::vector<Vector2> Child::chances() const {
         auto* button = dynamic_cast<Button*>(component);
         if (!component || (button && !button->isUsable())) continue;
         auto& object = component->object();
-        if (auto middle = reach(object)) all.insert(all.end(), std::size_t(appeal(object, givesUp)), *middle);
+        if (auto middle = reach(object)) all.insert(all.end(), std::size_t(weightOf(object, givesUp)), *middle);
     }
     return all;
 }
@@ -102,24 +102,24 @@ void Child::press(Vector2 at, double seconds) {
     run(0.15);
 }
 
-// An action that will do, whom it is for, and as many more cards as it takes.
+// Taps the next card: an action that can succeed, then its target, then more cards until the sentence is strong enough. Then taps Play.
 bool Child::playCard() {
     auto encounter = VARORAEventManager::Get();
     if (!encounter || !encounter->Event() || encounter->CurrentState() != VARORAManagerStates::UpdateEvent) return false;
     CardList hand;
-    std::vector<std::pair<InPlay<RuntimeCardBase>, Vector2>> free;             // those that can be chosen now
+    std::vector<std::pair<InPlay<RuntimeCardBase>, Vector2>> free;             // cards that can be chosen now, and their positions
     for (auto& card : mWorld.findAll<VARORACard>()) {
-        if (!card->Handler || !card->Handler->TakesCards() || !card->CardRunTimeData) continue;
+        if (!card->Handler || !card->Handler->AcceptsTaps() || !card->CardRunTimeData) continue;
         hand.push_back(card->CardRunTimeData);
         if (!card->GetCardTurnState() || !card->IsInteractable() || card->IsSelected()) continue;
         if (auto at = reach(card->object())) free.emplace_back(card->CardRunTimeData, *at);
     }
     auto isTarget = [](auto& card) { return card->CardType() == NASCardType::Target; };
-    auto best = [&](const RunTimeActionCard& action) {                         // whom it does the most to
+    auto best = [&](const RunTimeActionCard& action) {                         // the target for which the action is strongest
         std::pair<float, std::optional<Vector2>> found{0, std::nullopt};
         for (auto& [card, at] : free)
             if (isTarget(card))
-                found = std::max(found, {promise(action, *card, hand), at}, [](auto& a, auto& b) { return a.first < b.first; });
+                found = std::max(found, {relativeStrength(action, *card, hand), at}, [](auto& a, auto& b) { return a.first < b.first; });
         return found;
     };
     auto& sentence = encounter->Event()->ActiveRoundData->ActiveChain();
@@ -130,10 +130,10 @@ bool Child::playCard() {
         for (auto& [card, at] : free) {
             auto* action = dynamic_cast<RunTimeActionCard*>(card.get());
             if (!action || std::ranges::count_if(hand, isTarget) < action->NumberOfTargetsRequire()) continue;
-            float hope = std::min(best(*action).first, 1.f);                   // strong enough is as good as stronger
-            if (hope > most) good.clear();
-            most = std::max(most, hope);
-            if (hope == most) good.push_back(at);
+            float strength = std::min(best(*action).first, 1.f);               // all actions that are strong enough are equally good
+            if (strength > most) good.clear();
+            most = std::max(most, strength);
+            if (strength == most) good.push_back(at);
         }
         if (!good.empty()) next = good[std::size_t(any(0, int(good.size())))];
     } else if (!sentence.IsValidChain()) {
@@ -159,22 +159,23 @@ bool Child::matchWords() {
         run(0.8);
         isBrought = true;
     }
-    return isBrought;                          // otherwise something lies in front of them
+    return isBrought;                          // false if something covers all words
 }
 
 bool Child::saySentence() {
     using namespace Tarnwick::NAS;
     auto event = NASController::Get();
     if (!event || event->CurrentState() != NASState::Running || event->IsTheaterActive() || !mPlayer.find("Noun_Object")) return false;
-    if (auto narrator = FindPopup(GlobalPopUps::NarrativePopUp); narrator && narrator->IsVisible()) return false;          // listens first
-    for (auto& hand : mWorld.findAll<Pointing>()) {            // and touches what has to come first
+    // Does nothing while the narrator speaks.
+    if (auto narrator = FindPopup(GlobalPopUps::NarrativePopUp); narrator && narrator->IsVisible()) return false;
+    for (auto& hand : mWorld.findAll<Pointing>()) {            // a tutorial allows only the touch that its pointing hand shows
         auto only = hand->blocks && hand->target ? reach(*hand->target) : std::nullopt;
         if (only) return press(*only, 0.08), run(1), true;
     }
     auto go = [&] { return mPlayer.find("\"Let's go\"") && (mPlayer.tap("\"Let's go\""), run(0.5), true); };
-    auto ways = event->WaysToGoal();
+    auto ways = event->SentencesToGoal();
     if (ways.empty()) return false;
-    run(0.6);                                  // looks first: so soon after a comic's last touch another one there counts for nothing
+    run(0.6);                                  // the game ignores a second touch at the same place for a moment, also after a comic
     auto [object, verb, target] = ways[std::size_t(any(0, int(ways.size())))];
     auto adverbs = NASObjectDataHandler::GetActionByID(verb)->Adverbs;
     auto adverb = adverbs.at(std::size_t(any(0, int(adverbs.size())))).str();
@@ -185,7 +186,8 @@ bool Child::saySentence() {
         mPlayer.drag('"' + word + '"', gap);
         run(1.6);
     };
-    auto clears = [&](const std::string& word) {               // somebody has begun another sentence, or ended it
+    // If an earlier sentence isn't complete and the word can't be chosen, plays or clears that sentence. False if the word can be chosen.
+    auto clears = [&](const std::string& word) {
         if (go()) return true;
         if (mPlayer.find('"' + word + '"') || !mPlayer.find("ClearButton")) return false;
         mPlayer.tap("ClearButton");
@@ -195,22 +197,23 @@ bool Child::saySentence() {
     if (clears(nameOf(object))) return true;
     take(nameOf(object), "Noun_Object");
     auto heroes = HeroSettingsManager::Get();
-    auto own = heroes ? lowerCase(heroes->GetHeroActionName(verb)) : "";       // heroes may have a word of their own for it
+    auto own = heroes ? lowerCase(heroes->GetHeroActionName(verb)) : "";       // some heroes have a different word for this verb
     auto word = mPlayer.find('"' + lowerCase(verb) + '"') || own.empty() ? lowerCase(verb) : own;
     if (clears(word)) return true;
     take(word, "Verb");
     take(lowerCase(adverb), "Adverb");
     if (!target.empty()) take(nameOf(target), "Noun_Subject");
-    if (!go()) run(0.5);                       // the turn has another sentence
+    if (!go()) run(0.5);                       // the button "Let's go" is missing, because this turn needs another sentence
     return true;
 }
 
 bool Child::sayInStreet() {
     using namespace Tarnwick;
     auto game = NAS_1_5::NASManager::Get();
-    if (!game || !game->LiveDataHandler() || TheaterSession::Get()->IsPlaying()) return false;        // a comic wants to be read
+    // No sentence is needed during a comic.
+    if (!game || !game->LiveDataHandler() || TheaterSession::Get()->IsPlaying()) return false;
     if (SkilledHands(mWorld).play()) return true;
-    if (NAS_1_5::NASDialogueHandler::Get()->IsTalking()) {     // so does a long talk
+    if (NAS_1_5::NASDialogueHandler::Get()->IsTalking()) {     // a touch anywhere continues the dialogue
         press(screen().size() * 0.5f, 0.08);
         run(1);
         return true;
@@ -230,13 +233,13 @@ bool Child::sayInStreet() {
 }
 
 bool Child::follow() {
-    constexpr double patience = 8.5;           // the slowest hand has come by then
+    constexpr double handDelay = 8.5;          // seconds after which the pointing hand has always appeared
     auto shows = [](auto& hand) {
         return hand->gesture != Gesture::Nothing && hand->gesture != Gesture::Look && hand->target && reach(*hand->target);
     };
     auto hands = mWorld.findAll<Pointing>();
     if (std::ranges::none_of(hands, shows)) return false;
-    run(patience);
+    run(handDelay);
     auto hand = std::ranges::find_if(hands, [&](auto& each) { return each && shows(each); });
     if (hand == hands.end()) return false;
     auto from = *reach(*(*hand)->target);
@@ -262,11 +265,11 @@ bool Child::followWay() {
         Vector3 ahead = arrow->transform().worldRotation() * Vector3(0, 0, 1);
         if (steer({ahead.x, ahead.z}, 0.9)) return true;
     }
-    run(1);                                    // somebody will come and help
+    run(1);                                    // waits for hints, which appear after a while
     return true;
 }
 
-// What only this story has comes first; then the nearest.
+// Chooses the nearest event, but prefers events that belong to the story, and events that aren't won yet.
 bool Child::walkToEvent() {
     using namespace Tarnwick;
     auto missions = MissionSystem::MissionController::Get();
@@ -278,41 +281,41 @@ bool Child::walkToEvent() {
     for (auto& marker : mWorld.findAll<MissionSystem::EventMarker>())
         places.push_back({marker->transform().worldPosition(), marker->GetEventID()});
     for (auto& event : mWorld.findAll<NAS_1_5::NASEvent>()) places.push_back({event->transform().worldPosition(), event->InstanceId()});
-    auto isGreat = [&](const Place& place) {
+    auto isStoryEvent = [&](const Place& place) {
         auto event = missions->EventController().GetEventData(place.event);
         return event
             && (event->IsQuestChain
                 || !std::ranges::count(std::array{MissionEventType::General, MissionEventType::Themed}, event->MissionEventType));
     };
     auto way = [&](const Place& place) { return place.at - hero->GetPosition(); };
-    auto isWon = [&](const Place& place) { return missions->EventController().IsFavourite(place.event); };
+    auto isWon = [&](const Place& place) { return missions->EventController().IsReplayable(place.event); };
     if (!std::ranges::all_of(places, isWon)) std::erase_if(places, isWon);
-    if (std::ranges::any_of(places, isGreat)) std::erase_if(places, [&](auto& place) { return !isGreat(place); });
+    if (std::ranges::any_of(places, isStoryEvent)) std::erase_if(places, [&](auto& place) { return !isStoryEvent(place); });
     auto next = std::ranges::min_element(places, {}, [&](auto& place) { return way(place).length(); });
     if (next == places.end()) return false;
     if (missions->ActiveEvent() && missions->EventController().ActiveEventID() == next->event)
         for (auto& start : mWorld.findAll<StartEventWidget>())
             if (auto at = reach(start->object())) return press(*at, 0.08), true;
     if (!knob) return false;
-    constexpr float pace = 8;                  // metres in a second
+    constexpr float runningSpeed = 8;          // metres per second
     Vector3 step = way(*next);
-    if (auto ground = NavigationMesh::current())               // around the houses
-        for (auto& corner : ground->way(hero->GetPosition(), next->at, -1))
+    if (auto ground = NavigationMesh::current())               // finds a way around houses
+        for (auto& corner : ground->findPath(hero->GetPosition(), next->at, -1))
             if ((corner - hero->GetPosition()).length() > 1) { step = corner - hero->GetPosition(); break; }
     Vector2 ahead{step.x, step.z};
     float distance = ahead.length();
-    if (any(0, 8) == 0) ahead = {any(-1.f, 1.f), any(-1.f, 1.f)};              // around whatever stands there
-    return steer(ahead, std::clamp(distance / pace, 0.1f, 1.f));
+    if (any(0, 8) == 0) ahead = {any(-1.f, 1.f), any(-1.f, 1.f)};              // sometimes a random direction, to get past obstacles
+    return steer(ahead, std::clamp(distance / runningSpeed, 0.1f, 1.f));
 }
 
 bool Child::steer(Vector2 ahead, double seconds) {
-    constexpr float farthest = 100;            // units of the screen
+    constexpr float dragDistance = 100;        // screen units; how far the joystick is dragged
     auto knob = mPlayer.find("JoystickBase");
     auto middle = knob ? reach(*knob) : std::nullopt;
     if (!middle) return false;
     input().take({.kind = InputEvent::Press, .pointer = 1, .position = *middle});
     run(0.05);
-    auto to = *middle + ahead * (farthest / std::max(ahead.length(), 0.01f));
+    auto to = *middle + ahead * (dragDistance / std::max(ahead.length(), 0.01f));
     input().take({.kind = InputEvent::Move, .pointer = 1, .position = to});
     run(seconds);
     input().take({.kind = InputEvent::Release, .pointer = 1, .position = to});
@@ -332,7 +335,7 @@ bool Child::loseGame() {
 void Child::act() {
     if (losesAll && loseGame()) return;
     if (choosesWell && (playCard() || mHands.play() || matchWords() || saySentence() || sayInStreet() || walkToEvent())) return;
-    if (currentMode() == "WordGame" && follow()) return;        // who has a coin and no word yet is held there until one is won
+    if (currentMode() == "WordGame" && follow()) return;        // a player with a coin but without a word must win a word before leaving
     auto street = Tarnwick::NAS_1_5::NASManager::Get();
     if (followsHand && (mHands.play() || follow() || matchWords() || (!(street && street->LiveDataHandler()) && followWay()))) return;
     auto all = chances();

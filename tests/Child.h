@@ -1,7 +1,7 @@
-// A child who plays by themselves: touches what can be touched, the Play button a little more often, and runs to the right where nothing
-// can be. Given time, they get through every run.
+// Simulates a player who acts like a child: taps random objects, the Play button a little more often, and runs to the right if there is
+// nothing to tap. Given enough time, this player finishes every run of the card game.
 //
-//   Child child(game);
+//   Child child(player, world);
 //   EXPECT_TRUE(child.playUntil("FrontEnd", 900));
 #pragma once
 #include "tests/Player.h"
@@ -12,29 +12,35 @@ class Child {
 public:
     explicit Child(Player& player, engine::World& world, unsigned seed = 1) : mPlayer(player), mWorld(world), mRandom(seed) {}
     int frameRate = 60;
-    bool choosesWell = false;                  // cards and sentences that will do, and wins games of skill; otherwise whatever looks good
-    bool followsHand = false;                  // can't read: waits until a hand shows what to do, and does that
-    bool losesAll = false;                     // each game that can be lost: waits until its time is up
-    bool givesUp = false;                      // goes home from an encounter that was lost, now and then
+    bool choosesWell = false;                  // true: uses words and cards that work, and wins the skill games; false: taps anything
+    bool followsHand = false;                  // follows the game's pointing hand, like a child who can't read yet
+    bool losesAll = false;                     // loses each game that can be lost, by waiting until the time is up
+    bool givesUp = false;                      // sometimes goes back to the map from a lost encounter, instead of trying again
 
-    // Until something is seen, by name or text, or the game is in the mode of that name. False: it didn't come in so many seconds.
+    // Plays until an object or a text named `what` is visible, or until the game is in the mode `what`. Returns false if that takes longer
+    // than `seconds`.
     bool playUntil(const std::string& what, double seconds);
-    void act();                                // one touch
-    bool matchWords();                         // the matching game: brings each word to its duck. False: it isn't played
-    bool saySentence();                        // one that solves the room, and "Let's go". False: none is asked for
-    // The next word of a sentence there, and never one that doesn't suit. False: the hero is in no event
+    void act();                                // makes the next touch or drag
+    // In the matching game: drags each word to the duck with the same meaning. Returns false if the game isn't running, or if its words are
+    // covered.
+    bool matchWords();
+    bool saySentence();                        // in a room: plays a sentence that leads to the goal. False if none can be played now
+    // In a street event: chooses the next word of a sentence, never a wrong one. Returns false outside street events.
     bool sayInStreet();
-    bool follow();                             // does what the hand shows. False: it shows nothing
-    bool followWay();                          // in the city: to what the hand shows there, or where arrows run. False: it isn't walked in
-    bool walkToEvent();                        // in the city: a while towards the story's next one, and into it. False: none is there
-    void touchAnything();                      // anywhere, in any way: for storms
+    bool follow();                             // does what the pointing hand shows. False if no hand is shown
+    bool followWay();                          // in the city: taps what the pointing hand shows, or follows arrows. False outside the city
+    // In the city: runs towards the next event for a while, or starts the event if the hero is there. Returns false if there is no event.
+    bool walkToEvent();
+    void touchAnything();                      // touches a random point, for a random time; for stress tests
 
 private:
     std::vector<engine::Vector2> chances() const;
-    bool loseGame();                           // False: none is played that can be lost
-    bool playCard();                           // the next one of a good sentence, or Play. False: there is none to choose
+    bool loseGame();                           // waits while a game that can be lost is running. False if there is none
+    // In an encounter: taps the next card of a good sentence, or the Play button. Returns false outside encounters, or if there is nothing
+    // to tap.
+    bool playCard();
     void press(engine::Vector2 at, double seconds);
-    bool steer(engine::Vector2 ahead, double seconds);         // with the knob. False: it can't be reached
+    bool steer(engine::Vector2 ahead, double seconds);         // drags the joystick. False if no joystick can be touched
     void run(double seconds);
     template<class T> T any(T from, T to) { return T(std::uniform_real_distribution<double>(double(from), double(to))(mRandom)); }
 

@@ -1,5 +1,5 @@
-// What gets done while somebody plays. Who plays by chance says what must have happened at least: hands that left the place under test
-// test nothing, and find nothing wrong.
+// Counts what a player who acts at random achieves: sentences, events, and the time in each mode. Tests with such players check these
+// numbers. Otherwise, a test would also pass if the player left the tested place at once.
 //
 //   Deeds deeds(game);
 //   hands.play(60);
@@ -15,17 +15,17 @@ class Deeds {
 public:
     explicit Deeds(engine::World&);
 
-    int sentences() const { return mSeen->sentences; }         // that were acted on: with cards, in rooms and in the street
-    int events() const { return mSeen->events; }               // that ended, well or badly
+    int sentences() const { return mSeen->sentences; }         // sentences that were played: with cards, in rooms and in the street
+    int events() const { return mSeen->events; }               // events that were won or lost
     double secondsIn(const std::string& mode) const;
     friend std::ostream& operator<<(std::ostream&, const Deeds&);
 
 private:
     struct Seen {
         int sentences = 0, events = 0;
-        std::map<std::string, double> seconds;                 // by mode
+        std::map<std::string, double> seconds;                 // time in each mode; keys: names of the modes
         bool isActing = false, isOver = false;
         void look(float seconds);
     };
-    std::shared_ptr<Seen> mSeen = std::make_shared<Seen>();    // the world goes on looking
+    std::shared_ptr<Seen> mSeen = std::make_shared<Seen>();    // shared with the world's callback, which outlives this object
 };

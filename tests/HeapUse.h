@@ -1,5 +1,5 @@
-// What the program holds of the memory, in MB: pictures, records, objects, and what the driver keeps for them. Without what sanitizers need
-// for themselves, and without what was given back but not yet to the system.
+// Returns the memory that the program uses, in MB: pictures, records, objects, and what the graphics driver stores for them. Excludes the
+// sanitizers' own memory, and memory that was freed but not yet returned to the system.
 #pragma once
 #ifdef __SANITIZE_ADDRESS__
 #include <cstddef>

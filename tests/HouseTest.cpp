@@ -1,5 +1,5 @@
-// The order of the folders in game/: each includes only itself and what stands above it here. Who needs something from below declares
-// an interface, or an event, and lets the other one come (docs/code.md).
+// The order of the folders in game/. A file includes only files from its own folder and from folders listed before it. If it needs
+// something from a later folder, it declares an interface or an event, which the later folder uses (docs/code.md).
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
@@ -9,17 +9,17 @@
 
 namespace {
 
-// A folder counts with all that it holds, unless that has a place of its own; A/*/ are all folders in A. Those in one line belong
-// together.
-const std::vector<std::vector<std::string>> house = {
+// An entry includes its subfolders, unless they have an entry of their own. A/*/ stands for all folders in A. Folders in the same line may
+// include each other.
+const std::vector<std::vector<std::string>> folderOrder = {
     {"game/Game.h"},
     {"game/kernel/"},
     {"game/persistence/"},
-    {"game/VelmoTheater/"},                    // comics as data
+    {"game/VelmoTheater/"},                    // data records of comics
     {"game/MissionsEngine/"},
-    {"game/nas/", "game/nas_1_5/"},            // sentences as data
+    {"game/nas/", "game/nas_1_5/"},            // data records of sentences
     {"game/onboarding/", "game/onboarding/flags/", "game/onboarding/Guide/"},
-    {"game/NAS_PickACard/Model/"},             // cards: as designed, in play, their managers
+    {"game/NAS_PickACard/Model/"},             // three folders: cards as designed, cards in play, and their managers
     {"game/NAS_PickACard/ModelRuntime/"},
     {"game/NAS_PickACard/Controller/"},
     {"game/audio/"},
@@ -27,15 +27,15 @@ const std::vector<std::vector<std::string>> house = {
     {"game/ui/"},
     {"game/content/"},
     {"game/services/"},
-    {"game/NAS_PickACard/GamePlay/"},          // their rules
-    {"game/nas/data/", "game/nas/room/", "game/nas/controller/"},              // and those of sentences
-    {"game/world/"},                           // from here on, what players see
+    {"game/NAS_PickACard/GamePlay/"},          // rules of the card game
+    {"game/nas/data/", "game/nas/room/", "game/nas/controller/"},              // rules of sentences
+    {"game/world/"},                           // from here on: everything that players see
     {"game/NAS_PickACard/View/"},
     {"game/VelmoTheater/*/"},
     {"game/minigames/"},
     {"game/nas/*/", "game/MissionsEngine/*/"},
     {"game/nas_1_5/*/"},
-    {"game/minigames/words/"},                 // shows words in the sentences' own comics
+    {"game/minigames/words/"},                 // shows words in comics of sentences, so it comes after the folders of those comics
     {"game/minigames/crafting/"},
     {"game/frontend/"},
     {"game/onboarding/*/"},
@@ -50,12 +50,12 @@ bool isIn(const std::string& file, const std::string& folder) {
 
 std::size_t placeOf(const std::string& file) {
     std::size_t place = 0, longest = 0;
-    for (std::size_t i = 0; i < house.size(); ++i)
-        for (auto& folder : house[i]) if (isIn(file, folder) && folder.size() > longest) place = i, longest = folder.size();
+    for (std::size_t i = 0; i < folderOrder.size(); ++i)
+        for (auto& folder : folderOrder[i]) if (isIn(file, folder) && folder.size() > longest) place = i, longest = folder.size();
     return place;
 }
 
-TEST(House, ArrowsPointDown) {
+TEST(House, IncludesInGameFilesFollowTheAllowedFolderOrder) {
     namespace fs = std::filesystem;
     const fs::path root = SOURCE_FOLDER;
     int includes = 0;
@@ -68,55 +68,55 @@ TEST(House, ArrowsPointDown) {
             if (!line.starts_with(start)) continue;
             auto other = line.substr(10, line.rfind('"') - 10);
             ++includes;
-            EXPECT_LE(placeOf(other), placeOf(file)) << file << " includes " << other << ", which stands higher";
+            EXPECT_LE(placeOf(other), placeOf(file)) << file << " includes " << other << ", whose folder comes later in the list";
         }
     }
     EXPECT_GT(includes, 100);
 }
 
-// Whether a line of C++ may be as long as it likes: comments, and markup in a text that begins with R"( and goes on until `end`.
-bool isLineFree(const std::string& line, std::string& end) {
-    bool isFree = !end.empty() || line.find("//") == line.find_first_not_of(' ');
+// True if the line may have any length: comments, and lines with a raw string. `end` is the end mark of a raw string that is still open.
+bool isLengthUnlimited(const std::string& line, std::string& end) {
+    bool isUnlimited = !end.empty() || line.find("//") == line.find_first_not_of(' ');
     for (std::size_t at = 0;;) {
         if (end.empty()) {
             auto begin = line.find("R\"", at), open = begin == line.npos ? begin : line.find('(', begin);
-            if (open == line.npos || open - begin > 4) return isFree;
-            isFree = true;
+            if (open == line.npos || open - begin > 4) return isUnlimited;
+            isUnlimited = true;
             end = ")" + line.substr(begin + 2, open - begin - 2) + "\"";
             at = open + 1;
         } else {
             at = line.find(end, at);
-            if (at == line.npos) return isFree;
+            if (at == line.npos) return isUnlimited;
             at += end.size();
             end.clear();
         }
     }
 }
 
-// Two people who change one long line can't merge it.
-TEST(House, LinesFit) {
+// Long lines cause merge conflicts.
+TEST(House, SourceLinesAreNotLongerThanTheLimit) {
     namespace fs = std::filesystem;
     struct Limit {
         std::vector<std::string> folders;
-        std::set<std::string> kinds;
+        std::set<std::string> extensions;
         std::size_t letters;
-        std::string mend;
+        std::string advice;
     };
     const std::vector<Limit> limits = {
         {{"engine", "game", "generators", "tests", "benchmarks"}, {".cpp", ".h"}, 140, "clang-format -i --lines=N:N FILE breaks it"},
-        {{"resources/Prefabs", "resources/scenes", "makers"}, {".xml"}, 320, "give what stands in it a line of its own, or a template"},
+        {{"resources/Prefabs", "resources/scenes", "makers"}, {".xml"}, 320, "put its parts on lines of their own, or use a template"},
     };
     for (auto& limit : limits)
         for (auto& folder : limit.folders)
             for (auto& entry : fs::recursive_directory_iterator(fs::path(SOURCE_FOLDER) / folder)) {
-                if (!limit.kinds.contains(entry.path().extension().string())) continue;
+                if (!limit.extensions.contains(entry.path().extension().string())) continue;
                 std::ifstream file(entry.path());
                 int number = 0;
                 std::string end;
                 for (std::string line; std::getline(file, line);) {
                     ++number;
-                    EXPECT_TRUE(isLineFree(line, end) || line.size() <= limit.letters)
-                        << entry.path().string() << ":" << number << " has " << line.size() << " letters: " << limit.mend;
+                    EXPECT_TRUE(isLengthUnlimited(line, end) || line.size() <= limit.letters)
+                        << entry.path().string() << ":" << number << " has " << line.size() << " letters: " << limit.advice;
                 }
             }
 }

@@ -1,4 +1,4 @@
-// Tests that look at hundreds of things, in parts that run side by side:
+// Divides a test that checks hundreds of things into parts that run in parallel:
 //
 //   struct EveryPanel : Panels, InParts<4> {};
 //   TEST_P(EveryPanel, CanBeRead) { for (auto& panel : mine(allPanels())) ... }
@@ -10,7 +10,9 @@
 template<int Count> struct InParts : testing::WithParamInterface<int> {
     static constexpr int parts = Count;
 
-    template<class All> static auto mine(const All& all) {                     // every so manieth, as neighbours are alike
+    // Returns the elements that this part of the test has to check: every n-th one, where n is the number of parts. Neighbouring elements
+    // are similar, so all parts take about the same time.
+    template<class All> static auto mine(const All& all) {
         std::vector<std::decay_t<decltype(*all.begin())>> some;
         int i = 0;
         for (auto& each : all) if (i++ % parts == GetParam()) some.push_back(each);

@@ -1,4 +1,4 @@
-// A web server of a test's own.
+// A web server for tests:
 //
 //   LocalServer server([](const std::string& request) { return "HTTP/1.0 200 OK\r\n\r\nhello"; });
 //   network().send({.address = server.url}, ...);
@@ -11,7 +11,7 @@
 #include <thread>
 #include <unistd.h>
 
-// Answers each request on this machine with what `answer` makes of it.
+// Answers each request from this computer with the result of `answer`.
 class LocalServer {
 public:
     explicit LocalServer(std::function<std::string(const std::string&)> answer)

@@ -1,5 +1,5 @@
-// Whoever goes back and forth for an evening needs no more memory than at its start. benchmarks/ui/EveningBenchmark.cpp plays a whole one,
-// and tells what takes it.
+// Memory use must not grow while the player switches between modes. benchmarks/ui/EveningBenchmark.cpp plays for a whole evening, and shows
+// what uses the memory.
 #include "game/Launch.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/LoadingScreen.h"
@@ -19,7 +19,7 @@ struct Visits {
         game.load("01_Main");
         rest(5);
     }
-    void rest(int seconds) {                   // with a picture now and then
+    void rest(int seconds) {                   // waits, and draws a picture every second
         for (int i = 0; i < seconds; ++i) {
             game.frames(20, 0.05f);
             screen().drawWindow();
@@ -34,12 +34,12 @@ struct Visits {
              i < 60 && (currentMode() != EnumName(place).str() || modes->IsMiddleOfContextChange() || LoadingScreen::Get()->IsCovering());
              ++i) {
             rest(1);
-            game.tap(screen().size() * 0.5f);                  // through the comic before it
+            game.tap(screen().size() * 0.5f);                  // turns the pages of the comic that comes first
         }
         EXPECT_EQ(currentMode(), EnumName(place).str());
         rest(3);
     }
-    double after(int rounds) {                 // MB, at home, when the pictures of other places have left
+    double heapAfterRounds(int rounds) {       // visits all places, and returns the memory in use in MB after their pictures were evicted
         for (; rounds > 0; --rounds)
             for (auto place : {GameContextId::Explore, GameContextId::NASVersion01, GameContextId::PAC_Run, GameContextId::FrontEnd})
                 go(place);
@@ -48,10 +48,11 @@ struct Visits {
     }
 };
 
-TEST(Memory, StaysTheSameHoweverOftenPlacesAreVisited) {
+TEST(Memory, MemoryUseDoesNotGrowWhenThePlayerVisitsTheSamePlacesAgain) {
     Visits visits;
-    double first = visits.after(1), later = visits.after(1);
-    for (int i = 0; i < 2; ++i) later = std::min(later, visits.after(1));      // one place's tune may stay until the next one's comes
+    double first = visits.heapAfterRounds(1), later = visits.heapAfterRounds(1);
+    // Music may stay in memory until the next piece starts, so only the round with the lowest memory use counts.
+    for (int i = 0; i < 2; ++i) later = std::min(later, visits.heapAfterRounds(1));
     EXPECT_LT(later - first, 2) << "MB more than the " << first << " after the first round";
 }
 

@@ -32,7 +32,7 @@ double seconds(clockid_t clock) {
     return double(t.tv_sec) + double(t.tv_nsec) * 1e-9;
 }
 
-// Frames may be longer than what the player waits for.
+// If a frame lasts longer than the requested time, the next call waits less.
 struct Waiting {
     explicit Waiting(World&) {}
     double due = 0;
@@ -44,22 +44,22 @@ public:
     explicit SlowMachine(World& world) : mWorld(world) {}
 
     double frame() {
-        constexpr double longest = 0.1;        // as in a window
+        constexpr double maxStep = 0.1;        // seconds of game time per frame, as in a window
         forgetLines();
         double began = seconds(CLOCK_MONOTONIC);
         Work start;
-        mWorld.step(float(std::min(mLast, longest)), float(mLast));
+        mWorld.step(float(std::min(mLast, maxStep)), float(mLast));
         Work stepped;
         int width = int(screen().size().x), height = int(screen().size().y);
-        constexpr int most = 768;              // rows of its display
-        if (height > most) width = width * most / height, height = most;
+        constexpr int displayHeight = 768;     // rows of pixels on the laptop's display
+        if (height > displayHeight) width = width * displayHeight / height, height = displayHeight;
         if (!mPicture || mSession != gpu::session() || mPicture->width() != width) mPicture.emplace(width, height, gpu::Format::Colour, 1);
         mSession = gpu::session();
         screen().draw(*mPicture);
         gpu::wait();
         Work end;
         mLast = std::max(start.until(end) * mSlowness, double(usualFrame));
-        // Who works meanwhile on a thread of its own has as long as there.
+        // Gives background threads as much time as they would have on the laptop.
         std::this_thread::sleep_for(std::chrono::duration<double>(mLast / mSlowness - (seconds(CLOCK_MONOTONIC) - began)));
         mAll += mLast;
         ++mFrames;
@@ -67,11 +67,11 @@ public:
         if (mFilm)
             writePng(
                 std::filesystem::path(mFilm) / (std::to_string(100000 + mFrames) + ".png"), halved({width, height, mPicture->pixels()}));
-        return std::min(mLast, longest);       // who plays goes by what they see
+        return std::min(mLast, maxStep);       // players react to what they see, so game time advances by the frame's real duration
     }
 
 private:
-    // What the threads that draw do is shared by two cores; all else is done by one.
+    // Processor time. The threads that draw share two cores; everything else runs on one.
     struct Work {
         double main = seconds(CLOCK_THREAD_CPUTIME_ID), all = seconds(CLOCK_PROCESS_CPUTIME_ID);
         double until(const Work& end) const { return (end.main - main) + (end.all - all - (end.main - main)) / 2; }
@@ -96,7 +96,7 @@ private:
     double mSlowness = settingOr("LAPTOP", 3), mStop = settingOr("STOPS", 150) / 1000;
     const char* mFilm = std::getenv("FILM");
     std::mutex mLock;                          // any thread may log
-    std::vector<std::string> mLines;           // of this frame
+    std::vector<std::string> mLines;           // log lines of this frame
     LogListener mListener{[this](const LogLine& line) { std::lock_guard lock(mLock); mLines.push_back(line.text); }};
 };
 

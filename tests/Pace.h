@@ -1,13 +1,15 @@
-// How time passes for who plays by a program. As a rule in sixtieths of a second, as fast as the machine can, and nothing is drawn.
+// Lets game time pass for simulated players. By default, a frame is 1/60 of a second of game time. Frames run as fast as possible, and
+// aren't drawn.
 //
 //   cmake --build --preset play --target journey
 //   LAPTOP=3 build/play/journey tests/journeys/3-run.txt
 //
-// plays as on an old laptop: each frame is drawn, and lasts as long as it would with two cores that are three times slower than these,
-// and no graphics chip. What else this machine does meanwhile doesn't count. Frames of 150 ms and more are told; STOPS=80: of 80.
-// FRAMES=10 is as many frames a second, undrawn: for tests of what moves.
-// FILM=FOLDER keeps half of each frame's pixels there, for who looks at how something moves.
-// MESA_SHADER_CACHE_DISABLE=true makes it the very first start there.
+// LAPTOP=3 simulates an old laptop without a graphics chip, whose two cores are three times slower than those of this computer. Each frame
+// is drawn, and takes as long as on that laptop. Other programs on this computer don't affect the result. Frames that take 150 ms or more
+// are printed; with STOPS=80, those of 80 ms or more. FILM=FOLDER saves each frame as a picture of half the size, to check movements.
+// MESA_SHADER_CACHE_DISABLE=true simulates the very first start of the game on the laptop.
+//
+// FRAMES=10 runs 10 frames per second without drawing them, to test movements at a low frame rate.
 #pragma once
 
 namespace engine { class World; }

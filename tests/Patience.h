@@ -1,4 +1,4 @@
-// For what other threads and programs do: however busy the machine is, it is waited for, a minute at most.
+// Waits for the result of other threads or programs, for up to a minute, because the computer may be busy.
 //
 //   EXPECT_TRUE(comesTrue([&] { game.step(0.01f); return page.isThere(); }));
 #pragma once

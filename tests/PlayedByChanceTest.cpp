@@ -1,8 +1,8 @@
-// A child who taps whatever can be tapped, and runs when there is nothing to tap: from the map through streets, encounters, comics and
-// rewards, and back to the map. Whatever they do, it goes on.
+// Taps random buttons like a child, and runs if there are none: from the map through streets, encounters, comics and rewards, and back to
+// the map. The game must always make progress.
 //
-//   RUNS=50 SEED=7 ./test PlayedByChance        more of it; a failure names its seed
-//   READ=read.txt RUNS=50 ./test PlayedByChance also writes down all that there was to read, most often first: is it still funny then?
+//   RUNS=50 SEED=7 ./test PlayedByChance        plays more runs; a failure names its seed
+//   READ=read.txt RUNS=50 ./test PlayedByChance also lists all texts by frequency, to find jokes that repeat too often
 #include "engine/screen/Button.h"
 #include "engine/screen/Graphic.h"
 #include "engine/screen/Input.h"
@@ -36,10 +36,10 @@ int setting(const char* name, int usual) {
     return text ? std::atoi(text) : usual;
 }
 
-// All that there was to read, and how often it appeared.
+// Counts how often each text appeared on the screen.
 struct Reader {
     std::map<std::string, int> times;
-    std::set<std::string> seen;                // at the moment
+    std::set<std::string> seen;                // texts that are visible at the moment
 
     void look(TestGame& game) {
         std::set<std::string> now;
@@ -57,11 +57,11 @@ struct Reader {
 };
 
 struct Child {
-    static constexpr float frame = 0.05f;      // a slow machine's, so that it is quick
+    static constexpr float frame = 0.05f;      // seconds; long frames make the test faster
     TestGame& game;
     std::mt19937 chance;
-    std::vector<std::string> last{};           // what they did
-    double time = 0;                           // seconds that they have played
+    std::vector<std::string> last{};           // the latest actions, for failure messages
+    double time = 0;                           // seconds of game time
     Reader* reader = nullptr;
 
     float random(float from, float to) { return std::uniform_real_distribution(from, to)(chance); }
@@ -81,21 +81,21 @@ struct Child {
         if (last.size() > 12) last.erase(last.begin());
     }
 
-    // How much a button draws them: ways on more than ways back.
-    static float lure(const Object& o) {
+    // Returns a button's weight in the random choice. Buttons that lead forward have a higher weight than those that lead back.
+    static float weightOf(const Object& o) {
         auto modes = GameContextManager::Get();
         bool isInRun = modes && modes->CurrentContext() && modes->CurrentContextId() == GameContextId::PAC_Run;
         if (!isInRun && o.path().find("BtnBack") != std::string::npos) return 0.4f;
-        constexpr std::pair<std::string_view, float> lures[] = {
+        constexpr std::pair<std::string_view, float> weights[] = {
             {"/PlayButton", 8}, {"/MapIconsRoot", 30}, {"BtnBack", 0.02f}, {"/BackButton", 4}, {"GrownUps", 0}, {"MapButton", 0.3f}};
         auto path = o.path();
-        for (auto& [part, weight] : lures) if (path.find(part) != path.npos) return weight;
+        for (auto& [part, weight] : weights) if (path.find(part) != path.npos) return weight;
         return 1;
     }
 
     void step() {
         std::vector<std::pair<Vector2, Object*>> open;
-        std::vector<float> lures;
+        std::vector<float> weights;
         for (auto& button : game.findAll<Button>()) {
             auto& o = button->object();
             auto at = button->isUsable() ? screen().toScreen(o, o.transform.toWorld(Vector3(o.transform.rectangle().centre())))
@@ -106,16 +106,16 @@ struct Child {
             while (front && front != &o) front = front->parent().get();
             if (!front) continue;
             open.emplace_back(*at, &o);
-            lures.push_back(lure(o));
+            weights.push_back(weightOf(o));
         }
         bool isInStreet = VARORAEventManager::Get() && VARORAEventManager::Get()->CurrentState() == VARORAManagerStates::Inactive;
-        float pull = std::accumulate(lures.begin(), lures.end(), 0.f);
-        if (isInStreet && random(0, pull + 1) > pull)
+        float totalWeight = std::accumulate(weights.begin(), weights.end(), 0.f);
+        if (isInStreet && random(0, totalWeight + 1) > totalWeight)
             touch({screen().size().x - random(100, 400), random(250, 500)}, random(0.5f, 3), "runs");
         else if (open.empty() || random(0, 1) < 0.12f)
             touch({random(100, screen().size().x - 100), random(100, 1000)}, 0.1f, "taps anywhere");
         else {
-            auto& [at, object] = open[std::size_t(std::discrete_distribution(lures.begin(), lures.end())(chance))];
+            auto& [at, object] = open[std::size_t(std::discrete_distribution(weights.begin(), weights.end())(chance))];
             touch(at, 0.1f, object->path());
         }
         wait(random(0.05f, 1.2f));
@@ -139,7 +139,7 @@ struct Progress {
     }
 };
 
-// What can't be read or touched in the view that is open. What is still moving changes meanwhile, and isn't meant.
+// Returns texts that can't be read and buttons that can't be touched in the open view. Ignores things that are still moving.
 Faults faultsNow(Child& child) {
     auto look = [] {
         auto views = VelmoUIManager::Get();
@@ -152,7 +152,7 @@ Faults faultsNow(Child& child) {
     auto after = look();
     std::erase_if(faults, [&](auto& fault) {
         auto has = [](const std::string& text, std::string_view part) { return text.find(part) != text.npos; };
-        // Folded, and large when it is held
+        // Cards in the hand are small until they are held, so faults of their size don't count.
         bool isInHand = has(fault.first, "/CardSlotParent/") && (has(fault.second, " to touch") || has(fault.second, " has letters "));
         bool isForDevelopers = has(fault.first, "/MapDebugger/");
         bool isPlaceOnMap = has(fault.first, "/MapIconsRoot/") && has(fault.second, " units from ");
@@ -161,8 +161,8 @@ Faults faultsNow(Child& child) {
     return faults;
 }
 
-TEST(PlayedByChance, WhateverAChildTapsItGoesOn) {
-    constexpr float patience = 4 * 60;         // seconds of game time without any progress
+TEST(PlayedByChance, RandomTapsNeverBlockTheGame) {
+    constexpr float maxSecondsWithoutProgress = 4 * 60;        // of game time
     int seed = setting("SEED", 1);
     TestGame game;
     game.host.chance.seed(std::uint64_t(seed));
@@ -173,9 +173,9 @@ TEST(PlayedByChance, WhateverAChildTapsItGoesOn) {
     auto* isToBeRead = std::getenv("READ");
     if (isToBeRead) child.reader = &reader;
     child.wait(10);
-    game.picture("by-chance-map");             // from now on letters can be measured
+    game.picture("by-chance-map");             // opens the window, which is needed to measure letters
     constexpr std::pair<int, int> shapes[] = {{1920, 1080}, {1440, 1080}, {2520, 1080}};
-    auto [width, height] = shapes[seed % 3];   // each seed has a screen and letters of its own
+    auto [width, height] = shapes[seed % 3];   // each seed has its own screen shape and font
     screen().setPixels(width, height);
     setReadingFont(seed % 2 ? "Andika" : "OpenDyslexic");
     auto progress = Progress::now();
@@ -191,14 +191,14 @@ TEST(PlayedByChance, WhateverAChildTapsItGoesOn) {
             since = child.time;
             if (isToBeRead) reader.write(isToBeRead);
         }
-        if (child.time - since < patience) continue;
+        if (child.time - since < maxSecondsWithoutProgress) continue;
         std::ostringstream story;
         for (auto& what : child.last) story << "\n  " << what;
         auto& log = game.log;
         story << "\nThe log ends with:";
         for (auto i = log.size() - std::min<std::size_t>(log.size(), 15); i < log.size(); ++i) story << "\n  " << log[i];
         game.picture("by-chance");
-        FAIL() << "seed " << seed << ": nothing goes on in " << progress.mode << ", " << progress.screen << ", " << nameOf(progress.state)
+        FAIL() << "seed " << seed << ": no progress in " << progress.mode << ", " << progress.screen << ", " << nameOf(progress.state)
                << ", after " << won << " runs. The child did:" << story.str();
     }
     for (auto& [object, fault] : faults) ADD_FAILURE() << "seed " << seed << ": " << object << " " << fault;

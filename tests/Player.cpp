@@ -53,14 +53,14 @@ void Player::wait(const std::string& name, double seconds) {
     fail("waited " + std::to_string(int(seconds)) + " s for " + plain(name));
 }
 
-// ---- fingers
+// ---- touches and keys
 
 void Player::send(InputEvent::Kind kind, Vector2 at) { input().take({.kind = kind, .pointer = 1, .position = at}); }
 
 void Player::tap(const std::string& name) {
     auto object = find(name);
     Vector2 at = placeOf(name);
-    if (!object) return tap(at);               // a point, whatever is there
+    if (!object) return tap(at);               // `name` is a point
     auto met = screen().at(at);
     auto* front = met.empty() ? nullptr : &met.front()->object();
     if (!front) fail(plain(name) + " can't be touched");
@@ -97,7 +97,7 @@ void Player::letGo() {
     run(frame);
 }
 
-// "Ctrl+A" holds one for the other.
+// "Ctrl+A" presses A while Ctrl is down.
 void Player::press(const std::string& keys) {
     auto plus = keys.find('+');
     std::string held = plus < keys.size() - 1 ? "Left " + keys.substr(0, plus) : "", key = held.empty() ? keys : keys.substr(plus + 1);
@@ -117,9 +117,9 @@ void Player::type(const std::string& text) {
     run(frame);
 }
 
-// ---- eyes
+// ---- what is visible
 
-// By name, by a path as "Garden/Gate", or by the text that it shows: all of it, or one of its lines.
+// Finds an object by its name, by a path such as "Garden/Gate", or by its text in quotes: the whole text, or one of its lines.
 Ref<Object> Player::find(const std::string& name) const {
     if (name.starts_with('"')) {
         auto wanted = "\n" + plain(name) + "\n";

@@ -1,10 +1,10 @@
-// A player in front of the screen: what they see, and what their finger does. Journeys and tests have the same one:
+// A simulated player, who sees the screen and touches it with one finger. Used by tests, and by the scripts in tests/journeys.
 //
-//   game.tap("Play");                         // an object, by its name; "\"Play\"" is a text that it shows, "960,300" a point
+//   game.tap("Play");                         // an object's name; "\"Play\"" is a text on the screen, "960,300" a point
 //   game.drag("CardHero", "SentenceSlot");
 //   EXPECT_TRUE(game.sees("Well done!"));
 //
-// What can't be seen, or lies behind something, can't be touched: that throws, and says what is in the way.
+// If an object is invisible or covered, these functions throw an error, which names the object in front.
 #pragma once
 #include "engine/core/World.h"
 #include "engine/screen/Window.h"
@@ -16,20 +16,20 @@ public:
     explicit Player(engine::World& world) : mWorld(world) {}
 
     void run(double seconds);
-    void wait(const std::string& name, double atMost = 10);    // until it is seen
+    void wait(const std::string& name, double atMost = 10);    // until the object is visible; throws after `atMost` seconds
 
     void tap(const std::string& name);
     void tap(engine::Vector2 point);
     void drag(const std::string& from, const std::string& to) { hold(from); holdAt(to); letGo(); }
-    void hold(const std::string& name);        // presses it, and stays there
-    void holdAt(const std::string& name);      // takes what is held there
+    void hold(const std::string& name);        // presses the object, and keeps the finger down
+    void holdAt(const std::string& name);      // moves the finger to the object, and keeps the finger down
     void letGo();
     void press(const std::string& key);
     void type(const std::string& text);
 
-    engine::Ref<engine::Object> find(const std::string& name) const;           // none when it isn't seen
+    engine::Ref<engine::Object> find(const std::string& name) const;           // null if no such object is visible
     std::vector<std::string> texts() const;
-    bool sees(const std::string& words) const;                 // a text that holds them
+    bool sees(const std::string& words) const;                 // true if a visible text contains the words
     std::vector<std::string> touchable() const;
 
 private:
@@ -37,5 +37,5 @@ private:
     engine::Vector2 placeOf(const std::string& name) const;
 
     engine::World& mWorld;
-    engine::Vector2 mFinger;                   // while it holds something
+    engine::Vector2 mFinger;                   // position of the finger while it is down
 };

@@ -1,4 +1,4 @@
-// What something costs the processor, so that a busy machine doesn't count:
+// Measures processor time. Other programs on a busy computer don't affect it.
 //
 //   ProcessorTime time;
 //   ...
@@ -11,7 +11,7 @@ public:
     double seconds() const { return double(std::clock() - mBegan) / CLOCKS_PER_SEC / Slowness; }
 
 private:
-#ifdef __SANITIZE_ADDRESS__                    // which takes several times as much
+#ifdef __SANITIZE_ADDRESS__                    // the sanitizer makes programs several times slower
     static constexpr double Slowness = 6;
 #else
     static constexpr double Slowness = 1;

@@ -26,7 +26,7 @@ Vector2 middleOf(const Object& object) {
     return *screen().toScreen(object, object.transform.toWorld(Vector3(object.transform.rectangle().centre())));
 }
 
-// From the board, which may shake, to the screen.
+// Converts a position on the board, which may be shaking, to screen coordinates.
 Vector2 onScreen(const MinigamesBase& game, Vector2 place) {
     return *screen().toScreen(game.object(), game.object().transform.toWorld(Vector3(place * MinigamesManager::Unit)));
 }
@@ -36,7 +36,7 @@ Vector2 onBoard(const Object& object) { return object.transform.position().xy() 
 
 void SkilledHands::run(float seconds) { pass(mWorld, double(seconds)); }
 
-// A frame, which may be a long one; answers how long.
+// Runs one frame, which may be long. Returns its duration in seconds.
 float SkilledHands::runOn() {
     double before = mWorld.host.clock.now();
     while (mWorld.host.clock.now() == before) run(frame);
@@ -51,7 +51,7 @@ void SkilledHands::touch(Vector2 at) {
     run(0.08f);
     send(InputEvent::Release, at);
     run(0.06f);
-    runOn();                                   // and sees what came of it
+    runOn();                                   // the touch takes effect in this frame
 }
 
 bool SkilledHands::play() {
@@ -76,7 +76,7 @@ bool SkilledHands::play() {
     return true;
 }
 
-// A present, along its line to the end.
+// Drags a present along its line to the end.
 void SkilledHands::draw(Charisma& game) {
     auto present = game.object().findBelow<CircleSpriteFollowLine>();
     auto line = game.object().findBelow<LineToFollow>();
@@ -94,7 +94,7 @@ void SkilledHands::draw(Charisma& game) {
     run(0.1f);
 }
 
-// To where it will be safest in a moment.
+// Moves the egg to the place that will be farthest from the pigeons in a moment.
 void SkilledHands::carry(Dexterity& game) {
     auto egg = game.object().findBelow<CircleSpriteDrag>();
     auto pigeons = game.object().findAllBelow<CircleSpriteEnemy>();
@@ -123,19 +123,20 @@ void SkilledHands::carry(Dexterity& game) {
     run(2 * frame + hesitates / 2);
 }
 
-// When the arrow points to where the duck will be.
+// Throws when the arrow points to where the duck will be.
 void SkilledHands::throwAt(Skill& game) {
     auto duck = game.object().find("TargetThrow"), dial = game.object().find("Dial");
     if (!duck || !dial || !dial->isSwitchedOn()) return run(frame);
     auto before = onBoard(*duck);
     float passed = runOn();
     if (!duck || !game.IsRunning()) return;
-    constexpr float flight = 0.38f;            // seconds
+    constexpr float flight = 0.38f;            // seconds until the pillow reaches the duck
     auto then = onBoard(*duck) + (onBoard(*duck) - before) * (flight / passed);
     auto way = then - onBoard(*dial);
     float wanted = std::atan2(-way.x, way.y) * 57.29578f, angle = dial->transform.rotation().eulerAngles().z;
     if (angle > 180) angle -= 360;
-    if (std::abs(angle - wanted) > 4 + 20 * hesitates) return;                 // who is slow sees it coming, and aims less well
+    // A slow player anticipates the right moment, and aims less precisely.
+    if (std::abs(angle - wanted) > 4 + 20 * hesitates) return;
     float pause = std::exchange(hesitates, 0);
     touch(onScreen(game, {3, -1}));
     hesitates = pause;

@@ -1,4 +1,4 @@
-// Hands that know the games of skill, and win them on every level.
+// Plays the skill games, and wins them at every level.
 //
 //   SkilledHands hands(world);
 //   while (hands.play()) {}                   // until the game is over
@@ -13,8 +13,8 @@ class Skill;
 class SkilledHands {
 public:
     explicit SkilledHands(engine::World& world) : mWorld(world) {}
-    float hesitates = 0;                       // seconds before each touch: children need some 0.6
-    bool play();                               // what the running game wants next, for a moment. False: none runs
+    float hesitates = 0;                       // seconds before each touch; children need about 0.6
+    bool play();                               // makes the next move in the running skill game. False if none is running
 
 private:
     void draw(Charisma&);

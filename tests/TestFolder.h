@@ -1,4 +1,5 @@
-// A new folder, which goes with its owner. It is in memory if there is room: saves wait for the disk each time.
+// A new, empty folder, which is deleted together with this object. The folder is in memory if there is enough space. On a disk, tests would
+// be slower: each save waits until the disk has written the file.
 #pragma once
 #include <cstdlib>
 #include <filesystem>

@@ -1,11 +1,11 @@
-// The game without a window: its real scenes and templates, on a data folder of its own, driven by hand.
+// Runs the game without a window, with its real scenes and templates and an empty data folder. Time passes only when the test says so.
 //
 //   TestGame game("04_LoadingScreen");
 //   Counter done(LoadingScreen::Get()->OnLoadComplete);
 //   game.run(3);
 //   EXPECT_EQ(done, 1);
-//   game.tap("PlayButton");                   // it has a player's eyes and fingers: see tests/Player.h
-//   game.picture("loading");                  // into build/pictures/, to look at
+//   game.tap("PlayButton");                   // for touches and visible texts see tests/Player.h
+//   game.picture("loading");                  // saves a screenshot in build/pictures/
 #pragma once
 #include "engine/resources/Resources.h"
 #include "game/Game.h"
@@ -15,7 +15,8 @@
 #include <filesystem>
 #include <fstream>
 
-class TestGame : private TestFolder, public TestWorld, public Player {        // the folder outlives the game, which saves at its end
+// TestFolder has to be the first base class, so that it is destroyed last: the game still saves files while it is destroyed.
+class TestGame : private TestFolder, public TestWorld, public Player {
 public:
     // Loads the scenes one after the other.
     template<class... Names> explicit TestGame(Names... sceneNames) : TestGame(Build::Development) { (load(sceneNames), ...); }
@@ -30,13 +31,13 @@ public:
         scenes.load(sceneName);
         step(0);
     }
-    // A resource of this test alone, which takes the place of the game's own: write("Prefabs/UI/FrontEndViewUI.xml", "<object/>").
+    // Adds a resource file for this test, in place of the game's own: write("Prefabs/UI/FrontEndViewUI.xml", "<object/>").
     void write(const std::string& path, const std::string& text) {
         auto file = folder / "resources" / path;
         std::filesystem::create_directories(file.parent_path());
         std::ofstream(file) << text;
     }
-    // What the player sees now.
+    // Returns a screenshot, and saves it in build/pictures/.
     Pixels picture(const std::string& name) {
         if (!mWindow) openWindow(1920, 1080);
         return keepPicture(name);
@@ -46,7 +47,7 @@ public:
     }
 
 private:
-    std::unique_ptr<Window> mWindow;           // hidden; there from the first picture on
+    std::unique_ptr<Window> mWindow;           // hidden; null until the first screenshot
 };
 
 // Counts how often an event is raised.

@@ -1,4 +1,4 @@
-// What can go wrong outside the game, for as long as one of these lives.
+// Simulates problems outside the game, such as a full disk. Each class causes one problem, which lasts as long as the object of this class.
 #pragma once
 #include <csignal>
 #include <filesystem>
@@ -18,7 +18,7 @@ private:
     rlimit mBefore{};
 };
 
-// Nothing in a folder can be opened, though it is all there: the way to it goes round in circles.
+// Makes all files in a folder inaccessible. The folder's path becomes a symbolic link to itself, and the files are kept elsewhere.
 class OutOfReach {
 public:
     explicit OutOfReach(std::filesystem::path folder) : mFolder(std::move(folder)), mAway(mFolder.string() + ".away") {
@@ -34,7 +34,7 @@ private:
     std::filesystem::path mFolder, mAway;
 };
 
-// A file that can be opened and replaced, but each read fails.
+// Makes a file unreadable: the game can open and replace the file, but each attempt to read it fails.
 class UnreadableFile {
 public:
     explicit UnreadableFile(std::filesystem::path file) : mFile(std::move(file)), mAway(mFile.string() + ".away") {
@@ -47,6 +47,6 @@ private:
     std::filesystem::path mFile, mAway;
 };
 
-struct FullDisk : Limit {                      // files get no longer than this
+struct FullDisk : Limit {                      // writing more than `bytes` to a file fails
     explicit FullDisk(rlim_t bytes = 1024) : Limit(RLIMIT_FSIZE, bytes) { std::signal(SIGXFSZ, SIG_IGN); }
 };

@@ -46,7 +46,8 @@ bool TrustingHand::follow() {
         auto hand = pointing->object().find("Hand");
         auto shown = hand && hand->isActive() ? pointing->target : nullptr;
         auto at = shown ? middleOf(*shown) : std::nullopt;
-        if (shown && !at && pointing->gesture == Gesture::Hold) at = middleOf(*hand);                          // that way
+        // If the target is outside the screen, touches the pointing hand itself, which is at the edge and shows the way.
+        if (shown && !at && pointing->gesture == Gesture::Hold) at = middleOf(*hand);
         if (!at) continue;
         auto label = pointing->target->findBelow<Label>();
         say(std::string(nameOf(pointing->gesture)) + " " + pointing->target->name + (label ? " \"" + label->text + "\"" : ""));
@@ -90,7 +91,7 @@ std::vector<TrustingHand::Choice> TrustingHand::choices() const {
     return all;
 }
 
-// Nothing is shown for long.
+// Chooses what to touch when the pointing hand was missing for a long time.
 void TrustingHand::wonder() {
     auto all = choices();
     auto stirring = all;
@@ -109,7 +110,7 @@ void TrustingHand::wonder() {
 }
 
 void TrustingHand::act() {
-    constexpr double patience = 20;            // the slowest hand has come by then
+    constexpr double hintDelay = 20;           // seconds after which the pointing hand has always appeared
     mGame.run(mReads);
     auto now = [] { return host().clock.now(); };
     auto isBusy = [&] {
@@ -119,7 +120,7 @@ void TrustingHand::act() {
         return mSkill.play() || follow() || runAlong();
     };
     if (isBusy()) mStuckSince = now();
-    if (now() - mStuckSince < patience) return;
+    if (now() - mStuckSince < hintDelay) return;
     wonder();
     mStuckSince = now();
 }

@@ -1,12 +1,12 @@
-// A child who can't read, and trusts what the game shows: does what the pointing hand does, runs where arrows run, turns the pages of
-// comics, and touches what stirs, or one of a row. Where no button is, the picture. Knows nothing else of the game but how its games of
-// skill go.
+// Simulates a player who can't read, but trusts the game's hints: does what the pointing hand shows, runs where arrows point, and turns the
+// pages of comics. After a long time without a hint, this player touches the only button that moves, or else one button after another; if
+// there are no buttons, the middle of the screen. This player also wins the skill games.
 //
 //   TrustingHand child(game);
 //   for (int i = 0; i < 2500 && !isThere(); ++i) child.act();
 //   EXPECT_THAT(child.guesses, testing::IsEmpty());
 //
-// LOUD=1 tells each step, LOUD=2 leaves pictures as well.
+// LOUD=1 prints each step, LOUD=2 also saves pictures.
 #pragma once
 #include "tests/SkilledHands.h"
 #include "tests/TestGame.h"
@@ -15,11 +15,12 @@ class TrustingHand {
 public:
     explicit TrustingHand(TestGame& game, double reads = 0.7, int touches = 1) : mGame(game), mReads(reads), mTouches(touches) {}
     void act();
-    std::vector<std::string> guesses;          // where nothing was shown for long, and more than one thing could be touched
+    // Moments at which the player had to guess, because there was no hint for a long time: the mode, and the buttons to choose from.
+    std::vector<std::string> guesses;
 
 private:
     struct Choice;
-    std::vector<Choice> choices() const;       // all buttons that are within reach
+    std::vector<Choice> choices() const;       // all buttons that can be touched
     bool follow();
     bool runAlong();
     void wonder();
@@ -28,7 +29,7 @@ private:
 
     TestGame& mGame;
     double mReads;                             // seconds before each touch
-    int mTouches;                              // each time
+    int mTouches;                              // number of touches in a row at the same place
     double mStuckSince = 0;
     std::string mLast;
     int mPictures = 0, mTurn = 0;

@@ -1,8 +1,7 @@
-// A child with both hands and no patience plays from the very first start: taps anywhere and everywhere at once, keys, a window that
-// changes its shape or goes away, and the power that fails in the middle. Nothing breaks, something always leads on, and what was won
-// counts once and stays won.
+// Plays with random input from the very first start: taps with several fingers, keys, a window that changes its shape or is hidden, and
+// power cuts. The game must not report errors, must always lead back to the map, and must count and save the player's points correctly.
 //
-//   SEED=7 MINUTES=300 ./test WildChild        more of it, in minutes of play; a failure names its seed
+//   SEED=7 MINUTES=300 ./test WildChild        plays longer, in minutes of game time; a failure names its seed
 #include "engine/core/Host.h"
 #include "game/Launch.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
@@ -20,7 +19,7 @@ struct Game : TestGame {
         at(Phase::EndOfFrame, [this](float) { count(); });
         load("01_Main");
     }
-    int points;                                // as the player has them
+    int points;                                // the player's points after the last frame
     Deeds deeds{*this};
 
 private:
@@ -33,7 +32,7 @@ private:
         mHasWon = now != points || (mHasWon && currentMode() == "PAC_Run");
         points = now;
     }
-    bool mHasWon = false;                      // this run
+    bool mHasWon = false;                      // true: the current run has already earned points
 };
 
 void goSomewhere(unsigned chance) {
@@ -46,14 +45,14 @@ void goSomewhere(unsigned chance) {
 }
 
 struct WildChild : testing::TestWithParam<int> {};
-TEST_P(WildChild, AlwaysFindsAWayOn) {
+TEST_P(WildChild, RandomInputNeverBreaksTheGameOrItsSaveFiles) {
     namespace fs = std::filesystem;
     int seed = settingOr("SEED", GetParam());
-    double left = settingOr("MINUTES", 8) * 60.;
+    double secondsLeft = settingOr("MINUTES", 8) * 60.;
     TestFolder data;
     std::mt19937 random{unsigned(seed)};
     int sentences = 0, events = 0;
-    for (int points = 0; left > 0;) {
+    for (int points = 0; secondsLeft > 0;) {
         auto game = std::make_unique<Game>(data.folder, unsigned(random()), points);
         for (int rounds = 1 + int(random() % 2); rounds >= 0; --rounds) {
             WildHands hands(*game, unsigned(random()), GetParam());
@@ -64,24 +63,24 @@ TEST_P(WildChild, AlwaysFindsAWayOn) {
             child.givesUp = true;
             bool leadsOn = rounds == 0 || child.playUntil("FrontEnd", 3600);
             if (leadsOn && game->errors().empty() && !HasFailure()) {
-                if (rounds > 0) goSomewhere(unsigned(random()));               // where the next storm rages
+                if (rounds > 0) goSomewhere(unsigned(random()));               // opens another page, where the next random input begins
                 continue;
             }
             std::string story;
             for (auto& one : hands.last) story += "\n  " + one;
             for (auto& text : game->texts()) story += " \"" + text + "\"";
-            FAIL() << "seed " << seed << (leadsOn ? ": " : ": no way on. ") << testing::PrintToString(game->errors()) << story;
+            FAIL() << "seed " << seed << (leadsOn ? ": " : ": the child is stuck. ") << testing::PrintToString(game->errors()) << story;
         }
-        left -= host().clock.now();
+        secondsLeft -= host().clock.now();
         points = game->points;
         sentences += game->deeds.sentences();
         events += game->deeds.events();
-        TestFolder kept;                       // the power fails: what the game would save at its end is lost
+        TestFolder backup;                     // simulates a power cut: what the game saves when it ends is lost
         constexpr auto all = fs::copy_options::recursive;
-        fs::copy(data.folder, kept.folder, all);
+        fs::copy(data.folder, backup.folder, all);
         game.reset();
         fs::remove_all(data.folder);
-        fs::copy(kept.folder, data.folder, all);
+        fs::copy(backup.folder, data.folder, all);
     }
     EXPECT_GE(sentences, 3);
     EXPECT_GE(events, 1);

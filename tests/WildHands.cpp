@@ -42,7 +42,7 @@ void WildHands::act() {
             send(InputEvent::Release, finger, at);
             wait(any(3));
         }
-    } else if (what < 65) send(InputEvent::Press, finger, at);                 // and holds it
+    } else if (what < 65) send(InputEvent::Press, finger, at);                 // keeps the finger down
     else if (what < 80) send(InputEvent::Move, finger, at);
     else if (what < 88) send(InputEvent::Release, finger, at);
     else if (what < 94)

@@ -1,8 +1,9 @@
-// Both hands of a child without any patience: taps anywhere and everywhere at once, keys, a window that changes its shape or goes away.
+// Simulates an impatient child who uses both hands at random: taps with several fingers, presses keys, and sometimes resizes or hides the
+// window.
 //
-//   WildHands hands(game, seed, 60);          // frames a second
+//   WildHands hands(game, seed, 60);          // frames per second
 //   hands.stay = true;
-//   hands.play(30);                           // tests/Deeds.h tells what came of it
+//   hands.play(30);                           // tests/Deeds.h counts what was achieved
 #pragma once
 #include "tests/TestGame.h"
 #include <random>
@@ -11,14 +12,14 @@ class WildHands {
 public:
     WildHands(TestGame& game, unsigned seed, int frameRate) : mGame(game), mRandom(seed), mFrame(1.f / float(frameRate)) {}
     void play(double seconds);
-    std::vector<std::string> last;             // what they touched
-    bool stay = false;                         // they leave the way back alone, or they are gone in seconds and test nothing
+    std::vector<std::string> last;             // the latest touches, for failure messages
+    bool stay = false;                         // true: never touches the back button, which would leave the tested place within seconds
 
 private:
     int any(int end) { return int(mRandom() % unsigned(end)); }
     void wait(int frames) { mGame.frames(frames, mFrame); }
     void send(InputEvent::Kind kind, int finger, Vector2 at);
-    Vector2 point();                           // of something to touch, whatever lies in front of it; or just any
+    Vector2 point();                           // centre of a random object that reacts to touches, even if it is covered; or any point
     void act();
 
     TestGame& mGame;
@@ -26,4 +27,4 @@ private:
     float mFrame;
 };
 
-int settingOr(const char* name, int usual);    // from the environment: SEED=7
+int settingOr(const char* name, int usual);    // returns the number in an environment variable, such as SEED=7; without it, `usual`

@@ -1,4 +1,5 @@
-// An encounter in the street, with its hand on the table. GALLIUM_NOOP=1 leaves out the drawing itself, where the processor does it.
+// Measures the time for a frame of an encounter in the street, while the player chooses cards. On a computer without a graphics chip, set
+// the environment variable GALLIUM_NOOP=1: then the driver draws nothing, and only the game's own work is measured.
 #include "engine/core/World.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/Gpu.h"
@@ -34,12 +35,12 @@ void drawEncounter(benchmark::State& state) {
     run([] { return VARORAEventManager::Get()->CurrentState() == VARORAManagerStates::UpdateEvent; });
 
     for (int i = 0; i < 60 * 4; ++i) world.step(1.f / 60);
-    for (auto kind : {InputEvent::Press, InputEvent::Release}) {               // through the comic before it
+    for (auto kind : {InputEvent::Press, InputEvent::Release}) {               // skips the comic before the encounter
         input().take({.kind = kind, .pointer = 1, .position = {1825, 90}});
         world.step(1.f / 60);
     }
-    for (int i = 0; i < 60 * 15; ++i) world.step(1.f / 60);    // until the camera has arrived and everybody has said their line
-    for (int i = 0; i < 40; ++i) frame();                      // until all pictures are there, and what stands still is kept
+    for (int i = 0; i < 60 * 15; ++i) world.step(1.f / 60);    // until the camera has arrived and all lines were spoken
+    for (int i = 0; i < 40; ++i) frame();                      // until all pictures are loaded, and the parts that don't move are cached
     int count = 0;
     for (auto _ : state) {
         if (++count % 20 == 0)
@@ -53,7 +54,7 @@ void drawEncounter(benchmark::State& state) {
     }
     std::filesystem::remove_all(data);
 }
-// Cards cost more while they go their way: always as many
+// Always measures the same number of frames. Frames in which cards move take longer, so another number would give another average.
 BENCHMARK(drawEncounter)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime()->Iterations(120);
 
 }

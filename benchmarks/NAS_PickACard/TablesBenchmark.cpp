@@ -19,7 +19,7 @@ template<class... Tables> void readAll() {
     (read(static_cast<Tables*>(nullptr)), ...);
 }
 
-// Part of every start: all tables of the card game.
+// Reads all tables of the card game, as the game does at each start.
 void readTables(benchmark::State& state) {
     for (auto _ : state)
         readAll<ActionCardCollection, AdjectiveCardsCollection, AdverbMultiplierCollection, BreakCardCollection, HeroFinisherCardCollection,

@@ -1,4 +1,5 @@
-// A comic panel that plays, as the theater shows it. GALLIUM_NOOP=1 leaves out the drawing itself, where the processor does it.
+// Measures the time for a frame of an animated comic panel. On a computer without a graphics chip, set the environment variable
+// GALLIUM_NOOP=1: then the driver draws nothing, and only the game's own work is measured.
 #include "engine/core/World.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Screen.h"
@@ -20,9 +21,9 @@ void drawPanel(benchmark::State& state, const char* id) {
     auto strip = std::make_shared<Tarnwick::MissionSystem::ComicPanelSequence>();
     for (int i = 0; i < 3; ++i) strip->ComicPanels.push_back(cardPanel(id, {"tovira", "Thief"}));
     TheaterManager::Get()->LoadTheater(strip, false);
-    for (int i = 0; i < 70; ++i) world.step(1.f / 60);         // until it fills the screen
+    for (int i = 0; i < 70; ++i) world.step(1.f / 60);         // until the panel fills the screen
     gpu::Surface surface(1280, 720, gpu::Format::Colour, 1);
-    for (int i = 0; i < 5; ++i) screen().draw(surface);        // until all pictures are there
+    for (int i = 0; i < 5; ++i) screen().draw(surface);        // until all pictures are loaded
     for (auto _ : state) {
         world.step(1.f / 60);
         screen().draw(surface);

@@ -12,7 +12,7 @@ using namespace engine;
 struct Resting : Component { int number = 0; DESCRIBED(Resting); };
 DESCRIBE(Resting, MEMBER(number))
 
-// A frame of 3,000 objects with 10,000 components that have nothing to do.
+// Measures a frame of a world with 3,000 objects, whose 10,000 components have nothing to do.
 void idleFrame(benchmark::State& state) {
     World world{Host()};
     std::string objects = "<object>";
@@ -23,7 +23,7 @@ void idleFrame(benchmark::State& state) {
 }
 BENCHMARK(idleFrame)->Unit(benchmark::kMillisecond);
 
-// 100 objects from a template that is known.
+// Instantiates a loaded template of 100 objects.
 void instantiateTemplate(benchmark::State& state) {
     World world{Host()};
     std::string objects = "<object>";
@@ -59,7 +59,7 @@ std::string tableOfOneMegabyte() {
     return toXml(words);
 }
 
-// The same table: into records, and beside it what the parser alone needs.
+// readTable reads a table into records. For comparison, parseTable only parses the XML of the same table.
 void readTable(benchmark::State& state) {
     auto table = tableOfOneMegabyte();
     for (auto _ : state) benchmark::DoNotOptimize(fromXml<Words>(table));

@@ -14,9 +14,9 @@ using namespace engine;
 struct Idle : Component { DESCRIBED(Idle); };
 DESCRIBE(Idle)
 
-// 1,000 elements, half of them texts, among 3,000 objects with 9,000 components. In each frame 40 elements move and 10 have a new
-// text; with an argument, one object comes and one goes as well.
-// GALLIUM_NOOP=1 leaves out the drawing itself, where the processor does it.
+// Measures the time to draw 1,000 elements, half of them texts. The world has another 3,000 objects with 9,000 components, which aren't
+// drawn. In each frame, 40 elements move, and 10 texts change. With the argument 1, an object is also created and destroyed in each frame.
+// On a computer without a graphics chip, set the environment variable GALLIUM_NOOP=1: then the driver draws nothing.
 void drawElements(benchmark::State& state) {
     Host host;
     host.resourceFolders = {BUILD_FOLDER "/resources"};

@@ -1,4 +1,5 @@
-// The street, with its hero running. GALLIUM_NOOP=1 leaves out the drawing itself, where the processor does it.
+// Measures the time for a frame of the street, while the hero runs. On a computer without a graphics chip, set the environment variable
+// GALLIUM_NOOP=1: then the driver draws nothing, and only the game's own work is measured.
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/screen/FrameRate.h"
@@ -26,7 +27,7 @@ struct Street {
     }
 };
 
-// To one end of the place, or so many metres along it, and back again, for as long as it takes.
+// Lets the hero run back and forth: `reach` metres to each side, or up to the end of the navigation mesh.
 struct Runner {
     Ref<Agent> hero = scenes().find("Player")->get<Agent>();
     Vector3 next, last;
@@ -38,12 +39,14 @@ struct Runner {
         return at;
     }
     void run() {
-        hero->resume();                        // who has landed stands until a finger leads on
+        // At the start, the hero lands in the street, and then stands still until the player touches the screen.
+        hero->resume();
         if (hero->hasArrived() && hero->setDestination(next)) std::swap(next, last);
     }
 };
 
-// And the places of stories, with all who live there, or with a crowd around the hero. On an old laptop, streets that move are coarser.
+// Draws a street or another place of a story. `crowd` is the number of people around the hero. `over` is the template of a popup that is
+// shown above the street. `isSlow` simulates an old laptop, on which the game draws moving streets in a lower resolution.
 void drawStreet(benchmark::State& state, const char* scene, int crowd = 0, const char* over = nullptr, bool isSlow = false) {
     Street street(scene);
     if (over) {
@@ -60,15 +63,15 @@ void drawStreet(benchmark::State& state, const char* scene, int crowd = 0, const
         figure->pose = "Walk";
         figure->isPasserBy = true;
     }
-    Runner hero(crowd ? 12 : 95);              // and stays in it
+    Runner hero(crowd ? 12 : 95);              // metres; 12 keep the hero inside the crowd
     auto step = [&] {
-        if (!over) hero.run();                 // good news comes where somebody has stopped
-        if (isSlow) street.world.part<FrameRate>().took(0.1f);
+        if (!over) hero.run();                 // in the game, popups appear only while the hero stands still
+        if (isSlow) street.world.part<FrameRate>().addFrameTime(0.1f);
         street.world.step(1.f / 60);
     };
     for (int i = 0; i < 60; ++i) step();       // until the hero has landed
     gpu::Surface surface(1280, 720, gpu::Format::Colour, 1);
-    for (int i = 0; i < 60; ++i) {             // the first pictures load what is in them
+    for (int i = 0; i < 60; ++i) {             // the first frames take longer, because they load pictures
         step();
         screen().draw(surface);
     }
@@ -111,7 +114,8 @@ void stepStreet(benchmark::State& state, const char* scene) {
 BENCHMARK_CAPTURE(stepStreet, 01_GeneralRun, "01_GeneralRun")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(stepStreet, HighStreet_Day, "HighStreet_Day")->Unit(benchmark::kMillisecond);
 
-// The street, and with an argument a meadow of so many metres around it.
+// Measures how long it takes to compute the navigation mesh of the street. The argument is the width in metres of a meadow around the
+// street; 0: no meadow.
 void bakeNavigation(benchmark::State& state) {
     Street street;
     auto size = std::to_string(state.range(0));
@@ -125,7 +129,7 @@ BENCHMARK(bakeNavigation)->Arg(0)->Arg(100)->Unit(benchmark::kMillisecond);
 void findWay(benchmark::State& state) {
     Street street;
     auto mesh = NavigationMesh::current();
-    for (auto _ : state) benchmark::DoNotOptimize(mesh->way({5, 0, 0}, {63, 0, 25}, 15));
+    for (auto _ : state) benchmark::DoNotOptimize(mesh->findPath({5, 0, 0}, {63, 0, 25}, 15));
 }
 BENCHMARK(findWay)->Unit(benchmark::kMicrosecond);
 

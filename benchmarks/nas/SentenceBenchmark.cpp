@@ -1,4 +1,5 @@
-// How long a child waits for the words of a thing, with the whole vocabulary to choose from.
+// Measures how long it takes after a touch on an object in a room, until the game offers the words that fit this object. The game chooses
+// them from its whole vocabulary.
 #include "engine/core/World.h"
 #include "engine/screen/Input.h"
 #include "game/Launch.h"
@@ -19,7 +20,7 @@ void offerWords(benchmark::State& state) {
     launch(world, {"NASVersion01", "MarketCake"});
     auto run = [&](int frames) { while (frames-- > 0) world.step(1.f / 60); };
     run(60 * 5);
-    for (int i = 0; i < 10 && NASController::Get()->CurrentState() != NASState::Running; ++i) {        // through the intro
+    for (int i = 0; i < 10 && NASController::Get()->CurrentState() != NASState::Running; ++i) {        // skips the intro
         for (auto kind : {InputEvent::Press, InputEvent::Release}) {
             input().take({.kind = kind, .pointer = 1, .position = {960, 540}});
             run(60);

@@ -10,7 +10,7 @@ namespace {
 
 using namespace Tarnwick::MissionSystem;
 
-// One issue that was played for a while: a comic of six panels with two bubbles each, events and places.
+// Returns the saved progress of an issue, with a comic of six panels that have two speech bubbles each.
 std::shared_ptr<UserIssueProfile> playedIssue() {
     ComicPanel panel;
     panel.TypeOfPanel = "TwoHeroesOnARoof";
@@ -34,7 +34,7 @@ UserIssueProfiles playedIssues(int count) {
         if (i % 3 == 0) {
             all.profiles.push_back(std::make_shared<UserSeriesProfile>());
             all.profiles.back()->HeroID = "tovira";
-            all.profiles.back()->SeriesID = Guid::fresh().str();
+            all.profiles.back()->SeriesID = Guid::random().str();
         }
         all.profiles.back()->Acts.push_back(playedIssue());
         all.profiles.back()->IsIssueFinished[i % 3] = true;
@@ -42,7 +42,7 @@ UserIssueProfiles playedIssues(int count) {
     return all;
 }
 
-// A player with 200 issues behind them.
+// A world with the saved progress of a player who has played 200 issues.
 struct Played {
     World world{testHost()};
     Ref<UserSaveDataManager> saves;
@@ -56,7 +56,7 @@ struct Played {
     ~Played() { std::filesystem::remove_all(world.host.dataFolder); }
     static Host testHost() {
         Host host;
-        host.resourceFolders = {BUILD_FOLDER "/../../resources"};      // which hold the key of the files
+        host.resourceFolders = {BUILD_FOLDER "/../../resources"};      // these contain the key that encrypts saved games
         host.dataFolder = std::filesystem::temp_directory_path() / "tarnwick-benchmark";
         return host;
     }
@@ -65,9 +65,11 @@ struct Played {
 void saveProfile(benchmark::State& state) {
     Played game;
     for (auto _ : state) {
-        ++game.saves->ActiveUserActData()->TokenCollected;     // as a coin does
+        ++game.saves->ActiveUserActData()->TokenCollected;     // as when the player collects a coin
         game.saves->Save();
-        state.PauseTiming();                                   // the next coin comes once this one's flush is done
+        // Doesn't measure how long the background thread writes the file: in the game, it has finished before the player collects the next
+        // coin.
+        state.PauseTiming();
         std::promise<void> isFlushed;
         background().add([&] { isFlushed.set_value(); }, [] {});
         isFlushed.get_future().wait();

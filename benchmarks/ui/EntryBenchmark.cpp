@@ -1,8 +1,13 @@
-// How long players wait for a place, with every frame drawn on the way, the longest of these frames, and the most processor time that
-// one took over all threads, which tells more on a busy machine; `seen` is the most once the loading page has gone. SLOW=50 tells of each
-// frame that takes as many milliseconds.
+// Measures how long players wait until a mode is loaded. Every frame is drawn. The results are in milliseconds:
 //
-//   build/play/benchmarks --benchmark_filter='load|touch'             the ways between places, and touches
+//   whole      time until the mode is loaded
+//   longest    time of the slowest frame
+//   most       highest processor time of a frame, over all threads. On a busy machine, it is more reliable than `longest`
+//   seen       the same as `most`, but for the frames after the loading screen has gone
+//
+// SLOW=50 prints each frame that takes more than 50 ms.
+//
+//   build/play/benchmarks --benchmark_filter='load|touch'             measures only changes of the mode, and touches
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/screen/ChipPicture.h"
@@ -31,7 +36,8 @@ using namespace engine;
 using namespace Tarnwick::NASPickACard::GamePlay;
 using Time = std::chrono::steady_clock;
 
-const std::filesystem::path& fresh(const std::filesystem::path& folder) {          // what was played before would change the way
+// Empties the folder, because progress from an earlier benchmark would change what the game loads.
+const std::filesystem::path& fresh(const std::filesystem::path& folder) {
     std::filesystem::remove_all(folder);
     std::filesystem::create_directories(folder);
     return folder;
@@ -42,7 +48,7 @@ struct Visit {
     World world{gameHost(Build::Development, fresh(data))};
     Window window{world, {.width = 1280, .height = 720, .isHidden = true}};
     gpu::Surface picture{1280, 720, gpu::Format::Colour, 1};
-    double longest = 0, most = 0, whole = 0, work = 0;         // milliseconds; the last one of processor time
+    double longest = 0, most = 0, whole = 0, work = 0;         // milliseconds; `most` and `work` are processor time
     int frames = 0;
     double slow = std::getenv("SLOW") ? std::atof(std::getenv("SLOW")) : 1e9;
 
@@ -98,7 +104,7 @@ void meet(benchmark::State& state) {
     for (auto _ : state) {
         Visit visit({"PAC_Run"});
         Player player(visit.world);
-        // After a comic
+        // The run begins with a comic. Child taps until the comic is over.
         if (!Child(player, visit.world).playUntil("Player", 60)) return state.SkipWithError("nobody got to the street");
         visit.until([] { return !LoadingScreen::Get()->IsCovering(); });
         visit.rest(60);
@@ -113,27 +119,30 @@ void meet(benchmark::State& state) {
 }
 BENCHMARK(meet)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->Iterations(1);
 
-// And nothing is under way. Single scenes have neither pages that cover them nor modes.
+// True if no loading screen covers the game, and no mode is being loaded. Some benchmarks load single scenes, without loading screens and
+// modes.
 bool isSeen() {
     auto cover = LoadingScreen::Get();
     auto modes = GameContextManager::Get();
     return !(cover && cover->IsCovering()) && !(modes && modes->IsMiddleOfContextChange());
 }
 
-// Until it could be seen. The page that covers it stays three seconds at least, which isn't the game's work.
+// Changes the mode, and measures until everything is loaded. The loading screen stays for at least three seconds: the rest of that time
+// isn't measured.
 void go(Visit& visit, const char* mode) {
     visit.forget();
     GameContextManager::Get()->ChangeContext(EnumName(mode));
-    bool isBringing = false;
+    bool isPreloading = false;
     visit.until([&] {
-        bool hasBrought = std::exchange(isBringing, ChipPicture::isBringing()) && !isBringing;
+        bool hasBrought = std::exchange(isPreloading, ChipPicture::isPreloading()) && !isPreloading;
         return hasBrought || (currentMode() == mode && isSeen());
     });
-    visit.frame();                             // in which the page has all that is behind it drawn once
+    visit.frame();                             // in this frame, everything behind the loading screen is drawn once
 }
 
-// From the map into a place and home again, each for the first time: `work` and `home` in milliseconds of processor time over all threads,
-// `frames` and `framesHome` as many as it takes on any machine, since something is waited for.
+// Measures two changes of the mode: from the map to `mode`, and back to the map. `work` and `home` are their processor times in
+// milliseconds, over all threads. `frames` and `framesHome` are the numbers of frames that they take. These numbers are the same on any
+// machine, because they depend on waits in the game.
 void load(benchmark::State& state, const char* mode, std::vector<std::string> choice = {}) {
     for (auto _ : state) {
         Visit visit({"FrontEnd"});
@@ -145,7 +154,7 @@ void load(benchmark::State& state, const char* mode, std::vector<std::string> ch
         state.counters["work"] = visit.work;
         state.counters["frames"] = visit.frames;
         Player player(visit.world);
-        bool isInComic = GameContextManager::Get()->IsMiddleOfContextChange();             // with which a run begins
+        bool isInComic = GameContextManager::Get()->IsMiddleOfContextChange();             // a run begins with a comic
         if (isInComic && !Child(player, visit.world).playUntil("Player", 100)) return state.SkipWithError("nobody got to the street");
         visit.until(isSeen);
         visit.rest(60);
@@ -161,7 +170,8 @@ LOAD(room, "NASVersion01", {"MarketCake"})
 LOAD(words, "WordGame")
 LOAD(parents, "ParentCornerAndSettings")
 
-// What is seen in the frames after a touch, or without it, as a number each.
+// Touches the object, if `isTouched` is set. Returns a hash of the picture for each of the next 30 frames, and adds their processor times
+// to `work`.
 std::vector<std::size_t> pictures(
     const std::vector<std::string>& where, const char* until, const char* what, Vector2 beside, bool isTouched, std::vector<double>& work) {
     Visit visit(where);
@@ -188,8 +198,9 @@ std::vector<std::size_t> pictures(
     return seen;
 }
 
-// How long a touch, of a thing or beside it, waits for its picture: `frames` until something else is seen than without it, 1 being the next
-// one, and what they take of the processor, in milliseconds.
+// Measures how long it takes until a touch changes the picture. `frames` is the number of frames until then; 1: the next frame has already
+// changed. `work` is the processor time of these frames in milliseconds. The touch is in the middle of the object `what`, moved by
+// `beside`.
 void touch(benchmark::State& state, const std::vector<std::string>& where, const char* until, const char* what, Vector2 beside = {}) {
     for (auto _ : state) {
         std::vector<double> work, none;
@@ -202,7 +213,7 @@ void touch(benchmark::State& state, const std::vector<std::string>& where, const
     }
 }
 #define TOUCH(name, ...) BENCHMARK_CAPTURE(touch, name, __VA_ARGS__)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->Iterations(1);
-TOUCH(newPage, {"FrontEnd"}, "FrontEnd", "StoriesButton")                  // on the first visit it leads on to the next one
+TOUCH(newPage, {"FrontEnd"}, "FrontEnd", "StoriesButton")                  // on the first visit, this button leads to the next page
 TOUCH(card, {"PAC_Run"}, "HandOfCardHandler", "action_talk")
 TOUCH(room, (std::vector<std::string>{"NASVersion01", "Chimney"}), "\"Cure the hiccups!\"", "CHIMNEY")
 TOUCH(street, (std::vector<std::string>{"01_GeneralRun", "11_PlaySetMain"}), "Player", "Player", Vector2{400, -100})

@@ -1,9 +1,14 @@
-// What the game takes of the memory over an evening of stories, runs and pages, besides what an empty window with speakers takes: at the
-// title, at most, and in the end; and after a long one, what each story after the first two has left behind. A clever child plays, as fast
-// as the machine can.
+// Measures how much memory the game uses while a simulated child plays stories and runs, and looks at all pages, as fast as the machine
+// allows. The memory of an empty window with sound is subtracted. The results are in MB:
 //
-//   EVENING=8 build/play/benchmarks --benchmark_filter=evening/1      so many stories; tells of each screen
-//   UNTIL=180 EVENING=1 heaptrack build/play/benchmarks ...           ends as soon as it takes so many MB: what "leaks" then is what takes them
+//   title      at the title screen
+//   most       the highest value
+//   after      at the end
+//   grows      what each story leaves in memory. Measured from the third story on
+//
+//   EVENING=8 build/play/benchmarks --benchmark_filter=evening/1      plays 8 stories, and prints the memory for each screen
+//   UNTIL=180 EVENING=1 heaptrack build/play/benchmarks ...           ends as soon as the game uses 180 MB. What heaptrack then
+//                                                                     lists as leaks is all memory that is still in use
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/screen/ChipPicture.h"
@@ -31,7 +36,7 @@ namespace {
 
 using namespace engine;
 
-struct Use { double all, highest; };           // MB
+struct Use { double all, highest; };           // memory in MB: now, and the highest value since forgetHighest()
 Use use() {
     std::ifstream file("/proc/self/status");
     std::map<std::string, double> values;
@@ -50,7 +55,7 @@ std::string place() {
 
 struct Evening {
     std::filesystem::path data = BUILD_FOLDER "/data/evening";
-    int silent = setenv("ALSOFT_DRIVERS", "null", 0);          // sounds take their room, though nobody hears them
+    int silent = setenv("ALSOFT_DRIVERS", "null", 0);          // plays no audible sound, but uses as much memory as usual
     World world{gameHost(Build::Development, data)};
     Window window{world, {.width = 1280, .height = 720, .isHidden = true}};
     Speakers speakers{world};
@@ -80,11 +85,12 @@ struct Evening {
             since = 0;
         }
         if (++since < 30 || ++frames % 20 == 0) screen().drawWindow();
-        else {                                 // what players see in each frame is drawn now and then, which takes a tenth of the time
+        else {                                 // most frames aren't drawn, which saves nine tenths of the time
             ChipPicture::frameDone();
             gpu::frameDone();
         }
-        gpu::wait();                           // as a display has the rest of a frame drawn, which until then holds what it needs
+        // Waits until the frame is drawn, as on a real display. Until then, the driver needs memory for the frame.
+        gpu::wait();
         if (until < 1e9 && use().all - empty.all > until) std::_Exit(0);
     }
     void look() {
@@ -120,7 +126,8 @@ struct Evening {
             player.run(3);
         }
     }
-    void run() {                               // chosen as if on the map: otherwise nobody waits in its street
+    // ChooseForShortcut chooses a run, as a player does on the map. Without a chosen run, there are no encounters in the street.
+    void run() {
         std::vector<std::string> any;
         GameContextManager::Get()->GetGameContext(GameContextId::PAC_Run)->ChooseForShortcut(any);
         go(GameContextId::PAC_Run);
@@ -133,7 +140,7 @@ struct Evening {
         tell("played a story");
         if (!isOver || !child.playUntil("Explore", 100)) return std::fprintf(stderr, "the story didn't end\n"), void();
         player.run(5);
-        if (constexpr auto close = "LevelComplete/Root/Stage/Close"; player.find(close)) {     // new words come first
+        if (constexpr auto close = "LevelComplete/Root/Stage/Close"; player.find(close)) {     // a page with the new words comes first
             player.tap(close);
             player.run(2);
         }
@@ -163,7 +170,7 @@ void evening(benchmark::State& state) {
         e.world.findAll<FrontEndMapViewDebugger>().front()->HavePlayed();
         e.tell("on the map");
         const char* heroes[] = {"lumira", "kestro", "quarrix", "jorrun"};
-        std::vector left{heapUse()};           // MB, on the map, after so many stories; the system may take unused pages away
+        std::vector left{heapUse()};           // MB of heap on the map after 0, 1, 2 ... stories; resident memory would be less exact
         std::vector<Guid> all;
         for (auto& [id, series] : SeriesCollection::Library()->Series) all.push_back(id);
         for (int i = 0; i < stories; ++i) {

@@ -1,4 +1,5 @@
-// Whole pictures, in the size of a small window. LP_NUM_THREADS=0 draws them with a single core, where there is no graphics chip.
+// Measures the time for whole frames, in a small window. On a computer without a graphics chip, LP_NUM_THREADS=0 draws them with a single
+// processor core.
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/screen/Gpu.h"
@@ -11,7 +12,8 @@
 
 namespace {
 
-// `taps`: so many, which lead through the comic before a room, or into a game. `finger`: held down there, so that the hero runs.
+// Waits for `seconds`, then taps the point `tapped` as often as `taps` says, to skip the comic before a room or to open a game. If `finger`
+// is given, a finger stays down at this point, so that the hero runs there.
 void draw(benchmark::State& state, const std::vector<std::string>& scenes, int seconds, engine::Vector2 finger = {}, int taps = 0,
     engine::Vector2 tapped = {960, 540}) {
     engine::setLogQuiet(true);
@@ -32,7 +34,7 @@ void draw(benchmark::State& state, const std::vector<std::string>& scenes, int s
         engine::gpu::wait();
     };
     if (finger.x > 0) engine::input().take({.kind = engine::InputEvent::Press, .pointer = 1, .position = finger});
-    for (int i = 0; i < 60; ++i) frame();                      // until what stands still is kept
+    for (int i = 0; i < 60; ++i) frame();                      // until the parts that don't move are cached
     for (auto _ : state) frame();
 }
 BENCHMARK_CAPTURE(draw, title, {}, 45)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();

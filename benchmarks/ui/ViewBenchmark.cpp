@@ -19,7 +19,6 @@ struct MeasuredScreen : UIOverlayScreenBase {
 };
 DESCRIBE(MeasuredScreen, BASE(UIOverlayScreenBase), MEMBER(id))
 
-// Ten screens of 30 buttons each.
 std::string viewWithTenScreens() {
     std::string view = "<object name='View' at='fill'><MeasuredView RootOfUi='Root' DefaultScreen='S0'/><object name='Root' at='fill'>";
     for (int s = 0; s < 10; ++s) {
@@ -32,7 +31,7 @@ std::string viewWithTenScreens() {
     return view + "</object></object>";
 }
 
-// Opens the view, with its template known or to be read again, and closes it.
+// Measures how long it takes to open a view. With the argument 1, the game has to read the template first. With 0, the template is cached.
 void openView(benchmark::State& state) {
     World world{Host()};
     auto text = viewWithTenScreens();

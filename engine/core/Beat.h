@@ -1,4 +1,5 @@
-// Short waits in a row, as between letters that are typed. They keep their pace however long frames last: several may end in one.
+// Short waits in a row, for example between the letters of a typed text. They keep their rhythm at any frame rate: in a long frame, several
+// waits end together.
 //
 //   for (Beat beat; Type();) co_await beat.next(0.05);
 #pragma once
@@ -9,7 +10,7 @@ namespace engine {
 
 class Beat {
 public:
-    Wait next(double seconds) {                // of game time
+    Wait next(double seconds) {                // `seconds` of game time
         mDue += seconds;
         auto isDue = [due = mDue - rounding] { return host().clock.now() >= due; };
         return until(isDue);

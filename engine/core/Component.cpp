@@ -29,7 +29,7 @@ Ref<Run> Component::start(Routine routine) { return world().mRoutines->start(*th
 void Component::stop(Ref<Run> run) { if (run) run->stop(); }
 void Component::stopRoutines() { if (auto* w = World::find()) w->mRoutines->stopAll(*this); }
 
-// The base is called only while nobody knows yet that this class has no such step.
+// These two functions only run if the class doesn't override them. They tell the world not to call them again.
 void Component::Step(float) { mWantsStep = false; }
 void Component::LateStep(float) { mWantsLateStep = false; }
 

@@ -1,12 +1,15 @@
-// The base of everything that stands in an object. Derived classes override the steps they need, privately:
+// The base class of everything that can be added to an object. Derived classes override those of the following functions that they need:
 //
-//   Created    once, when the object first is active in the hierarchy; inside the call that loads or instantiates it
-//   Enabled    whenever it becomes active, Disabled whenever it stops
-//   Started    once, before its first Step, when everything that came with it was created
-//   Step       every frame; LateStep after all steps, routines, tweens and animators
-//   Destroyed  at the end, also of what never was active: set-up may have come all the same
+//   Created    once, when the object becomes active for the first time; for a new object, before instantiate() returns
+//   Enabled    each time the component becomes active
+//   Disabled   each time the component becomes inactive
+//   Started    once, before the first Step, after Created was called on all components that were added together
+//   Step       in every frame
+//   LateStep   in every frame, after all steps, routines, tweens and animators
+//   Destroyed  once, at the end; even if the component was never active, because other code may have set it up
 //
-// Set-up may come before Created: a hidden screen is filled before it is ever shown. So Created overwrites nothing.
+// Other code may set members of a component before Created is called: for example, a hidden screen is filled before it is shown. So Created
+// must not reset members.
 #pragma once
 #include "engine/core/Ref.h"
 #include "engine/core/Type.h"
@@ -26,20 +29,20 @@ public:
     Component(const Component&) = delete;
     Component& operator=(const Component&) = delete;
 
-    Object& object() const;                      // throws while it stands in none
+    Object& object() const;                      // throws if the component isn't part of an object yet
     Transform& transform() const;
     World& world() const;
     Clock& clock() const;
 
-    bool isEnabled() const { return mIsEnabled; }            // its own switch
+    bool isEnabled() const { return mIsEnabled; }            // the value that setEnabled() has set, even if the object is inactive
     void setEnabled(bool);
-    bool isActive() const;                                   // enabled, and the object active in the hierarchy
-    void destroy();                                          // this component alone, at the end of the frame
-    void destroyNow();                                       // its last steps run inside this call; rarely needed
+    bool isActive() const;                                   // true if the component is enabled and its object is active
+    void destroy();                                          // removes only this component, at the end of the frame
+    void destroyNow();                                       // calls Disabled and Destroyed immediately; rarely needed
 
-    Ref<Run> start(Routine);                     // runs it up to its first wait; it ends with this component
-    void stop(Ref<Run>);                         // nothing when it has ended already
-    void stopRoutines();                         // all that this component started
+    Ref<Run> start(Routine);                     // runs up to the first wait; ends when this component ends or its object becomes inactive
+    void stop(Ref<Run>);                         // does nothing if the routine has already ended
+    void stopRoutines();                         // stops all routines that this component started
 
 private:
     friend class Object;
@@ -52,13 +55,13 @@ private:
     virtual void LateStep(float seconds);
     virtual void Disabled() {}
     virtual void Destroyed() {}
-    virtual void Paused(bool isPaused) { (void)isPaused; }   // the application went to the background, or came back
+    virtual void Paused(bool isPaused) { (void)isPaused; }   // true: the game goes to the background; false: it comes back
     virtual void Quitting() {}
 
     Object* mObject = nullptr;
     bool mIsEnabled = true;
     bool mWasCreated = false, mIsRunning = false, mWasStarted = false, mHasEnded = false;
-    bool mWantsStep = true, mWantsLateStep = true;           // until the base's own Step is called
+    bool mWantsStep = true, mWantsLateStep = true; // become false when the world notices that the class doesn't override the function
 };
 
 }

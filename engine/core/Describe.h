@@ -1,11 +1,15 @@
-// For source files that describe a type. Never included by a header.
+// Macros that describe a type, so that it can be stored in files, copied, and shown in tools. Include this file only in source files, never
+// in headers.
 //
 //   DESCRIBE(ActionCard, BASE(NASCardBase), MEMBER(CardColors), MEMBER(ActionCardType))
 //
-// BASE(B) comes first, MEMBER(M) in the order of the files, or MEMBER_AS(M, "name") when they call it something else,
-// or REQUIRED(M) when a component is of no use without it: a view that lacks one says so when it is built;
-// DERIVED(D) for each class that may stand in for this one, OPERATION(F) for what a button in a scene may call,
-// OPERATION_WITH(F, T) when it takes one T.
+//   BASE(B)                 a base class; its members are written to files first
+//   MEMBER(M)               a member; members are written to files in this order
+//   MEMBER_AS(M, "name")    a member that has another name in files
+//   REQUIRED(M)             a member that scene files have to set; UIViewBase logs an error if it is missing
+//   DERIVED(D)              a derived class whose objects can be used in place of this class
+//   OPERATION(F)            a function that scene files can call, for example for a button
+//   OPERATION_WITH(F, T)    the same with an argument of type T
 #pragma once
 #include "engine/core/Event.h"
 #include "engine/core/List.h"
@@ -40,14 +44,16 @@ ENGINE_SCALAR(std::string, String, "string")
 inline const Type& describe(Tag<Text>) {
     static const Type t{.kind = Type::String, .name = "string", .size = sizeof(Text), .align = alignof(Text), .id = &typeid(Text),
         .make = &makeAs<Text>, .destroy = &destroyAs<Text>, .assign = &assignAs<Text>,
-        .none = [](const void* x) { return static_cast<const Text*>(x)->isNone(); }, .some = [](void* x) { static_cast<Text*>(x)->set(); }};
+        .isNone = [](const void* x) { return static_cast<const Text*>(x)->isNone(); },
+        .makeNonNull = [](void* x) { static_cast<Text*>(x)->edit(); }};
     return t;
 }
 
 template<class L> const Type& listType(bool isReplaced) {
     using T = typename L::value_type;
     static const Type t{.kind = Type::List, .name = {}, .size = sizeof(L), .align = alignof(L), .id = &typeid(L), .assign = &assignAs<L>,
-        .none = [](const void* l) { return static_cast<const L*>(l)->isNone(); }, .some = [](void* l) { static_cast<L*>(l)->make(); },
+        .isNone = [](const void* l) { return static_cast<const L*>(l)->isNone(); },
+        .makeNonNull = [](void* l) { static_cast<L*>(l)->makeNonNull(); },
         .item = &type_of<T>,
         .count = [](const void* l) { return static_cast<const L*>(l)->size(); },
         .at = [](void* l, std::size_t i) -> void* { return &(*static_cast<L*>(l))[i]; },
@@ -66,12 +72,12 @@ template<class K, class V> const Type& describe(Tag<Map<K, V>>) {
         .align = alignof(M),
         .id = &typeid(M),
         .assign = &assignAs<M>,
-        .none = [](const void* m) { return static_cast<const M*>(m)->isNone(); },
-        .some = [](void* m) { static_cast<M*>(m)->make(); },
+        .isNone = [](const void* m) { return static_cast<const M*>(m)->isNone(); },
+        .makeNonNull = [](void* m) { static_cast<M*>(m)->makeNonNull(); },
         .key = &type_of<K>,
         .item = &type_of<V>,
         .count = [](const void* m) { return static_cast<const M*>(m)->size(); },
-        .each =
+        .forEach =
             [](void* m, void (*f)(void*, const void*, void*), void* with) {
                 for (auto& [k, v] : *static_cast<M*>(m)) f(with, &k, &v);
             },
@@ -107,7 +113,7 @@ template<class T> const Type& describe(Tag<Ref<T>>) {
         .make = &makeAs<Ref<T>>, .destroy = &destroyAs<Ref<T>>,
         .assign = &assignAs<Ref<T>>,
         .target = [](const void* r) -> Target* { return dynamic_cast<Target*>(static_cast<const Ref<T>*>(r)->get()); },
-        .aim = [](void* r, Target* target) {
+        .setTarget = [](void* r, Target* target) {
             auto* wanted = dynamic_cast<T*>(target);
             *static_cast<Ref<T>*>(r) = Ref<T>(wanted);
             return wanted || !target;
@@ -125,8 +131,9 @@ template<class... A> const Type& describe(Tag<Event<A...>>) {
     return t;
 }
 
-// Only for a class that can be made; kept small, since every described class has its own copy.
-template<class T> void operations(Type& t) {
+// Sets those function pointers of a Type that every class needs. Keep this function small, because the compiler creates a copy of it for
+// each class.
+template<class T> void setFunctions(Type& t) {
     if constexpr (std::is_default_constructible_v<T>) {
         t.make = []() -> void* { return new T; };
         t.construct = [](void* p) { new (p) T; };
@@ -136,8 +143,8 @@ template<class T> void operations(Type& t) {
     }
     t.destroy = [](void* p) { delete static_cast<T*>(p); };
     if constexpr (std::is_polymorphic_v<T>) {
-        t.dynamic = [](const void* p) -> const std::type_info& { return typeid(*static_cast<const T*>(p)); };
-        t.whole = [](const void* p) { return dynamic_cast<const void*>(static_cast<const T*>(p)); };
+        t.dynamicType = [](const void* p) -> const std::type_info& { return typeid(*static_cast<const T*>(p)); };
+        t.mostDerived = [](const void* p) { return dynamic_cast<const void*>(static_cast<const T*>(p)); };
     }
     if constexpr (std::is_base_of_v<Target, T> && requires(T* c, Component*& to) { to = c; }) {
         t.component = [](void* p) -> Component* { return static_cast<T*>(p); };
@@ -146,14 +153,14 @@ template<class T> void operations(Type& t) {
 Type recordType(const char* name, std::span<const Row>, std::size_t size, std::size_t align, const std::type_info&);
 template<class T> Type record(const char* name, std::span<const Row> rows, bool (*parse)(void*, std::string_view) = nullptr) {
     Type t = recordType(name, rows, sizeof(T), alignof(T), typeid(T));
-    operations<T>(t);
+    setFunctions<T>(t);
     t.parse = parse;
     return t;
 }
 
 struct Registration { explicit Registration(TypeFn); };
 
-// An operation's argument, from the one that the scene file gives.
+// Returns an operation's argument, or a default value if neither the scene file nor the event gives one.
 template<class T> const T& argument(const void* a) {
     static const T none{};
     return a ? *static_cast<const T*>(a) : none;

@@ -5,19 +5,19 @@
 namespace engine {
 
 namespace {
-void forgetGone(Listeners::List& list) { std::erase_if(list, [](auto& l) { return !l->owner; }); }
+void removeOwnerless(Listeners::List& list) { std::erase_if(list, [](auto& l) { return !l->owner; }); }
 }
 
-Listeners::List Listeners::living() const {
+Listeners::List Listeners::livingListeners() const {
     if (!mList) return {};
-    forgetGone(*mList);
+    removeOwnerless(*mList);
     return *mList;
 }
 
-// An event that is never called forgets them too, whenever its list would have to grow.
-void Listeners::keep(std::shared_ptr<Listener> listener) {
+// Before the list grows, removes listeners whose owner was destroyed. Otherwise they would stay forever if the event is never called.
+void Listeners::addListener(std::shared_ptr<Listener> listener) {
     if (!mList) mList = std::make_unique<List>();
-    if (mList->size() == mList->capacity()) forgetGone(*mList);
+    if (mList->size() == mList->capacity()) removeOwnerless(*mList);
     mList->push_back(std::move(listener));
 }
 
@@ -25,16 +25,16 @@ void Listeners::removeAll(const Target* owner) {
     if (mList) std::erase_if(*mList, [&](auto& l) { return l->owner.get() == owner; });
 }
 
-// The one added last.
+// If the same handler was added several times, removes only the last one.
 void Listeners::removeOne(const Target* owner, std::string_view member) {
     if (!mList) return;
     auto found = std::find_if(mList->rbegin(), mList->rend(), [&](auto& l) { return l->owner.get() == owner && l->member == member; });
     if (found != mList->rend()) mList->erase(std::next(found).base());
 }
 
-std::vector<std::shared_ptr<Listeners::Bound>> Listeners::bound() const {
+std::vector<std::shared_ptr<Listeners::Bound>> Listeners::boundListeners() const {
     std::vector<std::shared_ptr<Bound>> all;
-    for (auto& l : living()) if (auto b = std::dynamic_pointer_cast<Bound>(l)) all.push_back(std::move(b));
+    for (auto& l : livingListeners()) if (auto b = std::dynamic_pointer_cast<Bound>(l)) all.push_back(std::move(b));
     return all;
 }
 
@@ -45,7 +45,7 @@ std::string Listeners::describeOwner(const Listener& l) {
 void Listeners::Bound::call(const std::type_info* valueType, const void* value) const {
     if (argument) value = argument.get();
     else if (!operation->type || !valueType || *operation->type().id != *valueType) value = nullptr;
-    operation->use(self, value);
+    operation->function(self, value);
 }
 
 }

@@ -1,12 +1,14 @@
-// Events, and callbacks kept for later.
+// Events that call their listeners, and callbacks that can be stored.
 //
 //   Event<int> OnScore;
 //   board.OnScore.add(this, &Panel::ShowScore);
 //
-// A handler is named by its owner and its member function; the same one may be added twice, and removing takes one away.
-// Handlers are called in order, over a copy of the list. Once its owner is gone, a handler does nothing.
+// A handler is identified by its owner and its member function. If it was added twice, remove() removes one of the two. Handlers are called
+// in the order in which they were added; changes during a call take effect at the next one. Handlers aren't called after their owner was
+// destroyed.
 //
-// `OnScore = {}` begins a new one. Copies of a record or component get events of their own, without listeners.
+// `OnScore = {}` removes all listeners. The events of a copied record have no listeners. Those of a copied component only have the
+// listeners that its scene or template file defines.
 #pragma once
 #include "engine/core/Log.h"
 #include "engine/core/Ref.h"
@@ -20,7 +22,8 @@
 
 namespace engine {
 
-// An owner and a function. Empty at first; once the owner is gone it does nothing. A call in progress keeps the function alive.
+// A callback with an owner. Does nothing if it is empty, or if the owner was destroyed. The function stays valid while it runs, even if the
+// Action is changed during the call.
 template<class... A> class ActionOf {
 public:
     ActionOf() = default;
@@ -43,19 +46,19 @@ private:
 };
 using Action = ActionOf<>;
 
-// The part of an event that doesn't depend on its arguments.
+// The part of an event that doesn't depend on the types of its arguments.
 class Listeners {
 public:
     struct Listener {
         virtual ~Listener() = default;
         Ref<Target> owner;
-        std::string member;                    // the member function's bytes; empty for a plain function
+        std::string member;                    // bytes of the pointer to the member function; empty for other functions
     };
-    // A listener that stands in a scene or template file: an operation of a component, by name.
+    // A listener that is defined in a scene or template file: an OPERATION of a component.
     struct Bound : Listener {
         const Row* operation = nullptr;
-        void* self = nullptr;                  // the part of the component whose operation it is
-        std::shared_ptr<void> argument;        // a constant of the operation's own argument type; none: the event's value, if it fits
+        void* self = nullptr;                  // address of the component, cast to the class that has the operation
+        std::shared_ptr<void> argument;        // from the file; null: the operation gets the event's value, if that has the right type
         void call(const std::type_info* valueType, const void* value) const;
     };
 
@@ -66,20 +69,20 @@ public:
     Listeners& operator=(Listeners&&) = default;
     Listeners& operator=(const Listeners&) = delete;
 
-    bool hasListeners() const { return !living().empty(); }
+    bool hasListeners() const { return !livingListeners().empty(); }
     void clear() { if (mList) mList->clear(); }
     void removeAll(const Target* owner);
-    void bind(std::shared_ptr<Bound> listener) { keep(std::move(listener)); }
-    std::vector<std::shared_ptr<Bound>> bound() const;
+    void bind(std::shared_ptr<Bound> listener) { addListener(std::move(listener)); }
+    std::vector<std::shared_ptr<Bound>> boundListeners() const;
 
 protected:
-    List living() const;                       // a copy; those whose owner is gone are forgotten
-    void keep(std::shared_ptr<Listener>);
+    List livingListeners() const;              // returns a copy of the list, without listeners whose owner was destroyed
+    void addListener(std::shared_ptr<Listener>);
     void removeOne(const Target* owner, std::string_view member);
     static std::string describeOwner(const Listener&);
 
 private:
-    std::unique_ptr<List> mList;               // none: empty
+    std::unique_ptr<List> mList;               // null: no listeners
 };
 
 template<class... A> class Event : public Listeners {
@@ -93,13 +96,13 @@ public:
         add(owner, bytes(member), [owner, member](A... a) { (owner->*member)(a...); });
     }
     template<class C, class D> void remove(C* owner, void (D::*member)(A...)) { removeOne(owner, bytes(member)); }
-    // A plain function goes with its owner, or with removeAll(owner).
+    // Adds a lambda or another function. It stays until its owner is destroyed, or until removeAll(owner).
     template<class C, class F>
     requires(!std::is_member_function_pointer_v<F>) void add(C* owner, F function) { add(owner, {}, std::move(function)); }
     void add(ActionOf<A...> action) { add(action.owner().get(), {}, action); }
 
     void operator()(A... a) const {
-        for (auto& l : living()) {
+        for (auto& l : livingListeners()) {
             if (!l->owner) continue;
             try {
                 if (auto* bound = dynamic_cast<const Bound*>(l.get())) callBound(*bound, a...);
@@ -121,7 +124,7 @@ private:
         handler->owner = owner;
         handler->member = std::move(member);
         handler->call = std::move(function);
-        keep(std::move(handler));
+        addListener(std::move(handler));
     }
 };
 

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-Guid Guid::fresh() { return of(host().chance.guid()).value(); }
+Guid Guid::random() { return of(host().chance.guid()).value(); }
 
 std::optional<Guid> Guid::of(std::string_view text) {
     if (text.size() != 36) return {};

@@ -1,4 +1,4 @@
-// The identity of a record: "0f8fad5b-d9cb-469f-a165-70867728950e". A new one is all zero, which stands for none.
+// The unique ID of a record: "0f8fad5b-d9cb-469f-a165-70867728950e". A default Guid consists of zeros, and means that there is no ID.
 #pragma once
 #include "engine/core/Type.h"
 #include <array>
@@ -13,8 +13,8 @@ namespace engine {
 class Guid {
 public:
     Guid() = default;
-    static Guid fresh();                                  // drawn by the world's chance
-    static std::optional<Guid> of(std::string_view text); // none when the text is no such thing
+    static Guid random();                                 // uses the random numbers of Host::chance
+    static std::optional<Guid> of(std::string_view text); // empty if the text isn't a valid ID
     std::string str() const;                              // in lower case
     explicit operator bool() const { return *this != Guid(); }
     bool operator==(const Guid&) const = default;

@@ -1,4 +1,5 @@
-// What the game runs on: kind of build, time, chance, folders. Handed in when it starts, so that a test chooses all of it.
+// The environment in which the game runs: kind of build, clock, random numbers, folders. A World receives it at its start, so that tests
+// can control all of it.
 #pragma once
 #include <chrono>
 #include <cstdint>
@@ -11,22 +12,22 @@ namespace engine {
 
 enum class Build { Development, Release };
 
-// Game time goes on with the frames; the date is the device's, or what a test sets.
+// Game time advances with the frames. The date is that of the device, unless a test sets it.
 class Clock {
 public:
     double now() const { return mNow; }                    // seconds of game time since the start
-    float frameSeconds() const { return mFrameSeconds; }   // of game time
+    float frameSeconds() const { return mFrameSeconds; }   // duration of this frame in game time
     float realFrameSeconds() const { return mRealFrameSeconds; }
-    double realNow() const { return mRealNow; }            // seconds since the start, whatever the time scale
+    double realNow() const { return mRealNow; }            // seconds since the start, regardless of the time scale
     long frame() const { return mFrame; }
     float timeScale = 1;
 
     using Date = std::chrono::system_clock::time_point;
     Date date() const;                                     // now, in UTC
-    std::tm local() const;                                 // now, in the device's zone
-    void setDate(Date);                                    // goes on from there with game time
+    std::tm local() const;                                 // now, in the device's time zone
+    void setDate(Date);                                    // from then on, the date advances with realNow()
 
-    void step(float seconds, float realSeconds);           // the first moves the game on; a long frame is longer than what it moves
+    void step(float seconds, float realSeconds);           // `seconds` of game time can be less than `realSeconds` in a slow frame
 
 private:
     double mNow = 0, mRealNow = 0;
@@ -41,7 +42,7 @@ class Chance {
 public:
     explicit Chance(std::uint64_t seed = std::random_device{}()) : mEngine(seed) {}
     void seed(std::uint64_t seed) { mEngine.seed(seed); }
-    int between(int first, int end);                       // first to end - 1; first when they are equal
+    int between(int first, int end);                       // from `first` to `end` - 1; returns `first` if `end` isn't higher
     float real(float low = 0, float high = 1);             // both ends included
     std::string guid();                                    // "0f8fad5b-d9cb-469f-a165-70867728950e"
     template<class L> void shuffle(L& list) {
@@ -53,11 +54,11 @@ private:
 
 struct Host {
     Build build = Build::Release;
-    std::filesystem::path dataFolder;                      // private to this program; its own folder
-    std::vector<std::filesystem::path> resourceFolders;    // seen as one tree, the first holds
+    std::filesystem::path dataFolder;                      // for files that only this program uses
+    std::vector<std::filesystem::path> resourceFolders;    // merged into one tree; if a file exists twice, the first folder wins
     Clock clock;
     Chance chance;
-    Chance shuffles;                                       // its own stream, so that shuffling disturbs no draw
+    Chance shuffles;                                       // for shuffling; separate, so that it doesn't change the next result of `chance`
 
     bool isDevelopment() const { return build == Build::Development; }
     std::filesystem::path dataFile(const std::string& name) const {
@@ -65,7 +66,7 @@ struct Host {
     }
 };
 
-// The running game's. There is always one; without a World it is a plain one of its own.
+// The current world's host. Without a World, a default instance.
 Host& host();
 
 }

@@ -1,4 +1,4 @@
-// What texts are made of. They are UTF-8; cases are those of English letters, and all others stay as they are.
+// Functions for UTF-8 text. Only English letters are converted to upper or lower case; all others stay as they are.
 #pragma once
 #include <cstddef>
 #include <string>
@@ -36,7 +36,7 @@ inline void replaceAll(std::string& text, std::string_view what, std::string_vie
     for (std::size_t at = 0; (at = text.find(what, at)) != text.npos; at += by.size()) text.replace(at, what.size(), by);
 }
 
-// Without the spaces, tabs and line ends around it.
+// Removes spaces, tabs and line ends from both ends.
 inline std::string_view trimmed(std::string_view text) {
     constexpr std::string_view blanks = " \t\r\n";
     auto first = text.find_first_not_of(blanks);

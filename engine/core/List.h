@@ -1,4 +1,4 @@
-// Lists for records.
+// Lists that records have as members. Unlike other lists, they can be null.
 #pragma once
 #include <cstddef>
 #include <initializer_list>
@@ -7,21 +7,21 @@
 namespace engine {
 
 struct Empty {};
-inline constexpr Empty EMPTY;      // a new list or map is nothing; `= EMPTY` makes it an empty one
+inline constexpr Empty EMPTY;      // a new List or Map is null; `= EMPTY` makes it an empty one
 
-// A list that can also be nothing. Nothing reads as an empty list; ask isNone() only where a file or a rule tells them apart.
+// A list that can also be null. A null list reads as an empty one. Use isNone() only where a file or a rule distinguishes the two.
 template<class T> struct List : std::vector<T> {
     List() = default;
-    List(Empty) : some(true) {}
-    List(std::initializer_list<T> items) : std::vector<T>(items), some(true) {}
-    explicit List(std::size_t count) : std::vector<T>(count), some(true) {}
-    bool isNone() const { return !some && this->empty(); }
-    void make() { some = true; }
-    void reset() { this->clear(); some = false; }
-    bool some = false;
+    List(Empty) : wasMadeNonNull(true) {}
+    List(std::initializer_list<T> items) : std::vector<T>(items), wasMadeNonNull(true) {}
+    explicit List(std::size_t count) : std::vector<T>(count), wasMadeNonNull(true) {}
+    bool isNone() const { return !wasMadeNonNull && this->empty(); }
+    void makeNonNull() { wasMadeNonNull = true; }
+    void reset() { this->clear(); wasMadeNonNull = false; }
+    bool wasMadeNonNull = false;
 };
 
-// A list whose items are replaced, not added to, when it is read from a file.
+// A list whose items are replaced when it is read from a file. With List, the new items are added to the old ones.
 template<class T> struct Array : List<T> { using List<T>::List; };
 
 }

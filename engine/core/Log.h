@@ -1,4 +1,4 @@
-// The engine's log. Lines go to standard error and to whoever listens; any thread may write.
+// The engine's log. Lines go to standard error and to all LogListeners. Any thread can write.
 #pragma once
 #include <functional>
 #include <string>
@@ -18,7 +18,7 @@ void logInfo(std::string_view text);
 void logWarning(std::string_view text);
 void logError(std::string_view text);
 
-// Hears every line, in order, until it goes. The listener must not log.
+// Calls a function for each line of the log until this object is destroyed. The function must not log.
 class LogListener {
 public:
     explicit LogListener(std::function<void(const LogLine&)>);
@@ -29,12 +29,12 @@ private:
     int mNumber;
 };
 
-void setLogQuiet(bool);      // no lines on standard error; listeners hear them all the same
+void setLogQuiet(bool);      // true: no output to standard error; LogListeners still get all lines
 
-void logException(std::string_view what);      // inside a catch block
-std::string className(const std::type_info&);  // as it is written, without namespaces
+void logException(std::string_view what);      // logs the current exception; only for use in a catch block
+std::string className(const std::type_info&);  // name in the source code, without namespaces
 
-// Runs the call; an exception ends it alone, and is logged with `what` it was.
+// Runs the call. If it throws, logs the exception with `what`, and returns false.
 template<class F> bool guarded(std::string_view what, F&& call) {
     try { call(); return true; } catch (...) { logException(what); return false; }
 }

@@ -1,4 +1,4 @@
-// Who wrote the line that a LogListener hears just now: an address of the program. Only the listener may ask.
+// Returns the address in the program's code from which the current log line was written. Only valid within a LogListener's function.
 #pragma once
 
 namespace engine { const void* logCaller(); }

@@ -2,37 +2,37 @@
 
 namespace engine {
 
-void Places::link(int place) {
-    auto& head = mHeads[mLinks[place].hash & (mHeads.size() - 1)];
-    mLinks[place].next = head;
-    head = place;
+void HashSlots::link(int slot) {
+    auto& head = mHeads[mLinks[slot].hash & (mHeads.size() - 1)];
+    mLinks[slot].next = head;
+    head = slot;
 }
 
-int Places::take(std::size_t hash) {
-    int place = mFreed;
-    if (place >= 0) {
-        mFreed = mLinks[place].next;
-        mLinks[place] = {hash, -1, true};
+int HashSlots::takeSlot(std::size_t hash) {
+    int slot = mFirstFree;
+    if (slot >= 0) {
+        mFirstFree = mLinks[slot].next;
+        mLinks[slot] = {hash, -1, true};
     } else {
-        place = int(mLinks.size());
+        slot = int(mLinks.size());
         mLinks.push_back({hash, -1, true});
     }
     ++mSize;
     if (mLinks.size() > mHeads.size()) {
         mHeads.assign(mHeads.empty() ? 8 : mHeads.size() * 2, -1);
-        for (int i = 0; i < int(mLinks.size()); ++i) if (mLinks[i].used) link(i);
+        for (int i = 0; i < int(mLinks.size()); ++i) if (mLinks[i].isUsed) link(i);
     } else {
-        link(place);
+        link(slot);
     }
-    return place;
+    return slot;
 }
 
-void Places::free(int place) {
-    int* at = &mHeads[mLinks[place].hash & (mHeads.size() - 1)];
-    while (*at != place) at = &mLinks[*at].next;
-    *at = mLinks[place].next;
-    mLinks[place] = {0, mFreed, false};
-    mFreed = place;
+void HashSlots::freeSlot(int slot) {
+    int* at = &mHeads[mLinks[slot].hash & (mHeads.size() - 1)];
+    while (*at != slot) at = &mLinks[*at].next;
+    *at = mLinks[slot].next;
+    mLinks[slot] = {0, mFirstFree, false};
+    mFirstFree = slot;
     --mSize;
 }
 

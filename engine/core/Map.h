@@ -1,4 +1,4 @@
-// A map that walks its entries in the order in which they came; a new one takes the place freed last.
+// A hash map that keeps its entries in the order in which they were added. After erase(), the next new entry takes the free slot.
 #pragma once
 #include "engine/core/List.h"
 #include <functional>
@@ -6,94 +6,94 @@
 
 namespace engine {
 
-// Where the entries are, by hash. Not a template: compiled once.
-class Places {
+// The hash table: finds the slots of entries by their hash. Not a template, so that it is compiled only once.
+class HashSlots {
 public:
     int first(std::size_t hash) const { return mHeads.empty() ? -1 : mHeads[hash & (mHeads.size() - 1)]; }
-    int after(int place) const { return mLinks[place].next; }
-    bool used(std::size_t place) const { return mLinks[place].used; }
-    std::size_t all() const { return mLinks.size(); }
+    int nextSlot(int slot) const { return mLinks[slot].next; }
+    bool isUsed(std::size_t slot) const { return mLinks[slot].isUsed; }
+    std::size_t slotCount() const { return mLinks.size(); }
     std::size_t size() const { return mSize; }
-    int take(std::size_t hash);      // a place for a new entry; all() - 1 when it is a new place
-    void free(int place);
+    int takeSlot(std::size_t hash);  // returns a free slot for a new entry, or a new slot at the end
+    void freeSlot(int slot);
     void clear() { *this = {}; }
 
 private:
-    struct Link { std::size_t hash; int next; bool used; };
-    void link(int place);
+    struct Link { std::size_t hash; int next; bool isUsed; };
+    void link(int slot);
 
     std::vector<int> mHeads;
     std::vector<Link> mLinks;
-    int mFreed = -1;
+    int mFirstFree = -1;
     std::size_t mSize = 0;
 };
 
-// Like List, it can be nothing.
+// A map can be null, just as a List can.
 template<class K, class V> class Map {
 public:
-    using Entry = std::pair<K, V>;       // don't change a key through it
+    using Entry = std::pair<K, V>;       // the key must not be changed
 
-    template<class M, class E> struct Walk {
+    template<class M, class E> struct Iterator {
         M* map;
-        std::size_t place;
-        E& operator*() const { return map->mEntries[place]; }
-        E* operator->() const { return &map->mEntries[place]; }
-        Walk& operator++() { ++place; return skip(); }
-        Walk& skip() { while (place < map->mPlaces.all() && !map->mPlaces.used(place)) ++place; return *this; }
-        bool operator==(const Walk& other) const { return place == other.place; }
+        std::size_t slot;
+        E& operator*() const { return map->mEntries[slot]; }
+        E* operator->() const { return &map->mEntries[slot]; }
+        Iterator& operator++() { ++slot; return skip(); }
+        Iterator& skip() { while (slot < map->mSlots.slotCount() && !map->mSlots.isUsed(slot)) ++slot; return *this; }
+        bool operator==(const Iterator& other) const { return slot == other.slot; }
     };
 
     Map() = default;
     Map(const Map&) = default;
     Map& operator=(const Map&) = default;
     Map(Map&& other) noexcept { *this = std::move(other); }
-    Map& operator=(Map&& other) noexcept {                     // which is none then, and can be used again
+    Map& operator=(Map&& other) noexcept {                     // `other` is null afterwards, and can be used again
         mEntries = std::exchange(other.mEntries, {});
-        mPlaces = std::exchange(other.mPlaces, {});
-        mIsSome = std::exchange(other.mIsSome, false);
+        mSlots = std::exchange(other.mSlots, {});
+        mWasMadeNonNull = std::exchange(other.mWasMadeNonNull, false);
         return *this;
     }
-    Map(Empty) : mIsSome(true) {}
-    Map(std::initializer_list<Entry> entries) : mIsSome(true) { for (auto& e : entries) (*this)[e.first] = e.second; }
+    Map(Empty) : mWasMadeNonNull(true) {}
+    Map(std::initializer_list<Entry> entries) : mWasMadeNonNull(true) { for (auto& e : entries) (*this)[e.first] = e.second; }
 
-    V* find(const K& key) { int p = placeOf(key); return p < 0 ? nullptr : &mEntries[p].second; }
+    V* find(const K& key) { int p = slotOf(key); return p < 0 ? nullptr : &mEntries[p].second; }
     const V* find(const K& key) const { return const_cast<Map*>(this)->find(key); }
-    bool contains(const K& key) const { return placeOf(key) >= 0; }
+    bool contains(const K& key) const { return slotOf(key) >= 0; }
     V& operator[](const K& key) {
         if (auto* value = find(key)) return *value;
-        std::size_t p = mPlaces.take(std::hash<K>{}(key));
+        std::size_t p = mSlots.takeSlot(std::hash<K>{}(key));
         if (p == mEntries.size()) mEntries.emplace_back(key, V{}); else mEntries[p] = {key, V{}};
         return mEntries[p].second;
     }
     bool erase(const K& key) {
-        int p = placeOf(key);
+        int p = slotOf(key);
         if (p < 0) return false;
-        mPlaces.free(p);
+        mSlots.freeSlot(p);
         mEntries[p] = {};
         return true;
     }
-    std::size_t size() const { return mPlaces.size(); }
+    std::size_t size() const { return mSlots.size(); }
     bool empty() const { return !size(); }
-    void clear() { mEntries.clear(); mPlaces.clear(); }
+    void clear() { mEntries.clear(); mSlots.clear(); }
 
-    bool isNone() const { return !mIsSome && empty(); }
-    void make() { mIsSome = true; }
-    void reset() { clear(); mIsSome = false; }
+    bool isNone() const { return !mWasMadeNonNull && empty(); }
+    void makeNonNull() { mWasMadeNonNull = true; }
+    void reset() { clear(); mWasMadeNonNull = false; }
 
-    auto begin() { return Walk<Map, Entry>{this, 0}.skip(); }
-    auto end() { return Walk<Map, Entry>{this, mPlaces.all()}; }
-    auto begin() const { return Walk<const Map, const Entry>{this, 0}.skip(); }
-    auto end() const { return Walk<const Map, const Entry>{this, mPlaces.all()}; }
+    auto begin() { return Iterator<Map, Entry>{this, 0}.skip(); }
+    auto end() { return Iterator<Map, Entry>{this, mSlots.slotCount()}; }
+    auto begin() const { return Iterator<const Map, const Entry>{this, 0}.skip(); }
+    auto end() const { return Iterator<const Map, const Entry>{this, mSlots.slotCount()}; }
 
 private:
-    int placeOf(const K& key) const {
-        int p = mPlaces.first(std::hash<K>{}(key));
-        while (p >= 0 && !(mEntries[p].first == key)) p = mPlaces.after(p);
+    int slotOf(const K& key) const {
+        int p = mSlots.first(std::hash<K>{}(key));
+        while (p >= 0 && !(mEntries[p].first == key)) p = mSlots.nextSlot(p);
         return p;
     }
     std::vector<Entry> mEntries;
-    Places mPlaces;
-    bool mIsSome = false;
+    HashSlots mSlots;
+    bool mWasMadeNonNull = false;
 };
 
 }

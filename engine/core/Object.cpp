@@ -20,7 +20,7 @@ void Object::setActive(bool isOn) {
     bool wasActive = isActive();
     mIsOn = isOn;
     if (!wasActive && !isActive()) return;
-    if (isOn) World::current().wake(*this); else World::current().rest(*this);
+    if (isOn) World::current().activate(*this); else World::current().deactivate(*this);
 }
 
 Ref<Object> Object::parent() const { return mParent; }
@@ -58,16 +58,16 @@ void Object::setParent(Ref<Object> parent, Keep keep) {
     transform.changed();
 
     if (keep == Keep::World) {
-        Vector3 above = parent ? parent->transform.worldScale() : Vector3{1, 1, 1};
-        auto part = [](float whole, float by) { return by == 0 ? 0 : whole / by; };
-        transform.setScale({part(scale.x, above.x), part(scale.y, above.y), part(scale.z, above.z)});
+        Vector3 parentScale = parent ? parent->transform.worldScale() : Vector3{1, 1, 1};
+        auto ratio = [](float whole, float by) { return by == 0 ? 0 : whole / by; };
+        transform.setScale({ratio(scale.x, parentScale.x), ratio(scale.y, parentScale.y), ratio(scale.z, parentScale.z)});
         transform.setWorldRotation(rotation);
         transform.setWorldPosition(position);
     }
     auto& world = World::current();
     world.orderChanged();
-    if (isActive() && !wasActive) world.wake(*this);
-    if (!isActive() && wasActive) world.rest(*this);
+    if (isActive() && !wasActive) world.activate(*this);
+    if (!isActive() && wasActive) world.deactivate(*this);
 }
 
 void Object::attach(std::unique_ptr<Object> child) {
@@ -143,18 +143,18 @@ void Object::destroyNow() {
     if (mHasEnded || !mScene) return;
     auto& world = World::current();
     world.end(*this);
-    world.bury(release());
+    world.freeAtEndOfFrame(release());
 }
 
 namespace {
-Ref<Object> place(Ref<Object> original, Object* parent) {
+Ref<Object> instantiateBelow(Ref<Object> original, Object* parent) {
     if (!original) throw GoneError("nothing can't be instantiated");
     auto copy = copyObject(*original);
     return parent ? &World::current().adopt(*parent, std::move(copy)) : &World::current().adopt(std::move(copy));
 }
 }
 
-Ref<Object> instantiate(Ref<Object> original) { return place(original, nullptr); }
-Ref<Object> instantiate(Ref<Object> original, Ref<Object> parent) { return place(original, parent.get()); }
+Ref<Object> instantiate(Ref<Object> original) { return instantiateBelow(original, nullptr); }
+Ref<Object> instantiate(Ref<Object> original, Ref<Object> parent) { return instantiateBelow(original, parent.get()); }
 
 }

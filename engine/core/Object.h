@@ -1,4 +1,4 @@
-// A named thing in a scene: a place, components and children.
+// A named object in a scene, with a transform, components and child objects.
 #pragma once
 #include "engine/core/Component.h"
 #include "engine/core/Transform.h"
@@ -10,7 +10,7 @@ namespace engine {
 
 class Scene;
 
-enum class Find { Active, All };       // All: inactive ones too
+enum class Find { Active, All };       // Active: only active objects; All: inactive ones, too. Both also find disabled components
 
 class Object final : public Target {
 public:
@@ -21,39 +21,39 @@ public:
     std::string tag;
     Transform transform;
 
-    // ---- active: its own switch, and the effective one
+    // ---- active state: the object's own switch, and whether it is really active
     bool isSwitchedOn() const { return mIsOn; }
-    bool isActive() const;                                   // it and all above it are switched on, in a scene
+    bool isActive() const; // true if the object is in a scene, and it and all of its ancestors are switched on
     void setActive(bool);
 
     // ---- the hierarchy
     Ref<Object> parent() const;
-    Scene* scene() const { return mScene; }                  // none in a template
+    Scene* scene() const { return mScene; }                  // null in a template
     enum class Keep { Local, World };
-    void setParent(Ref<Object> parent, Keep = Keep::Local);  // as its last child; none: a root of the active scene
+    void setParent(Ref<Object> parent, Keep = Keep::Local);  // becomes the parent's last child; null: becomes a root of the active scene
     std::vector<Ref<Object>> children() const;
     std::size_t childCount() const { return mChildren.size(); }
     Object& child(std::size_t i) const { return *mChildren.at(i); }
     int siblingIndex() const;
-    void setSiblingIndex(int);                               // beyond the end: last
-    Ref<Object> find(std::string_view path) const;           // "Cover/Page": the first child of that name, and so on
+    void setSiblingIndex(int);                               // if the number is too high, this object becomes the last child
+    Ref<Object> find(std::string_view path) const;           // "Cover/Page": the first child called Cover, then its first child called Page
     std::string path() const;                                // for messages: "12_UI: Overlay/Menu/Play"
 
-    // ---- components. T is a class or an interface. Own object first, then depth first, components as listed.
+    // ---- components. T is a class or an interface. A search visits an object's own components first, then its children, depth first.
     template<class T> Ref<T> add() { return static_cast<T*>(&add(std::make_unique<T>())); }
     Component& add(std::unique_ptr<Component>);
     template<class T> Ref<T> get() const { return first<T>(*this); }
-    template<class T> Ref<T> findBelow(Find = Find::Active) const;        // on it or below it
+    template<class T> Ref<T> findBelow(Find = Find::Active) const;        // on this object or its descendants
     template<class T> std::vector<Ref<T>> findAllBelow(Find = Find::Active) const;
-    template<class T> Ref<T> findAbove() const;                           // on it or above it
+    template<class T> Ref<T> findAbove() const;                           // on this object or its ancestors
     const std::vector<std::unique_ptr<Component>>& components() const { return mComponents; }
 
-    void attach(std::unique_ptr<Object> child);              // of a template that is being built
+    void attach(std::unique_ptr<Object> child);              // only outside scenes, as in templates; otherwise use setParent()
 
-    // ---- the end
-    void destroy(float delaySeconds = 0);      // at the end of the frame; of several delays the shortest counts
-    void destroyNow();                         // its last steps run inside this call; rarely needed
-    bool isDoomed() const;                     // it or something above it ends with this frame
+    // ---- destruction
+    void destroy(float delaySeconds = 0);      // at the end of the frame, or after the delay; the earliest of several calls counts
+    void destroyNow();                         // calls Disabled and Destroyed of all components immediately; rarely needed
+    bool isDoomed() const;                     // true after destroy() without a delay, on this object or an ancestor
 
 private:
     friend class Component;
@@ -67,13 +67,13 @@ private:
             if (!c->mHasEnded) if (auto* found = dynamic_cast<T*>(c.get())) return found;
         return nullptr;
     }
-    template<class F> bool visit(Find which, F&& each) const {            // until one answers true
+    template<class F> bool visit(Find which, F&& each) const {            // depth first, until `each` returns true
         if (which == Find::Active && !mIsOn) return false;
         if (each(*this)) return true;
         for (std::size_t i = 0; i < mChildren.size(); ++i) if (mChildren[i]->visit(which, each)) return true;
         return false;
     }
-    std::unique_ptr<Object> release();          // out of the hierarchy
+    std::unique_ptr<Object> release();          // takes this object out of its parent or scene, and returns it
     void setScene(Scene*);
 
     bool mIsOn = true;
@@ -84,10 +84,11 @@ private:
     std::vector<std::unique_ptr<Component>> mComponents;
 };
 
-// Copies any object, live or in a loaded template, with all below it; references within it point into the copy. Its
-// components are created inside this call, when it is active. A none throws.
-Ref<Object> instantiate(Ref<Object> original);                            // a root of the active scene
-Ref<Object> instantiate(Ref<Object> original, Ref<Object> parent);        // the parent's last child
+// Copies an object and all of its descendants. The original can be in a scene or in a loaded template. References between the copied
+// objects point to the copies. If the copy is active, its components' Created is called before this function returns. Throws if `original`
+// is null.
+Ref<Object> instantiate(Ref<Object> original);                            // the copy becomes a root of the active scene
+Ref<Object> instantiate(Ref<Object> original, Ref<Object> parent);        // the copy becomes the parent's last child
 template<class T> requires (!std::is_same_v<T, Object>) Ref<T> instantiate(Ref<T> original, Ref<Object> parent) {
     return instantiate(Ref<Object>(&original->object()), parent)->template get<T>();
 }

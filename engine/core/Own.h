@@ -1,5 +1,5 @@
-// Holds one object of a class or of one derived from it, or nothing. Copying copies the object; a const holder holds a
-// const object.
+// A smart pointer that owns its object, which can be of a derived class. Copying the pointer also copies the object. A const pointer only
+// gives const access.
 #pragma once
 #include "engine/core/Type.h"
 #include <memory>
@@ -34,7 +34,7 @@ private:
     std::unique_ptr<T> mObject;
 };
 
-// own<Base>() or own<Derived>(...), which fits an Own<Base>.
+// Creates an object for an Own: own<Base>(...) or own<Derived>(...) for an Own<Base>.
 template<class T, class... A> std::unique_ptr<T> own(A&&... arguments) { return std::make_unique<T>(std::forward<A>(arguments)...); }
 
 }

@@ -1,4 +1,4 @@
-// Texts that name several things.
+// Splits texts into parts, and joins parts to lists.
 #pragma once
 #include "engine/core/Letters.h"
 #include <algorithm>
@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// "Grab; Ask" by ';': Grab, Ask. Each is trimmed, and empty ones are left out.
+// Splits a text: "Grab; Ask" at ';' becomes Grab and Ask. Parts are trimmed, and empty ones are left out.
 inline std::vector<std::string> split(std::string_view text, char by) {
     std::vector<std::string> parts;
     while (!text.empty()) {
@@ -17,7 +17,7 @@ inline std::vector<std::string> split(std::string_view text, char by) {
     return parts;
 }
 
-// And back, with commas: one more, or all of them.
+// Joins parts with commas: addTo adds one part to a list, `listed` joins all of them.
 inline void addTo(std::string& list, std::string_view part) {
     if (!part.empty()) (list += list.empty() ? "" : ", ") += part;
 }

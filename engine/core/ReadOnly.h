@@ -1,18 +1,19 @@
-// Marks a member that the settings under F1 show, and nobody can change there: the game sets it itself.
+// Marks a member that the developer view (F1) shows but doesn't let you edit, because the game itself sets it.
 //
 //   DESCRIBE(NASStateController, ReadOnlyAttribute(MEMBER(mCurrentState)))
 //
-// Some call it ShowOnlyAttribute; it is the same mark. Files and copies know nothing of it.
+// ShowOnlyAttribute does the same. Neither of them affects files or copies.
 #pragma once
 #include "engine/core/Type.h"
 
 namespace engine {
 
-// A member's row has nothing to call, so this is its mark.
+// This function is never called. ReadOnlyAttribute stores its address in a member's Row, which marks the member as read-only. Other members
+// have no function there.
 inline void* isReadOnlyMember(void*, const void*) { return nullptr; }
 
 inline Row ReadOnlyAttribute(Row member) {
-    member.use = isReadOnlyMember;
+    member.function = isReadOnlyMember;
     return member;
 }
 inline Row ShowOnlyAttribute(Row member) { return ReadOnlyAttribute(member); }

@@ -16,21 +16,23 @@ namespace {
 
 constexpr auto XSI = " xmlns:xsi=\"http://www.w3.org/2001/XMLSchema-instance\"";
 constexpr auto XSD = " xmlns:xsd=\"http://www.w3.org/2001/XMLSchema\"";
-// Sensible files stay far below it; a damaged one, or a record that holds itself, must not use up the stack
-constexpr int DEEPEST = 250;
+// Maximum depth of nested elements. Normal files stay far below it. Without this limit, a damaged file, or a record that contains itself,
+// would overflow the stack.
+constexpr int MAX_DEPTH = 250;
 
 std::string arrayOf(const Type& item) {
     auto n = item.name.empty() && item.item ? item.kind == Type::List ? arrayOf(item.item()) : item.item().name : item.name;
     if (!n.empty()) n[0] = upperCase(n[0]);
     return "ArrayOf" + n;
 }
-const Type& bare(const Type& t) { return t.kind == Type::Maybe ? bare(t.item()) : t; }
-std::string elementName(const Type& t) { auto& b = bare(t); return b.kind == Type::List ? arrayOf(bare(b.item())) : b.name; }
+const Type& pointee(const Type& t) { return t.kind == Type::Maybe ? pointee(t.item()) : t; }
+std::string elementName(const Type& t) { auto& b = pointee(t); return b.kind == Type::List ? arrayOf(pointee(b.item())) : b.name; }
 
 // ---- writing
 
-// A number for all that is written of a value. Each part begins with what it is, so that different ones never come to the same row.
-struct Look {
+// Computes a hash of everything that is written for a value. The kind of each part is added before the part, so that different values never
+// add the same numbers.
+struct ContentHash {
     std::uint64_t number = 0;
     int depth = 0;
 
@@ -40,15 +42,15 @@ struct Look {
     }
     void add(std::string_view bytes) { add(bytes.size()); add(std::hash<std::string_view>{}(bytes)); }
     void members(const Type& t, const void* v) {
-        for (auto& r : t.rows) if (r.role == Row::Base) members(r.type(), r.use(const_cast<void*>(v), nullptr));
+        for (auto& r : t.rows) if (r.role == Row::Base) members(r.type(), r.function(const_cast<void*>(v), nullptr));
         for (auto& r : t.rows) if (r.role == Row::Member) value(r.type(), static_cast<const char*>(v) + r.offset);
     }
     void value(const Type& declared, const void* v) {
-        constexpr std::uint64_t nothing = 100, end = 101;      // no kinds of types
+        constexpr std::uint64_t nothing = 100, end = 101;      // stand for null and for the end of a map; no Type::Kind has these values
         const Type* t = &declared;
         while (v && t->kind == Type::Maybe) { v = t->get(const_cast<void*>(v)); t = &t->item(); }
-        if (!v || depth > DEEPEST || (t->none && t->none(v))) return add(nothing);   // what is too deep can't be written
-        if (t->dynamic) if (auto* actual = actualType(*t, v); actual && actual != t) { v = t->whole(v); t = actual; }
+        if (!v || depth > MAX_DEPTH || (t->isNone && t->isNone(v))) return add(nothing); // values nested too deeply can't be written anyway
+        if (t->dynamicType) if (auto* actual = actualType(*t, v); actual && actual != t) { v = t->mostDerived(v); t = actual; }
         add(t->kind);
         ++depth;
         switch (t->kind) {
@@ -64,15 +66,15 @@ struct Look {
             break; }
         case Type::Map: {
             std::pair with(this, t);
-            t->each(const_cast<void*>(v), [](void* p, const void* key, void* item) {
-                auto& [look, type] = *static_cast<std::pair<Look*, const Type*>*>(p);
-                look->value(type->key(), key);
-                look->value(type->item(), item);
+            t->forEach(const_cast<void*>(v), [](void* p, const void* key, void* item) {
+                auto& [hash, type] = *static_cast<std::pair<ContentHash*, const Type*>*>(p);
+                hash->value(type->key(), key);
+                hash->value(type->item(), item);
             }, &with);
             add(end);
             break; }
         case Type::Reference: case Type::Event: case Type::Maybe: break;
-        default: {                             // a number, a truth value, an enumeration
+        default: {                             // a number, a boolean or an enumeration
             std::uint64_t bits = 0;
             std::memcpy(&bits, v, std::min(t->size, sizeof bits));
             add(bits); }
@@ -85,9 +87,9 @@ struct Writer {
     std::string out;
     std::string_view indent;
     int depth = 0;
-    const RewrittenXml::Text* last = nullptr;          // what is the same as there is copied
+    const RewrittenXml::Text* last = nullptr;          // the previous text, from which unchanged parts are copied
     RewrittenXml::Parts* parts = nullptr;
-    bool isXsiKnown = false, isXsdKnown = false;       // declared around here
+    bool isXsiKnown = false, isXsdKnown = false;       // namespaces that are already declared by an outer element
 
     void line() { out += '\n'; for (int i = 0; i < depth; ++i) out += indent; }
     void escaped(std::string_view s) {
@@ -97,7 +99,8 @@ struct Writer {
             }) - s.begin();
             out += s.substr(0, n);
             if (std::size_t(n) == s.size()) return;
-            // XML has no other control characters, not even escaped: they are left out, or the file couldn't be read again.
+            // XML allows no other control characters, not even escaped ones. They are left out, because otherwise the file couldn't be read
+            // again.
             out += s[n] == '&' ? "&amp;" : s[n] == '<' ? "&lt;" : s[n] == '>' ? "&gt;" : s[n] == '\r' ? "&#xD;" : "";
             s.remove_prefix(n + 1);
         }
@@ -109,7 +112,7 @@ struct Writer {
     }
 
     void members(const Type& t, const void* v) {
-        for (auto& r : t.rows) if (r.role == Row::Base) members(r.type(), r.use(const_cast<void*>(v), nullptr));
+        for (auto& r : t.rows) if (r.role == Row::Base) members(r.type(), r.function(const_cast<void*>(v), nullptr));
         for (auto& r : t.rows) if (r.role == Row::Member) element(r.name, r.type(), static_cast<const char*>(v) + r.offset);
     }
     void body(const Type& t, const void* v) {
@@ -137,7 +140,7 @@ struct Writer {
                 const Type& item;
                 std::string kn, vn;
             } with{*this, t.key(), t.item(), elementName(t.key()), elementName(t.item())};
-            t.each(const_cast<void*>(v), [](void* p, const void* k, void* item) {
+            t.forEach(const_cast<void*>(v), [](void* p, const void* k, void* item) {
                 auto& [w, key, type, kn, vn] = *static_cast<With*>(p);
                 w.line(); w.out += "<item>"; ++w.depth;
                 w.part("key", kn, key, k); w.part("value", vn, type, item);
@@ -156,21 +159,22 @@ struct Writer {
         if (!isKnown) out += space;
         isKnown = true;
     }
-    // What a record's own lists hold by pointer is large, and seldom changes.
+    // Items that the record's own lists hold by pointer are large and seldom change. If one is unchanged, its previous text is copied.
     void item(std::string_view name, const Type& type, const void* v) {
         if (!parts || depth != 2 || type.kind != Type::Maybe) return element(name, type, v, true);
-        Look look;
-        look.add(reinterpret_cast<std::uintptr_t>(&type));     // others may hold the same
-        look.value(type, v);
+        ContentHash hash;
+        hash.add(reinterpret_cast<std::uintptr_t>(&type));     // because a list of another type writes the same item differently
+        hash.value(type, v);
         auto from = out.size();
-        auto known = last->parts.find(look.number);
+        auto known = last->parts.find(hash.number);
         if (known == last->parts.end()) element(name, type, v, true);
         else out.append(last->text, known->second.from, known->second.length);
-        parts->try_emplace(look.number, RewrittenXml::Part{from, out.size() - from});
+        parts->try_emplace(hash.number, RewrittenXml::Part{from, out.size() - from});
     }
-    // A whole document, as a map's keys and values are, declares both name spaces.
+    // With `isDocument`, the element declares both namespaces, as the root of a document does. The keys and values of maps are written like
+    // that.
     void element(std::string_view name, const Type& declared, const void* v, bool nil = false, bool isDocument = false) {
-        if (depth > DEEPEST) throw std::logic_error(declared.name + " is nested too deeply, or holds itself");
+        if (depth > MAX_DEPTH) throw std::logic_error(declared.name + " is nested too deeply, or holds itself");
         const Type* t = &declared;
         std::string_view kind;
         while (t->kind == Type::Maybe) {
@@ -179,11 +183,11 @@ struct Writer {
             t = &t->item();
             if (!v) break;
         }
-        if (v && t->none && t->none(v)) { if (!nil) return; v = nullptr; }
-        if (v && t->dynamic) {
+        if (v && t->isNone && t->isNone(v)) { if (!nil) return; v = nullptr; }
+        if (v && t->dynamicType) {
             auto* a = actualType(*t, v);
-            if (!a) throw std::logic_error(t->name + " doesn't list the derived type " + t->dynamic(v).name());
-            if (a != t) { v = t->whole(v); kind = a->name; t = a; }
+            if (!a) throw std::logic_error(t->name + " doesn't list the derived type " + t->dynamicType(v).name());
+            if (a != t) { v = t->mostDerived(v); kind = a->name; t = a; }
         }
         if (depth) line();
         out += '<'; out += name;
@@ -204,13 +208,15 @@ struct Writer {
 };
 
 // ---- reading
-[[noreturn]] void bad(const Type& t, std::string_view text) { throw std::runtime_error("'" + std::string(text) + "' is no " + t.name); }
+[[noreturn]] void throwBadText(const Type& t, std::string_view text) {
+    throw std::runtime_error("'" + std::string(text) + "' is no " + t.name);
+}
 
 template<class N> void number(const Type& t, void* v, std::string_view s) {
     if (s.size() > 1 && s[0] == '+' && s[1] != '-') s.remove_prefix(1);
     N n{};
     auto r = std::from_chars(s.data(), s.data() + s.size(), n);
-    if (r.ec != std::errc{} || r.ptr != s.data() + s.size()) bad(t, s);
+    if (r.ec != std::errc{} || r.ptr != s.data() + s.size()) throwBadText(t, s);
     *static_cast<N*>(v) = n;
 }
 const char* attribute(pugi::xml_node n, std::string_view local) {
@@ -224,20 +230,21 @@ bool isNil(pugi::xml_node n) {
     auto* nil = attribute(n, "nil");
     return nil && (!std::strcmp(nil, "true") || !std::strcmp(nil, "1"));
 }
-// c itself or the next one after it
+// Returns `c` if it is an element, otherwise the next element after it.
 pugi::xml_node element(pugi::xml_node c) {
     for (;; c = c.next_sibling()) if (auto type = c.type(); type == pugi::node_element || type == pugi::node_null) return c;
 }
 pugi::xml_node firstElement(pugi::xml_node n) { return element(n.first_child()); }
 pugi::xml_node nextElement(pugi::xml_node c) { return element(c.next_sibling()); }
 
-// Members come in the written order nearly always, so the search goes on from the last one found.
+// Finds members by their names. Files nearly always contain them in the order in which they are described, so each search continues after
+// the last member that was found.
 struct Finder {
     struct Part { const Type* t; char* v; };
     Part parts[8]; int count = 0; int part = 0; std::size_t next = 0;
     Finder(const Type& t, void* v) { add(t, v); }
     void add(const Type& t, void* v) {
-        for (auto& r : t.rows) if (r.role == Row::Base) add(r.type(), r.use(v, nullptr));
+        for (auto& r : t.rows) if (r.role == Row::Base) add(r.type(), r.function(v, nullptr));
         if (count == 8) throw std::logic_error(t.name + ": too many bases");
         parts[count++] = {&t, static_cast<char*>(v)};
     }
@@ -258,24 +265,24 @@ struct Finder {
 
 struct Reader {
     bool isByHand = false;
-    pugi::xml_node place{};            // where it is, for the message when something is wrong
+    pugi::xml_node current{};          // the element that is being read, for error messages
     int depth = 0;
 
     [[noreturn]] void fail(pugi::xml_node at, const std::string& what) {
-        place = at;
+        current = at;
         throw std::runtime_error(what);
     }
 
     void value(const Type& t, void* v, pugi::xml_node n) {
-        place = n;
-        if (++depth > DEEPEST) fail(n, "this stands too deep in other things");
-        bool canBeNone = t.none || t.kind == Type::Maybe;
+        current = n;
+        if (++depth > MAX_DEPTH) fail(n, "this stands too deep in other things");
+        bool canBeNone = t.isNone || t.kind == Type::Maybe;
         if (!canBeNone || !isNil(n)) content(t, v, n);
         --depth;
     }
 
     void content(const Type& t, void* v, pugi::xml_node n) {
-        if (t.some) t.some(v);
+        if (t.makeNonNull) t.makeNonNull(v);
         switch (t.kind) {
         case Type::Maybe: return object(t, v, n);
         case Type::Record: return t.text ? scalar(t, v, n) : members(t, v, n);
@@ -285,11 +292,12 @@ struct Reader {
         }
     }
 
-    // Always a new one: the one that a constructor made may be shared.
+    // Reads the object that a smart pointer holds. Always creates a new object for the pointer, because the old one may be shared with
+    // other pointers.
     void object(const Type& maybe, void* v, pugi::xml_node n) {
         auto& declared = maybe.item();
         auto* actual = &declared;
-        auto* kind = declared.dynamic ? attribute(n, "type") : nullptr;
+        auto* kind = declared.dynamicType ? attribute(n, "type") : nullptr;
         if (kind && declared.name != kind) {
             actual = nullptr;
             for (auto& r : declared.rows) if (r.role == Row::Derived && r.type().name == kind) actual = &r.type();
@@ -329,21 +337,22 @@ struct Reader {
             auto k = firstElement(c), w = nextElement(k);
             if (std::strcmp(c.name(), "item") || std::strcmp(k.name(), "key") || std::strcmp(w.name(), "value"))
                 fail(c, std::string("a map holds items of key and value, not ") + c.name());
-            auto name = only(k, keyName);
+            auto name = onlyElement(k, keyName);
             if (key.kind == Type::Enum && !isByHand && !isKnown(key, name)) continue;
             value(key, held.get(), name);
-            auto one = only(w, itemName);
-            if (auto* added = t.add(v, held.get())) value(item, added, one);
+            auto itemNode = onlyElement(w, itemName);
+            if (auto* added = t.add(v, held.get())) value(item, added, itemNode);
             else if (isByHand) fail(k, "this key stands twice");
         }
     }
-    pugi::xml_node only(pugi::xml_node outer, const std::string& name) {
+    pugi::xml_node onlyElement(pugi::xml_node outer, const std::string& name) {
         auto n = firstElement(outer);
         if (name != n.name()) fail(n ? n : outer, "'" + std::string(n.name()) + "' stands where " + name + " is wanted");
         return n;
     }
 
-    // A value that another version of the game wrote, or none, costs only itself.
+    // Returns false and logs a warning if the enumeration has no such value, for example because another version of the game wrote the
+    // file. The rest of the file is still read.
     bool isKnown(const Type& t, pugi::xml_node n) {
         int value;
         auto text = trimmed(n.child_value());
@@ -359,7 +368,7 @@ struct Reader {
         }
         auto c = n.first_child();
         if (c.type() == pugi::node_pcdata && !c.next_sibling()) return readScalar(t, v, c.value());
-        std::string pieces;            // comments and character data stand between them
+        std::string pieces;            // needed if comments or CDATA sections split the text
         for (; c; c = c.next_sibling()) {
             if (c.type() == pugi::node_element) fail(c, std::string(n.name()) + " holds elements where a " + t.name + " is wanted");
             pieces += c.value();
@@ -374,26 +383,26 @@ void readScalar(const Type& t, void* v, const char* text) {
     auto s = trimmed(text);
     switch (t.kind) {
     case Type::Bool:
-        if (s != "true" && s != "false" && s != "1" && s != "0") bad(t, s);
+        if (s != "true" && s != "false" && s != "1" && s != "0") throwBadText(t, s);
         *static_cast<bool*>(v) = s == "true" || s == "1";
         break;
     case Type::Int: number<int>(t, v, s); break;
     case Type::Long: number<std::int64_t>(t, v, s); break;
     case Type::Float: number<float>(t, v, s); break;
     case Type::Double: number<double>(t, v, s); break;
-    case Type::Enum: if (!enumValue(t, s, *static_cast<int*>(v))) bad(t, s); break;
-    default: if (!t.text || !t.parse(v, s)) bad(t, s);
+    case Type::Enum: if (!enumValue(t, s, *static_cast<int*>(v))) throwBadText(t, s); break;
+    default: if (!t.text || !t.parse(v, s)) throwBadText(t, s);
     }
 }
 
-// Aligned, because of the linker: with less, mold 1.10 now and then makes a program that doesn't start.
+// Aligned, because otherwise the linker mold 1.10 sometimes makes a program that doesn't start.
 alignas(8) static thread_local int depth = 0;
 
-Depth::Depth() {
-    if (depth == DEEPEST) throw std::runtime_error("this stands too deep in other things");
+DepthGuard::DepthGuard() {
+    if (depth == MAX_DEPTH) throw std::runtime_error("this stands too deep in other things");
     ++depth;
 }
-Depth::~Depth() { --depth; }
+DepthGuard::~DepthGuard() { --depth; }
 
 void readValue(const Type& t, void* v, pugi::xml_node n) { Reader().value(t, v, n); }
 
@@ -403,8 +412,8 @@ std::string toXml(const Type& t, const void* v, std::string_view indent) {
     return std::move(w.out);
 }
 
-// How many bytes both begin with.
-static std::size_t sameStart(std::string_view a, std::string_view b) {
+// Returns how many bytes at the start are the same in both.
+static std::size_t commonPrefixLength(std::string_view a, std::string_view b) {
     constexpr std::size_t stride = 4096;
     std::size_t at = 0, end = std::min(a.size(), b.size());
     while (at + stride <= end && !std::memcmp(&a[at], &b[at], stride)) at += stride;
@@ -412,11 +421,11 @@ static std::size_t sameStart(std::string_view a, std::string_view b) {
     return at;
 }
 
-const std::string& RewrittenXml::write(std::string_view start, const Type& t, const void* v, std::string_view indent) {
-    std::swap(mLast, mNow);                    // whose memory serves again: fresh memory takes longer than the copying
+const std::string& RewrittenXml::write(std::string_view prefix, const Type& t, const void* v, std::string_view indent) {
+    std::swap(mLast, mNow);                    // reuses the memory of the older text, because a new allocation takes longer than copying
     mNow.parts.clear();
-    mNow.text = start;
-    mSame = 0;
+    mNow.text = prefix;
+    mUnchangedBytes = 0;
     Writer w{.out = std::move(mNow.text), .indent = indent, .last = &mLast, .parts = &mNow.parts};
     w.out.reserve(mLast.text.size() + mLast.text.size() / 16 + 4096);
     try {
@@ -426,7 +435,7 @@ const std::string& RewrittenXml::write(std::string_view start, const Type& t, co
         throw;
     }
     mNow.text = std::move(w.out);
-    mSame = sameStart(mNow.text, mLast.text);
+    mUnchangedBytes = commonPrefixLength(mNow.text, mLast.text);
     return mNow.text;
 }
 
@@ -451,7 +460,7 @@ void fromXml(const Type& t, void* v, std::string& text, Written by) {
     try { reader.value(t, v, root); }
     catch (const std::exception& e) {
         if (!reader.isByHand) throw;
-        throw std::runtime_error(lineOf(reader.place.offset_debug()) + e.what());
+        throw std::runtime_error(lineOf(reader.current.offset_debug()) + e.what());
     }
 }
 

@@ -1,4 +1,4 @@
-// Records to and from the XML of save files and tables.
+// Converts records to the XML of save files and tables, and back.
 #pragma once
 #include "engine/core/Type.h"
 #include <unordered_map>
@@ -7,27 +7,28 @@ namespace pugi { class xml_node; }
 
 namespace engine {
 
-std::string toXml(const Type&, const void*, std::string_view indent = "  ");      // without a declaration
+std::string toXml(const Type&, const void*, std::string_view indent = "  ");      // without an XML declaration
 
-// The same for a record that is written again and again: what its lists hold by pointer is spelled out only when it has changed.
+// Like toXml, for a record that is written repeatedly. Objects that the record's lists hold by pointer are only converted again if they
+// have changed.
 class RewrittenXml {
 public:
-    const std::string& write(std::string_view start, const Type&, const void*, std::string_view indent);  // start: stands before it
-    std::size_t same() const { return mSame; }                 // so many bytes it begins with as the one before
+    const std::string& write(std::string_view prefix, const Type&, const void*, std::string_view indent);
+    std::size_t unchangedBytes() const { return mUnchangedBytes; }     // how many bytes at the start are the same as in the previous text
 
     struct Part { std::size_t from, length; };
-    using Parts = std::unordered_map<std::uint64_t, Part>;     // by a number for all that they hold
+    using Parts = std::unordered_map<std::uint64_t, Part>;     // the key is a hash of the part's content
     struct Text { std::string text; Parts parts; };
 private:
     Text mNow, mLast;
-    std::size_t mSame = 0;
+    std::size_t mUnchangedBytes = 0;
 };
 
-// What another version of the game saved is read as far as this one knows it: unknown members and keys are skipped, and an unknown
-// value of an enumeration is its first one, with a line in the log. What is written by hand is checked: there an unknown or repeated
-// one is a mistake, and a mistake is told with its line.
+// Who has written the text. ByGame: the game, perhaps in another version. Unknown members and map keys are skipped. An unknown value of an
+// enumeration is logged, and replaced by the enumeration's first value. ByHand: a person. Anything unknown, and a key that occurs twice,
+// throws an error that contains the line number.
 enum class Written { ByGame, ByHand };
-void fromXml(const Type&, void*, std::string& text, Written = Written::ByGame);      // uses the text up; throws on a bad document
+void fromXml(const Type&, void*, std::string& text, Written = Written::ByGame); // overwrites `text` while reading; throws if it isn't valid
 template<class T> std::string toXml(const T& record) { return toXml(type_of<T>(), &record); }
 template<class T> T fromXml(std::string text, Written by = Written::ByGame) {
     T record;
@@ -35,13 +36,15 @@ template<class T> T fromXml(std::string text, Written by = Written::ByGame) {
     return record;
 }
 
-// Stands where a reader of documents calls itself. One that goes deeper than any sensible file throws, before the stack ends.
-struct Depth {
-    Depth();
-    ~Depth();
+// Protects recursive functions that read documents: each call creates a DepthGuard, whose constructor throws if the document is nested too
+// deeply. Otherwise the stack could overflow.
+struct DepthGuard {
+    DepthGuard();
+    ~DepthGuard();
 };
 
 void readValue(const Type&, void*, pugi::xml_node);
-void readScalar(const Type&, void*, const char* text);    // a truth value, number, text or enumeration; throws on anything else
+// Reads a boolean, a number, a text, an enumeration, or a record that only has a short form, such as a Guid. Throws if that fails.
+void readScalar(const Type&, void*, const char* text);
 
 }

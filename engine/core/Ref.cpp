@@ -6,37 +6,37 @@
 namespace engine {
 namespace {
 
-// One number a target, which grows when it goes. Targets live on the main thread.
-struct Lives {
-    std::vector<std::uint32_t> life{0};
-    std::vector<std::uint32_t> freed;
+// A target's generation grows when it is destroyed, so that a Ref with the old number is null. Targets are only used on the main thread.
+struct Targets {
+    std::vector<std::uint32_t> generations{0};
+    std::vector<std::uint32_t> freeIndices;
 };
-Lives& lives() {
-    static Lives* l = new Lives;       // outlives every static target
-    return *l;
+Targets& targets() {
+    static Targets* t = new Targets;   // never freed, because static targets need it until the end
+    return *t;
 }
 
 }
 
 Target::Target() {
-    auto& l = lives();
-    if (l.freed.empty()) {
-        mPlace = std::uint32_t(l.life.size());
-        l.life.push_back(1);
+    auto& t = targets();
+    if (t.freeIndices.empty()) {
+        mIndex = std::uint32_t(t.generations.size());
+        t.generations.push_back(1);
     } else {
-        mPlace = l.freed.back();
-        l.freed.pop_back();
+        mIndex = t.freeIndices.back();
+        t.freeIndices.pop_back();
     }
 }
 
 Target::~Target() {
     endReferences();
-    lives().freed.push_back(mPlace);
+    targets().freeIndices.push_back(mIndex);
 }
 
-std::uint32_t Target::life() const { return lives().life[mPlace]; }
-bool Target::isAlive(std::uint32_t place, std::uint32_t life) { return lives().life[place] == life; }
-void Target::endReferences() { ++lives().life[mPlace]; }
+std::uint32_t Target::generation() const { return targets().generations[mIndex]; }
+bool Target::isAlive(std::uint32_t index, std::uint32_t generation) { return targets().generations[index] == generation; }
+void Target::endReferences() { ++targets().generations[mIndex]; }
 
 void throwGone(const std::type_info& type) { throw GoneError("there is no " + className(type) + " any more, or there never was"); }
 

@@ -1,4 +1,5 @@
-// Routines: functions that wait. A component starts one, which runs at once up to its first wait and goes on in later frames.
+// Routines are functions that can wait (coroutines). A component starts a routine, which runs immediately up to its first wait, and resumes
+// in later frames.
 //
 //   Routine LoadingScreen::HideLater() {
 //       co_await seconds(0.5);
@@ -6,12 +7,13 @@
 //   }
 //   start(HideLater());
 //
-// It ends with the component that started it, and with the component whose member it is. A routine that awaits another one
-// goes on when that has ended, and gets its exception. One that must outlive its caller is a free function.
+// A routine ends early when the component that started it is destroyed, or when that component's object becomes inactive. A routine that is
+// a member function of a component also ends when that component is destroyed. A routine that awaits another one resumes when the other one
+// has ended, and receives its exception. To outlive the component that calls it, a routine has to be a free function that another component
+// starts.
 //
-// g++ 12 miscompiles some of what one could write here. So `co_await` stands as its own statement or initialises a variable;
-// lambdas and records that it is given are made in the line before; arguments are taken by value; a lambda with captures is
-// never a routine.
+// g++ 12 miscompiles some coroutines. To avoid this, use `co_await` only as a separate statement or to initialise a variable; create
+// lambdas and records for it in the line before; take arguments by value; never use a lambda with captures as a routine.
 #pragma once
 #include "engine/core/Ref.h"
 #include <coroutine>
@@ -48,7 +50,7 @@ private:
 struct Routine::promise_type {
     promise_type() = default;
     template<class C, class... A> promise_type(C& self, A&&...) {
-        if constexpr (std::is_base_of_v<Target, std::remove_reference_t<C>>) { place = self.place(); life = self.life(); }
+        if constexpr (std::is_base_of_v<Target, std::remove_reference_t<C>>) { index = self.targetIndex(); generation = self.generation(); }
     }
 
     Routine get_return_object() { return Routine(Handle::from_promise(*this)); }
@@ -62,9 +64,9 @@ struct Routine::promise_type {
     void return_void() {}
     void unhandled_exception() { error = std::current_exception(); }
 
-    bool isMemberOfGone() const { return life && !Target::isAlive(place, life); }
+    bool isComponentDestroyed() const { return generation && !Target::isAlive(index, generation); }
 
-    std::uint32_t place = 0, life = 0;       // whose member function it is
+    std::uint32_t index = 0, generation = 0;   // identify the component whose member function this is; 0: a free function
     Run* run = nullptr;
     promise_type* waiter = nullptr;
     promise_type* awaited = nullptr;
@@ -78,7 +80,7 @@ struct Routine::Nested {
     void await_resume();
 };
 
-// One wait. The functions below make them.
+// A single wait. The functions below create it.
 struct Wait {
     enum Kind { NextFrame, EndOfFrame, GameTime, RealTime, Condition } kind;
     double seconds = 0;
@@ -91,10 +93,10 @@ struct Wait {
 };
 
 inline Wait nextFrame() { return {Wait::NextFrame}; }
-inline Wait endOfFrame() { return {Wait::EndOfFrame}; }          // asked for at a frame's end: of the next one
+inline Wait endOfFrame() { return {Wait::EndOfFrame}; }          // of this frame, or of the next one if this frame is already ending
 inline Wait seconds(double s) { return {Wait::GameTime, s}; }
 inline Wait realSeconds(double s) { return {Wait::RealTime, s}; }
-// Asked once a frame, the first time in the next one, unless it already holds.
+// Waits until the condition is true: checks it immediately, and then once per frame.
 template<class F> Wait until(const F& condition) { return {Wait::Condition, 0, std::function<bool()>(condition)}; }
 
 }

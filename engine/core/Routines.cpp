@@ -12,7 +12,7 @@ void Routine::promise_type::End::await_suspend(Handle ended) noexcept {
     if (promise.waiter) {
         promise.waiter->awaited = nullptr;
         run.mInnermost = promise.waiter;
-        run.mGoesOn = true;
+        run.mResumesAtOnce = true;
     } else {
         run.mHasFinished = true;
     }
@@ -27,7 +27,7 @@ void Routine::Nested::await_suspend(Handle waiter) noexcept {
     nested.waiter = &waiter.promise();
     waiter.promise().awaited = &nested;
     run.mInnermost = &nested;
-    run.mGoesOn = true;
+    run.mResumesAtOnce = true;
 }
 
 void Routine::Nested::await_resume() {
@@ -63,26 +63,26 @@ void Run::stop() {
     if (!mIsResuming) mRoutine.end();
 }
 
-// Ends the outermost routine that is a member of something gone. Who awaited it goes on.
-void Run::cutGone() {
+// Ends the outermost routine that is a member function of a destroyed component. The routine that awaited it resumes.
+void Run::endDestroyed() {
     for (auto* p = &mRoutine.mHandle.promise(); p; p = p->awaited) {
-        if (!p->isMemberOfGone()) continue;
+        if (!p->isComponentDestroyed()) continue;
         if (!p->waiter) return stop();
         p->waiter->awaited = nullptr;
         mInnermost = p->waiter;
-        mGoesOn = true;
+        mResumesAtOnce = true;
         return;
     }
 }
 
-// ---- all of them
+// ---- all routines
 
 Ref<Run> Routines::start(Component& owner, Routine routine) {
     if (!Ref<Component>(&owner) || owner.mHasEnded) throw GoneError("a component that has ended starts no routine");
     mRuns.push_back(std::make_unique<Run>(owner, std::move(routine)));
     auto& run = *mRuns.back();
     resume(run);
-    if (!owner.mObject || !owner.mObject->isActive()) run.stop();      // switched off: only up to the first wait
+    if (!owner.mObject || !owner.mObject->isActive()) run.stop();      // the owner's object is inactive: the routine ends at its first wait
     return run.mHasFinished || run.mIsStopped ? Ref<Run>() : Ref<Run>(&run);
 }
 
@@ -92,10 +92,10 @@ void Routines::resume(Run& run) {
     run.mWaitsFor = Run::For::Nothing;
     run.mCondition = nullptr;
     do {
-        run.mGoesOn = false;
+        run.mResumesAtOnce = false;
         Routine::Handle::from_promise(*run.mInnermost).resume();
-        if (!run.mHasFinished) run.cutGone();
-    } while (run.mGoesOn && !run.mIsStopped);
+        if (!run.mHasFinished) run.endDestroyed();
+    } while (run.mResumesAtOnce && !run.mIsStopped);
     run.mIsResuming = false;
 
     if (run.mHasFinished) {
@@ -109,15 +109,15 @@ void Routines::resume(Run& run) {
 
 void Routines::stopAll(const Component& owner) {
     for (std::size_t i = 0; i < mRuns.size(); ++i)
-        if (mRuns[i]->mOwner.place() == owner.place() && mRuns[i]->mOwner.life() == owner.life()) mRuns[i]->stop();
+        if (mRuns[i]->mOwner.targetIndex() == owner.targetIndex() && mRuns[i]->mOwner.generation() == owner.generation()) mRuns[i]->stop();
 }
 
 void Routines::componentEnded(const Component&) {
     for (std::size_t i = 0; i < mRuns.size(); ++i) {
         auto& run = *mRuns[i];
         if (run.mIsResuming || run.mIsStopped || run.mHasFinished) continue;
-        run.cutGone();
-        if (run.mGoesOn) resume(run);
+        run.endDestroyed();
+        if (run.mResumesAtOnce) resume(run);
     }
 }
 
@@ -135,7 +135,7 @@ bool Routines::isDue(Run& run) const {
     }
 }
 
-// Those that wait now, in the order in which they were started.
+// Resumes waiting routines in the order in which they were started. Routines that start during this call aren't included.
 void Routines::resumeAll(Run::For what) {
     for (std::size_t i = 0, count = mRuns.size(); i < count; ++i) {
         auto& run = *mRuns[i];

@@ -1,4 +1,4 @@
-// Runs the routines that components started. Only the engine's frame needs this; the game waits with engine/core/Routine.h.
+// Runs the routines that components started. Only the engine's core needs this header; the game uses engine/core/Routine.h.
 #pragma once
 #include "engine/core/Component.h"
 #include "engine/core/Routine.h"
@@ -7,11 +7,11 @@
 
 namespace engine {
 
-// A started routine, with those that it awaits.
+// A started routine, and the routines that it awaits.
 class Run final : public Target {
 public:
     Run(Component& owner, Routine routine);
-    void stop();                        // at once, or at its next wait when it is running now
+    void stop();                        // ends the routine immediately; if it is running at this moment, at its next wait
 
 private:
     friend class Routines;
@@ -21,17 +21,17 @@ private:
     friend struct Routine::Nested;
     friend struct Wait;
 
-    void cutGone();
+    void endDestroyed();
 
     Ref<Component> mOwner;
     Routine mRoutine;
-    Routine::promise_type* mInnermost;  // the one that runs or waits
-    bool mGoesOn = false;               // another routine is the innermost now, and its turn is at once
+    Routine::promise_type* mInnermost;  // the routine that runs or waits; the others await it
+    bool mResumesAtOnce = false;        // mInnermost has changed, and has to be resumed immediately
     bool mIsResuming = false, mIsStopped = false, mHasFinished = false;
 
     enum class For { Nothing, Frame, EndOfFrame, Scene } mWaitsFor = For::Nothing;
-    const void* mScene = nullptr;       // the operation on it
-    long mNotBefore = 0;                // frame
+    const void* mScene = nullptr;       // the SceneOperation::State that the routine waits for
+    long mNotBefore = 0;                // first frame in which the routine can resume
     double mGameTime = 0, mRealTime = 0;
     std::function<bool()> mCondition;
     std::exception_ptr mConditionError;
@@ -41,11 +41,11 @@ class Routines {
 public:
     Ref<Run> start(Component& owner, Routine);
     void stopAll(const Component& owner);
-    void componentEnded(const Component&);      // routines that are its members end, and who awaits them goes on
+    void componentEnded(const Component&); // ends routines that are the component's member functions; routines that awaited them resume
     void runDue();
     void runEndOfFrame();
     void resume(Run&);
-    void sweep();                               // frees what has ended
+    void sweep();                               // frees routines that have ended
     bool isEmpty() const { return mRuns.empty(); }
 
 private:

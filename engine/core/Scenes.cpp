@@ -59,7 +59,7 @@ SceneOperation Scenes::unload(std::string name) {
     return operation;
 }
 
-// Those asked for meanwhile wait for the next frame.
+// Operations that are requested during this call wait for the next frame.
 void Scenes::run() {
     for (auto left = mOperations.size(); left > 0; --left) {
         auto operation = mOperations.front();
@@ -81,7 +81,7 @@ bool Scenes::runLoad(const std::string& name) {
     mScenes.push_back(std::move(scene));
     added.mIsLoaded = true;
     if (!mActive) mActive = &added;
-    for (auto& root : added.roots()) if (root) World::current().wake(*root);
+    for (auto& root : added.roots()) if (root) World::current().activate(*root);
     return true;
 }
 
@@ -97,7 +97,7 @@ void Scenes::runUnload(const std::string& name) {
     while (!scene->mRoots.empty()) {
         auto& root = *scene->mRoots.front();
         world.end(root);
-        world.bury(root.release());
+        world.freeAtEndOfFrame(root.release());
     }
     std::erase_if(mScenes, [&](auto& s) { return s.get() == scene; });
 }
@@ -106,7 +106,8 @@ void Scenes::finish(SceneOperation::State& operation) {
     operation.isDone = true;
     for (auto& action : std::exchange(operation.actions, {})) guarded("after scene " + operation.name, [&] { action(); });
     for (auto& run : std::exchange(operation.waiting, {})) {
-        // It may wait for something else by now
+        // If the component that awaited the scene was destroyed, this routine may already wait for something else. Then it isn't resumed
+        // here.
         bool stillWaits = run && run->mWaitsFor == Run::For::Scene && run->mScene == &operation;
         if (stillWaits) World::current().mRoutines->resume(*run);
     }
@@ -137,7 +138,7 @@ Ref<Object> Scenes::find(std::string_view name) const {
     return nullptr;
 }
 
-// Where nothing was loaded yet, as in small tests, objects stand in a scene without a name.
+// If no scene is loaded, as in small tests, creates one without a name.
 Scene& Scenes::active() {
     if (!mActive) {
         mScenes.push_back(std::make_unique<Scene>(""));

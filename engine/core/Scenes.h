@@ -1,4 +1,5 @@
-// Scenes load and unload by name, beside each other, and never inside the call that asks.
+// Loads and unloads scenes by name. Several scenes can be loaded at the same time. load() and unload() only queue an operation, which runs
+// in the next SceneOperations phase of a frame.
 #pragma once
 #include "engine/core/Event.h"
 #include "engine/core/Object.h"
@@ -16,8 +17,8 @@ public:
     explicit Scene(std::string name) : name(std::move(name)) {}
     const std::string name;
     std::vector<Ref<Object>> roots() const;
-    Ref<Object> find(std::string_view path) const;             // "City/Lamp"
-    Object& add(std::unique_ptr<Object>);                      // as its last root; components are not created by this
+    Ref<Object> find(std::string_view path) const;             // by path: "City/Lamp"
+    Object& add(std::unique_ptr<Object>);                      // as the last root; doesn't call Created
 
 private:
     friend class Object;
@@ -27,14 +28,14 @@ private:
     bool mIsLoaded = false;
 };
 
-// A load or unload that was asked for. A routine can await it, which answers whether it worked:
+// A load or unload that was requested. A routine can await it, and gets false if it failed:
 //   bool loaded = co_await scenes().load("12_UI");
 class SceneOperation {
 public:
     bool isDone() const { return mState->isDone; }
     bool hasFailed() const { return mState->hasFailed; }
     const std::string& name() const { return mState->name; }
-    void whenDone(Action);                                     // at once when it is done already
+    void whenDone(Action); // calls the action when the operation is done, or immediately if it is done already
 
     bool await_ready() const noexcept { return mState->isDone; }
     void await_suspend(Routine::Handle) noexcept;
@@ -53,21 +54,21 @@ private:
 
 class Scenes {
 public:
-    // Operations on one name run in the order in which they were asked. Who waits for a load goes on after the scene's
-    // creations and before its starts. An unknown scene ends its operation with an error.
+    // Operations run in the order in which they were requested. Routines that await a load resume after Created was called on the scene's
+    // components, and before Started. Loading an unknown scene logs an error and fails.
     SceneOperation load(std::string name);
-    SceneOperation unload(std::string name);                   // the oldest one of this name; none loaded: nothing to do
+    SceneOperation unload(std::string name);                   // the oldest scene of this name; does nothing if there is none
 
     bool isLoaded(std::string_view name) const;
-    bool canLoad(std::string_view name) const;                 // there is a scene of this name
-    Ref<Object> find(std::string_view name) const;             // the first object of this name in any scene
+    bool canLoad(std::string_view name) const;                 // true if there is a scene of this name, loaded or not
+    Ref<Object> find(std::string_view name) const;             // the first object of this name in the loaded scenes
     std::vector<Scene*> loaded() const;
 
-    // Objects without a parent belong to the active scene. When it goes, the first loaded one is active.
+    // New objects without a parent are added to the active scene. If the active scene is unloaded, the first loaded scene becomes active.
     Scene& active();
-    bool setActive(std::string_view name);                     // false when it isn't loaded
+    bool setActive(std::string_view name);                     // false if no scene of this name is loaded
 
-    // Where scenes come from: fills one in, or answers false for an unknown name. Throws on a damaged one.
+    // Finds and reads the files of scenes. fill() throws if a file is damaged.
     struct Source {
         virtual ~Source() = default;
         virtual bool knows(std::string_view name) const = 0;

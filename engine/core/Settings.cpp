@@ -14,7 +14,8 @@ namespace {
 
 [[noreturn]] void fail(const std::string& what) { throw std::runtime_error(what); }
 
-// A member or operation of a class or its bases, and the part of the object that has it. Name in a file is Name or Name_ here.
+// Finds a member or operation of a class or its base classes. If it belongs to a base class, casts `object` to that class. `Name` in a file
+// also stands for `Name_` in the code.
 const Row* findRow(const Type& t, void*& object, Row::Role role, std::string_view name) {
     for (auto& r : t.rows) {
         if (r.role != role) continue;
@@ -23,7 +24,7 @@ const Row* findRow(const Type& t, void*& object, Row::Role role, std::string_vie
     }
     for (auto& r : t.rows) {
         if (r.role != Row::Base) continue;
-        void* part = object ? r.use(object, nullptr) : nullptr;
+        void* part = object ? r.function(object, nullptr) : nullptr;
         if (auto* found = findRow(r.type(), part, role, name)) {
             object = part;
             return found;
@@ -46,15 +47,15 @@ const Type& typeOf(const Component& c) {
 
 const Row* findMember(const Type& t, void*& object, std::string_view name) { return findRow(t, object, Row::Member, name); }
 
-// ---- from files
+// ---- reading settings from files
 
 void SettingsReader::read(Component& c, pugi::xml_node element) const {
-    at = element.offset_debug();
+    offset = element.offset_debug();
     auto& type = typeOf(c);
-    void* whole = dynamic_cast<void*>(&c);
+    void* self = dynamic_cast<void*>(&c);
     auto set = [&](const char* name, pugi::xml_node child, const char* text) {
         try {
-            member(type, whole, name, child, text);
+            member(type, self, name, child, text);
         } catch (std::exception& e) {
             if (!onMistake) throw;
             onMistake(e.what());
@@ -79,7 +80,7 @@ void SettingsReader::member(const Type& type, void* owner, const std::string& na
 }
 
 void SettingsReader::value(const Type& t, void* v, std::string_view text) const {
-    if (t.some) t.some(v);
+    if (t.makeNonNull) t.makeNonNull(v);
     if (t.parse && t.parse(v, text)) return;
     switch (t.kind) {
     case Type::Reference: return reference(t, v, trimmed(text));
@@ -99,11 +100,11 @@ void SettingsReader::value(const Type& t, void* v, std::string_view text) const 
     }
 }
 
-// An element's attributes and child elements are a record's members, a list's child elements its items.
+// A record's attributes and child elements are its members; a list's child elements are its items.
 void SettingsReader::value(const Type& t, void* v, pugi::xml_node element) const {
-    Depth here;
-    at = element.offset_debug();
-    if (t.some) t.some(v);
+    DepthGuard depth;
+    offset = element.offset_debug();
+    if (t.makeNonNull) t.makeNonNull(v);
     switch (t.kind) {
     case Type::Record:
         for (auto a : element.attributes()) member(t, v, a.name(), {}, a.value());
@@ -148,17 +149,18 @@ Object* SettingsReader::nearest(std::string_view path) const {
 }
 
 void SettingsReader::reference(const Type& t, void* v, std::string_view name) const {
-    if (name.empty()) { t.aim(v, nullptr); return; }
+    if (name.empty()) { t.setTarget(v, nullptr); return; }
     Object* found = name.starts_with('@') ? loadTemplate(name.substr(1)).get() : nearest(name);
     if (!found) fail("there is no " + std::string(name));
-    if (t.aim(v, found)) return;
-    for (auto& c : found->components()) if (t.aim(v, c.get())) return;
+    if (t.setTarget(v, found)) return;
+    for (auto& c : found->components()) if (t.setTarget(v, c.get())) return;
     fail(std::string(name) + " has no such component");
 }
 
-// "MapScreen.OnClickHerosButton(true); Sounds.Click". As with any other setting, what a template was made from said before goes.
+// Reads listeners, such as "MapScreen.OnClickHerosButton(true); Sounds.Click". Listeners that the template has defined are removed first,
+// because a setting always replaces the template's setting.
 void SettingsReader::listeners(Listeners& event, std::string_view text) const {
-    for (auto& inherited : event.bound()) inherited->owner = nullptr;
+    for (auto& inherited : event.boundListeners()) inherited->owner = nullptr;
     std::string mistakes;
     for (auto& call : split(text, ';')) {
         try {
@@ -193,12 +195,13 @@ void SettingsReader::listener(Listeners& event, std::string_view call) const {
         bound->self = self;
         return true;
     };
-    // An object of this name, or the nearest component of this class, or else of a class made from it.
+    // `target` is first looked up as the name of an object, then as the class of a component, and then as a base class of a component. The
+    // nearest match is used.
     bool isBound = false;
     if (auto* o = nearest(target)) for (auto& c : o->components()) if (!isBound) isBound = bind(*c);
-    for (auto* isMeant : {isCalled, isKindOf})
+    for (auto* matches : {isCalled, isKindOf})
         if (!isBound) nearest([&](Object& o) {
-            for (auto& c : o.components()) if (!isBound && isMeant(typeOf(*c), target)) isBound = bind(*c);
+            for (auto& c : o.components()) if (!isBound && matches(typeOf(*c), target)) isBound = bind(*c);
             return isBound;
         });
     if (!isBound) fail("nothing near here can do " + std::string(call));
@@ -212,12 +215,12 @@ void SettingsReader::listener(Listeners& event, std::string_view call) const {
     event.bind(std::move(bound));
 }
 
-// ---- what is missing
+// ---- missing settings
 
 namespace {
 
 bool isEmpty(const Type& t, void* v) {
-    if (t.none && t.none(v)) return true;
+    if (t.isNone && t.isNone(v)) return true;
     if (t.kind == Type::Reference) return !t.target(v);
     if (t.kind == Type::String && *t.id == typeid(std::string)) return static_cast<std::string*>(v)->empty();
     return t.count && t.count(v) == 0;
@@ -225,7 +228,7 @@ bool isEmpty(const Type& t, void* v) {
 
 void addMissing(const Type& t, void* object, std::vector<std::string>& to) {
     for (auto& r : t.rows) {
-        if (r.role == Row::Base) addMissing(r.type(), r.use(object, nullptr), to);
+        if (r.role == Row::Base) addMissing(r.type(), r.function(object, nullptr), to);
         if (!r.isRequired || !isEmpty(r.type(), static_cast<char*>(object) + r.offset)) continue;
         std::string name = r.name;
         if (name.ends_with('_')) name.pop_back();
@@ -241,7 +244,7 @@ std::vector<std::string> missingSettings(const Component& c) {
     return all;
 }
 
-// ---- records on their own
+// ---- records in files of their own
 
 void throwAtLine(const std::string& fileName, std::string_view text, std::ptrdiff_t offset, const std::string& what) {
     auto end = text.begin() + std::clamp<std::ptrdiff_t>(offset, 0, std::ptrdiff_t(text.size()));
@@ -259,7 +262,7 @@ template<class F> static void readDocument(const std::string& text, const std::s
     try {
         read(reader, document.document_element());
     } catch (std::exception& e) {
-        throwAtLine(fileName, text, reader.at, e.what());
+        throwAtLine(fileName, text, reader.offset, e.what());
     }
 }
 
@@ -275,7 +278,7 @@ void readAllByHand(const Type& type, const std::string& text, const std::string&
         if (type.name == root.name()) return reader.value(type, next(), root);
         for (auto child : root.children()) {
             if (child.type() != pugi::node_element) continue;
-            reader.at = child.offset_debug();
+            reader.offset = child.offset_debug();
             if (type.name != child.name()) fail("<" + std::string(child.name()) + "> is no <" + type.name + ">");
             reader.value(type, next(), child);
         }
@@ -286,13 +289,14 @@ void readAllByHand(const Type& type, const std::string& text, const std::string&
 
 void copySettings(const Type& t, const void* from, void* to) {
     for (auto& r : t.rows) {
-        if (r.role == Row::Base) copySettings(r.type(), r.use(const_cast<void*>(from), nullptr), r.use(to, nullptr));
+        if (r.role == Row::Base) copySettings(r.type(), r.function(const_cast<void*>(from), nullptr), r.function(to, nullptr));
         if (r.role != Row::Member) continue;
         auto& type = r.type();
         auto* a = static_cast<const char*>(from) + r.offset;
         auto* b = static_cast<char*>(to) + r.offset;
         if (type.kind == Type::Event) {
-            for (auto& l : type.listeners(const_cast<char*>(a))->bound()) type.listeners(b)->bind(std::make_shared<Listeners::Bound>(*l));
+            for (auto& l : type.listeners(const_cast<char*>(a))->boundListeners())
+                type.listeners(b)->bind(std::make_shared<Listeners::Bound>(*l));
         } else if (type.assign) {
             type.assign(b, a);
         }
@@ -302,7 +306,7 @@ void copySettings(const Type& t, const void* from, void* to) {
 bool holdsReferences(const Type& t) {
     static std::unordered_map<const Type*, bool> known;
     if (auto found = known.find(&t); found != known.end()) return found->second;
-    known[&t] = false;                           // while it looks, for types that name each other in circles
+    known[&t] = false;                           // prevents endless recursion for types that refer to each other
     bool holds = t.kind == Type::Reference || t.kind == Type::Event;
     if (t.item && !holds) holds = holdsReferences(t.item());
     for (auto& r : t.rows) if (!holds && (r.role == Row::Member || r.role == Row::Base)) holds = holdsReferences(r.type());
@@ -317,10 +321,10 @@ void pointIntoCopies(const Type& t, void* v, const Copies& copies) {
     };
     switch (t.kind) {
     case Type::Reference:
-        if (auto* copy = copyOf(t.target(v))) t.aim(v, copy);
+        if (auto* copy = copyOf(t.target(v))) t.setTarget(v, copy);
         return;
     case Type::Event:
-        for (auto& l : t.listeners(v)->bound()) {
+        for (auto& l : t.listeners(v)->boundListeners()) {
             auto* copy = dynamic_cast<Component*>(copyOf(l->owner.get()));
             if (!copy) continue;
             void* self = dynamic_cast<void*>(copy);
@@ -331,7 +335,7 @@ void pointIntoCopies(const Type& t, void* v, const Copies& copies) {
         return;
     case Type::Record:
         for (auto& r : t.rows) {
-            if (r.role == Row::Base) pointIntoCopies(r.type(), r.use(v, nullptr), copies);
+            if (r.role == Row::Base) pointIntoCopies(r.type(), r.function(v, nullptr), copies);
             if (r.role == Row::Member) pointIntoCopies(r.type(), static_cast<char*>(v) + r.offset, copies);
         }
         return;

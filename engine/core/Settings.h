@@ -1,4 +1,4 @@
-// Settings of components: from the elements and attributes of a scene file, and from one component to its copy.
+// Reads the settings of components from the elements and attributes of scene files, and copies them between components.
 #pragma once
 #include "engine/core/Object.h"
 #include <functional>
@@ -11,15 +11,18 @@ namespace pugi { class xml_node; }
 
 namespace engine {
 
-// Names are looked for from the component's own object on: there and below it, then around it, ever wider. The nearest holds.
+// Reads the settings of components and records. A file refers to objects by their names. The search for a name begins with the component's
+// own object and its descendants. Then each ancestor follows, the nearest first, also with its descendants, and finally the other objects
+// of the file. The first match is used.
 struct SettingsReader {
-    Object* object = nullptr;                    // none: for records that name no objects
-    std::vector<Object*> roots{};                // of the file
-    // Hears of a setting that can't be read, and the others are read; none: throws
+    Object* object = nullptr;                    // the component's object; null for records, which don't refer to objects
+    std::vector<Object*> roots{};                // root objects of the file
+    // Called with the error message for each setting that can't be read; all others are still read. If empty, read() throws the error
+    // instead.
     std::function<void(const std::string&)> onMistake{};
-    mutable std::ptrdiff_t at = 0;               // in the text: the element that was read last, for messages
+    mutable std::ptrdiff_t offset = 0;           // position in the text of the element that was read last, for error messages
 
-    void read(Component&, pugi::xml_node) const; // attributes and child elements
+    void read(Component&, pugi::xml_node) const; // reads the element's attributes and child elements
     void value(const Type&, void*, pugi::xml_node) const;
     void listeners(Listeners&, std::string_view text) const;
 
@@ -32,21 +35,21 @@ private:
     Object* nearest(std::string_view path) const;
 };
 
-// A record that is written by hand, in the short form of scene files: attributes are members. Throws with file and line.
+// Reads a record that people write, in the short form of scene files: attributes are members. Throws errors with file name and line.
 void readByHand(const Type&, void* record, const std::string& text, const std::string& fileName);
-// One such record, or an element of any name with many of them; `next` answers where each is to be read into.
+// Reads one such record, or several inside an element of any name. `next` returns the address where each record is to be stored.
 void readAllByHand(const Type&, const std::string& text, const std::string& fileName, const std::function<void*()>& next);
 [[noreturn]] void throwAtLine(const std::string& fileName, std::string_view text, std::ptrdiff_t offset, const std::string& what);
 
-// The settings that a component can't do without, and that are empty.
+// Returns the names of a component's settings that are REQUIRED but empty.
 std::vector<std::string> missingSettings(const Component&);
 
-// A member of a class or its bases by its name in files; `object` becomes the part that has it.
+// Finds a member of a class or its base classes by its name in files. If the member belongs to a base class, casts `object` to that class.
 const Row* findMember(const Type&, void*& object, std::string_view name);
 
 using Copies = std::unordered_map<const Target*, Target*>;
 void copySettings(const Type&, const void* from, void* to);
-void pointIntoCopies(const Type&, void*, const Copies&);     // references and listeners
+void pointIntoCopies(const Type&, void*, const Copies&);     // makes references and listeners that point to originals point to their copies
 bool holdsReferences(const Type&);
 
 }

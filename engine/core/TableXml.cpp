@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// Name spaces are only declared where something in them stands.
+// Removes declarations of namespaces that aren't used.
 static bool tidy(pugi::xml_node node) {
     bool isUsed = false;
     for (auto child : node.children()) isUsed |= tidy(child);
@@ -17,7 +17,7 @@ static bool tidy(pugi::xml_node node) {
     return isUsed;
 }
 
-// Comments, and a declaration above them.
+// Returns the comments at the start of a text, with the XML declaration above them.
 static std::string_view comment(std::string_view text) {
     std::size_t end = 0;
     for (auto at = text.find_first_not_of(" \t\n"); at != text.npos; at = text.find_first_not_of(" \t\n", end)) {
@@ -30,10 +30,11 @@ static std::string_view comment(std::string_view text) {
     return text.substr(0, end);
 }
 
-// Up to the end of its key.
+// Returns the start of a row, up to the end of its key.
 static std::string keyOf(std::string_view row) { return std::string(row.substr(0, std::min(row.find("</key>"), row.size()))); }
 
-// What people have written between the rows, by the key of the row that follows; "" is the end.
+// Returns the comments between the rows of a table. The map's key is the start of the row that follows the comment, or "" after the last
+// row.
 static std::unordered_map<std::string, std::string> remarks(std::string_view old) {
     std::unordered_map<std::string, std::string> all;
     std::string between;
@@ -45,7 +46,7 @@ static std::unordered_map<std::string, std::string> remarks(std::string_view old
         auto row = first == line.npos ? std::string_view() : line.substr(first);
         if (row.starts_with("<item") || row.starts_with("</")) {
             auto remark = comment(between);
-            bool isAll = between.find_first_not_of(" \t\n", remark.size()) == between.npos;      // else it is part of a row
+            bool isAll = between.find_first_not_of(" \t\n", remark.size()) == between.npos;      // false if there are lines of a row, too
             if (!between.empty() && isAll) all[row.starts_with("</") ? "" : keyOf(row)] = between;
             between.clear();
         } else {

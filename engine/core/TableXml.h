@@ -1,5 +1,6 @@
-// A table that people edit as well as tools: one row a line, and as little around it as can be, below the comment that `old` begins with.
-// What they have remarked between its rows stays before the row that follows. fromXml reads it.
+// Writes a table that both people and tools edit: each row in one line, with as little XML as possible. `old` is the previous text of the
+// file. The comments in it are kept: the one at the start, and those between rows, which stay above the following row. To read a table, use
+// fromXml.
 #pragma once
 #include "engine/core/Type.h"
 #include <string>

@@ -14,7 +14,7 @@ namespace {
 
 struct Cached {
     std::unique_ptr<Object> root;
-    bool isWhole = false;                        // false while it is being read
+    bool isComplete = false;                     // false while the template is being read
 };
 std::unordered_map<std::string, Cached>& templates() {
     static std::unordered_map<std::string, Cached> all;
@@ -22,10 +22,10 @@ std::unordered_map<std::string, Cached>& templates() {
 }
 TemplateSource templateSource;
 
-// Where a rectangle hangs, by name: its anchors, and its pivot.
-struct Spot { std::string_view name; Vector2 min, max, pivot; };
+// Anchors and pivot for each value of the attribute `at`.
+struct AnchorPreset { std::string_view name; Vector2 min, max, pivot; };
 constexpr float low = 0, mid = 0.5f, high = 1;
-const Spot spots[] = {
+const AnchorPreset anchorPresets[] = {
     {"centre", {mid, mid}, {mid, mid}, {mid, mid}},
     {"top", {mid, high}, {mid, high}, {mid, high}},
     {"bottom", {mid, low}, {mid, low}, {mid, low}},
@@ -42,8 +42,8 @@ const Spot spots[] = {
     {"fill-right", {high, low}, {high, high}, {high, mid}},
 };
 
-// One file: first all objects and components, then their settings, which may name any of them. What can't be read is left out and
-// logged, with file and line, so that one mistake in a view doesn't cost the player all of it.
+// Reads one file: first all objects and components, then the settings, which can refer to any of them. Anything that can't be read is
+// skipped and logged with file and line, so that a single mistake doesn't make a whole screen useless.
 class FileReader {
 public:
     FileReader(std::string text, std::string fileName) : mText(std::move(text)), mFileName(std::move(fileName)) {
@@ -57,9 +57,9 @@ public:
 
     std::unique_ptr<Object> object(pugi::xml_node element) {
         std::unique_ptr<Object> object;
-        std::optional<Depth> here;
-        guard(element, [&] {
-            here.emplace();
+        std::optional<DepthGuard> depth;
+        locateErrors(element, [&] {
+            depth.emplace();
             std::string_view kind = element.name();
             if (kind == "object") object = std::make_unique<Object>();
             else if (kind == "template") object = copyOfTemplate(element);
@@ -72,7 +72,7 @@ public:
     void settings(const std::vector<Object*>& roots) {
         for (auto& s : mSettings) {
             SettingsReader reader{s.object, roots};
-            reader.onMistake = [&](const std::string& what) { tolerate([&] { fail(reader.at, what); }); };
+            reader.onMistake = [&](const std::string& what) { logErrors([&] { fail(reader.offset, what); }); };
             reader.read(*s.component, s.element);
         }
     }
@@ -82,7 +82,7 @@ public:
     }
 
 private:
-    template<class F> void guard(pugi::xml_node element, F&& read) const {
+    template<class F> void locateErrors(pugi::xml_node element, F&& read) const {
         try {
             read();
         } catch (std::exception& e) {
@@ -91,7 +91,7 @@ private:
         }
     }
 
-    template<class F> static void tolerate(F&& read) {
+    template<class F> static void logErrors(F&& read) {
         try {
             read();
         } catch (std::exception& e) {
@@ -103,34 +103,35 @@ private:
         std::string path = element.attribute("from").value();
         if (path.empty()) throw std::runtime_error("a template needs from=\"...\"");
         auto found = templates().find(path);
-        if (found != templates().end() && !found->second.isWhole)
+        if (found != templates().end() && !found->second.isComplete)
             throw std::runtime_error("the template " + path + " stands within itself");
         auto original = loadTemplate(path);
         if (original) return copyObject(*original);
-        tolerate(
+        logErrors(
             [&] { fail(element.offset_debug(), "there is no template " + path + ". What stands in the element is there without it"); });
         return std::make_unique<Object>();
     }
 
-    // What stands in the element: placement, components, children. In a template, what already exists is changed.
+    // Reads an element's attributes, components and children. If the object is a copy of a template, the element can change the components
+    // and children that it already has.
     void fill(Object& object, pugi::xml_node element) {
-        for (auto a : element.attributes()) tolerate([&] { guard(element, [&] { attribute(object, a.name(), a.value()); }); });
-        std::size_t seen = object.components().size();         // of the template's own
+        for (auto a : element.attributes()) logErrors([&] { locateErrors(element, [&] { attribute(object, a.name(), a.value()); }); });
+        std::size_t inheritedCount = object.components().size();   // number of components that come from the template
         std::vector<Component*> used;
         for (auto child : element.children()) {
             if (child.type() != pugi::node_element) continue;
             std::string_view kind = child.name();
             if (kind == "object" || kind == "template") {
-                Ref<Object> known = kind == "object" ? object.find(child.attribute("name").value()) : nullptr;
-                if (known && isFromTemplate(*known)) fill(*known, child);
-                else tolerate([&] { append(object, this->object(child)); });
+                Ref<Object> existing = kind == "object" ? object.find(child.attribute("name").value()) : nullptr;
+                if (existing && isFromTemplate(*existing)) fill(*existing, child);
+                else logErrors([&] { append(object, this->object(child)); });
                 continue;
             }
-            tolerate([&] { guard(child, [&] {
+            logErrors([&] { locateErrors(child, [&] {
                 auto* type = findComponentType(kind);
                 if (!type) throw std::runtime_error("there is no component " + std::string(kind));
                 Component* component = nullptr;
-                for (std::size_t i = 0; i < seen && !component; ++i) {
+                for (std::size_t i = 0; i < inheritedCount && !component; ++i) {
                     auto* own = object.components()[i].get();
                     if (typeid(*own) == *type->id && std::find(used.begin(), used.end(), own) == used.end()) component = own;
                 }
@@ -163,11 +164,11 @@ private:
         else if (name == "active") o.setActive(std::string_view(text) != "false");
         else if (name == "from") return;
         else if (name == "at") {
-            auto spot = std::find_if(std::begin(spots), std::end(spots), [&](auto& s) { return s.name == text; });
-            if (spot == std::end(spots)) throw std::runtime_error("at=\"" + std::string(text) + "\" is no place");
-            t.setAnchorMin(spot->min);
-            t.setAnchorMax(spot->max);
-            t.setPivot(spot->pivot);
+            auto preset = std::find_if(std::begin(anchorPresets), std::end(anchorPresets), [&](auto& s) { return s.name == text; });
+            if (preset == std::end(anchorPresets)) throw std::runtime_error("at=\"" + std::string(text) + "\" is no place");
+            t.setAnchorMin(preset->min);
+            t.setAnchorMax(preset->max);
+            t.setPivot(preset->pivot);
         }
         else if (name == "position") t.setPosition(read(Vector3()));
         else if (name == "size") t.setSize(read(Vector2()));
@@ -186,7 +187,7 @@ private:
     std::string mText, mFileName;
     pugi::xml_document mDocument;
     std::vector<Setting> mSettings;
-    std::vector<const Object*> mAdded;           // by this file, so not from a template
+    std::vector<const Object*> mAdded;           // objects that this file adds, so they don't come from a template
 };
 
 }
@@ -223,12 +224,12 @@ Ref<Object> loadTemplate(std::string_view path) {
 
     bool isRead = guarded("template " + key, [&] {
         FileReader file(std::move(text), fileName);
-        templates()[key] = {};                   // being read: it can't stand within itself
+        templates()[key] = {};                   // marks the template as being read, so that it can't contain itself
         auto root = file.object(file.root());
         auto* object = root.get();
-        templates()[key].root = std::move(root); // but its settings may name it
+        templates()[key].root = std::move(root); // set before the settings are read, because they may refer to this template
         file.settings({object});
-        templates()[key].isWhole = true;
+        templates()[key].isComplete = true;
     });
     if (isRead) return templates()[key].root.get();
     templates().erase(key);

@@ -1,4 +1,4 @@
-// Objects written in XML: scene files and templates.
+// Reads objects from XML files: scenes and templates.
 //
 //   <object name="Cover" active="false" at="fill">
 //     <Image colour="paper"/>
@@ -8,8 +8,9 @@
 //     </template>
 //   </object>
 //
-// `object` and `template` elements are objects; any other element is a component, and its attributes are its settings.
-// Inside a `template` element, what already exists is changed, not added. docs/scenes.md tells all of it.
+// `object` and `template` elements are objects. Any other element is a component, and its attributes are the component's settings. An
+// element inside a `template` element changes the template's object of the same name, or its component of the same class. If the template
+// has no such object or component, it is added. docs/scenes.md describes the format.
 #pragma once
 #include "engine/core/Object.h"
 #include <memory>
@@ -20,21 +21,21 @@ namespace engine {
 
 class Scene;
 
-// Reads one object with all below it. Its components are not created: it is a template, to be copied by instantiate.
-// A mistake throws an error with file and line.
+// Reads an object and all of its descendants as a template: Created isn't called on its components, and instantiate() copies it. Throws if
+// the XML is invalid or its root is no object. Other mistakes are logged and skipped. Messages contain file and line.
 std::unique_ptr<Object> readTemplate(std::string text, const std::string& fileName);
 
 void readScene(Scene&, std::string text, const std::string& fileName);
 
-// The template at a resource path, loaded once; none when it is missing or damaged, which is logged.
+// Returns the template at a resource path, which is loaded only once. Null if it is missing or damaged; damaged ones are logged.
 Ref<Object> loadTemplate(std::string_view path);
 
-// Where loadTemplate and `from` find their files: the text and the file's name, or false.
+// A function that finds the file of a template: sets the file's text and name, or returns false if there is no such file.
 using TemplateSource = std::function<bool(std::string_view path, std::string& text, std::string& fileName)>;
 void setTemplateSource(TemplateSource);
-void forgetTemplates();                        // they are read again when next asked for
+void forgetTemplates();                        // clears the cache, so that templates are read again
 
-// A new object with the same settings, in no scene yet. References within it point into the copy.
+// Copies an object and all of its descendants. The copy isn't in a scene yet. References between the copied objects point to the copies.
 std::unique_ptr<Object> copyObject(const Object&);
 
 }

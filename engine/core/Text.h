@@ -1,4 +1,4 @@
-// A text that can also be nothing. Nothing reads as the empty text; ask isNone() only where a file or a rule tells them apart.
+// A string that can also be null. A null text reads as an empty one. Use isNone() only where a file or a rule distinguishes the two.
 #pragma once
 #include <functional>
 #include <string>
@@ -9,17 +9,17 @@ namespace engine {
 class Text {
 public:
     Text() = default;
-    Text(const char* text) : mText(text), mIsSome(true) {}
-    Text(std::string text) : mText(std::move(text)), mIsSome(true) {}
-    Text(std::string_view text) : mText(text), mIsSome(true) {}
+    Text(const char* text) : mText(text), mIsNonNull(true) {}
+    Text(std::string text) : mText(std::move(text)), mIsNonNull(true) {}
+    Text(std::string_view text) : mText(text), mIsNonNull(true) {}
 
     operator const std::string&() const { return mText; }
     operator std::string_view() const { return mText; }
     const std::string& str() const { return mText; }
-    bool isNone() const { return !mIsSome; }
+    bool isNone() const { return !mIsNonNull; }
     bool empty() const { return mText.empty(); }
-    std::string& set() { mIsSome = true; return mText; }      // something from now on; the place to write it
-    void reset() { mText.clear(); mIsSome = false; }
+    std::string& edit() { mIsNonNull = true; return mText; }  // makes it non-null, and returns the string to write to
+    void reset() { mText.clear(); mIsNonNull = false; }
 
     friend bool operator==(const Text& a, const Text& b) { return a.mText == b.mText; }
     friend bool operator==(const Text& a, std::string_view b) { return a.mText == b; }
@@ -30,7 +30,7 @@ public:
 
 private:
     std::string mText;
-    bool mIsSome = false;
+    bool mIsNonNull = false;
 };
 
 }

@@ -33,7 +33,8 @@ void Transform::setOffsetMax(Vector2 corner) {
     changed();
 }
 
-// Everything below stands elsewhere now. What is stale already has stale ones below it.
+// Marks the world positions of this transform and of all its descendants as outdated. If this transform is already marked, its descendants
+// are, too.
 void Transform::changed() {
     ++mVersion;
     if (mIsStale) return;
@@ -45,13 +46,13 @@ void Transform::update() const {
     if (!mIsStale) return;
     mIsStale = false;
     auto* parent = mObject ? mObject->mParent : nullptr;
-    Vector2 room;
+    Vector2 parentSize;
     if (parent) {
         parent->transform.update();
-        room = parent->transform.mWholeSize;
+        parentSize = parent->transform.mWholeSize;
     }
-    mWholeSize = room * (mAnchorMax - mAnchorMin) + mSize;
-    Matrix own = Matrix::place(localPosition(), mRotation, mScale);
+    mWholeSize = parentSize * (mAnchorMax - mAnchorMin) + mSize;
+    Matrix own = Matrix::compose(localPosition(), mRotation, mScale);
     mToWorld = parent ? parent->transform.mToWorld * own : own;
 }
 
@@ -60,11 +61,11 @@ Rectangle Transform::rectangle() const {
     return {mWholeSize * mPivot * -1, mWholeSize};
 }
 
-// The anchors' point that the position is seen from, from the parent's pivot.
+// Returns the point between the anchors to which the position is relative, in the parent's coordinates.
 static Vector2 anchorPoint(const Object* parent, Vector2 min, Vector2 max, Vector2 pivot) {
     if (!parent) return {};
-    auto room = parent->transform.rectangle();
-    return room.min + room.size * between(min, max, pivot);
+    auto parentArea = parent->transform.rectangle();
+    return parentArea.min + parentArea.size * between(min, max, pivot);
 }
 
 Vector3 Transform::localPosition() const {

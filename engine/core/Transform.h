@@ -1,8 +1,8 @@
-// Where an object is, how it is turned, and how much room it takes.
+// Position, rotation, scale and size of an object.
 //
-// A rectangle hangs on its parent's: the anchors are points of the parent's rectangle (0 left or bottom, 1 right or top),
-// the position is that of the pivot, seen from the anchors. Without sizes this is a plain position in space, and x is
-// right, y up, z away from the viewer. Everything is right whenever it is read.
+// Anchors are points in the parent's rectangle (0: left or bottom, 1: right or top). The position is that of the object's pivot, relative
+// to the anchors. If the parent has a size of 0, as usual in space, the position is relative to the parent's pivot: x points right, y up,
+// z away from the viewer. World positions are always up to date, because they are calculated when they are read.
 #pragma once
 #include "engine/core/Vector.h"
 #include <array>
@@ -14,31 +14,32 @@ class World;
 
 class Transform {
 public:
-    Vector3 position() const { return mPosition; }               // of the pivot, from the anchors
+    Vector3 position() const { return mPosition; }               // of the pivot, relative to the anchors
     void setPosition(Vector3);
-    void setPosition(Vector2);                                   // keeps the depth
+    void setPosition(Vector2);                                   // keeps z
     Quaternion rotation() const { return mRotation; }
     void setRotation(const Quaternion&);
     Vector3 scale() const { return mScale; }
     void setScale(Vector3);
 
-    // What is set, is set: the anchors and the pivot keep position and size, the size keeps the position.
+    // Each setter changes only its own value: new anchors or a new pivot keep position and size, a new size keeps the position.
     Vector2 anchorMin() const { return mAnchorMin; }
     Vector2 anchorMax() const { return mAnchorMax; }
     Vector2 pivot() const { return mPivot; }
-    Vector2 size() const { return mSize; }                       // beyond the anchors: the whole size when they are one point
+    Vector2 size() const { return mSize; }                       // the object's size; if the anchors differ, minus their distance
     void setAnchorMin(Vector2);
     void setAnchorMax(Vector2);
     void setPivot(Vector2);
     void setSize(Vector2);
-    // The corners, seen from the anchors. Setting one moves that corner alone, so it changes position and size.
+    // offsetMin is the lower left corner, relative to anchorMin; offsetMax is the upper right corner, relative to anchorMax. Setting one
+    // corner doesn't move the other, so both position and size change.
     Vector2 offsetMin() const;
     Vector2 offsetMax() const;
     void setOffsetMin(Vector2);
     void setOffsetMax(Vector2);
 
-    Rectangle rectangle() const;                                 // around the pivot, which is (0, 0)
-    Vector3 localPosition() const;                               // of the pivot, from the parent's pivot
+    Rectangle rectangle() const;                                 // relative to the pivot, which is at (0, 0)
+    Vector3 localPosition() const;                               // of the pivot, relative to the parent's pivot
     void setLocalPosition(Vector3);
 
     const Matrix& toWorld() const;
@@ -46,7 +47,7 @@ public:
     void setWorldPosition(Vector3);
     Quaternion worldRotation() const;
     void setWorldRotation(const Quaternion&);
-    Vector3 worldScale() const;                                  // as long as nothing above is skewed
+    Vector3 worldScale() const;                                  // inexact if the object is rotated, and an ancestor is scaled unevenly
     std::array<Vector3, 4> worldCorners() const;                 // lower left, upper left, upper right, lower right
     Vector3 toWorld(Vector3 point) const { return toWorld().point(point); }
     Vector3 toLocal(Vector3 worldPoint) const;

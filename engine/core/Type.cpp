@@ -10,26 +10,27 @@
 namespace engine {
 namespace {
 
-// Filled by static initialisers, in any order; so types are only asked about themselves once somebody looks for one.
+// Static initialisers register the types, in any order. So descriptions are only created when a type is searched for the first time.
 struct Registry {
-    std::vector<TypeFn> waiting;
+    std::vector<TypeFn> pendingTypes;
     std::vector<const Type*> all;
     std::unordered_map<std::string_view, const Type*> components;
     std::unordered_map<std::type_index, const Type*> byId;
-    std::string twice;
+    std::string duplicateName;
 
     void fill() {
-        while (!waiting.empty()) {
-            auto types = std::move(waiting);
-            waiting.clear();
+        while (!pendingTypes.empty()) {
+            auto types = std::move(pendingTypes);
+            pendingTypes.clear();
             for (auto describe : types) add(describe());
         }
-        if (!twice.empty()) throw std::logic_error("two components are called " + twice + ": files couldn't tell which they mean");
+        if (!duplicateName.empty())
+            throw std::logic_error("two components are called " + duplicateName + ": files couldn't tell which they mean");
     }
     void add(const Type& t) {
         all.push_back(&t);
         byId[*t.id] = &t;
-        if (t.component && !components.emplace(t.name, &t).second) twice = t.name;
+        if (t.component && !components.emplace(t.name, &t).second) duplicateName = t.name;
     }
 };
 Registry& registry() {
@@ -39,7 +40,7 @@ Registry& registry() {
 
 }
 
-Registration::Registration(TypeFn describe) { registry().waiting.push_back(describe); }
+Registration::Registration(TypeFn describe) { registry().pendingTypes.push_back(describe); }
 
 const Type* findComponentType(std::string_view name) {
     auto& r = registry();
@@ -72,7 +73,7 @@ bool enumValue(const Type& t, std::string_view name, int& value) {
     return false;
 }
 
-// "Colour:Red, Blue = 4, Green" to a type; kept for the life of the program.
+// Creates the type for "Colour:Red, Blue = 4, Green". It is never freed.
 const Type& enumeration(const char* text, const std::type_info& id) {
     static std::deque<std::pair<Type, std::vector<Type::Value>>> all;
     auto& [type, values] = all.emplace_back();
@@ -93,7 +94,7 @@ const Type& enumeration(const char* text, const std::type_info& id) {
                 throw std::logic_error(type.name + ": " + std::string(name) + ": a plain number is wanted");
             name = trimmed(name.substr(0, equals));
         }
-        if (name.ends_with('_')) name.remove_suffix(1);       // NULL_ here, NULL in files
+        if (name.ends_with('_')) name.remove_suffix(1);       // NULL_ in the code is NULL in files
         values.push_back({name, next});
     }
     type.names = values;
@@ -107,8 +108,8 @@ Type recordType(const char* name, std::span<const Row> rows, std::size_t size, s
 }
 
 const Type* actualType(const Type& t, const void* object) {
-    if (!t.dynamic) return &t;
-    auto& id = t.dynamic(object);
+    if (!t.dynamicType) return &t;
+    auto& id = t.dynamicType(object);
     if (id == *t.id) return &t;
     for (auto& r : t.rows) if (r.role == Row::Derived && *r.type().id == id) return &r.type();
     return nullptr;
@@ -117,15 +118,15 @@ const Type* actualType(const Type& t, const void* object) {
 void* toBase(const Type& from, void* object, const Type& to) {
     if (&from == &to) return object;
     for (auto& r : from.rows)
-        if (r.role == Row::Base) if (auto* part = toBase(r.type(), r.use(object, nullptr), to)) return part;
+        if (r.role == Row::Base) if (auto* part = toBase(r.type(), r.function(object, nullptr), to)) return part;
     return nullptr;
 }
 
 void* clone(const Type& t, const void* object) {
     auto* actual = actualType(t, object);
-    if (!actual) throw std::logic_error(t.name + " doesn't list the derived type " + t.dynamic(object).name());
+    if (!actual) throw std::logic_error(t.name + " doesn't list the derived type " + t.dynamicType(object).name());
     void* copy = actual->make();
-    actual->assign(copy, t.whole ? t.whole(object) : object);
+    actual->assign(copy, t.mostDerived ? t.mostDerived(object) : object);
     return toBase(*actual, copy, t);
 }
 

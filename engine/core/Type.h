@@ -1,5 +1,5 @@
-// What a type is made of, as data. Files, copies, enumeration names and the inspector all come from it.
-// Headers and callers need only this file; describing a type takes engine/core/Describe.h in its source file.
+// Run-time type information. Files, copies, enumeration names and the developer view are based on it. To describe a type, include
+// engine/core/Describe.h in its source file. Headers and callers need only this file.
 #pragma once
 #include <cstddef>
 #include <cstdint>
@@ -17,14 +17,14 @@ class Component;
 class Listeners;
 struct Type;
 template<class T> struct Tag {};
-using TypeFn = const Type& (*)();          // a function, so that types may name each other in circles
+using TypeFn = const Type& (*)();          // a function that returns the type, so that types can refer to each other
 
 struct Row {
     enum Role : std::uint8_t { Member, Base, Derived, Operation } role;
     const char* name;
     std::size_t offset;
-    TypeFn type;                           // of a member, base or derived type; of an operation's one argument, if it takes one
-    void* (*use)(void*, const void*) = nullptr;   // base: the part that is the base; operation: calls it, with its argument
+    TypeFn type;                           // of the member, base class, derived class or operation's argument; null: no argument
+    void* (*function)(void*, const void*) = nullptr;   // base class: casts an object to it; operation: calls it on an object
     bool isRequired = false;               // a member that scene files must set
 };
 
@@ -32,53 +32,53 @@ struct Type {
     enum Kind : std::uint8_t {
         Bool, Int, Long, Float, Double, String, Enum,
         Reference,                         // a Ref to an object, a component or an interface
-        Event,                                 // whose listeners may stand in a scene or template
+        Event,                                 // its listeners can be defined in scene and template files
         Record, List, Map,
-        Maybe                              // something that may be missing: Own, shared_ptr
+        Maybe                              // a smart pointer that may be null: Own, shared_ptr
     } kind;
     std::string name;                      // the name in files
     std::size_t size = 0, align = 0;
     const std::type_info* id = nullptr;
 
-    // any type
-    void* (*make)() = nullptr;             // a new one; none for an abstract class
+    // for all types
+    void* (*make)() = nullptr;             // creates an instance; null for an abstract class
     void (*destroy)(void*) = nullptr;
     void (*construct)(void*) = nullptr;
     void (*assign)(void* to, const void* from) = nullptr;
-    bool (*parse)(void*, std::string_view) = nullptr;     // a record that has a short form, as "0 10 0" or "#ff8800"
-    std::string (*text)(const void*) = nullptr;           // of one that has no other form
+    bool (*parse)(void*, std::string_view) = nullptr;     // reads a record's short form, such as "0 10 0" or "#ff8800"
+    std::string (*text)(const void*) = nullptr;           // writes a record that only has a short form
 
-    std::span<const Row> rows{};           // of a record or component
+    std::span<const Row> rows{};           // rows of DESCRIBE, for a record or component
 
     struct Value { std::string_view name; int value; };
-    std::span<const Value> names{};        // of an enumeration
+    std::span<const Value> names{};        // values of an enumeration
 
-    // texts, lists and maps that tell nothing from empty
-    bool (*none)(const void*) = nullptr;
-    void (*some)(void*) = nullptr;
+    // for texts, lists and maps, which can be null: `makeNonNull` makes a null one empty
+    bool (*isNone)(const void*) = nullptr;
+    void (*makeNonNull)(void*) = nullptr;
 
-    // lists and maps
-    TypeFn key = nullptr, item = nullptr;  // item: also what a Maybe holds
+    // for lists and maps
+    TypeFn key = nullptr, item = nullptr;  // types of a map's keys and of the items; `item` is also the type that a Maybe points to
     std::size_t (*count)(const void*) = nullptr;
     void* (*at)(void*, std::size_t) = nullptr;
-    void (*each)(void*, void (*)(void* with, const void* key, void* item), void* with) = nullptr;
-    void* (*add)(void*, const void* key) = nullptr;       // list: a new item; map: the new entry's value, none for a known key
-    void (*clear)(void*) = nullptr;        // a Map's or an Array's: reading replaces what it holds, where a List's adds
+    void (*forEach)(void*, void (*)(void* with, const void* key, void* item), void* with) = nullptr;
+    void* (*add)(void*, const void* key) = nullptr;       // adds an item; map: adds an entry and returns its value, null if the key exists
+    void (*clear)(void*) = nullptr;        // empties a Map or an Array before it is read; null for a List, to which reading adds items
 
-    // Maybe
-    void* (*get)(void*) = nullptr;                        // what it holds, or none
-    void* (*fill)(void*, void* object) = nullptr;         // takes the object, which `make` of the held type made
+    // for Maybe
+    void* (*get)(void*) = nullptr;                        // the object that it points to, or null
+    void* (*fill)(void*, void* object) = nullptr;         // takes ownership of an object that was created with `make` of its type
 
-    // classes with virtual functions
-    const std::type_info& (*dynamic)(const void*) = nullptr;
-    const void* (*whole)(const void*) = nullptr;          // the whole object around a base part
-    Component* (*component)(void*) = nullptr;             // of a component class
+    // for classes with virtual functions
+    const std::type_info& (*dynamicType)(const void*) = nullptr;
+    const void* (*mostDerived)(const void*) = nullptr;    // casts from a base class to the whole object
+    Component* (*component)(void*) = nullptr;             // casts a component class to Component
 
-    // Reference
-    Target* (*target)(const void*) = nullptr;             // what it points to now, or none
-    bool (*aim)(void*, Target*) = nullptr;                // false when the target is of another kind
+    // for Reference
+    Target* (*target)(const void*) = nullptr;             // the object that it points to, or null
+    bool (*setTarget)(void*, Target*) = nullptr;          // sets the target, which can be null; false if it has the wrong type
 
-    Listeners* (*listeners)(void*) = nullptr;             // the event's
+    Listeners* (*listeners)(void*) = nullptr;             // returns the event's listeners
 };
 
 template<class T> const Type& type_of() { return describe(Tag<T>{}); }
@@ -91,9 +91,9 @@ template<class E> requires std::is_enum_v<E> const Type& describe(Tag<E>) {
 
 std::string_view enumName(const Type&, int value);                        // empty for a value without a name
 bool enumValue(const Type&, std::string_view name, int& value);
-// The described class of an object known by a base of it; none when the base doesn't list it.
+// Returns the actual class of an object whose declared class is `base`. Null if `base` doesn't list that class as DERIVED.
 const Type* actualType(const Type& base, const void* object);
-// The part of an object that is its base `to`, or none.
+// Casts an object to its base class `to`. Null if it has no such base class.
 void* toBase(const Type& from, void* object, const Type& to);
 
 template<class E> std::string_view nameOf(E e) { return enumName(type_of<E>(), static_cast<int>(e)); }
@@ -103,22 +103,22 @@ template<class E> bool valueOf(std::string_view name, E& e) {
     e = static_cast<E>(value);
     return true;
 }
-template<class E> std::vector<E> valuesOf() {                               // in their order
+template<class E> std::vector<E> valuesOf() {                               // in the order of their declaration
     std::vector<E> all;
     for (auto& n : type_of<E>().names) all.push_back(static_cast<E>(n.value));
     return all;
 }
 
-// Every described type registers itself. A name is that of the class, without namespaces.
+// Described types register themselves. `name` is the name of the class, without namespaces.
 const Type* findComponentType(std::string_view name);
 const Type* findType(const std::type_info&);
 std::span<const Type* const> allTypes();
 
 }
 
-// In a class: its description, written with DESCRIBE in the source file, may see its private members.
+// For use inside a class: lets its DESCRIBE, which is in the source file, access private members.
 #define DESCRIBED(T) friend const engine::Type& describe(engine::Tag<T>)
 
-// An enumeration whose names are known at run time: ENUM(Colour, Red, Blue = 4, Green). NULL_ is NULL in files.
+// Defines an enumeration whose names are known at run time: ENUM(Colour, Red, Blue = 4, Green). NULL_ is called NULL in files.
 #define ENUM(E, ...) enum class E : int { __VA_ARGS__ }; \
     constexpr const char* enumText(E) { return #E ":" #__VA_ARGS__; }

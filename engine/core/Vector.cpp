@@ -26,7 +26,7 @@ Matrix fromGlm(const glm::mat4& g) {
     return m;
 }
 
-// "1 2 3" or "1, 2, 3"; false unless exactly `count` numbers stand there.
+// Reads "1 2 3" or "1, 2, 3". False if the text isn't exactly `count` numbers.
 bool numbers(std::string_view text, float* to, int count) {
     const char* at = text.data();
     const char* end = at + text.size();
@@ -89,13 +89,13 @@ Quaternion Quaternion::look(Vector3 forward, Vector3 up) {
 }
 
 Vector3 Quaternion::eulerAngles() const {
-    glm::mat3 m = glm::mat3_cast(toGlm(*this));          // m[column][row] = Ry Rx Rz
+    glm::mat3 m = glm::mat3_cast(toGlm(*this));          // m[column][row] of the rotation Ry * Rx * Rz
     float sine = std::clamp(-m[2][1], -1.f, 1.f);
     float pitch = std::asin(sine), yaw, roll;
     if (std::abs(sine) < 0.99999f) {
         yaw = std::atan2(m[2][0], m[2][2]);
         roll = std::atan2(m[0][1], m[1][1]);
-    } else {                                             // straight up or down: all of the turn counts as yaw
+    } else {                                             // straight up or down, yaw and roll can't be told apart: all of it is yaw
         yaw = std::atan2(-m[0][2], m[0][0]);
         roll = 0;
     }
@@ -130,7 +130,7 @@ void setPalette(std::string_view lines) {
         if (!hex(value, palette()[name])) logError("palette: '" + value + "', for " + name + ", is no colour such as #ff8800");
 }
 
-Matrix Matrix::place(Vector3 position, const Quaternion& rotation, Vector3 scale) {
+Matrix Matrix::compose(Vector3 position, const Quaternion& rotation, Vector3 scale) {
     glm::mat4 m = glm::mat4_cast(toGlm(rotation));
     m[0] *= scale.x;
     m[1] *= scale.y;

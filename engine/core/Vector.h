@@ -1,5 +1,5 @@
-// Points, directions, rotations and colours. Scene files write them short: "0 10", "0 0 -3", "#ff8800", "#ff880080",
-// or a colour of the palette: "ink".
+// Points, directions, rotations and colours. Scene files contain them in a short form: "0 10", "0 0 -3", "#ff8800", "#ff880080", or "ink"
+// for a colour of the palette.
 #pragma once
 #include "engine/core/Type.h"
 
@@ -31,7 +31,7 @@ struct Vector3 {
     bool operator==(const Vector3&) const = default;
     Vector2 xy() const { return {x, y}; }
     float length() const;
-    Vector3 normalized() const;              // zero stays zero
+    Vector3 normalized() const;              // a zero vector stays zero
     DESCRIBED(Vector3);
 };
 float dot(Vector3, Vector3);
@@ -48,9 +48,9 @@ struct Rectangle {
 
 struct Quaternion {
     float x = 0, y = 0, z = 0, w = 1;
-    static Quaternion euler(Vector3 degrees);                            // turned about z, then x, then y
-    static Quaternion look(Vector3 forward, Vector3 up = {0, 1, 0});     // z ahead; no direction is no turn
-    Vector3 eulerAngles() const;                                         // each 0 to 360
+    static Quaternion euler(Vector3 degrees);                            // rotates about z first, then x, then y
+    static Quaternion look(Vector3 forward, Vector3 up = {0, 1, 0});     // turns the z axis to `forward`; no rotation if that is zero
+    Vector3 eulerAngles() const;                                         // in degrees, each 0 to 360
     Quaternion operator*(Quaternion) const;
     Vector3 operator*(Vector3) const;
     Quaternion inverse() const;
@@ -64,20 +64,20 @@ struct Colour {
     bool operator==(const Colour&) const = default;
     Colour withAlpha(float alpha) const { return {r, g, b, alpha}; }
     Colour operator*(const Colour& o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }
-    static Colour of(std::string_view text); // "ink", "#ff8800"; throws when it is neither
+    static Colour of(std::string_view text); // "ink" or "#ff8800"; throws if it isn't a colour
     DESCRIBED(Colour);
 };
-// The colours that have names, a line each: "ink #241634".
+// Sets the colours that have names, one per line: "ink #241634".
 void setPalette(std::string_view lines);
 
-// Column by column, as graphics libraries want it.
+// A 4 x 4 matrix in column-major order, as graphics libraries expect it.
 struct Matrix {
     float m[16] = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
-    static Matrix place(Vector3 position, const Quaternion& rotation, Vector3 scale);
+    static Matrix compose(Vector3 position, const Quaternion& rotation, Vector3 scale);
     Matrix operator*(const Matrix&) const;
-    Vector3 point(Vector3) const;            // with the perspective divided out
+    Vector3 point(Vector3) const;            // transforms a point, and divides by w
     Vector3 direction(Vector3) const;
-    Matrix inverse() const;                  // a scale of 0 counts as a very small one
+    Matrix inverse() const;                  // a scale of 0 is replaced by a very small one
 };
 
 template<class T> T mix(const T& a, const T& b, float part) { return a + (b - a) * part; }

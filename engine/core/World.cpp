@@ -12,7 +12,7 @@ World* newest = nullptr;
 
 using Components = std::vector<Ref<Component>>;
 
-// Own object first, then depth first, components as listed.
+// Adds the components of the object, then those of its children, depth first.
 void collect(const Object& object, Find which, Components& to) {
     if (which == Find::Active && !object.isSwitchedOn()) return;
     for (auto& c : object.components()) to.push_back(c.get());
@@ -21,7 +21,7 @@ void collect(const Object& object, Find which, Components& to) {
 
 std::string nameOf(const Component& c, const char* step) { return className(typeid(c)) + " of " + c.object().path() + ", " + step; }
 
-// Only a failure needs the name, which costs more than most steps.
+// The component's name is only built after an exception, because that takes longer than most steps.
 template<class F> void call(Component& c, const char* step, F&& f) {
     try {
         f();
@@ -33,7 +33,7 @@ template<class F> void call(Component& c, const char* step, F&& f) {
 }
 
 World::World(Host given) : host(std::move(given)), mRoutines(std::make_unique<Routines>()), mOlder(newest) {
-    allTypes();                                // throws when two components have one name
+    allTypes();                                // throws if two component classes have the same name
     newest = this;
 }
 
@@ -58,12 +58,12 @@ World& World::current() {
     return *newest;
 }
 
-void World::at(Phase phase, std::function<void(float)> turn) { mTurns[std::size_t(phase)].push_back(std::move(turn)); }
+void World::at(Phase phase, std::function<void(float)> callback) { mCallbacks[std::size_t(phase)].push_back(std::move(callback)); }
 
-void World::turn(Phase phase, float seconds) {
+void World::runCallbacks(Phase phase, float seconds) {
     mPhase = phase;
-    auto& turns = mTurns[std::size_t(phase)];
-    for (std::size_t i = 0; i < turns.size(); ++i) guarded("frame", [&] { turns[i](seconds); });
+    auto& callbacks = mCallbacks[std::size_t(phase)];
+    for (std::size_t i = 0; i < callbacks.size(); ++i) guarded("frame", [&] { callbacks[i](seconds); });
 }
 
 void World::step(float movedSeconds, float realSeconds) {
@@ -71,24 +71,24 @@ void World::step(float movedSeconds, float realSeconds) {
     host.clock.step(movedSeconds, realSeconds);
     float seconds = host.clock.frameSeconds();
 
-    turn(Phase::Input, seconds);
-    turn(Phase::SceneOperations, seconds);
+    runCallbacks(Phase::Input, seconds);
+    runCallbacks(Phase::SceneOperations, seconds);
     scenes.run();
-    turn(Phase::Starts, seconds);
+    runCallbacks(Phase::Starts, seconds);
     runStarts();
-    turn(Phase::Steps, seconds);
+    runCallbacks(Phase::Steps, seconds);
     runSteps(seconds);
-    turn(Phase::Routines, seconds);
+    runCallbacks(Phase::Routines, seconds);
     mRoutines->runDue();
-    turn(Phase::Tweens, seconds);
-    turn(Phase::Animators, seconds);
-    turn(Phase::LateSteps, seconds);
+    runCallbacks(Phase::Tweens, seconds);
+    runCallbacks(Phase::Animators, seconds);
+    runCallbacks(Phase::LateSteps, seconds);
     runLateSteps(seconds);
-    turn(Phase::Layout, seconds);
-    turn(Phase::Drawing, seconds);
-    turn(Phase::EndOfFrame, seconds);
+    runCallbacks(Phase::Layout, seconds);
+    runCallbacks(Phase::Drawing, seconds);
+    runCallbacks(Phase::EndOfFrame, seconds);
     mRoutines->runEndOfFrame();
-    turn(Phase::Destruction, seconds);
+    runCallbacks(Phase::Destruction, seconds);
     runDestruction();
     mPhase.reset();
 
@@ -97,11 +97,11 @@ void World::step(float movedSeconds, float realSeconds) {
     mDeadComponents.clear();
 }
 
-// ---- into and out of the running world
+// ---- adding and ending objects and components
 
 Object& World::adopt(std::unique_ptr<Object> object) {
     auto& added = scenes.active().add(std::move(object));
-    wake(added);
+    activate(added);
     return added;
 }
 
@@ -111,11 +111,11 @@ Object& World::adopt(Object& parent, std::unique_ptr<Object> object) {
     parent.mChildren.push_back(std::move(object));
     added.setScene(parent.mScene);
     added.transform.changed();
-    wake(added);
+    activate(added);
     return added;
 }
 
-void World::wake(Object& top) {
+void World::activate(Object& top) {
     orderChanged();
     if (!top.isActive()) return;
     Components all;
@@ -143,7 +143,7 @@ void World::disable(Component& c) {
     call(c, "Disabled", [&] { c.Disabled(); });
 }
 
-void World::rest(Object& top) {
+void World::deactivate(Object& top) {
     Components all;
     collect(top, Find::All, all);
     for (auto& c : all) {
@@ -167,7 +167,7 @@ void World::remove(Component& component) {
     end(component);
     auto& siblings = component.mObject->mComponents;
     auto at = std::find_if(siblings.begin(), siblings.end(), [&](auto& c) { return c.get() == &component; });
-    bury(std::move(*at));
+    freeAtEndOfFrame(std::move(*at));
     siblings.erase(at);
     orderChanged();
 }
@@ -189,12 +189,12 @@ void World::end(Object& top) {
     orderChanged();
 }
 
-void World::bury(std::unique_ptr<Object> object) { mDeadObjects.push_back(std::move(object)); }
-void World::bury(std::unique_ptr<Component> component) { mDeadComponents.push_back(std::move(component)); }
+void World::freeAtEndOfFrame(std::unique_ptr<Object> object) { mDeadObjects.push_back(std::move(object)); }
+void World::freeAtEndOfFrame(std::unique_ptr<Component> component) { mDeadComponents.push_back(std::move(component)); }
 
-// ---- the frame's parts
+// ---- the phases of a frame
 
-// What is started may bring new components, which are started too before the first step.
+// Started may create more components. They are started in the next round, and thus before their first step.
 void World::runStarts() {
     for (int round = 0; round < 100 && !mToStart.empty(); ++round) {
         auto batch = std::exchange(mToStart, {});
@@ -240,7 +240,7 @@ void World::runLateSteps(float seconds) {
     }
 }
 
-// Ending one thing may doom others, which go in the same frame.
+// Destroyed may destroy more objects, which then end in the same frame.
 void World::runDestruction() {
     double now = host.clock.now();
     for (std::size_t i = 0; i < mDoomed.size(); ++i) {
@@ -248,7 +248,7 @@ void World::runDestruction() {
         if (doomed.due > now) continue;
         if (auto* object = doomed.object.get()) {
             end(*object);
-            bury(object->release());
+            freeAtEndOfFrame(object->release());
         } else if (auto* component = doomed.component.get()) {
             remove(*component);
         }

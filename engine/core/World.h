@@ -1,4 +1,4 @@
-// Everything that runs: scenes, routines and the frame. One at a time; the newest counts.
+// The running game: scenes, routines and frames. If there are several worlds, the newest is the current one.
 #pragma once
 #include "engine/core/Host.h"
 #include "engine/core/Scenes.h"
@@ -13,7 +13,7 @@ namespace engine {
 
 class Routines;
 
-// A frame, in this order. Parts of the engine take their turn with World::at.
+// The phases of a frame, in this order. Other parts of the engine add callbacks to them with World::at.
 enum class Phase {
     Input,
     SceneOperations,
@@ -38,12 +38,14 @@ public:
     Host host;
     Scenes scenes;
 
-    void step(float seconds) { step(seconds, seconds); }   // one frame, with or without a picture
-    void step(float seconds, float realSeconds);           // one that took longer than it shall move things
+    void step(float seconds) { step(seconds, seconds); }   // runs one frame; also works without a window
+    // Runs a frame that really took `realSeconds`. `seconds` can be less, so that nothing moves too far in a slow frame.
+    void step(float seconds, float realSeconds);
     long frame() const { return host.clock.frame(); }
-    void at(Phase, std::function<void(float seconds)>);        // each frame, in the order asked
+    void at(Phase, std::function<void(float seconds)>);        // calls the function in each frame; first added, first called
 
-    // What there is one of in each world: its screen, its sounds. Made when it is first asked for, ends after the scenes.
+    // Returns the world's only instance of T, such as its screen or its mixer. It is created at the first call, and destroyed after the
+    // scenes.
     template<class T> T& part() {
         for (auto& p : mParts) if (*p.id == typeid(T)) return *static_cast<T*>(p.part.get());
         auto made = std::make_shared<T>(*this);
@@ -51,12 +53,12 @@ public:
         return *made;
     }
 
-    void pause(bool isPaused);                 // tells all components, once for each change
-    Event<bool> OnPause;                       // for what is no component
-    void quit();                               // pauses, tells all components, and asks the program to end
+    void pause(bool isPaused);                 // calls Paused on all active components, if `isPaused` has changed
+    Event<bool> OnPause;                       // true: the game is paused, false: it continues; for classes that aren't components
+    void quit();                               // pauses, calls Quitting on all active components, and ends the program after this frame
     bool isQuitting() const { return mIsQuitting; }
 
-    // Every active component of a class or interface, in hierarchy order.
+    // Returns all components of a class or interface on active objects, in hierarchy order. Disabled components are included.
     template<class T> std::vector<Ref<T>> findAll() const {
         std::vector<Ref<T>> all;
         for (auto* scene : scenes.loaded())
@@ -64,15 +66,15 @@ public:
         return all;
     }
 
-    // Takes an object that is in no scene yet, and creates its components.
-    Object& adopt(std::unique_ptr<Object>);                    // a root of the active scene
-    Object& adopt(Object& parent, std::unique_ptr<Object>);    // the parent's last child
+    // Adds an object that isn't in a scene yet, and calls Created on its components.
+    Object& adopt(std::unique_ptr<Object>);                    // becomes a root of the active scene
+    Object& adopt(Object& parent, std::unique_ptr<Object>);    // becomes the parent's last child
 
-    long hierarchyVersion() const { return mHierarchyVersion; }    // grows when objects or components come, go, move or switch
+    long hierarchyVersion() const { return mHierarchyVersion; }    // grows when objects or components are added, removed, moved or switched
 
     bool isBeforeEndOfFrame() const { return mPhase && *mPhase < Phase::EndOfFrame; }
 
-    static World& current();                   // throws when there is none
+    static World& current();                   // the newest world; throws if there is none
     static World* find();
 
 private:
@@ -81,33 +83,33 @@ private:
     friend class Scenes;
     friend class SceneOperation;
 
-    void wake(Object&);                        // creates and enables what is active there, in order
-    void rest(Object&);                        // disables what ran there, and ends its routines
+    void activate(Object&); // on this object and its active descendants: calls Created, and Enabled on enabled components
+    void deactivate(Object&);                  // calls Disabled on components whose object is inactive, and stops their routines
     void enable(Component&);
     void disable(Component&);
-    void end(Object&);                         // the last steps of all below it
+    void end(Object&);                         // calls Disabled and Destroyed on all components of this object and its descendants
     void end(Component&);
-    void remove(Component&);                   // ends it and takes it out of its object
-    void bury(std::unique_ptr<Object>);        // freed at the end of the frame
-    void bury(std::unique_ptr<Component>);
+    void remove(Component&);                   // ends the component and removes it from its object
+    void freeAtEndOfFrame(std::unique_ptr<Object>);
+    void freeAtEndOfFrame(std::unique_ptr<Component>);
     void orderChanged() { mIsOrderStale = true; ++mHierarchyVersion; }
     void runStarts();
     void runSteps(float seconds);
     void runLateSteps(float seconds);
     void runDestruction();
     void refreshOrder();
-    void turn(Phase, float seconds);
+    void runCallbacks(Phase, float seconds);
 
     std::unique_ptr<Routines> mRoutines;
-    std::array<std::vector<std::function<void(float)>>, 12> mTurns;
+    std::array<std::vector<std::function<void(float)>>, 12> mCallbacks;
     struct Part { const std::type_info* id; std::shared_ptr<void> part; };
     std::vector<Part> mParts;
     std::vector<Ref<Component>> mToStart, mToStep, mToLateStep;
-    struct Doomed { Ref<Object> object; Ref<Component> component; double due; };      // due in game time
+    struct Doomed { Ref<Object> object; Ref<Component> component; double due; };      // `due`: game time in seconds
     std::vector<Doomed> mDoomed;
     std::vector<std::unique_ptr<Object>> mDeadObjects;
     std::vector<std::unique_ptr<Component>> mDeadComponents;
-    std::optional<Phase> mPhase;                               // none between frames
+    std::optional<Phase> mPhase;                               // empty between frames
     long mHierarchyVersion = 0;
     bool mIsOrderStale = true, mIsPaused = false, mIsQuitting = false;
     World* mOlder = nullptr;

@@ -1,4 +1,5 @@
-// What is wrong with a text that can't be parsed, and where its writer will look for it. Stands alone, for the tools of the build, too.
+// Finds the mistake in a text that isn't valid XML, and the position at which it can be corrected. Includes nothing else of the engine,
+// because the programs in generators/ use this file, too.
 #pragma once
 #include <algorithm>
 #include <pugixml.hpp>
@@ -11,15 +12,15 @@ namespace engine {
 
 struct XmlFault { std::ptrdiff_t offset; std::string what; };
 
-// The first element that isn't closed where it should be. The parser only notices at a later line, often the file's last.
-inline XmlFault unclosedIn(std::string_view text, XmlFault otherwise) {
-    std::vector<std::pair<std::string, std::size_t>> open;     // names, and where they begin
+// Finds the first element that isn't closed. The parser itself only notices this later, often at the end of the file.
+inline XmlFault unclosedIn(std::string_view text, XmlFault fallback) {
+    std::vector<std::pair<std::string, std::size_t>> open;     // names of the open elements, and the offsets where they begin
     constexpr std::pair<std::string_view, std::string_view> skipped[] = {{"<!--", "-->"}, {"<![CDATA[", "]]>"}, {"<?", "?>"}};
     for (auto at = text.find('<'); at != text.npos; at = text.find('<', at + 1)) {
         auto skip = std::ranges::find_if(skipped, [&](auto& each) { return text.substr(at).starts_with(each.first); });
         if (skip != std::end(skipped)) {
             at = text.find(skip->second, at);
-            if (at == text.npos) return otherwise;
+            if (at == text.npos) return fallback;
             continue;
         }
         bool isEnd = text.substr(at).starts_with("</");
@@ -34,15 +35,15 @@ inline XmlFault unclosedIn(std::string_view text, XmlFault otherwise) {
         if (!isEnd && text[end - 1] != '/') open.emplace_back(name, at);
         at = end;
     }
-    if (open.empty()) return otherwise;
+    if (open.empty()) return fallback;
     return {std::ptrdiff_t(open.back().second), "<" + open.back().first + "> has no end"};
 }
 
 inline XmlFault faultIn(std::string_view text, const pugi::xml_parse_result& result) {
-    XmlFault told{result.offset, result.description()};
+    XmlFault fault{result.offset, result.description()};
     if (result.status == pugi::status_bad_attribute || result.status == pugi::status_bad_start_element)
-        told.what += ". Is there a quote too few, or one within the words? That one is written &quot;";
-    return result.status == pugi::status_end_element_mismatch ? unclosedIn(text, told) : told;
+        fault.what += ". Is there a quote too few, or one within the words? That one is written &quot;";
+    return result.status == pugi::status_end_element_mismatch ? unclosedIn(text, fault) : fault;
 }
 
 }

@@ -1,4 +1,5 @@
-// What was loaded from resources, shared by all who name it. A kind of things that can be loaded says how:
+// A cache for what is loaded from resources, so that all users of a file share one instance. Each class that can be loaded has a function
+// for it:
 //
 //   std::shared_ptr<const Clip> Clip::load(std::string_view path) { return loadedOnce<Clip>(path, [&] { return read(path); }); }
 #pragma once
@@ -9,8 +10,9 @@
 
 namespace engine {
 
-// Loads it when nobody has yet; what is missing or damaged stays none, so that it is reported once. It is kept until
-// releaseMemory() finds that nobody uses it, or until it is written anew.
+// Calls `load` the first time, and later returns the same instance. Null if the file is missing or damaged, which is also remembered, so
+// that the error is only reported once. An instance stays in the cache until writeResource() replaces its file, or until releaseMemory() is
+// called while nothing uses it.
 std::shared_ptr<const void> loadedOnce(
     const std::type_info& kind, std::string_view path, const std::function<std::shared_ptr<const void>()>& load);
 template<class T, class F> std::shared_ptr<const T> loadedOnce(std::string_view path, const F& load) {

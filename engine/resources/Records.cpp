@@ -18,14 +18,14 @@ std::shared_ptr<const void> sharedRecord(const Type& type, std::string_view path
     });
 }
 
-void eachRecordIn(std::string_view folder, const Type& type, const std::function<void(std::shared_ptr<const void>)>& take) {
+void eachRecordIn(std::string_view folder, const Type& type, const std::function<void(std::shared_ptr<const void>)>& store) {
     for (auto& path : resourcesIn(folder, ".xml")) {
         std::string text, file;
         if (!readResource(path, ".xml", text, &file)) continue;
         guarded("resource", [&] {
             readAllByHand(type, text, file, [&] {
                 std::shared_ptr<void> record(type.make(), type.destroy);
-                take(record);
+                store(record);
                 return record.get();
             });
         });

@@ -1,8 +1,9 @@
-// Records that are written by hand as resources, in the short form of scene files, and shared by all who name them.
+// Reads records that people write as resource files, in the short form of scene files. All users of a file share one instance.
 //
 //   auto dance = sharedRecord<AnimatorController>("Animations/Dance");
 //
-// A component's setting of type shared_ptr<const T> takes the path, when T's source file says SHARED_RECORD(T), and its header
+// A component can have a setting of type shared_ptr<const T>, which scene files set to the path. This needs SHARED_RECORD(T) in the source
+// file of T, and this line in the header of T:
 //   const engine::Type& describe(engine::Tag<std::shared_ptr<const T>>);
 #pragma once
 #include "engine/core/Type.h"
@@ -13,15 +14,15 @@
 
 namespace engine {
 
-// Read once in each world; none when it is missing or damaged, which is logged.
+// Reads the file if it isn't in the cache, see loadedOnce(). Null if it is missing or damaged, which is logged.
 std::shared_ptr<const void> sharedRecord(const Type&, std::string_view path);
 template<class T> std::shared_ptr<const T> sharedRecord(std::string_view path) {
     return std::static_pointer_cast<const T>(sharedRecord(type_of<T>(), path));
 }
 
-// Every T in a folder, in the order of its files, read anew. A file holds one, or many in an element of any name. One that can't
-// be read is logged, and the others are there.
-void eachRecordIn(std::string_view folder, const Type&, const std::function<void(std::shared_ptr<const void>)>& take);
+// Reads all records of type T in a folder, sorted by file name, at each call. A file contains one record, or several in an element of any
+// name. A mistake is logged, and the rest of its file is skipped. The record with the mistake is included, as far as it was read.
+void eachRecordIn(std::string_view folder, const Type&, const std::function<void(std::shared_ptr<const void>)>& store);
 template<class T> std::vector<std::shared_ptr<const T>> recordsIn(std::string_view folder) {
     std::vector<std::shared_ptr<const T>> all;
     eachRecordIn(folder, type_of<T>(), [&](auto record) { all.push_back(std::static_pointer_cast<const T>(std::move(record))); });

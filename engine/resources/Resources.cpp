@@ -26,27 +26,28 @@ bool isInside(const fs::path& path) {
 }
 
 struct WithoutCase { bool operator()(const std::string& a, const std::string& b) const { return strcasecmp(a.c_str(), b.c_str()) < 0; } };
-using Names = std::set<std::string, WithoutCase>;              // of several that are alike the first
+using Names = std::set<std::string, WithoutCase>;              // if names differ only in upper and lower case, contains the first one
 
-// Looked up once, until something comes to the folder or goes: much is asked for that isn't there.
+// Returns the names in a folder. They are cached until the folder changes. Otherwise, each request for a missing file would read the folder
+// again.
 const Names& namesIn(const fs::path& folder) {
-    struct Known { fs::file_time_type changed; Names names; };
-    static std::map<fs::path, Known> folders;
-    std::error_code none;
-    auto changed = fs::last_write_time(folder, none);
+    struct CachedNames { fs::file_time_type changed; Names names; };
+    static std::map<fs::path, CachedNames> folders;
+    std::error_code ignored;
+    auto changed = fs::last_write_time(folder, ignored);
     auto [at, isNew] = folders.try_emplace(folder);
-    auto& known = at->second;
-    if (!isNew && known.changed == changed) return known.names;
+    auto& cached = at->second;
+    if (!isNew && cached.changed == changed) return cached.names;
     std::set<std::string> names;
-    for (auto& entry : fs::directory_iterator(folder, none)) names.insert(entry.path().filename().string());
-    // Or another change might have the same time
+    for (auto& entry : fs::directory_iterator(folder, ignored)) names.insert(entry.path().filename().string());
+    // If the folder has changed within the last second, it is read again next time, because a further change might have the same time.
     bool isSettled = changed < fs::file_time_type::clock::now() - std::chrono::seconds(1);
-    known = {isSettled ? changed : fs::file_time_type::min(), Names(names.begin(), names.end())};
-    return known.names;
+    cached = {isSettled ? changed : fs::file_time_type::min(), Names(names.begin(), names.end())};
+    return cached.names;
 }
 
-// What lies at a path below a folder when upper and lower case count as the same.
-fs::path withoutCase(fs::path folder, const fs::path& path) {
+// Returns the path of a file below a folder, ignoring upper and lower case. Empty if there is none.
+fs::path findIgnoringCase(fs::path folder, const fs::path& path) {
     for (auto& part : path) {
         auto& names = namesIn(folder);
         auto found = names.find(part.string());
@@ -60,12 +61,12 @@ struct Loaded {
     explicit Loaded(World&) {}
     std::map<std::pair<std::string, std::type_index>, std::shared_ptr<const void>, std::less<>> all;
 
-    void releaseUnused() {                     // one may hold another
+    void releaseUnused() {                     // repeatedly, because a freed resource may have been the last user of another one
         while (std::erase_if(all, [](auto& entry) { return entry.second.use_count() == 1; })) {}
     }
 };
 
-void forget(std::string_view path) {           // what was loaded from it
+void forget(std::string_view path) {           // removes what was loaded from this path
     if (auto* world = World::find()) std::erase_if(world->part<Loaded>().all, [&](auto& entry) { return entry.first.first == path; });
 }
 
@@ -84,10 +85,10 @@ struct SceneFiles : Scenes::Source {
 std::string findResource(std::string_view path, std::string_view extension) {
     fs::path wanted = std::string(path) + std::string(extension);
     if (!isInside(wanted)) return {};
-    std::error_code none;
+    std::error_code ignored;
     auto& folders = host().resourceFolders;
-    for (auto& folder : folders) if (fs::is_regular_file(folder / wanted, none)) return folder / wanted;
-    for (auto& folder : folders) if (auto found = withoutCase(folder, wanted); fs::is_regular_file(found, none)) return found;
+    for (auto& folder : folders) if (fs::is_regular_file(folder / wanted, ignored)) return folder / wanted;
+    for (auto& folder : folders) if (auto found = findIgnoringCase(folder, wanted); fs::is_regular_file(found, ignored)) return found;
     return {};
 }
 
@@ -105,21 +106,21 @@ bool readResource(std::string_view path, std::string_view extension, std::string
 std::vector<std::string> resourcesIn(std::string_view folder, std::string_view extension) {
     std::set<std::string> names;
     if (!isInside(folder)) return {};
-    std::error_code none;
+    std::error_code ignored;
     for (auto& root : host().resourceFolders) {
-        for (auto& entry : fs::directory_iterator(root / folder, none))
-            if (entry.is_regular_file(none) && entry.path().extension() == extension)
+        for (auto& entry : fs::directory_iterator(root / folder, ignored))
+            if (entry.is_regular_file(ignored) && entry.path().extension() == extension)
                 names.insert((fs::path(folder) / entry.path().stem()).string());
     }
     return {names.begin(), names.end()};
 }
 
-void writeResource(std::string_view path, std::string_view extension, std::string_view bytes, std::string_view likeThis) {
+void writeResource(std::string_view path, std::string_view extension, std::string_view bytes, std::string_view sameRootAs) {
     std::string name(path);
     if (!isInside(name)) throw std::runtime_error("'" + name + "' is no place for a resource");
     auto& folders = host().resourceFolders;
-    auto other = std::string(likeThis) + std::string(extension);
-    auto found = std::ranges::find_if(folders, [&](auto& folder) { return !likeThis.empty() && fs::exists(folder / other); });
+    auto other = std::string(sameRootAs) + std::string(extension);
+    auto found = std::ranges::find_if(folders, [&](auto& folder) { return !sameRootAs.empty() && fs::exists(folder / other); });
     auto file = (found == folders.end() ? folders.at(0) : *found) / (name + std::string(extension));
     replaceFile(file, bytes);
     forget(name);
@@ -135,7 +136,7 @@ std::shared_ptr<const void> loadedOnce(
     if (path.empty()) return nullptr;
     auto& all = World::current().part<Loaded>().all;
     std::pair key{std::string(path), std::type_index(kind)};
-    auto [at, isNew] = all.try_emplace(key);   // none while it loads, should it name itself
+    auto [at, isNew] = all.try_emplace(key);   // null while the resource is being loaded, in case it refers to itself
     if (isNew) if (auto loaded = load()) return all[key] = loaded;
     return at->second;
 }

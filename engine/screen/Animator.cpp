@@ -43,7 +43,7 @@ const AnimatorState* AnimatorController::find(std::string_view name) const {
     return at == states.end() ? nullptr : &*at;
 }
 
-// ---- what moves
+// ---- animated settings
 
 namespace {
 
@@ -70,7 +70,7 @@ const std::map<std::string_view, Setter> placement{
         }},
 };
 
-// A described member of a component: "Image.fill", "Label.colour".
+// Returns a function that sets a described member of a component, such as "Image.fill" or "Label.colour". Empty if there is none.
 Setter componentSetter(Object& object, const std::string& setting) {
     auto dot = setting.find('.');
     for (auto& c : object.components()) {
@@ -185,20 +185,20 @@ void Animator::play(std::string_view name, float progress) {
     for (auto& channel : mPlaying->channels) channel.apply(mPlaying->time);
 }
 
-// "Open !Busy Mood=3"
+// True if all conditions are met, as in "Open !Busy Mood=3".
 bool Animator::holds(std::string_view conditions) const {
     while (!conditions.empty()) {
         auto end = std::min(conditions.find(' '), conditions.size());
-        auto one = conditions.substr(0, end);
+        auto condition = conditions.substr(0, end);
         conditions.remove_prefix(std::min(end + 1, conditions.size()));
-        if (one.empty()) continue;
-        bool isNot = one.starts_with('!');
-        if (isNot) one.remove_prefix(1);
-        auto equals = one.find('=');
+        if (condition.empty()) continue;
+        bool isNot = condition.starts_with('!');
+        if (isNot) condition.remove_prefix(1);
+        auto equals = condition.find('=');
         int wanted = 0;
-        if (equals != one.npos) std::from_chars(one.data() + equals + 1, one.data() + one.size(), wanted);
-        int is = value(std::string(one.substr(0, equals)));
-        if ((equals == one.npos ? is != 0 : is == wanted) == isNot) return false;
+        if (equals != condition.npos) std::from_chars(condition.data() + equals + 1, condition.data() + condition.size(), wanted);
+        int actual = value(std::string(condition.substr(0, equals)));
+        if ((equals == condition.npos ? actual != 0 : actual == wanted) == isNot) return false;
     }
     return true;
 }
@@ -231,9 +231,9 @@ void Animator::update(float seconds) {
         enter(first ? *first : mPlayed->states.front());
     }
     if (!mPlaying || (mPlayed->rests && isNobodyThere())) return;
-    for (int i = 0; i < 8 && takeTransition(); ++i) {}         // not for ever, where they lead in a circle
+    for (int i = 0; i < 8 && takeTransition(); ++i) {}         // limited, because transitions can form an endless loop
 
-    auto playing = mPlaying;                   // calls may lead elsewhere
+    auto playing = mPlaying;                   // a copy, because a function that is called below may start another state
     auto& state = *playing->state;
     float before = playing->time;
     playing->time += seconds * speed;

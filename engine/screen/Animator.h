@@ -1,5 +1,5 @@
-// Plays what a controller describes: states, what moves in them, and what leads from one to the next. docs/animation.md
-// shows how one is written.
+// Plays animations that a controller describes: its states, the settings that each state animates, and the transitions between states.
+// docs/animation.md shows how to write a controller.
 #pragma once
 #include "engine/core/Event.h"
 #include "engine/core/List.h"
@@ -12,7 +12,7 @@
 
 namespace engine {
 
-// A value of up to four numbers at a moment; written "0.5: 1.2 1.2".
+// A keyframe: a time in seconds, and a value of up to four numbers. Written as "0.5: 1.2 1.2".
 struct AnimationKey {
     float at = 0;
     float value[4] = {};
@@ -21,16 +21,16 @@ struct AnimationKey {
 };
 
 struct AnimationTrack {
-    std::string of;                            // the object, from the animator's on; empty: that one itself
-    std::string setting;                       // position, rotation, scale, size, alpha, active; or Component.setting
+    std::string of;                            // path of the animated object, relative to the animator's object; empty: that object itself
+    std::string setting;                       // position, rotation, scale, size, alpha, active, or a component's member: "Image.fill"
     List<AnimationKey> keys;
-    Ease ease = Ease::InOutSine;               // between two keys
+    Ease ease = Ease::InOutSine;               // interpolation between two keys
     DESCRIBED(AnimationTrack);
 };
 
 struct AnimationCall {
     float at = 0;                              // seconds from the state's start
-    std::string call;                          // as a listener in a scene file: "Card.Land(3)"
+    std::string call;                          // operation to call, written like a listener in a scene file: "Card.Land(3)"
     DESCRIBED(AnimationCall);
 };
 
@@ -44,19 +44,19 @@ struct AnimatorState {
 };
 
 struct AnimatorTransition {
-    std::string from;                          // empty: any state but its own target
+    std::string from;                          // state to leave; empty: any state except `to`
     std::string to;
-    std::string on;                            // the trigger that it uses up
-    std::string when;                          // "Open", "!Open", "Mood=3": all that are named must hold
-    bool atEnd = false;                        // only once the state has played to its end
+    std::string on;                            // required trigger, which is reset when the transition is taken; empty: none
+    std::string when;                          // conditions, separated by spaces; all must be true: "Open !Busy Mood=3"
+    bool atEnd = false;                        // waits until the current state has played to its end
     DESCRIBED(AnimatorTransition);
 };
 
 struct AnimatorController {
-    std::string start;                         // a state; empty: the first
+    std::string start;                         // name of the first state to play; empty: the first one in `states`
     List<AnimatorState> states;
-    List<AnimatorTransition> transitions;      // the first that fits is taken
-    bool rests = false;                        // when nobody is there, as what only decorates does (engine/screen/Rest.h)
+    List<AnimatorTransition> transitions;      // if several are possible, the first one is taken
+    bool rests = false;                        // pauses after a minute without input; for decorations, see engine/screen/Rest.h
     const AnimatorState* find(std::string_view name) const;
     DESCRIBED(AnimatorController);
 };
@@ -64,24 +64,25 @@ const Type& describe(Tag<std::shared_ptr<const AnimatorController>>);
 
 class Animator : public Component {
 public:
-    std::shared_ptr<const AnimatorController> controller;      // may be changed at any time: the new one begins at its start
+    std::shared_ptr<const AnimatorController> controller;      // can be changed at any time; the new controller begins at its start state
     float speed = 1;
 
-    // What no transition asks for does no harm. A trigger stays set until one uses it up.
+    // Set what the transitions check. Names that no transition uses have no effect. A trigger stays set until a transition uses it, or
+    // until resetTrigger().
     void setTrigger(std::string name) { mTriggers.insert(std::move(name)); }
     void resetTrigger(const std::string& name) { mTriggers.erase(name); }
     void setBool(const std::string& name, bool value) { mValues[name] = value; }
     void setInt(const std::string& name, int value) { mValues[name] = value; }
     int value(const std::string& name) const;
 
-    std::string state() const;                 // the current one's name
-    float progress() const;                    // through it: 1 at its end, more in later rounds of a loop
-    void play(std::string_view state, float progress = 0);     // at once; nothing when there is no such state
+    std::string state() const;                 // name of the current state; empty if none is playing
+    float progress() const;                    // progress through the current state: 1 at its end; in a looping state, it grows beyond 1
+    void play(std::string_view state, float progress = 0);     // enters the state immediately; does nothing if it doesn't exist
 
-    Event<std::string, float> OnStateEntered;  // its name and its length in seconds
-    Event<std::string> OnStateEnded;           // of one that doesn't loop
+    Event<std::string, float> OnStateEntered;  // called with the state's name and its length in seconds
+    Event<std::string> OnStateEnded;           // called with the state's name at its end; never for looping states
 
-    void update(float seconds);                // each frame, by itself
+    void update(float seconds);                // called automatically in each frame
 
 private:
     struct Playing;
@@ -91,7 +92,7 @@ private:
     bool holds(std::string_view conditions) const;
     void call(float from, float to);
     std::shared_ptr<const AnimatorController> mPlayed;
-    std::shared_ptr<Playing> mPlaying;         // the current state, with what it moves already found
+    std::shared_ptr<Playing> mPlaying;         // current state, with the objects and settings that it animates; null if none is playing
     std::set<std::string> mTriggers;
     std::map<std::string, int> mValues;
     DESCRIBED(Animator);

@@ -1,4 +1,4 @@
-// Textures that small drawings and letters share, so that a whole canvas is drawn in one call.
+// Combines small drawings and letters in shared textures, so that a whole canvas can be drawn with one draw call.
 #pragma once
 #include "engine/screen/Pixels.h"
 #include <memory>
@@ -10,25 +10,26 @@ namespace gpu { class Texture; }
 
 class Atlas {
 public:
-    // A place in one of the textures, free again when the last copy of this has gone.
-    struct Place {
+    // A region of one of the textures. It is freed when the last copy of its Patch is destroyed.
+    struct Patch {
         std::shared_ptr<gpu::Texture> texture;
-        Vector2 from, to;                      // the corners, upper left and lower right
-        std::shared_ptr<void> hold;
+        Vector2 from, to;                      // upper left and lower right corner, as texture coordinates (0 to 1)
+        std::shared_ptr<void> reservation;
     };
-    static constexpr int largest = 256;        // pixels on a side that it takes
+    static constexpr int maxDrawingSize = 256; // maximum width and height in pixels of a drawing in the atlas
 
-    Place add(const Pixels&);
-    const Place& white();
-    // Whatever is read there, so that nobody has to; only small parts are looked at
+    Patch add(const Pixels&);
+    const Patch& white();
+    // True if all pixels of this region are white, so that drawing it needs no texture. Always false if there is a graphics chip, or if the
+    // region is wider or higher than 32 pixels.
     bool isWhite(const gpu::Texture&, Vector2 from, Vector2 to) const;
 
 private:
     struct Page;
     std::vector<std::shared_ptr<Page>> mPages;
-    Place mWhite;
+    Patch mWhite;
 };
 
-Atlas& atlas();                                // of the open window
+Atlas& atlas();                                // the current window's instance
 
 }

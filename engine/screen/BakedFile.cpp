@@ -7,29 +7,29 @@
 
 namespace engine {
 
-// What is packed starts with the sizes of all that is.
-Pixels readBaked(const std::filesystem::path& path, std::size_t start, int halvings) {
+// The packed data starts with the sizes in bytes of the packed drawing and of its halved versions.
+Pixels readBaked(const std::filesystem::path& path, std::size_t offset, int halvings) {
     std::ifstream file(path, std::ios::binary);
     auto read = [&](std::size_t from, std::size_t count, std::uint8_t* to) {
         file.seekg(std::streamoff(from)).read(reinterpret_cast<char*>(to), std::streamsize(count));
         if (!file) throw std::runtime_error("ends too early");
     };
-    std::array<std::uint32_t, BakedDrawing::mostHalvings + 1> sizes;
-    std::vector<std::uint8_t> bytes(BakedDrawing::startSize + sizeof sizes);
-    read(start, bytes.size(), bytes.data());
+    std::array<std::uint32_t, BakedDrawing::maxHalvings + 1> sizes;
+    std::vector<std::uint8_t> bytes(BakedDrawing::headerSize + sizeof sizes);
+    read(offset, bytes.size(), bytes.data());
     auto drawing = BakedDrawing::read(bytes);
-    start += bytes.size() - drawing.packed.size();
+    offset += bytes.size() - drawing.packed.size();
     std::memcpy(sizes.data(), drawing.packed.data(), sizeof sizes);
-    auto size = std::filesystem::file_size(path) - start;
+    auto size = std::filesystem::file_size(path) - offset;
     if (std::accumulate(sizes.begin(), sizes.end(), sizeof sizes) != size) throw std::runtime_error("has another length than it tells");
 
-    std::size_t level = 0, from = start + sizeof sizes;
+    std::size_t level = 0, from = offset + sizeof sizes;
     for (; halvings > 0 && drawing.width > 1 && drawing.height > 1 && level + 1 < sizes.size(); --halvings) {
         drawing.width /= 2;
         drawing.height /= 2;
         from += sizes[level++];
     }
-    sizes = {sizes[level]};                    // as if there were no other
+    sizes = {sizes[level]};                    // as if the file contained only this version
     bytes.resize(sizeof sizes + sizes[0]);
     std::memcpy(bytes.data(), sizes.data(), sizeof sizes);
     read(from, sizes[0], bytes.data() + sizeof sizes);

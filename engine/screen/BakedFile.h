@@ -1,10 +1,11 @@
-// Drawings that were baked when the game was built, as they lie on the disk.
+// Reads baked drawings: drawings that were converted to pixels when the game was built.
 #pragma once
 #include "engine/screen/Pixels.h"
 
 namespace engine {
 
-// Halved so often, and nothing else is read. `start` is where the drawing begins in a file that holds more. Throws when it is damaged.
-Pixels readBaked(const std::filesystem::path&, std::size_t start, int halvings);
+// Reads the drawing that begins at `offset` in the file, with its size halved `halvings` times. Only this version is read. Throws if it is
+// damaged.
+Pixels readBaked(const std::filesystem::path&, std::size_t offset, int halvings);
 
 }

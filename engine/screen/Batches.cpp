@@ -18,48 +18,49 @@ namespace {
 
 struct Tools {
     const gpu::Shader& shaderFor(const PictureNeeds& needs) {
-        auto& made = shaders[needs.cuts + 2 * needs.hasLetters + 4 * needs.hasSnow + 8 * needs.isPlain];
-        if (!made) made = std::make_unique<gpu::Shader>(pictureVertexShader(), pictureFragmentShader(needs));
-        return *made;
+        auto& shader = shaders[needs.testsAlpha + 2 * needs.hasLetters + 4 * needs.hasSnow + 8 * needs.isPlain];
+        if (!shader) shader = std::make_unique<gpu::Shader>(pictureVertexShader(), pictureFragmentShader(needs));
+        return *shader;
     }
     std::unique_ptr<gpu::Shader> shaders[16];
 };
 Tools& tools() {
-    static gpu::Kept<Tools> kept;
-    return kept();
+    static gpu::PerWindow<Tools> instance;
+    return instance();
 }
 
-const gpu::Ahead ahead([](gpu::Ahead::List& list) {
-    using gpu::Way;
-    using enum gpu::Ahead::Uses::When;
-    auto add = [&](gpu::Ahead::Uses::When when, const PictureNeeds& needs, std::vector<Way> ways) {
+const gpu::ShadersAhead ahead([](gpu::ShadersAhead::List& list) {
+    using gpu::ShaderUse;
+    using enum gpu::ShadersAhead::Entry::When;
+    auto add = [&](gpu::ShadersAhead::Entry::When when, const PictureNeeds& needs, std::vector<ShaderUse> uses) {
         list.push_back({[needs] { return std::make_unique<gpu::Shader>(pictureVertexShader(), pictureFragmentShader(needs)); },
-            pictureVertexParts(), std::move(ways), when});
+            pictureVertexAttributes(), std::move(uses), when});
     };
     constexpr gpu::State inSpace{.testsDepth = true}, inShadow{.testsDepth = true, .writesDepth = true};
-    std::vector<Way> first, pictures, letters, outlines, shadows, snow;
-    for (auto sides : {Way::Even, Way::Odd, Way::Wide}) for (int level : {0, 1, gpu::Texture::fitting}) {
-        (level == gpu::Texture::fitting ? pictures : first).push_back({.sides = sides, .level = level});
-        pictures.push_back({.state = inSpace, .sides = sides, .level = level});
-        if (sides == Way::Wide) continue;
-        pictures.push_back({.bounds = Way::Within, .sides = sides, .level = level});
-        outlines.push_back({.bounds = Way::Adds, .sides = sides, .level = level});
-        snow.push_back({.state = inSpace, .sides = sides, .level = level});
+    std::vector<ShaderUse> first, pictures, letters, outlines, shadows, snow;
+    for (auto powerOfTwo : {ShaderUse::Both, ShaderUse::Neither, ShaderUse::Width}) for (int level : {0, 1, gpu::Texture::autoLevel}) {
+        (level == gpu::Texture::autoLevel ? pictures : first).push_back({.powerOfTwo = powerOfTwo, .level = level});
+        pictures.push_back({.state = inSpace, .powerOfTwo = powerOfTwo, .level = level});
+        if (powerOfTwo == ShaderUse::Width) continue;
+        pictures.push_back({.clipping = ShaderUse::Within, .powerOfTwo = powerOfTwo, .level = level});
+        outlines.push_back({.clipping = ShaderUse::Adds, .powerOfTwo = powerOfTwo, .level = level});
+        snow.push_back({.state = inSpace, .powerOfTwo = powerOfTwo, .level = level});
     }
-    for (int level : {0, 1}) pictures.push_back({.level = level, .levels = 1});          // a layer
-    for (int level : {0, 1}) for (auto& way : {Way{}, Way{.bounds = Way::Within}, Way{.state = inSpace}}) {
-        letters.push_back(way);
-        letters.back().sides = Way::Even;
+    for (int level : {0, 1}) pictures.push_back({.level = level, .levels = 1});          // for FrameCache::layer
+    for (int level : {0, 1}) for (auto& use : {ShaderUse{}, ShaderUse{.clipping = ShaderUse::Within}, ShaderUse{.state = inSpace}}) {
+        letters.push_back(use);
+        letters.back().powerOfTwo = ShaderUse::Both;
         letters.back().level = level;
     }
-    for (auto sides : {Way::Even, Way::Odd, Way::Wide}) shadows.push_back({.into = Way::Shadows, .state = inShadow, .sides = sides});
-    add(Title, {.isPlain = true}, {{}, {.state = inSpace}, {.bounds = Way::Within}, {.bounds = Way::Removes}});
+    for (auto powerOfTwo : {ShaderUse::Both, ShaderUse::Neither, ShaderUse::Width})
+        shadows.push_back({.into = ShaderUse::Shadows, .state = inShadow, .powerOfTwo = powerOfTwo});
+    add(Title, {.isPlain = true}, {{}, {.state = inSpace}, {.clipping = ShaderUse::Within}, {.clipping = ShaderUse::Removes}});
     add(Title, {.hasLetters = true}, letters);
     add(Title, {}, first);
     add(Street, {}, pictures);
-    add(Street, {.cuts = true}, shadows);
-    add(Street, {.cuts = true, .isPlain = true}, {{.into = Way::Shadows, .state = inShadow}});
-    add(Later, {.cuts = true}, outlines);
+    add(Street, {.testsAlpha = true}, shadows);
+    add(Street, {.testsAlpha = true, .isPlain = true}, {{.into = ShaderUse::Shadows, .state = inShadow}});
+    add(Later, {.testsAlpha = true}, outlines);
     add(Later, {.hasSnow = true}, snow);
 });
 
@@ -67,12 +68,12 @@ constexpr Rectangle everywhere{{-1, -1}, {2, 2}};
 
 float area(const Rectangle& r) { return r.size.x * r.size.y; }
 bool isEmpty(const Rectangle& r) { return r.size.x <= 0 || r.size.y <= 0; }
-Rectangle shared(const Rectangle& a, const Rectangle& b) {
+Rectangle intersection(const Rectangle& a, const Rectangle& b) {
     Vector2 low{std::max(a.min.x, b.min.x), std::max(a.min.y, b.min.y)},
         high{std::min(a.max().x, b.max().x), std::min(a.max().y, b.max().y)};
     return {low, high - low};
 }
-Rectangle around(const Rectangle& a, const Rectangle& b) {
+Rectangle boundingBox(const Rectangle& a, const Rectangle& b) {
     if (isEmpty(a) || isEmpty(b)) return isEmpty(a) ? b : a;
     Vector2 low{std::min(a.min.x, b.min.x), std::min(a.min.y, b.min.y)},
         high{std::max(a.max().x, b.max().x), std::max(a.max().y, b.max().y)};
@@ -83,117 +84,121 @@ std::uint8_t byte(float part) { return std::uint8_t(part <= 0 ? 0 : part >= 1 ? 
 
 }
 
-void Batches::begin(const Matrix& toClip, const Camera* camera, bool isAmongSolids) {
-    mMoment = {.toClip = toClip, .camera = camera, .isShadow = camera && camera->seesOnlyShapes()};
-    mIsAmongSolids = isAmongSolids || mMoment.isShadow;
+void Batches::begin(const Matrix& toClip, const Camera* camera, bool testsDepth) {
+    mContext = {.toClip = toClip, .camera = camera, .isShadow = camera && camera->seesOnlyDepth()};
+    mTestsDepth = testsDepth || mContext.isShadow;
     auto& white = atlas().white();
     mIsSoftware = gpu::isSoftware();
-    mPlain = {white.texture.get(), white.from, white.to};
+    mWhitePixel = {white.texture.get(), white.from, white.to};
     mVertices.clear();
     mIndices.clear();
     mPieces.clear();
     mShapes.clear();
     mStarts.clear();
     mCovers.clear();
-    mKind = Piece::Seen;
+    mKind = Piece::Visible;
 }
 
-void Batches::element(const Matrix& toWorld, float alpha, const Tint& tint, bool isTurned) {
+void Batches::element(const Matrix& toWorld, float alpha, const Tint& tint, bool isFacingCamera) {
     mStarts.push_back({mVertices.size(), mPieces.size()});
-    mMoment.toWorld = toWorld;
-    mMoment.alpha = alpha;
-    mMoment.tint = tint;
-    mMoment.isTurned = isTurned;
-    mMoment.pixelsInUnit = pixelsInUnit();
-    mPixels = mIsSoftware ? pixelsBothWays() : Vector2{};
+    mContext.toWorld = toWorld;
+    mContext.alpha = alpha;
+    mContext.tint = tint;
+    mContext.isFacingCamera = isFacingCamera;
+    mContext.pixelsInUnit = pixelsInUnit();
+    mPixelsPerAxis = mIsSoftware ? pixelsPerAxis() : Vector2{};
 }
 
-// Where it is seen from the front, and as large everywhere.
-Vector2 Batches::pixelsBothWays() const {
-    auto& m = mMoment.toWorld.m;
+// Returns how many pixels a unit of the element has in x and y. Returns 0 if the element isn't seen from the front, because these numbers
+// then vary within the element.
+Vector2 Batches::pixelsPerAxis() const {
+    auto& m = mContext.toWorld.m;
     Vector3 right(m[0], m[1], m[2]), up(m[4], m[5], m[6]);
     float wide = right.length(), high = up.length(), more = std::max(wide, high);
-    if (auto* camera = mMoment.camera; camera && !camera->isFlat) {
+    if (auto* camera = mContext.camera; camera && !camera->isFlat) {
         Vector3 ahead = camera->transform().worldRotation() * Vector3(0, 0, 1);
         constexpr float turned = 0.3f;
         if (std::abs(dot(right, ahead)) > turned * wide || std::abs(dot(up, ahead)) > turned * high) return {};
     }
-    return more > 0 ? Vector2{wide, high} * (mMoment.pixelsInUnit / more) : Vector2{};
+    return more > 0 ? Vector2{wide, high} * (mContext.pixelsInUnit / more) : Vector2{};
 }
 
 float Batches::pixelsInUnit() const {
-    auto* camera = mMoment.camera;
-    auto& m = mMoment.toWorld.m;
+    auto* camera = mContext.camera;
+    auto& m = mContext.toWorld.m;
     float unit = std::sqrt(std::max(m[0] * m[0] + m[1] * m[1] + m[2] * m[2], m[4] * m[4] + m[5] * m[5] + m[6] * m[6]));
     if (!camera) return unit * screen().pixelsInUnit();
     Vector3 middle(m[12], m[13], m[14]), eye = camera->transform().worldPosition();
     float distance = std::max(camera->nearest, dot(middle - eye, camera->transform().worldRotation() * Vector3(0, 0, 1)));
-    float pixels = camera->pictureSize().y / camera->canvasSize().y;            // a canvas unit takes
+    float pixels = camera->pictureSize().y / camera->canvasSize().y;            // size of a canvas unit in the picture
     return unit / camera->unitAt(distance) * pixels * (camera->surface() ? 1 : screen().pixelsInUnit());
 }
 
 namespace {
-// As textures find it for each pixel; of two that will do, the sharper one.
+// Returns the same mipmap level that textures choose for each pixel. If two levels are suitable, returns the sharper one.
 int levelFor(float texelsInPixel) { return std::max(0, int(std::lround(std::log2(std::max(texelsInPixel, 1.f) * 0.94f)))); }
 }
 
 int Batches::levelFor(const gpu::Texture& texture, const Rectangle& place, Vector2 from, Vector2 to) const {
-    if (isPlain(texture, from)) return plainColour;
-    float wide = std::abs(place.size.x) * mPixels.x, high = std::abs(place.size.y) * mPixels.y;
-    if (mMaterial || wide <= 0 || high <= 0) return gpu::Texture::fitting;
+    if (isWhitePixel(texture, from)) return noTexture;
+    float wide = std::abs(place.size.x) * mPixelsPerAxis.x, high = std::abs(place.size.y) * mPixelsPerAxis.y;
+    if (mMaterial || wide <= 0 || high <= 0) return gpu::Texture::autoLevel;
     float pixels = std::max(
         std::abs(to.x - from.x) * float(texture.width()) / wide, std::abs(to.y - from.y) * float(texture.height()) / high);
     return engine::levelFor(pixels);
 }
 
 int Batches::levelFor(const gpu::Texture& texture, std::span<const Corner> corners, std::span<const std::uint32_t> indices) const {
-    if (isPlain(texture, corners[indices[0]].from)) return plainColour;
-    if (mMaterial || mPixels.x <= 0 || mPixels.y <= 0) return gpu::Texture::fitting;
+    if (isWhitePixel(texture, corners[indices[0]].uv)) return noTexture;
+    if (mMaterial || mPixelsPerAxis.x <= 0 || mPixelsPerAxis.y <= 0) return gpu::Texture::autoLevel;
     auto ofTriangle = [&](std::size_t first) {
-        float most = 1;                        // of its pixels to one of the screen's
+        float texelsInPixel = 1;
         for (std::size_t i = 0; i < 3; ++i) {
             auto &a = corners[indices[first + i]], &b = corners[indices[first + (i + 1) % 3]];
-            Vector2 way = (b.at - a.at) * mPixels, from = (b.from - a.from) * Vector2{float(texture.width()), float(texture.height())};
-            if (float pixels = way.length(); pixels > 0) most = std::max(most, from.length() / pixels);
+            Vector2 side = (b.at - a.at) * mPixelsPerAxis,
+                texels = (b.uv - a.uv) * Vector2{float(texture.width()), float(texture.height())};
+            if (float pixels = side.length(); pixels > 0) texelsInPixel = std::max(texelsInPixel, texels.length() / pixels);
         }
-        return engine::levelFor(most);
+        return engine::levelFor(texelsInPixel);
     };
     int level = ofTriangle(0);
-    // Large and small specks, or a frame with little in it
-    for (std::size_t i = 3; i + 2 < indices.size(); i += 3) if (ofTriangle(i) != level) return gpu::Texture::fitting;
+    // Lets the texture choose a level for each pixel if the triangles need different ones, for example because specks have different sizes,
+    // or because a drawing is partly stretched.
+    for (std::size_t i = 3; i + 2 < indices.size(); i += 3) if (ofTriangle(i) != level) return gpu::Texture::autoLevel;
     return level;
 }
 
 Batches::Piece& Batches::piece(const gpu::Texture& texture, int level) {
-    int within = int(mShapes.size());
+    int clipDepth = int(mShapes.size());
     if (!mPieces.empty() && (mCovers.empty() || mCovers.back().endPiece < mPieces.size())) {
         auto& last = mPieces.back();
-        if (last.texture == &texture && last.within == within && last.kind == mKind && last.material == mMaterial && !mMaterial
-            && last.level == level && last.tint == mMoment.tint)
+        if (last.texture == &texture && last.clipDepth == clipDepth && last.kind == mKind && last.material == mMaterial && !mMaterial
+            && last.level == level && last.tint == mContext.tint)
             return last;
     }
     return mPieces.emplace_back(Piece{.texture = &texture,
         .first = mIndices.size(),
         .firstVertex = mVertices.size(),
-        .within = within,
+        .clipDepth = clipDepth,
         .level = level,
         .kind = mKind,
         .material = mMaterial,
         .drawing = mDrawing,
-        .tint = mMoment.tint});
+        .tint = mContext.tint});
 }
 
-// False when there is nothing to see. The outline of a shape counts whatever its colour.
+// Sets the colour of a vertex. Returns false if the vertex is invisible. The outline of a shape is always opaque, because its colour
+// doesn't matter.
 bool Batches::tint(const Colour& c, Vertex& v) const {
     for (int i = 0; i < 3; ++i) v.colour[i] = byte((&c.r)[i]);
-    v.colour[3] = mKind == Piece::Seen ? byte(c.a * mMoment.alpha) : 255;
+    v.colour[3] = mKind == Piece::Visible ? byte(c.a * mContext.alpha) : 255;
     return v.colour[3] > 0;
 }
 
 void Batches::quad(const gpu::Texture& texture, const Rectangle& place, Vector2 from, Vector2 to, const Colour& colour, Vector2 letter) {
     Vertex v;
     if (!tint(colour, v)) return;
-    auto& m = mMoment.toWorld.m;
+    auto& m = mContext.toWorld.m;
     Vector3 right(m[0], m[1], m[2]), up(m[4], m[5], m[6]);
     Vector3 corner = Vector3(m[12], m[13], m[14]) + right * place.min.x + up * place.min.y;
     right = right * place.size.x;
@@ -201,10 +206,10 @@ void Batches::quad(const gpu::Texture& texture, const Rectangle& place, Vector2 
     auto& piece = this->piece(texture, levelFor(texture, place, from, to));
     piece.hasLetters |= letter.y > 0;
     auto first = std::uint32_t(mVertices.size());
-    auto add = [&](Vector3 at, Vector2 from, Vector2 corner) {
+    auto add = [&](Vector3 at, Vector2 uv, Vector2 corner) {
         v.at = at;
-        v.from = from;
-        v.letter = mMaterial ? inPlace(corner) : letter;
+        v.uv = uv;
+        v.letter = mMaterial ? effectPosition(corner) : letter;
         mVertices.push_back(v);
     };
     add(corner, {from.x, to.y}, place.min);
@@ -214,23 +219,23 @@ void Batches::quad(const gpu::Texture& texture, const Rectangle& place, Vector2 
     for (std::uint32_t i : {0, 1, 2, 0, 2, 3}) mIndices.push_back(first + i);
     piece.count += 6;
     piece.endVertex = mVertices.size();
-    bool isOpaque = piece.level == plainColour && v.colour[3] == 255 && mKind == Piece::Seen && mShapes.empty();
-    if (!isOpaque || mIsAmongSolids || mMoment.tint != Tint{}) return;
-    constexpr float large = 0.25f;             // of the screen, from which on it is worth a piece
-    Vector2 all = screen().size() * screen().pixelsInUnit(), here = place.size * mPixels;
-    if (here.x * here.y > large * all.x * all.y) mCovers.push_back({first, mPieces.size(), colour, {}});
+    bool isOpaque = piece.level == noTexture && v.colour[3] == 255 && mKind == Piece::Visible && mShapes.empty();
+    if (!isOpaque || mTestsDepth || mContext.tint != Tint{}) return;
+    constexpr float large = 0.25f;             // part of the screen from which a cover is worth an extra draw call
+    Vector2 screenPixels = screen().size() * screen().pixelsInUnit(), coveredPixels = place.size * mPixelsPerAxis;
+    if (coveredPixels.x * coveredPixels.y > large * screenPixels.x * screenPixels.y) mCovers.push_back({first, mPieces.size(), colour, {}});
 }
 
 void Batches::picture(const gpu::Texture& texture, const Rectangle& place, Vector2 from, Vector2 to, const Colour& colour) {
     quad(texture, place, from, to, colour, {});
 }
 
-// What the distances in its picture are multiplied with and moved by, so that the edge is one pixel soft.
-void Batches::letter(const Glyph& g, Vector2 start, float size, float grown, const Colour& colour) {
-    if (!g.place.texture) return;
-    float reach = 2 * size * glyphReach, soft = std::max(1 / (reach * mMoment.pixelsInUnit), 0.001f);
-    float edge = std::max(0.5f - grown / reach, soft / 2);
-    quad(*g.place.texture, {start + g.around.min * size, g.around.size * size}, g.place.from, g.place.to, colour,
+// Computes how the distances in the letter's picture must be scaled and shifted, so that its edge is one pixel soft.
+void Batches::letter(const Glyph& g, Vector2 start, float size, float outlineWidth, const Colour& colour) {
+    if (!g.patch.texture) return;
+    float reach = 2 * size * glyphReach, soft = std::max(1 / (reach * mContext.pixelsInUnit), 0.001f);
+    float edge = std::max(0.5f - outlineWidth / reach, soft / 2);
+    quad(*g.patch.texture, {start + g.bounds.min * size, g.bounds.size * size}, g.patch.from, g.patch.to, colour,
         {0.5f - edge / soft, 1 / soft});
 }
 
@@ -240,15 +245,15 @@ void Batches::triangles(
     if (indices.empty() || !tint(colour, v)) return;
     auto rectangle = [&](std::size_t i) { return indices.subspan(i, std::min<std::size_t>(6, indices.size() - i)); };
     auto isWhite = [&](std::size_t i) { return i + 6 <= indices.size() && isLargeAndWhite(texture, corners, rectangle(i)); };
-    std::vector<std::size_t> whites;           // as the middle of a stretched drawing, which is most of it
+    std::vector<std::size_t> whites;           // large white rectangles, such as the middle of a stretched drawing: they need no texture
     for (std::size_t i = 0; i < indices.size(); i += 6) if (isWhite(i)) whites.push_back(i);
-    if (whites.size() * 6 >= indices.size()) whites.clear();   // no piece may be empty
+    if (whites.size() * 6 >= indices.size()) whites.clear();   // otherwise the piece for the other rectangles would be empty
     auto& piece = this->piece(texture, levelFor(texture, corners, indices));
     auto first = std::uint32_t(mVertices.size());
     for (auto& corner : corners) {
-        v.at = mMoment.toWorld.point(corner.at);
-        v.from = corner.from;
-        v.letter = mMaterial ? inPlace(corner.at) : Vector2{};
+        v.at = mContext.toWorld.point(corner.at);
+        v.uv = corner.uv;
+        v.letter = mMaterial ? effectPosition(corner.at) : Vector2{};
         mVertices.push_back(v);
     }
     auto add = [&](Piece& to, std::size_t start) {
@@ -258,48 +263,50 @@ void Batches::triangles(
     };
     for (std::size_t i = 0; i < indices.size(); i += 6) if (std::ranges::find(whites, i) == whites.end()) add(piece, i);
     if (whites.empty()) return;
-    auto& plain = this->piece(*mPlain.texture, plainColour);
+    auto& plain = this->piece(*mWhitePixel.texture, noTexture);
     if (!plain.count) plain.firstVertex = first;
     for (auto i : whites) add(plain, i);
 }
 
 bool Batches::isLargeAndWhite(const gpu::Texture& texture, std::span<const Corner> corners, std::span<const std::uint32_t> indices) const {
-    constexpr float large = 3000;              // pixels, from which on it is worth a piece
-    if (!mIsSoftware || mMaterial || isPlain(texture, corners[indices[0]].from)) return false;
+    constexpr float large = 3000;              // number of pixels from which a rectangle is worth an extra draw call
+    if (!mIsSoftware || mMaterial || isWhitePixel(texture, corners[indices[0]].uv)) return false;
     Corner low = corners[indices[0]], high = low;
     for (auto i : indices) {
         auto& c = corners[i];
-        low = {{std::min(low.at.x, c.at.x), std::min(low.at.y, c.at.y)}, {std::min(low.from.x, c.from.x), std::min(low.from.y, c.from.y)}};
+        low = {{std::min(low.at.x, c.at.x), std::min(low.at.y, c.at.y)}, {std::min(low.uv.x, c.uv.x), std::min(low.uv.y, c.uv.y)}};
         high = {
-            {std::max(high.at.x, c.at.x), std::max(high.at.y, c.at.y)}, {std::max(high.from.x, c.from.x), std::max(high.from.y, c.from.y)}};
+            {std::max(high.at.x, c.at.x), std::max(high.at.y, c.at.y)}, {std::max(high.uv.x, c.uv.x), std::max(high.uv.y, c.uv.y)}};
     }
-    Vector2 size = (high.at - low.at) * mPixels;
-    return size.x * size.y > large && atlas().isWhite(texture, low.from, high.from);
+    Vector2 size = (high.at - low.at) * mPixelsPerAxis;
+    return size.x * size.y > large && atlas().isWhite(texture, low.uv, high.uv);
 }
 
-void Batches::effect(const Material* material, const Rectangle& place, const Drawing::Patch& drawing) {
+void Batches::effect(const Material* material, const Rectangle& area, const Drawing::Patch& drawing) {
     mMaterial = material;
-    mPlace = place;
+    mEffectArea = area;
     mDrawing = drawing;
 }
 
-// From (0, 0) at the upper left to (1, 1).
-Vector2 Batches::inPlace(Vector2 at) const { return {(at.x - mPlace.min.x) / mPlace.size.x, 1 - (at.y - mPlace.min.y) / mPlace.size.y}; }
+// Returns the position within mEffectArea, from (0, 0) at the upper left to (1, 1).
+Vector2 Batches::effectPosition(Vector2 at) const {
+    return {(at.x - mEffectArea.min.x) / mEffectArea.size.x, 1 - (at.y - mEffectArea.min.y) / mEffectArea.size.y};
+}
 
-void Batches::special(std::function<void(const Moment&)> draw, std::size_t look, const Rectangle& place) {
-    if (mKind != Piece::Seen) return;          // it has no outline
+void Batches::callback(std::function<void(const Context&)> draw, std::size_t hash, const Rectangle& bounds) {
+    if (mKind != Piece::Visible) return;       // while a shape is being defined, callbacks are ignored: they can't be a part of it
     auto& piece = mPieces.emplace_back(Piece{.first = mIndices.size(),
         .firstVertex = mVertices.size(),
         .endVertex = mVertices.size(),
-        .within = int(mShapes.size()),
-        .special = std::move(draw),
-        .moment = mMoment});
-    if (!look || isEmpty(place)) return;
-    std::array<Seen, 4> corners{};
+        .clipDepth = int(mShapes.size()),
+        .callback = std::move(draw),
+        .context = mContext});
+    if (!hash || isEmpty(bounds)) return;
+    std::array<RoundedVertex, 4> corners{};
     for (std::size_t i = 0; i < 4; ++i)
-        corners[i] = seen({.at = mMoment.toWorld.point(Vector3(place.min + place.size * Vector2{float(i & 1), float(i / 2)}))});
-    piece.specialLook = lookWith(lookWith(lookWith(look, corners), mMoment.alpha), mMoment.tint);
-    piece.room = roomOf(corners);
+        corners[i] = rounded({.at = mContext.toWorld.point(Vector3(bounds.min + bounds.size * Vector2{float(i & 1), float(i / 2)}))});
+    piece.callbackHash = hashWith(hashWith(hashWith(hash, corners), mContext.alpha), mContext.tint);
+    piece.bounds = boundsOf(corners);
 }
 
 // ---- shapes
@@ -311,108 +318,108 @@ void Batches::beginShape() {
 
 void Batches::endShape() {
     mShapes.back().endPiece = mPieces.size();
-    mKind = Piece::Seen;
+    mKind = Piece::Visible;
 }
 
 void Batches::leaveShape() {
     auto shape = mShapes.back();
     for (auto i = shape.firstPiece; i < shape.endPiece; ++i) {
         auto again = mPieces[i];
-        again.kind = Piece::RemoveShape;       // all of what was drawn: it leaves alone what it didn't add
+        again.kind = Piece::RemoveShape; // is drawn without a texture: covers more than the shape, but only changes the shape's pixels
         again.material = nullptr;
         again.hasLetters = false;
-        again.level = plainColour;
+        again.level = noTexture;
         mPieces.push_back(again);
     }
     mShapes.pop_back();
 }
 
-// ---- the chip
+// ---- drawing on the graphics chip
 
 namespace {
-constexpr float steps = 8192;                  // from the picture's middle to its edge
+constexpr float steps = 8192;                  // rounding steps from the centre of the picture to its edge
 constexpr std::int32_t behindCamera = std::numeric_limits<std::int32_t>::min();
 }
 
-Batches::Seen Batches::seen(const Vertex& v) const {
-    auto& m = mMoment.toClip.m;
+Batches::RoundedVertex Batches::rounded(const Vertex& v) const {
+    auto& m = mContext.toClip.m;
     auto row = [&](int i) { return m[i] * v.at.x + m[4 + i] * v.at.y + m[8 + i] * v.at.z + m[12 + i]; };
     auto step = [depth = row(3)](float at) { return std::int32_t(std::floor(std::clamp(at / depth, -1e4f, 1e4f) * steps)); };
-    Seen seen{behindCamera, std::int32_t(lookWith(0, v.at)), v.from, v.letter, {}};
-    if (row(3) > 0) { seen.x = step(row(0)); seen.y = step(row(1)); }
-    std::copy_n(v.colour, 4, seen.colour);
-    return seen;
+    RoundedVertex result{behindCamera, std::int32_t(hashWith(0, v.at)), v.uv, v.letter, {}};
+    if (row(3) > 0) { result.x = step(row(0)); result.y = step(row(1)); }
+    std::copy_n(v.colour, 4, result.colour);
+    return result;
 }
 
-// All of the picture, when some of it lies behind the camera.
-Rectangle Batches::roomOf(std::span<const Seen> all) {
+// Returns the bounding box of the vertices, or the whole picture if one of them is behind the camera.
+Rectangle Batches::boundsOf(std::span<const RoundedVertex> all) {
     if (all.empty()) return {};
-    Seen low = all[0], high = all[0];
+    RoundedVertex low = all[0], high = all[0];
     for (auto& v : all) {
         if (v.x == behindCamera) return everywhere;
         low.x = std::min(low.x, v.x); low.y = std::min(low.y, v.y);
         high.x = std::max(high.x, v.x); high.y = std::max(high.y, v.y);
     }
     Vector2 from{float(low.x), float(low.y)}, to{float(high.x + 1), float(high.y + 1)};
-    return shared({from * (1 / steps), (to - from) * (1 / steps)}, everywhere);
+    return intersection({from * (1 / steps), (to - from) * (1 / steps)}, everywhere);
 }
 
-// Finds out where each piece is, and takes all to the chip.
+// Computes the region of each piece, and copies all triangles to the graphics chip.
 void Batches::prepare() {
-    mSeen.clear();
-    for (auto& v : mVertices) mSeen.push_back(seen(v));
-    std::vector<Rectangle> shapes{everywhere};                 // that hold, one within another; one without an outline shows nothing
+    mRoundedVertices.clear();
+    for (auto& v : mVertices) mRoundedVertices.push_back(rounded(v));
+    std::vector<Rectangle> shapes{everywhere};                 // regions of the nested shapes; a shape without an outline is empty
     auto shape = [&](std::size_t number) { return number < shapes.size() ? shapes[number] : Rectangle{}; };
     const Piece* last = nullptr;
     for (auto& p : mPieces) {
-        auto within = std::size_t(p.within);
-        if (!p.special) p.room = roomOf(seen(p.firstVertex, p.endVertex));
-        p.around = shape(p.kind == Piece::Seen ? within : within - 1);
-        p.room = shared(p.room, p.around);
+        auto clipDepth = std::size_t(p.clipDepth);
+        if (!p.callback) p.bounds = boundsOf(roundedVertices(p.firstVertex, p.endVertex));
+        p.clipBounds = shape(p.kind == Piece::Visible ? clipDepth : clipDepth - 1);
+        p.bounds = intersection(p.bounds, p.clipBounds);
         if (p.kind == Piece::AddShape) {
-            bool isSameShape = last && last->kind == Piece::AddShape && last->within == p.within;
-            shapes.resize(within + 1);
-            shapes[within] = isSameShape ? engine::around(shapes[within], p.room) : p.room;
+            bool isSameShape = last && last->kind == Piece::AddShape && last->clipDepth == p.clipDepth;
+            shapes.resize(clipDepth + 1);
+            shapes[clipDepth] = isSameShape ? engine::boundingBox(shapes[clipDepth], p.bounds) : p.bounds;
         }
         last = &p;
     }
-    for (auto& cover : mCovers) cover.room = roomOfCover(cover.vertex);
-    mTriangles([] { return std::make_unique<gpu::Shape>(pictureVertexParts()); }).fill(std::span<const Vertex>(mVertices), mIndices);
+    for (auto& cover : mCovers) cover.bounds = coverBounds(cover.vertex);
+    mTriangles([] { return std::make_unique<gpu::Shape>(pictureVertexAttributes()); }).fill(std::span<const Vertex>(mVertices), mIndices);
 }
 
 void Batches::draw(const Piece& p) const {
-    // A shape's own outline is drawn within the ones around it.
-    gpu::keepWithin(p.kind == Piece::AddShape ? p.within - 1 : p.within);
-    gpu::State state{.testsDepth = mIsAmongSolids, .writesDepth = mMoment.isShadow};
-    if (p.special) {
+    // The outline of a shape is clipped to the shapes around it.
+    gpu::clipToShapes(p.kind == Piece::AddShape ? p.clipDepth - 1 : p.clipDepth);
+    gpu::State state{.testsDepth = mTestsDepth, .writesDepth = mContext.isShadow};
+    if (p.callback) {
         gpu::drawOutlines(gpu::Outline::None);
         gpu::use(state);
-        guarded("drawing", [&] { p.special(p.moment); });
+        guarded("drawing", [&] { p.callback(p.context); });
         return;
     }
-    bool cuts = mMoment.isShadow || (p.kind != Piece::Seen && p.level != plainColour);
+    bool testsAlpha = mContext.isShadow || (p.kind != Piece::Visible && p.level != noTexture);
     const gpu::Shader* shader = p.material ? p.material->shader() : nullptr;
     if (shader) {
         shader->set("drawingFrom", p.drawing.from);
         shader->set("drawingSize", p.drawing.to - p.drawing.from);
     } else {
         shader = &tools().shaderFor(
-            {.cuts = cuts, .hasLetters = p.hasLetters, .hasSnow = p.tint.snow > 0, .isPlain = p.level == plainColour});
+            {.testsAlpha = testsAlpha, .hasLetters = p.hasLetters, .hasSnow = p.tint.snow > 0, .isPlain = p.level == noTexture});
         shader->use();
     }
-    shader->set("toClip", mMoment.toClip);
+    shader->set("toClip", mContext.toClip);
     shader->set("light", p.tint.light);
     shader->set("haze", p.tint.haze);
-    shader->set("least", cuts ? 0.5f : 0.f);
+    shader->set("minAlpha", testsAlpha ? 0.5f : 0.f);
     gpu::use(state);
-    gpu::drawOutlines(p.kind == Piece::Seen ? gpu::Outline::None : p.kind == Piece::AddShape ? gpu::Outline::Add : gpu::Outline::Remove);
-    if (p.level != plainColour) p.texture->use(0, p.level);
-    mTriangles.made().draw(p.first, p.count);
+    gpu::drawOutlines(p.kind == Piece::Visible ? gpu::Outline::None : p.kind == Piece::AddShape ? gpu::Outline::Add : gpu::Outline::Remove);
+    if (p.level != noTexture) p.texture->use(0, p.level);
+    mTriangles.existing().draw(p.first, p.count);
 }
 
-// Nothing, when it is turned.
-Rectangle Batches::roomOfCover(std::size_t vertex) const {
-    auto corner = seen(vertex, vertex + 4);
+// Returns the region of a cover. Empty if the cover is rotated or behind the camera.
+Rectangle Batches::coverBounds(std::size_t vertex) const {
+    auto corner = roundedVertices(vertex, vertex + 4);
     auto &low = corner[0], &high = corner[2];
     bool isUpright = low.x == corner[3].x && low.y == corner[1].y && high.x == corner[1].x && high.y == corner[3].y;
     if (!isUpright || low.x == behindCamera || high.x == behindCamera) return {};
@@ -420,23 +427,23 @@ Rectangle Batches::roomOfCover(std::size_t vertex) const {
 }
 
 const Batches::Cover* Batches::coverOf(const Rectangle& part, std::size_t first, std::size_t end) const {
-    constexpr float seam = 1.5f / steps;       // far less than a pixel
+    constexpr float seam = 1.5f / steps;       // tolerance, far less than a pixel
     auto hides = [&](const Cover& c) {
-        return c.endPiece > first && c.endPiece <= end && c.room.min.x <= part.min.x + seam && c.room.min.y <= part.min.y + seam
-            && c.room.max().x >= part.max().x - seam && c.room.max().y >= part.max().y - seam;
+        return c.endPiece > first && c.endPiece <= end && c.bounds.min.x <= part.min.x + seam && c.bounds.min.y <= part.min.y + seam
+            && c.bounds.max().x >= part.max().x - seam && c.bounds.max().y >= part.max().y - seam;
     };
     auto last = std::find_if(mCovers.rbegin(), mCovers.rend(), hides);
     return last == mCovers.rend() ? nullptr : &*last;
 }
 
 Parts Batches::notHidden(const Parts& parts) const {
-    Parts seen;
-    for (auto& part : parts) if (!coverOf(part, 0, mPieces.size())) seen.push_back(part);
-    return seen;
+    Parts visible;
+    for (auto& part : parts) if (!coverOf(part, 0, mPieces.size())) visible.push_back(part);
+    return visible;
 }
 
 void Batches::draw(std::size_t first, std::size_t end, const Parts& parts) const {
-    std::vector<std::size_t> starts;           // what a plain colour hides needs no drawing
+    std::vector<std::size_t> starts;           // first piece to draw in each part; pieces that a cover hides are skipped
     for (auto& part : parts) {
         auto* cover = coverOf(part, first, end);
         starts.push_back(cover ? cover->endPiece : first);
@@ -448,15 +455,15 @@ void Batches::draw(std::size_t first, std::size_t end, const Parts& parts) const
         auto& p = mPieces[i];
         bool isReady = false;
         for (auto& part : parts) {
-            if (i < starts[std::size_t(&part - parts.data())] || isEmpty(shared(p.room, part))) continue;
-            gpu::drawOnlyIn(shared(p.around, part));
-            if (isReady) mTriangles.made().draw(p.first, p.count); else draw(p);
-            isReady = !p.special;
+            if (i < starts[std::size_t(&part - parts.data())] || isEmpty(intersection(p.bounds, part))) continue;
+            gpu::drawOnlyIn(intersection(p.clipBounds, part));
+            if (isReady) mTriangles.existing().draw(p.first, p.count); else draw(p);
+            isReady = !p.callback;
         }
     }
     gpu::drawOnlyIn(everywhere);
     gpu::drawOutlines(gpu::Outline::None);
-    gpu::keepWithin(0);
+    gpu::clipToShapes(0);
 }
 
 void Batches::finish() {
@@ -466,86 +473,92 @@ void Batches::finish() {
 
 void Batches::drawAll() const { draw(0, mPieces.size(), {everywhere}); }
 
-// ---- what changes
+// ---- detecting changes
 
-// 0 for what may look different in every frame.
-std::size_t Batches::stateOf(const Piece& p) const {
-    if (p.special) return p.specialLook;
-    std::size_t effect = p.material ? p.material->look() : 1;
-    return effect ? lookWith(lookWith(lookWith(effect, p.texture->version()), p.tint), p.within * 4 + p.kind) : 0;
+// Returns a hash, or 0 if the piece may look different in every frame.
+std::size_t Batches::stateHash(const Piece& p) const {
+    if (p.callback) return p.callbackHash;
+    std::size_t effect = p.material ? p.material->hash() : 1;
+    return effect ? hashWith(hashWith(hashWith(effect, p.texture->version()), p.tint), p.clipDepth * 4 + p.kind) : 0;
 }
 
-std::size_t Batches::lookOf(const Piece& p) const {
-    auto state = stateOf(p);
-    return state ? lookWith(state, seen(p.firstVertex, p.endVertex)) : 0;
+std::size_t Batches::hashOf(const Piece& p) const {
+    auto state = stateHash(p);
+    return state ? hashWith(state, roundedVertices(p.firstVertex, p.endVertex)) : 0;
 }
 
-std::vector<Still::Element> Batches::elements() const {
-    std::vector<Still::Element> all;
+std::vector<FrameCache::Element> Batches::elements() const {
+    std::vector<FrameCache::Element> all;
     for (std::size_t i = 0; i < mStarts.size(); ++i) {
         auto start = mStarts[i], end = i + 1 < mStarts.size() ? mStarts[i + 1] : Start{mVertices.size(), mPieces.size()};
-        bool goesOn = start.piece > 0 && mPieces[start.piece - 1].endVertex > start.vertex;    // in the piece of the one before
-        auto vertices = seen(start.vertex, end.vertex);
-        Still::Element element{lookWith(1, vertices), {}};
-        if (!vertices.empty()) element.room = shared(roomOf(vertices), mPieces[goesOn ? start.piece - 1 : start.piece].around);
-        for (auto piece = start.piece - goesOn; piece < end.piece; ++piece) {
+        // True if the last piece of the previous element also contains the start of this one.
+        bool sharesPiece = start.piece > 0 && mPieces[start.piece - 1].endVertex > start.vertex;
+        auto vertices = roundedVertices(start.vertex, end.vertex);
+        FrameCache::Element element{hashWith(1, vertices), {}};
+        if (!vertices.empty())
+            element.bounds = intersection(boundsOf(vertices), mPieces[sharesPiece ? start.piece - 1 : start.piece].clipBounds);
+        for (auto piece = start.piece - sharesPiece; piece < end.piece; ++piece) {
             auto& p = mPieces[piece];
             if (p.kind == Piece::RemoveShape) continue;
-            auto state = stateOf(p);
-            element.look = state && element.look ? lookWith(element.look, state) : 0;
-            if (p.special) element.room = around(element.room, p.room);
+            auto state = stateHash(p);
+            element.hash = state && element.hash ? hashWith(element.hash, state) : 0;
+            if (p.callback) element.bounds = boundingBox(element.bounds, p.bounds);
         }
-        if (!isEmpty(element.room)) all.push_back(element);
+        if (!isEmpty(element.bounds)) all.push_back(element);
     }
     return all;
 }
 
-// So many pieces, or fewer: no shape may be left open.
+// Returns the highest index, up to this one, at which no shape is unfinished.
 std::size_t Batches::outsideShapes(std::size_t piece) const {
     auto isOutside = [&](std::size_t i) {
-        if (i == 0 || i >= mPieces.size() || mPieces[i].within == 0) return true;
+        if (i == 0 || i >= mPieces.size() || mPieces[i].clipDepth == 0) return true;
         auto &p = mPieces[i], &last = mPieces[i - 1];
-        return p.kind == Piece::AddShape && p.within == 1 && last.kind != Piece::AddShape;
+        return p.kind == Piece::AddShape && p.clipDepth == 1 && last.kind != Piece::AddShape;
     };
     while (!isOutside(piece)) --piece;
     return piece;
 }
 
-Parts Batches::changes(const Background& background, Still& still) {
+Parts Batches::changes(const Background& background, FrameCache& cache) {
     prepare();
-    std::vector<std::size_t> looks{background.look};
-    for (auto& p : mPieces) if (auto look = lookOf(p)) looks.push_back(look); else break;
-    auto same = std::size_t(std::mismatch(looks.begin(), looks.end(), still.looks.begin(), still.looks.end()).first - looks.begin());
-    if (same < still.looks.size() || same < mPieces.size() + 1) ++still.changes;
-    still.looks = std::move(looks);
-    if (same < still.kept) still.kept = 0;
-    still.steady = still.frames++ == 0 ? same : std::min(still.steady, same);
+    std::vector<std::size_t> hashes{background.hash};
+    for (auto& p : mPieces) if (auto hash = hashOf(p)) hashes.push_back(hash); else break;
+    auto same = std::size_t(std::mismatch(hashes.begin(), hashes.end(), cache.hashes.begin(), cache.hashes.end()).first - hashes.begin());
+    if (same < cache.hashes.size() || same < mPieces.size() + 1) ++cache.changes;
+    cache.hashes = std::move(hashes);
+    if (same < cache.cachedCount) cache.cachedCount = 0;
+    cache.steadyCount = cache.frames++ == 0 ? same : std::min(cache.steadyCount, same);
 
-    // A background that takes time is kept as soon as it stands still; the rest once it is likely to stay.
-    bool isFirst = !still.kept && !background.isPlain;
-    int patience = isFirst ? 4 : 30;
-    still.due = 0;
-    if (still.frames >= patience) {
-        still.frames = 0;
-        auto steady = isFirst ? std::min<std::size_t>(still.steady, 1) : still.steady ? outsideShapes(still.steady - 1) + 1 : 0;
-        // All of it is lost with the first piece that changes: so a few more aren't worth a background that takes time.
-        std::size_t worth = isFirst || background.isPlain ? 1 : std::max<std::size_t>(1, mPieces.size() / 4);
-        if (steady >= std::max(still.kept, std::size_t(background.isPlain)) + worth) still.due = steady;
+    // A background that takes long to draw is cached as soon as it stands still. Pieces are cached only after more unchanged frames,
+    // because then they will probably stay the same.
+    bool isFirst = !cache.cachedCount && !background.isCheap;
+    int steadyFrames = isFirst ? 4 : 30;       // unchanged frames before something is cached
+    cache.dueCount = 0;
+    if (cache.frames >= steadyFrames) {
+        cache.frames = 0;
+        auto count = isFirst ? std::min<std::size_t>(cache.steadyCount, 1)
+            : cache.steadyCount ? outsideShapes(cache.steadyCount - 1) + 1 : 0;
+        // The whole cache is lost as soon as one of its pieces changes. So if the background takes long to draw, caching only a few more
+        // pieces isn't worth the risk.
+        std::size_t leastGain = isFirst || background.isCheap ? 1 : std::max<std::size_t>(1, mPieces.size() / 4);
+        if (count >= std::max(cache.cachedCount, std::size_t(background.isCheap)) + leastGain) cache.dueCount = count;
     }
 
-    // Elements that come or go move those after them: what is the same at both ends stays.
+    // Collects the regions of changed elements. Elements that were added or removed shift the ones after them. So the elements that are the
+    // same at the start and at the end of both lists are skipped, and all others count as changed.
     auto now = elements();
-    auto& before = still.elements;
-    auto isSame = [](const Still::Element& a, const Still::Element& b) { return a.look && a.look == b.look; };
+    auto& before = cache.elements;
+    auto isSame = [](const FrameCache::Element& a, const FrameCache::Element& b) { return a.hash && a.hash == b.hash; };
     Parts parts;
     if (now.size() == before.size()) {
         for (std::size_t i = 0; i < now.size(); ++i)
-            if (!isSame(now[i], before[i])) parts.insert(parts.end(), {now[i].room, before[i].room});
+            if (!isSame(now[i], before[i])) parts.insert(parts.end(), {now[i].bounds, before[i].bounds});
     } else {
-        std::size_t most = std::min(now.size(), before.size()), first = 0, last = 0;
-        while (first < most && isSame(now[first], before[first])) ++first;
-        while (last < most - first && isSame(now[now.size() - 1 - last], before[before.size() - 1 - last])) ++last;
-        for (auto* all : {&now, &before}) for (auto i = first; i + last < all->size(); ++i) parts.push_back((*all)[i].room);
+        std::size_t shorter = std::min(now.size(), before.size()), first = 0, last = 0;
+        while (first < shorter && isSame(now[first], before[first])) ++first;
+        while (last < shorter - first && isSame(now[now.size() - 1 - last], before[before.size() - 1 - last])) ++last;
+        for (auto* all : {&now, &before}) for (auto i = first; i + last < all->size(); ++i) parts.push_back((*all)[i].bounds);
     }
     before = std::move(now);
     return parts;
@@ -556,17 +569,17 @@ namespace {
 struct Box { int left, bottom, right, top; };  // pixels
 bool isEmpty(const Box& b) { return b.left >= b.right || b.bottom >= b.top; }
 
-// What is left of one beside the other.
-std::vector<Box> without(const Box& b, const Box& gone) {
-    Box both{std::max(b.left, gone.left), std::max(b.bottom, gone.bottom), std::min(b.right, gone.right), std::min(b.top, gone.top)};
-    if (isEmpty(both)) return {b};
-    std::vector<Box> rest{{b.left, both.top, b.right, b.top}, {b.left, b.bottom, b.right, both.bottom},
-        {b.left, both.bottom, both.left, both.top}, {both.right, both.bottom, b.right, both.top}};
+// Returns what is left of `b` outside of `hole`.
+std::vector<Box> without(const Box& b, const Box& hole) {
+    Box cut{std::max(b.left, hole.left), std::max(b.bottom, hole.bottom), std::min(b.right, hole.right), std::min(b.top, hole.top)};
+    if (isEmpty(cut)) return {b};
+    std::vector<Box> rest{{b.left, cut.top, b.right, b.top}, {b.left, b.bottom, b.right, cut.bottom},
+        {b.left, cut.bottom, cut.left, cut.top}, {cut.right, cut.bottom, b.right, cut.top}};
     std::erase_if(rest, [](auto& r) { return isEmpty(r); });
     return rest;
 }
 
-Parts apart(const Parts& parts, int width, int height) {
+Parts withoutOverlaps(const Parts& parts, int width, int height) {
     std::vector<Box> all;
     for (auto& part : parts) {
         auto pixel = [](float at, int whole) { return (at + 1) / 2 * float(whole); };
@@ -580,41 +593,41 @@ Parts apart(const Parts& parts, int width, int height) {
         }
         all.insert(all.end(), rest.begin(), rest.end());
     }
-    Parts back;
+    Parts result;
     for (auto& b : all) {
         Vector2 pixel{2 / float(width), 2 / float(height)};
-        back.push_back({Vector2{float(b.left), float(b.bottom)} * pixel - Vector2{1, 1},
+        result.push_back({Vector2{float(b.left), float(b.bottom)} * pixel - Vector2{1, 1},
             Vector2{float(b.right - b.left), float(b.top - b.bottom)} * pixel});
     }
-    return back;
+    return result;
 }
 
 }
 
-Parts joined(const Parts& parts, int width, int height) {
-    constexpr std::size_t most = 12;
-    constexpr float turn = 0.01f;              // one takes as long as so much more to draw
+Parts merged(const Parts& parts, int width, int height) {
+    constexpr std::size_t maxParts = 12;
+    constexpr float drawCost = 0.01f;          // drawing a separate region takes as long as this much additional area
     Parts all;
     for (auto next : parts) {
         for (bool isAlone = false; !isAlone && !isEmpty(next);) {
-            auto growth = [&](const Rectangle& r) { return area(around(r, next)) - area(r) - area(next); };
+            auto growth = [&](const Rectangle& r) { return area(boundingBox(r, next)) - area(r) - area(next); };
             auto nearest = std::ranges::min_element(all, {}, growth);
-            isAlone = nearest == all.end() || (growth(*nearest) > turn && all.size() < most);
+            isAlone = nearest == all.end() || (growth(*nearest) > drawCost && all.size() < maxParts);
             if (isAlone) { all.push_back(next); break; }
-            next = around(*nearest, next);
+            next = boundingBox(*nearest, next);
             all.erase(nearest);
         }
     }
-    return apart(all, width, height);
+    return withoutOverlaps(all, width, height);
 }
 
-void Batches::drawLayer(const Parts& changes, Still& still, int width, int height) {
-    auto& layer = still.layer;
+void Batches::drawLayer(const Parts& changes, FrameCache& cache, int width, int height) {
+    auto& layer = cache.layer;
     bool isNew = !layer || layer->width() != width || layer->height() != height;
     if (isNew) layer = std::make_unique<gpu::Surface>(width, height, gpu::Format::Colour, 1);
     gpu::drawInto(layer.get());
     gpu::viewport(0, 0, width, height);
-    auto parts = isNew ? Parts{everywhere} : joined(changes, width, height);
+    auto parts = isNew ? Parts{everywhere} : merged(changes, width, height);
     for (auto& part : parts) {
         gpu::drawOnlyIn(part);
         gpu::clear({0, 0, 0, 0});
@@ -622,53 +635,54 @@ void Batches::drawLayer(const Parts& changes, Still& still, int width, int heigh
     draw(0, mPieces.size(), parts);
 }
 
-// In bands, and of each only where there is something to see.
-void Batches::putOver(const Still& still) {
+// Draws the layer in horizontal bands, and in each band only the parts that contain elements.
+void Batches::showLayer(const FrameCache& cache) {
     constexpr int bands = 16;
-    constexpr float gap = 0.05f;               // a wider one is worth leaving out
+    constexpr float gap = 0.05f;               // a wider gap between elements isn't drawn
     begin({}, nullptr);
     element({}, 1);
     auto show = [&](const Rectangle& r) {
-        auto in = [](Vector2 at) { return (at + Vector2{1, 1}) * 0.5f; };
-        Vector2 low = in(r.min), high = in(r.max());
-        picture(*still.layer->texture(), r, {low.x, high.y}, {high.x, low.y}, {1, 1, 1, 1});
+        auto uv = [](Vector2 at) { return (at + Vector2{1, 1}) * 0.5f; };
+        Vector2 low = uv(r.min), high = uv(r.max());
+        picture(*cache.layer->texture(), r, {low.x, high.y}, {high.x, low.y}, {1, 1, 1, 1});
     };
     for (int i = 0; i < bands; ++i) {
         Rectangle band{{-1, float(i) * 2 / bands - 1}, {2, 2.f / bands}};
-        Parts seen;
-        for (auto& e : still.elements)
-            if (auto part = shared(e.room, band); !isEmpty(part)) seen.push_back({{part.min.x, band.min.y}, {part.size.x, band.size.y}});
-        std::ranges::sort(seen, {}, [](auto& part) { return part.min.x; });
+        Parts visible;
+        for (auto& e : cache.elements)
+            if (auto part = intersection(e.bounds, band); !isEmpty(part))
+                visible.push_back({{part.min.x, band.min.y}, {part.size.x, band.size.y}});
+        std::ranges::sort(visible, {}, [](auto& part) { return part.min.x; });
         Rectangle joined;
-        for (auto& part : seen) {
+        for (auto& part : visible) {
             if (!isEmpty(joined) && part.min.x > joined.max().x + gap) show(std::exchange(joined, {}));
-            joined = around(joined, part);
+            joined = boundingBox(joined, part);
         }
         if (!isEmpty(joined)) show(joined);
     }
     finish();
 }
 
-void Batches::draw(const Background& background, gpu::Surface& into, Still& still, const Parts& parts) {
-    auto drawn = still.kept ? still.kept - 1 : 0;              // pieces
-    for (auto& part : parts) {                 // all of them first: who copies waits for whatever is being drawn
-        if (coverOf(part, drawn, still.due ? still.due - 1 : mPieces.size())) continue;
+void Batches::draw(const Background& background, gpu::Surface& into, FrameCache& cache, const Parts& parts) {
+    auto drawnCount = cache.cachedCount ? cache.cachedCount - 1 : 0;           // number of pieces that the cached picture contains
+    for (auto& part : parts) { // the background of all parts first, because copying has to wait until earlier drawing has finished
+        if (coverOf(part, drawnCount, cache.dueCount ? cache.dueCount - 1 : mPieces.size())) continue;
         gpu::drawOnlyIn(part);
-        if (still.kept) into.copyFrom(*still.picture); else background.draw();
+        if (cache.cachedCount) into.copyFrom(*cache.picture); else background.draw();
     }
-    if (still.due) {
-        draw(drawn, still.due - 1, parts);
-        drawn = still.due - 1;
-        bool needsDepth = !background.isPlain;
-        if (!still.picture || still.picture->width() != into.width() || still.picture->height() != into.height()
-            || (needsDepth && !still.hasDepth))
-            still.picture = std::make_unique<gpu::Surface>(
-                into.width(), into.height(), gpu::Format::Colour, 1, still.hasDepth = needsDepth);
-        still.picture->copyFrom(into);
+    if (cache.dueCount) {
+        draw(drawnCount, cache.dueCount - 1, parts);
+        drawnCount = cache.dueCount - 1;
+        bool needsDepth = !background.isCheap;
+        if (!cache.picture || cache.picture->width() != into.width() || cache.picture->height() != into.height()
+            || (needsDepth && !cache.hasDepth))
+            cache.picture = std::make_unique<gpu::Surface>(
+                into.width(), into.height(), gpu::Format::Colour, 1, cache.hasDepth = needsDepth);
+        cache.picture->copyFrom(into);
         gpu::drawInto(&into);
-        still.kept = std::exchange(still.due, 0);
+        cache.cachedCount = std::exchange(cache.dueCount, 0);
     }
-    draw(drawn, mPieces.size(), parts);
+    draw(drawnCount, mPieces.size(), parts);
 }
 
 }

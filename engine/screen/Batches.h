@@ -1,4 +1,5 @@
-// The painter that draws: it gathers everything in one list of triangles, in as few pieces as their textures allow.
+// The Painter that draws on the screen. It collects everything in one list of triangles, and draws them with as few draw calls as the
+// textures allow.
 #pragma once
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Painter.h"
@@ -8,140 +9,148 @@
 
 namespace engine {
 
-// A number for what something looks like, to see whether it is still the same. The values must have no gaps between their members.
-template<class T> std::size_t lookWith(std::size_t look, std::span<const T> values) {
-    return look * 31 + std::hash<std::string_view>{}({reinterpret_cast<const char*>(values.data()), values.size_bytes()});
+// Adds values to a hash of how something looks, which is used to detect changes. The values must have no padding between their members,
+// because their bytes are hashed.
+template<class T> std::size_t hashWith(std::size_t hash, std::span<const T> values) {
+    return hash * 31 + std::hash<std::string_view>{}({reinterpret_cast<const char*>(values.data()), values.size_bytes()});
 }
-template<class T> std::size_t lookWith(std::size_t look, const T& value) { return lookWith(look, std::span(&value, 1)); }
+template<class T> std::size_t hashWith(std::size_t hash, const T& value) { return hashWith(hash, std::span(&value, 1)); }
 
-// What is remembered of the last frame: where the processor draws, most time would go into things that never move.
-using Parts = std::vector<Rectangle>;          // of a picture, from (-1, -1) to (1, 1)
-struct Still {
-    struct Element { std::size_t look; Rectangle room; };
-    std::vector<Element> elements;             // as they were
-    std::vector<std::size_t> looks;            // of the background and of each piece
-    int frames = 0;                            // for so many, so many of them were the same
-    std::size_t steady = 0, kept = 0;          // and so many are in the picture
-    std::size_t due = 0;                       // so many are to be, as soon as this frame is drawn
+// Data from the last frames, so that only what has changed is drawn again. In software rendering, most time would otherwise be spent on
+// things that never move.
+using Parts = std::vector<Rectangle>;          // regions of a picture, whose corners are (-1, -1) and (1, 1)
+struct FrameCache {
+    struct Element { std::size_t hash; Rectangle bounds; };
+    std::vector<Element> elements;             // elements of the last frame, in drawing order
+    std::vector<std::size_t> hashes;           // hashes of the background and of the pieces, up to the first piece that always changes
+    int frames = 0;                            // number of frames over which `steadyCount` was counted
+    // steadyCount: how many hashes stayed the same in these frames. cachedCount: how many of the hashed parts `picture` contains.
+    std::size_t steadyCount = 0, cachedCount = 0;
+    std::size_t dueCount = 0;                  // value that `cachedCount` gets when this frame is drawn; 0: `picture` stays as it is
     long changes = 0;                          // grows whenever anything looks different
     std::unique_ptr<gpu::Surface> picture;
-    bool hasDepth = false;                     // the picture
-    int moving = 0;                            // for so many frames, all that is behind has been moving
-    std::unique_ptr<gpu::Surface> layer;       // then the elements are drawn by themselves
-    std::vector<Parts> changed;                // in the last frames, the newest first
+    bool hasDepth = false;                     // true if `picture` has a depth buffer
+    int movingFrames = 0;                      // number of frames in a row in which the background has been moving
+    std::unique_ptr<gpu::Surface> layer;       // contains only the elements; used while the background is moving
+    std::vector<Parts> recentChanges;          // regions that changed in the last frames, newest frame first
 };
 
-// As few parts of the picture as are worth their own turn. No pixel is in two of them.
-Parts joined(const Parts&, int width, int height);
+// Merges regions if one larger region is faster to draw than two. The results don't overlap.
+Parts merged(const Parts&, int width, int height);
 
 class Batches final : public Painter {
 public:
-    // ---- for each camera, and for what lies over the screen
-    void begin(const Matrix& toClip, const Camera*, bool isAmongSolids = false);           // which hide what is farther
-    void element(const Matrix& toWorld, float alpha, const Tint& tint = {}, bool isTurned = false);
-    void beginShape();                         // what comes now is the outline of a shape
-    void endShape();                           // what comes now is seen only within it
-    void leaveShape();                         // the last one no longer holds
-    void finish();                             // draws all of it
+    // ---- drawing the view of a camera, or the elements over the screen
+    void begin(const Matrix& toClip, const Camera*, bool testsDepth = false);              // testsDepth: solids hide elements behind them
+    void element(const Matrix& toWorld, float alpha, const Tint& tint = {}, bool isFacingCamera = false);
+    void beginShape();                         // what is drawn next defines a shape, to which later elements are clipped
+    void endShape();                           // what is drawn next is clipped to this shape
+    void leaveShape();                         // ends clipping to the innermost shape
+    void finish();                             // draws everything that was collected since begin()
 
-    // Likewise, over a background that fills the picture, and only in parts of it. Both are kept as far as they haven't changed for some
-    // frames, up to the first element that does.
+    // For software rendering: draws the elements over a background that fills the picture, but only in the regions that have changed. If
+    // the background hasn't changed for some frames, it is cached, together with the first elements, up to the first one that changes.
     struct Background {
         std::function<void()> draw;
-        std::size_t look;                      // another one when it looks different
-        bool isPlain;                          // it takes no time, so it isn't kept by itself; and it has no depth
+        std::size_t hash;                      // changes when the background looks different
+        bool isCheap;                          // the background is drawn quickly, so it isn't cached alone; it also has no depth
     };
-    Parts changes(const Background&, Still&);                  // where elements look different from the last frame; to be asked first
-    void draw(const Background&, gpu::Surface& into, Still&, const Parts&);
-    void drawAll() const;                      // after changes, which made it ready
-    Parts notHidden(const Parts&) const;       // those where what is behind these elements may be seen
-    // Or without a background, into the layer, which holds the last frame but for the changes; to be put over what is behind.
-    void drawLayer(const Parts& changes, Still&, int width, int height);
-    void putOver(const Still&);
+    Parts changes(const Background&, FrameCache&);             // returns where elements differ from the last frame; call it before draw()
+    void draw(const Background&, gpu::Surface& into, FrameCache&, const Parts&);
+    void drawAll() const;                      // draws everything in the whole picture; call it after changes()
+    Parts notHidden(const Parts&) const;       // returns the regions where the background behind these elements may be visible
+    // Draws the elements into FrameCache::layer, without a background, and only in the changed regions. Elsewhere, the layer still contains
+    // the last frame. showLayer() then draws the layer over the background.
+    void drawLayer(const Parts& changes, FrameCache&, int width, int height);
+    void showLayer(const FrameCache&);
 
     void picture(const gpu::Texture&, const Rectangle& place, Vector2 from, Vector2 to, const Colour&) override;
     void triangles(const gpu::Texture&, std::span<const Corner>, std::span<const std::uint32_t> indices, const Colour&) override;
-    void letter(const Glyph&, Vector2 start, float size, float grown, const Colour&) override;
-    void effect(const Material*, const Rectangle& place, const Drawing::Patch&) override;
-    void special(std::function<void(const Moment&)>, std::size_t look, const Rectangle& place) override;
-    const Moment& moment() const override { return mMoment; }
-    const Drawing::Patch& plain() const override { return mPlain; }
+    void letter(const Glyph&, Vector2 start, float size, float outlineWidth, const Colour&) override;
+    void effect(const Material*, const Rectangle& area, const Drawing::Patch&) override;
+    void callback(std::function<void(const Context&)>, std::size_t hash, const Rectangle& bounds) override;
+    const Context& context() const override { return mContext; }
+    const Drawing::Patch& whitePixel() const override { return mWhitePixel; }
 
 private:
     struct Vertex {
         Vector3 at;
-        Vector2 from;
+        Vector2 uv;
         std::uint8_t colour[4];
-        Vector2 letter;                        // what makes its edge from the distances to it; 0 for a picture, or, with an effect,
-                                               // where in the whole this is
+        // For letters: offset and factor that convert the distance to the letter's edge into opacity. For pictures: 0. If there is an
+        // effect: the position within mEffectArea, from (0, 0) to (1, 1).
+        Vector2 letter;
     };
-    struct Piece {                             // one call to the chip
+    struct Piece {                             // one draw call
         const gpu::Texture* texture = nullptr;
-        std::size_t first = 0, count = 0;      // indices
+        std::size_t first = 0, count = 0;      // range in mIndices
         std::size_t firstVertex = 0, endVertex = 0;
-        int within = 0;
+        int clipDepth = 0;
         bool hasLetters = false;
-        int level = gpu::Texture::fitting;     // of the texture, where all of the piece needs the same
-        enum Kind { Seen, AddShape, RemoveShape } kind = Seen;
+        int level = gpu::Texture::autoLevel;   // mipmap level of the texture, if the whole piece needs the same level
+        enum Kind { Visible, AddShape, RemoveShape } kind = Visible;
         const Material* material = nullptr;
-        Drawing::Patch drawing{};              // that the material is used on
+        Drawing::Patch drawing{};              // the drawing that the material is applied to
         Tint tint{};
-        std::function<void(const Moment&)> special{};
-        Moment moment{};
-        std::size_t specialLook = 0;
-        Rectangle room{{-1, -1}, {2, 2}};      // where it is seen
-        Rectangle around{{-1, -1}, {2, 2}};    // and the shapes that it is within
+        std::function<void(const Context&)> callback{};
+        Context context{};
+        std::size_t callbackHash = 0;
+        Rectangle bounds{{-1, -1}, {2, 2}};    // the region where the piece is visible
+        Rectangle clipBounds{{-1, -1}, {2, 2}};                // the region of the shapes that clip the piece
     };
-    struct Start { std::size_t vertex, piece; };               // of an element
-    struct Cover { std::size_t vertex, endPiece; Colour colour; Rectangle room; };         // a plain colour that hides these pieces
-    struct Seen {                              // a vertex as an eye tells it from others: what creeps a tenth of a pixel looks the same
+    struct Start { std::size_t vertex, piece; };               // first vertex and first piece of an element
+    // An opaque rectangle of one colour. It hides the pieces before `endPiece`.
+    struct Cover { std::size_t vertex, endPiece; Colour colour; Rectangle bounds; };
+    struct RoundedVertex {                     // a vertex with a rounded position, so that moving by a tenth of a pixel is no change
         std::int32_t x, y;
-        Vector2 from, letter;
+        Vector2 uv, letter;
         std::uint8_t colour[4];
     };
     float pixelsInUnit() const;
-    Vector2 pixelsBothWays() const;
-    static constexpr int plainColour = -2;     // in place of a level: nothing of the texture is needed
+    Vector2 pixelsPerAxis() const;
+    static constexpr int noTexture = -2;       // used instead of a mipmap level: the piece has a single colour and needs no texture
     Piece& piece(const gpu::Texture&, int level);
     int levelFor(const gpu::Texture&, const Rectangle& place, Vector2 from, Vector2 to) const;
     int levelFor(const gpu::Texture&, std::span<const Corner>, std::span<const std::uint32_t> indices) const;
     bool isLargeAndWhite(const gpu::Texture&, std::span<const Corner>, std::span<const std::uint32_t> indices) const;
-    bool isPlain(const gpu::Texture& texture, Vector2 from) const {
-        return mIsSoftware && &texture == mPlain.texture && from == mPlain.from && !mMaterial;
+    bool isWhitePixel(const gpu::Texture& texture, Vector2 from) const {
+        return mIsSoftware && &texture == mWhitePixel.texture && from == mWhitePixel.from && !mMaterial;
     }
     bool tint(const Colour&, Vertex&) const;
     void quad(const gpu::Texture&, const Rectangle& place, Vector2 from, Vector2 to, const Colour&, Vector2 letter);
-    Vector2 inPlace(Vector2 at) const;
+    Vector2 effectPosition(Vector2 at) const;
     void prepare();
-    Seen seen(const Vertex&) const;
-    static Rectangle roomOf(std::span<const Seen>);
-    std::span<const Seen> seen(std::size_t first, std::size_t end) const { return std::span(mSeen).subspan(first, end - first); }
+    RoundedVertex rounded(const Vertex&) const;
+    static Rectangle boundsOf(std::span<const RoundedVertex>);
+    std::span<const RoundedVertex> roundedVertices(std::size_t first, std::size_t end) const {
+        return std::span(mRoundedVertices).subspan(first, end - first);
+    }
     void draw(const Piece&) const;
     void draw(std::size_t firstPiece, std::size_t end, const Parts&) const;
-    const Cover* coverOf(const Rectangle& part, std::size_t firstPiece, std::size_t end) const;          // the last one, or none
-    Rectangle roomOfCover(std::size_t vertex) const;
-    std::size_t stateOf(const Piece&) const;
-    std::size_t lookOf(const Piece&) const;
-    std::vector<Still::Element> elements() const;
+    const Cover* coverOf(const Rectangle& part, std::size_t firstPiece, std::size_t end) const;          // null if no cover hides `part`
+    Rectangle coverBounds(std::size_t vertex) const;
+    std::size_t stateHash(const Piece&) const;
+    std::size_t hashOf(const Piece&) const;
+    std::vector<FrameCache::Element> elements() const;
     std::size_t outsideShapes(std::size_t piece) const;
 
-    Moment mMoment;
-    bool mIsAmongSolids = false, mIsSoftware = false;
-    Vector2 mPixels;                           // that a unit of the element takes both ways; 0 where that isn't the same everywhere
-    Drawing::Patch mPlain;
+    Context mContext;
+    bool mTestsDepth = false, mIsSoftware = false;
+    Vector2 mPixelsPerAxis;                    // pixels per unit in x and y; 0: it varies within the element, or there is a graphics chip
+    Drawing::Patch mWhitePixel;
     const Material* mMaterial = nullptr;
-    Drawing::Patch mDrawing;                   // that it is used on, and where
-    Rectangle mPlace;
+    Drawing::Patch mDrawing;                   // the drawing that mMaterial is applied to; mEffectArea is its rectangle
+    Rectangle mEffectArea;
     std::vector<Vertex> mVertices;
-    std::vector<Seen> mSeen;                   // these, once all are there
+    std::vector<RoundedVertex> mRoundedVertices;               // mVertices with rounded positions, filled by prepare()
     std::vector<std::uint32_t> mIndices;
     std::vector<Piece> mPieces;
     std::vector<Start> mStarts;
     std::vector<Cover> mCovers;
-    gpu::Kept<gpu::Shape> mTriangles;
+    gpu::PerWindow<gpu::Shape> mTriangles;
     struct Shape { std::size_t firstPiece, endPiece; };
     std::vector<Shape> mShapes;
-    Piece::Kind mKind = Piece::Seen;
+    Piece::Kind mKind = Piece::Visible;
 };
 
 }

@@ -14,9 +14,10 @@ DESCRIBE(Toggle, BASE(Control), MEMBER_AS(mIsOn, "isOn"), MEMBER(mark), MEMBER(g
 
 bool Control::isUsable() const { return isInteractable && isActive() && engine::isInteractable(object()); }
 
-// ---- how it looks
+// ---- appearance
 
-// As a veil does that any touch takes away: if it sank, the page behind it would show at the edges.
+// True for buttons that cover the whole screen, so that they react to a touch anywhere. They don't shrink when pressed, because the page
+// behind them would be visible at the edges.
 static bool fillsScreen(const Object& object) {
     auto size = object.transform.rectangle().size, whole = screen().size();
     return size.x > whole.x - 1 && size.y > whole.y - 1;
@@ -25,28 +26,29 @@ static bool fillsScreen(const Object& object) {
 void Control::Pressed(const Pointer&) {
     if (!isUsable() || fillsScreen(object())) return;
     mIsPressed = true;
-    mFrom = mSize;
-    mPart = 0;
+    mStartSize = mSize;
+    mProgress = 0;
 }
 
 void Control::Released(const Pointer&) {
     if (!std::exchange(mIsPressed, false)) return;
-    mFrom = mSize;
-    mPart = 0;
+    mStartSize = mSize;
+    mProgress = 0;
 }
 
 void Control::LateStep(float seconds) {
-    if (mPart < 1 || mSize != 1) sink(seconds);
+    if (mProgress < 1 || mSize != 1) animatePress(seconds);
     if (mIsPale == isInteractable) showPale();
 }
 
-// Others may scale the object meanwhile: what they set is its own size from then on.
-void Control::sink(float seconds) {
+// Shrinks the control while it is pressed. If other code scales the object at the same time, the new scale becomes the object's normal
+// scale.
+void Control::animatePress(float seconds) {
     auto& t = transform();
     if (mSize == 1 || t.scale() != mShownScale) mOwnScale = t.scale();
-    mPart = std::min(1.f, mPart + seconds / 0.12f);
+    mProgress = std::min(1.f, mProgress + seconds / 0.12f);
     float wanted = mIsPressed ? 0.94f : 1;
-    mSize = mPart == 1 ? wanted : mix(mFrom, wanted, eased(mIsPressed ? Ease::OutQuad : Ease::OutBack, mPart));
+    mSize = mProgress == 1 ? wanted : mix(mStartSize, wanted, eased(mIsPressed ? Ease::OutQuad : Ease::OutBack, mProgress));
     mShownScale = {mOwnScale.x * mSize, mOwnScale.y * mSize, mOwnScale.z};
     t.setScale(mShownScale);
 }
@@ -54,11 +56,11 @@ void Control::sink(float seconds) {
 void Control::Disabled() {
     if (mSize != 1 && transform().scale() == mShownScale) transform().setScale(mOwnScale);
     mIsPressed = false;
-    mSize = mFrom = mPart = 1;
+    mSize = mStartSize = mProgress = 1;
 }
 
-// What can't be used lies flat and is pale, its letters too, so that nobody has to tell it by colour alone. Who gives the element
-// another look meanwhile is right.
+// Shows whether the control is disabled. Disabled controls are pale and flat, and their texts are pale, too, so that players can recognise
+// them not only by colour. If other code has changed the colour or the drawing while the control was disabled, that change is kept.
 void Control::showPale() {
     mIsPale = !isInteractable;
     auto graphic = object().get<Graphic>();
@@ -67,19 +69,19 @@ void Control::showPale() {
     if (mIsPale) {
         mOwnColour = graphic->colour;
         graphic->colour = mPaleColour = mix(mOwnColour, Colour{0.85f, 0.82f, 0.87f, mOwnColour.a}, 0.8f);
-        if (image && flat) mRaised = std::exchange(image->drawing, flat);
+        if (image && flat) mRaisedDrawing = std::exchange(image->drawing, flat);
         for (auto& label : object().findAllBelow<Label>(Find::All)) {
-            mLetters.emplace_back(label, label->colour);
+            mPaleLabels.emplace_back(label, label->colour);
             label->colour.a *= 0.5f;
         }
     } else {
         if (graphic->colour == mPaleColour) graphic->colour = mOwnColour;
-        if (image && mRaised && image->drawing == flat) image->drawing = std::move(mRaised);
-        for (auto& [label, colour] : std::exchange(mLetters, {})) if (label) label->colour = colour;
+        if (image && mRaisedDrawing && image->drawing == flat) image->drawing = std::move(mRaisedDrawing);
+        for (auto& [label, colour] : std::exchange(mPaleLabels, {})) if (label) label->colour = colour;
     }
 }
 
-// ---- what it does
+// ---- clicks
 
 void Button::Click() {
     if (!isUsable()) return;
@@ -88,7 +90,7 @@ void Button::Click() {
 }
 
 void Toggle::Clicked(const Pointer&) {
-    bool staysOn = mIsOn && group;             // one of a group is always on
+    bool staysOn = mIsOn && group;             // in a group, a click on the toggle that is on has no effect: one toggle always stays on
     if (!isUsable() || staysOn) return;
     setOn(!mIsOn);
     OnAnyUse();

@@ -1,4 +1,4 @@
-// Something to press. It sinks a little under the finger.
+// Controls that the player presses: Button and Toggle. A control shrinks a little while it is pressed.
 #pragma once
 #include "engine/core/Vector.h"
 #include "engine/screen/Input.h"
@@ -8,13 +8,14 @@ namespace engine {
 class Drawing;
 class Label;
 
-// The base of all controls: can be switched off by itself or by the CanvasGroups around it, and shows it.
+// Base class of all controls. Without `isInteractable`, a control is disabled and pale. A CanvasGroup on an ancestor of the control's
+// object can disable it, too.
 class Control : public Component, public PressHandler {
 public:
     bool isInteractable = true;
-    std::shared_ptr<const Drawing> flat;       // takes the place of its image's drawing while it isn't: it has no lip to press
-    bool isUsable() const;                     // active, interactable, and no group around it says otherwise
-    static inline Event<> OnAnyUse;            // raised when one has done what it is for
+    std::shared_ptr<const Drawing> flat;       // drawing of the disabled control: without the raised edge that invites players to press it
+    bool isUsable() const; // true if the control is active and interactable, and no CanvasGroup on an ancestor disables it
+    static inline Event<> OnAnyUse;            // called after any button or toggle was clicked
 
     void Pressed(const Pointer&) override;
     void Released(const Pointer&) override;
@@ -22,40 +23,42 @@ public:
     DESCRIBED(Control);
 
 protected:
-    void Disabled() override;                  // rises at once
+    void Disabled() override;                  // restores the normal size immediately
 
 private:
     void LateStep(float) override;
-    void sink(float seconds);
+    void animatePress(float seconds);
     void showPale();
     bool mIsPressed = false;
-    float mSize = 1, mFrom = 1, mPart = 1;     // smaller while it is pressed; how far it has come on its way
-    Vector3 mOwnScale, mShownScale;            // of its object, as others set it, and as it is seen
+    float mSize = 1, mStartSize = 1, mProgress = 1; // current scale; scale when the animation started; progress of the animation, 0 to 1
+    Vector3 mOwnScale, mShownScale;            // the object's scale, without and with the effect of pressing
     bool mIsPale = false;
-    Colour mOwnColour, mPaleColour;            // of its element
-    std::shared_ptr<const Drawing> mRaised;
-    std::vector<std::pair<Ref<Label>, Colour>> mLetters;   // and their own colour, while they are pale
+    Colour mOwnColour, mPaleColour;            // colours of the Graphic: normal and disabled
+    std::shared_ptr<const Drawing> mRaisedDrawing;
+    std::vector<std::pair<Ref<Label>, Colour>> mPaleLabels;    // labels of the control and their normal colours, while they are pale
 };
 
 class Button : public Control, public ClickHandler {
 public:
-    bool leavesButtons = false;                // two thumbs press such ones in turn, and seldom let go in time
+    // True if another finger can press buttons while this button is still held. Players who press two buttons in turn with their thumbs
+    // often touch the second one before they release the first.
+    bool leavesButtons = false;
     bool LeavesButtons() const override { return leavesButtons; }
     Event<> OnClick;
     void Clicked(const Pointer&) override { Click(); }
-    void Click();                              // as if it were pressed; nothing while it isn't usable
+    void Click();                              // has the same effect as a click by the player; does nothing if the button isn't usable
 
     DESCRIBED(Button);
 };
 
-// On or off. Setting it notifies when it changes something; setQuietly never does.
+// A switch that is on or off. setOn() calls OnChange if the state changes; setQuietly() never does.
 class Toggle : public Control, public ClickHandler {
 public:
     bool isOn() const { return mIsOn; }
     void setOn(bool);
     void setQuietly(bool);
-    Ref<Object> mark;                          // is seen while it is on
-    Ref<Object> group;                         // of the toggles below it only one is on at a time
+    Ref<Object> mark;                          // visible while the toggle is on
+    Ref<Object> group;                         // an ancestor of several toggles, of which only one can be on at a time
     Event<bool> OnChange;
 
     void Clicked(const Pointer&) override;

@@ -19,13 +19,13 @@ Vector2 Camera::pictureSize() const {
     return screen().size() * viewport.size;
 }
 
-float Camera::shape() const {
+float Camera::aspectRatio() const {
     auto size = pictureSize();
     return size.x > 0 && size.y > 0 ? size.x / size.y : 1;
 }
 
 Vector2 Camera::canvasSize() const {
-    float width = shape();
+    float width = aspectRatio();
     return width * view.y >= view.x ? Vector2{view.y * width, view.y} : Vector2{view.x, view.x / width};
 }
 
@@ -35,29 +35,29 @@ float Camera::unitAt(float distance) const {
 }
 
 Matrix Camera::toClip() const {
-    Matrix lens;
+    Matrix projection;
     auto size = canvasSize() * unitAt(1);
     float depth = farthest - nearest;
-    lens.m[0] = 2 / size.x;
-    lens.m[5] = 2 / size.y;
+    projection.m[0] = 2 / size.x;
+    projection.m[5] = 2 / size.y;
     if (isFlat) {
-        lens.m[10] = 2 / depth;
-        lens.m[14] = -(farthest + nearest) / depth;
+        projection.m[10] = 2 / depth;
+        projection.m[14] = -(farthest + nearest) / depth;
     } else {
-        lens.m[10] = (farthest + nearest) / depth;
-        lens.m[14] = -2 * farthest * nearest / depth;
-        lens.m[11] = 1;
-        lens.m[15] = 0;
+        projection.m[10] = (farthest + nearest) / depth;
+        projection.m[14] = -2 * farthest * nearest / depth;
+        projection.m[11] = 1;
+        projection.m[15] = 0;
     }
-    return lens * Matrix::place(transform().worldPosition(), transform().worldRotation(), {1, 1, 1}).inverse();
+    return projection * Matrix::compose(transform().worldPosition(), transform().worldRotation(), {1, 1, 1}).inverse();
 }
 
 std::optional<Vector3> Camera::toScreen(Vector3 point) const {
     Vector3 ahead = transform().worldRotation() * Vector3(0, 0, 1);
     float distance = dot(point - transform().worldPosition(), ahead);
     if (distance <= 0) return std::nullopt;
-    Vector3 seen = toClip().point(point);
-    Vector2 part = viewport.min + viewport.size * ((seen.xy() + Vector2{1, 1}) * 0.5f);
+    Vector3 clip = toClip().point(point);
+    Vector2 part = viewport.min + viewport.size * ((clip.xy() + Vector2{1, 1}) * 0.5f);
     return Vector3(part * screen().size(), distance);
 }
 
@@ -66,19 +66,19 @@ Vector3 Camera::toWorld(Vector2 point, float distance) const {
     Vector2 part{point.x / whole.x - viewport.min.x, point.y / whole.y - viewport.min.y};
     auto over = [](float a, float b) { return b == 0 ? 0 : a / b; };
     Vector2 fromMiddle = Vector2{over(part.x, viewport.size.x), over(part.y, viewport.size.y)} - Vector2{0.5f, 0.5f};
-    Vector2 aside = fromMiddle * canvasSize() * unitAt(distance);
-    return transform().worldPosition() + transform().worldRotation() * Vector3(aside, distance);
+    Vector2 offset = fromMiddle * canvasSize() * unitAt(distance);
+    return transform().worldPosition() + transform().worldRotation() * Vector3(offset, distance);
 }
 
 std::shared_ptr<const Drawing> Camera::drawInto(int width, int height) {
     mSurface = std::make_shared<gpu::Surface>(width, height, gpu::Format::Colour, gpu::samples());
-    mSeesOnlyShapes = false;
+    mSeesOnlyDepth = false;
     return Drawing::of(mSurface);
 }
 
-std::shared_ptr<gpu::Texture> Camera::drawShapesInto(int width, int height) {
+std::shared_ptr<gpu::Texture> Camera::drawDepthInto(int width, int height) {
     mSurface = std::make_shared<gpu::Surface>(width, height, gpu::Format::Depth);
-    mSeesOnlyShapes = true;
+    mSeesOnlyDepth = true;
     return mSurface->texture();
 }
 
@@ -86,7 +86,7 @@ void Camera::drawNow() { screen().draw(*this); }
 
 std::shared_ptr<const Drawing> Camera::photograph(int width, int height) {
     auto picture = drawInto(width, height);
-    ChipPicture::Once once;
+    ChipPicture::SingleUseScope singleUse;
     drawNow();
     mSurface->keepPicture();
     setEnabled(false);

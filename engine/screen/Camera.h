@@ -1,4 +1,4 @@
-// Looks from its object's position along its z, and draws what stands in space into a part of the screen or into a drawing.
+// Looks from its object's position along the object's z axis. Draws the elements in space into a part of the screen, or into a picture.
 #pragma once
 #include "engine/core/Component.h"
 #include "engine/core/Transform.h"
@@ -12,40 +12,43 @@ namespace gpu { class Surface; class Texture; }
 
 class Camera : public Component {
 public:
-    Rectangle viewport{{0, 0}, {1, 1}};        // parts of the screen, 0 to 1; may lie partly off it, or be empty
-    int order = 0;                             // later ones draw over earlier ones
-    Colour background{0, 0, 0, 0};             // clear: over what is there. Behind an opaque one that fills the screen, nothing is drawn
-    Ref<Object> stage;                         // it sees only what is below; none: everything
+    Rectangle viewport{{0, 0}, {1, 1}};        // part of the screen, 0 to 1; can extend beyond the screen, or be empty
+    int order = 0;                             // cameras with a higher order draw over those with a lower one
+    // If this colour is transparent, the camera draws over the picture of the cameras before it. If it is opaque and the camera fills the
+    // screen, the cameras before it aren't drawn.
+    Colour background{0, 0, 0, 0};
+    Ref<Object> stage;                         // the camera sees only this object's descendants; null: everything
 
-    // It always has these units in sight, in the middle, and more where its picture's shape is another.
+    // Size in canvas units of the area that is always visible. The camera sees more if the aspect ratio of its picture is different.
     Vector2 view{1440, 1080};
-    bool isFlat = false;                       // everything looks as large as it is, near and far
-    float fieldOfView = 60;                    // otherwise: degrees from bottom to top
-    float nearest = 1, farthest = 10000;       // what it sees lies between
+    bool isFlat = false;                       // true: no perspective, so near and far things have the same size (orthographic)
+    float fieldOfView = 60;                    // with perspective: vertical angle of view in degrees
+    float nearest = 1, farthest = 10000;       // near and far clipping distances
 
-    // Draws into a picture of this size instead of the screen, which images can show.
+    // Makes the camera draw into a picture of this size in pixels instead of the screen. Images can show the result.
     std::shared_ptr<const Drawing> drawInto(int width, int height);
-    // Likewise, but only the shapes of what it sees, and how far they are: what a light needs for its shadows.
-    std::shared_ptr<gpu::Texture> drawShapesInto(int width, int height);
-    bool seesOnlyShapes() const { return mSeesOnlyShapes; }
+    // Makes the camera draw only the depth of what it sees, which a light needs for its shadows.
+    std::shared_ptr<gpu::Texture> drawDepthInto(int width, int height);
+    bool seesOnlyDepth() const { return mSeesOnlyDepth; }
     const std::shared_ptr<gpu::Surface>& surface() const { return mSurface; }
-    void drawNow();                            // what it sees at this moment, also when it is switched off
-    std::shared_ptr<const Drawing> photograph(int width, int height);          // likewise, once; then it rests
+    void drawNow();                            // draws into its picture immediately, even if the camera is disabled
+    std::shared_ptr<const Drawing> photograph(int width, int height);          // takes a single picture, and then disables the camera
 
-    // Between points of the screen, in its units, and space. z is the distance from the camera; behind it there is none.
+    // Convert between points on the screen, in screen units, and points in space. z is the distance from the camera. toScreen() returns
+    // null for points behind the camera.
     std::optional<Vector3> toScreen(Vector3 worldPoint) const;
     Vector3 toWorld(Vector2 screenPoint, float distance) const;
 
     bool fillsScreen() const;
-    Vector2 pictureSize() const;               // of its viewport or its drawing, in units
-    float shape() const;                       // its width divided by its height
-    Vector2 canvasSize() const;                // what it has in sight, in units of a canvas: `view`, or more
-    float unitAt(float distance) const;        // how long such a unit is in space, at a distance
-    Matrix toClip() const;                     // from the world to what graphics chips want
+    Vector2 pictureSize() const;               // size of the viewport in screen units, or of the camera's own picture in pixels
+    float aspectRatio() const;                 // width divided by height
+    Vector2 canvasSize() const;                // size of the visible area in canvas units: `view`, or more
+    float unitAt(float distance) const;        // length in space of a canvas unit at this distance
+    Matrix toClip() const;                     // from world coordinates to clip coordinates
 
 private:
     std::shared_ptr<gpu::Surface> mSurface;
-    bool mSeesOnlyShapes = false;
+    bool mSeesOnlyDepth = false;
     DESCRIBED(Camera);
 };
 

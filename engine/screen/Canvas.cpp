@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-// Around its pivot in the middle, whatever it hung on before.
+// Sets the size, and moves the anchors and the pivot to the centre.
 void centre(Transform& t, Vector2 size) {
     t.setAnchorMin({0.5f, 0.5f});
     t.setAnchorMax({0.5f, 0.5f});
@@ -24,7 +24,7 @@ void Canvas::Enabled() { place(); }
 void Canvas::place() {
     if (kind == CanvasKind::World) return;
     auto above = object().parent();
-    if (above && above->findAbove<Canvas>()) return;           // has its place in that one
+    if (above && above->findAbove<Canvas>()) return;           // nested canvases keep their place
     auto& t = transform();
     if (kind == CanvasKind::Screen) {
         centre(t, screen().size());

@@ -1,4 +1,5 @@
-// Where elements are drawn. Its object's rectangle is as large as the screen, or as what its camera sees.
+// Draws the elements on its object and on the descendants of this object. The object's rectangle gets the size of the screen, or of what
+// the camera sees; a World canvas keeps its own size.
 #pragma once
 #include "engine/core/Component.h"
 
@@ -6,19 +7,21 @@ namespace engine {
 
 class Camera;
 
-// Over the screen; in front of a camera; anywhere in space, as large as it is, and in its light
+// Screen: over everything else. Camera: in front of a camera. World: anywhere in space, in its own size, and lit like other things there.
 ENUM(CanvasKind, Screen, Camera, World)
 
 class Canvas : public Component {
 public:
     CanvasKind kind = CanvasKind::Screen;
-    int order = 0;                             // higher ones are drawn over lower ones; within another canvas, over its elements
-    bool hidesRest = false;                    // it fills the whole screen, so that what is behind it needs no drawing
-    bool leavesMasks = false;                  // with an order of its own, it is seen outside of the masks around it
-    Ref<engine::Camera> camera;                // that it stands in front of; none: the one that sees it
-    float distance = 100;                      // from that camera
+    // Canvases with a higher order are drawn over those with a lower one. If a canvas is inside another one and has an order above 0, it is
+    // drawn over all elements of the outer canvas.
+    int order = 0;
+    bool hidesRest = false;                    // the canvas covers the whole screen, so nothing behind it needs to be drawn
+    bool ignoresMasks = false;                 // masks on ancestors don't clip the canvas; has no effect if `order` is 0
+    Ref<engine::Camera> camera;                // for kind Camera: the camera that shows the canvas; null: the one that sees its object
+    float distance = 100;                      // distance from that camera
 
-    void place();                              // takes the screen's or the camera's size and place now, not at the frame's end
+    void place();                              // takes the size and position of the screen or camera now, not at the end of the frame
 
 private:
     void Created() override;

@@ -11,29 +11,29 @@
 namespace engine {
 namespace {
 
-constexpr double patience = 20;                // seconds
-constexpr double soon = 3;                     // seconds in which one is likely to be drawn again: something may lie in front of it
-constexpr std::size_t mostAside = 16'000'000;  // bytes that the others may take
-constexpr std::chrono::milliseconds fewTake{8};
+constexpr double evictAfterSeconds = 20;
+constexpr double recentSeconds = 3;            // seconds for which a picture is kept in any case, as it may only be hidden for a moment
+constexpr std::size_t maxIdleBytes = 16'000'000;               // limit in bytes for all other pictures that aren't drawn
+constexpr std::chrono::milliseconds loadingTimePerFrame{8};
 using Time = std::chrono::steady_clock;
 
 struct Chip {
     std::vector<ChipPicture*> pictures;
-    std::vector<Atlas::Place> left;            // during the frame that is being drawn, which may show them already
-    bool isBringing = false, isAnyAway = false, isOnce = false;
-    std::optional<Time::time_point> fewUntil;
-    std::optional<double> hiddenAt;            // what a canvas hides now
+    std::vector<Atlas::Patch> evictedThisFrame;                // freed at the end of the frame, because the frame may already contain them
+    bool isPreloading = false, needsAnotherFrame = false, isSingleUse = false;
+    std::optional<Time::time_point> loadingDeadline;
+    std::optional<double> preloadingStart;     // when startPreloading() was called, if that was in this frame
 };
 Chip& chip() {
-    static auto* all = new Chip;               // pictures may go later than anything else
+    static auto* all = new Chip;               // never deleted, because pictures may be destroyed after all other objects
     return *all;
 }
 
-// How often a picture can be halved before that is seen.
+// Returns how often a picture can be halved without a visible difference.
 int halvingsFor(float screenPixels) {
-    constexpr float sharp = 0.75f;             // a third larger still looks the same
+    constexpr float sharp = 0.75f;             // a picture that is enlarged by a third still looks the same
     int times = 0;
-    for (float width = screenPixels * sharp; width <= 0.5f && times < BakedDrawing::mostHalvings; width *= 2) ++times;
+    for (float width = screenPixels * sharp; width <= 0.5f && times < BakedDrawing::maxHalvings; width *= 2) ++times;
     return times;
 }
 
@@ -41,90 +41,90 @@ int halvingsFor(float screenPixels) {
 
 ChipPicture::ChipPicture(std::string name, Read read, bool mayShare)
     : mName(std::move(name)), mRead(std::move(read)), mMayShare(mayShare) {}
-ChipPicture::~ChipPicture() { leave(); }
+ChipPicture::~ChipPicture() { evict(); }
 
-void ChipPicture::leave() {
+void ChipPicture::evict() {
     if (!std::exchange(mSession, 0)) return;
     std::erase(chip().pictures, this);
-    chip().left.push_back(std::move(mPlace));
+    chip().evictedThisFrame.push_back(std::move(mPatch));
 }
 
-const Atlas::Place& ChipPicture::at(float screenPixels) {
+const Atlas::Patch& ChipPicture::at(float screenPixels) {
     int halvings = halvingsFor(screenPixels);
     if (mSession != gpu::session() || halvings < mHalvings) {
-        if (chip().fewUntil && Time::now() > *chip().fewUntil) {
-            chip().isAnyAway = true;
+        if (chip().loadingDeadline && Time::now() > *chip().loadingDeadline) {
+            chip().needsAnotherFrame = true;
             return atlas().white();
         }
-        chip().isAnyAway |= chip().fewUntil.has_value();       // others may follow: it isn't over until a frame has brought none
-        leave();
-        mPlace = toChip(halvings);
+        chip().needsAnotherFrame |= chip().loadingDeadline.has_value(); // preloading ends only after a frame that has loaded no picture
+        evict();
+        mPatch = load(halvings);
         mHalvings = halvings;
         mSession = gpu::session();
         mDrawnAt = 0;
         chip().pictures.push_back(this);
     }
-    mDrawnAt = std::max(mDrawnAt, host().clock.realNow() - (chip().isOnce ? soon : 0));
-    return mPlace;
+    mDrawnAt = std::max(mDrawnAt, host().clock.realNow() - (chip().isSingleUse ? recentSeconds : 0));
+    return mPatch;
 }
 
-Atlas::Place ChipPicture::toChip(int halvings) const {
+Atlas::Patch ChipPicture::load(int halvings) const {
     Pixels p;
     if (!guarded(mName, [&] { p = mRead(halvings); })) p = {1, 1, {0, 0, 0, 0}};
-    if (mMayShare && p.width <= Atlas::largest && p.height <= Atlas::largest) return atlas().add(p);
-    int levels = std::min(p.width, p.height) >= 8 ? 4 : 1;     // smooth down to an eighth of its size
+    if (mMayShare && p.width <= Atlas::maxDrawingSize && p.height <= Atlas::maxDrawingSize) return atlas().add(p);
+    int levels = std::min(p.width, p.height) >= 8 ? 4 : 1;     // mipmap levels: smooth down to an eighth of its size
     auto texture = std::make_shared<gpu::Texture>(p.width, p.height, gpu::Format::Colour, levels);
     texture->write(p);
     return {texture, {0, 0}, {1, 1}, nullptr};
 }
 
-void ChipPicture::bringAhead() {
-    chip().isBringing = gpu::isReady();
-    chip().hiddenAt = host().clock.realNow();
+void ChipPicture::startPreloading() {
+    chip().isPreloading = gpu::isReady();
+    chip().preloadingStart = host().clock.realNow();
 }
-bool ChipPicture::isBringing() { return chip().isBringing; }
-void ChipPicture::stopBringing() { chip().isBringing = false; }
+bool ChipPicture::isPreloading() { return chip().isPreloading; }
+void ChipPicture::stopPreloading() { chip().isPreloading = false; }
 
-ChipPicture::Few::Few() {
-    chip().isAnyAway = false;
-    chip().fewUntil = Time::now() + fewTake;
+ChipPicture::LoadingBudget::LoadingBudget() {
+    chip().needsAnotherFrame = false;
+    chip().loadingDeadline = Time::now() + loadingTimePerFrame;
 }
-ChipPicture::Few::~Few() {
-    chip().fewUntil.reset();
-    chip().isBringing = chip().isAnyAway;
+ChipPicture::LoadingBudget::~LoadingBudget() {
+    chip().loadingDeadline.reset();
+    chip().isPreloading = chip().needsAnotherFrame;
 }
 
-bool ChipPicture::hasTime() {
-    if (!chip().fewUntil) return true;
-    gpu::wait();                               // what was painted takes its time, too
-    bool isOver = Time::now() > *chip().fewUntil;
-    chip().isAnyAway |= isOver;
+bool ChipPicture::hasLoadingTime() {
+    if (!chip().loadingDeadline) return true;
+    gpu::wait();                               // so that the time for painting is included
+    bool isOver = Time::now() > *chip().loadingDeadline;
+    chip().needsAnotherFrame |= isOver;
     return !isOver;
 }
 
-ChipPicture::Once::Once() { chip().isOnce = true; }
-ChipPicture::Once::~Once() { chip().isOnce = false; }
+ChipPicture::SingleUseScope::SingleUseScope() { chip().isSingleUse = true; }
+ChipPicture::SingleUseScope::~SingleUseScope() { chip().isSingleUse = false; }
 
 std::size_t ChipPicture::bytes() const {
-    if (!mPlace.texture) return 0;
-    Vector2 size = (mPlace.to - mPlace.from) * Vector2{float(mPlace.texture->width()), float(mPlace.texture->height())};
+    if (!mPatch.texture) return 0;
+    Vector2 size = (mPatch.to - mPatch.from) * Vector2{float(mPatch.texture->width()), float(mPatch.texture->height())};
     return std::size_t(size.x * size.y) * 4;
 }
 
-// Those that were drawn last stay longest. What isn't wanted again behind a canvas has gone with its place: beside the next one's, it would
-// take the most memory of an evening.
+// Evicts pictures that haven't been drawn for long. When the game begins to load a new page behind a canvas, also evicts all pictures that
+// the page doesn't use: old and new pictures together would need more memory than anything else in the game.
 void ChipPicture::frameDone() {
     double now = host().clock.realNow();
-    auto age = [now](const ChipPicture* p) { return std::abs(now - p->mDrawnAt); };        // the time may be another world's
-    std::vector<ChipPicture*> aside;
-    for (auto* p : chip().pictures) if (age(p) >= soon) aside.push_back(p);
-    std::ranges::sort(aside, {}, age);
-    std::size_t kept = 0;
-    for (auto* p : aside) if ((kept += p->bytes()) > mostAside || age(p) > patience) p->leave();
-    if (auto hiddenAt = std::exchange(chip().hiddenAt, {}))
+    auto age = [now](const ChipPicture* p) { return std::abs(now - p->mDrawnAt); };        // abs: mDrawnAt may come from another world
+    std::vector<ChipPicture*> idle;
+    for (auto* p : chip().pictures) if (age(p) >= recentSeconds) idle.push_back(p);
+    std::ranges::sort(idle, {}, age);
+    std::size_t idleBytes = 0;
+    for (auto* p : idle) if ((idleBytes += p->bytes()) > maxIdleBytes || age(p) > evictAfterSeconds) p->evict();
+    if (auto preloadingStart = std::exchange(chip().preloadingStart, {}))
         for (auto* p : std::vector(chip().pictures))
-            if (p->mDrawnAt < *hiddenAt) p->leave();
-    chip().left.clear();
+            if (p->mDrawnAt < *preloadingStart) p->evict();
+    chip().evictedThisFrame.clear();
 }
 
 }

@@ -1,6 +1,6 @@
-// A picture on the graphics chip. It comes there when it is first drawn, only as fine as it is shown, and again when it is shown
-// larger; and it leaves when nobody has drawn it for a while, or sooner when there are many such. So all that a screen once showed
-// doesn't stay in memory.
+// A picture in graphics memory. It is loaded when it is first drawn, only in the resolution that is needed, and again when it is drawn
+// larger. It is evicted when it hasn't been drawn for 20 seconds, or earlier if there are many such pictures. So pictures of earlier
+// screens don't stay in memory.
 #pragma once
 #include "engine/screen/Atlas.h"
 #include <functional>
@@ -9,45 +9,47 @@ namespace engine {
 
 class ChipPicture {
 public:
-    // `read` is called each time it comes, and gives it halved so often; when that throws, which is logged with the name, there is
-    // nothing to see. A small one may share a texture with others.
+    // `read` is called whenever the picture is loaded, and returns it halved `halvings` times. If it throws, the error is logged with
+    // `name`, and the picture is invisible. With `mayShare`, a small picture is stored in the atlas, in a texture with others.
     using Read = std::function<Pixels(int halvings)>;
     ChipPicture(std::string name, Read read, bool mayShare);
     ~ChipPicture();
     ChipPicture(const ChipPicture&) = delete;
 
-    // Where each of its pixels is drawn as wide as so many of the screen's.
-    const Atlas::Place& at(float screenPixels);
+    // Returns the picture, and loads it first if needed. `screenPixels` is the width of one of its pixels on the screen, in screen pixels.
+    const Atlas::Patch& at(float screenPixels);
 
-    // Before something is seen that a canvas still hides: what it shows comes in the next frames, a few pictures in each, so that
-    // none of them takes long.
-    static void bringAhead();
-    static bool isBringing();                  // until all are there
+    // Loads the pictures of a page before it is shown, while a canvas still hides it. A few pictures are loaded in each of the next frames,
+    // so that no frame takes long.
+    static void startPreloading();
+    static bool isPreloading();                // true until all these pictures are loaded
 
-    // For the screen: while one of these lives, what it asks for may stay away, and nothing of it may be shown.
-    struct Few {
-        Few();
-        ~Few();
+    // Used by Screen to load pictures ahead. While an instance exists, at() loads pictures for 8 ms, and then returns a white placeholder
+    // instead. So the player must not see what is drawn during that time.
+    struct LoadingBudget {
+        LoadingBudget();
+        ~LoadingBudget();
     };
-    static bool hasTime();                     // for whoever paints something with them, to show it later; false: in one of the next frames
-    // While one of these lives, what is drawn is needed only once, as for a photograph.
-    struct Once {
-        Once();
-        ~Once();
+    // False if the time for this frame is used up. Then pictures that are painted from others have to wait for one of the next frames.
+    static bool hasLoadingTime();
+    // While an instance exists, pictures that are drawn count as needed only this once, as for a photograph. So they are evicted earlier.
+    struct SingleUseScope {
+        SingleUseScope();
+        ~SingleUseScope();
     };
-    static void stopBringing();
-    static void frameDone();                   // a frame has been drawn
+    static void stopPreloading();
+    static void frameDone();                   // call it after each frame; evicts pictures that aren't needed
 
 private:
-    Atlas::Place toChip(int halvings) const;
-    void leave();
+    Atlas::Patch load(int halvings) const;
+    void evict();
     std::size_t bytes() const;
 
     std::string mName;
     Read mRead;
     bool mMayShare;
-    Atlas::Place mPlace;
-    int mHalvings = 0, mSession = 0;           // of the window that it came to; 0: it isn't there
+    Atlas::Patch mPatch;
+    int mHalvings = 0, mSession = 0;           // mSession: gpu::session() for which the picture was loaded; 0: not loaded
     double mDrawnAt = 0;
 };
 

@@ -16,7 +16,7 @@
 namespace engine {
 namespace {
 
-// The panels as triangles. Each command has a part of the window to itself, which becomes its viewport.
+// Draws the panels, which are lists of triangles. Each draw command is clipped to a part of the window, which becomes the viewport.
 class PanelPainter {
 public:
     PanelPainter() {
@@ -27,7 +27,7 @@ public:
         mLetters->write(0, 0, width, height, pixels);
     }
 
-    void draw(const ImDrawData& data, int up) {
+    void draw(const ImDrawData& data, int bottom) {
         mShader.use();
         mLetters->use(0);
         gpu::use({});
@@ -40,7 +40,7 @@ public:
                 Vector2 from{std::max(part.x, 0.f), std::max(part.y, 0.f)};
                 Vector2 to{std::min(part.z, data.DisplaySize.x), std::min(part.w, data.DisplaySize.y)};
                 if (to.x <= from.x || to.y <= from.y) continue;
-                gpu::viewport(int(from.x), up + int(data.DisplaySize.y - to.y), int(to.x - from.x), int(to.y - from.y));
+                gpu::viewport(int(from.x), bottom + int(data.DisplaySize.y - to.y), int(to.x - from.x), int(to.y - from.y));
                 mShader.set("from", from);
                 mShader.set("size", Vector2{float(int(to.x - from.x)), float(int(to.y - from.y))});
                 mShape.draw(command.IdxOffset, command.ElemCount);
@@ -69,7 +69,7 @@ uniform sampler2D letters;
 out vec4 result;
 void main() { result = tint * texture(letters, place).a; }
 )"};
-    gpu::Shape mShape{{{2}, {2}, {4, gpu::Part::Bytes}}};
+    gpu::Shape mShape{{{2}, {2}, {4, gpu::VertexAttribute::Bytes}}};
     std::unique_ptr<gpu::Texture> mLetters;
     std::vector<std::uint32_t> mIndices;
 };
@@ -93,7 +93,7 @@ constexpr std::pair<const char*, ImGuiKey_> keys[] = {
     {"Z", ImGuiKey_Z},
 };
 
-// ---- buttons: each answers true when it is clicked
+// ---- buttons: each returns true if it was clicked
 
 namespace EditorGUI {
 
@@ -122,20 +122,20 @@ private:
 }
 using EditorGUI::EditorGUIButtons;
 
-// ---- settings, by their types
+// ---- fields for settings, depending on their type
 
-// Of one object's components. What a button asks for is done by `act`, when all of them were shown.
+// Shows the settings of an object's components. A button only stores its `action`, which is called after all settings were shown.
 struct Settings {
     Ref<Object>& chosen;
-    std::function<void()> act;
+    std::function<void()> action;
     bool isReadOnly = false;
 
     void showMembers(const Type& t, void* v) {
         for (auto& row : t.rows) {
-            if (row.role == Row::Base) showMembers(row.type(), row.use(v, nullptr));
+            if (row.role == Row::Base) showMembers(row.type(), row.function(v, nullptr));
             if (row.role == Row::Operation && !row.type) showOperation(row, v);
             if (row.role != Row::Member) continue;
-            bool wasReadOnly = std::exchange(isReadOnly, isReadOnly || row.use == isReadOnlyMember);
+            bool wasReadOnly = std::exchange(isReadOnly, isReadOnly || row.function == isReadOnlyMember);
             showValue(row.name, row.type(), static_cast<char*>(v) + row.offset);
             isReadOnly = wasReadOnly;
         }
@@ -145,7 +145,7 @@ private:
     void showOperation(const Row& row, void* v) {
         bool isSave = !std::strcmp(row.name, "Save");
         if (!(isSave ? EditorGUIButtons::SaveButton() : EditorGUIButtons::BigButton(row.name))) return;
-        act = [&row, v] { guarded(row.name, [&] { row.use(v, nullptr); }); };
+        action = [&row, v] { guarded(row.name, [&] { row.function(v, nullptr); }); };
     }
 
     void showEnum(const char* name, const Type& t, int& value) {
@@ -162,14 +162,14 @@ private:
         ImGui::TextWrapped("%s: %s", name, words.c_str());
     }
 
-    // What it points to is edited instead.
+    // A reference can't be edited; its button selects the object that it refers to.
     void showReference(const char* name, const Type& t, const void* v) {
         auto* target = t.target(v);
         auto* component = dynamic_cast<Component*>(target);
         auto* object = component ? &component->object() : dynamic_cast<Object*>(target);
         if (!object) return ImGui::LabelText(name, "-");
         ImGui::PushID(name);
-        if (EditorGUIButtons::EditButton()) act = [this, next = Ref<Object>(object)] { chosen = next; };
+        if (EditorGUIButtons::EditButton()) action = [this, next = Ref<Object>(object)] { chosen = next; };
         ImGui::PopID();
         ImGui::SameLine();
         ImGui::Text("%s: %s", name, object->name.c_str());
@@ -231,7 +231,7 @@ struct DeveloperView::Panels {
     std::array<float, 240> frames{}, busy{};   // milliseconds
     std::size_t now = 0;
 
-    std::mutex mutex;                          // any thread may log
+    std::mutex mutex;                          // any thread can write to the log
     std::deque<LogLine> lines;
     LogListener listener{[this](const LogLine& line) {
         std::lock_guard lock(mutex);
@@ -268,9 +268,9 @@ struct DeveloperView::Panels {
         if (!chosen) return ImGui::TextUnformatted("Choose an object.");
         Settings settings{chosen, {}};
         ImGui::TextUnformatted(chosen->path().c_str());
-        if (EditorGUIButtons::SmallAddButton()) settings.act = [this] { chosen = instantiate(chosen, chosen->parent()); };
+        if (EditorGUIButtons::SmallAddButton()) settings.action = [this] { chosen = instantiate(chosen, chosen->parent()); };
         ImGui::SameLine();
-        if (EditorGUIButtons::DeleteButton()) settings.act = [this] { chosen->destroy(); };
+        if (EditorGUIButtons::DeleteButton()) settings.action = [this] { chosen->destroy(); };
         ImGui::SameLine();
         bool isOn = chosen->isSwitchedOn();
         if (ImGui::Checkbox("active", &isOn)) chosen->setActive(isOn);
@@ -282,10 +282,10 @@ struct DeveloperView::Panels {
             if (isOpen && type) settings.showMembers(*type, dynamic_cast<void*>(c.get()));
             ImGui::PopID();
         }
-        if (settings.act) guarded("the settings", settings.act);
+        if (settings.action) guarded("the settings", settings.action);
     }
 
-    // A frame around it in the game.
+    // Draws a frame around the chosen object in the game.
     void markChosen(Vector2 size) {
         if (!chosen || !chosen->isActive()) return;
         ImVec2 corners[4];
@@ -304,7 +304,7 @@ struct DeveloperView::Panels {
             ImGui::GetBackgroundDrawList()->AddLine({from.x * unit, size.y - from.y * unit}, {to.x * unit, size.y - to.y * unit},
                 ImColor(colour.r, colour.g, colour.b, colour.a), 2);
         };
-        for (auto& each : world.part<DeveloperPanels>().lines) if (each.areShown) guarded(each.name, [&] { each.draw(draw); });
+        for (auto& set : world.part<DeveloperPanels>().lines) if (set.areShown) guarded(set.name, [&] { set.draw(draw); });
     }
 
     void showLog() {
@@ -381,7 +381,7 @@ bool DeveloperView::take(const InputEvent& e) {
     }
 }
 
-void DeveloperView::draw(int width, int height, float busySeconds, int up) {
+void DeveloperView::draw(int width, int height, float busySeconds, int bottom) {
     auto& p = *mPanels;
     float seconds = p.world.host.clock.realFrameSeconds();
     p.frames[p.now] = seconds * 1000;
@@ -395,7 +395,7 @@ void DeveloperView::draw(int width, int height, float busySeconds, int up) {
     ImGui::NewFrame();
     p.show({float(width), float(height)});
     ImGui::Render();
-    p.painter->draw(*ImGui::GetDrawData(), up);
+    p.painter->draw(*ImGui::GetDrawData(), bottom);
 }
 
 }

@@ -1,5 +1,5 @@
-// Panels over the game for who works on it, in development builds: the objects with their settings, the log, and the times of
-// the last frames. F1 shows and hides them.
+// Panels over the game for its developers, in development builds: the objects with their settings, the log, and the times of the last
+// frames. F1 shows and hides them.
 #pragma once
 #include "engine/screen/Window.h"
 #include <functional>
@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// For who has another way to them than F1, or more to show: lines over the game, with a switch among the panels.
+// Lets other code show the panels without F1, and draw lines over the game. Each set of lines gets a checkbox in the panels.
 struct DeveloperPanels {
     using Line = std::function<void(Vector2 from, Vector2 to, Colour)>;    // in the screen's units
     struct Lines { std::string name; std::function<void(const Line&)> draw; bool areShown = false; };
@@ -24,9 +24,10 @@ public:
     explicit DeveloperView(World&);
     ~DeveloperView();
 
-    bool take(const InputEvent&);              // true when it was meant for a panel, not for the game
-    // Over what was drawn, in pixels, so far above the lower edge; busy: what the last frame took to make
-    void draw(int width, int height, float busySeconds, int up = 0);
+    bool take(const InputEvent&);              // returns true if the event was meant for a panel, not for the game
+    // Draws the panels over the game. `width`, `height` and `bottom` are in pixels; `bottom` is the distance from the window's lower edge.
+    // `busySeconds` is the time that it took to compute the last frame.
+    void draw(int width, int height, float busySeconds, int bottom = 0);
 
 private:
     struct Panels;

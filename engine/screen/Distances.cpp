@@ -7,8 +7,9 @@ namespace {
 
 constexpr float far = 1e20f;
 
-// Squared distances along one line, to the nearest of its points, each of which may already be some way off. Every point is a
-// parabola; what counts is the lowest one at each place.
+// Computes the distances along one line of pixels. Each pixel of the line starts with a squared distance. The result for a pixel is the
+// smallest sum of the start value of any pixel and the squared distance to that pixel. These sums form a parabola around each pixel, so the
+// result is the height of the lowest parabola at each position.
 class Line {
 public:
     explicit Line(int longest) : mValues(std::size_t(longest)), mPoints(std::size_t(longest)), mBorders(std::size_t(longest) + 1) {}
@@ -51,7 +52,7 @@ void spread(std::vector<float>& squares, int width, int height) {
 
 }
 
-// A pixel on the edge is as far from it as its cover tells.
+// The distance of a pixel on the edge follows from how much of it is covered.
 std::vector<float> distances(int width, int height, const std::vector<std::uint8_t>& covered) {
     std::vector<float> outside(covered.size()), inside(covered.size());
     for (std::size_t i = 0; i < covered.size(); ++i) {

@@ -1,11 +1,11 @@
-// How far each pixel of a shape is from its edge.
+// Computes the distance of each pixel from the edge of a shape.
 #pragma once
 #include <cstdint>
 #include <vector>
 
 namespace engine {
 
-// From how much of each pixel is covered, 0 to 255, to distances in pixels: negative inside.
+// `covered` tells how much of each pixel the shape covers, 0 to 255. Returns the distances in pixels: negative inside the shape.
 std::vector<float> distances(int width, int height, const std::vector<std::uint8_t>& covered);
 
 }

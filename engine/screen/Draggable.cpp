@@ -17,7 +17,7 @@ namespace {
 
 constexpr Vector2 aboveFinger{0, 64};
 
-// None where the object isn't seen.
+// Distance of a screen point from the object's rectangle, in the object's units. Null if the object isn't visible.
 std::optional<float> distance(const Object& object, Vector2 point) {
     auto world = screen().toWorld(object, point);
     if (!world) return {};
@@ -34,7 +34,7 @@ std::optional<float> DropSlot::distanceTo(Vector2 point) const {
     return isOverField || (away && *away <= reach) ? away : std::nullopt;
 }
 
-// ---- the finger
+// ---- dragging
 
 void Draggable::Started() {
     if (!tile) throw std::logic_error("a Draggable needs a tile, a child that is seen and moves");
@@ -47,23 +47,24 @@ void Draggable::Pressed(const Pointer&) {
     OnPress();
 }
 
-// A drag that ends over its own tile is no tap
+// A drag that ends over the same tile isn't a tap.
 void Draggable::Clicked(const Pointer&) { if (isAvailable && !mIsDragged) OnTap(); }
 
 bool Draggable::leadsToSlot(const Pointer& pointer) const {
-    constexpr float nearly = 0.94f;            // the cosine of 20 degrees
-    auto way = Vector3(pointer.position - pointer.start).normalized();
+    constexpr float nearly = 0.94f;            // cosine of 20 degrees: the largest angle between the drag and the way to the slot
+    auto direction = Vector3(pointer.position - pointer.start).normalized();
     return std::ranges::any_of(slots, [&](auto& slot) {
         if (!slot || !slot->isActive()) return false;
-        auto& place = slot->transform();
-        auto at = screen().toScreen(slot->object(), place.toWorld(Vector3(place.rectangle().centre())));
-        return at && dot(way, Vector3(*at - pointer.start).normalized()) > nearly;
+        auto& slotTransform = slot->transform();
+        auto at = screen().toScreen(slot->object(), slotTransform.toWorld(Vector3(slotTransform.rectangle().centre())));
+        return at && dot(direction, Vector3(*at - pointer.start).normalized()) > nearly;
     });
 }
 
 bool Draggable::WantsDrag(const Pointer& pointer) const {
     auto list = object().findAbove<ScrollList>();
-    bool isForList = list && list->isHorizontal != list->isVertical && list->hasMore() && list->WantsDrag(pointer) && !leadsToSlot(pointer);
+    bool isForList = list && list->isHorizontal != list->isVertical && list->canScroll() && list->WantsDrag(pointer)
+        && !leadsToSlot(pointer);
     return isAvailable && tile && !isForList;
 }
 
@@ -72,20 +73,20 @@ void Draggable::DragStarted(const Pointer& pointer) {
     leaveHome();
     mIsDragged = true;
     mSlot = nullptr;
-    mHand = pointer.number;
-    mFinger = pointer.position;
-    mTrail = mWay;
-    mLift = mWay - wayIntoHand();
+    mPointer = pointer.number;
+    mFingerPosition = pointer.position;
+    mTrail = mOffset;
+    mLift = mOffset - offsetToFinger();
     OnLift();
 }
 
 void Draggable::leaveHome() {
     if (std::exchange(mIsAway, true)) return;
     mHome = tile->transform.position().xy();
-    mWay = {};
+    mOffset = {};
 }
 
-void Draggable::Dragged(const Pointer& pointer) { mFinger = pointer.position; }
+void Draggable::Dragged(const Pointer& pointer) { mFingerPosition = pointer.position; }
 
 void Draggable::DragEnded(const Pointer&) {
     if (!mIsDragged) return;
@@ -95,7 +96,7 @@ void Draggable::DragEnded(const Pointer&) {
 }
 
 void Draggable::Disabled() {
-    mIsPressed = mIsDragged = false;           // nobody holds what isn't there
+    mIsPressed = mIsDragged = false;           // inactive objects aren't told when the finger is released
 }
 
 void Draggable::goHome() {
@@ -110,7 +111,7 @@ void Draggable::arriveHome() {
     tile->transform.setScale({1, 1, 1});
     auto layer = tile->get<Canvas>();
     layer->order = 0;
-    layer->leavesMasks = false;
+    layer->ignoresMasks = false;
 }
 
 void Draggable::goTo(Ref<DropSlot> slot) {
@@ -119,36 +120,37 @@ void Draggable::goTo(Ref<DropSlot> slot) {
     mSlot = slot;
 }
 
-// Of the finger and the tile above it, the better one counts.
+// Returns the slot that is nearest to the finger, or to the tile, which is a little above the finger. `preferredSlot` wins if it is near
+// enough.
 Ref<DropSlot> Draggable::nearestSlot() const {
-    auto shown = screen().toScreen(*tile, tile->transform.worldPosition());
+    auto tilePosition = screen().toScreen(*tile, tile->transform.worldPosition());
     Ref<DropSlot> nearest;
-    float least = 0;
+    float leastDistance = 0;
     std::vector<Ref<DropSlot>> all = slots;
     if (all.empty()) all = world().findAll<DropSlot>();
     for (auto& slot : all) {
         if (!slot || !slot->isActive()) continue;
-        for (auto point : {std::optional(mFinger), shown}) {
+        for (auto point : {std::optional(mFingerPosition), tilePosition}) {
             auto away = point ? slot->distanceTo(*point) : std::nullopt;
-            if (away && slot == favourite) return slot;
-            if (!away || (nearest && *away >= least)) continue;
+            if (away && slot == preferredSlot) return slot;
+            if (!away || (nearest && *away >= leastDistance)) continue;
             nearest = slot;
-            least = *away;
+            leastDistance = *away;
         }
     }
     return nearest;
 }
 
-// ---- the tile
+// ---- moving the tile
 
-Vector2 Draggable::wayTo(Vector3 worldPoint) const {
+Vector2 Draggable::offsetTo(Vector3 worldPoint) const {
     auto& t = transform();
-    return mWay + (t.toLocal(worldPoint) - t.toLocal(tile->transform.worldPosition())).xy();
+    return mOffset + (t.toLocal(worldPoint) - t.toLocal(tile->transform.worldPosition())).xy();
 }
 
-Vector2 Draggable::wayIntoHand() const {
-    auto held = screen().toWorld(object(), mFinger + aboveFinger);
-    return held ? wayTo(*held) : Vector2();
+Vector2 Draggable::offsetToFinger() const {
+    auto finger = screen().toWorld(object(), mFingerPosition + aboveFinger);
+    return finger ? offsetTo(*finger) : Vector2();
 }
 
 void Draggable::LateStep(float seconds) {
@@ -158,31 +160,31 @@ void Draggable::LateStep(float seconds) {
     Vector2 wanted;
     float size = mIsPressed ? 1.12f : 1, turn = 0;
     if (mIsDragged) {
-        input().keep(mHand);
-        wanted = wayIntoHand();
+        input().keepActive(mPointer);
+        wanted = offsetToFinger();
         mLift = mLift * (1 - part(26));
         mTrail += (wanted - mTrail) * part(26);
         turn = std::clamp((mTrail.x - wanted.x) * 0.08f, -12.f, 12.f);
         if (nearestSlot()) size = 1;
     } else if (mSlot) {
-        wanted = wayTo(mSlot->transform().toWorld(Vector3(mSlot->transform().rectangle().centre())));
+        wanted = offsetTo(mSlot->transform().toWorld(Vector3(mSlot->transform().rectangle().centre())));
         size = mSlot->tileSize;
     }
 
-    auto& shown = tile->transform;
-    float now = shown.scale().x;
+    auto& tileTransform = tile->transform;
+    float now = tileTransform.scale().x;
     if (now != size) now = std::abs(size - now) < 0.001f ? size : now + (size - now) * part(14);
-    if (now != shown.scale().x) shown.setScale({now, now, 1});
+    if (now != tileTransform.scale().x) tileTransform.setScale({now, now, 1});
     if (!mIsAway) return;
 
-    mWay = mIsDragged ? wanted + mLift : mSlot && mHasArrived ? wanted : mWay + (wanted - mWay) * part(13);
-    bool isThere = !mIsDragged && (wanted - mWay).length() <= 2;
+    mOffset = mIsDragged ? wanted + mLift : mSlot && mHasArrived ? wanted : mOffset + (wanted - mOffset) * part(13);
+    bool isThere = !mIsDragged && (wanted - mOffset).length() <= 2;
     mIsAway = mSlot || !isThere;
-    shown.setPosition(mIsAway ? mHome + mWay : mHome);
-    shown.setRotation(Quaternion::euler({0, 0, turn}));
+    tileTransform.setPosition(mIsAway ? mHome + mOffset : mHome);
+    tileTransform.setRotation(Quaternion::euler({0, 0, turn}));
     auto layer = tile->get<Canvas>();
     layer->order = mIsAway ? 5 : 0;
-    layer->leavesMasks = mIsAway;
+    layer->ignoresMasks = mIsAway;
     if (!mSlot || !isThere || std::exchange(mHasArrived, true)) return;
     Ref<Draggable> self = this;
     auto slot = mSlot;

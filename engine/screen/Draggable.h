@@ -1,7 +1,10 @@
-// Things to take with a finger, and places to drop them.
+// Tiles that the player drags with a finger, and slots to drop them into.
 //
-//   <object name="Word" size="200 100"><Draggable tile="Tile" slots="Gap" OnTap="Words.Next"/><object name="Tile"
-//   at="fill"><Image/></object></object> <object name="Gap" size="200 100"><DropSlot OnDrop="Sentence.Say"/></object>
+//   <object name="Word" size="200 100">
+//     <Draggable tile="Tile" slots="Gap" OnTap="Words.Next"/>
+//     <object name="Tile" at="fill"><Image/></object>
+//   </object>
+//   <object name="Gap" size="200 100"><DropSlot OnDrop="Sentence.Say"/></object>
 #pragma once
 #include "engine/core/List.h"
 #include "engine/screen/Input.h"
@@ -11,25 +14,26 @@ namespace engine {
 
 class DropSlot;
 
-// It swells when it is touched, keeps above the finger so that it can be read, and is easy on small hands: near enough is right.
-// Let go elsewhere it glides home, and from its slot it can be taken again. In a list that scrolls, a drag along the list scrolls it,
-// and one across, or straight to one of its slots, takes the tile, which is seen outside of the list too.
+// The tile grows when it is touched, and stays above the finger so that it can be read. It doesn't have to be dropped exactly on a slot:
+// near enough is accepted, which is easier for children. Dropped anywhere else, it glides home. It can also be taken out of its slot again.
+// In a scrolling list, a drag along the list scrolls it; a drag across the list, or straight towards one of the slots, takes the tile,
+// which is then visible outside the list, too.
 //
-// The object itself is the resting place, which lists and rows may move; what is seen is its tile.
+// The object itself is the tile's home, and can be moved by lists and rows. What the player sees is the tile.
 class Draggable : public Component, public PressHandler, public ClickHandler, public DragHandler {
 public:
-    Ref<Object> tile;                          // its child
-    List<Ref<DropSlot>> slots;                 // where it may go; empty: to any
-    Ref<DropSlot> favourite;                   // of several that are near enough, this one
+    Ref<Object> tile;                          // the visible child that moves
+    List<Ref<DropSlot>> slots;                 // slots that accept the tile; empty: all slots
+    Ref<DropSlot> preferredSlot;               // preferred if several slots are near enough
     bool isAvailable = true;
 
     Event<> OnPress, OnTap, OnLift;
-    Event<Ref<DropSlot>> OnDrop;               // it lies in its place
+    Event<Ref<DropSlot>> OnDrop;               // called when the tile has arrived in the slot
     Event<> OnMiss;
 
-    Ref<DropSlot> slot() const { return mSlot; }           // that it lies in, or glides to; none: at home, or held
-    void goHome();                             // from its slot; it is there at once when nobody sees it
-    void goTo(Ref<DropSlot>);                  // by itself, as if it had been dropped there
+    Ref<DropSlot> slot() const { return mSlot; }           // the slot that the tile lies in or glides to; null: at home or dragged
+    void goHome();                             // takes the tile out of its slot; immediately if the object isn't active
+    void goTo(Ref<DropSlot>);                  // moves the tile to the slot, as if the player had dropped it there
 
     void Pressed(const Pointer&) override;
     void Released(const Pointer&) override { mIsPressed = false; }
@@ -47,27 +51,28 @@ private:
     void arriveHome();
     Ref<DropSlot> nearestSlot() const;
     bool leadsToSlot(const Pointer&) const;
-    Vector2 wayTo(Vector3 worldPoint) const;   // of the tile, from its place at home
-    Vector2 wayIntoHand() const;
+    Vector2 offsetTo(Vector3 worldPoint) const;                // offset from home that would put the tile at this point
+    Vector2 offsetToFinger() const;
 
     bool mIsPressed = false, mIsDragged = false, mIsAway = false, mHasArrived = false;
     Ref<DropSlot> mSlot;
-    int mHand = 0;                             // the finger that drags it,
-    Vector2 mFinger;                           // and where that is on the screen
-    Vector2 mHome, mWay;                       // where the tile was in the object, and how far it is from there
-    // While dragged: what is left of the way into the hand, and what trails behind, so that it leans
+    int mPointer = 0;                          // number of the pointer that drags the tile
+    Vector2 mFingerPosition;                   // position of that pointer on the screen
+    Vector2 mHome, mOffset;                    // position of the tile at home, and its current offset from there
+    // While the tile is dragged: mLift is how far it still has to move until it is at the finger. mTrail follows the tile with a delay, and
+    // the distance between the two tilts the tile.
     Vector2 mLift, mTrail;
     DESCRIBED(Draggable);
 };
 
 class DropSlot : public Component {
 public:
-    float reach = 100;                         // so far from it is near enough
-    Ref<Object> field;                         // anywhere over this counts too: the whole sentence, for instance
-    float tileSize = 0.8f;                     // of what lies in it, compared with its size at home
+    float reach = 100;                         // largest distance at which a tile is accepted
+    Ref<Object> field;                         // tiles are also accepted anywhere over this object, for example the whole sentence
+    float tileSize = 0.8f;                     // scale of a tile in this slot, relative to its size at home
     Event<Ref<Draggable>> OnDrop;
 
-    // How far a point of the screen is from it, in its own units; none: too far.
+    // Returns the distance between the slot and a point on the screen, in the slot's own units. Null if it is too far.
     std::optional<float> distanceTo(Vector2 point) const;
 
 private:

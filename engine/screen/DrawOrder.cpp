@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-// What a shorter rank leaves out counts as 0.
+// Compares two values of Layer::rank. Numbers that are missing in the shorter one count as 0.
 int compare(const std::vector<int>& a, const std::vector<int>& b) {
     for (std::size_t i = 0; i < std::max(a.size(), b.size()); ++i) {
         int x = i < a.size() ? a[i] : 0, y = i < b.size() ? b[i] : 0;
@@ -18,7 +18,7 @@ int compare(const std::vector<int>& a, const std::vector<int>& b) {
 
 enum class Role { None, Graphic, Canvas, Group, Mask, Camera, Surroundings };
 
-// Looked up by class: most components have none, and asking each what it is takes long.
+// Returns the role of a component. Roles are cached by class, because most components have none, and a dynamic_cast of each one takes long.
 Role roleOf(const Component& c) {
     static std::unordered_map<std::type_index, Role> known;
     auto [at, isNew] = known.try_emplace(typeid(c), Role::None);
@@ -40,12 +40,12 @@ bool isBelow(const Object& object, const Object* stage) {
     return false;
 }
 
-Surroundings* DrawOrder::around(const Camera& camera) const {
+Surroundings* DrawOrder::surroundingsOf(const Camera& camera) const {
     for (auto* s : surroundings) if (isBelow(s->object(), camera.stage.get())) return s;
     return nullptr;
 }
 
-std::vector<Camera*> DrawOrder::onScreen() const {
+std::vector<Camera*> DrawOrder::visibleCameras() const {
     std::vector<Camera*> seen;
     for (auto* c : cameras) {
         if (c->surface()) continue;
@@ -85,7 +85,7 @@ int DrawOrder::startLayer(Object& object, Canvas* canvas, int above) {
     return int(mLayers.size()) - 1;
 }
 
-void DrawOrder::collect(Object& object, Around around) {
+void DrawOrder::collect(Object& object, Parents parents) {
     if (!object.isSwitchedOn() || object.isDoomed()) return;
     Graphic* graphic = nullptr;
     Mask* mask = nullptr;
@@ -97,32 +97,32 @@ void DrawOrder::collect(Object& object, Around around) {
         if (role == Role::Camera) cameras.push_back(dynamic_cast<Camera*>(c.get()));
         if (role == Role::Surroundings) surroundings.push_back(dynamic_cast<Surroundings*>(c.get()));
         if (role == Role::Group) {
-            groups.push_back({dynamic_cast<CanvasGroup*>(c.get()), around.group, 1, true});
-            around.group = int(groups.size()) - 1;
+            groups.push_back({dynamic_cast<CanvasGroup*>(c.get()), parents.group, 1, true});
+            parents.group = int(groups.size()) - 1;
         }
         if (role == Role::Canvas) {
             auto* canvas = dynamic_cast<Canvas*>(c.get());
             canvases.push_back(canvas);
-            bool isNested = around.layer >= 0, isLayer = !isNested || canvas->order != 0;
+            bool isNested = parents.layer >= 0, isLayer = !isNested || canvas->order != 0;
             if (isNested) mNested.push_back({canvas, isLayer});
-            if (isLayer) around.layer = startLayer(object, canvas, around.layer);
-            if (isLayer && canvas->leavesMasks) around.shape = -1;
+            if (isLayer) parents.layer = startLayer(object, canvas, parents.layer);
+            if (isLayer && canvas->ignoresMasks) parents.shape = -1;
         }
     }
-    if (graphic && around.layer < 0) around.layer = startLayer(object, nullptr, -1);
+    if (graphic && parents.layer < 0) parents.layer = startLayer(object, nullptr, -1);
     if (graphic && (!mask || mask->showsItself))
-        mLayers[std::size_t(around.layer)].elements.push_back({graphic, around.group, around.shape});
+        mLayers[std::size_t(parents.layer)].elements.push_back({graphic, parents.group, parents.shape});
     if (mask) {
-        shapes.push_back({mask, graphic, around.shape});
-        around.shape = int(shapes.size()) - 1;
+        shapes.push_back({mask, graphic, parents.shape});
+        parents.shape = int(shapes.size()) - 1;
     }
-    for (std::size_t i = 0; i < object.childCount(); ++i) collect(object.child(i), around);
+    for (std::size_t i = 0; i < object.childCount(); ++i) collect(object.child(i), parents);
 }
 
 void DrawOrder::sort() {
     overScreen.clear();
     inSpace.clear();
-    for (auto& layer : mLayers) {              // those around come first
+    for (auto& layer : mLayers) {              // outer layers come before inner ones
         layer.rank.clear();
         const Layer* outermost = &layer;
         if (layer.above >= 0) layer.rank = mLayers[std::size_t(layer.above)].rank;
@@ -146,7 +146,7 @@ void DrawOrder::sortByDistance(const Camera& camera) {
     std::sort(inSpace.begin(), inSpace.end(), [](auto* a, auto* b) {
         int rank = compare(a->rank, b->rank);
         if (rank) return rank < 0;
-        return a->distance != b->distance ? a->distance > b->distance : a < b;           // as they stand in the hierarchy
+        return a->distance != b->distance ? a->distance > b->distance : a < b;           // otherwise the order in the hierarchy
     });
 }
 

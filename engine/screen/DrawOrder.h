@@ -1,4 +1,4 @@
-// Everything to see, in the order in which it is drawn. Touches go through it from its end.
+// All visible elements, in the order in which they are drawn. Touches are checked in reverse order.
 #pragma once
 #include "engine/core/World.h"
 #include "engine/screen/Canvas.h"
@@ -8,50 +8,50 @@
 
 namespace engine {
 
-bool isBelow(const Object&, const Object* stage);              // everything is below none
+bool isBelow(const Object&, const Object* stage); // true if the object is `stage` or a descendant of it; always true if `stage` is null
 
 class DrawOrder {
 public:
     struct Element {
         Graphic* graphic;
-        int group, shape;                      // the nearest around it, or -1
+        int group, shape;                      // indices of the nearest CanvasGroup and Mask on the element's ancestors; -1: none
     };
-    // What is drawn as one: a canvas, or an element in space with all below it.
+    // Elements that are drawn together: those of a canvas, or an element in space with all of its descendants.
     struct Layer {
         Object* object;
-        Canvas* canvas;                        // none: elements in space
-        int above;                             // the layer that it stands in, or -1
-        std::vector<int> rank;                 // its canvas's order, after those of the ones it stands in
-        float distance;                        // from the camera that draws it now
+        Canvas* canvas;                        // null: an element in space
+        int above;                             // index of the layer that contains this one; -1: none
+        std::vector<int> rank;                 // orders of the canvases that contain this one, outermost first, then its own
+        float distance;                        // distance from the camera whose view is being drawn
         std::vector<Element> elements;
     };
     struct Group { CanvasGroup* group; int above; float alpha; bool blocksTouches; };
     struct Shape { Mask* mask; Graphic* graphic; int above; };
 
-    // Up to date until an object or component comes, goes or moves.
+    // Updates the lists below. They are valid until an object or component is added, removed, moved or switched on or off.
     void refresh(const World&);
     bool isEmpty() const;
 
-    std::vector<Layer*> overScreen, inSpace;   // by their canvases' order, lowest first
-    // The one over the screen that hides all before it and all in space, or none.
+    std::vector<Layer*> overScreen, inSpace;   // layers over the screen, lowest order first; layers in space, see sortByDistance()
+    // Returns the layer over the screen that hides all layers before it and everything in space, or null.
     const Layer* cover() const;
-    void sortByDistance(const Camera&);        // those in space: of the same order, the farthest first
-    Surroundings* around(const Camera&) const; // the first that it sees, or none
-    std::vector<Camera*> onScreen() const;     // cameras that draw into the screen, without those that an opaque one hides
-    std::vector<Camera*> cameras;              // in their order
+    void sortByDistance(const Camera&);        // sorts inSpace by order; layers with the same order from far to near
+    Surroundings* surroundingsOf(const Camera&) const;         // the first Surroundings that the camera sees; null: none
+    std::vector<Camera*> visibleCameras() const; // cameras that draw on the screen, except those behind an opaque one that fills it
+    std::vector<Camera*> cameras;              // sorted by Camera::order
     std::vector<Surroundings*> surroundings;
     std::vector<Canvas*> canvases;
     std::vector<Group> groups;
     std::vector<Shape> shapes;
 
 private:
-    struct Around { int layer = -1, group = -1, shape = -1; };
-    void collect(Object&, Around);
+    struct Parents { int layer = -1, group = -1, shape = -1; };
+    void collect(Object&, Parents);
     int startLayer(Object&, Canvas*, int above);
     void sort();
 
     std::vector<Layer> mLayers;
-    struct Nested { Canvas* canvas; bool isLayer; };           // it is one when it has an order of its own
+    struct Nested { Canvas* canvas; bool isLayer; };           // isLayer: true if the canvas has an order other than 0
     std::vector<Nested> mNested;
     long mVersion = -1;
 };

@@ -13,13 +13,13 @@
 namespace engine {
 
 struct Drawing::Source {
-    Source(const std::string& name, float fineness, const ChipPicture::Read& read)
-        : fineness(fineness), shared(name, read, true), own(name, read, false) {}
+    Source(const std::string& name, float pixelsInUnit, const ChipPicture::Read& read)
+        : pixelsInUnit(pixelsInUnit), atlased(name, read, true), standalone(name, read, false) {}
     explicit Source(std::shared_ptr<gpu::Surface> surface) : Source("", 1, nullptr) { this->surface = std::move(surface); }
 
-    float fineness;                            // pixels in a unit
-    ChipPicture shared, own;
-    std::shared_ptr<gpu::Surface> surface;     // of a camera, in place of both
+    float pixelsInUnit;
+    ChipPicture atlased, standalone;
+    std::shared_ptr<gpu::Surface> surface;     // a camera's picture, used instead of `atlased` and `standalone`; otherwise null
 };
 
 Drawing::Drawing(Vector2 size, const Borders& borders, std::unique_ptr<Source> source)
@@ -28,13 +28,13 @@ Drawing::~Drawing() = default;
 
 Drawing::Patch Drawing::patch(float pixelsInUnit) const {
     if (mSource->surface) return {mSource->surface->texture().get(), {0, 1}, {1, 0}};
-    auto& place = mSource->shared.at(pixelsInUnit / mSource->fineness);
-    return {place.texture.get(), place.from, place.to};
+    auto& patch = mSource->atlased.at(pixelsInUnit / mSource->pixelsInUnit);
+    return {patch.texture.get(), patch.from, patch.to};
 }
 
 const gpu::Texture& Drawing::texture() const {
     if (mSource->surface) return *mSource->surface->texture();
-    return *mSource->own.at(screen().pixelsInUnit() / mSource->fineness).texture;
+    return *mSource->standalone.at(screen().pixelsInUnit() / mSource->pixelsInUnit).texture;
 }
 
 std::shared_ptr<const Drawing> Drawing::of(Pixels pixels) {
@@ -58,9 +58,9 @@ std::shared_ptr<const Drawing> Drawing::load(std::string_view path) {
     if (file.empty()) return nullptr;
     std::shared_ptr<const Drawing> drawing;
     guarded("the drawing " + name, [&] {
-        std::string start(BakedDrawing::startSize, '\0');
-        std::ifstream(file, std::ios::binary).read(start.data(), std::streamsize(start.size()));
-        auto baked = BakedDrawing::read(bytesOf(start));
+        std::string header(BakedDrawing::headerSize, '\0');
+        std::ifstream(file, std::ios::binary).read(header.data(), std::streamsize(header.size()));
+        auto baked = BakedDrawing::read(bytesOf(header));
         auto source = std::make_unique<Source>(
             "the drawing " + name, float(baked.width) / baked.size.x, [file](int halvings) { return readBaked(file, 0, halvings); });
         drawing.reset(new Drawing(baked.size, baked.borders, std::move(source)));

@@ -1,4 +1,4 @@
-// A picture as elements show it: from the game's resources, from a file of the player's, or drawn by a camera.
+// A picture that elements can show: from the game's resources, from a file of the player, or drawn by a camera.
 #pragma once
 #include "engine/core/Type.h"
 #include "engine/screen/Pixels.h"
@@ -11,20 +11,21 @@ namespace gpu { class Surface; class Texture; }
 
 class Drawing {
 public:
-    // At a resource path. None when there is none, or a damaged one, which is logged. Loaded once, as long as somebody has it.
+    // Loads a drawing by its resource path. Null if the file is missing or damaged; damaged files are logged. As long as a drawing is in
+    // use, further calls return the same instance.
     static std::shared_ptr<const Drawing> load(std::string_view path);
-    static std::shared_ptr<const Drawing> of(Pixels);          // a unit each
-    // What was drawn into it, now and later: a camera's picture.
+    static std::shared_ptr<const Drawing> of(Pixels);          // 1 unit per pixel
+    // Shows the current content of a surface that a camera draws into.
     static std::shared_ptr<const Drawing> of(std::shared_ptr<gpu::Surface>);
 
-    Vector2 size;                              // in units; its pixels may be finer
-    Borders borders;                           // keep their shape when it is stretched
+    Vector2 size;                              // in units; there can be several pixels per unit
+    Borders borders;                           // widths of the edges that aren't stretched with the drawing
 
-    // Where its pixels are: in a texture of its own, or in one that small drawings share. From the upper left to the lower right.
-    // They are as fine as is needed where a unit of the drawing takes so many pixels of the screen, and stay so until finer ones are.
+    // The drawing's pixels: its texture, which small drawings share, and its upper left and lower right corner there. patch() loads the
+    // drawing in the resolution for `pixelsInUnit` screen pixels per unit, if it isn't already loaded in that or a higher one.
     struct Patch { const gpu::Texture* texture = nullptr; Vector2 from, to; };
     Patch patch(float pixelsInUnit) const;
-    const gpu::Texture& texture() const;       // of its own in any case, for shaders that repeat it or look around in it
+    const gpu::Texture& texture() const;       // a texture with only this drawing, for shaders that repeat it or read neighbouring pixels
 
     ~Drawing();
 
@@ -34,7 +35,7 @@ private:
     std::unique_ptr<Source> mSource;
 };
 
-// In a scene file it is a path.
+// Lets scene files refer to a drawing by its path.
 const Type& describe(Tag<std::shared_ptr<const Drawing>>);
 
 }

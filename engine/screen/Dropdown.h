@@ -1,4 +1,4 @@
-// One choice of several, from a list that opens when it is pressed.
+// Lets the player choose one of several options, from a list that opens when the control is pressed.
 #pragma once
 #include "engine/screen/Button.h"
 #include "engine/screen/Label.h"
@@ -9,25 +9,25 @@ namespace engine {
 
 class Dropdown : public Control, public ClickHandler {
 public:
-    // Derive from it to keep more with an option.
+    // Derive a class from Option to store more data with an option.
     struct Option {
         explicit Option(std::string text = {}) : text(std::move(text)) {}
         virtual ~Option() = default;
         std::string text;
     };
-    Ref<Label> caption;                        // shows the choice
-    Ref<Object> list;                          // opens; closed at first
-    Ref<Object> item;                          // within the list: a Button with a Label at or below it, copied for each option
+    Ref<Label> caption;                        // shows the text of the chosen option
+    Ref<Object> list;                          // visible only while the dropdown is open
+    Ref<Object> item;                          // template for the options, in the list: has a Button, and a Label on it or on a descendant
 
     const std::vector<std::shared_ptr<Option>>& options() const { return mOptions; }
-    void setOptions(std::vector<std::shared_ptr<Option>>);     // the choice stays where there still is one
+    void setOptions(std::vector<std::shared_ptr<Option>>);     // keeps the chosen index, if that still exists
     void addOption(std::string text) { addOption(std::make_shared<Option>(std::move(text))); }
     void addOption(std::shared_ptr<Option>);
 
-    int choice() const { return mChoice; }     // -1: there are no options
+    int choice() const { return mChoice; }     // zero-based index; -1: there are no options
     std::shared_ptr<Option> chosen() const;
-    void choose(int);                          // from code: notifies nobody
-    Event<int> OnChange;                       // the player chose another one
+    void choose(int);                          // doesn't call OnChange
+    Event<int> OnChange;                       // called with the new index when the player has chosen another option
 
     void Clicked(const Pointer&) override;
     bool isOpen() const { return list && list->isSwitchedOn(); }

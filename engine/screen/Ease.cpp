@@ -44,7 +44,7 @@ float easeInOut(float t, Curve curve) {
 }
 
 float eased(Ease ease, float t) {
-    static constexpr struct { float (*way)(float, Curve); Curve curve; } shapes[] = {      // in the enumeration's order
+    static constexpr struct { float (*function)(float, Curve); Curve curve; } easings[] = {    // in the enumeration's order
         {easeIn, Curve::Linear},
         {easeIn, Curve::Quadratic}, {easeOut, Curve::Quadratic}, {easeInOut, Curve::Quadratic},
         {easeIn, Curve::Cubic}, {easeOut, Curve::Cubic}, {easeInOut, Curve::Cubic},
@@ -54,8 +54,8 @@ float eased(Ease ease, float t) {
         {easeIn, Curve::Elastic}, {easeOut, Curve::Elastic}, {easeIn, Curve::Bounce}, {easeOut, Curve::Bounce}};
     if (t <= 0) return 0;
     if (t >= 1) return 1;
-    auto& shape = shapes[int(ease)];
-    return shape.way(t, shape.curve);
+    auto& easing = easings[int(ease)];
+    return easing.function(t, easing.curve);
 }
 
 }

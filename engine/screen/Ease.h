@@ -1,4 +1,4 @@
-// Curves that tweens follow, by the name that scene files give them.
+// Easing curves for tweens and animations. Scene files use the same names.
 #pragma once
 #include "engine/core/Type.h"
 
@@ -8,9 +8,9 @@ ENUM(Ease, Linear,
     InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InExpo, OutExpo, InOutExpo,
     InSine, OutSine, InOutSine, InBack, OutBack, InOutBack, InElastic, OutElastic, InBounce, OutBounce)
 
-float eased(Ease, float part);         // 0 at 0 and 1 at 1; some curves swing beyond
+float eased(Ease, float part);         // 0 at 0 and 1 at 1; some curves overshoot in between
 
-// The same by shape, for code that moves something itself. The part is taken as it is.
+// The same curves, for code that animates something itself. `part` isn't limited to 0 to 1.
 ENUM(Curve, Linear, Quadratic, Cubic, Quartic, Quintic, Sinusoidal, Exponential, Circular, Elastic, Back, Bounce)
 float easeIn(float part, Curve);       // starts slowly
 float easeOut(float part, Curve);      // ends slowly

@@ -19,13 +19,14 @@ std::shared_ptr<const FigureAtlas> FigureAtlas::load(std::string_view id) {
     auto path = "Figures/" + std::string(id);
     return loadedOnce<FigureAtlas>(path, [&] {
         std::shared_ptr<const FigureAtlas> atlas;
-        std::string file = findResource(path, ".figure"), start(16 * 1024, '\0');         // which tells of all parts, but for their pixels
+        std::string file = findResource(path, ".figure"), header(16 * 1024, '\0');        // `header` is long enough for the list of parts
         if (file.empty()) logError("there is no figure " + std::string(id));
         else guarded(file, [&] {
-            std::ifstream(file, std::ios::binary).read(start.data(), std::streamsize(start.size()));
-            auto figure = read(start);
+            std::ifstream(file, std::ios::binary).read(header.data(), std::streamsize(header.size()));
+            auto figure = read(header);
             figure->mPicture = std::make_unique<ChipPicture>(
-                "the figure " + path, [file, start = figure->mStart](int halvings) { return readBaked(file, start, halvings); }, false);
+                "the figure " + path, [file, offset = figure->mPictureOffset](int halvings) { return readBaked(file, offset, halvings); },
+                false);
             atlas = std::move(figure);
         });
         return atlas;
@@ -37,7 +38,7 @@ std::shared_ptr<FigureAtlas> FigureAtlas::read(std::string_view file) {
     std::istringstream in{std::string(file)};
     std::string word;
     int count = 0;
-    in >> word >> atlas->build >> atlas->isPlain >> count;
+    in >> word >> atlas->build >> atlas->hasPlainClothes >> count;
     if (!in || word != "figure" || count < 1 || count > 200) throw std::runtime_error("this is no figure");
     for (int i = 0; i < count; ++i) {
         Part p{};
@@ -46,8 +47,8 @@ std::shared_ptr<FigureAtlas> FigureAtlas::read(std::string_view file) {
     }
     in.get();
     if (!in) throw std::runtime_error("the figure ends too early");
-    atlas->mStart = std::size_t(in.tellg());
-    auto picture = BakedDrawing::read(bytesOf(file).subspan(atlas->mStart));
+    atlas->mPictureOffset = std::size_t(in.tellg());
+    auto picture = BakedDrawing::read(bytesOf(file).subspan(atlas->mPictureOffset));
     atlas->mSize = {float(picture.width), float(picture.height)};
     return atlas;
 }

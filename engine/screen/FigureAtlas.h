@@ -1,4 +1,4 @@
-// The parts of a paper figure, baked into one texture when the game was built.
+// The parts of a paper figure, converted to one texture when the game was built.
 #pragma once
 #include "engine/core/Vector.h"
 #include <map>
@@ -13,27 +13,29 @@ namespace gpu { class Texture; }
 
 class FigureAtlas {
 public:
-    // Of somebody in the cast; none when there is nobody of this name, or a damaged figure, which is logged.
+    // Loads the figure of a character by the character's id. Null if it is missing or damaged, which is logged.
     static std::shared_ptr<const FigureAtlas> load(std::string_view id);
 
-    struct Part { float x, y, width, height, left, top; };     // in the texture, and from its joint; y down
+    // Area in the texture; left and top: offset of that area from the part's joint. y points down.
+    struct Part { float x, y, width, height, left, top; };
     const Part* find(std::string_view name) const;
 
-    std::string build;                         // slim, strong, tall, round, small
-    bool isPlain = false;                      // wears ordinary clothes
-    // Parts are measured in pixels of the baked picture; it is as fine as is needed where one of them takes so many of the screen.
+    std::string build;                         // body type: slim, strong, tall, round or small
+    bool hasPlainClothes = false;              // the figure wears ordinary clothes
+    // Returns the texture in the resolution that is needed if a pixel of the baked picture is `screenPixels` wide on the screen. The sizes
+    // of parts are measured in pixels of the baked picture.
     const gpu::Texture& texture(float screenPixels) const;
     Vector2 size() const { return mSize; }
 
     FigureAtlas();
     ~FigureAtlas();
-    static std::shared_ptr<FigureAtlas> read(std::string_view file);          // throws when it is damaged
+    static std::shared_ptr<FigureAtlas> read(std::string_view file);          // throws if the file is damaged
 
 private:
     std::map<std::string, Part, std::less<>> mParts;
-    std::size_t mStart = 0;                    // of the baked picture, in the file
+    std::size_t mPictureOffset = 0;            // offset of the baked picture in the file
     Vector2 mSize;
-    std::unique_ptr<ChipPicture> mPicture;     // none when it was read from no file
+    std::unique_ptr<ChipPicture> mPicture;     // null if read() was used instead of load()
 };
 
 }

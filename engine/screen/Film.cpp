@@ -11,7 +11,8 @@
 
 namespace engine {
 
-// Its libraries are large, and most players see a film once: they are loaded with the first one, from beside the program.
+// The libraries for films are large, and most players see a film only once. So they are loaded with the first film, from the program's
+// folder.
 static std::unique_ptr<FilmReader> openReader(const std::string& file) {
     static void* library = dlopen((std::filesystem::read_symlink("/proc/self/exe").parent_path() / "libfilm.so").c_str(), RTLD_NOW);
     auto* open = library ? reinterpret_cast<decltype(&openFilm)>(dlsym(library, "openFilm")) : nullptr;

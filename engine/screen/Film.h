@@ -1,4 +1,4 @@
-// Plays a film from the resources. Its sound, if it has one, is a sound of its own that starts with it.
+// Plays a film from the resources, without sound. A sound track needs a Sound component that starts at the same time.
 #pragma once
 #include "engine/core/Event.h"
 #include "engine/screen/Gpu.h"
@@ -15,11 +15,11 @@ public:
     Film();
     ~Film() override;
 
-    std::string film;                          // its path; a .webm or .mp4 file
+    std::string film;                          // resource path of a .webm or .mp4 file, without the extension
     bool playsAtStart = false;
-    Event<> OnEnd;                             // also when there is no such film, or it can't be read: nobody waits for ever
+    Event<> OnEnd;                             // called at the end of the film, or soon after play() if the film can't be read
 
-    void play();                               // from its beginning; the end is told in a later frame at the earliest
+    void play();                               // starts at the beginning; OnEnd is called by a later step, never directly
     void stop();
     bool isPlaying() const { return mIsPlaying; }
 
@@ -29,10 +29,10 @@ private:
     void Started() override;
     void Step(float seconds) override;
     std::unique_ptr<FilmReader> mReader;
-    mutable gpu::Kept<gpu::Texture> mTexture;
-    mutable int mShown = 0;                    // number of the picture in it
+    mutable gpu::PerWindow<gpu::Texture> mTexture;
+    mutable int mShown = 0;                    // number of the film's picture that mTexture contains
     bool mIsPlaying = false;
-    double mPosition = 0;                      // in seconds
+    double mPosition = 0;                      // current time in the film in seconds
     DESCRIBED(Film);
 };
 

@@ -11,27 +11,27 @@ namespace engine {
 namespace {
 
 template<class T, auto End> using Handle = std::unique_ptr<T, decltype([](T* t) { End(&t); })>;
-void need(bool isFine, const char* what) { if (!isFine) throw std::runtime_error(what); }
+void throwUnless(bool isFine, const char* what) { if (!isFine) throw std::runtime_error(what); }
 
 class Reader final : public FilmReader {
 public:
     explicit Reader(const char* file) {
-        av_log_set_level(AV_LOG_QUIET);        // what matters is told here
+        av_log_set_level(AV_LOG_QUIET);        // this class reports errors itself
         AVFormatContext* opened = nullptr;
-        need(avformat_open_input(&opened, file, nullptr, nullptr) == 0, "can't be opened");
+        throwUnless(avformat_open_input(&opened, file, nullptr, nullptr) == 0, "can't be opened");
         mFile.reset(opened);
-        need(avformat_find_stream_info(opened, nullptr) >= 0, "tells nothing about itself");
+        throwUnless(avformat_find_stream_info(opened, nullptr) >= 0, "tells nothing about itself");
         const AVCodec* codec = nullptr;
         mStream = av_find_best_stream(opened, AVMEDIA_TYPE_VIDEO, -1, -1, &codec, 0);
-        need(mStream >= 0 && codec, "has no pictures that can be read");
+        throwUnless(mStream >= 0 && codec, "has no pictures that can be read");
         mCodec.reset(avcodec_alloc_context3(codec));
         auto& stream = *opened->streams[mStream];
-        need(avcodec_parameters_to_context(mCodec.get(), stream.codecpar) >= 0, "has unknown pictures");
+        throwUnless(avcodec_parameters_to_context(mCodec.get(), stream.codecpar) >= 0, "has unknown pictures");
         auto isSize = [](int size) { return size > 0 && size <= largestPicture; };
-        need(isSize(mCodec->width) && isSize(mCodec->height), "has an impossible size");
+        throwUnless(isSize(mCodec->width) && isSize(mCodec->height), "has an impossible size");
         mCodec->thread_count = 0;
-        need(avcodec_open2(mCodec.get(), codec, nullptr) == 0, "has pictures that can't be read");
-        mUnit = av_q2d(stream.time_base);
+        throwUnless(avcodec_open2(mCodec.get(), codec, nullptr) == 0, "has pictures that can't be read");
+        mSecondsPerTick = av_q2d(stream.time_base);
         mStart = stream.start_time == AV_NOPTS_VALUE ? 0 : stream.start_time;
     }
 
@@ -52,11 +52,11 @@ private:
             int result = avcodec_receive_frame(mCodec.get(), mFrame.get());
             if (result == 0) {
                 auto stamp = mFrame->best_effort_timestamp;
-                mNextAt = stamp == AV_NOPTS_VALUE ? mNextAt + 0.04 : double(stamp - mStart) * mUnit;
+                mNextAt = stamp == AV_NOPTS_VALUE ? mNextAt + 0.04 : double(stamp - mStart) * mSecondsPerTick;
                 return true;
             }
             if (result != AVERROR(EAGAIN)) return false;
-            // At the file's end an empty packet brings out what is left; a damaged one is passed over.
+            // At the end of the file, an empty packet makes the decoder return the remaining pictures. Damaged packets are skipped.
             bool isRead = av_read_frame(mFile.get(), mPacket.get()) >= 0;
             if (!isRead || mPacket->stream_index == mStream) avcodec_send_packet(mCodec.get(), isRead ? mPacket.get() : nullptr);
             av_packet_unref(mPacket.get());
@@ -85,7 +85,7 @@ private:
     std::unique_ptr<SwsContext, decltype([](SwsContext* s) { sws_freeContext(s); })> mScaler;
     int mStream = -1;
     std::int64_t mStart = 0;
-    double mUnit = 0, mNextAt = 0;             // when the next picture is due
+    double mSecondsPerTick = 0, mNextAt = 0;   // seconds per time unit of the file; time of the next picture in seconds
     bool mHasNext = false;
     int mNumber = 0;
     Pixels mPixels;

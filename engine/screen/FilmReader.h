@@ -1,4 +1,4 @@
-// The pictures of one film, one after the other. It stands in a library of its own, which Film loads.
+// Reads the pictures of a film one after the other. It is built as a separate library, which Film loads.
 #pragma once
 #include "engine/screen/Pixels.h"
 
@@ -7,11 +7,11 @@ namespace engine {
 class FilmReader {
 public:
     virtual ~FilmReader() = default;
-    virtual bool goTo(double seconds) = 0;     // on to the picture of that moment; false when the film is over
-    virtual const Pixels& pixels() const = 0;  // none before the first
-    virtual int number() const = 0;            // of that picture, from 1
+    virtual bool goTo(double seconds) = 0;     // moves forwards to the picture at this time; returns false at the end of the film
+    virtual const Pixels& pixels() const = 0;  // the current picture; empty before the first one
+    virtual int number() const = 0;            // number of the current picture, from 1
 };
 
 }
 
-extern "C" engine::FilmReader* openFilm(const char* file);     // throws when it can't be read
+extern "C" engine::FilmReader* openFilm(const char* file);     // throws if the file can't be read

@@ -10,20 +10,20 @@
 namespace engine {
 
 static std::string textOf(const Type& type, const void* value) {
-    auto shortly = [&](auto number) { std::ostringstream text; text << number; return text.str(); };
+    auto toText = [&](auto number) { std::ostringstream text; text << number; return text.str(); };
     switch (type.kind) {
     case Type::String: return *static_cast<const std::string*>(value);
     case Type::Enum: return std::string(enumName(type, *static_cast<const int*>(value)));
-    case Type::Int: return shortly(*static_cast<const int*>(value));
-    case Type::Float: return shortly(*static_cast<const float*>(value));
+    case Type::Int: return toText(*static_cast<const int*>(value));
+    case Type::Float: return toText(*static_cast<const float*>(value));
     default: return type.text ? type.text(value) : "";
     }
 }
 
-// What is the same isn't set, so that a text that was nothing stays so.
+// Writes the text of a field into a member, but only if it has changed. So an optional member without a value stays without one.
 static void setTo(const Type& type, void* value, const std::string& text) {
     if (text == textOf(type, value)) return;
-    if (type.some) type.some(value);
+    if (type.makeNonNull) type.makeNonNull(value);
     readScalar(type, value, text.c_str());
 }
 
@@ -41,11 +41,12 @@ void fillForm(const Object& form, const Type& type, const void* record) {
         else if (auto* line = dynamic_cast<TextField*>(&field)) line->setQuietly(textOf(kind, value));
         else if (auto* list = dynamic_cast<Dropdown*>(&field)) {
             auto text = textOf(kind, value);
-            auto place = [&] {
+            auto optionIndex = [&] {
                 return std::ranges::find(list->options(), text, [](auto& option) { return option->text; }) - list->options().begin();
             };
-            if (std::size_t(place()) == list->options().size()) list->addOption(text);        // or readForm would take another for it
-            list->choose(int(place()));
+            // A value that isn't among the options is added to them. Otherwise readForm() would replace it with another option.
+            if (std::size_t(optionIndex()) == list->options().size()) list->addOption(text);
+            list->choose(int(optionIndex()));
         }
     });
 }

@@ -1,7 +1,7 @@
-// The fields below an object, for a record: each stands there under the name of a member. Texts, numbers and enumerations have a TextField
-// or a Dropdown, truth values a Toggle.
+// Copies the members of a record into input fields, and back. A field belongs to the member that has the same name as the field's object,
+// anywhere among the descendants of `form`. Texts, numbers and enumerations need a TextField or a Dropdown, bools a Toggle.
 //
-//   auto villain = stored;                     // start from what there is: what the form doesn't show stays as it was
+//   auto villain = stored;                     // start with the stored record: members without a field keep their values
 //   fillForm(form, villain);
 //   ...
 //   readForm(form, villain);
@@ -11,8 +11,8 @@
 
 namespace engine {
 
-void fillForm(const Object& form, const Type&, const void* record);            // notifies nobody
-void readForm(const Object& form, const Type&, void* record);                  // throws when a text is no number where one is wanted
+void fillForm(const Object& form, const Type&, const void* record);            // doesn't call the fields' OnChange
+void readForm(const Object& form, const Type&, void* record);                  // throws if the text for a number isn't a number
 template<class T> void fillForm(const Object& form, const T& record) { fillForm(form, type_of<T>(), &record); }
 template<class T> void readForm(const Object& form, T& record) { readForm(form, type_of<T>(), &record); }
 

@@ -1,4 +1,4 @@
-// How many frames a second the window draws at most. As a display shows no more of them than it can, there may be fewer.
+// Limits how many frames the window draws per second. There can be fewer frames, because the display's refresh rate is a limit, too.
 #pragma once
 #include <algorithm>
 #include <utility>
@@ -9,47 +9,47 @@ class World;
 
 struct FrameRate {
     explicit FrameRate(World&) {}
-    int most = 0;                              // 0: as many as the display shows
-    int atRest = 0;                            // where nobody has touched anything for a while, which spares batteries; 0: as ever
+    int maxPerSecond = 0;                      // 0: the display's refresh rate
+    int maxAtRest = 0;                         // maximum after 10 seconds without input, to save power; 0: the same as with input
 
-    static constexpr int looks = 10;           // where nothing moves either: only to see whether anything begins to
+    static constexpr int maxIfUnchanged = 10; // frames per second without input or movement: enough to notice when something starts to move
 
-    int mostAfter(double untouchedSeconds) const {
-        constexpr double patience = 10;
-        int isStill = untouchedSeconds < minute ? 30 : 5;      // frames: what nobody watches needn't go on evenly
-        int rest = untouchedSeconds < patience || !atRest ? 0 : mSame < isStill ? atRest : looks;
-        int least = 0;
-        for (int limit : {most, rest, mIsSlow ? even : 0})
-            if (limit && (!least || limit < least)) least = limit;
-        return least;
+    int maxAfter(double untouchedSeconds) const {
+        constexpr double restAfterSeconds = 10;
+        int stillAfter = untouchedSeconds < minute ? 30 : 5;   // unchanged frames until the rate drops; fewer if nobody seems to watch
+        int rest = untouchedSeconds < restAfterSeconds || !maxAtRest ? 0 : mUnchangedFrames < stillAfter ? maxAtRest : maxIfUnchanged;
+        int lowest = 0;
+        for (int limit : {maxPerSecond, rest, mIsSlow ? maxIfSlow : 0})
+            if (limit && (!lowest || limit < lowest)) lowest = limit;
+        return lowest;
     }
 
-    // Whether the next frame may look different. To find out, all of a page is gone through: with nobody there, when decorations rest, too,
-    // that is done once a second, and at once when something comes or goes.
+    // True if the next frame has to be checked for changes, which means going through the whole page. While there is no input and nothing
+    // moves, this is only done once a second, and immediately when the object hierarchy changes.
     bool mayDiffer(double untouchedSeconds, long hierarchyVersion) {
         bool isAsItWas = std::exchange(mVersion, hierarchyVersion) == hierarchyVersion;
-        return !isAsItWas || mostAfter(untouchedSeconds) != looks || mSame % looks == 0;
+        return !isAsItWas || maxAfter(untouchedSeconds) != maxIfUnchanged || mUnchangedFrames % maxIfUnchanged == 0;
     }
 
-    void showed(bool isNew) { mSame = isNew ? 0 : mSame + 1; }             // or the last frame as it was
+    void addFrame(bool isNew) { mUnchangedFrames = isNew ? 0 : mUnchangedFrames + 1; } // isNew: false if the frame looked like the last one
 
-    // An old laptop that needs long for a frame draws fewer, but evenly. Once frames have been easy for as long, it draws as many as it can
-    // again.
-    void took(float busySeconds) {
-        constexpr float frames = 120, easy = 0.5f / even;
-        mUsual += (std::min(busySeconds, 0.1f) - mUsual) / frames;             // one that stands still tells nothing
-        if (mUsual > 1.f / even) mIsSlow = true;
-        if (mUsual < easy) mIsSlow = false;
+    // If frames usually take longer than 1/30 second, as on an old laptop, limits the rate to 30 frames per second, because an even rate
+    // looks better. The limit ends when frames usually take less than half of that time.
+    void addFrameTime(float busySeconds) {
+        constexpr float frames = 120, fastSeconds = 0.5f / maxIfSlow;
+        mAverageSeconds += (std::min(busySeconds, 0.1f) - mAverageSeconds) / frames;       // limited, so that one long pause changes little
+        if (mAverageSeconds > 1.f / maxIfSlow) mIsSlow = true;
+        if (mAverageSeconds < fastSeconds) mIsSlow = false;
     }
 
     bool isSlow() const { return mIsSlow; }
 
 private:
-    static constexpr int even = 30;
+    static constexpr int maxIfSlow = 30;
     static constexpr double minute = 60;
-    int mSame = 0;                             // frames in a row
-    long mVersion = 0;                         // of the hierarchy, when it was last asked
-    float mUsual = 0;
+    int mUnchangedFrames = 0;                  // number of unchanged frames in a row
+    long mVersion = 0;                         // hierarchy version at the last call of mayDiffer()
+    float mAverageSeconds = 0;
     bool mIsSlow = false;
 };
 

@@ -14,11 +14,11 @@
 namespace engine {
 namespace {
 
-constexpr int pixels[] = {64, 128};            // of a font size, for usual and for large letters
+constexpr int fontPixels[] = {64, 128};        // font size in the pictures, for normal and for large letters
 
 struct Faces {
     FT_Library library = nullptr;
-    std::vector<FT_Face> faces;                // some may be missing
+    std::vector<FT_Face> faces;                // null if the font can't be read
     std::unordered_map<std::string, int> byFile;
 
     Faces() { FT_Init_FreeType(&library); }
@@ -43,8 +43,8 @@ Faces& faces() {
     return all;
 }
 
-// A letter's outline in short straight lines, in pixels from its origin, upwards. Large letters are measured from it: from their
-// pixels, a wide border would come out bumpy.
+// The outline of a letter as short straight lines, in pixels relative to the letter's origin, y up. For large letters, the distances to the
+// edge are computed from these lines. If they were computed from pixels, wide borders around the letters would look uneven.
 struct Lines {
     struct Line { Vector2 from, along; float perLength; };
     std::vector<Line> all;
@@ -79,9 +79,9 @@ struct Lines {
     float distance(Vector2 p) const {
         float nearest = 1e9f;
         for (auto& line : all) {
-            Vector2 way = p - line.from;
-            float t = std::clamp((way.x * line.along.x + way.y * line.along.y) * line.perLength, 0.f, 1.f);
-            Vector2 rest = way - line.along * t;
+            Vector2 offset = p - line.from;
+            float t = std::clamp((offset.x * line.along.x + offset.y * line.along.y) * line.perLength, 0.f, 1.f);
+            Vector2 rest = offset - line.along * t;
             nearest = std::min(nearest, rest.x * rest.x + rest.y * rest.y);
         }
         return std::sqrt(nearest);
@@ -102,8 +102,8 @@ private:
 Glyph draw(int font, std::uint32_t number, bool isLarge) {
     Glyph glyph;
     FT_Face face = faces().faces.at(std::size_t(font));
-    float size = float(pixels[isLarge]);
-    if (!face || FT_Set_Pixel_Sizes(face, 0, FT_UInt(pixels[isLarge]))) return glyph;
+    float size = float(fontPixels[isLarge]);
+    if (!face || FT_Set_Pixel_Sizes(face, 0, FT_UInt(fontPixels[isLarge]))) return glyph;
     if (FT_Load_Glyph(face, number, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return glyph;
     if (!face->glyph->outline.n_points) return glyph;
     Lines lines(face->glyph->outline);
@@ -127,16 +127,16 @@ Glyph draw(int font, std::uint32_t number, bool isLarge) {
     picture.bytes.reserve(covered.size() * 4);
     for (float distance : fromEdge)
         picture.bytes.insert(picture.bytes.end(), 4, std::uint8_t(std::clamp(127.5f - distance / float(reach) * 127.5f, 0.f, 255.f)));
-    glyph.place = atlas().add(picture);
+    glyph.patch = atlas().add(picture);
     Vector2 corner{float(face->glyph->bitmap_left - reach), float(face->glyph->bitmap_top + reach - height)};
-    glyph.around = {corner * (1 / size), Vector2{float(width), float(height)} * (1 / size)};
+    glyph.bounds = {corner * (1 / size), Vector2{float(width), float(height)} * (1 / size)};
     glyph.reach = float(reach);
     return glyph;
 }
 
 }
 
-// The font itself remembers it, so that it can go: each size of letters is another one.
+// Pango has a separate font object for each size, and can delete it at any time. So the number is stored in the object itself.
 int fontNumber(PangoFont* font) {
     static const GQuark name = g_quark_from_static_string("font number");
     if (int known = GPOINTER_TO_INT(g_object_get_qdata(G_OBJECT(font), name))) return known - 1;
@@ -146,8 +146,8 @@ int fontNumber(PangoFont* font) {
 }
 
 const Glyph& glyph(int font, std::uint32_t number, bool isLarge) {
-    static gpu::Kept<std::unordered_map<std::uint64_t, Glyph>> kept;
-    auto& all = kept();
+    static gpu::PerWindow<std::unordered_map<std::uint64_t, Glyph>> instance;
+    auto& all = instance();
     std::uint64_t key = std::uint64_t(font) << 33 | std::uint64_t(number) << 1 | std::uint64_t(isLarge);
     auto known = all.find(key);
     return known != all.end() ? known->second : all.emplace(key, draw(font, number, isLarge)).first->second;

@@ -1,5 +1,5 @@
-// The letters of all fonts, as pictures in the atlas. Each holds the distance to its edge, so one picture serves all sizes,
-// and outlines too.
+// Pictures of letters in the atlas, for all fonts. Their pixels contain the distance to the edge of the letter (a distance field), so that
+// one picture can be used for all sizes, and for outlines, too.
 #pragma once
 #include "engine/core/Vector.h"
 #include "engine/screen/Atlas.h"
@@ -9,16 +9,16 @@ typedef struct _PangoFont PangoFont;
 
 namespace engine {
 
-// Numbers a font, whatever its size.
+// Returns the number of a font, which is the same for all its sizes.
 int fontNumber(PangoFont*);
 
 struct Glyph {
-    Atlas::Place place;                        // no texture: nothing to see, as a space
-    Rectangle around;                          // seen from where the letter starts on its line, for a font size of 1
-    float reach = 0;                           // how many pixels the distance covers, on each side of the edge
+    Atlas::Patch patch;                        // no texture: an invisible character, such as a space
+    Rectangle bounds;                          // bounding box for a font size of 1, relative to the start of the letter on its baseline
+    float reach = 0;                           // the largest distance that the picture contains, in pixels on each side of the edge
 };
 const Glyph& glyph(int font, std::uint32_t number, bool isLarge);
 
-constexpr float glyphReach = 1.f / 8;          // the same as a part of the font size
+constexpr float glyphReach = 1.f / 8;          // Glyph::reach as a fraction of the font size
 
 }

@@ -14,14 +14,14 @@ namespace engine::gpu {
 namespace {
 
 int sessions = 0;
-bool isOpen = false, isSlow = false;
-thread_local unsigned usedShader = 0, usedSampler = 0;      // each thread has a context of its own
-thread_local int drawn = 0;                    // since the software driver was last told to begin with it
-thread_local GLsync underWay[2] = {};          // what it was told before
-thread_local int framesSinceChange = -1;       // since a shader was built or the first texture went; -1: that is seen to
+bool isOpen = false, isSoftwareRenderer = false;
+thread_local unsigned usedShader = 0, usedSampler = 0;      // each thread has its own, because it has its own graphics context
+thread_local int drawCalls = 0;                // number of draw calls since the last flushDrawCalls()
+thread_local GLsync fences[2] = {};            // one after each of the last two batches of draw calls, see flushDrawCalls()
+thread_local int framesSinceChange = -1;       // frames since a shader was built or a texture deleted; -1: its memory was already returned
 thread_local State usedState;
 
-struct PixelKind { GLenum stored, given, type; };
+struct PixelKind { GLenum internalFormat, format, type; };
 PixelKind kindOf(Format f) {
     switch (f) {
     case Format::Grey: return {GL_R8, GL_RED, GL_UNSIGNED_BYTE};
@@ -30,23 +30,25 @@ PixelKind kindOf(Format f) {
     }
 }
 
-void need(bool isFine, const char* what) { if (!isFine) throw std::runtime_error(what); }
+void throwUnless(bool isFine, const char* what) { if (!isFine) throw std::runtime_error(what); }
 
-// The software driver makes a list of what it is to draw, with 30 KB for each shape. A list that is done keeps all that, and the textures
-// with it, until it is needed again. So they are short, and few at a time.
-void beginWithIt() {
-    if (!isSlow || !std::exchange(drawn, 0)) return;
-    if (underWay[0]) {
-        glClientWaitSync(underWay[0], GL_SYNC_FLUSH_COMMANDS_BIT, 1'000'000'000);
-        glDeleteSync(underWay[0]);
+// Makes the software driver start drawing. The driver collects draw calls in a list, which takes 30 KB for each shape. After drawing, the
+// list keeps this memory and its textures until the driver uses it again. So the lists are kept short, and only a few are in use at the
+// same time.
+void flushDrawCalls() {
+    if (!isSoftwareRenderer || !std::exchange(drawCalls, 0)) return;
+    if (fences[0]) {
+        glClientWaitSync(fences[0], GL_SYNC_FLUSH_COMMANDS_BIT, 1'000'000'000);
+        glDeleteSync(fences[0]);
     }
-    underWay[0] = std::exchange(underWay[1], glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0));
+    fences[0] = std::exchange(fences[1], glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0));
 }
 
 unsigned compile(GLenum stage, const std::string& text) {
-    static const std::string start = "#version 300 es\nprecision highp float;\nprecision highp int;\nprecision highp sampler2DShadow;\n";
-    // Where the processor draws, less would only mean that what is read from pictures is made shorter and longer again.
-    std::string whole = start + (isSlow ? "precision highp sampler2D;\n" : "") + "#line 1\n" + text;
+    static const std::string header = "#version 300 es\nprecision highp float;\nprecision highp int;\nprecision highp sampler2DShadow;\n";
+    // In software rendering, textures are read with high precision. A lower precision would save nothing, and their colours would be
+    // converted twice.
+    std::string whole = header + (isSoftwareRenderer ? "precision highp sampler2D;\n" : "") + "#line 1\n" + text;
     const char* lines = whole.c_str();
     unsigned id = glCreateShader(stage);
     glShaderSource(id, 1, &lines, nullptr);
@@ -66,13 +68,13 @@ void begin() {
     isOpen = true;
     ++sessions;
     std::string name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-    isSlow = name.find("llvmpipe") != name.npos || name.find("softpipe") != name.npos || name.find("Software") != name.npos;
-    beginThread();
+    isSoftwareRenderer = name.find("llvmpipe") != name.npos || name.find("softpipe") != name.npos || name.find("Software") != name.npos;
+    setInitialState();
 }
 
-void beginThread() {
+void setInitialState() {
     usedShader = usedSampler = 0;
-    underWay[0] = underWay[1] = {};
+    fences[0] = fences[1] = {};
     usedState = {};
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
@@ -84,12 +86,12 @@ void beginThread() {
 }
 
 void end() {
-    Ahead::end();
+    ShadersAhead::end();
     isOpen = false;
 }
 void frameDone() {
-    constexpr int patience = 200;              // frames
-    if (framesSinceChange < 0 || ++framesSinceChange < patience) return;
+    constexpr int trimAfterFrames = 200;
+    if (framesSinceChange < 0 || ++framesSinceChange < trimAfterFrames) return;
     framesSinceChange = -1;
     glReleaseShaderCompiler();
     malloc_trim(0);
@@ -97,7 +99,7 @@ void frameDone() {
 void wait() { glFinish(); }
 int session() { return isOpen ? sessions : 0; }
 bool isReady() { return isOpen; }
-bool isSoftware() { return isSlow; }
+bool isSoftware() { return isSoftwareRenderer; }
 
 static long nextVersion() {
     static std::atomic<long> versions = 0;
@@ -105,7 +107,7 @@ static long nextVersion() {
 }
 
 static std::optional<Quality> chosenQuality;
-Quality quality() { return chosenQuality.value_or(isSlow ? Quality::Low : Quality::High); }
+Quality quality() { return chosenQuality.value_or(isSoftwareRenderer ? Quality::Low : Quality::High); }
 void setQuality(Quality quality) { chosenQuality = quality; }
 int samples() { return 1 << int(quality()); }
 
@@ -113,15 +115,15 @@ int samples() { return 1 << int(quality()); }
 
 Texture::Texture(int width, int height, Format format, int levels)
     : mWidth(width), mHeight(height), mLevels(levels), mFormat(format), mVersion(nextVersion()) {
-    need(isOpen, "a texture needs a window");
-    int most = 0;
-    glGetIntegerv(GL_MAX_TEXTURE_SIZE, &most);
-    need(width > 0 && height > 0 && width <= most && height <= most, "a texture is too large for the graphics chip");
+    throwUnless(isOpen, "a texture needs a window");
+    int maxSize = 0;
+    glGetIntegerv(GL_MAX_TEXTURE_SIZE, &maxSize);
+    throwUnless(width > 0 && height > 0 && width <= maxSize && height <= maxSize, "a texture is too large for the graphics chip");
     glGenTextures(1, &mId);
     glBindTexture(GL_TEXTURE_2D, mId);
-    glTexStorage2D(GL_TEXTURE_2D, levels, kindOf(format).stored, width, height);
-    glTexParameteri(
-        GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, levels > 1 ? (isSlow ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR) : GL_LINEAR);
+    glTexStorage2D(GL_TEXTURE_2D, levels, kindOf(format).internalFormat, width, height);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
+        levels > 1 ? (isSoftwareRenderer ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR) : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
@@ -129,16 +131,17 @@ Texture::Texture(int width, int height, Format format, int levels)
 }
 
 Texture::~Texture() {
-    if (!isLeft()) return;
+    if (!isWindowOpen()) return;
     glDeleteTextures(1, &mId);
-    framesSinceChange = std::max(framesSinceChange, 0);        // where they come and go all the time, memory has its turn as well
+    // Starts the count of frames if it isn't running. A running count isn't restarted, because then it might never end.
+    framesSinceChange = std::max(framesSinceChange, 0);
 }
 
-void Texture::write(int x, int y, int width, int height, const void* pixels, int level, bool wasSeen) {
-    if (wasSeen) mVersion = nextVersion();
+void Texture::write(int x, int y, int width, int height, const void* pixels, int level, bool wasDrawn) {
+    if (wasDrawn) mVersion = nextVersion();
     auto kind = kindOf(mFormat);
     glBindTexture(GL_TEXTURE_2D, mId);
-    glTexSubImage2D(GL_TEXTURE_2D, level, x, y, width, height, kind.given, kind.type, pixels);
+    glTexSubImage2D(GL_TEXTURE_2D, level, x, y, width, height, kind.format, kind.type, pixels);
 }
 
 void Texture::write(const Pixels& pixels) {
@@ -163,7 +166,7 @@ struct LevelSamplers {
         for (int level = 0; auto id : ids) {
             glSamplerParameteri(id, GL_TEXTURE_MIN_FILTER, level ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
             for (auto bound : {GL_TEXTURE_MIN_LOD, GL_TEXTURE_MAX_LOD}) glSamplerParameterf(id, bound, float(level));
-            for (auto way : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glSamplerParameteri(id, way, GL_CLAMP_TO_EDGE);
+            for (auto axis : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glSamplerParameteri(id, axis, GL_CLAMP_TO_EDGE);
             ++level;
         }
     }
@@ -171,13 +174,13 @@ struct LevelSamplers {
 };
 }
 
-void Texture::use(int place, int level) const {
-    static thread_local Kept<LevelSamplers> samplers;
-    glActiveTexture(GL_TEXTURE0 + unsigned(place));
+void Texture::use(int unit, int level) const {
+    static thread_local PerWindow<LevelSamplers> samplers;
+    glActiveTexture(GL_TEXTURE0 + unsigned(unit));
     glBindTexture(GL_TEXTURE_2D, mId);
     glActiveTexture(GL_TEXTURE0);
-    unsigned sampler = level == fitting ? 0 : samplers().ids[std::min(level, 3)];
-    if (place == 0 && std::exchange(usedSampler, sampler) != sampler) glBindSampler(0, sampler);
+    unsigned sampler = level == autoLevel ? 0 : samplers().ids[std::min(level, 3)];
+    if (unit == 0 && std::exchange(usedSampler, sampler) != sampler) glBindSampler(0, sampler);
 }
 
 // ---- shaders
@@ -185,7 +188,7 @@ void Texture::use(int place, int level) const {
 std::string constant(const char* name, bool value) { return std::string("const bool ") + name + (value ? " = true;\n" : " = false;\n"); }
 
 Shader::Shader(const std::string& vertex, const std::string& fragment) {
-    need(isOpen, "a shader needs a window");
+    throwUnless(isOpen, "a shader needs a window");
     framesSinceChange = 0;
     unsigned parts[] = {compile(GL_VERTEX_SHADER, vertex), compile(GL_FRAGMENT_SHADER, fragment)};
     mId = glCreateProgram();
@@ -202,7 +205,7 @@ Shader::Shader(const std::string& vertex, const std::string& fragment) {
 }
 
 Shader::~Shader() {
-    if (!isLeft()) return;
+    if (!isWindowOpen()) return;
     if (usedShader == mId) usedShader = 0;
     glDeleteProgram(mId);
 }
@@ -213,50 +216,50 @@ void Shader::use() const {
     glUseProgram(mId);
 }
 
-int Shader::place(const char* name) const {
-    for (auto& [known, place] : mPlaces) if (known == name) return place;
-    return mPlaces.emplace_back(name, glGetUniformLocation(mId, name)).second;
+int Shader::location(const char* name) const {
+    for (auto& [known, location] : mLocations) if (known == name) return location;
+    return mLocations.emplace_back(name, glGetUniformLocation(mId, name)).second;
 }
 
-void Shader::set(const char* name, int v) const { glUniform1i(place(name), v); }
-void Shader::set(const char* name, float v) const { glUniform1f(place(name), v); }
-void Shader::set(const char* name, Vector2 v) const { glUniform2f(place(name), v.x, v.y); }
-void Shader::set(const char* name, Vector3 v) const { glUniform3f(place(name), v.x, v.y, v.z); }
-void Shader::set(const char* name, const Colour& c) const { glUniform4f(place(name), c.r, c.g, c.b, c.a); }
-void Shader::set(const char* name, const Matrix& m) const { glUniformMatrix4fv(place(name), 1, GL_FALSE, m.m); }
-void Shader::set(const char* name, std::span<const float> v) const { glUniform1fv(place(name), GLsizei(v.size()), v.data()); }
+void Shader::set(const char* name, int v) const { glUniform1i(location(name), v); }
+void Shader::set(const char* name, float v) const { glUniform1f(location(name), v); }
+void Shader::set(const char* name, Vector2 v) const { glUniform2f(location(name), v.x, v.y); }
+void Shader::set(const char* name, Vector3 v) const { glUniform3f(location(name), v.x, v.y, v.z); }
+void Shader::set(const char* name, const Colour& c) const { glUniform4f(location(name), c.r, c.g, c.b, c.a); }
+void Shader::set(const char* name, const Matrix& m) const { glUniformMatrix4fv(location(name), 1, GL_FALSE, m.m); }
+void Shader::set(const char* name, std::span<const float> v) const { glUniform1fv(location(name), GLsizei(v.size()), v.data()); }
 void Shader::set(const char* name, std::span<const Colour> v) const {
-    glUniform4fv(place(name), GLsizei(v.size()), v.empty() ? nullptr : &v[0].r);
+    glUniform4fv(location(name), GLsizei(v.size()), v.empty() ? nullptr : &v[0].r);
 }
 void Shader::set(const char* name, std::span<const Matrix> v) const {
-    glUniformMatrix4fv(place(name), GLsizei(v.size()), GL_FALSE, v.empty() ? nullptr : v[0].m);
+    glUniformMatrix4fv(location(name), GLsizei(v.size()), GL_FALSE, v.empty() ? nullptr : v[0].m);
 }
 
 // ---- shapes
 
-Shape::Shape(std::vector<Part> parts) {
-    need(isOpen, "a shape needs a window");
+Shape::Shape(std::vector<VertexAttribute> attributes) {
+    throwUnless(isOpen, "a shape needs a window");
     glGenVertexArrays(1, &mArray);
     glGenBuffers(1, &mVertices);
     glGenBuffers(1, &mIndices);
     glBindVertexArray(mArray);
     glBindBuffer(GL_ARRAY_BUFFER, mVertices);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, mIndices);
-    auto size = [](const Part& p) { return p.kind == Part::Floats ? p.count * 4 : p.count; };
+    auto size = [](const VertexAttribute& p) { return p.kind == VertexAttribute::Floats ? p.count * 4 : p.count; };
     int whole = 0, at = 0;
-    for (auto& p : parts) whole += size(p);
-    for (unsigned i = 0; i < parts.size(); ++i) {
-        bool isFloat = parts[i].kind == Part::Floats;
+    for (auto& p : attributes) whole += size(p);
+    for (unsigned i = 0; i < attributes.size(); ++i) {
+        bool isFloat = attributes[i].kind == VertexAttribute::Floats;
         glEnableVertexAttribArray(i);
         glVertexAttribPointer(
-            i, parts[i].count, isFloat ? GL_FLOAT : GL_UNSIGNED_BYTE, !isFloat, whole, reinterpret_cast<void*>(std::intptr_t(at)));
-        at += size(parts[i]);
+            i, attributes[i].count, isFloat ? GL_FLOAT : GL_UNSIGNED_BYTE, !isFloat, whole, reinterpret_cast<void*>(std::intptr_t(at)));
+        at += size(attributes[i]);
     }
     glBindVertexArray(0);
 }
 
 Shape::~Shape() {
-    if (!isLeft()) return;
+    if (!isWindowOpen()) return;
     unsigned buffers[] = {mVertices, mIndices};
     glDeleteBuffers(2, buffers);
     glDeleteVertexArrays(1, &mArray);
@@ -264,15 +267,15 @@ Shape::~Shape() {
 
 void Shape::fill(const void* vertices, std::size_t bytes, std::span<const std::uint32_t> indices) {
     glBindVertexArray(mArray);
-    // A new buffer each time, so that the chip can go on with the last one.
-    auto write = [](GLenum kind, std::size_t& room, const void* data, std::size_t bytes) {
-        room = std::max(room, bytes);
-        glBufferData(kind, GLsizeiptr(room), nullptr, GL_STREAM_DRAW);
+    // Uses a new buffer each time, so that the graphics chip can still draw from the last one.
+    auto write = [](GLenum kind, std::size_t& capacity, const void* data, std::size_t bytes) {
+        capacity = std::max(capacity, bytes);
+        glBufferData(kind, GLsizeiptr(capacity), nullptr, GL_STREAM_DRAW);
         if (bytes) glBufferSubData(kind, 0, GLsizeiptr(bytes), data);
     };
     glBindBuffer(GL_ARRAY_BUFFER, mVertices);
-    write(GL_ARRAY_BUFFER, mVertexRoom, vertices, bytes);
-    write(GL_ELEMENT_ARRAY_BUFFER, mIndexRoom, indices.data(), indices.size_bytes());
+    write(GL_ARRAY_BUFFER, mVertexCapacity, vertices, bytes);
+    write(GL_ELEMENT_ARRAY_BUFFER, mIndexCapacity, indices.data(), indices.size_bytes());
     mCount = indices.size();
     glBindVertexArray(0);
 }
@@ -282,8 +285,8 @@ void Shape::draw(std::size_t first, std::size_t count) const {
     glBindVertexArray(mArray);
     glDrawElements(GL_TRIANGLES, GLsizei(count), GL_UNSIGNED_INT, reinterpret_cast<void*>(first * sizeof(std::uint32_t)));
     glBindVertexArray(0);
-    constexpr int most = 200;
-    if (++drawn >= most) beginWithIt();
+    constexpr int maxDrawCalls = 200;
+    if (++drawCalls >= maxDrawCalls) flushDrawCalls();
 }
 
 // ---- surfaces
@@ -300,19 +303,19 @@ unsigned renderBuffer(GLenum kind, int samples, int width, int height) {
 
 Surface::Surface(int width, int height, Format format, int samples, bool hasDepth)
     : mTexture(std::make_shared<Texture>(width, height, format)) {
-    int most = 0;
-    glGetIntegerv(GL_MAX_SAMPLES, &most);
-    samples = std::min(samples, most);
-    glGenFramebuffers(1, &mFinished);
-    glBindFramebuffer(GL_FRAMEBUFFER, mFinished);
+    int maxSamples = 0;
+    glGetIntegerv(GL_MAX_SAMPLES, &maxSamples);
+    samples = std::min(samples, maxSamples);
+    glGenFramebuffers(1, &mTextureFramebuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, mTextureFramebuffer);
     bool isColour = format != Format::Depth;
     glFramebufferTexture2D(GL_FRAMEBUFFER, isColour ? GL_COLOR_ATTACHMENT0 : GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, mTexture->id(), 0);
-    mDrawn = mFinished;
+    mDrawFramebuffer = mTextureFramebuffer;
     if (!isColour) return;
     if (samples > 1) {
-        glGenFramebuffers(1, &mDrawn);
-        glBindFramebuffer(GL_FRAMEBUFFER, mDrawn);
-        mColour = renderBuffer(kindOf(format).stored, samples, width, height);
+        glGenFramebuffers(1, &mDrawFramebuffer);
+        glBindFramebuffer(GL_FRAMEBUFFER, mDrawFramebuffer);
+        mColour = renderBuffer(kindOf(format).internalFormat, samples, width, height);
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, mColour);
     }
     if (!hasDepth) return;
@@ -321,24 +324,24 @@ Surface::Surface(int width, int height, Format format, int samples, bool hasDept
 }
 
 Surface::~Surface() {
-    if (!isLeft()) return;
+    if (!isWindowOpen()) return;
     keepPicture();
-    glDeleteFramebuffers(1, &mFinished);
+    glDeleteFramebuffers(1, &mTextureFramebuffer);
 }
 
 void Surface::keepPicture() {
-    if (mDrawn != mFinished) glDeleteFramebuffers(1, &mDrawn);
-    mDrawn = mFinished;
+    if (mDrawFramebuffer != mTextureFramebuffer) glDeleteFramebuffers(1, &mDrawFramebuffer);
+    mDrawFramebuffer = mTextureFramebuffer;
     unsigned buffers[] = {std::exchange(mColour, 0), std::exchange(mDepth, 0)};
     glDeleteRenderbuffers(2, buffers);
 }
 
 namespace {
 struct Box { int left = 0, bottom = 0, width = 0, height = 0; bool operator==(const Box&) const = default; };
-thread_local Box view, open;                                // the viewport, and the part of it that is drawn
-thread_local long drawings = 0;
+thread_local Box viewportBox, clipBox;                      // the viewport, and the part of it that isn't clipped
+thread_local long drawingCount = 0;
 
-// Between framebuffers, to a place that is so much higher.
+// Copies a part of one framebuffer to another, where it is `up` pixels higher.
 void copy(unsigned from, unsigned to, const Box& part, GLbitfield what = GL_COLOR_BUFFER_BIT, int up = 0) {
     int right = part.left + part.width, top = part.bottom + part.height;
     glBindFramebuffer(GL_READ_FRAMEBUFFER, from);
@@ -346,59 +349,59 @@ void copy(unsigned from, unsigned to, const Box& part, GLbitfield what = GL_COLO
     glDisable(GL_SCISSOR_TEST);
     glBlitFramebuffer(part.left, part.bottom, right, top, part.left, part.bottom + up, right, top + up, what, GL_NEAREST);
     glEnable(GL_SCISSOR_TEST);
-    ++drawn;
+    ++drawCalls;
 }
 }
 
 void Surface::finish() {
     mTexture->mVersion = nextVersion();
-    if (isSmoothed()) copy(mDrawn, mFinished, {0, 0, width(), height()});
+    if (isSmoothed()) copy(mDrawFramebuffer, mTextureFramebuffer, {0, 0, width(), height()});
 }
-void Surface::copyToWindow(int up) { copy(mFinished, 0, open, GL_COLOR_BUFFER_BIT, up); }
+void Surface::copyToWindow(int up) { copy(mTextureFramebuffer, 0, clipBox, GL_COLOR_BUFFER_BIT, up); }
 void Surface::copyFrom(const Surface& other) {
-    mDrawnAt = ++drawings;
-    // With all that a pixel holds, since the processor would need shaders for less.
-    copy(other.mFinished, mFinished, open, GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    mDrawingId = ++drawingCount;
+    // Copies colour, depth and stencil together, because the software driver needs a shader to copy only some of them.
+    copy(other.mTextureFramebuffer, mTextureFramebuffer, clipBox, GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
 }
 
 std::vector<std::uint8_t> Surface::pixels() {
     finish();
     std::size_t row = std::size_t(width()) * 4;
     std::vector<std::uint8_t> read(row * std::size_t(height())), upright(read.size());
-    glBindFramebuffer(GL_FRAMEBUFFER, mFinished);
+    glBindFramebuffer(GL_FRAMEBUFFER, mTextureFramebuffer);
     glReadPixels(0, 0, width(), height(), GL_RGBA, GL_UNSIGNED_BYTE, read.data());
     for (std::size_t y = 0; y < std::size_t(height()); ++y)
         std::memcpy(&upright[y * row], &read[(std::size_t(height()) - 1 - y) * row], row);
     return upright;
 }
 
-// ---- the next drawing
+// ---- settings for what is drawn next
 
 void drawInto(Surface* surface) {
-    beginWithIt();
-    glBindFramebuffer(GL_FRAMEBUFFER, surface ? surface->mDrawn : 0);
-    if (surface) surface->mDrawnAt = ++drawings;
+    flushDrawCalls();
+    glBindFramebuffer(GL_FRAMEBUFFER, surface ? surface->mDrawFramebuffer : 0);
+    if (surface) surface->mDrawingId = ++drawingCount;
 }
 
 void viewport(int x, int y, int width, int height) {
-    view = open = {x, y, std::max(width, 0), std::max(height, 0)};
-    glViewport(view.left, view.bottom, view.width, view.height);
-    glScissor(open.left, open.bottom, open.width, open.height);
+    viewportBox = clipBox = {x, y, std::max(width, 0), std::max(height, 0)};
+    glViewport(viewportBox.left, viewportBox.bottom, viewportBox.width, viewportBox.height);
+    glScissor(clipBox.left, clipBox.bottom, clipBox.width, clipBox.height);
 }
 
 void fitInto(int x, int y, int width, int height) { glViewport(x, y, width, height); }
 
 void drawOnlyIn(const Rectangle& part) {
     auto pixels = [](float at, int whole) { return (std::clamp(at, -1.f, 1.f) + 1) / 2 * float(whole); };
-    constexpr float rounding = 0.01f;          // or an edge between pixels could be one pixel farther
-    int left = int(std::floor(pixels(part.min.x, view.width) + rounding)),
-        bottom = int(std::floor(pixels(part.min.y, view.height) + rounding));
-    int right = int(std::ceil(pixels(part.max().x, view.width) - rounding)),
-        top = int(std::ceil(pixels(part.max().y, view.height) - rounding));
-    Box box{view.left + left, view.bottom + bottom, std::max(right - left, 0), std::max(top - bottom, 0)};
-    if (box == open) return;
-    open = box;
-    glScissor(open.left, open.bottom, open.width, open.height);
+    constexpr float rounding = 0.01f;          // otherwise an edge between two pixels could be rounded to the next pixel
+    int left = int(std::floor(pixels(part.min.x, viewportBox.width) + rounding)),
+        bottom = int(std::floor(pixels(part.min.y, viewportBox.height) + rounding));
+    int right = int(std::ceil(pixels(part.max().x, viewportBox.width) - rounding)),
+        top = int(std::ceil(pixels(part.max().y, viewportBox.height) - rounding));
+    Box box{viewportBox.left + left, viewportBox.bottom + bottom, std::max(right - left, 0), std::max(top - bottom, 0)};
+    if (box == clipBox) return;
+    clipBox = box;
+    glScissor(clipBox.left, clipBox.bottom, clipBox.width, clipBox.height);
 }
 
 void clearDepth() {
@@ -426,7 +429,7 @@ void use(const State& state) {
     usedState = state;
 }
 
-void keepWithin(int shapes) {
+void clipToShapes(int shapes) {
     if (shapes) glEnable(GL_STENCIL_TEST); else glDisable(GL_STENCIL_TEST);
     glStencilFunc(GL_EQUAL, shapes, 0xff);
     glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);

@@ -1,6 +1,7 @@
-// The graphics chip: textures, shaders, shapes and pictures to draw into. Colours are multiplied by their alpha everywhere.
+// Access to the graphics chip: textures, shaders, shapes and surfaces. All pixels have premultiplied alpha.
 //
-// All of it needs a window (engine/screen/Window.h), on the main thread. What is left when the window closes is harmless.
+// Everything here needs an open window (engine/screen/Window.h), and must be used on the main thread. Objects that outlive the window do no
+// harm.
 #pragma once
 #include "engine/screen/Pixels.h"
 #include <cstdint>
@@ -11,62 +12,64 @@
 
 namespace engine::gpu {
 
-void begin();                              // a window calls these when it has opened, and before it closes
+void begin();                              // the window calls begin() after it has opened, and end() before it closes
 void end();
-int session();                             // the open window's number; 0 when there is none
-bool isReady();                            // there is a window, with or without a display
-// And after each frame, so that memory goes back to the system when shaders are built and textures gone
+int session();                             // number of the open window, which is different for each one; 0: no window is open
+bool isReady();                            // true if a window is open, with or without a display
+// Call it after each frame. Some time after shaders were built or textures deleted, it returns unused memory to the system.
 void frameDone();
-void wait();                               // until all is drawn, for those who measure
-bool isSoftware();                         // no graphics chip: the processor draws, so be sparing
+void wait();                               // waits until everything is drawn, for measuring time
+bool isSoftware();                         // true if there is no graphics chip: software rendering on the processor, which is slow
 
-enum class Quality { Low, Medium, High };  // how fine edges and shadows are
-Quality quality();                         // High with a chip and Low without, until somebody knows better
+enum class Quality { Low, Medium, High };  // of edges and shadows
+Quality quality();                         // default: High with a graphics chip, Low without
 void setQuality(Quality);
-int samples();                             // a pixel, that this leaves time for: whoever has it draws smooth edges
+int samples();                             // samples per pixel for anti-aliasing at this quality: 1 to 4
 
-// What belongs to one window.
-class Held {
+// Base class of objects that belong to one window.
+class WindowResource {
 protected:
-    bool isLeft() const { return mSession == session(); }
+    bool isWindowOpen() const { return mSession == session(); }
 private:
     int mSession = session();
 };
 
-// Something that is made once for each window, when it is first needed.
-template<class T> class Kept {
+// An object that is created once for each window, when it is first needed.
+template<class T> class PerWindow {
 public:
     T& operator()() { return (*this)([] { return std::make_unique<T>(); }); }
     template<class F> T& operator()(F&& make) {
-        if (mSession != session()) { mWhat = make(); mSession = session(); }
-        return *mWhat;
+        if (mSession != session()) { mObject = make(); mSession = session(); }
+        return *mObject;
     }
-    const T& made() const { return *mWhat; }
+    const T& existing() const { return *mObject; }
 private:
-    std::unique_ptr<T> mWhat;
+    std::unique_ptr<T> mObject;
     int mSession = 0;
 };
 
-enum class Format { Colour, Grey, Depth }; // 4 bytes a pixel, 1 byte, or a distance that shadows are compared with
+enum class Format { Colour, Grey, Depth }; // Colour: RGBA, 4 bytes per pixel; Grey: 1 byte per pixel; Depth: for shadow maps
 
-// Rows run from the top, as in image files: (0, 0) in a shader is the upper left corner. (Of a Surface it is the lower left.)
-class Texture : Held {
+// Rows run from top to bottom, as in image files: in a shader, (0, 0) is the upper left corner. Only in the texture of a Surface, it is the
+// lower left corner.
+class Texture : WindowResource {
 public:
-    // With levels, it is kept in smaller sizes too, so that it stays smooth when it is drawn small.
+    // `levels` is the number of mipmap levels. They keep the texture smooth when it is drawn smaller.
     Texture(int width, int height, Format = Format::Colour, int levels = 1);
     ~Texture();
     Texture(const Texture&) = delete;
 
     int width() const { return mWidth; }
     int height() const { return mHeight; }
-    void write(int x, int y, int width, int height, const void* pixels, int level = 0, bool wasSeen = true);
-    void write(const Pixels&);             // all of it, in all levels
-    void repeat();                         // goes on beyond its edges
+    void write(int x, int y, int width, int height, const void* pixels, int level = 0, bool wasDrawn = true);
+    void write(const Pixels&);             // replaces the whole texture, in all levels
+    void repeat();                         // makes the texture repeat beyond its edges
 
-    // For the sampler of this number: of its levels this one, or for each pixel the one that fits, which takes the processor longer.
-    static constexpr int fitting = -1;
-    void use(int place, int level = fitting) const;
-    // Another one when pixels change that may have been seen; no two textures ever have the same
+    // Binds the texture to a texture unit. `level` is a mipmap level, or `autoLevel` to choose one for each pixel, which is slower in
+    // software rendering.
+    static constexpr int autoLevel = -1;
+    void use(int unit, int level = autoLevel) const;
+    // Changes when the texture gets new pixels in a place that may already have been drawn. No two textures ever have the same version.
     long version() const { return mVersion; }
     unsigned id() const { return mId; }
 
@@ -78,15 +81,16 @@ private:
     long mVersion;
 };
 
-// GLSL ES 3.00 without its first lines. A vertex's parts are `layout(location = N) in ...`, in the order of the Shape's.
-class Shader : Held {
+// Sources are written in GLSL ES 3.00, without #version and precision. Attributes are declared as `layout(location = N) in ...`, in the
+// order in which the Shape lists them.
+class Shader : WindowResource {
 public:
-    Shader(const std::string& vertex, const std::string& fragment);       // a mistake in it throws
+    Shader(const std::string& vertex, const std::string& fragment);       // throws if the shader can't be built
     ~Shader();
     Shader(const Shader&) = delete;
 
     void use() const;
-    // Values for its uniforms; it must be in use. An unknown name does nothing.
+    // Set the shader's uniforms. The shader must be in use. Unknown names are ignored.
     void set(const char* name, int) const;
     void set(const char* name, float) const;
     void set(const char* name, Vector2) const;
@@ -96,26 +100,27 @@ public:
     void set(const char* name, std::span<const float>) const;             // float name[]
     void set(const char* name, std::span<const Colour>) const;            // vec4 name[]
     void set(const char* name, std::span<const Matrix>) const;            // mat4 name[]
-    bool uses(const char* name) const { return place(name) >= 0; }
+    bool uses(const char* name) const { return location(name) >= 0; }
 
 private:
-    int place(const char* name) const;
+    int location(const char* name) const;
     unsigned mId = 0;
-    mutable std::vector<std::pair<std::string, int>> mPlaces;
+    mutable std::vector<std::pair<std::string, int>> mLocations;
 };
 
-std::string constant(const char* name, bool value);           // a shader's first line; what it switches off costs nothing
+// Returns a line for the start of a shader that declares a bool constant. Shader code that the constant switches off takes no time.
+std::string constant(const char* name, bool value);
 
-// One part of a vertex: so many floats, or so many bytes that count as 0 to 1.
-struct Part {
+// An attribute of a vertex: `count` floats, or `count` bytes that stand for 0 to 1.
+struct VertexAttribute {
     int count;
     enum Kind : std::uint8_t { Floats, Bytes } kind = Floats;
 };
 
-// Triangles: vertices, and three numbers of them for each.
-class Shape : Held {
+// A mesh of triangles: vertices, and three indices for each triangle.
+class Shape : WindowResource {
 public:
-    explicit Shape(std::vector<Part> parts);
+    explicit Shape(std::vector<VertexAttribute> attributes);
     ~Shape();
     Shape(const Shape&) = delete;
 
@@ -123,16 +128,16 @@ public:
         fill(vertices.data(), vertices.size_bytes(), indices);
     }
     void fill(const void* vertices, std::size_t bytes, std::span<const std::uint32_t> indices);
-    void draw(std::size_t first, std::size_t count) const;                // of the indices
+    void draw(std::size_t first, std::size_t count) const;                // draws a range of the indices: `count` of them, from `first` on
     void draw() const { draw(0, mCount); }
 
 private:
     unsigned mArray = 0, mVertices = 0, mIndices = 0;
-    std::size_t mCount = 0, mVertexRoom = 0, mIndexRoom = 0;
+    std::size_t mCount = 0, mVertexCapacity = 0, mIndexCapacity = 0;
 };
 
-// A picture to draw into, with depth, and smooth edges where the chip has time for them.
-class Surface : Held {
+// A picture to draw into. It can have a depth buffer, and smooth edges if `samples` is above 1.
+class Surface : WindowResource {
 public:
     Surface(int width, int height, Format = Format::Colour, int samples = 4, bool hasDepth = true);
     ~Surface();
@@ -140,48 +145,54 @@ public:
 
     int width() const { return mTexture->width(); }
     int height() const { return mTexture->height(); }
-    void finish();                                             // what was drawn is in the texture from now on
-    // So far above its lower edge, and as wide; after finish, and as drawOnlyIn holds
+    void finish();                                             // updates texture() with what was drawn
+    // Copies the picture to the window, `up` pixels above the lower edge of the window. Call finish() first. Copies only the part that
+    // drawOnlyIn() allows.
     void copyToWindow(int up = 0);
-    // As large, with its depth if both have one; neither of them smoothed. Drawing goes on here,
+    // Copies another surface of the same size, with its depth if both have one. This doesn't work with smoothed surfaces. Copies only the
+    // part that drawOnlyIn() allows. Afterwards, drawing continues in this surface.
     void copyFrom(const Surface&);
-                                                               // and drawOnlyIn holds
-    // Alone, when nothing more is drawn into it: that takes a tenth of the memory
+    // Frees everything except the texture, which takes only a tenth of the memory. Call it when nothing more will be drawn.
     void keepPicture();
-    bool isSmoothed() const { return mDrawn != mFinished; }
+    bool isSmoothed() const { return mDrawFramebuffer != mTextureFramebuffer; }
     const std::shared_ptr<Texture>& texture() const { return mTexture; }
-    std::vector<std::uint8_t> pixels();                        // 4 bytes each, from the top
-    long drawnAt() const { return mDrawnAt; }                  // another number each time that somebody begins to draw into one
+    std::vector<std::uint8_t> pixels();                        // RGBA, 4 bytes per pixel, top row first
+    long drawingId() const { return mDrawingId; }              // changes when drawing into the surface starts; unique among all surfaces
 
 private:
     friend void drawInto(Surface*);
-    long mDrawnAt = 0;
+    long mDrawingId = 0;
     std::shared_ptr<Texture> mTexture;
-    unsigned mDrawn = 0, mFinished = 0, mColour = 0, mDepth = 0;         // mDrawn is mFinished when it needs no smoothing
+    unsigned mDrawFramebuffer = 0, mTextureFramebuffer = 0;    // the same if the surface isn't smoothed
+    unsigned mColour = 0, mDepth = 0;
 };
 
-// ---- what holds for the next drawing
+// ---- settings for what is drawn next
 
-void drawInto(Surface*);                                        // none: the window
-void viewport(int x, int y, int width, int height);            // in pixels, from the lower left; drawing ends at its edges
-void fitInto(int x, int y, int width, int height);             // what is drawn; its edges stay where they are
-void drawOnlyIn(const Rectangle& part);                        // of the viewport, from (-1, -1) to (1, 1); until the next one of both
-void clear(const Colour&);                                     // the viewport, and its depth
+void drawInto(Surface*);                                        // null: the window
+void viewport(int x, int y, int width, int height);            // in pixels, from the lower left corner; what is drawn outside is clipped
+void fitInto(int x, int y, int width, int height);             // scales what is drawn into this rectangle; the clipping stays the same
+// Clips drawing to `part` of the viewport. In these coordinates, the whole viewport reaches from (-1, -1) to (1, 1). Valid until the next
+// call of drawOnlyIn() or viewport().
+void drawOnlyIn(const Rectangle& part);
+void clear(const Colour&);                                     // fills the viewport where drawing isn't clipped; also clears the depth
 void clearDepth();
 
 struct State {
-    bool blends = true;                    // over what is there; otherwise in place of it
-    bool testsDepth = false;               // hidden by what is nearer
-    bool writesDepth = false;              // hides what is farther
+    bool blends = true;                    // true: blends with what is already there; false: replaces it
+    bool testsDepth = false;               // what is drawn is hidden by nearer things
+    bool writesDepth = false;              // what is drawn hides things that are farther away
     bool hidesBacks = false;               // triangles seen from behind are left out
-    bool smoothsByAlpha = false;           // alpha tells how much of a pixel is covered, in any order; the picture's own stays
+    // Treats alpha as the part of a pixel that is covered, so that edges are smooth in any drawing order. The alpha of the picture doesn't
+    // change.
+    bool smoothsByAlpha = false;
     bool operator==(const State&) const = default;
 };
 void use(const State&);
 
-// Drawing can be kept within shapes that were drawn before, one within another.
-void keepWithin(int shapes);                                   // what is drawn shows only within so many; 0: everywhere
+// Drawing can be clipped to shapes that were drawn before. Shapes can be nested.
+void clipToShapes(int shapes);                                 // draws only where this number of shapes overlap; 0: everywhere
 enum class Outline { None, Add, Remove };
-void drawOutlines(Outline);                                    // what is drawn now is not seen, but is one more shape, or one less
+void drawOutlines(Outline);                                    // what is drawn next is invisible, and adds a shape or removes one
 
 }

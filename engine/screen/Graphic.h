@@ -1,7 +1,7 @@
-// Something to see that fills its object's rectangle: a picture, a text, a figure.
+// Base class of everything visible that fills its object's rectangle: a picture, a text, a figure.
 //
-// Children are drawn over their parents, later siblings over earlier ones, canvases in their order. Outside of canvases,
-// elements stand in space, and cameras draw the far ones first.
+// Children are drawn over their parents, later siblings over earlier ones, and canvases according to their order. Elements that aren't in a
+// canvas stand in space. Cameras draw these from far to near.
 #pragma once
 #include "engine/core/Component.h"
 #include "engine/core/Vector.h"
@@ -12,32 +12,32 @@ class Painter;
 
 class Graphic : public Component {
 public:
-    Colour colour;                             // what is white in it takes this colour; ink stays ink
-    bool isTouchable = true;                   // touches end here, on this object or what is above it; otherwise they go through
-    bool facesCamera = false;                  // in space: stands upright and turns to whoever looks, as a tree cut out of card
-    bool shinesAtNight = false;                // in space: seen only as much as the lamps are on, and never in the shade
+    Colour colour;                             // tints white areas; dark lines keep their own colour
+    bool isTouchable = true;                   // receives touches, for its object or an ancestor; false: touches pass through
+    bool facesCamera = false;                  // in space: stands upright and turns towards the camera, like a tree cut out of paper
+    bool shinesAtNight = false;                // in space: fades in as the lamps get brighter, and isn't darkened by shade
 
-    virtual void draw(Painter&) const = 0;     // each time it is seen, in the coordinates of transform().rectangle()
-    virtual bool isAt(Vector2 point) const;    // whether a touch there meets it; usually the whole rectangle
-    virtual Vector2 naturalSize(float width) const;        // that it would like to have, if it were that wide at most
+    virtual void draw(Painter&) const = 0;     // called whenever the element is drawn; uses the coordinates of transform().rectangle()
+    virtual bool isAt(Vector2 point) const;    // true if a touch at this point hits the element; usually anywhere in its rectangle
+    virtual Vector2 naturalSize(float width) const;        // size that the content needs within this width
 
     DESCRIBED(Graphic);
 };
 
-// Holds for everything on its object and below it.
+// Settings for all elements on its object and on the descendants of this object.
 class CanvasGroup : public Component {
 public:
     float alpha = 1;
-    bool isInteractable = true;                // buttons and other controls work
-    bool blocksTouches = true;                 // otherwise touches go through all of it
+    bool isInteractable = true;                // false: buttons and other controls are disabled
+    bool blocksTouches = true;                 // false: touches pass through all elements
 
     DESCRIBED(CanvasGroup);
 };
 
-// Shows what is below its object only within the object's own element, or its rectangle when there is none.
+// Clips the descendants of its object to the shape of the object's own Graphic, or to the object's rectangle if there is none.
 class Mask : public Component {
 public:
-    bool showsItself = true;                   // the element that gives the shape
+    bool showsItself = true;                   // false: the Graphic that defines the shape is invisible
 
     DESCRIBED(Mask);
 };

@@ -13,37 +13,38 @@ namespace {
 
 using Corner = Painter::Corner;
 
-// From a point of the place to the drawing's pixels, of which a patch tells the corners.
+// Converts a position within the drawing to a point in the element's rectangle, and to texture coordinates.
 struct Mapping {
     Rectangle place;
     Drawing::Patch patch;
-    Corner operator()(Vector2 part) const {                    // 0 to 1, from the lower left
-        Vector2 from{patch.from.x + (patch.to.x - patch.from.x) * part.x, patch.to.y + (patch.from.y - patch.to.y) * part.y};
-        return {place.min + place.size * part, from};
+    Corner operator()(Vector2 part) const {                    // `part`: 0 to 1, from the lower left corner
+        Vector2 uv{patch.from.x + (patch.to.x - patch.from.x) * part.x, patch.to.y + (patch.from.y - patch.to.y) * part.y};
+        return {place.min + place.size * part, uv};
     }
 };
 
-// Three columns and three rows, of which the outer ones keep their size as long as there is room; in flat places they are as much
-// narrower as lower, so that round ends stay round. What lies between looks the same all along: rather than squeezed, which would blur
-// its edges, it is shown in part.
+// Draws the drawing in three columns and three rows, so that its borders aren't stretched. The outer rows and columns keep their size if
+// there is enough space. If the rectangle is too low for the outer rows, the outer columns shrink by the same factor, so that round ends
+// stay round. The middle looks the same everywhere. If there is too little space for it, a part of it is left out, because shrinking would
+// blur its edges.
 void drawSliced(Painter& painter, const Drawing& drawing, const Drawing::Patch& patch, const Rectangle& place, const Colour& colour) {
-    auto room = [](float whole, float borders) { return borders > whole ? whole / borders : 1; };
-    auto cuts = [](float whole, float drawn, float low, float high, float smaller) {
-        float between = whole - (low + high) * smaller;
-        float left = low + high > 0 ? std::max(0.f, drawn - low - high - between) / 2 : 0;
-        struct Cuts { std::array<float, 6> at, from; };        // where each of the three begins and ends
-        return Cuts{{0, low * smaller, low * smaller, whole - high * smaller, whole - high * smaller, whole},
-            {0, low / drawn, (low + left) / drawn, 1 - (high + left) / drawn, 1 - high / drawn, 1}};
+    auto borderScale = [](float whole, float borders) { return borders > whole ? whole / borders : 1; };
+    auto slice = [](float whole, float drawn, float low, float high, float scale) {
+        float middle = whole - (low + high) * scale;
+        float croppedPerSide = low + high > 0 ? std::max(0.f, drawn - low - high - middle) / 2 : 0;
+        struct Slices { std::array<float, 6> at, uv; };        // start and end of each column or row, in the rectangle and in the drawing
+        return Slices{{0, low * scale, low * scale, whole - high * scale, whole - high * scale, whole},
+            {0, low / drawn, (low + croppedPerSide) / drawn, 1 - (high + croppedPerSide) / drawn, 1 - high / drawn, 1}};
     };
     auto& b = drawing.borders;
-    float lower = room(place.size.y, b.bottom + b.top), narrower = std::min(lower, room(place.size.x, b.left + b.right));
-    auto x = cuts(place.size.x, drawing.size.x, b.left, b.right, narrower);
-    auto y = cuts(place.size.y, drawing.size.y, b.bottom, b.top, lower);
+    float scaleY = borderScale(place.size.y, b.bottom + b.top), scaleX = std::min(scaleY, borderScale(place.size.x, b.left + b.right));
+    auto x = slice(place.size.x, drawing.size.x, b.left, b.right, scaleX);
+    auto y = slice(place.size.y, drawing.size.y, b.bottom, b.top, scaleY);
     std::array<Corner, 36> corners;
     for (std::size_t row = 0; row < 6; ++row)
         for (std::size_t column = 0; column < 6; ++column)
             corners[row * 6 + column] = {place.min + Vector2{x.at[column], y.at[row]},
-                {patch.from.x + (patch.to.x - patch.from.x) * x.from[column], patch.to.y + (patch.from.y - patch.to.y) * y.from[row]}};
+                {patch.from.x + (patch.to.x - patch.from.x) * x.uv[column], patch.to.y + (patch.from.y - patch.to.y) * y.uv[row]}};
     static const auto indices = [] {
         std::array<std::uint32_t, 54> all;
         auto* to = all.data();
@@ -57,10 +58,10 @@ void drawSliced(Painter& painter, const Drawing& drawing, const Drawing::Patch& 
     painter.triangles(*patch.texture, corners, indices, colour);
 }
 
-// As many whole ones as fit from the lower left, and parts of it at the edges.
+// Repeats the drawing from the lower left corner. At the right and upper edges, only a part of it is drawn.
 void drawTiled(Painter& painter, const Drawing& drawing, const Drawing::Patch& patch, const Rectangle& place, const Colour& colour) {
-    constexpr int most = 100;                                  // in a row
-    Vector2 tile{std::max(drawing.size.x, place.size.x / most), std::max(drawing.size.y, place.size.y / most)};
+    constexpr int maxTiles = 100;                              // largest number of tiles in a row or column
+    Vector2 tile{std::max(drawing.size.x, place.size.x / maxTiles), std::max(drawing.size.y, place.size.y / maxTiles)};
     for (float y = 0; y < place.size.y; y += tile.y)
         for (float x = 0; x < place.size.x; x += tile.x) {
             Vector2 size{std::min(tile.x, place.size.x - x), std::min(tile.y, place.size.y - y)};
@@ -71,7 +72,7 @@ void drawTiled(Painter& painter, const Drawing& drawing, const Drawing::Patch& p
         }
 }
 
-// The part that a hand has passed which goes round from the top, clockwise.
+// Draws the part `fill` of the drawing: clockwise around the centre, from the top.
 void drawClock(Painter& painter, const Mapping& map, const gpu::Texture& texture, float fill, const Colour& colour) {
     std::vector<Corner> corners{map({0.5f, 0.5f})};
     auto at = [&](float turn) {
@@ -100,29 +101,29 @@ void drawFilled(Painter& painter, const Drawing::Patch& patch, const Rectangle& 
     default: low.y = 1 - fill; break;
     }
     Corner a = map(low), b = map(high);
-    painter.picture(*patch.texture, {a.at, b.at - a.at}, {a.from.x, b.from.y}, {b.from.x, a.from.y}, colour);
+    painter.picture(*patch.texture, {a.at, b.at - a.at}, {a.uv.x, b.uv.y}, {b.uv.x, a.uv.y}, colour);
 }
 
 }
 
-const Drawing* Image::shown() const { return material && material->drawing ? material->drawing.get() : drawing.get(); }
+const Drawing* Image::shownDrawing() const { return material && material->drawing ? material->drawing.get() : drawing.get(); }
 
-Rectangle Image::place() const {
+Rectangle Image::drawnRectangle() const {
     Rectangle r = transform().rectangle();
-    auto* shown = this->shown();
+    auto* shown = shownDrawing();
     if (!keepsShape || !shown || shown->size.x <= 0 || shown->size.y <= 0) return r;
     Vector2 size = shown->size * std::min(r.size.x / shown->size.x, r.size.y / shown->size.y);
     return {r.centre() - size * 0.5f, size};
 }
 
 void Image::draw(Painter& painter) const {
-    auto place = this->place();
+    auto place = drawnRectangle();
     if (place.size.x <= 0 || place.size.y <= 0) return;
-    auto* shown = this->shown();
+    auto* shown = shownDrawing();
     auto has = [&](const Borders& b) { return b.left + b.bottom + b.right + b.top > 0; };
     bool isStretched = shown && kind != ImageKind::Tiled && !has(shown->borders);
-    float size = isStretched ? std::max(place.size.x / shown->size.x, place.size.y / shown->size.y) : 1;
-    auto patch = shown ? shown->patch(painter.moment().pixelsInUnit * size) : painter.plain();
+    float scale = isStretched ? std::max(place.size.x / shown->size.x, place.size.y / shown->size.y) : 1;
+    auto patch = shown ? shown->patch(painter.context().pixelsInUnit * scale) : painter.whitePixel();
     if (material) painter.effect(material.get(), place, patch);
     if (kind == ImageKind::Filled) drawFilled(painter, patch, place, fill, fillFrom, colour);
     else if (shown && kind == ImageKind::Tiled) drawTiled(painter, *shown, patch, place, colour);
@@ -131,7 +132,7 @@ void Image::draw(Painter& painter) const {
     if (material) painter.effect(nullptr, {}, {});
 }
 
-Vector2 Image::naturalSize(float) const { return shown() ? shown()->size : Vector2{}; }
+Vector2 Image::naturalSize(float) const { return shownDrawing() ? shownDrawing()->size : Vector2{}; }
 
 DESCRIBE(Image, BASE(Graphic), MEMBER(drawing), MEMBER(material), MEMBER(kind), MEMBER(fill), MEMBER(fillFrom), MEMBER(keepsShape))
 

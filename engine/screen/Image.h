@@ -1,4 +1,4 @@
-// Shows a drawing, or without one its colour.
+// Shows a drawing, or a rectangle in one colour if it has none.
 #pragma once
 #include "engine/core/Own.h"
 #include "engine/screen/Drawing.h"
@@ -7,24 +7,24 @@
 
 namespace engine {
 
-ENUM(ImageKind, Plain, Tiled, Filled)          // stretched, but for the drawing's borders; repeated; a part of it
-ENUM(FillFrom, Left, Right, Bottom, Top, Clock)            // Clock: around the middle, from the top
+ENUM(ImageKind, Plain, Tiled, Filled)          // Plain: stretched, except for the drawing's borders; Tiled: repeated; Filled: a part of it
+ENUM(FillFrom, Left, Right, Bottom, Top, Clock)            // Clock: clockwise around the centre, from the top
 
 class Image : public Graphic {
 public:
     std::shared_ptr<const Drawing> drawing;
-    Own<Material> material;                    // its own copy; none: drawn plainly
+    Own<Material> material;                    // each Image has its own copy; null: drawn without an effect
     ImageKind kind = ImageKind::Plain;
-    float fill = 1;                            // 0 to 1, when it is Filled
+    float fill = 1;                            // for Filled: the visible part, 0 to 1
     FillFrom fillFrom = FillFrom::Left;
-    bool keepsShape = false;                   // as large as fits into the rectangle, in its middle
+    bool keepsShape = false;                   // keeps the drawing's aspect ratio, and centres it in the rectangle
 
     void draw(Painter&) const override;
     Vector2 naturalSize(float width) const override;
 
 private:
-    const Drawing* shown() const;
-    Rectangle place() const;
+    const Drawing* shownDrawing() const;
+    Rectangle drawnRectangle() const;
     DESCRIBED(Image);
 };
 

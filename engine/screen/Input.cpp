@@ -10,10 +10,10 @@
 namespace engine {
 namespace {
 
-constexpr double moment = 0.65;                // seconds between two touches that are meant as one
-constexpr float finger = 70;                   // and how far apart they are, at most
+constexpr double secondTouchSeconds = 0.65;    // longest time in seconds between two touches that are meant as one
+constexpr float secondTouchDistance = 70;      // largest distance between such touches, in units
 
-// Those that work, on the object or above it, the nearest first.
+// Returns the active handlers on the object and its ancestors, nearest first.
 template<class T> std::vector<Ref<T>> handlersOf(Object* object) {
     std::vector<Ref<T>> all;
     for (auto* o = object; o; o = o->parent().get())
@@ -36,19 +36,19 @@ Ref<ClickHandler> clickableAt(Vector2 point) {
     return under.empty() ? nullptr : handlerOf<ClickHandler>(&under.front()->object());
 }
 
-// What is pressed sinks under the finger; its rim counts all the same.
+// True if the point is over the pressed control. Controls shrink while they are pressed, but their original edge counts, too.
 bool isOver(const Ref<ClickHandler>& pressed, Vector2 point) {
-    constexpr float sunk = 0.08f;              // and a little more
+    constexpr float shrinkage = 0.08f;         // how much controls shrink, and a little more
     auto isAt = [&](Vector2 there) { return clickableAt(there) == pressed; };
     if (isAt(point)) return true;
     auto* button = dynamic_cast<Component*>(pressed.get());
     if (!button) return false;
     auto& place = button->transform();
     auto middle = screen().toScreen(button->object(), place.toWorld(Vector3(place.rectangle().centre())));
-    return middle && isAt(point + (*middle - point) * sunk);
+    return middle && isAt(point + (*middle - point) * shrinkage);
 }
 
-template<class T, class F> void tell(const Ref<T>& handler, F call) {
+template<class T, class F> void callHandler(const Ref<T>& handler, F call) {
     if (!handler || !isWorking(dynamic_cast<Target*>(handler.get()))) return;
     guarded("touch on " + className(typeid(*handler)), [&] { call(*handler); });
 }
@@ -59,10 +59,10 @@ Input& input() { return World::current().part<Input>(); }
 
 Input::Input(World& world) {
     world.at(Phase::Input, [this](float) { begin(); });
-    world.OnPause.add(this, [this](bool isPaused) { if (isPaused) letGo(); });
+    world.OnPause.add(this, [this](bool isPaused) { if (isPaused) cancelAll(); });
 }
 
-void Input::letGo() {
+void Input::cancelAll() {
     for (auto presses = mPresses; auto& p : presses) cancel(p.pointer);
     mKeys.clear();
 }
@@ -77,7 +77,7 @@ void Input::begin() {
     mPrimary.moved = {};
     mKeysDown.clear();
     mKeysUp.clear();
-    auto isMeant = [this](auto& event) {       // a palm trembles
+    auto isMeant = [this](auto& event) {       // false for moves of resting fingers, because a palm is never quite still
         auto* press = event.kind == InputEvent::Move ? pressOf(event.pointer) : nullptr;
         return !press || !onlyRests(*press);
     };
@@ -93,7 +93,7 @@ void Input::handle(const InputEvent& event) {
     case InputEvent::Cancel: return release(event, true);
     case InputEvent::Scroll: {
         auto under = screen().at(event.position);
-        if (!under.empty()) tell(handlerOf<ScrollHandler>(&under.front()->object()), [&](auto& h) { h.Scrolled(event.scroll); });
+        if (!under.empty()) callHandler(handlerOf<ScrollHandler>(&under.front()->object()), [&](auto& h) { h.Scrolled(event.scroll); });
         return;
     }
     case InputEvent::KeyPress:
@@ -107,23 +107,26 @@ Pointer* Input::find(int number) {
     return at == mPointers.end() ? nullptr : &*at;
 }
 
-void Input::ignoreSecondTouch() { mIgnoring = {mPrimary.position, host().clock.realNow() + moment, nullptr}; }
+void Input::ignoreSecondTouch() { mIgnoredTouch = {mPrimary.position, host().clock.realNow() + secondTouchSeconds, nullptr}; }
 
-// A button that came under the finger meanwhile, as pages and lists move, isn't what a child means who touches twice. A neighbour of what
-// was touched may be: it was there before.
+// True for the unintended second touch of a child who touches twice. If a page or a list has moved since the first touch, another button
+// may now be under the finger. The child doesn't mean that button, so the touch is ignored. But a button next to the first one may be
+// meant, because it was already there.
 bool Input::isSecondTouch(Vector2 at) const {
-    auto follows = [&](const FirstTouch& first) { return host().clock.realNow() < first.until && (at - first.at).length() < finger; };
-    if (follows(mIgnoring)) return true;
-    if (!follows(mLast)) return false;
+    auto follows = [&](const FirstTouch& first) {
+        return host().clock.realNow() < first.until && (at - first.at).length() < secondTouchDistance;
+    };
+    if (follows(mIgnoredTouch)) return true;
+    if (!follows(mLastTouch)) return false;
     auto next = clickableAt(at);
-    return next.as<Button>() && next != mLast.touched && next == clickableAt(mLast.at);
+    return next.as<Button>() && next != mLastTouch.handler && next == clickableAt(mLastTouch.at);
 }
 
-void Input::keep(int pointer) { if (auto* press = pressOf(pointer)) press->since = host().clock.realNow(); }
+void Input::keepActive(int pointer) { if (auto* press = pressOf(pointer)) press->restingSince = host().clock.realNow(); }
 
 bool Input::onlyRests(const Press& press) {
-    constexpr double longEnough = 2;           // seconds
-    return host().clock.realNow() - press.since > longEnough;
+    constexpr double restSeconds = 2;
+    return host().clock.realNow() - press.restingSince > restSeconds;
 }
 
 Input::Press* Input::pressOf(int number) {
@@ -133,7 +136,7 @@ Input::Press* Input::pressOf(int number) {
 
 void Input::press(const InputEvent& event) {
     if (event.button != 0) return;
-    cancel(event.pointer);                     // nobody told
+    cancel(event.pointer);                     // in case the last release wasn't reported
     if (isSecondTouch(event.position)) return;
     for (auto presses = mPresses; auto& p : presses) if (onlyRests(p)) cancel(p.pointer);
     bool isFirst = mPresses.empty();
@@ -156,7 +159,7 @@ void Input::press(const InputEvent& event) {
         handlersOf<DragHandler>(object), nullptr};
     mPresses.push_back(press);
     if (mFocus && !(press.click && press.click.as<TypingHandler>() == mFocus)) focus(nullptr);
-    tell(press.press, [&](auto& h) { h.Pressed(pointer); });
+    callHandler(press.press, [&](auto& h) { h.Pressed(pointer); });
 }
 
 void Input::move(const InputEvent& event) {
@@ -177,29 +180,29 @@ void Input::move(const InputEvent& event) {
 
     auto* press = pressOf(event.pointer);
     if (!press) return;
-    if ((pointer.position - press->rests).length() >= dragThreshold) {
-        press->rests = pointer.position;
-        press->since = host().clock.realNow();
+    if ((pointer.position - press->restPosition).length() >= dragThreshold) {
+        press->restPosition = pointer.position;
+        press->restingSince = host().clock.realNow();
     }
     if (!press->drag && (pointer.position - pointer.start).length() >= dragThreshold) startDrag(*press, pointer);
-    if (auto* now = pressOf(event.pointer)) tell(Ref(now->drag), [&](auto& h) { h.Dragged(pointer); });
+    if (auto* now = pressOf(event.pointer)) callHandler(Ref(now->drag), [&](auto& h) { h.Dragged(pointer); });
 }
 
 void Input::startDrag(Press& press, const Pointer& pointer) {
-    for (auto& one : press.drags) {
+    for (auto& candidate : press.drags) {
         bool wants = false;
-        tell(one, [&](auto& h) { wants = h.WantsDrag(pointer); });
+        callHandler(candidate, [&](auto& h) { wants = h.WantsDrag(pointer); });
         if (!wants) continue;
-        press.drag = one;
+        press.drag = candidate;
         break;
     }
     if (!press.drag) return;
-    // Something else than what was pressed is dragged, as a list below a button: that press is over.
+    // If another object handles the drag, for example a list that contains the pressed button, the press ends.
     auto drag = press.drag;
     auto isDragged = [&](auto& handler) { return handler && dynamic_cast<void*>(handler.get()) == dynamic_cast<void*>(drag.get()); };
     if (!isDragged(press.click)) press.click = nullptr;
-    if (!isDragged(press.press)) tell(std::exchange(press.press, nullptr), [&](auto& h) { h.Released(pointer); });
-    tell(drag, [&](auto& h) { h.DragStarted(pointer); });
+    if (!isDragged(press.press)) callHandler(std::exchange(press.press, nullptr), [&](auto& h) { h.Released(pointer); });
+    callHandler(drag, [&](auto& h) { h.DragStarted(pointer); });
 }
 
 void Input::cancel(int pointer) {
@@ -222,25 +225,25 @@ void Input::release(const InputEvent& event, bool isCancelled) {
     if (!found) return;
     Press press = *found;
     std::erase_if(mPresses, [&](auto& p) { return p.pointer == event.pointer; });
-    if (!press.drag && !isCancelled) mLast = {pointer.start, host().clock.realNow() + moment, press.click};
+    if (!press.drag && !isCancelled) mLastTouch = {pointer.start, host().clock.realNow() + secondTouchSeconds, press.click};
 
-    tell(press.press, [&](auto& h) { h.Released(pointer); });
-    if (press.click && !isCancelled && isOver(press.click, event.position)) tell(press.click, [&](auto& h) { h.Clicked(pointer); });
-    tell(press.drag, [&](auto& h) { h.DragEnded(pointer); });
+    callHandler(press.press, [&](auto& h) { h.Released(pointer); });
+    if (press.click && !isCancelled && isOver(press.click, event.position)) callHandler(press.click, [&](auto& h) { h.Clicked(pointer); });
+    callHandler(press.drag, [&](auto& h) { h.DragEnded(pointer); });
 }
 
 void Input::key(const InputEvent& event) {
     if (event.kind == InputEvent::KeyPress) {
         if (mKeys.insert(event.text).second) {
-            if (!mFocus) mKeysDown.insert(event.text);                     // what is typed into a field means nothing elsewhere
+            if (!mFocus) mKeysDown.insert(event.text);                     // keys that are typed into a field have no other effect
             mAnythingWentDown = true;
         }
-        tell(mFocus, [&](auto& h) { h.KeyPressed(event.text); });          // also when it repeats
+        callHandler(mFocus, [&](auto& h) { h.KeyPressed(event.text); });   // also while the key is held and repeats
     } else if (event.kind == InputEvent::KeyRelease) {
         mKeys.erase(event.text);
         mKeysUp.insert(event.text);
     } else {
-        tell(mFocus, [&](auto& h) { h.Typed(event.text); });
+        callHandler(mFocus, [&](auto& h) { h.Typed(event.text); });
     }
 }
 

@@ -1,7 +1,8 @@
-// What the player touches and types. Events come from the window, from a journey or from a test, all the same way, and count at
-// the beginning of the next frame.
+// Receives what the player touches and types. Events come from the window, from a test, or from a journey (a script that plays the game).
+// They are processed at the beginning of the next frame.
 //
-// A press goes to the frontmost element there: to its object, or the nearest one above it, that has a component for it.
+// A press goes to the frontmost element under the finger. It is handled by a component of the element's object. If that object has no
+// component that handles presses, the nearest ancestor with such a component handles it.
 #pragma once
 #include "engine/core/Event.h"
 #include "engine/core/Object.h"
@@ -17,27 +18,31 @@ class World;
 
 // A finger or the mouse.
 struct Pointer {
-    int number = 0;                            // 0 the mouse, 1 and on the fingers
-    Vector2 position, start, moved;            // in the screen's units; moved: since the last event, or in this frame
-    bool isDown = false, wentDown = false, wentUp = false;       // the last two: in this frame
-    Ref<Object> object;                        // that it pressed; none: the world
-    Ref<Camera> camera;                        // that shows the object; none for what lies over the screen
+    int number = 0;                            // 0: the mouse; 1 and higher: fingers
+    // Positions and distances are in screen units. `moved` is the distance since the last event. For the pointers that touches() returns,
+    // it is the distance since the last frame.
+    Vector2 position, start, moved;
+    bool isDown = false, wentDown = false, wentUp = false;       // wentDown and wentUp: in this frame
+    Ref<Object> object;                        // the object that was pressed; null: the press hit no element
+    Ref<Camera> camera;                        // the camera that shows the object; null if the object is over the screen
 };
 
-// Components that handle pointers derive from these too.
+// Components that handle pointers or keys also derive from these interfaces.
 struct PressHandler {
     virtual ~PressHandler() = default;
-    virtual bool LeavesButtons() const { return false; }       // to the other hand, also where only the first finger counts
+    // True if another finger can press buttons while this object is pressed, even if `allowsSeveralTouches` is false.
+    virtual bool LeavesButtons() const { return false; }
     virtual void Pressed(const Pointer&) = 0;
     virtual void Released(const Pointer&) = 0;
 };
-struct ClickHandler {                          // pressed and released there, without dragging something else meanwhile
+struct ClickHandler {                          // called if the pointer was pressed and released there, without dragging anything else
     virtual ~ClickHandler() = default;
     virtual void Clicked(const Pointer&) = 0;
 };
-struct DragHandler {                           // the order at the end: Released, Clicked, DragEnded
+struct DragHandler {                           // order of the calls at the end: Released, Clicked, DragEnded
     virtual ~DragHandler() = default;
-    // Asked when a drag begins, from the nearest to the farthest; the first that answers true gets it. While none does the press goes on.
+    // Called when the pointer has moved far enough for a drag, first on the nearest handler. The first handler that returns true gets the
+    // drag. If none does, the press continues, and they are asked again when the pointer moves on.
     virtual bool WantsDrag(const Pointer&) const { return true; }
     virtual void DragStarted(const Pointer&) = 0;
     virtual void Dragged(const Pointer&) = 0;
@@ -45,9 +50,9 @@ struct DragHandler {                           // the order at the end: Released
 };
 struct ScrollHandler {
     virtual ~ScrollHandler() = default;
-    virtual void Scrolled(Vector2 steps) = 0;  // of a mouse wheel
+    virtual void Scrolled(Vector2 steps) = 0;  // steps of a mouse wheel
 };
-struct TypingHandler {                         // gets the keys while it has the focus
+struct TypingHandler {                         // receives typed text and keys while it has the focus
     virtual ~TypingHandler() = default;
     virtual void Typed(const std::string& text) = 0;
     virtual void KeyPressed(const std::string& key) = 0;
@@ -60,53 +65,53 @@ public:
 
     void take(const InputEvent& event) { mWaiting.push_back(event); }
 
-    // The first finger or the mouse.
+    // The first finger, or the mouse.
     int pointer() const { return mPrimary.number; }
     Vector2 position() const { return mPrimary.position; }
     bool isDown() const { return mPrimary.isDown; }
-    bool isBusy() const;                       // it is down, and doesn't only rest
+    bool isBusy() const;                       // true if the pointer is down, and isn't just resting on the screen, see keepActive()
     bool wentDown() const { return mPrimary.wentDown; }
     bool wentUp() const { return mPrimary.wentUp; }
-    bool isOverElement() const;                // touches there don't reach the world
+    bool isOverElement() const;                // true if an element is under the pointer, so that touches don't reach the world
 
-    const std::vector<Pointer>& touches() const { return mPointers; }       // that are down, or went up in this frame
-    bool anythingWentDown() const { return mAnythingWentDown; }             // a key, a button or a finger
-    bool isAnythingDown() const;               // that does something: no finger that only rests
-    double untouchedSeconds() const;           // since anybody touched, moved or typed anything, in real time
+    const std::vector<Pointer>& touches() const { return mPointers; }       // pointers that are down, or went up in this frame
+    bool anythingWentDown() const { return mAnythingWentDown; }             // a key, a mouse button or a finger went down in this frame
+    bool isAnythingDown() const;               // true if a key or a pointer is down; fingers that just rest don't count, see keepActive()
+    double untouchedSeconds() const;           // seconds in real time since the last touch, mouse movement or key
     bool isKeyDown(const std::string& key) const { return mKeys.contains(key); }       // "A", "Space", "Escape", "`"
     bool keyWentDown(const std::string& key) const { return mKeysDown.contains(key); }
     bool keyWentUp(const std::string& key) const { return mKeysUp.contains(key); }
 
-    void focus(Ref<TypingHandler>);            // none: nobody types
+    void focus(Ref<TypingHandler>);            // null: removes the focus
     Ref<TypingHandler> focused() const { return mFocus; }
-    Event<bool> OnTyping;                      // a field has the focus now, or none has any more
+    Event<bool> OnTyping;                      // called with true when a field gets the focus, and with false when none has it any more
 
-    bool allowsSeveralTouches = true;          // otherwise only the first finger counts
+    bool allowsSeveralTouches = true;          // false: only the first finger counts
 
-    // Something new lies where a finger just was. Many children touch twice: for a moment the second touch there counts for nothing.
-    // Another button that has come under the finger needn't ask for it.
+    // Ignores a second touch at the same place for 0.65 seconds, because many children touch twice. Call this when something new has
+    // appeared where the player has just touched. It isn't needed if only another button has moved there, because that is detected.
     void ignoreSecondTouch();
 
-    // A finger that hasn't moved for a while only rests there, as a palm does, or the thumb that holds the tablet. It gives way to the
-    // next one, unless whoever follows it says so in each frame.
-    void keep(int pointer);
+    // A finger that hasn't moved for 2 seconds counts as resting: it may be a palm, or the thumb that holds the tablet. The next touch
+    // cancels the press of a resting finger. Code that needs a finger for longer prevents this by calling keepActive() in each frame.
+    void keepActive(int pointer);
 
-    static constexpr float dragThreshold = 28; // units that a press may wander before it is a drag: small and slow fingers do
+    static constexpr float dragThreshold = 28; // distance in units after which a press is a drag; large, because children's fingers slip
 
 private:
     struct Press {
         int pointer;
-        Vector2 rests;                         // there, more or less,
-        double since;                          // in real time
+        Vector2 restPosition;                  // position near which the pointer has been resting
+        double restingSince;                   // time when the pointer came there, in real time
         Ref<PressHandler> press;
         Ref<ClickHandler> click;
-        std::vector<Ref<DragHandler>> drags;   // that may want it, the nearest first
-        Ref<DragHandler> drag;                 // that got it
+        std::vector<Ref<DragHandler>> drags;   // handlers that can take a drag, nearest first
+        Ref<DragHandler> drag;                 // the handler that took the drag; null: none yet
     };
-    struct FirstTouch {                        // a second one may follow
+    struct FirstTouch {                        // a touch that can be followed by an unintended second one
         Vector2 at;
-        double until = -1;                     // in real time
-        Ref<ClickHandler> touched;             // that lay there
+        double until = -1;                     // end of the time in which the second one is ignored, in real time
+        Ref<ClickHandler> handler;             // null: the touch hit nothing that can be clicked
     };
     void begin();
     void handle(const InputEvent&);
@@ -117,7 +122,7 @@ private:
     bool isSecondTouch(Vector2 at) const;
     static bool onlyRests(const Press&);
     void cancel(int pointer);
-    void letGo();                              // the window went away: nobody will tell of what is released meanwhile
+    void cancelAll();                          // cancels all presses when the game is paused, because later releases may not be reported
     Pointer* find(int number);
     Press* pressOf(int number);
     void startDrag(Press&, const Pointer&);
@@ -126,16 +131,16 @@ private:
     std::vector<Pointer> mPointers;
     std::vector<Press> mPresses;
     Pointer mPrimary;
-    FirstTouch mLast, mIgnoring;               // of all clicks; before something that asked to be spared the second one
+    FirstTouch mLastTouch, mIgnoredTouch;      // mIgnoredTouch: the last touch before a call of ignoreSecondTouch()
     std::set<std::string> mKeys, mKeysDown, mKeysUp;
     Ref<TypingHandler> mFocus;
     bool mAnythingWentDown = false;
-    double mLastUsed = 0;                      // in real time
+    double mLastUsed = 0;                      // time of the last input, in real time
 };
 
-Input& input();                                // of the running world
+Input& input();                                // the current world's instance
 
-// Whether controls on this object work: no CanvasGroup around it says otherwise.
+// True if controls on this object can be used: no CanvasGroup on this object or an ancestor disables them.
 bool isInteractable(const Object&);
 
 }

@@ -10,7 +10,8 @@ namespace {
 
 struct Errors : jpeg_error_mgr { std::jmp_buf back; };
 
-// The library leaves a damaged file by a long jump, so nothing in here may need to be destroyed. Answers what is wrong.
+// Returns an error message, or null. The library uses longjmp if a file is damaged, so this function must not have local objects with
+// destructors.
 const char* read(std::span<const std::uint8_t> file, int largest, Pixels& to) {
     jpeg_decompress_struct picture{};
     Errors errors;
@@ -36,7 +37,7 @@ const char* read(std::span<const std::uint8_t> file, int largest, Pixels& to) {
     while (picture.output_scanline < picture.output_height) {
         JSAMPROW row = &to.bytes[std::size_t(picture.output_scanline) * to.width * 4];
         jpeg_read_scanlines(&picture, &row, 1);
-        for (int x = to.width - 1; x >= 0; --x) {              // its three colours make room for a fourth number
+        for (int x = to.width - 1; x >= 0; --x) {              // converts RGB to RGBA in place, which works from right to left
             std::uint8_t red = row[3 * x], green = row[3 * x + 1], blue = row[3 * x + 2];
             row[4 * x] = red;
             row[4 * x + 1] = green;

@@ -1,10 +1,11 @@
-// Photographs from the web. What the game is made of are drawings, and has none.
+// Reads JPEG files, for photographs from the web. The game's own pictures are drawings, and never JPEG files.
 #pragma once
 #include "engine/screen/Pixels.h"
 
 namespace engine {
 
 bool isJpeg(std::span<const std::uint8_t> file);
-Pixels readJpeg(std::span<const std::uint8_t> file, int largest = largestPicture);         // throws when it is damaged, or larger
+// Throws if the file is damaged, or if the picture is wider or higher than `largest`.
+Pixels readJpeg(std::span<const std::uint8_t> file, int largest = largestPicture);
 
 }

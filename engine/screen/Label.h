@@ -1,7 +1,7 @@
-// A text.
+// Shows a text.
 //
-// With markup it may hold <b>, <i>, <u>, <s>, <color=#rrggbbaa> or a colour's name, and <size=50> or <size=120%>, with or
-// without quotes. Everything else stands as it is written, also & and <.
+// With `hasMarkup`, the text can contain <b>, <i>, <u>, <s>, <color=#rrggbbaa> or a colour's name, and <size=50> or <size=120%>, with or
+// without quotes. Everything else is shown as it is written, even & and <.
 #pragma once
 #include "engine/screen/Graphic.h"
 #include <memory>
@@ -22,42 +22,43 @@ public:
     std::string text;
     bool hasMarkup = false;
     float size = 40;                           // in units
-    std::string font = "reading";              // or "bold", or "comic"; all of them change when the player prefers other letters
+    std::string font = "reading";              // "reading", "bold" and "comic" are set by setReadingFont(); or the name of a font family
     Alignment alignment = Alignment::Centre;
     float lineSpacing = 1;
-    bool wraps = true;                         // at the rectangle's width
+    bool wraps = true;                         // wraps lines at the rectangle's width
     float smallestSize = 0;                    // when set, the text shrinks down to this size to fit into its rectangle
-    int shownCharacters = -1;                  // the first so many; all of them when negative. They stand where they will stand
-    float jumps = 0;                           // letters leave their line, up and down, by this part of their size: a word that comics draw
-    float outline = 0;                         // in units; with the glow, up to an eighth of the size
+    int shownCharacters = -1;                  // shows only this many characters, at their final positions; negative: all
+    float jumps = 0;                           // moves letters up and down by up to this part of their size, like sound words in comics
+    float outline = 0;                         // width in units; outline and glow together are at most 1/8 of the font size
     Colour outlineColour{0.14f, 0.09f, 0.2f, 1};
-    float glow = 0;                            // how far it reaches, in units
+    float glow = 0;                            // width in units
     Colour glowColour;
-    Vector2 shadow;                            // where it falls, in units
+    Vector2 shadow;                            // offset in units; 0 0: no shadow
     Colour shadowColour{0.23f, 0.16f, 0.42f, 0.35f};
 
-    // While somebody can write in it (TextField). What doesn't fit into the rectangle isn't seen then.
+    // Set while a TextField uses the label for input. Characters that don't fit into the rectangle are invisible then.
     struct Writing {
-        int caret = -1;                        // stands before this character; -1: isn't seen
-        int from = 0, to = 0;                  // the characters that are marked
-        Vector2 scrolled;                      // how far the letters are moved
+        int caret = -1;                        // index of the character after the caret; -1: the caret is invisible
+        int from = 0, to = 0;                  // range of selected characters
+        Vector2 scrollOffset;
         bool operator==(const Writing&) const = default;
     };
     std::optional<Writing> writing;
-    const TextLayout& written() const;         // knows the places of its characters
+    const TextLayout& writingLayout() const;   // the layout with the positions of all characters; only while `writing` is set
 
     int characterCount() const;                // without the markup
-    std::string plainText() const;             // as it is read
+    std::string plainText() const;             // the text without the markup
     void draw(Painter&) const override;
     Vector2 naturalSize(float width) const override;
 
 private:
     const TextLayout& layout(std::unique_ptr<TextLayout>&, Vector2 room) const;
-    mutable std::unique_ptr<TextLayout> mShown, mMeasured;     // made anew when a setting differs
+    mutable std::unique_ptr<TextLayout> mShownLayout, mMeasuredLayout;         // cached until a setting changes
     DESCRIBED(Label);
 };
 
-// What labels are written in; Andika at first. Some children read more easily in OpenDyslexic, and then get it everywhere.
+// Sets the font family for "reading", "bold" and "comic". The default is Andika, but Comic Neue for "comic". Some children read more easily
+// in OpenDyslexic.
 void setReadingFont(std::string family);
 
 }

@@ -16,7 +16,7 @@ DESCRIBE(ShrinkToFit, MEMBER(margin), MEMBER(largest))
 
 namespace {
 
-// Where it hangs between two anchors, the object is as large as they make it.
+// Sets the object's size, except where its anchors determine it.
 void resize(Transform& t, Vector2 size, bool width = true, bool height = true) {
     width = width && t.anchorMin().x == t.anchorMax().x;
     height = height && t.anchorMin().y == t.anchorMax().y;
@@ -32,7 +32,7 @@ void arrangeOne(Component& c) {
     }
 }
 
-// Looked for only when the hierarchy has changed.
+// Runs all layouts. They are only searched again when the object hierarchy has changed.
 class Layouts {
 public:
     explicit Layouts(World& world) : mWorld(world) {}
@@ -76,7 +76,7 @@ void Layout::Created() {
             + ", which both place its children. Keep one.");
 }
 
-std::vector<Object*> Layout::shown() const {
+std::vector<Object*> Layout::shownChildren() const {
     std::vector<Object*> all;
     for (std::size_t i = 0; i < object().childCount(); ++i) {
         auto& child = object().child(i);
@@ -95,7 +95,7 @@ Vector2 Layout::sizeOf(const Object& child) {
     return {std::max(size.x, element->leastWidth), std::max(size.y, element->leastHeight)};
 }
 
-void Layout::place(Object& child, Vector2 topLeft, Vector2 size) {
+void Layout::placeChild(Object& child, Vector2 topLeft, Vector2 size) {
     auto& t = child.transform;
     t.setAnchorMin({0, 1});
     t.setAnchorMax({0, 1});
@@ -103,20 +103,20 @@ void Layout::place(Object& child, Vector2 topLeft, Vector2 size) {
     t.setPosition(Vector2{topLeft.x + size.x * t.pivot().x, -topLeft.y - size.y * (1 - t.pivot().y)});
 }
 
-Vector2 Layout::start(Vector2 needed) const {
-    Vector2 left = transform().rectangle().size - needed;
-    return padding + Vector2{left.x * horizontal(alignment), left.y * vertical(alignment)};
+Vector2 Layout::contentOffset(Vector2 needed) const {
+    Vector2 freeSpace = transform().rectangle().size - needed;
+    return padding + Vector2{freeSpace.x * horizontal(alignment), freeSpace.y * vertical(alignment)};
 }
 
-// ---- rows and columns: the same, with x and y changed places
+// ---- rows and columns: the same code, with x and y swapped for columns
 
 namespace {
 Vector2 turned(Vector2 v, bool isRow) { return isRow ? v : Vector2{v.y, v.x}; }
 }
 
 Vector2 LineLayout::neededSize() const {
-    Vector2 all;                               // along, across
-    auto children = shown();
+    Vector2 all;                               // size of all children together; x: along the row or column; y: across
+    auto children = shownChildren();
     for (auto* child : children) {
         Vector2 size = turned(sizeOf(*child), isRow());
         all = {all.x + size.x, std::max(all.y, size.y)};
@@ -126,22 +126,22 @@ Vector2 LineLayout::neededSize() const {
 }
 
 void LineLayout::arrange() {
-    auto children = shown();
+    auto children = shownChildren();
     Vector2 needed = neededSize(), room = turned(transform().rectangle().size, isRow());
     float shares = 0;
     for (auto* child : children) if (auto e = child->get<LayoutElement>()) shares += e->share;
-    float left = shares > 0 ? std::max(0.f, room.x - turned(needed, isRow()).x) : 0;
+    float freeSpace = shares > 0 ? std::max(0.f, room.x - turned(needed, isRow()).x) : 0;
     float across = room.y - 2 * turned(padding, isRow()).y;
 
-    Vector2 at = turned(start(needed), isRow());
-    if (left > 0) at.x = turned(padding, isRow()).x;
+    Vector2 at = turned(contentOffset(needed), isRow());
+    if (freeSpace > 0) at.x = turned(padding, isRow()).x;
     float part = isRow() ? vertical(alignment) : horizontal(alignment);
     for (auto* child : children) {
         Vector2 size = turned(sizeOf(*child), isRow());
-        if (auto e = child->get<LayoutElement>(); e && shares > 0) size.x += left * e->share / shares;
+        if (auto e = child->get<LayoutElement>(); e && shares > 0) size.x += freeSpace * e->share / shares;
         if (fillsAcross) size.y = across;
-        float aside = turned(padding, isRow()).y + (across - size.y) * part;
-        place(*child, turned({at.x, aside}, isRow()), turned(size, isRow()));
+        float offsetAcross = turned(padding, isRow()).y + (across - size.y) * part;
+        placeChild(*child, turned({at.x, offsetAcross}, isRow()), turned(size, isRow()));
         at.x += size.x + spacing;
     }
 }
@@ -154,17 +154,17 @@ int GridLayout::across() const {
 }
 
 Vector2 GridLayout::neededSize() const {
-    int count = int(shown().size()), across = std::min(count, this->across()), down = (count + this->across() - 1) / this->across();
+    int count = int(shownChildren().size()), across = std::min(count, this->across()), down = (count + this->across() - 1) / this->across();
     auto length = [this](int n, float one) { return n ? float(n) * one + float(n - 1) * spacing : 0; };
     return Vector2{length(across, cell.x), length(down, cell.y)} + padding * 2;
 }
 
 void GridLayout::arrange() {
-    Vector2 first = start(neededSize());
+    Vector2 first = contentOffset(neededSize());
     int i = 0, across = this->across();
-    for (auto* child : shown()) {
+    for (auto* child : shownChildren()) {
         int column = i % across, row = i / across;
-        place(*child, first + Vector2{float(column) * (cell.x + spacing), float(row) * (cell.y + spacing)}, cell);
+        placeChild(*child, first + Vector2{float(column) * (cell.x + spacing), float(row) * (cell.y + spacing)}, cell);
         ++i;
     }
 }
@@ -177,7 +177,7 @@ void ShrinkToFit::LateStep(float) {
     transform().setScale({scale, scale, 1});
 }
 
-// ---- content
+// ---- fitting objects to their content
 
 void FitContent::fit() {
     Vector2 natural;

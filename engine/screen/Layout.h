@@ -1,5 +1,5 @@
-// Rows, columns and grids: they place the children of their object, and give those a size that ask for one. It happens once a
-// frame before drawing, or at once with arrange().
+// Rows, columns and grids, which place the children of their object. Children that ask for a size with a LayoutElement are also resized.
+// Layouts run once per frame before drawing, or immediately with arrange().
 #pragma once
 #include "engine/core/Component.h"
 #include "engine/core/Vector.h"
@@ -10,32 +10,32 @@ namespace engine {
 class Object;
 class World;
 
-// What a child asks of the list that it stands in. Without it, or where a value is negative, its own size counts.
+// Asks the parent's layout for a size. Without a LayoutElement, or if a value is negative, the child's own size is used.
 class LayoutElement : public Component {
 public:
     float leastWidth = -1, leastHeight = -1;
     float width = -1, height = -1;
-    float share = 0;                           // of the room that is left over along the list
-    bool isIgnored = false;                    // stands where it wants
+    float share = 0;                           // weight with which the child gets free space along the row or column; 0: none
+    bool isIgnored = false;                    // the layout neither moves nor resizes this child
     DESCRIBED(LayoutElement);
 };
 
 class Layout : public Component {
 public:
-    Vector2 padding;                           // left and right, top and bottom
+    Vector2 padding;                           // x: at the left and right; y: at the top and bottom
     float spacing = 0;
-    Alignment alignment = Alignment::TopLeft;  // of the children in the room
-    bool fitsItself = false;                   // takes the size that its children need
+    Alignment alignment = Alignment::TopLeft;  // of the children within the rectangle
+    bool fitsItself = false;                   // resizes its object to the size that the children need
 
     virtual Vector2 neededSize() const = 0;
     virtual void arrange() = 0;
 
 protected:
     void Created() override;
-    std::vector<Object*> shown() const;        // the active children that stand in line
+    std::vector<Object*> shownChildren() const;                // the active children, except ignored ones
     static Vector2 sizeOf(const Object&);
-    static void place(Object&, Vector2 topLeft, Vector2 size);
-    Vector2 start(Vector2 needed) const;       // where the first child begins, from the upper left corner
+    static void placeChild(Object&, Vector2 topLeft, Vector2 size);
+    Vector2 contentOffset(Vector2 needed) const;               // offset of the first child from the upper left corner
     DESCRIBED(Layout);
 };
 
@@ -53,7 +53,7 @@ class VerticalLayout : public LineLayout { bool isRow() const override { return 
 
 class GridLayout : public Layout {
 public:
-    int columns = 3;                           // 0: as many as fit into its width
+    int columns = 3;                           // 0: as many as fit into the grid's width
     Vector2 cell{200, 200};
     Vector2 neededSize() const override;
     void arrange() override;
@@ -62,28 +62,28 @@ private:
     DESCRIBED(GridLayout);
 };
 
-// Makes its object as large as its own text, picture or list needs.
+// Resizes its object to fit the text, picture or layout on the same object.
 class FitContent : public Component {
 public:
     bool fitsWidth = true, fitsHeight = true;
     Vector2 padding;
-    float widest = 0;                          // a text wraps there; 0: nowhere
+    float widest = 0;                          // maximum width, at which a text wraps; 0: unlimited
     void fit();
     DESCRIBED(FitContent);
 };
 
-// Makes its object smaller where it would be wider than its parent, as a hand of many cards on a narrow screen.
+// Scales its object down if it would be wider than its parent, for example a hand of many cards on a narrow screen.
 class ShrinkToFit : public Component {
 public:
-    float margin = 0;                          // on both sides
-    float largest = 1;                         // its scale where there is room enough
+    float margin = 0;                          // free space on the left and right
+    float largest = 1;                         // scale of the object if there is enough space
 private:
     void LateStep(float) override;
     DESCRIBED(ShrinkToFit);
 };
 
-// Does all waiting layout below an object now, inner lists first.
+// Runs all layouts on an object and its descendants immediately, inner ones first.
 void arrange(Object&);
-void arrangeAll(World&);                       // the screen does it before each picture
+void arrangeAll(World&);                       // called by Screen in each frame, before drawing
 
 }

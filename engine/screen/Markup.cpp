@@ -13,7 +13,7 @@ std::string_view unquoted(std::string_view s) {
     return s;
 }
 
-// "color=#ff0000", "size='50'", "/b"
+// Splits the text of a tag into its parts. Examples: "color=#ff0000", "size='50'", "/b".
 Markup tagOf(std::string_view inside) {
     Markup tag;
     if (inside.starts_with('/')) {
@@ -26,17 +26,17 @@ Markup tagOf(std::string_view inside) {
     return tag;
 }
 
-bool readSize(std::string_view text, float whole, float& size) {
+bool readSize(std::string_view text, float parentSize, float& size) {
     auto read = std::from_chars(text.data(), text.data() + text.size(), size);
     if (read.ec != std::errc{} || size <= 0) return false;
     std::string_view rest(read.ptr, std::size_t(text.data() + text.size() - read.ptr));
-    if (rest == "%") size *= whole / 100;
+    if (rest == "%") size *= parentSize / 100;
     else if (!rest.empty()) return false;
     size = std::min(size, 1000.f);
     return true;
 }
 
-bool start(const Markup& tag, float size, MarkedText::Span& span) {
+bool applyTag(const Markup& tag, float size, MarkedText::Span& span) {
     if (tag.name == "color") {
         Colour colour;
         if (!type_of<Colour>().parse(&colour, tag.value)) return false;
@@ -57,11 +57,11 @@ bool start(const Markup& tag, float size, MarkedText::Span& span) {
 MarkedText MarkedText::read(std::string_view text, float size) {
     MarkedText marked;
     struct Open { std::string_view name; std::size_t span; };
-    std::vector<Open> open;
+    std::vector<Open> openTags;
     while (!text.empty()) {
-        auto less = std::min(text.find('<'), text.size());
-        marked.text += text.substr(0, less);
-        text.remove_prefix(less);
+        auto tagStart = std::min(text.find('<'), text.size());
+        marked.text += text.substr(0, tagStart);
+        text.remove_prefix(tagStart);
         if (text.empty()) break;
 
         auto end = text.find('>');
@@ -69,19 +69,19 @@ MarkedText MarkedText::read(std::string_view text, float size) {
         Span span{.from = marked.text.size()};
         bool isTag = false;
         if (tag.isEnd) {
-            auto last = std::find_if(open.rbegin(), open.rend(), [&](auto& o) { return o.name == tag.name; });
-            if ((isTag = last != open.rend())) {
+            auto last = std::find_if(openTags.rbegin(), openTags.rend(), [&](auto& o) { return o.name == tag.name; });
+            if ((isTag = last != openTags.rend())) {
                 marked.spans[last->span].to = marked.text.size();
-                open.erase(std::next(last).base());
+                openTags.erase(std::next(last).base());
             }
-        } else if ((isTag = start(tag, size, span))) {
-            open.push_back({tag.name, marked.spans.size()});
+        } else if ((isTag = applyTag(tag, size, span))) {
+            openTags.push_back({tag.name, marked.spans.size()});
             marked.spans.push_back(span);
         }
         if (!isTag) marked.text += text.front();
         text.remove_prefix(isTag ? end + 1 : 1);
     }
-    for (auto& o : open) marked.spans[o.span].to = marked.text.size();
+    for (auto& o : openTags) marked.spans[o.span].to = marked.text.size();
     return marked;
 }
 

@@ -1,4 +1,4 @@
-// Texts with tags, as "Take the <b>red</b> card", into plain texts and what holds for parts of them.
+// Splits a text with tags, such as "Take the <b>red</b> card", into the plain text and the styles of its parts.
 #pragma once
 #include "engine/core/Vector.h"
 #include <optional>
@@ -10,16 +10,16 @@ namespace engine {
 
 struct MarkedText {
     struct Span {
-        std::size_t from = 0, to = 0;          // bytes of the plain text
+        std::size_t from = 0, to = 0;          // range of bytes in the plain text
         bool isBold = false, isItalic = false, isUnderlined = false, isStruck = false;
         std::optional<Colour> colour;
         float size = 0;                        // in units, 0: not changed
     };
     std::string text;
-    std::vector<Span> spans;                   // later ones hold over earlier ones
-    Span styleAt(std::size_t byte) const;      // all that hold there
+    std::vector<Span> spans;                   // later ones override earlier ones
+    Span styleAt(std::size_t byte) const;      // combines all spans that contain this byte
 
-    // Unknown tags, and ends without a start, stay in the text. A percentage is of `size`.
+    // Unknown tags, and closing tags without an opening one, stay in the text. Percentages refer to `size`.
     static MarkedText read(std::string_view, float size);
 };
 

@@ -15,8 +15,8 @@ namespace {
 
 std::string lastPart(std::string_view path) { return std::string(path.substr(path.rfind('/') + 1)); }
 
-// One to four numbers, and nothing else.
-int numbersOf(const std::string& text, Colour& parts) {
+// Reads one to four numbers, and returns how many there are. Returns 0 if the text contains anything else.
+int readNumbers(const std::string& text, Colour& parts) {
     std::istringstream words(text);
     int count = 0;
     while (count < 4 && words >> (&parts.r)[count]) ++count;
@@ -26,30 +26,30 @@ int numbersOf(const std::string& text, Colour& parts) {
 }
 
 struct Effect {
-    std::unique_ptr<gpu::Shader> shader;       // none when it is faulty
-    std::map<std::string, int> given;          // how many numbers of each value the shader has, from whichever material
+    std::unique_ptr<gpu::Shader> shader;       // null if it can't be built
+    std::map<std::string, int> uniformSizes;   // number of components of each uniform that any material has set so far
 };
 
 std::unique_ptr<gpu::Shader> build(const std::string& path) {
     std::string text;
     if (!readResource(path, ".glsl", text)) throw std::runtime_error("there is no such effect");
-    return std::make_unique<gpu::Shader>(pictureVertexShader(), pictureFragmentShader({.cuts = true}, text));
+    return std::make_unique<gpu::Shader>(pictureVertexShader(), pictureFragmentShader({.testsAlpha = true}, text));
 }
 
-const gpu::Ahead ahead([](gpu::Ahead::List& list) {
+const gpu::ShadersAhead ahead([](gpu::ShadersAhead::List& list) {
     for (auto& path : resourcesIn("Effects", ".glsl"))
-        list.push_back({[path] { return build(path); }, pictureVertexParts(), {{.sides = gpu::Way::Even}}});
+        list.push_back({[path] { return build(path); }, pictureVertexAttributes(), {{.powerOfTwo = gpu::ShaderUse::Both}}});
 });
 
-// Built when first used; a faulty one is told once.
+// Builds an effect when it is first used. Errors are logged only once.
 Effect& effectAt(const std::string& path) {
-    static gpu::Kept<std::map<std::string, Effect>> kept;
-    auto [at, isNew] = kept().try_emplace(path);
+    static gpu::PerWindow<std::map<std::string, Effect>> instance;
+    auto [at, isNew] = instance().try_emplace(path);
     if (isNew) guarded("the effect " + path, [&] { at->second.shader = build(path); });
     return at->second;
 }
 
-void give(const gpu::Shader& shader, const char* name, const Colour& p, int count) {
+void setUniform(const gpu::Shader& shader, const char* name, const Colour& p, int count) {
     switch (count) {
     case 1: shader.set(name, p.r); break;
     case 2: shader.set(name, Vector2{p.r, p.g}); break;
@@ -82,8 +82,8 @@ void Material::read(const std::string& text, const std::string& file) {
         Colour parts{0, 0, 0, 0};
         if (name == "effect") effect = value;
         else if (name == "drawing") drawing = Drawing::load(value);
-        else if (int count = numbersOf(value, parts)) keep(name, parts, count);
-        else if (type_of<Colour>().parse(&parts, value)) keep(name, parts, 4);
+        else if (int count = readNumbers(value, parts)) setValue(name, parts, count);
+        else if (type_of<Colour>().parse(&parts, value)) setValue(name, parts, 4);
         else if (auto other = Drawing::load(value)) set(name, other);
         else throw std::runtime_error(file + ": " + name + "=\"" + value + "\" is no number, colour or drawing");
     }
@@ -99,7 +99,7 @@ std::shared_ptr<const Drawing> Material::drawingOf(std::string_view name) const 
     return found == mDrawings.end() ? nullptr : found->second;
 }
 
-void Material::keep(std::string_view name, const Colour& parts, int count) {
+void Material::setValue(std::string_view name, const Colour& parts, int count) {
     mValues.insert_or_assign(std::string(name), Value{parts, count});
 }
 void Material::set(std::string_view name, std::shared_ptr<const Drawing> drawing) {
@@ -108,33 +108,33 @@ void Material::set(std::string_view name, std::shared_ptr<const Drawing> drawing
 
 const gpu::Shader* Material::shader() const {
     if (effect.empty()) return nullptr;
-    auto& [shader, given] = effectAt(effect);
+    auto& [shader, uniformSizes] = effectAt(effect);
     if (!shader) return nullptr;
     shader->use();
     shader->set("seconds", float(host().clock.now()));
-    for (auto& [name, count] : given) if (!mValues.contains(name)) give(*shader, name.c_str(), {0, 0, 0, 0}, count);
+    for (auto& [name, count] : uniformSizes) if (!mValues.contains(name)) setUniform(*shader, name.c_str(), {0, 0, 0, 0}, count);
     for (auto& [name, value] : mValues) {
-        give(*shader, name.c_str(), value.parts, value.count);
-        given[name] = value.count;
+        setUniform(*shader, name.c_str(), value.parts, value.count);
+        uniformSizes[name] = value.count;
     }
-    int place = 1;
+    int unit = 1;
     for (auto& [name, drawing] : mDrawings) {
         if (!drawing) continue;
-        drawing->texture().use(place);
-        shader->set(name.c_str(), place++);
+        drawing->texture().use(unit);
+        shader->set(name.c_str(), unit++);
     }
     return shader.get();
 }
 
-std::size_t Material::look() const {
+std::size_t Material::hash() const {
     if (effect.empty()) return 1;
     auto& shader = effectAt(effect).shader;
     if (shader && shader->uses("seconds")) return 0;
-    std::size_t look = lookWith(1, std::span<const char>(effect));
-    for (auto& [name, value] : mValues) look = lookWith(lookWith(look, std::span<const char>(name)), value.parts);
+    std::size_t hash = hashWith(1, std::span<const char>(effect));
+    for (auto& [name, value] : mValues) hash = hashWith(hashWith(hash, std::span<const char>(name)), value.parts);
     for (auto& [name, drawing] : mDrawings)
-        if (drawing) look = lookWith(lookWith(look, std::span<const char>(name)), drawing->texture().version());
-    return look;
+        if (drawing) hash = hashWith(hashWith(hash, std::span<const char>(name)), drawing->texture().version());
+    return hash;
 }
 
 const Type& describe(Tag<Material>) {

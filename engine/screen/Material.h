@@ -1,11 +1,11 @@
-// How a picture is drawn, other than plainly: with an effect, whose values have names and change in play.
+// Describes how a picture is drawn with an effect. The effect has named parameters, which can be changed while the game runs.
 //
-// A material is a file of one element, as resources/Effects/Burning.xml:
+// A material is an XML file with a single element, such as resources/Effects/Burning.xml:
 //
 //   <Material effect="Effects/Dissolve" _Amount="0.5" _EdgeColor="sun" _Noise="Effects/Clouds"/>
 //
-// Its effect is a text that says, in GLSL, what becomes of each pixel; resources/Effects/Dissolve.glsl tells how. A drawing's
-// path is a material too, which shows that drawing.
+// Its effect is a GLSL file that computes the colour of each pixel; resources/Effects/Dissolve.glsl explains how. The path of a drawing can
+// be used as a material, too: it shows that drawing, without an effect.
 #pragma once
 #include "engine/core/Vector.h"
 #include "engine/screen/Drawing.h"
@@ -20,30 +20,31 @@ namespace gpu { class Shader; }
 
 class Material {
 public:
-    // At a resource path; none when there is neither a material nor a drawing. Everybody gets a copy of their own.
+    // Loads a material by its resource path. Null if there is neither a material nor a drawing, or if it is damaged. Each
+    // call returns a new copy.
     static std::unique_ptr<Material> load(std::string_view path);
 
     std::string name;                          // the last part of its path
     std::string effect;
-    std::shared_ptr<const Drawing> drawing;    // shown instead of the element's own
+    std::shared_ptr<const Drawing> drawing;    // shown instead of the drawing of the element
 
-    // One without a value reads as 0, as black, or as none.
+    // Parameters that aren't set have the value 0, transparent black, or null.
     float number(std::string_view name) const { return colour(name).r; }
     Colour colour(std::string_view name) const;
     std::shared_ptr<const Drawing> drawingOf(std::string_view name) const;
-    void set(std::string_view name, float value) { keep(name, {value, 0, 0, 0}, 1); }
-    void set(std::string_view name, Vector2 v) { keep(name, {v.x, v.y, 0, 0}, 2); }
-    void set(std::string_view name, const Colour& c) { keep(name, c, 4); }
+    void set(std::string_view name, float value) { setValue(name, {value, 0, 0, 0}, 1); }
+    void set(std::string_view name, Vector2 v) { setValue(name, {v.x, v.y, 0, 0}, 2); }
+    void set(std::string_view name, const Colour& c) { setValue(name, c, 4); }
     void set(std::string_view name, std::shared_ptr<const Drawing>);
 
-    // The shader with this effect and these values, in use; none when it has no effect, or one that can't be built.
+    // Activates the effect's shader with these parameters, and returns it. Null if there is no effect, or if its shader can't be built.
     const gpu::Shader* shader() const;
-    // Another number whenever that would look different; 0 when its effect changes with the clock.
-    std::size_t look() const;
+    // Returns a hash that changes when the material looks different; 0 if its effect changes over time.
+    std::size_t hash() const;
 
 private:
     struct Value { Colour parts; int count; };
-    void keep(std::string_view name, const Colour& parts, int count);
+    void setValue(std::string_view name, const Colour& parts, int count);
     void read(const std::string& text, const std::string& file);
     std::map<std::string, Value, std::less<>> mValues;
     std::map<std::string, std::shared_ptr<const Drawing>, std::less<>> mDrawings;

@@ -1,4 +1,4 @@
-// The mouse's pointer, where there is one. It is seen from the start.
+// Shows or hides the mouse pointer. At the start it is visible.
 #pragma once
 
 namespace engine {

@@ -1,4 +1,4 @@
-// Takes what elements draw, in their order, and hands it to the graphics chip in as few calls as it can.
+// Receives what the elements draw, in their order, and passes it to the graphics chip with as few draw calls as possible.
 #pragma once
 #include "engine/screen/Drawing.h"
 #include "engine/screen/Surroundings.h"
@@ -14,38 +14,40 @@ struct Glyph;
 
 class Painter {
 public:
-    struct Corner { Vector2 at, from; };       // in the element's own coordinates, and in the texture (0 to 1)
+    struct Corner { Vector2 at, uv; };         // in the element's own coordinates, and in the texture (0 to 1)
 
     virtual ~Painter() = default;
 
-    // What is white takes the colour, ink stays ink; and all of it takes the alpha of the groups around.
+    // Draws a part of a texture. The colour tints white areas; dark lines keep their own colour. The alpha of the CanvasGroups on the
+    // element's ancestors is applied, too.
     virtual void picture(const gpu::Texture&, const Rectangle& place, Vector2 from, Vector2 to, const Colour&) = 0;
-    virtual const Drawing::Patch& plain() const = 0;           // pure white, for what has only a colour
+    virtual const Drawing::Patch& whitePixel() const = 0;      // for drawing in a plain colour
     virtual void triangles(const gpu::Texture&, std::span<const Corner>, std::span<const std::uint32_t> indices, const Colour&) = 0;
 
-    // A letter that starts at a point of its line; `grown` by so many units on all sides, for outlines.
-    virtual void letter(const Glyph&, Vector2 start, float size, float grown, const Colour&) = 0;
+    // Draws a letter. `start` is the letter's origin on the baseline. The letter becomes larger by `outlineWidth` on all sides.
+    virtual void letter(const Glyph&, Vector2 start, float size, float outlineWidth, const Colour&) = 0;
 
-    // How the pictures that follow are drawn; none: plainly. Together they fill a place with one drawing. The material must live
-    // until the frame is drawn.
-    virtual void effect(const Material*, const Rectangle& place, const Drawing::Patch&) = 0;
+    // Sets the material for the following pictures; null: none. `area` is the rectangle that these pictures fill together, and the patch is
+    // that of their drawing. The material must exist until the frame is drawn.
+    virtual void effect(const Material*, const Rectangle& area, const Drawing::Patch&) = 0;
 
-    // For what has shaders of its own: called when its turn comes, with a clean state that blends, and in space lies behind what is
-    // nearer. `look` is a number that changes whenever it would look different in the same place, and `place` holds all of it; without
-    // one it is drawn in every frame.
-    struct Moment {
-        Matrix toWorld;                        // from the element's coordinates
-        Matrix toClip;                         // from the world
-        float alpha = 1;                       // of the groups around
-        const Camera* camera = nullptr;        // none: over the screen
-        bool isTurned = false;                 // it faces the camera, whatever its object's heading
-        bool isShadow = false;                 // only its shape counts: what is less than half there is left out
+    // For elements that have their own shader: callback() takes a function, which is called when it is the element's turn to be drawn. At
+    // that time, blending is on and all other settings have their defaults; in space, nearer things hide the element. `hash` must change
+    // when the element looks different in the same place, and `bounds` is the element's bounding box. If they are left out, the element is
+    // drawn again in every frame.
+    struct Context {
+        Matrix toWorld;                        // from the element's coordinates to the world
+        Matrix toClip;                         // from the world to clip coordinates
+        float alpha = 1;                       // combined alpha of the CanvasGroups on the element's ancestors
+        const Camera* camera = nullptr;        // null: drawn over the screen
+        bool isFacingCamera = false;           // true if the element faces the camera, regardless of its object's rotation
+        bool isShadow = false;                 // draws into a shadow map: only the shape counts; pixels with alpha below 0.5 are left out
         Tint tint{};
-        float pixelsInUnit = 1;                // that one of the element's units takes on the screen
+        float pixelsInUnit = 1;                // screen pixels per unit of the element
     };
-    virtual void special(std::function<void(const Moment&)>, std::size_t look = 0, const Rectangle& place = {}) = 0;
+    virtual void callback(std::function<void(const Context&)>, std::size_t hash = 0, const Rectangle& bounds = {}) = 0;
 
-    virtual const Moment& moment() const = 0;
+    virtual const Context& context() const = 0;
 };
 
 }

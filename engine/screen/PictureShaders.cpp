@@ -3,7 +3,8 @@
 
 namespace engine {
 
-// What is white takes the element's colour, and ink stays ink: so the colours between them are moved, not only darkened.
+// White areas get the element's colour, and dark lines keep their own colour. The vertex shader computes `scale` and `shift`, which do the
+// same with all colours in between.
 const std::string& pictureVertexShader() {
     static const std::string text = R"(
 layout(location = 0) in vec3 at;
@@ -29,9 +30,9 @@ void main() {
     return text;
 }
 
-const std::vector<gpu::Part>& pictureVertexParts() {
-    static const std::vector<gpu::Part> parts{{3}, {2}, {4, gpu::Part::Bytes}, {2}};
-    return parts;
+const std::vector<gpu::VertexAttribute>& pictureVertexAttributes() {
+    static const std::vector<gpu::VertexAttribute> attributes{{3}, {2}, {4, gpu::VertexAttribute::Bytes}, {2}};
+    return attributes;
 }
 
 namespace {
@@ -41,21 +42,21 @@ in vec2 place, edge;
 in vec3 scale, shift;
 in float alpha;
 uniform sampler2D picture;
-uniform float least;
+uniform float minAlpha;
 out vec4 result;
 void finish(vec4 colour) {
     if (hasSnow) {
         float green = clamp((colour.g - max(colour.r, colour.b)) * 9.0, 0.0, 1.0);
-        // It is white on the ground, and has a blue shade on trees, which would be grey ghosts without.
+        // Snow is white on the ground and bluish on trees, which would otherwise look grey.
         vec3 snow = mix(vec3(0.74, 0.81, 1.0), vec3(0.93, 0.96, 1.0), smoothstep(0.74, 0.88, colour.g / max(colour.a, 0.01)));
         colour.rgb = mix(colour.rgb, snow * (0.45 * colour.a + 0.7 * colour.g), green);
     }
     result = vec4(colour.rgb * scale + colour.a * shift, colour.a) * alpha;
-    if (cuts && result.a < least) discard;
+    if (testsAlpha && result.a < minAlpha) discard;
 }
 )";
 
-// A letter's picture holds the distance to its edge.
+// The fragment shader without an effect. The picture of a letter doesn't contain colours, but the distance to the letter's edge.
 const char* const plain = R"(
 void main() {
     vec4 colour = isPlain ? vec4(1.0) : texture(picture, place);
@@ -77,8 +78,9 @@ void main() { finish(effect(texture(picture, place), edge)); }
 }
 
 std::string pictureFragmentShader(const PictureNeeds& needs, const std::string& effect) {
-    return gpu::constant("cuts", needs.cuts) + gpu::constant("hasLetters", needs.hasLetters) + gpu::constant("hasSnow", needs.hasSnow)
-        + gpu::constant("isPlain", needs.isPlain) + start + (effect.empty() ? std::string(plain) : beforeEffect + effect + afterEffect);
+    return gpu::constant("testsAlpha", needs.testsAlpha) + gpu::constant("hasLetters", needs.hasLetters)
+        + gpu::constant("hasSnow", needs.hasSnow) + gpu::constant("isPlain", needs.isPlain) + start
+        + (effect.empty() ? std::string(plain) : beforeEffect + effect + afterEffect);
 }
 
 }

@@ -1,23 +1,24 @@
-// What the graphics chip does with pictures and letters, in GLSL.
+// The GLSL shaders that draw pictures and letters.
 #pragma once
 #include <string>
 #include <vector>
 
 namespace engine {
 
-namespace gpu { struct Part; }
+namespace gpu { struct VertexAttribute; }
 
-// What a shader is made for; the rest costs nothing, which counts where the processor draws.
+// Features of a shader. Those that aren't needed are left out, because they take time in software rendering.
 struct PictureNeeds {
-    bool cuts = false;                         // pixels fainter than `least` are left out, as outlines and shadows need it; then
-                                               // chips can't tell beforehand which ones are hidden
+    // Leaves out pixels with an alpha below `minAlpha`, which is needed for the outlines of shapes and for shadows. While this is on,
+    // graphics chips can't skip hidden pixels in advance.
+    bool testsAlpha = false;
     bool hasLetters = false;
-    bool hasSnow = false;                      // on all that is green
-    bool isPlain = false;                      // only a colour, without a picture
+    bool hasSnow = false;                      // draws snow on green areas
+    bool isPlain = false;                      // draws a single colour, without a texture
 };
 
 const std::string& pictureVertexShader();
-const std::vector<gpu::Part>& pictureVertexParts();
-std::string pictureFragmentShader(const PictureNeeds&, const std::string& effect = {});        // with the text of an effect, or plainly
+const std::vector<gpu::VertexAttribute>& pictureVertexAttributes();
+std::string pictureFragmentShader(const PictureNeeds&, const std::string& effect = {});        // `effect`: GLSL code of an effect
 
 }

@@ -16,16 +16,17 @@ struct Header {
     std::int32_t width = 0, height = 0;
     float size[2] = {}, borders[4] = {};
 };
-static_assert(sizeof(Header) <= BakedDrawing::startSize);
-using Sizes = std::array<std::uint32_t, BakedDrawing::mostHalvings + 1>;       // of the packed pixels, and of each half; follow the header
+static_assert(sizeof(Header) <= BakedDrawing::headerSize);
+// Sizes in bytes of the packed picture and of its packed halved versions. In the file, they follow the header.
+using Sizes = std::array<std::uint32_t, BakedDrawing::maxHalvings + 1>;
 
-[[noreturn]] void damaged(const char* what) { throw std::runtime_error(what); }
+[[noreturn]] void fail(const char* what) { throw std::runtime_error(what); }
 
 bool isSize(int width, int height) { return width > 0 && height > 0 && width <= largestPicture && height <= largestPicture; }
 
 using Surface = std::unique_ptr<cairo_surface_t, decltype(&cairo_surface_destroy)>;
 
-// Cairo keeps a pixel as one number, with blue in its lowest byte.
+// Cairo stores a pixel as one number with blue in the lowest byte, where our pixels have red.
 void swapRedAndBlue(std::uint8_t* to, const std::uint8_t* from, int count, bool isOpaque) {
     for (int i = 0; i < count; ++i, to += 4, from += 4) {
         std::uint8_t blue = from[0];
@@ -59,17 +60,17 @@ Pixels halved(Pixels p, int times) {
 
 BakedDrawing BakedDrawing::read(std::span<const std::uint8_t> file) {
     Header h;
-    if (file.size() < sizeof h || std::memcmp(file.data(), h.kind, 4) != 0) damaged("is no baked drawing");
+    if (file.size() < sizeof h || std::memcmp(file.data(), h.kind, 4) != 0) fail("is no baked drawing");
     std::memcpy(&h, file.data(), sizeof h);
-    if (!isSize(h.width, h.height)) damaged("has an impossible size");
+    if (!isSize(h.width, h.height)) fail("has an impossible size");
     return {{h.size[0], h.size[1]}, {h.borders[0], h.borders[1], h.borders[2], h.borders[3]}, h.width, h.height, file.subspan(sizeof h)};
 }
 
 Pixels BakedDrawing::unpack(int halvings) const {
     Sizes sizes;
-    if (packed.size() < sizeof sizes) damaged("ends too early");
+    if (packed.size() < sizeof sizes) fail("ends too early");
     std::memcpy(sizes.data(), packed.data(), sizeof sizes);
-    if (std::accumulate(sizes.begin(), sizes.end(), sizeof sizes) != packed.size()) damaged("has another length than it tells");
+    if (std::accumulate(sizes.begin(), sizes.end(), sizeof sizes) != packed.size()) fail("has another length than it tells");
     Pixels p{width, height, {}};
     auto level = sizes.begin();
     auto from = sizeof sizes;
@@ -79,7 +80,7 @@ Pixels BakedDrawing::unpack(int halvings) const {
         from += *level++;
     }
     p.bytes.resize(std::size_t(p.width) * p.height * 4);
-    if (ZSTD_decompress(p.bytes.data(), p.bytes.size(), &packed[from], *level) != p.bytes.size()) damaged("is damaged");
+    if (ZSTD_decompress(p.bytes.data(), p.bytes.size(), &packed[from], *level) != p.bytes.size()) fail("is damaged");
     return p;
 }
 
@@ -98,7 +99,7 @@ std::vector<std::uint8_t> bake(Vector2 size, const Borders& b, const Pixels& p) 
         auto start = file.size();
         file.resize(start + ZSTD_compressBound(half.bytes.size()));
         auto count = ZSTD_compress(&file[start], file.size() - start, half.bytes.data(), half.bytes.size(), 6);
-        if (ZSTD_isError(count)) damaged(ZSTD_getErrorName(count));
+        if (ZSTD_isError(count)) fail(ZSTD_getErrorName(count));
         packed = std::uint32_t(count);
         file.resize(start + count);
         if (half.width == 1 || half.height == 1) break;
@@ -112,13 +113,13 @@ static int numberAt(std::span<const std::uint8_t> file, std::size_t at) {
     return int(file[at] << 24 | file[at + 1] << 16 | file[at + 2] << 8 | file[at + 3]);
 }
 
-// Comments and profiles may unfold to gigabytes: only what makes the picture is read.
-static std::vector<std::uint8_t> pictureAlone(std::span<const std::uint8_t> file) {
-    constexpr std::size_t start = 8, around = 12;              // the mark; a piece's length, name and sum
-    std::vector<std::uint8_t> picture(file.begin(), file.begin() + start);
-    for (auto rest = file.subspan(start); rest.size() >= around;) {
-        auto size = std::size_t(std::uint32_t(numberAt(rest, 0))) + around;
-        if (size > rest.size()) damaged("is cut off");
+// Removes comments and colour profiles, because they could be unpacked to gigabytes.
+static std::vector<std::uint8_t> withoutMetadata(std::span<const std::uint8_t> file) {
+    constexpr std::size_t signatureSize = 8, chunkOverhead = 12;               // chunkOverhead: size of a chunk without its data
+    std::vector<std::uint8_t> picture(file.begin(), file.begin() + signatureSize);
+    for (auto rest = file.subspan(signatureSize); rest.size() >= chunkOverhead;) {
+        auto size = std::size_t(std::uint32_t(numberAt(rest, 0))) + chunkOverhead;
+        if (size > rest.size()) fail("is cut off");
         std::string_view name(reinterpret_cast<const char*>(&rest[4]), 4);
         for (auto* needed : {"IHDR", "PLTE", "tRNS", "IDAT", "IEND"})
             if (name == needed) picture.insert(picture.end(), rest.begin(), rest.begin() + std::ptrdiff_t(size));
@@ -128,11 +129,11 @@ static std::vector<std::uint8_t> pictureAlone(std::span<const std::uint8_t> file
 }
 
 Pixels readPng(std::span<const std::uint8_t> whole, int largest) {
-    // The size stands at the start, so that a huge one costs nothing.
-    if (whole.size() < 24 || std::memcmp(whole.data(), "\x89PNG", 4) != 0 || std::memcmp(&whole[12], "IHDR", 4) != 0) damaged("is no PNG");
+    // The size is checked first, so that a huge picture doesn't take time and memory.
+    if (whole.size() < 24 || std::memcmp(whole.data(), "\x89PNG", 4) != 0 || std::memcmp(&whole[12], "IHDR", 4) != 0) fail("is no PNG");
     if (auto width = numberAt(whole, 16), height = numberAt(whole, 20); !isSize(width, height) || std::max(width, height) > largest)
-        damaged("has an impossible size");
-    auto picture = pictureAlone(whole);
+        fail("has an impossible size");
+    auto picture = withoutMetadata(whole);
     std::span<const std::uint8_t> file = picture;
 
     auto read = [](void* rest, unsigned char* to, unsigned count) {
@@ -143,10 +144,10 @@ Pixels readPng(std::span<const std::uint8_t> whole, int largest) {
         return CAIRO_STATUS_SUCCESS;
     };
     Surface surface(cairo_image_surface_create_from_png_stream(read, &file), &cairo_surface_destroy);
-    if (cairo_surface_status(surface.get())) damaged("is damaged");
+    if (cairo_surface_status(surface.get())) fail("is damaged");
     auto* s = surface.get();
     auto format = cairo_image_surface_get_format(s);
-    if (format != CAIRO_FORMAT_ARGB32 && format != CAIRO_FORMAT_RGB24) damaged("has more than 8 bits a colour");
+    if (format != CAIRO_FORMAT_ARGB32 && format != CAIRO_FORMAT_RGB24) fail("has more than 8 bits a colour");
     Pixels p{cairo_image_surface_get_width(s), cairo_image_surface_get_height(s), {}};
     p.bytes.resize(std::size_t(p.width) * p.height * 4);
     auto* row = cairo_image_surface_get_data(s);

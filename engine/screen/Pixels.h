@@ -1,4 +1,4 @@
-// Pictures as pixels, and the files they come in.
+// Pictures as pixels in memory, and functions that read and write picture files.
 #pragma once
 #include "engine/core/Vector.h"
 #include <cstdint>
@@ -11,35 +11,36 @@ namespace engine {
 
 inline std::span<const std::uint8_t> bytesOf(std::string_view s) { return {reinterpret_cast<const std::uint8_t*>(s.data()), s.size()}; }
 
-// Rows from the top; red, green, blue and alpha, multiplied by alpha.
+// RGBA with premultiplied alpha, 4 bytes per pixel, top row first.
 struct Pixels {
     int width = 0, height = 0;
     std::vector<std::uint8_t> bytes;
 };
 
-Pixels halved(const Pixels&);                  // half as wide and high, for what is drawn small; an odd last column or row is left out
-Pixels halved(Pixels, int times);              // until it is one pixel wide or high
+Pixels halved(const Pixels&);                  // half as wide and high, for drawing it smaller; an odd last column or row is left out
+Pixels halved(Pixels, int times);              // halves it several times, but at most until it is 1 pixel wide or high
 
 struct Borders { float left = 0, bottom = 0, right = 0, top = 0; };
 
-// A drawing that was baked when the game was built. Its pixels are finer than its size, for sharp displays; and it holds them halved
-// as well, since most displays aren't.
+// A baked drawing: it was converted to pixels when the game was built. It has several pixels per unit, for high-resolution displays. The
+// file also contains halved versions, because most displays need fewer pixels.
 struct BakedDrawing {
     Vector2 size;                              // in units
     Borders borders;
     int width = 0, height = 0;                 // in pixels
-    std::span<const std::uint8_t> packed;      // within the file
+    std::span<const std::uint8_t> packed;      // compressed pixels, a part of the file
 
-    static BakedDrawing read(std::span<const std::uint8_t> file);         // throws when it is damaged
-    static constexpr std::size_t startSize = 40;                          // bytes of a file that tell all but its pixels
-    static constexpr int mostHalvings = 3;
-    Pixels unpack(int halvings = 0) const;                                // likewise
+    static BakedDrawing read(std::span<const std::uint8_t> file);         // throws if the file is damaged
+    static constexpr std::size_t headerSize = 40;                         // number of bytes at the start of a file that read() needs
+    static constexpr int maxHalvings = 3;
+    Pixels unpack(int halvings = 0) const;                                // throws if the pixels are damaged
 };
 std::vector<std::uint8_t> bake(Vector2 size, const Borders&, const Pixels&);
 
-constexpr int largestPicture = 8192;           // pixels on a side; larger ones count as damaged
+constexpr int largestPicture = 8192;           // maximum width and height in pixels; larger pictures count as damaged
 
-Pixels readPng(std::span<const std::uint8_t> file, int largest = largestPicture);          // throws when it is damaged, or larger
-void writePng(const std::filesystem::path&, const Pixels&);               // likewise when it can't be written
+// Throws if the file is damaged, or if the picture is wider or higher than `largest`.
+Pixels readPng(std::span<const std::uint8_t> file, int largest = largestPicture);
+void writePng(const std::filesystem::path&, const Pixels&);               // throws if the file can't be written
 
 }

@@ -46,8 +46,8 @@ template<class T> const T* find(const List<T>& all, std::string_view name) {
     return at == all.end() ? nullptr : &*at;
 }
 
-// Every number of a record goes over; what can't, changes at `when`.
-template<class T> T between(const T& a, const T& b, float part, float when) {
+// Interpolates all numbers of a record. Other members change when `part` reaches `when`.
+template<class T> T interpolated(const T& a, const T& b, float part, float when) {
     T now = part >= when ? b : a;
     for (auto& row : type_of<T>().rows) {
         if (row.type().kind != Type::Float) continue;
@@ -57,8 +57,8 @@ template<class T> T between(const T& a, const T& b, float part, float when) {
     return now;
 }
 
-constexpr float figureHeight = 1000;           // units of a figure in the height of its rectangle
-constexpr float sparedPictures = 15;           // a second: few enough that each of them comes again
+constexpr float figureHeight = 1000;           // height of the rectangle in units of the figure
+constexpr float simplifiedFrameRate = 15;      // pictures per second for simplified figures: few enough that cached ones are used again
 
 }
 
@@ -68,16 +68,16 @@ const PuppetBook* Puppet::book() const {
 }
 
 void Puppet::Enabled() {
-    if (!mWanted.empty()) return;
-    take(pose, 0);
-    takeFace(face);
+    if (!mAppliedPose.empty()) return;
+    startPose(pose, 0);
+    startFace(face);
     mFaceTime = 1;
-    mAge = mBreath = float(place() % 97) * 0.37f;              // not everybody breathes and blinks in step
+    mAge = mPictureAge = float(targetIndex() % 97) * 0.37f;          // so that figures don't breathe and blink in sync
     mBlinkIn = 1.5f + std::fmod(mAge, 3.5f);
 }
 
-void Puppet::take(const std::string& name, float seconds) {
-    mWanted = name;
+void Puppet::startPose(const std::string& name, float seconds) {
+    mAppliedPose = name;
     auto* poses = book();
     if (!poses) return;
     bool borrowedFace = mClip && !mClip->face.empty();
@@ -89,44 +89,44 @@ void Puppet::take(const std::string& name, float seconds) {
         next = find(poses->poses, mClip->steps[0].pose);
         seconds = std::min(seconds, mStepLeft);
     }
-    if (mClip && !mClip->face.empty()) takeFace(mClip->face);
-    else if (borrowedFace) takeFace(face);
+    if (mClip && !mClip->face.empty()) startFace(mClip->face);
+    else if (borrowedFace) startFace(face);
     if (!next) return;
-    mFrom = posture();
-    mFrom.roll = std::remainder(mFrom.roll, 360.f);            // who has gone all the way round is upright
+    mStartPose = posture();
+    mStartPose.roll = std::remainder(mStartPose.roll, 360.f);  // after a somersault, the figure is upright, and needn't turn back
     mPose = *next;
     mPoseTime = 0;
     mPoseSeconds = seconds;
 }
 
-void Puppet::takeFace(const std::string& name) {
-    mWantedFace = face;
+void Puppet::startFace(const std::string& name) {
+    mAppliedFace = face;
     auto* faces = book();
     auto* next = faces ? find(faces->faces, name) : nullptr;
     if (!next) return;
-    mFromFace = nowFace();
+    mStartFace = nowFace();
     auto* rest = find(faces->faces, "Rest");
-    mFace = mFaceStrength == 1 || !rest ? *next : between(*rest, *next, mFaceStrength, 0.4f);
+    mFace = mFaceStrength == 1 || !rest ? *next : interpolated(*rest, *next, mFaceStrength, 0.4f);
     mFaceTime = 0;
 }
 
 void Puppet::setFaceStrength(float strength) {
     if (strength == mFaceStrength) return;
     mFaceStrength = strength;
-    mWantedFace.clear();                       // and takes it anew
+    mAppliedFace.clear();                      // so that the face is applied again
 }
 
 PuppetPose Puppet::posture() const {
     float part = mPoseSeconds > 0 ? std::clamp(mPoseTime / mPoseSeconds, 0.f, 1.f) : 1;
-    if (float pictures = std::max(1.f, std::round(mPoseSeconds * sparedPictures)); isSpared())
+    if (float pictures = std::max(1.f, std::round(mPoseSeconds * simplifiedFrameRate)); isSimplified())
         part = std::round(part * pictures) / pictures;
-    return part == 1 ? mPose : between(mFrom, mPose, part * part * (3 - 2 * part), 0.4f);
+    return part == 1 ? mPose : interpolated(mStartPose, mPose, part * part * (3 - 2 * part), 0.4f);
 }
 
 PuppetPose Puppet::nowPose() const {
     auto now = posture();
-    float breath = std::sin(mBreath * 2.1f), wind = std::sin(mBreath * 1.3f);
-    if (isSpared()) breath = wind = mClip ? 0 : std::round(breath * 2) / 2;
+    float breath = std::sin(mPictureAge * 2.1f), wind = std::sin(mPictureAge * 1.3f);
+    if (isSimplified()) breath = wind = mClip ? 0 : std::round(breath * 2) / 2;
     now.drop += 1.6f - 1.6f * breath;
     now.lean += 0.5f * breath;
     now.nearArm += 1.2f * breath;
@@ -136,41 +136,42 @@ PuppetPose Puppet::nowPose() const {
 }
 
 PuppetFace Puppet::nowFace() const {
-    auto now = between(mFromFace, mFace, std::clamp(mFaceTime / 0.15f, 0.f, 1.f), 0.4f);
+    auto now = interpolated(mStartFace, mFace, std::clamp(mFaceTime / 0.15f, 0.f, 1.f), 0.4f);
     if (mBlink > 0 && now.eyes.empty()) now.eyes = "shut";
     return now;
 }
 
 void Puppet::settle() {
-    if (pose != mWanted) take(pose, 0);
-    if (face != mWantedFace) takeFace(face);
+    if (pose != mAppliedPose) startPose(pose, 0);
+    if (face != mAppliedFace) startFace(face);
     mPoseTime = mPoseSeconds;
     mFaceTime = 1;
     mBlink = 0;
     mIsStale = true;
-    carry();
+    moveAttachments();
 }
 
-// Where the processor draws, figures move in as many pictures a second as a film has; breathing, less than a pixel at a time, needs
-// fewer. Between two pictures nothing of them changes.
+// With Quality::Low, as in software rendering, a moving figure only changes 24 times per second, like a film. A figure that only breathes
+// changes 10 times per second, because breathing moves it by less than a pixel at a time. In between, the figure stays exactly the same, so
+// that it needn't be drawn again.
 void Puppet::LateStep(float seconds) {
     if (isPrinted) {
-        if (pose != mWanted || face != mWantedFace) settle();
+        if (pose != mAppliedPose || face != mAppliedFace) settle();
         return;
     }
     auto nextPicture = [&] {
-        float since = mAge - mBreath;
+        float since = mAge - mPictureAge;
         mPoseTime += since;
         mFaceTime += since;
-        mBreath = mAge;
+        mPictureAge = mAge;
         mIsStale = true;
     };
-    if (pose != mWanted || face != mWantedFace) nextPicture();
-    if (pose != mWanted) take(pose, 0.25f);
-    if (face != mWantedFace) takeFace(face);
+    if (pose != mAppliedPose || face != mAppliedFace) nextPicture();
+    if (pose != mAppliedPose) startPose(pose, 0.25f);
+    if (face != mAppliedFace) startFace(face);
     bool isAtRest = !mClip && !mIsStale && mPoseTime >= mPoseSeconds && mFaceTime >= 0.15f && mBlink < -0.1f;
     if (isAtRest && isNobodyThere()) return;
-    float last = mBreath;
+    float last = mPictureAge;
     mAge += seconds;
     mBlink -= seconds;
     mBlinkIn -= seconds;
@@ -185,7 +186,7 @@ void Puppet::LateStep(float seconds) {
             mStepLeft += step.seconds;
             if (auto* next = find(book()->poses, step.pose)) {
                 nextPicture();
-                mFrom = posture();
+                mStartPose = posture();
                 mPose = *next;
                 mPoseTime = 0;
                 mPoseSeconds = step.seconds / std::max(pace, 0.01f);
@@ -195,12 +196,12 @@ void Puppet::LateStep(float seconds) {
         }
     }
     bool isMoving = mPoseTime < mPoseSeconds || mFaceTime < 0.15f || mBlink > -0.1f;
-    float pictures = !isMoving ? 10 : isSpared() ? sparedPictures : 24;
-    if (gpu::quality() != gpu::Quality::Low || std::floor(mAge * pictures) != std::floor(last * pictures)) nextPicture();
-    if (mIsStale) carry();
+    float framesPerSecond = !isMoving ? 10 : isSimplified() ? simplifiedFrameRate : 24;
+    if (gpu::quality() != gpu::Quality::Low || std::floor(mAge * framesPerSecond) != std::floor(last * framesPerSecond)) nextPicture();
+    if (mIsStale) moveAttachments();
 }
 
-Puppet::Stand Puppet::stand() const {
+Puppet::Placement Puppet::placement() const {
     auto room = transform().rectangle();
     if (room.size.y <= 0) return {{room.centre().x, room.min.y}, 1};
     if (closeUp <= 0) return {{room.centre().x, room.min.y}, room.size.y / figureHeight};
@@ -208,12 +209,12 @@ Puppet::Stand Puppet::stand() const {
     return {room.centre() - placesOf(*mAtlas, nowPose(), isMirrored).head * unit, unit};
 }
 
-// What is called NearHand, FarHand or Head goes with them.
-void Puppet::carry() const {
+// Moves the children that are called NearHand, FarHand and Head with these parts of the figure.
+void Puppet::moveAttachments() const {
     auto* atlas = object().childCount() > 0 ? this->atlas() : nullptr;
     if (!atlas) return;
     auto places = placesOf(*atlas, nowPose(), isMirrored);
-    auto [feet, unit] = stand();
+    auto [feet, unit] = placement();
     auto put = [&](const char* name, Vector2 at, float angle) {
         auto child = object().find(name);
         if (!child) return;
@@ -234,58 +235,59 @@ const FigureAtlas* Puppet::atlas() const {
     return mAtlas.get();
 }
 
-bool Puppet::isSpared() const { return isPasserBy && gpu::quality() == gpu::Quality::Low; }
+bool Puppet::isSimplified() const { return isPasserBy && gpu::quality() == gpu::Quality::Low; }
 
-void Puppet::putTogether(bool mirrored, bool fromBehind, float pixels) const {
+void Puppet::updateVertices(bool mirrored, bool fromBehind, float pixels) const {
     if (!mIsStale && mVertices && mirrored == mWasMirrored && fromBehind == mWasFromBehind) return;
     mVertices = std::make_shared<std::vector<PuppetVertex>>(assemble(*mAtlas, nowPose(), nowFace(), mirrored, fromBehind));
     mIsStale = false;
     mWasMirrored = mirrored;
     mWasFromBehind = fromBehind;
-    float fine = isSpared() ? 1 : pixels * 8;                  // less is no other picture
-    mLook = 1;
+    float stepsInUnit = isSimplified() ? 1 : pixels * 8;       // steps per unit: smaller movements don't count as a change
+    mVerticesHash = 1;
     Vector2 low, high;
     for (auto& v : *mVertices) {
-        auto step = [&](float at) { return std::floor(at * fine); };
-        mLook = lookWith(mLook, std::array{step(v.at.x), step(v.at.y), v.from.x, v.from.y, v.layer, v.gap});
+        auto step = [&](float at) { return std::floor(at * stepsInUnit); };
+        mVerticesHash = hashWith(mVerticesHash, std::array{step(v.at.x), step(v.at.y), v.uv.x, v.uv.y, v.layer, v.gap});
         low = {std::min(low.x, v.at.x), std::min(low.y, v.at.y)};
         high = {std::max(high.x, v.at.x), std::max(high.y, v.at.y)};
     }
-    mRoom = {low, high - low};
+    mBounds = {low, high - low};
 }
 
 void Puppet::draw(Painter& painter) const {
-    if (!atlas() || (painter.moment().isShadow && isSpared())) return;
+    if (!atlas() || (painter.context().isShadow && isSimplified())) return;
 
-    auto [feet, unit] = stand();
-    auto& moment = painter.moment();
+    auto [feet, unit] = placement();
+    auto& context = painter.context();
     bool mirrored = isMirrored, fromBehind = isFromBehind;
-    Matrix place = moment.toWorld * Matrix::place(feet, {}, {unit, unit, 1});
-    if (moment.isTurned) {
+    Matrix place = context.toWorld * Matrix::compose(feet, {}, {unit, unit, 1});
+    if (context.isFacingCamera) {
         Vector3 heading = transform().worldRotation() * Vector3(0, 0, 1),
-                look = moment.camera->transform().worldRotation() * Vector3(0, 0, 1);
-        Vector3 right = moment.camera->transform().worldRotation() * Vector3(1, 0, 0);
+                look = context.camera->transform().worldRotation() * Vector3(0, 0, 1);
+        Vector3 right = context.camera->transform().worldRotation() * Vector3(1, 0, 0);
         mirrored = mirrored != (dot(heading, right) < -0.05f);
         fromBehind = fromBehind || dot(heading, look) > 0.6f;
     }
-    float pixels = moment.pixelsInUnit * unit;
-    if (pixels <= 0) return;                   // it only begins to grow
-    putTogether(mirrored, fromBehind, pixels);
-    Rectangle room{feet + mRoom.min * unit, mRoom.size * unit};
+    float pixels = context.pixelsInUnit * unit;
+    if (pixels <= 0) return;                   // the figure has no size yet, as at the start of an animation
+    updateVertices(mirrored, fromBehind, pixels);
+    Rectangle room{feet + mBounds.min * unit, mBounds.size * unit};
     PuppetLook seen{mAtlas, mVertices, ink, colour, inkWidth, rimWidth};
-    // pixels: a street has few who are nearer, and their pictures would take as much as all others
+    // Figures in space that are smaller than this, in pixels, are drawn as cached pictures. Few figures in a street are larger, but their
+    // pictures would take as much memory as those of all others.
     constexpr float small = 320;
-    bool isNear = moment.camera && std::max(mRoom.size.x, mRoom.size.y) * pixels >= small;
-    if (isSpared() && !isNear && (moment.isTurned || !moment.camera)) {
+    bool isNear = context.camera && std::max(mBounds.size.x, mBounds.size.y) * pixels >= small;
+    if (isSimplified() && !isNear && (context.isFacingCamera || !context.camera)) {
         seen.colour.a = 1;
-        bool isAsLarge = std::exchange(mPixels, pixels) == pixels && !moment.camera;
-        auto picture = pictureOf(seen, mLook, mRoom, pixels, isAsLarge ? PuppetSize::Stays : PuppetSize::Changes);
-        auto look = lookWith(lookWith(lookWith(mLook, picture->texture->version()), feet), Vector2{colour.a, unit});
-        return painter.special([=, alpha = colour.a](const Painter::Moment& now) { paint(*picture, place, alpha, now); }, look, room);
+        bool isAsLarge = std::exchange(mPixels, pixels) == pixels && !context.camera;
+        auto picture = pictureOf(seen, mVerticesHash, mBounds, pixels, isAsLarge ? PuppetSize::Stays : PuppetSize::Changes);
+        auto hash = hashWith(hashWith(hashWith(mVerticesHash, picture->texture->version()), feet), Vector2{colour.a, unit});
+        return painter.callback([=, alpha = colour.a](const Painter::Context& now) { paint(*picture, place, alpha, now); }, hash, room);
     }
-    auto& texture = mAtlas->texture(pixels);   // stays on the chip, also while nothing is drawn anew
-    auto look = lookWith(lookWith(lookWith(lookWith(mLook, texture.version()), ink), colour), Vector3(inkWidth, rimWidth, unit));
-    painter.special([=](const Painter::Moment& now) { paint(seen, place, pixels, now); }, lookWith(look, feet), room);
+    auto& texture = mAtlas->texture(pixels);   // requested in each frame, so that it isn't evicted
+    auto hash = hashWith(hashWith(hashWith(hashWith(mVerticesHash, texture.version()), ink), colour), Vector3(inkWidth, rimWidth, unit));
+    painter.callback([=](const Painter::Context& now) { paint(seen, place, pixels, now); }, hashWith(hash, feet), room);
 }
 
 }

@@ -1,10 +1,11 @@
-// A jointed paper figure: somebody of the cast, in a pose, with a face. It breathes and blinks by itself.
+// The jointed paper figure of a character, with a pose and a facial expression. It breathes and blinks by itself.
 //
 //   <Puppet figure="tovira" pose="Proud" face="Happy"/>
 //
-// It stands on the lower edge of its rectangle; a rectangle 1000 units high fits everybody. Poses, faces and clips stand in
-// resources/Figures/Poses.xml, and go over into each other. In space it turns to whoever looks, mirrored or from behind as its
-// object's heading asks. Children of the object called NearHand, FarHand and Head go with those parts of it.
+// The figure stands on the lower edge of its rectangle. A rectangle that is 1000 units high is enough for all figures. Poses, faces and
+// clips are defined in resources/Figures/Poses.xml, and changes between them are animated. In space, the figure turns towards the camera;
+// depending on its object's heading, it is drawn mirrored or from behind. Children of the object that are called NearHand, FarHand and Head
+// move with these parts of the figure.
 #pragma once
 #include "engine/core/List.h"
 #include "engine/screen/Graphic.h"
@@ -17,16 +18,16 @@ namespace engine {
 class FigureAtlas;
 struct PuppetVertex;
 
-// Angles in degrees; 0 hangs down, more is towards where the figure looks for the far side, away from it for the near one.
+// Angles in degrees. Arms and legs hang straight down at 0, and swing forwards with negative angles.
 struct PuppetPose {
     std::string name;
     float lean = 0, hips = 0, head = 0;
-    float turn = 0.6f;                         // 0 looks at the viewer, 1 aside
+    float turn = 0.6f;                         // 0: faces the viewer; 1: looks to the side
     float nearArm = 8, nearElbow = -10, nearHand = 0, farArm = -8, farElbow = 10, farHand = 0;
     float nearLeg = 4, nearKnee = 0, nearFoot = 0, farLeg = -4, farKnee = 0, farFoot = 0;
-    float roll = 0;                            // all of it, forwards: 360 is a somersault
-    float drop = 0;                            // lower than it would stand; negative in the air
-    float cape = 0, capeBend = 0;              // blown back, and curved
+    float roll = 0;                            // rotates the whole figure forwards: 360 is a somersault
+    float drop = 0;                            // how much lower the figure is than when it stands; negative: in the air
+    float cape = 0, capeBend = 0;              // angle by which the cape is blown back, and angle by which it is curved
     std::string nearGrip = "fist", farGrip = "fist";           // fist, open, point
     bool farArmInFront = false;
     DESCRIBED(PuppetPose);
@@ -35,18 +36,18 @@ struct PuppetPose {
 struct PuppetFace {
     std::string name;
     float lids = 1;                            // how far the eyes are open
-    float brow = 0, browHeight = 0, browSkew = 0;              // an angle; negative looks sad
+    float brow = 0, browHeight = 0, browSkew = 0;              // brow: angle in degrees, negative looks sad
     float pupil = 1, lookX = 0, lookY = 0;
     std::string mouth = "smile";
     std::string eyes;                          // shut, glad, dizzy; empty: open
     DESCRIBED(PuppetFace);
 };
 
-struct PuppetStep { std::string pose; float seconds = 0.3f; DESCRIBED(PuppetStep); };      // written "WalkA:0.25"
+struct PuppetStep { std::string pose; float seconds = 0.3f; DESCRIBED(PuppetStep); };      // written as "WalkA:0.25"
 struct PuppetClip {
     std::string name;
     bool loops = false;
-    std::string face;                          // only while it plays; empty: the puppet's own
+    std::string face;                          // face while the clip plays; empty: the puppet keeps its own face
     List<PuppetStep> steps;
     DESCRIBED(PuppetClip);
 };
@@ -60,64 +61,65 @@ struct PuppetBook {
 
 class Puppet : public Graphic {
 public:
-    std::string figure;                        // an id of the cast
-    std::string pose = "Idle";                 // or a clip; other names do no harm
+    std::string figure;                        // id of the character
+    std::string pose = "Idle";                 // name of a pose or clip; unknown names are ignored
     std::string face = "Rest";
     bool isMirrored = false;
     bool isFromBehind = false;
     Colour ink{0.141f, 0.086f, 0.204f, 1};
     float inkWidth = 8, rimWidth = 10;         // in the figure's units
-    float pace = 1;                            // of its clips
-    bool isPrinted = false;                    // on a cover or a card: it neither breathes nor blinks
-    bool isPasserBy = false;                   // small and one of many: spared where the processor draws
-    // When set, the head is in the middle, and so many units fit into the height; 450 for a portrait
+    float pace = 1;                            // speed factor for clips
+    bool isPrinted = false;                    // a still picture, as on a cover or a card: the figure neither breathes nor blinks
+    bool isPasserBy = false;                   // a small figure among many: simplified with Quality::Low, see isSimplified()
+    // If this is above 0, the head is centred, and the height of the rectangle shows this many units of the figure; 450 for a portrait.
     float closeUp = 0;
 
     Puppet() { facesCamera = true; }
-    void setPose(const std::string& name) { pose = name; }     // for what scenes call
+    void setPose(const std::string& name) { pose = name; }     // for calls from scene files
     void setFace(const std::string& name) { face = name; }
-    void setFaceStrength(float strength);      // 1: as it is drawn; 0: at rest; 1.5: too much of it
+    void setFaceStrength(float strength);      // 1: as defined in the face; 0: neutral; 1.5: exaggerated
     float faceStrength() const { return mFaceStrength; }
-    // Throws no shadow, or each step would have all the street drawn anew; and moves in fewer pictures, which are kept
-    bool isSpared() const;
-    void settle();                             // for photographs: in its pose at once, and not caught blinking
+    // True if the figure is simplified to save time. A simplified figure casts no shadow, because the whole street would be redrawn at each
+    // of its steps. It is also animated with fewer pictures per second, which are cached.
+    bool isSimplified() const;
+    void settle();                             // for photographs: takes its pose immediately, with open eyes
     void draw(Painter&) const override;
     Vector2 naturalSize(float) const override { return {500, 1000}; }
-    std::string currentPose() const { return mPose.name; }     // that it takes, or goes over to
+    std::string currentPose() const { return mPose.name; }     // the pose that the figure has or is changing to
     std::string currentFace() const { return mFace.name; }
 
 private:
     void Enabled() override;
     void LateStep(float seconds) override;
     const PuppetBook* book() const;
-    void take(const std::string& pose, float seconds);
-    void takeFace(const std::string& face);
-    PuppetPose posture() const;                // on the way from one pose to the next
-    PuppetPose nowPose() const;                // breathing
+    void startPose(const std::string& pose, float seconds);
+    void startFace(const std::string& face);
+    PuppetPose posture() const;                // interpolated between the previous pose and the current one
+    PuppetPose nowPose() const;                // posture(), with breathing
     PuppetFace nowFace() const;
-    struct Stand { Vector2 feet; float unit; };
-    Stand stand() const;                       // where in its rectangle, and how large
-    void carry() const;
-    // When anything has moved; pixels: that a figure's unit takes
-    void putTogether(bool mirrored, bool fromBehind, float pixels) const;
-    const FigureAtlas* atlas() const;          // of the figure that is asked for; none when there is none
+    struct Placement { Vector2 feet; float unit; };
+    Placement placement() const;               // the figure's position in its rectangle, and the size of one unit of the figure
+    void moveAttachments() const;
+    // Assembles the figure again if anything has moved. `pixels` is the number of screen pixels per unit of the figure.
+    void updateVertices(bool mirrored, bool fromBehind, float pixels) const;
+    const FigureAtlas* atlas() const;          // parts of `figure`; null if it doesn't exist
 
-    std::string mWanted, mWantedFace;          // that the settings asked for last
+    std::string mAppliedPose, mAppliedFace;    // values of `pose` and `face` that were last applied
     mutable std::shared_ptr<const PuppetBook> mBook;
-    const PuppetClip* mClip = nullptr;         // of the book
+    const PuppetClip* mClip = nullptr;         // the current clip, in mBook; null: none
     std::size_t mStep = 0;
     float mStepLeft = 0;
-    PuppetPose mFrom, mPose;
-    PuppetFace mFromFace, mFace;
+    PuppetPose mStartPose, mPose;
+    PuppetFace mStartFace, mFace;
     float mPoseTime = 1, mPoseSeconds = 0.25f, mFaceTime = 1;
     float mFaceStrength = 1;
-    float mAge = 0, mBreath = 0, mBlinkIn = 2, mBlink = 0;
+    float mAge = 0, mPictureAge = 0, mBlinkIn = 2, mBlink = 0;
     mutable std::shared_ptr<const FigureAtlas> mAtlas;
     mutable std::string mAtlasId;
     mutable std::shared_ptr<std::vector<PuppetVertex>> mVertices;
-    mutable std::size_t mLook = 0;             // of these
-    mutable Rectangle mRoom;                   // and where they are, in the figure's units
-    mutable float mPixels = 0;                 // that one of them took when it was last drawn
+    mutable std::size_t mVerticesHash = 0;     // hash of mVertices
+    mutable Rectangle mBounds;                 // bounding box of mVertices, in the figure's units
+    mutable float mPixels = 0;                 // screen pixels per unit when the figure was last drawn
     mutable bool mIsStale = true;
     mutable bool mWasMirrored = false, mWasFromBehind = false;
     DESCRIBED(Puppet);

@@ -6,18 +6,18 @@
 namespace engine {
 namespace {
 
-// Figures are drawn with y down, as their parts are; the last step turns them over.
-struct Place {
+// A transformation with y down, as in the pictures of the parts. The vertices are turned upside down at the end.
+struct Transform2D {
     float a = 1, b = 0, c = 0, d = 1, x = 0, y = 0;
 
     Vector2 operator()(Vector2 p) const { return {a * p.x + c * p.y + x, b * p.x + d * p.y + y}; }
-    Place at(float px, float py, float degrees = 0, float width = 1, float height = 1) const {
+    Transform2D at(float px, float py, float degrees = 0, float width = 1, float height = 1) const {
         float r = degrees * std::numbers::pi_v<float> / 180, co = std::cos(r), si = std::sin(r);
         Vector2 origin = (*this)({px, py});
         return {(a * co + c * si) * width, (b * co + d * si) * width, (c * co - a * si) * height, (d * co - b * si) * height, origin.x,
             origin.y};
     }
-    float angle() const { return std::atan2(-c, d) * 180 / std::numbers::pi_v<float>; }       // of what points up, also when mirrored
+    float angle() const { return std::atan2(-c, d) * 180 / std::numbers::pi_v<float>; }       // in degrees; also valid for mirrored figures
 };
 
 struct Build {
@@ -42,17 +42,17 @@ constexpr float thighLength = 165, shinLength = 150, upperArm = 122, foreArm = 1
 
 float cosine(float degrees) { return std::cos(degrees * std::numbers::pi_v<float> / 180); }
 
-// Where all joints are.
+// The positions of all joints.
 struct Skeleton {
-    struct Arm { Place upper, fore, hand; };
-    struct Leg { Place thigh, shin, foot; };
+    struct Arm { Transform2D upper, fore, hand; };
+    struct Leg { Transform2D thigh, shin, foot; };
     const Build& build;
-    Place root, hips, chest, neck, head;
+    Transform2D root, hips, chest, neck, head;
     Arm nearArm, farArm;
     Leg nearLeg, farLeg;
 
     Skeleton(const Build& b, const PuppetPose& p, bool isMirrored) : build(b) {
-        root = Place().at(0, 0, 0, (isMirrored ? -1 : 1) * b.all, b.all);
+        root = Transform2D().at(0, 0, 0, (isMirrored ? -1 : 1) * b.all, b.all);
         auto reach = [&](float leg, float knee) { return cosine(leg) * thighLength * b.leg + cosine(leg + knee) * shinLength * b.leg; };
         float height = ankle + std::max(reach(p.nearLeg, p.nearKnee), reach(p.farLeg, p.farKnee)) + hipHeight - p.drop;
         hips = root.at(0, -height, p.hips + p.roll);
@@ -67,21 +67,22 @@ struct Skeleton {
 
     Arm arm(int side, const PuppetPose& p, float shoulder, float elbow, float wrist) const {
         float x = float(side) * build.shoulder + p.turn * (side < 0 ? 10 : -14), y = -build.shoulderHeight + 8;
-        Place upper = chest.at(x, y, shoulder), fore = upper.at(0, upperArm * build.arm, elbow);
+        Transform2D upper = chest.at(x, y, shoulder), fore = upper.at(0, upperArm * build.arm, elbow);
         return {chest.at(x, y, shoulder, build.wide, build.arm), upper.at(0, upperArm * build.arm, elbow, build.wide, build.arm),
             fore.at(0, foreArm * build.arm, wrist, 1.06f, 1.06f)};
     }
     Leg leg(int side, const PuppetPose& p, float hip, float knee, float foot) const {
         float x = float(side) * build.hip * 0.92f, angle = hip + knee;
-        Place thigh = hips.at(x, hipHeight, hip - p.hips), shin = thigh.at(0, thighLength * build.leg, knee);
-        float toes = std::abs(p.turn) < 0.75f && side < 0 ? -1.f : 1.f;        // seen from the front, they point outwards
+        Transform2D thigh = hips.at(x, hipHeight, hip - p.hips), shin = thigh.at(0, thighLength * build.leg, knee);
+        float toes = std::abs(p.turn) < 0.75f && side < 0 ? -1.f : 1.f;        // seen from the front, the feet point outwards
         return {hips.at(x, hipHeight, hip - p.hips, build.wide, build.leg),
             thigh.at(0, thighLength * build.leg, knee, build.wide, build.leg),
             shin.at(0, shinLength * build.leg + 6, foot - angle * (std::abs(angle) < 30 ? 1 : 0.35f), toes, 1)};
     }
 };
 
-// Draws back to front. All ink of a limb lies under its colours, so that no joint shows a seam.
+// Adds the parts from back to front. The ink of all parts of a limb is drawn behind their colours, so that the joints have no visible
+// seams.
 class Assembly {
 public:
     Assembly(const FigureAtlas& atlas, const PuppetPose& pose, const PuppetFace& face, bool isMirrored, bool isFromBehind)
@@ -91,34 +92,34 @@ public:
     std::vector<PuppetVertex> run() {
         bool farArmInFront = mPose.farArmInFront && !mIsFromBehind, nearArmBehind = mIsFromBehind && std::abs(mPose.nearElbow) > 60;
         if (!mIsFromBehind) {
-            behind();
-            both("hair-back", mBones.head, Flat);
+            addCape();
+            addWithInk("hair-back", mBones.head, Flat);
         }
         if (!farArmInFront) arm(mBones.farArm, mPose.farGrip, 0);
         if (nearArmBehind) arm(mBones.nearArm, mPose.nearGrip, 0);
         body(farArmInFront);
-        if (mIsFromBehind) behind();
+        if (mIsFromBehind) addCape();
         head();
         if (farArmInFront) arm(mBones.farArm, mPose.farGrip, 58);
         if (!nearArmBehind) arm(mBones.nearArm, mPose.nearGrip, 58);
 
-        mRims.insert(mRims.end(), mOut.begin(), mOut.end());
+        mRims.insert(mRims.end(), mVertices.begin(), mVertices.end());
         return std::move(mRims);
     }
 
 private:
     static constexpr auto Ink = PuppetLayer::Ink, Flat = PuppetLayer::Flat, Shaded = PuppetLayer::Shaded;
 
-    void part(std::string_view name, const Place& place, PuppetLayer layer, float gap = 0, int bands = 1, float bend = 0) {
+    void addPart(std::string_view name, const Transform2D& place, PuppetLayer layer, float gap = 0, int bands = 1, float bend = 0) {
         auto* p = mAtlas.find(name);
         if (!p) return;
-        if (layer == Ink) cut(mRims, *p, place, PuppetLayer::Rim, 0, bands, bend);
-        cut(mOut, *p, place, layer, gap, bands, bend);
+        if (layer == Ink) addQuads(mRims, *p, place, PuppetLayer::Rim, 0, bands, bend);
+        addQuads(mVertices, *p, place, layer, gap, bands, bend);
     }
-    void cut(std::vector<PuppetVertex>& out, const FigureAtlas::Part& p, const Place& place, PuppetLayer layer, float gap, int bands,
-        float bend) const {
-        constexpr float unused[] = {0, 6, 16, 16};             // of the margin around the part, by layer: what isn't seen costs time, too
-        float left = unused[int(layer)], top = bands > 1 ? 0 : left, right = p.width - left, bottom = p.height - top;
+    void addQuads(std::vector<PuppetVertex>& out, const FigureAtlas::Part& p, const Transform2D& place, PuppetLayer layer, float gap,
+        int bands, float bend) const {
+        constexpr float unusedMargin[] = {0, 6, 16, 16};       // for each layer: margin that needn't be drawn, which saves time
+        float left = unusedMargin[int(layer)], top = bands > 1 ? 0 : left, right = p.width - left, bottom = p.height - top;
         Vector2 size = mAtlas.size();
         auto corner = [&](float x, float y) {
             Vector2 local{p.left + x, p.top + y}, at = place(bend == 0 ? local : bent(local, p.height, bend));
@@ -132,75 +133,75 @@ private:
             corner(left, below);
         }
     }
-    // Along an arc: how a cape flies.
+    // Moves a point as if the part was bent along an arc, like a cape in the wind.
     static Vector2 bent(Vector2 p, float length, float degrees) {
         if (p.y <= 0) return p;
         float radius = length / (degrees * std::numbers::pi_v<float> / 180), angle = p.y / radius;
         return {p.x * std::cos(angle) - radius * (1 - std::cos(angle)), radius * std::sin(angle) + p.x * std::sin(angle)};
     }
-    void both(std::string_view name, const Place& place, PuppetLayer layer) {
-        part(name, place, Ink);
-        part(name, place, layer);
+    void addWithInk(std::string_view name, const Transform2D& place, PuppetLayer layer) {
+        addPart(name, place, Ink);
+        addPart(name, place, layer);
     }
 
-    void behind() {
-        Place cape = mBones.chest.at(0, -mBones.build.neck + 26, mPose.cape - mPose.lean * 0.4f, mBones.build.wide * 0.98f, 1);
-        part("cape", cape, Ink, 0, 10, mPose.capeBend);
-        part("cape", cape, Flat, 0, 10, mPose.capeBend);
-        both("back", mBones.chest.at(0, -mBones.build.shoulderHeight + 10, mPose.cape * 0.3f), Flat);
+    void addCape() {
+        Transform2D cape = mBones.chest.at(0, -mBones.build.neck + 26, mPose.cape - mPose.lean * 0.4f, mBones.build.wide * 0.98f, 1);
+        addPart("cape", cape, Ink, 0, 10, mPose.capeBend);
+        addPart("cape", cape, Flat, 0, 10, mPose.capeBend);
+        addWithInk("back", mBones.chest.at(0, -mBones.build.shoulderHeight + 10, mPose.cape * 0.3f), Flat);
     }
 
     void arm(const Skeleton::Arm& a, const std::string& grip, float gap) {
         std::string hand = "hand-" + grip;
-        part("upperarm", a.upper, Ink, gap);
-        part("forearm", a.fore, Ink);
-        part(hand, a.hand, Ink);
-        part("upperarm", a.upper, Flat, gap);
-        part(hand, a.hand, Flat);
-        part("forearm", a.fore, Flat, 52);
+        addPart("upperarm", a.upper, Ink, gap);
+        addPart("forearm", a.fore, Ink);
+        addPart(hand, a.hand, Ink);
+        addPart("upperarm", a.upper, Flat, gap);
+        addPart(hand, a.hand, Flat);
+        addPart("forearm", a.fore, Flat, 52);
     }
 
     void leg(const Skeleton::Leg& l) {
-        part("thigh", l.thigh, Ink);
-        part("shin", l.shin, Ink);
-        part("foot", l.foot, Ink);
-        part("thigh", l.thigh, Flat);
-        part("foot", l.foot, Flat);
-        part("shin", l.shin, Flat, 62);
+        addPart("thigh", l.thigh, Ink);
+        addPart("shin", l.shin, Ink);
+        addPart("foot", l.foot, Ink);
+        addPart("thigh", l.thigh, Flat);
+        addPart("foot", l.foot, Flat);
+        addPart("shin", l.shin, Flat, 62);
     }
 
     void body(bool farArmInFront) {
-        Place hips = mBones.hips.at(0, 0, 0, mBones.build.wide, 1);
-        if (mAtlas.isPlain) part("hips", hips, Ink);
+        Transform2D hips = mBones.hips.at(0, 0, 0, mBones.build.wide, 1);
+        if (mAtlas.hasPlainClothes) addPart("hips", hips, Ink);
         leg(mBones.farLeg);
         leg(mBones.nearLeg);
-        part("chest", mBones.chest, Ink);
-        part("neck", mBones.neck, Ink);
-        part("upperarm", mBones.nearArm.upper, Ink);
-        if (farArmInFront) part("upperarm", mBones.farArm.upper, Ink);
-        part("neck", mBones.neck, Flat);
-        part("chest", mBones.chest, Flat);
-        if (!mAtlas.isPlain) part("hips", hips, Ink);
-        part("hips", hips, mAtlas.isPlain ? Shaded : Flat);
-        // An emblem is never seen in a mirror.
-        if (!mIsFromBehind) both("emblem", mBones.chest.at(mPose.turn * 12, -108, 0, mIsMirrored ? -0.92f : 0.92f, 0.92f), Shaded);
+        addPart("chest", mBones.chest, Ink);
+        addPart("neck", mBones.neck, Ink);
+        addPart("upperarm", mBones.nearArm.upper, Ink);
+        if (farArmInFront) addPart("upperarm", mBones.farArm.upper, Ink);
+        addPart("neck", mBones.neck, Flat);
+        addPart("chest", mBones.chest, Flat);
+        if (!mAtlas.hasPlainClothes) addPart("hips", hips, Ink);
+        addPart("hips", hips, mAtlas.hasPlainClothes ? Shaded : Flat);
+        // The emblem isn't mirrored when the figure is.
+        if (!mIsFromBehind) addWithInk("emblem", mBones.chest.at(mPose.turn * 12, -108, 0, mIsMirrored ? -0.92f : 0.92f, 0.92f), Shaded);
     }
 
     void head() {
         auto& head = mBones.head;
-        both("head", head, Flat);
+        addWithInk("head", head, Flat);
         if (mIsFromBehind) {
-            both("hair-back", head, Flat);
-            both("hair-rear", head, Flat);
+            addWithInk("hair-back", head, Flat);
+            addWithInk("hair-rear", head, Flat);
             return;
         }
         float aside = mPose.turn * 20;
-        part("nose", head.at(aside + 4, -84), Shaded);
-        part("mouth-" + mFace.mouth, head.at(aside * 1.05f, -46), Shaded);
-        both("mask", head.at(aside * 0.55f, 0), Shaded);
+        addPart("nose", head.at(aside + 4, -84), Shaded);
+        addPart("mouth-" + mFace.mouth, head.at(aside * 1.05f, -46), Shaded);
+        addWithInk("mask", head.at(aside * 0.55f, 0), Shaded);
         for (int side : {-1, 1}) eye(side, aside);
-        both("hair", head.at(mPose.turn * 5, 0), Flat);
-        for (auto extra : {"extra0", "extra1", "extra2"}) part(extra, head.at(aside * 0.8f, 0), Shaded);
+        addWithInk("hair", head.at(mPose.turn * 5, 0), Flat);
+        for (auto extra : {"extra0", "extra1", "extra2"}) addPart(extra, head.at(aside * 0.8f, 0), Shaded);
     }
 
     void eye(int side, float aside) {
@@ -208,16 +209,16 @@ private:
         float turn = float(side) * mPose.turn, x = float(side) * 47 * (1 - 0.1f * turn) + aside, y = -124,
               wide = 1 - 0.12f * std::max(0.f, turn);
         if (!mFace.eyes.empty()) {
-            part("eye-" + mFace.eyes, head.at(x, y, 0, wide, 1), Shaded);
+            addPart("eye-" + mFace.eyes, head.at(x, y, 0, wide, 1), Shaded);
         } else {
-            part("eye", head.at(x, y, 0, wide, mFace.lids), Shaded);
-            part("pupil",
+            addPart("eye", head.at(x, y, 0, wide, mFace.lids), Shaded);
+            addPart("pupil",
                 head.at(
                     x + mPose.turn * 5 + mFace.lookX, y + 2 + mFace.lookY, 0, mFace.pupil * wide, mFace.pupil * std::min(1.f, mFace.lids)),
                 Shaded);
         }
         float skew = side > 0 ? -mFace.browSkew : 0;
-        part("brow", head.at(x, y - 50 + mFace.browHeight + skew, float(-side) * mFace.brow, float(side), 1), Shaded);
+        addPart("brow", head.at(x, y - 50 + mFace.browHeight + skew, float(-side) * mFace.brow, float(side), 1), Shaded);
     }
 
     const FigureAtlas& mAtlas;
@@ -225,7 +226,7 @@ private:
     const PuppetFace& mFace;
     Skeleton mBones;
     bool mIsMirrored, mIsFromBehind;
-    std::vector<PuppetVertex> mRims, mOut;     // all rims lie below the rest
+    std::vector<PuppetVertex> mRims, mVertices;                // all rims are drawn behind the rest
 };
 
 }

@@ -1,4 +1,4 @@
-// Puts a figure's parts together: joints, and in which order the parts are drawn.
+// Assembles a figure from its parts: computes the positions of the joints, and the order in which the parts are drawn.
 #pragma once
 #include "engine/screen/FigureAtlas.h"
 #include "engine/screen/Puppet.h"
@@ -8,10 +8,10 @@ namespace engine {
 
 struct PuppetVertex {
     Vector2 at;                                // in the figure's units: feet at (0, 0), y up, about 900 high
-    Vector2 from;                              // in the texture
-    Vector2 local;                             // from the part's joint
-    float layer;                               // what of the part is drawn: PuppetLayer
-    float gap;                                 // its ink leaves out so much around the joint, where it meets another part
+    Vector2 uv;                                // texture coordinates
+    Vector2 local;                             // position relative to the part's joint
+    float layer;                               // which layer of the part is drawn: a PuppetLayer
+    float gap;                                 // radius around the joint without ink, because another part is connected there
 };
 enum class PuppetLayer { Rim, Ink, Flat, Shaded };
 

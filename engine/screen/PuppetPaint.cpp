@@ -15,19 +15,21 @@
 namespace engine {
 namespace {
 
-// For shadows, what is less than half there is cut away. Rims are plain, and only some parts are shaded at their edge: looking for what
-// isn't there takes time. But so does going from one shader to the other, which is worth it only for large figures.
+// The shaders that draw the parts of figures. Rims have a plain colour, and only some other parts have a shaded edge. One shader for
+// everything would be slow, so each Kind has its own. But switching between shaders also takes time. So small figures use only two of them:
+// one for rims, and one for everything else. With `testsAlpha`, which is for shadows, pixels that are covered by less than half are left
+// out.
 struct FigureShader {
     enum Kind { Rims, Plain, Shaded, Both };
-    explicit FigureShader(bool cuts = false) : cuts(cuts) {}
-    const gpu::Shader& of(Kind kind) {
-        auto& shader = made[kind];
-        if (!shader) shader = make(kind, cuts);
+    explicit FigureShader(bool testsAlpha = false) : testsAlpha(testsAlpha) {}
+    const gpu::Shader& shaderFor(Kind kind) {
+        auto& shader = shaders[kind];
+        if (!shader) shader = make(kind, testsAlpha);
         return *shader;
     }
-    static std::unique_ptr<gpu::Shader> make(Kind kind, bool cuts) {
+    static std::unique_ptr<gpu::Shader> make(Kind kind, bool testsAlpha) {
         return std::make_unique<gpu::Shader>(vertices,
-            gpu::constant("cuts", cuts) + gpu::constant("hasRims", kind == Rims)
+            gpu::constant("testsAlpha", testsAlpha) + gpu::constant("hasRims", kind == Rims)
                 + gpu::constant("hasShaded", kind == Shaded || kind == Both) + gpu::constant("hasPlain", kind == Plain || kind == Both)
                 + pixels);
     }
@@ -56,13 +58,13 @@ struct FigureShader {
         uniform vec4 ink, tint, light, haze;
         uniform float inkWidth, rimWidth, reach;
 
-        float inside(float distance) { return (distance * 255. - 128.) / 127. * reach; }         // units from the edge
+        float inside(float distance) { return (distance * 255. - 128.) / 127. * reach; }         // units to the edge; negative outside
 
-        // Without branches that depend on a pixel, which are slow where the processor draws.
+        // Avoids branches that depend on the pixel, because they are slow in software rendering.
         void main() {
             vec4 paint = texture(atlas, uv);
             vec2 dx = dFdx(joint), dy = dFdy(joint);
-            float pixels = inversesqrt(max(1e-8, .5 * (dot(dx, dx) + dot(dy, dy))));              // in a unit
+            float pixels = inversesqrt(max(1e-8, .5 * (dot(dx, dx) + dot(dy, dy))));              // pixels per unit of the figure
             float hasGap = float(gap > 0.), fromJoint = length(joint), cover = inside(paint.a);
             vec3 seen = paint.rgb, shadedSeen = seen;
             float shadedCover = cover;
@@ -71,7 +73,8 @@ struct FigureShader {
                 cover = clamp((cover + inkWidth + rimWidth) * pixels + .5, 0., 1.);
             }
             if (hasShaded) {
-                // In a small figure that is the next pixel, which its slope tells.
+                // A pixel is in the shade if the point to its lower right is outside the part. In a small figure, that point is so near
+                // that its distance to the edge is estimated from the slope, without reading the texture again.
                 vec2 lowerRight = vec2(6.5, -11.) * pixels;
                 float there = hasPlain ? paint.a + dot(vec2(dFdx(paint.a), dFdy(paint.a)), lowerRight) : texture(atlas, uv + dFdx(uv) * lowerRight.x + dFdy(uv) * lowerRight.y).a;
                 float shade = 1. - clamp(inside(there) * pixels + .5, 0., 1.);
@@ -80,7 +83,7 @@ struct FigureShader {
                 shadedCover = clamp(cover * pixels + .5, 0., 1.);
             }
             if (hasPlain) {
-                // Ink is never thinner than a pixel.
+                // Ink lines are never thinner than a pixel.
                 float isInk = float(layer == 1.);
                 float line = max(inkWidth, 1.2 / pixels) * mix(1., smoothstep(gap - 14., gap + 16., fromJoint), hasGap);
                 cover = clamp((cover + isInk * line) * pixels + .5, 0., 1.) * mix(1., step(gap - 14., fromJoint), isInk * hasGap);
@@ -90,17 +93,17 @@ struct FigureShader {
                 seen = shadedSeen;
                 cover = shadedCover;
             }
-            if (cuts && cover < .5) discard;
+            if (testsAlpha && cover < .5) discard;
             colour = vec4(mix(seen * light.rgb, haze.rgb, haze.a), 1.) * cover * tint.a;
         })";
-    bool cuts;
-    std::unique_ptr<gpu::Shader> made[4];
-    static std::vector<gpu::Part> parts() { return {{2}, {2}, {2}, {2}}; }
-    gpu::Shape shape{parts()};
+    bool testsAlpha;
+    std::unique_ptr<gpu::Shader> shaders[4];
+    static std::vector<gpu::VertexAttribute> attributes() { return {{2}, {2}, {2}, {2}}; }
+    gpu::Shape shape{attributes()};
     std::vector<std::uint32_t> indices;
 
-    // They lie below the rest.
-    static std::size_t rimsEnd(const std::vector<PuppetVertex>& vertices) {
+    // Returns the number of rims, which come first, because they are drawn behind everything else.
+    static std::size_t rimCount(const std::vector<PuppetVertex>& vertices) {
         std::size_t end = 0;
         while (end < vertices.size() && vertices[end].layer == float(PuppetLayer::Rim)) end += 4;
         return end / 4;
@@ -115,13 +118,13 @@ struct FigureShader {
         auto kindOf = [&](std::size_t i) {
             auto layer = PuppetLayer(int(vertices[i * 4].layer));
             if (layer == PuppetLayer::Rim) return Rims;
-            return cuts ? Plain : !isLarge ? Both : layer == PuppetLayer::Flat ? Shaded : Plain;
+            return testsAlpha ? Plain : !isLarge ? Both : layer == PuppetLayer::Flat ? Shaded : Plain;
         };
-        bool isReady[4] = {};                  // with this figure's values
-        for (std::size_t first = hasRim ? 0 : rimsEnd(vertices), end; first < count; first = end) {
+        bool isReady[4] = {};                  // true if the shader already has this figure's values
+        for (std::size_t first = hasRim ? 0 : rimCount(vertices), end; first < count; first = end) {
             auto kind = kindOf(first);
             for (end = first + 1; end < count && kindOf(end) == kind;) ++end;
-            auto& shader = of(kind);
+            auto& shader = shaderFor(kind);
             shader.use();
             if (!std::exchange(isReady[kind], true)) set(shader);
             shape.draw(first * 6, (end - first) * 6);
@@ -131,24 +134,24 @@ struct FigureShader {
 
 }
 
-void paint(const PuppetLook& look, const Matrix& toWorld, float pixelsInUnit, const Painter::Moment& now) {
-    static gpu::Kept<FigureShader> kept, keptForShadows;
-    auto& figure = now.isShadow ? keptForShadows([] { return std::make_unique<FigureShader>(true); }) : kept();
+void paint(const PuppetLook& look, const Matrix& toWorld, float pixelsInUnit, const Painter::Context& context) {
+    static gpu::PerWindow<FigureShader> instance, shadowInstance;
+    auto& figure = context.isShadow ? shadowInstance([] { return std::make_unique<FigureShader>(true); }) : instance();
     look.atlas->texture(pixelsInUnit).use(0);
-    figure.draw(*look.parts, pixelsInUnit > 0.25f, look.rimWidth > 0, [&](const gpu::Shader& shader) {
-        shader.set("place", now.toClip * toWorld);
+    figure.draw(*look.vertices, pixelsInUnit > 0.25f, look.rimWidth > 0, [&](const gpu::Shader& shader) {
+        shader.set("place", context.toClip * toWorld);
         shader.set("ink", look.ink);
-        shader.set("tint", look.colour.withAlpha(look.colour.a * now.alpha));
+        shader.set("tint", look.colour.withAlpha(look.colour.a * context.alpha));
         shader.set("inkWidth", look.inkWidth);
         shader.set("rimWidth", look.rimWidth);
         shader.set("reach", 24.f);
-        shader.set("light", now.tint.light);
-        shader.set("haze", now.tint.haze);
+        shader.set("light", context.tint.light);
+        shader.set("haze", context.tint.haze);
         shader.set("atlas", 0);
     });
 }
 
-// ---- pictures
+// ---- cached pictures
 
 namespace {
 
@@ -178,64 +181,67 @@ struct PictureShader : gpu::Shader {
     gpu::Shape square{{{2}}};
 };
 
-const gpu::Ahead ahead([](gpu::Ahead::List& list) {
-    using gpu::Way;
+const gpu::ShadersAhead ahead([](gpu::ShadersAhead::List& list) {
+    using gpu::ShaderUse;
     using enum FigureShader::Kind;
     constexpr gpu::State inSpace{.testsDepth = true}, inShadow{.testsDepth = true, .writesDepth = true};
-    using enum gpu::Ahead::Uses::When;
-    auto add = [&](gpu::Ahead::Uses::When when, FigureShader::Kind kind, bool cuts, const std::vector<Way>& ways) {
-        list.push_back({[=] { return FigureShader::make(kind, cuts); }, FigureShader::parts(), ways, when});
+    using enum gpu::ShadersAhead::Entry::When;
+    auto add = [&](gpu::ShadersAhead::Entry::When when, FigureShader::Kind kind, bool testsAlpha, const std::vector<ShaderUse>& uses) {
+        list.push_back({[=] { return FigureShader::make(kind, testsAlpha); }, FigureShader::attributes(), uses, when});
     };
     for (auto kind : {Rims, Plain, Shaded, Both}) {
-        add(Title, kind, false, {{.sides = Way::Wide}});
-        add(Street, kind, false, {{.state = inSpace, .sides = Way::Wide}});
-        add(Later, kind, false, {{.bounds = Way::Within, .sides = Way::Wide}, {.into = Way::Picture, .sides = Way::Wide}});
+        add(Title, kind, false, {{.powerOfTwo = ShaderUse::Width}});
+        add(Street, kind, false, {{.state = inSpace, .powerOfTwo = ShaderUse::Width}});
+        add(Later, kind, false, {{.clipping = ShaderUse::Within, .powerOfTwo = ShaderUse::Width},
+            {.into = ShaderUse::Picture, .powerOfTwo = ShaderUse::Width}});
     }
-    for (auto kind : {Rims, Plain}) add(Street, kind, true, {{.into = Way::Shadows, .state = inShadow, .sides = Way::Wide}});
+    for (auto kind : {Rims, Plain})
+        add(Street, kind, true, {{.into = ShaderUse::Shadows, .state = inShadow, .powerOfTwo = ShaderUse::Width}});
     list.push_back({[] { return std::make_unique<PictureShader>(); }, {{2}},
-        {{.levels = 1}, {.state = inSpace, .levels = 1}, {.bounds = Way::Within, .levels = 1}}});
+        {{.levels = 1}, {.state = inSpace, .levels = 1}, {.clipping = ShaderUse::Within, .levels = 1}}});
 });
 
 struct PuppetPictures {
-    struct Kept { std::shared_ptr<const PuppetPicture> picture; const FigureAtlas* figure; double seenAt; };
-    std::unordered_map<std::size_t, Kept> all;
+    struct CachedPicture { std::shared_ptr<const PuppetPicture> picture; const FigureAtlas* figure; double seenAt; };
+    std::unordered_map<std::size_t, CachedPicture> all;
     std::size_t bytes = 0;
 
     static std::size_t bytesOf(const PuppetPicture& p) { return std::size_t(p.texture->width() * p.texture->height()) * 4; }
-    // A crowd's steps must all find theirs: with less, each picture goes just before it is needed again.
+    // Evicts the oldest pictures if they take too much memory. The limit must be high enough for the steps of a whole crowd. Otherwise each
+    // picture would be evicted just before it is needed again.
     void makeRoomFor(const PuppetPicture& next) {
         Vector2 pixels = screen().size() * screen().pixelsInUnit();
-        auto most = std::size_t(pixels.x * pixels.y) * 4 * 12;                 // as would fill the screen twelve times
-        for (bytes += bytesOf(next); bytes > most && !all.empty();) {
-            auto oldest = std::ranges::min_element(all, {}, [](auto& one) { return one.second.seenAt; });
+        auto maxBytes = std::size_t(pixels.x * pixels.y) * 4 * 12;             // in bytes: 12 times the size of the screen
+        for (bytes += bytesOf(next); bytes > maxBytes && !all.empty();) {
+            auto oldest = std::ranges::min_element(all, {}, [](auto& entry) { return entry.second.seenAt; });
             bytes -= bytesOf(*oldest->second.picture);
             all.erase(oldest);
         }
     }
     template<class F> void forget(const F& isGone) {
-        std::erase_if(all, [&](auto& one) {
-            if (!isGone(one.second)) return false;
-            bytes -= bytesOf(*one.second.picture);
+        std::erase_if(all, [&](auto& entry) {
+            if (!isGone(entry.second)) return false;
+            bytes -= bytesOf(*entry.second.picture);
             return true;
         });
     }
 };
 PuppetPictures& pictures() {
-    static auto* kept = new gpu::Kept<PuppetPictures>;         // figures may go later than anything else
-    return (*kept)();
+    static auto* instance = new gpu::PerWindow<PuppetPictures>; // never deleted, because figures may be destroyed after all other objects
+    return (*instance)();
 }
 
-std::shared_ptr<PuppetPicture> photograph(const PuppetLook& look, const Rectangle& room, float pixelsInUnit) {
-    float margin = 1.5f / pixelsInUnit;        // so that its edges are soft
-    int width = int(std::ceil((room.size.x + 2 * margin) * pixelsInUnit)),
-        height = int(std::ceil((room.size.y + 2 * margin) * pixelsInUnit));
-    Rectangle whole{room.min - Vector2{margin, margin}, Vector2{float(width), float(height)} * (1 / pixelsInUnit)};
+std::shared_ptr<PuppetPicture> photograph(const PuppetLook& look, const Rectangle& bounds, float pixelsInUnit) {
+    float margin = 1.5f / pixelsInUnit;        // so that the edges are smooth
+    int width = int(std::ceil((bounds.size.x + 2 * margin) * pixelsInUnit)),
+        height = int(std::ceil((bounds.size.y + 2 * margin) * pixelsInUnit));
+    Rectangle whole{bounds.min - Vector2{margin, margin}, Vector2{float(width), float(height)} * (1 / pixelsInUnit)};
     gpu::Surface surface(width, height, gpu::Format::Colour, 1, false);
     gpu::drawInto(&surface);
     gpu::viewport(0, 0, width, height);
     gpu::clear({0, 0, 0, 0});
     gpu::use({});
-    Painter::Moment alone;
+    Painter::Context alone;
     alone.toClip.m[0] = 2 / whole.size.x;
     alone.toClip.m[5] = 2 / whole.size.y;
     alone.toClip.m[12] = -1 - whole.min.x * alone.toClip.m[0];
@@ -248,57 +254,59 @@ std::shared_ptr<PuppetPicture> photograph(const PuppetLook& look, const Rectangl
 }
 
 std::shared_ptr<const PuppetPicture> pictureOf(
-    const PuppetLook& look, std::size_t parts, const Rectangle& room, float pixelsInUnit, PuppetSize sizeIs) {
+    const PuppetLook& look, std::size_t verticesHash, const Rectangle& bounds, float pixelsInUnit, PuppetSize sizeIs) {
     auto& pictures = engine::pictures();
     bool isExact = sizeIs == PuppetSize::Stays;
-    constexpr float step = 1.25f, finer = 1.12f;               // drawn smaller than it is, it stays sharp
+    // Pictures have sizes that differ by the factor `step`. They are made at least `finer` times as large as needed, because a picture
+    // stays sharp if it is drawn smaller.
+    constexpr float step = 1.25f, finer = 1.12f;
     float size = isExact ? pixelsInUnit : std::pow(step, std::ceil(std::log(pixelsInUnit * finer) / std::log(step)));
-    auto key = lookWith(
-        lookWith(lookWith(lookWith(lookWith(parts, look.atlas.get()), look.ink), look.colour), Vector3(look.inkWidth, look.rimWidth, size)),
+    auto key = hashWith(hashWith(hashWith(hashWith(hashWith(verticesHash, look.atlas.get()), look.ink), look.colour),
+                            Vector3(look.inkWidth, look.rimWidth, size)),
         isExact);
     auto found = pictures.all.find(key);
     if (found == pictures.all.end()) {
-        look.atlas->texture(size);             // which may come later than this
-        if (!ChipPicture::hasTime()) return std::make_shared<PuppetPicture>(PuppetPicture{atlas().white().texture, room, 0});
-        auto picture = photograph(look, room, size);
+        look.atlas->texture(size);             // requests the texture, which may be loaded in a later frame
+        if (!ChipPicture::hasLoadingTime()) return std::make_shared<PuppetPicture>(PuppetPicture{atlas().white().texture, bounds, 0});
+        auto picture = photograph(look, bounds, size);
         if (isExact) picture->pixelsInUnit = size;
         pictures.makeRoomFor(*picture);
-        found = pictures.all.emplace(key, PuppetPictures::Kept{std::move(picture), look.atlas.get(), 0}).first;
+        found = pictures.all.emplace(key, PuppetPictures::CachedPicture{std::move(picture), look.atlas.get(), 0}).first;
     }
     found->second.seenAt = host().clock.realNow();
     return found->second.picture;
 }
 
 void forgetPicturesOf(const FigureAtlas& figure) {
-    if (gpu::isReady()) pictures().forget([&](auto& one) { return one.figure == &figure; });
+    if (gpu::isReady()) pictures().forget([&](auto& entry) { return entry.figure == &figure; });
 }
 void forgetOldPictures() {
     double now = host().clock.realNow();
-    pictures().forget([now](auto& one) { return std::abs(now - one.seenAt) > 20; });         // seconds; the time may be another world's
+    pictures().forget([now](auto& entry) { return std::abs(now - entry.seenAt) > 20; }); // seconds; abs: seenAt may come from another world
 }
 
-// Moved by less than a pixel, so that each of the picture's pixels is one of the screen's.
-static Matrix onPixels(Matrix place, const PuppetPicture& picture) {
-    Vector2 scale{place.m[0], place.m[5]}, start = picture.room.min * scale + Vector2{place.m[12], place.m[13]};
+// Moves the picture by less than a pixel, so that each of its pixels covers exactly one pixel of the screen.
+static Matrix alignedToPixels(Matrix place, const PuppetPicture& picture) {
+    Vector2 scale{place.m[0], place.m[5]}, start = picture.bounds.min * scale + Vector2{place.m[12], place.m[13]};
     bool isUpright = std::abs(place.m[1]) + std::abs(place.m[4]) < 1e-4f * scale.x;
     if (!isUpright || picture.pixelsInUnit <= 0) return place;
-    Vector2 half{picture.pixelsInUnit / scale.x, picture.pixelsInUnit / scale.y};              // of the screen
+    Vector2 half{picture.pixelsInUnit / scale.x, picture.pixelsInUnit / scale.y};              // half the size of the screen in pixels
     auto move = [](float start, float half) { return (std::round((start + 1) * half) - (start + 1) * half) / half; };
     place.m[12] += move(start.x, half.x);
     place.m[13] += move(start.y, half.y);
     return place;
 }
 
-void paint(const PuppetPicture& picture, const Matrix& toWorld, float alpha, const Painter::Moment& now) {
-    static gpu::Kept<PictureShader> kept;
-    auto& shader = kept();
+void paint(const PuppetPicture& picture, const Matrix& toWorld, float alpha, const Painter::Context& context) {
+    static gpu::PerWindow<PictureShader> instance;
+    auto& shader = instance();
     shader.use();
-    shader.set("place", onPixels(now.toClip * toWorld, picture));
-    shader.set("start", picture.room.min);
-    shader.set("size", picture.room.size);
-    shader.set("light", now.tint.light);
-    shader.set("haze", now.tint.haze);
-    shader.set("alpha", alpha * now.alpha);
+    shader.set("place", alignedToPixels(context.toClip * toWorld, picture));
+    shader.set("start", picture.bounds.min);
+    shader.set("size", picture.bounds.size);
+    shader.set("light", context.tint.light);
+    shader.set("haze", context.tint.haze);
+    shader.set("alpha", alpha * context.alpha);
     shader.set("picture", 0);
     picture.texture->use(0);
     shader.square.draw();

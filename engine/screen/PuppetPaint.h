@@ -1,4 +1,4 @@
-// Brings a figure that was put together (PuppetBody.h) to the chip: part by part, or as a picture that is kept.
+// Draws a figure that was assembled by PuppetBody.h: part by part, or as a cached picture.
 #pragma once
 #include "engine/screen/Painter.h"
 #include "engine/screen/PuppetBody.h"
@@ -7,28 +7,28 @@
 
 namespace engine {
 
-struct PuppetLook {                            // all of it but where it stands
+struct PuppetLook {                            // how a figure looks, without its position
     std::shared_ptr<const FigureAtlas> atlas;
-    std::shared_ptr<const std::vector<PuppetVertex>> parts;
+    std::shared_ptr<const std::vector<PuppetVertex>> vertices;
     Colour ink, colour;
     float inkWidth, rimWidth;
 };
 
-// The matrix leads from the figure's units to the world.
-void paint(const PuppetLook&, const Matrix& toWorld, float pixelsInUnit, const Painter::Moment&);
+// The matrix transforms the figure's units to the world.
+void paint(const PuppetLook&, const Matrix& toWorld, float pixelsInUnit, const Painter::Context&);
 
-// Drawing all its parts takes long where the processor does it. But who walks takes the same few poses again and again: so pictures of
-// small figures are kept, as long as there is room. `parts` is a number for what its parts look like.
+// In software rendering, drawing all parts of a figure takes long. But figures that walk repeat the same few poses. So pictures of small
+// figures are cached, as long as there is enough memory.
 struct PuppetPicture {
     std::shared_ptr<gpu::Texture> texture;
-    Rectangle room;                            // that it takes, in the figure's units
-    float pixelsInUnit;                        // 0: it is shown in other sizes, too
+    Rectangle bounds;                          // the area that the picture shows, in the figure's units
+    float pixelsInUnit;                        // resolution for which the picture was made; 0: the picture is also drawn in other sizes
 };
-enum class PuppetSize { Changes, Stays };      // what stays as large, seen from the front, is as sharp as if it were drawn part by part
+enum class PuppetSize { Changes, Stays };      // Stays: a sharper picture, for a figure that keeps its size and is seen from the front
 std::shared_ptr<const PuppetPicture> pictureOf(
-    const PuppetLook&, std::size_t parts, const Rectangle& room, float pixelsInUnit, PuppetSize = PuppetSize::Changes);
-void forgetOldPictures();                      // that nobody has seen for a while; after each frame
-void forgetPicturesOf(const FigureAtlas&);     // when it goes: the next one may have its address
-void paint(const PuppetPicture&, const Matrix& toWorld, float alpha, const Painter::Moment&);
+    const PuppetLook&, std::size_t verticesHash, const Rectangle& bounds, float pixelsInUnit, PuppetSize = PuppetSize::Changes);
+void forgetOldPictures();                      // evicts pictures that haven't been drawn for 20 seconds; called after each frame
+void forgetPicturesOf(const FigureAtlas&);     // called when the atlas is destroyed, because another one may get the same address
+void paint(const PuppetPicture&, const Matrix& toWorld, float alpha, const Painter::Context&);
 
 }

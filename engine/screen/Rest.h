@@ -1,4 +1,4 @@
-// Nobody has touched anything for a minute: what only decorates rests, so that nothing has to be drawn, which spares batteries.
+// Returns true if there was no input for a minute. Decorations pause then, so that nothing has to be drawn, which saves power.
 #pragma once
 
 namespace engine {

@@ -27,65 +27,67 @@ Ref<Canvas> outermostCanvas(const Object& object) {
     return canvas;
 }
 
-// Where a camera sees an element. One that stands in space by itself may turn to it.
+// True if the element is turned towards the camera. This is only possible in space, and not in a canvas.
 bool turnsTo(const Camera* camera, const DrawOrder::Layer& layer, const Graphic& graphic) {
     return graphic.facesCamera && camera && !camera->isFlat && !layer.canvas;
 }
 bool isInSpace(const DrawOrder::Layer& layer) { return !layer.canvas || layer.canvas->kind == CanvasKind::World; }
 
-// As a ring under somebody does: it throws no shadow.
+// True for flat things on the ground, such as the ring under a figure. They cast no shadow.
 bool liesOnGround(const Graphic& graphic) { return std::abs((graphic.transform().worldRotation() * Vector3(0, 0, 1)).y) > 0.99f; }
 
-// A little nearer, and as much smaller: it looks the same, but doesn't cut into the ground and the wall behind it.
-float nearer(Vector3 way) { return std::max(0.5f, 1 - 0.4f / std::max(0.01f, way.length())); }
+// Returns a factor that moves an element a little towards the camera, and makes the element smaller by as much. The element then looks the
+// same, but doesn't intersect the ground and the wall behind it.
+float nearer(Vector3 offset) { return std::max(0.5f, 1 - 0.4f / std::max(0.01f, offset.length())); }
 
-Matrix placeFor(const Camera* camera, const DrawOrder::Layer& layer, const Graphic& graphic) {
+Matrix matrixFor(const Camera* camera, const DrawOrder::Layer& layer, const Graphic& graphic) {
     auto& t = graphic.transform();
     if (!camera || camera->isFlat || !isInSpace(layer)) return t.toWorld();
     Vector3 eye = camera->transform().worldPosition();
     if (layer.canvas) {
         float part = nearer(layer.object->transform.worldPosition() - eye);
-        return Matrix::place(eye * (1 - part), {}, {part, part, part}) * t.toWorld();
+        return Matrix::compose(eye * (1 - part), {}, {part, part, part}) * t.toWorld();
     }
     if (!turnsTo(camera, layer, graphic)) return t.toWorld();
-    Vector3 ahead = camera->transform().worldRotation() * Vector3(0, 0, 1), way = t.worldPosition() - eye;
-    float part = nearer(way);
-    return Matrix::place(eye + way * part, Quaternion::look({ahead.x, 0, ahead.z}), t.worldScale() * part);
+    Vector3 ahead = camera->transform().worldRotation() * Vector3(0, 0, 1), offset = t.worldPosition() - eye;
+    float part = nearer(offset);
+    return Matrix::compose(eye + offset * part, Quaternion::look({ahead.x, 0, ahead.z}), t.worldScale() * part);
 }
 
 constexpr Rectangle everywhere{{-1, -1}, {2, 2}};
 
-// In pixels of a picture, beyond which it may go.
-struct Place { int left, bottom, width, height; };
-Place placeOf(const Camera& camera, const gpu::Surface& in) {
-    auto view = camera.surface() ? Rectangle{{0, 0}, {1, 1}} : camera.viewport;         // its own picture it fills
+// The area of a camera in pixels. It can extend beyond the picture.
+struct PixelArea { int left, bottom, width, height; };
+PixelArea pixelAreaOf(const Camera& camera, const gpu::Surface& in) {
+    auto view = camera.surface() ? Rectangle{{0, 0}, {1, 1}} : camera.viewport;         // a camera always fills its own picture
     auto pixel = [](float part, int whole) { return int(std::lround(part * float(whole))); };
     int left = pixel(view.min.x, in.width()), bottom = pixel(view.min.y, in.height());
     return {left, bottom, pixel(view.max().x, in.width()) - left, pixel(view.max().y, in.height()) - bottom};
 }
 
-// From what fills that place to the whole picture.
-Matrix toWhole(const Place& p, const gpu::Surface& in) {
+// Returns the transformation from a camera's area to the whole picture, in clip coordinates.
+Matrix toWhole(const PixelArea& p, const gpu::Surface& in) {
     Vector2 part{float(p.width) / float(in.width()), float(p.height) / float(in.height())};
     Vector2 corner{float(p.left) / float(in.width()), float(p.bottom) / float(in.height())};
-    return Matrix::place(Vector3(corner * 2 + part - Vector2{1, 1}, 0), {}, {part.x, part.y, 1});
+    return Matrix::compose(Vector3(corner * 2 + part - Vector2{1, 1}, 0), {}, {part.x, part.y, 1});
 }
 
-// What is behind is kept only while it stands still, and the layer only while it moves: so one picture serves both.
-void shareRoom(Still& behind, Still& over, bool hasLayer, bool isNew, Parts& changesOver) {
+// Lets two caches use the same surface. The view behind the elements is only cached while the view stands still. The elements over the
+// screen only have their own layer while the view moves.
+void shareSurface(FrameCache& behind, FrameCache& over, bool hasLayer, bool isNew, Parts& changesOver) {
     if (isNew) {
         if (behind.hasDepth) over.layer = std::move(behind.picture);
         behind.picture.reset();
         over.picture.reset();
-        behind.kept = over.kept = 0;
-        changesOver = {everywhere};            // it holds something else
+        behind.cachedCount = over.cachedCount = 0;
+        changesOver = {everywhere};            // draws the whole layer, because the surface still contains something else
     }
     if (hasLayer || !over.layer) return;
     behind.picture = std::move(over.layer);
     behind.hasDepth = true;
 }
 
-// Where the line from the camera through a point of the screen meets a plane, in the plane's coordinates.
+// Returns the point where the line from the camera through a point of the screen meets a plane, in the plane's coordinates.
 std::optional<Vector2> onPlane(const Matrix& plane, const Camera* camera, Vector2 point) {
     auto inverse = plane.inverse();
     Vector3 near = inverse.point(camera ? camera->toWorld(point, camera->nearest) : Vector3(point, -1));
@@ -102,8 +104,8 @@ std::optional<Vector2> onPlane(const Matrix& plane, const Camera* camera, Vector
 Screen& screen() { return World::current().part<Screen>(); }
 
 Screen::Screen(World& world)
-    : mWorld(world), mOrder(std::make_unique<DrawOrder>()), mBatches(std::make_unique<Batches>()), mOver(std::make_unique<Batches>()),
-      mStill(std::make_unique<Still>()), mStillOver(std::make_unique<Still>()) {
+    : mWorld(world), mOrder(std::make_unique<DrawOrder>()), mBatches(std::make_unique<Batches>()), mOverScreen(std::make_unique<Batches>()),
+      mSpaceCache(std::make_unique<FrameCache>()), mScreenCache(std::make_unique<FrameCache>()) {
     world.at(Phase::Layout, [this](float) {
         placeCanvases();
         arrangeAll(mWorld);
@@ -111,7 +113,7 @@ Screen::Screen(World& world)
 }
 Screen::~Screen() = default;
 
-// Those in front of cameras go with them.
+// Places the canvases in front of cameras, because they move with their camera.
 void Screen::placeCanvases() const {
     for (auto* canvas : order().canvases) if (canvas->kind == CanvasKind::Camera) canvas->place();
 }
@@ -166,25 +168,25 @@ std::optional<Vector2> Screen::toScreen(const Object& object, Vector3 point) con
 
 std::vector<Ref<Graphic>> Screen::at(Vector2 point) const {
     auto& order = this->order();
-    std::vector<Ref<Graphic>> met;
+    std::vector<Ref<Graphic>> hits;
 
     auto isIn = [&](const DrawOrder::Shape& shape, const Camera* camera) {
         auto local = onPlane(shape.mask->transform().toWorld(), camera, point);
         return local && (shape.graphic ? shape.graphic->isAt(*local) : shape.mask->transform().rectangle().contains(*local));
     };
-    auto look = [&](const DrawOrder::Layer& layer, const Camera* camera) {
+    auto collectHits = [&](const DrawOrder::Layer& layer, const Camera* camera) {
         for (auto e = layer.elements.rbegin(); e != layer.elements.rend(); ++e) {
             if (!e->graphic->isTouchable) continue;
             if (e->group >= 0 && !order.groups[std::size_t(e->group)].blocksTouches) continue;
-            auto local = onPlane(placeFor(camera, layer, *e->graphic), camera, point);
+            auto local = onPlane(matrixFor(camera, layer, *e->graphic), camera, point);
             if (!local || !e->graphic->isAt(*local)) continue;
             bool isShown = true;
             for (int s = e->shape; s >= 0 && isShown; s = order.shapes[std::size_t(s)].above)
                 isShown = isIn(order.shapes[std::size_t(s)], camera);
-            if (isShown) met.push_back(e->graphic);
+            if (isShown) hits.push_back(e->graphic);
         }
     };
-    for (auto layer = order.overScreen.rbegin(); layer != order.overScreen.rend(); ++layer) look(**layer, nullptr);
+    for (auto layer = order.overScreen.rbegin(); layer != order.overScreen.rend(); ++layer) collectHits(**layer, nullptr);
 
     for (auto camera = order.cameras.rbegin(); camera != order.cameras.rend(); ++camera) {
         auto& c = **camera;
@@ -192,9 +194,9 @@ std::vector<Ref<Graphic>> Screen::at(Vector2 point) const {
         if (c.surface() || !c.viewport.contains(part)) continue;
         mOrder->sortByDistance(c);
         for (auto layer = order.inSpace.rbegin(); layer != order.inSpace.rend(); ++layer)
-            if (isBelow(*(*layer)->object, c.stage.get())) look(**layer, &c);
+            if (isBelow(*(*layer)->object, c.stage.get())) collectHits(**layer, &c);
     }
-    return met;
+    return hits;
 }
 
 // ---- drawing
@@ -202,22 +204,22 @@ std::vector<Ref<Graphic>> Screen::at(Vector2 point) const {
 void Screen::drawElements(const Camera* camera, Batches& batches) {
     auto& order = *mOrder;
     auto* stage = camera ? camera->stage.get() : nullptr;
-    auto* around = camera ? order.around(*camera) : nullptr;
-    std::vector<int> within;                   // the shapes that hold now, outermost first
-    auto enter = [&](int shape) {
+    auto* surroundings = camera ? order.surroundingsOf(*camera) : nullptr;
+    std::vector<int> clipShapes;               // the shapes that elements are currently clipped to, outermost first
+    auto clipTo = [&](int shape) {
         std::vector<int> wanted;
         for (int s = shape; s >= 0; s = order.shapes[std::size_t(s)].above) wanted.insert(wanted.begin(), s);
         std::size_t same = 0;
-        while (same < wanted.size() && same < within.size() && wanted[same] == within[same]) ++same;
-        for (; within.size() > same; within.pop_back()) batches.leaveShape();
-        for (; within.size() < wanted.size(); within.push_back(wanted[within.size()])) {
-            auto& next = order.shapes[std::size_t(wanted[within.size()])];
+        while (same < wanted.size() && same < clipShapes.size() && wanted[same] == clipShapes[same]) ++same;
+        for (; clipShapes.size() > same; clipShapes.pop_back()) batches.leaveShape();
+        for (; clipShapes.size() < wanted.size(); clipShapes.push_back(wanted[clipShapes.size()])) {
+            auto& next = order.shapes[std::size_t(wanted[clipShapes.size()])];
             auto& t = next.mask->transform();
             batches.beginShape();
             batches.element(t.toWorld(), 1);
-            auto& plain = batches.plain();
+            auto& whitePixel = batches.whitePixel();
             if (next.graphic) next.graphic->draw(batches);
-            else batches.picture(*plain.texture, t.rectangle(), plain.from, plain.to, {});
+            else batches.picture(*whitePixel.texture, t.rectangle(), whitePixel.from, whitePixel.to, {});
             batches.endShape();
         }
     };
@@ -226,45 +228,45 @@ void Screen::drawElements(const Camera* camera, Batches& batches) {
         if (layer == cover) cover = nullptr;
         if (cover || !isBelow(*layer->object, stage)) continue;
         auto tintAt = [&](const Object& object) {
-            return around && isInSpace(*layer) ? around->tintAt(object.transform.worldPosition(), *camera) : Tint{};
+            return surroundings && isInSpace(*layer) ? surroundings->tintAt(object.transform.worldPosition(), *camera) : Tint{};
         };
         Tint ofCanvas = layer->canvas ? tintAt(*layer->object) : Tint{};
         for (auto& e : layer->elements) {
             float alpha = e.group < 0 ? 1 : order.groups[std::size_t(e.group)].alpha;
-            if (alpha <= 0 || (camera && camera->seesOnlyShapes() && liesOnGround(*e.graphic))) continue;
-            enter(e.shape);
+            if (alpha <= 0 || (camera && camera->seesOnlyDepth() && liesOnGround(*e.graphic))) continue;
+            clipTo(e.shape);
             Tint tint = layer->canvas ? ofCanvas : tintAt(e.graphic->object());
             if (e.graphic->shinesAtNight) {
                 alpha *= tint.lamps;
                 tint.light = {};
             }
-            batches.element(placeFor(camera, *layer, *e.graphic), alpha, tint, turnsTo(camera, *layer, *e.graphic));
+            batches.element(matrixFor(camera, *layer, *e.graphic), alpha, tint, turnsTo(camera, *layer, *e.graphic));
             bool isFine = guarded("drawing", [&] { e.graphic->draw(batches); });
-            if (!isFine) e.graphic->setEnabled(false);         // or it would fail in every frame
+            if (!isFine) e.graphic->setEnabled(false);         // otherwise it would fail again in every frame
         }
     }
-    enter(-1);
+    clipTo(-1);
 }
 
 void Screen::drawCamera(Camera& camera, gpu::Surface& into) {
-    auto [left, bottom, width, height] = placeOf(camera, into);
+    auto [left, bottom, width, height] = pixelAreaOf(camera, into);
     if (width <= 0 || height <= 0) return;
-    auto* around = mOrder->around(camera);
-    if (around && !camera.seesOnlyShapes()) guarded("drawing", [&] { around->prepare(camera); });
+    auto* surroundings = mOrder->surroundingsOf(camera);
+    if (surroundings && !camera.seesOnlyDepth()) guarded("drawing", [&] { surroundings->prepare(camera); });
     mOrder->sortByDistance(camera);
-    mBatches->begin(camera.toClip(), &camera, around);
-    drawElements(&camera, *mBatches);          // which may draw pictures of their own
+    mBatches->begin(camera.toClip(), &camera, surroundings);
+    drawElements(&camera, *mBatches);          // before drawInto(), because elements can draw into their own surfaces
     gpu::drawInto(&into);
     gpu::viewport(left, bottom, width, height);
     if (camera.background.a > 0) gpu::clear(camera.background); else gpu::clearDepth();
-    if (around) guarded("drawing", [&] { around->draw(camera); });
+    if (surroundings) guarded("drawing", [&] { surroundings->draw(camera); });
     mBatches->finish();
 }
 
 void Screen::draw(Camera& camera) {
     auto surface = camera.surface();
     if (!surface || !gpu::isReady()) return;
-    for (auto* canvas : order().canvases)                      // those in front of it take its picture's shape
+    for (auto* canvas : order().canvases)                      // canvases in front of the camera get the size of its view
         if (canvas->kind == CanvasKind::Camera && cameraOf(canvas->object()).get() == &camera) canvas->place();
     gpu::drawInto(surface.get());
     gpu::viewport(0, 0, surface->width(), surface->height());
@@ -273,28 +275,29 @@ void Screen::draw(Camera& camera) {
     surface->finish();
 }
 
-// A window shows several pictures in turn, each of them as it was left: so one of them misses what has changed in that many frames.
-constexpr std::size_t inTurn = 4;
-constexpr Colour dark{0.14f, 0.09f, 0.2f, 1};                  // around the screen, as ink
+// A window has several buffers, which it shows in turn. Each buffer keeps its old content, so the changes of up to this many frames are
+// missing there.
+constexpr std::size_t windowBuffers = 4;
+constexpr Colour barColour{0.14f, 0.09f, 0.2f, 1};             // colour of the bars around the screen: the same as ink
 
-void Screen::showAnew() { mStill->changed.clear(); }
+void Screen::invalidate() { mSpaceCache->recentChanges.clear(); }
 
 bool Screen::drawWindow(int bar) {
     int samples = gpu::samples();
     if (!mPicture || mSession != gpu::session() || mPicture->width() != mWidth || mPicture->height() != mHeight
         || std::exchange(mSamples, samples) != samples) {
         mPicture = std::make_unique<gpu::Surface>(mWidth, mHeight, gpu::Format::Colour, samples);
-        showAnew();
+        invalidate();
     }
     draw(*mPicture);
     Parts missing;
-    for (auto& parts : mStill->changed) missing.insert(missing.end(), parts.begin(), parts.end());
-    bool isAnew = mStill->changed.size() < inTurn;
-    missing = isAnew ? Parts{everywhere} : joined(missing, mWidth, mHeight);
+    for (auto& parts : mSpaceCache->recentChanges) missing.insert(missing.end(), parts.begin(), parts.end());
+    bool isAnew = mSpaceCache->recentChanges.size() < windowBuffers;
+    missing = isAnew ? Parts{everywhere} : merged(missing, mWidth, mHeight);
     if (isAnew && bar) {
         gpu::drawInto(nullptr);
         gpu::viewport(0, 0, mWidth, mHeight + 2 * bar);
-        gpu::clear(dark);
+        gpu::clear(barColour);
     }
     gpu::viewport(0, 0, mWidth, mHeight);
     for (auto& part : missing) {
@@ -306,135 +309,140 @@ bool Screen::drawWindow(int bar) {
 
 void Screen::draw(gpu::Surface& into) {
     if (!gpu::isReady()) return;
-    if (mLastAt && mLastAt == into.drawnAt() && order().isEmpty()) return gpu::frameDone(); // between two pages the last one stays
-    bool isAsLeft = mLeftAt && mLeftAt == into.drawnAt();
-    mLeftAt = 0;
+    // Keeps the picture of the last page until there is something new to draw.
+    if (mLastDrawing && mLastDrawing == into.drawingId() && order().isEmpty()) return gpu::frameDone();
+    bool hasLastFrame = mReusableDrawing && mReusableDrawing == into.drawingId();
+    mReusableDrawing = 0;
     if (std::exchange(mSession, gpu::session()) != gpu::session()) {
-        for (auto* still : {mStill.get(), mStillOver.get()}) *still = {};
+        for (auto* cache : {mSpaceCache.get(), mScreenCache.get()}) *cache = {};
         mCoarse.reset();
     }
     placeCanvases();
     auto cameras = order().cameras;
     for (auto* camera : cameras) if (camera->surface()) draw(*camera);
-    auto seen = mOrder->cover() ? std::vector<Camera*>() : mOrder->onScreen();
+    auto shownCameras = mOrder->cover() ? std::vector<Camera*>() : mOrder->visibleCameras();
     Matrix toClip;
     toClip.m[0] = 2 / mSize.x;
     toClip.m[5] = 2 / mSize.y;
-    toClip.m[10] = 0;                          // nothing is too near or too far
+    toClip.m[10] = 0;                          // nothing is clipped because of its distance
     toClip.m[12] = toClip.m[13] = -1;
     auto* cover = mOrder->cover();
-    if (!cover) ChipPicture::stopBringing();
-    if (ChipPicture::isBringing()) {           // as if it were drawn, but it is not
+    if (!cover) ChipPicture::stopPreloading();
+    if (ChipPicture::isPreloading()) {         // goes through the page behind the canvas without showing it, to load its pictures
         cover->canvas->hidesRest = false;
-        auto behind = mOrder->cover() ? std::vector<Camera*>() : mOrder->onScreen();          // a page that fills the screen hides it still
+        auto hiddenCameras = mOrder->cover() ? std::vector<Camera*>() : mOrder->visibleCameras(); // empty if another canvas hides the page
         {
-            ChipPicture::Few few;
-            mOver->begin(toClip, nullptr);
-            drawElements(nullptr, *mOver);
-            for (auto* each : behind) {
-                mBatches->begin(each->toClip(), each);
-                drawElements(each, *mBatches);
+            ChipPicture::LoadingBudget budget;
+            mOverScreen->begin(toClip, nullptr);
+            drawElements(nullptr, *mOverScreen);
+            for (auto* camera : hiddenCameras) {
+                mBatches->begin(camera->toClip(), camera);
+                drawElements(camera, *mBatches);
             }
         }
-        bool areAllThere = !ChipPicture::isBringing();         // then it is the shadows' turn, in a frame of their own
-        for (auto* each : behind)
-            if (auto* around = areAllThere ? mOrder->around(*each) : nullptr) guarded("drawing", [&] { around->prepare(*each); });
+        bool areAllLoaded = !ChipPicture::isPreloading();      // no picture was loaded in this frame, so there is time for the shadows
+        for (auto* camera : hiddenCameras)
+            if (auto* surroundings = areAllLoaded ? mOrder->surroundingsOf(*camera) : nullptr)
+                guarded("drawing", [&] { surroundings->prepare(*camera); });
         cover->canvas->hidesRest = true;
     }
-    mOver->begin(toClip, nullptr);
-    drawElements(nullptr, *mOver);
+    mOverScreen->begin(toClip, nullptr);
+    drawElements(nullptr, *mOverScreen);
 
-    if (gpu::isSoftware() && !into.isSmoothed() && (seen.empty() || seen.front()->fillsScreen())) {
-        drawChanges(seen, into, isAsLeft);
+    if (gpu::isSoftware() && !into.isSmoothed() && (shownCameras.empty() || shownCameras.front()->fillsScreen())) {
+        drawChanges(shownCameras, into, hasLastFrame);
     } else {
-        showAnew();
+        invalidate();
         gpu::drawInto(&into);
         gpu::viewport(0, 0, into.width(), into.height());
         gpu::clear({0, 0, 0, 1});
-        for (auto* each : seen) drawCamera(*each, into);
+        for (auto* camera : shownCameras) drawCamera(*camera, into);
         gpu::drawInto(&into);
         gpu::viewport(0, 0, into.width(), into.height());
-        mOver->finish();
+        mOverScreen->finish();
     }
     ChipPicture::frameDone();
     forgetOldPictures();
     gpu::frameDone();
     into.finish();
-    mLastAt = into.drawnAt();
+    mLastDrawing = into.drawingId();
 }
 
-// The rest is still there from the last frame.
-void Screen::drawChanges(const std::vector<Camera*>& seen, gpu::Surface& into, bool isAsLeft) {
-    auto* camera = seen.empty() ? nullptr : seen.front();
-    bool isOneView = seen.size() < 2;          // otherwise all is drawn
+// Draws only what has changed. Everything else is still there from the last frame.
+void Screen::drawChanges(const std::vector<Camera*>& cameras, gpu::Surface& into, bool hasLastFrame) {
+    auto* camera = cameras.empty() ? nullptr : cameras.front();
+    bool isOneView = cameras.size() < 2;       // with several cameras, everything is drawn again
     constexpr Colour black{0, 0, 0, 1};
-    Batches::Background behind{[=] { gpu::clear(black); }, 0, true};
+    Batches::Background background{[=] { gpu::clear(black); }, 0, true};
     std::function<void(gpu::Surface&)> drawBehind;
     Matrix toClip;
     if (camera) {
-        auto* around = mOrder->around(*camera);
-        if (around) guarded("drawing", [&] { around->prepare(*camera); });
+        auto* surroundings = mOrder->surroundingsOf(*camera);
+        if (surroundings) guarded("drawing", [&] { surroundings->prepare(*camera); });
         mOrder->sortByDistance(*camera);
-        toClip = toWhole(placeOf(*camera, into), into) * camera->toClip();
-        behind.look = lookWith(lookWith(std::size_t(around ? around->version() : 0), toClip), camera->background);
-        behind.isPlain = !around;
+        toClip = toWhole(pixelAreaOf(*camera, into), into) * camera->toClip();
+        background.hash = hashWith(hashWith(std::size_t(surroundings ? surroundings->version() : 0), toClip), camera->background);
+        background.isCheap = !surroundings;
         drawBehind = [=](gpu::Surface& target) {
-            auto place = placeOf(*camera, target);
+            auto place = pixelAreaOf(*camera, target);
             gpu::clear(camera->background.a > 0 ? camera->background : black);
             gpu::fitInto(place.left, place.bottom, place.width, place.height);
-            if (around) guarded("drawing", [&] { around->draw(*camera); });
+            if (surroundings) guarded("drawing", [&] { surroundings->draw(*camera); });
             gpu::fitInto(0, 0, target.width(), target.height());
         };
-        behind.draw = [&] { drawBehind(into); };
+        background.draw = [&] { drawBehind(into); };
     }
-    // What was kept for a window of another size, or for a small picture, is of no use here.
-    for (auto* still : {mStill.get(), mStillOver.get()})
-        if (still->picture && (still->picture->width() != into.width() || still->picture->height() != into.height())) still->kept = 0;
-    mBatches->begin(toClip, camera, !behind.isPlain);
+    // Caches from a surface of another size can't be used, for example after the window was resized, or after a small picture was drawn.
+    for (auto* cache : {mSpaceCache.get(), mScreenCache.get()})
+        if (cache->picture && (cache->picture->width() != into.width() || cache->picture->height() != into.height()))
+            cache->cachedCount = 0;
+    mBatches->begin(toClip, camera, !background.isCheap);
     if (camera) drawElements(camera, *mBatches);
 
-    std::size_t lastLook = mStill->looks.empty() ? 0 : mStill->looks[0];
-    auto parts = mBatches->changes(behind, *mStill);
-    mStill->changes += !isOneView;
-    Batches::Background view{[] {}, std::size_t(mStill->changes), true};       // what is behind those over the screen
-    auto changesOver = mOver->changes(view, *mStillOver);
+    std::size_t lastHash = mSpaceCache->hashes.empty() ? 0 : mSpaceCache->hashes[0];
+    auto parts = mBatches->changes(background, *mSpaceCache);
+    mSpaceCache->changes += !isOneView;
+    Batches::Background view{[] {}, std::size_t(mSpaceCache->changes), true};  // stands for everything behind the elements over the screen
+    auto changesOver = mOverScreen->changes(view, *mScreenCache);
     parts.insert(parts.end(), changesOver.begin(), changesOver.end());
-    constexpr int patience = 3;
-    auto& moving = mStillOver->moving;
-    moving = lastLook == behind.look ? 0 : moving + 1;
-    bool hasLayer = moving >= patience;
-    shareRoom(*mStill, *mStillOver, hasLayer, moving == patience, changesOver);
-    if (hasLayer) mOver->drawLayer(changesOver, *mStillOver, into.width(), into.height());
-    bool isDue = mStillOver->due || (mStill->due && !mStillOver->kept);
+    constexpr int framesUntilLayer = 3;
+    auto& moving = mScreenCache->movingFrames;
+    moving = lastHash == background.hash ? 0 : moving + 1;
+    bool hasLayer = moving >= framesUntilLayer;
+    shareSurface(*mSpaceCache, *mScreenCache, hasLayer, moving == framesUntilLayer, changesOver);
+    if (hasLayer) mOverScreen->drawLayer(changesOver, *mScreenCache, into.width(), into.height());
+    bool isDue = mScreenCache->dueCount || (mSpaceCache->dueCount && !mScreenCache->cachedCount);
     bool wasCoarse = mIsCoarse;
-    mIsCoarse = hasLayer && isOneView && !isDue && !behind.isPlain && !mStill->kept && mWorld.part<FrameRate>().isSlow()
-        && !mOver->notHidden({everywhere}).empty();
-    parts = isAsLeft && isOneView && !isDue && !wasCoarse && lastLook == behind.look ? joined(parts, into.width(), into.height())
-                                                                                     : Parts{everywhere};
-    auto& changed = mStill->changed;
+    mIsCoarse = hasLayer && isOneView && !isDue && !background.isCheap && !mSpaceCache->cachedCount && mWorld.part<FrameRate>().isSlow()
+        && !mOverScreen->notHidden({everywhere}).empty();
+    parts = hasLastFrame && isOneView && !isDue && !wasCoarse && lastHash == background.hash
+        ? merged(parts, into.width(), into.height()) : Parts{everywhere};
+    auto& changed = mSpaceCache->recentChanges;
     changed.insert(changed.begin(), parts);
-    if (changed.size() > inTurn) changed.pop_back();
+    if (changed.size() > windowBuffers) changed.pop_back();
 
     gpu::drawInto(&into);
     gpu::viewport(0, 0, into.width(), into.height());
-    if (!isAsLeft) gpu::clear(black);
+    if (!hasLastFrame) gpu::clear(black);
     if (mIsCoarse) drawCoarsely(drawBehind, into);
-    else if (!mStillOver->kept) mBatches->draw(behind, into, *mStill, isDue || !isOneView ? parts : mOver->notHidden(parts));
-    if (!isOneView) drawOthers(seen, into);
-    if (!hasLayer) mOver->draw(view, into, *mStillOver, parts);
+    else if (!mScreenCache->cachedCount)
+        mBatches->draw(background, into, *mSpaceCache, isDue || !isOneView ? parts : mOverScreen->notHidden(parts));
+    if (!isOneView) drawOthers(cameras, into);
+    if (!hasLayer) mOverScreen->draw(view, into, *mScreenCache, parts);
     gpu::drawOnlyIn(everywhere);
-    if (hasLayer) mBatches->putOver(*mStillOver);
-    if (isOneView) mLeftAt = into.drawnAt();
+    if (hasLayer) mBatches->showLayer(*mScreenCache);
+    if (isOneView) mReusableDrawing = into.drawingId();
 }
 
-// Three quarters as large: softer, which nobody sees who runs, and a frame takes a seventh less time.
-void Screen::drawCoarsely(const std::function<void(gpu::Surface&)>& behind, gpu::Surface& into) {
+// Draws the view at 3/4 of its width and height, which saves 1/7 of the time for a frame. The view is then less sharp, which isn't
+// noticeable while the hero runs.
+void Screen::drawCoarsely(const std::function<void(gpu::Surface&)>& drawBackground, gpu::Surface& into) {
     int width = into.width() * 3 / 4, height = into.height() * 3 / 4;
     if (!mCoarse || mCoarse->width() != width || mCoarse->height() != height)
         mCoarse = std::make_unique<gpu::Surface>(width, height, gpu::Format::Colour, 1);
     gpu::drawInto(mCoarse.get());
     gpu::viewport(0, 0, width, height);
-    behind(*mCoarse);
+    drawBackground(*mCoarse);
     mBatches->drawAll();
     mCoarse->finish();
     gpu::drawInto(&into);
@@ -445,8 +453,8 @@ void Screen::drawCoarsely(const std::function<void(gpu::Surface&)>& behind, gpu:
     mBatches->finish();
 }
 
-void Screen::drawOthers(const std::vector<Camera*>& seen, gpu::Surface& into) {
-    for (auto* camera : std::span(seen).subspan(1)) drawCamera(*camera, into);
+void Screen::drawOthers(const std::vector<Camera*>& cameras, gpu::Surface& into) {
+    for (auto* camera : std::span(cameras).subspan(1)) drawCamera(*camera, into);
     gpu::drawInto(&into);
     gpu::viewport(0, 0, into.width(), into.height());
 }

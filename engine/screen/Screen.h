@@ -1,5 +1,5 @@
-// What the player sees. It is 1080 units high and as wide as the window's shape makes it, and everything on it is measured
-// in these units: positions, drags, sizes. (0, 0) is the lower left corner.
+// The picture that the player sees. It is always 1080 units high; its width depends on the window's aspect ratio. All positions and
+// distances on the screen are measured in these units. (0, 0) is the lower left corner.
 #pragma once
 #include "engine/core/Event.h"
 #include "engine/screen/Pixels.h"
@@ -17,7 +17,7 @@ class Graphic;
 class Object;
 class World;
 namespace gpu { class Surface; }
-struct Still;
+struct FrameCache;
 
 class Screen : public Target {
 public:
@@ -26,51 +26,52 @@ public:
 
     static constexpr float height = 1080;
     Vector2 size() const { return mSize; }
-    void setPixels(int width, int height);     // the window does this; it gives the screen its shape
+    void setPixels(int width, int height);     // called by the window; sets the aspect ratio
     float pixelsInUnit() const { return float(mHeight) / height; }
     Event<> OnResized;
 
-    Ref<Camera> mainCamera() const;            // the one that draws first into the screen; none when there is none
+    Ref<Camera> mainCamera() const;            // the first camera that draws on the screen; null: there is none
 
-    // Every element that a touch at this point meets, front first.
+    // Returns all elements that a touch at this point hits, frontmost first.
     std::vector<Ref<Graphic>> at(Vector2 point) const;
-    // The world point under a point of the screen, on the plane of an object's rectangle. For what lies over the screen that is
-    // the point itself. None where the plane isn't seen.
+    // Converts a point on the screen to a point in the world, on the plane of an object's rectangle. If the object is over the screen, both
+    // points are the same. Null if the plane isn't visible at this point.
     std::optional<Vector3> toWorld(const Object& plane, Vector2 point) const;
-    // Where a point of an object is seen.
+    // Converts a world point on an object to a point on the screen, or outside it. Null if it is behind the camera.
     std::optional<Vector2> toScreen(const Object&, Vector3 worldPoint) const;
-    Ref<Camera> cameraOf(const Object&) const;             // that shows it; none for what lies over the screen
+    Ref<Camera> cameraOf(const Object&) const;             // the camera that shows the object; null for objects over the screen
 
-    bool drawWindow(int bar = 0);              // now, between two dark bars; false when it shows all of it already
-    void showAnew();                           // it may have lost what it showed
-    void draw(gpu::Surface& into);             // the same, into a picture, which stays as it was while there is nothing to see
-    void draw(Camera&);                        // what one camera sees, into its own drawing
+    bool drawWindow(int bar = 0); // `bar`: height in pixels of the dark bars above and below; returns false if nothing has changed
+    void invalidate();                         // draws the whole window again in the next frame, because it may have lost its content
+    void draw(gpu::Surface& into);             // draws into a surface; while there is nothing to draw, the surface keeps its last picture
+    void draw(Camera&);                        // draws what a camera sees into the camera's own picture
     Pixels picture();                          // what the player sees now, with or without a display
     void savePicture(const std::filesystem::path& path) { writePng(path, picture()); }
 
 private:
     void placeCanvases() const;
-    const DrawOrder& order() const;            // as it is now
+    const DrawOrder& order() const;            // the current drawing order
     void drawCamera(Camera&, gpu::Surface& into);
-    void drawChanges(const std::vector<Camera*>& seen, gpu::Surface& into, bool isAsLeft);     // the first of them fills the screen
-    void drawCoarsely(const std::function<void(gpu::Surface&)>& behind, gpu::Surface& into);
-    void drawOthers(const std::vector<Camera*>& seen, gpu::Surface& into);
-    void drawElements(const Camera*, Batches&);                // none: those over the screen
+    // The first camera has to fill the screen.
+    void drawChanges(const std::vector<Camera*>& cameras, gpu::Surface& into, bool hasLastFrame);
+    void drawCoarsely(const std::function<void(gpu::Surface&)>& drawBackground, gpu::Surface& into);
+    void drawOthers(const std::vector<Camera*>& cameras, gpu::Surface& into);
+    void drawElements(const Camera*, Batches&);                // null: draws the elements over the screen
     World& mWorld;
     Vector2 mSize{1920, height};
     int mWidth = 1920, mHeight = 1080;         // in pixels
     std::unique_ptr<DrawOrder> mOrder;
-    std::unique_ptr<Batches> mBatches, mOver;
-    std::unique_ptr<gpu::Surface> mPicture;    // for the window
-    std::unique_ptr<gpu::Surface> mCoarse;     // a street that moves, on an old laptop
-    bool mIsCoarse = false;                    // the last frame was
-    std::unique_ptr<Still> mStill, mStillOver; // what lies farthest behind: seen by the first camera, and over it
-    long mLastAt = 0;                          // the picture that was drawn last, as Surface::drawnAt tells
-    long mLeftAt = 0;                          // the same, if only what changes has to be drawn again
-    int mSamples = 0;                          // as many as it was drawn with
-    int mSession = 0;                          // of the window that both belong to
+    std::unique_ptr<Batches> mBatches, mOverScreen;
+    std::unique_ptr<gpu::Surface> mPicture;    // is copied to the window
+    std::unique_ptr<gpu::Surface> mCoarse;     // the view of a moving camera in a lower resolution, for slow computers
+    bool mIsCoarse = false;                    // true if the last frame used mCoarse
+    std::unique_ptr<FrameCache> mSpaceCache, mScreenCache;     // caches for the elements of the first camera, and for those over the screen
+    long mLastDrawing = 0;                     // Surface::drawingId() of the last picture
+    long mReusableDrawing = 0;                 // the same ID, if only changes have to be drawn in the next frame; otherwise 0
+    int mSamples = 0;                          // gpu::samples() when mPicture was created
+    int mSession = 0;                          // gpu::session() of the last picture
 };
 
-Screen& screen();                              // of the running world
+Screen& screen();                              // the current world's instance
 
 }

@@ -1,34 +1,34 @@
-// A window onto something larger, which is dragged. Put a Mask beside it, so that what is outside isn't seen.
+// Shows a part of some larger content, which the player can drag. Add a Mask to the same object to hide the rest of the content.
 #pragma once
 #include "engine/screen/Input.h"
 
 namespace engine {
 
-ENUM(ScrollMovement, Elastic, Clamped, Unrestricted)           // pulls back beyond the ends; stops there; goes anywhere
+ENUM(ScrollMovement, Elastic, Clamped, Unrestricted)           // beyond the ends: Elastic pulls back, Clamped stops, Unrestricted goes on
 
 class ScrollList : public Component, public DragHandler, public ScrollHandler {
 public:
-    Ref<Object> content;                       // below this object, which is the window
+    Ref<Object> content;                       // what is scrolled; must be a descendant of this object, whose rectangle is the window
     bool isHorizontal = false, isVertical = true;
-    bool isCentred = false;                    // a row that fits in stands in the middle, not at the left
+    bool isCentred = false;                    // centres content that is narrower than the window, instead of aligning it left
     ScrollMovement movement = ScrollMovement::Elastic;
     bool hasInertia = true;
     float wheelStep = 90;
 
-    // 0 to 1, from left to right and from bottom to top; 0 where everything fits in.
+    // How far the content is scrolled: 0 to 1, from left to right and from bottom to top; 0 if all of it fits into the window.
     Vector2 position() const;
     void setPosition(Vector2);
     Vector2 velocity{};                        // units a second
     void stop() { velocity = {}; }
     bool isDragging() const { return mIsDragging; }
 
-    Event<Vector2> OnMove;                     // the position, whenever it changed
+    Event<Vector2> OnMove;                     // called with the position when that has changed
     Event<> OnDragStarted, OnDragged, OnDragEnded;
 
-    bool hasMore() const;                      // than its window shows at once
-    bool bringIntoSight(const Object& item, float seconds);    // a step of the way, asked for in each frame; true: it is seen
+    bool canScroll() const;                    // true if the content is larger than the window
+    bool bringIntoSight(const Object& item, float seconds);    // scrolls a step towards the item; call it each frame until it returns true
 
-    bool WantsDrag(const Pointer&) const override;         // along it; those across go to a list around it
+    bool WantsDrag(const Pointer&) const override;         // true for drags along the list; a list around this one can take all others
     void DragStarted(const Pointer&) override;
     void Dragged(const Pointer&) override;
     void DragEnded(const Pointer&) override;
@@ -37,11 +37,11 @@ public:
 private:
     void Disabled() override { mIsDragging = false; }
     void LateStep(float) override;
-    Vector2 beyond() const;                    // how far the content would have to move to be within the window
-    Vector2 room() const;                      // how much larger the content is
+    Vector2 offsetIntoLimits() const;          // offset that would bring the content back within its limits
+    Vector2 scrollRange() const;               // how much larger the content is than the window
     void moveBy(Vector2);
     bool mIsDragging = false;
-    Vector2 mDragged;                          // since the last frame
+    Vector2 mDragDistance;                     // how far the content was dragged since the last frame
     Vector2 mLastPosition{-1, -1};
     DESCRIBED(ScrollList);
 };

@@ -10,12 +10,12 @@
 namespace engine::gpu {
 namespace {
 
-std::vector<void (*)(Ahead::List&)>& owners() {
-    static std::vector<void (*)(Ahead::List&)> all;
+std::vector<void (*)(ShadersAhead::List&)>& registrations() {
+    static std::vector<void (*)(ShadersAhead::List&)> all;
     return all;
 }
 
-// For this thread alone, without a window. The display stays open: the window may have the same one.
+// A graphics context without a window, for the background thread. It doesn't close the display, because the window may use the same one.
 class Context {
 public:
     Context() {
@@ -44,74 +44,76 @@ private:
     bool mIsReady = false;
 };
 
-// One triangle without room.
-void practise(const Shader& shader, const std::vector<Part>& vertex, const Way& way) {
-    constexpr int even = 16, odd = 12;
-    Surface into(even, even, way.into == Way::Shadows ? Format::Depth : Format::Colour, 1, way.into == Way::Screen);
-    Texture picture(way.sides == Way::Odd ? odd : even, way.sides == Way::Even ? even : odd, Format::Colour, way.levels),
-        shadows(odd, odd, Format::Depth);
-    Shape shape(vertex);
+// Draws a triangle without any area, so that the driver compiles the shader.
+void compileByDrawing(const Shader& shader, const std::vector<VertexAttribute>& attributes, const ShaderUse& usage) {
+    constexpr int power = 16, noPower = 12;
+    Surface into(power, power, usage.into == ShaderUse::Shadows ? Format::Depth : Format::Colour, 1, usage.into == ShaderUse::Screen);
+    Texture picture(usage.powerOfTwo == ShaderUse::Neither ? noPower : power, usage.powerOfTwo == ShaderUse::Both ? power : noPower,
+        Format::Colour, usage.levels),
+        shadows(noPower, noPower, Format::Depth);
+    Shape shape(attributes);
     const std::uint32_t corners[] = {0, 0, 0};
     const std::vector<std::uint8_t> nowhere(64);
     shape.fill(std::span(nowhere), corners);
     drawInto(&into);
-    viewport(0, 0, even, even);
+    viewport(0, 0, power, power);
     shader.use();
     shader.set("shadows", 1);
     shadows.use(1);
-    picture.use(0, way.level);
+    picture.use(0, usage.level);
     drawOutlines(Outline::None);
-    use({});                                   // which colours are drawn is set by both
-    use(way.state);
-    keepWithin(way.bounds == Way::Within || way.bounds == Way::Removes);
-    if (way.bounds == Way::Adds || way.bounds == Way::Removes) drawOutlines(way.bounds == Way::Adds ? Outline::Add : Outline::Remove);
+    use({});                                   // resets the colour mask first, which drawOutlines() and use() both change
+    use(usage.state);
+    clipToShapes(usage.clipping == ShaderUse::Within || usage.clipping == ShaderUse::Removes);
+    if (usage.clipping == ShaderUse::Adds || usage.clipping == ShaderUse::Removes)
+        drawOutlines(usage.clipping == ShaderUse::Adds ? Outline::Add : Outline::Remove);
     shape.draw();
     wait();
 }
 
-std::atomic<bool> isOver, isMade;
+std::atomic<bool> isStopped, isFinished;
 struct Worker : std::thread {
     using std::thread::operator=;
-    ~Worker() { Ahead::end(); }                // a game may end without closing its window
+    ~Worker() { ShadersAhead::end(); }         // a game may end without closing its window
 } worker;
 
-void work(const Ahead::List& list) {
-    constexpr int modest = 5;                  // not the least: the game would wait for what it holds
-    setpriority(PRIO_PROCESS, 0, modest);      // of this thread alone
+void work(const ShadersAhead::List& list) {
+    constexpr int niceness = 5;                // not the lowest priority, because the game may have to wait for locks of this thread
+    setpriority(PRIO_PROCESS, 0, niceness);    // only affects this thread
     Context context;
     if (!context.isReady()) return;
-    beginThread();
-    for (auto& uses : list) {
-        if (isOver) return;
-        auto shader = uses.make();
-        for (auto& way : uses.ways) if (!isOver) practise(*shader, uses.vertex, way);
+    setInitialState();
+    for (auto& entry : list) {
+        if (isStopped) return;
+        auto shader = entry.make();
+        for (auto& usage : entry.uses) if (!isStopped) compileByDrawing(*shader, entry.attributes, usage);
     }
-    isMade = true;
+    isFinished = true;
 }
 
 }
 
-Ahead::Ahead(void (*tell)(List&)) { owners().push_back(tell); }
+ShadersAhead::ShadersAhead(void (*addEntries)(List&)) { registrations().push_back(addEntries); }
 
-void Ahead::begin() {
+void ShadersAhead::begin() {
     if (!isReady() || !isSoftware() || worker.joinable()) return;
     List list;
-    for (auto* tell : owners()) tell(list);
-    std::ranges::stable_sort(list, {}, &Uses::when);
-    isOver = isMade = false;
+    for (auto* addEntries : registrations()) addEntries(list);
+    std::ranges::stable_sort(list, {}, &Entry::when);
+    isStopped = isFinished = false;
     worker = std::thread([list = std::move(list)] { guarded("making shaders ready", [&] { work(list); }); });
 }
 
-void Ahead::end() {
-    isOver = true;
+void ShadersAhead::end() {
+    isStopped = true;
     if (worker.joinable()) worker.join();
 }
 
-bool Ahead::isDone() { return isMade; }
+bool ShadersAhead::isDone() { return isFinished; }
 
-bool Ahead::finish() {
+bool ShadersAhead::finish() {
     if (worker.joinable()) worker.join();
-    return isMade;
+    return isFinished;
 }
 
 }

@@ -1,11 +1,11 @@
-// Shaders that are made ready before they are needed. Where the processor draws, each way to use one has code of its own, which takes an
-// old laptop up to a fifth of a second to make, and is kept from then on. So on the first day a thread of its own makes it, while the
-// logo, the film and the loading page are seen.
+// Prepares shaders before they are needed. In software rendering, each combination of a shader and its settings is compiled separately,
+// which takes up to 0.2 seconds on an old laptop. The results are cached permanently, so this only takes time when the game is started for
+// the first time. A background thread does it while the logo, the film and the loading page are shown.
 //
-// Whoever owns shaders tells in the same file how they are used, and how soon:
+// Each file that contains shaders also lists how they are used, and how soon:
 //
-//   static const gpu::Ahead fires([](gpu::Ahead::List& list) {
-//       list.push_back({[] { return std::make_unique<FireShader>(); }, {{2}}, {{.into = gpu::Way::Picture}}});
+//   static const gpu::ShadersAhead fires([](gpu::ShadersAhead::List& list) {
+//       list.push_back({[] { return std::make_unique<FireShader>(); }, {{2}}, {{.into = gpu::ShaderUse::Picture}}});
 //   });
 #pragma once
 #include "engine/screen/Gpu.h"
@@ -13,33 +13,35 @@
 
 namespace engine::gpu {
 
-struct Way {
-    enum Into : std::uint8_t { Screen, Picture, Shadows } into = Screen;       // with depth, without, and depth alone
+struct ShaderUse {
+    // What the shader draws into. Screen: colour and depth; Picture: only colour; Shadows: only depth.
+    enum Into : std::uint8_t { Screen, Picture, Shadows } into = Screen;
     State state{};
-    enum Bounds : std::uint8_t { None, Within, Adds, Removes } bounds = None;  // shapes
-    // Of its texture: a power of two is neither, both or the width
-    enum Sides : std::uint8_t { Odd, Even, Wide } sides = Odd;
-    int level = Texture::fitting;              // as for Texture::use
+    // Within: draws inside a clipping shape. Adds and Removes: draws the outline of a clipping shape, see drawOutlines().
+    enum Clipping : std::uint8_t { None, Within, Adds, Removes } clipping = None;
+    // Which sides of the shader's texture are a power of two.
+    enum PowerOfTwo : std::uint8_t { Neither, Both, Width } powerOfTwo = Neither;
+    int level = Texture::autoLevel;            // see Texture::use()
     int levels = 2;
 };
 
-class Ahead {
+class ShadersAhead {
 public:
-    struct Uses {
-        std::function<std::shared_ptr<Shader>()> make;         // on that thread
-        std::vector<Part> vertex;
-        std::vector<Way> ways;
-        enum When : std::uint8_t { Title, Street, Later } when = Later;        // seen first
+    struct Entry {
+        std::function<std::shared_ptr<Shader>()> make;         // called on the background thread
+        std::vector<VertexAttribute> attributes;
+        std::vector<ShaderUse> uses;
+        enum When : std::uint8_t { Title, Street, Later } when = Later;        // when the shader is first needed
     };
-    using List = std::vector<Uses>;
-    explicit Ahead(void (*tell)(List&));
+    using List = std::vector<Entry>;
+    explicit ShadersAhead(void (*addEntries)(List&));
 
-    static void begin();                       // does nothing where a chip draws
-    static void end();                         // before the window closes
-    static bool isDone();                      // all are made
-    static bool finish();                      // waits for it; false when something couldn't be made
+    static void begin();                       // starts the background thread; does nothing if there is a graphics chip
+    static void end();                         // stops the thread; must be called before the window closes
+    static bool isDone();                      // true if begin() has prepared all shaders; always false with a graphics chip
+    static bool finish();                      // waits for the thread; false if a shader failed, or if there was no thread
 };
 
-void beginThread();                            // what holds in a context of its own, for its thread
+void setInitialState();                        // resets the graphics context that the current thread uses
 
 }

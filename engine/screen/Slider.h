@@ -7,14 +7,14 @@ namespace engine {
 class Slider : public Control, public DragHandler {
 public:
     float lowest = 0, highest = 1;
-    bool isWhole = false;                      // only whole numbers
+    bool isWhole = false;                      // the value is always a whole number
     bool isUpright = false;
-    Ref<Object> fill, handle;                  // hang in this object's rectangle, or in one as large
+    Ref<Object> fill, handle;                  // the slider moves their anchors; their parent must have the size of this object
 
     float value() const { return mValue; }     // always between lowest and highest
-    void setValue(float);                      // notifies when it changes something
+    void setValue(float);                      // calls OnChange if the value changes
     void setQuietly(float);
-    float part() const;                        // 0 to 1
+    float part() const;                        // the value as a part of the range, 0 to 1
     Event<float> OnChange;
 
     void Pressed(const Pointer&) override;

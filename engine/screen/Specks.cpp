@@ -8,7 +8,8 @@
 namespace engine {
 namespace {
 
-// The same for the same speck, 0 to 1. The game's own chances stay as they are.
+// Returns a random number from 0 to 1, which is always the same for the same particle and purpose. The game's own random numbers aren't
+// affected.
 float chanceOf(int number, int what) {
     auto x = std::uint32_t(number) * 747796405u + std::uint32_t(what) * 2891336453u;
     x = ((x >> ((x >> 28) + 4)) ^ x) * 277803737u;
@@ -17,9 +18,9 @@ float chanceOf(int number, int what) {
 
 }
 
-void Specks::burst(int count) { for (int i = 0; i < count; ++i) mSpecks.push_back({mBorn++, 0, transform().worldPosition()}); }
+void Specks::burst(int count) { for (int i = 0; i < count; ++i) mSpecks.push_back({mNextNumber++, 0, transform().worldPosition()}); }
 
-// What flies all the time has always been there.
+// If particles are created continuously, starts as if this had already been going on for a while.
 void Specks::Enabled() {
     mSpecks.clear();
     if (staysBehind) return;
@@ -31,29 +32,30 @@ void Specks::Enabled() {
 void Specks::Step(float seconds) {
     for (auto& s : mSpecks) s.age += seconds;
     std::erase_if(mSpecks, [&](auto& s) { return s.age >= life; });
-    mDue = rate > 0 ? mDue + rate * seconds : 0;
-    burst(int(mDue));
-    mDue -= std::floor(mDue);
+    mDueCount = rate > 0 ? mDueCount + rate * seconds : 0;
+    burst(int(mDueCount));
+    mDueCount -= std::floor(mDueCount);
 }
 
 void Specks::draw(Painter& painter) const {
     if (!drawing || mSpecks.empty()) return;
-    auto patch = drawing->patch(painter.moment().pixelsInUnit * size / drawing->size.y);
+    auto patch = drawing->patch(painter.context().pixelsInUnit * size / drawing->size.y);
     auto room = transform().rectangle();
-    Matrix toHere = staysBehind ? painter.moment().toWorld.inverse() : Matrix();
+    Matrix toHere = staysBehind ? painter.context().toWorld.inverse() : Matrix();
     std::vector<Painter::Corner> corners;
     std::vector<std::uint32_t> indices;
     for (auto& s : mSpecks) {
         auto chance = [&](int what) { return chanceOf(s.number, what); };
-        float t = s.age, part = t / life, way = 6.28318f * chance(3);
+        float t = s.age, part = t / life, direction = 6.28318f * chance(3);
         Vector2 at = room.min + Vector2{room.size.x * chance(1), room.size.y * chance(2)};
-        at = at + speed * t + Vector2{std::cos(way), std::sin(way)} * (spread * (0.4f + 0.6f * chance(4)) * t)
+        at = at + speed * t + Vector2{std::cos(direction), std::sin(direction)} * (spread * (0.4f + 0.6f * chance(4)) * t)
             - Vector2{0, fall * t * t / 2};
         if (staysBehind) at = at + toHere.point(s.from).xy();
-        // They come and go by size: that needs no transparency, and suits paper.
-        float shown = std::min({1.f, part * 8, (1 - part) * 3}),
-              half = size / 2 * (0.5f + 0.5f * chance(5)) * mix(1.f, growth, part) * shown;
-        if (staysBehind) at.y = std::max(at.y, toHere.point(s.from).y + half);                  // or the ground would cut them
+        // Particles grow at the start and shrink at the end. They don't fade out, because they should look like paper, which can't become
+        // transparent.
+        float scale = std::min({1.f, part * 8, (1 - part) * 3}),
+              half = size / 2 * (0.5f + 0.5f * chance(5)) * mix(1.f, growth, part) * scale;
+        if (staysBehind) at.y = std::max(at.y, toHere.point(s.from).y + half); // otherwise the ground would hide a part of the particle
         float turn = 6.28318f * chance(6) + (chance(7) * 2 - 1) * spin * 0.0174533f * t;
         Vector2 right{std::cos(turn) * half, std::sin(turn) * half}, up{-right.y, right.x};
         if (spin == 0) right = {half, 0}, up = {0, half};

@@ -1,8 +1,8 @@
-// Many little drawings that fly about and are gone after a moment: snow, dust, sparks, soap bubbles. They are born anywhere in its
+// Particles: many small drawings that fly about and soon disappear, such as snow, dust, sparks or soap bubbles. They start anywhere in the
 // object's rectangle.
 //
-//   <Specks drawing="Scenery/Flake" rate="30" life="6" speed="0 -1.2" size="0.1"/>     all the time
-//   dust->burst(12);                                                                  at once
+//   <Specks drawing="Scenery/Flake" rate="30" life="6" speed="0 -1.2" size="0.1"/>     continuously
+//   dust->burst(12);                                                                  12 particles together
 #pragma once
 #include "engine/screen/Drawing.h"
 #include "engine/screen/Graphic.h"
@@ -13,14 +13,14 @@ namespace engine {
 class Specks : public Graphic {
 public:
     std::shared_ptr<const Drawing> drawing;
-    float rate = 0;                            // so many are born in a second
-    float life = 1;                            // seconds
-    float size = 0.2f, growth = 1;             // of the largest ones at first; so many times as large at the end
-    Vector2 speed;                             // all have it,
-    float spread = 0;                          // and each goes so much faster in a direction of its own
-    float fall = 0;                            // they get so much faster downwards in a second
-    float spin = 0;                            // degrees a second, at most
-    bool staysBehind = false;                  // where it was born in space, when the object moves on
+    float rate = 0;                            // new particles per second
+    float life = 1;                            // seconds until a particle disappears
+    float size = 0.2f, growth = 1;             // size: of the largest ones at the start; growth: factor for the size at the end
+    Vector2 speed;                             // velocity of all particles, in units per second
+    float spread = 0;                          // highest additional speed of a particle, in a random direction
+    float fall = 0;                            // downward acceleration, in units per second squared
+    float spin = 0;                            // highest rotation speed, in degrees per second
+    bool staysBehind = false;                  // particles don't move with the object
 
     Specks() { isTouchable = false; }
     void burst(int count);
@@ -29,10 +29,10 @@ public:
 private:
     void Enabled() override;
     void Step(float seconds) override;
-    struct Speck { int number; float age; Vector3 from; };     // the number tells all that differs between them
+    struct Speck { int number; float age; Vector3 from; };     // number: determines the particle's random values
     std::vector<Speck> mSpecks;
-    int mBorn = 0;
-    float mDue = 0;
+    int mNextNumber = 0;
+    float mDueCount = 0;
     DESCRIBED(Specks);
 };
 

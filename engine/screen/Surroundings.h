@@ -1,5 +1,5 @@
-// What cameras see around the elements in space: the sky, solid things, and what light and air do to all of it.
-// engine/space/Light.h is one.
+// Base class of what cameras see around the elements in space: the sky, solid things, and the effects of light and air.
+// engine/space/Light.h is derived from it.
 #pragma once
 #include "engine/core/Component.h"
 #include "engine/core/Vector.h"
@@ -8,19 +8,19 @@ namespace engine {
 
 class Camera;
 
-// What becomes of an element's colours: first they are multiplied by the light, then the haze covers a part of them.
+// Changes the colours of an element: they are multiplied by `light`, and then mixed with `haze` according to its alpha.
 struct Tint {
     Colour light{1, 1, 1, 1}, haze{0, 0, 0, 0};
-    float lamps = 0;                           // how bright they are, 0 to 1
-    float snow = 0;                            // 1: it lies on what is green
+    float lamps = 0;                           // brightness of the lamps, 0 to 1
+    float snow = 0;                            // 1: green areas are covered with snow
     bool operator==(const Tint&) const = default;
 };
 
 class Surroundings : public Component {
 public:
-    virtual void prepare(const Camera&) = 0;                   // draws what that needs, into pictures of its own
-    virtual void draw(const Camera&) const = 0;                // before the elements, which it may hide
-    virtual long version() const = 0;                          // changes when a camera that stands still would see something else
+    virtual void prepare(const Camera&) = 0;                   // draws the pictures that draw() needs, such as shadows
+    virtual void draw(const Camera&) const = 0; // called before the elements are drawn; solid things that it draws can hide elements
+    virtual long version() const = 0;                          // changes when the view of a camera that doesn't move would look different
     virtual Tint tintAt(Vector3 worldPoint, const Camera&) const = 0;
 };
 

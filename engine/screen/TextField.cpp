@@ -24,7 +24,8 @@ std::size_t byteOf(std::string_view text, int character) {
 
 bool isHeld(const std::string& key) { return input().isKeyDown("Left " + key) || input().isKeyDown("Right " + key); }
 
-// How far a text is moved along one side of its field, so that the caret is seen. There is no gap where it could have letters.
+// Returns the offset by which a text is scrolled along one axis, so that the caret is visible. If the text is long enough, it fills the
+// whole field.
 float scrolledTo(float caretLow, float caretHigh, float low, float high, float room, float now) {
     if (high - low <= room) return 0;
     now = std::clamp(now, std::min(-caretLow, room - caretHigh), std::max(-caretLow, room - caretHigh));
@@ -33,7 +34,7 @@ float scrolledTo(float caretLow, float caretHigh, float low, float high, float r
 
 }
 
-// ---- who types here
+// ---- focus
 
 bool TextField::isSelected() const { return input().focused() == static_cast<const TypingHandler*>(this); }
 
@@ -42,7 +43,7 @@ void TextField::select() {
     mCaret = mAnchor = int(countCharacters(mText));
     mMovedAt = host().clock.realNow();
     input().focus(this);
-    OnSelect();                                // which may bring the label
+    OnSelect();                                // before show(), because listeners may set the label
     show();
 }
 
@@ -71,18 +72,18 @@ void TextField::Disabled() {
     if (isSelected()) input().focus(nullptr);
 }
 
-void TextField::leaveTo(int step) {
+void TextField::selectOtherField(int step) {
     auto* page = &object();
     while (page->parent() && !page->get<Canvas>()) page = page->parent().get();
     auto fields = page->findAllBelow<TextField>();
     std::erase_if(fields, [](auto& field) { return !field->isUsable(); });
-    auto own = std::ranges::find(fields, Ref<TextField>(this));
-    if (own == fields.end()) return;
+    auto self = std::ranges::find(fields, Ref<TextField>(this));
+    if (self == fields.end()) return;
     auto count = int(fields.size());
-    fields[std::size_t((int(own - fields.begin()) + step + count) % count)]->selectAll();
+    fields[std::size_t((int(self - fields.begin()) + step + count) % count)]->selectAll();
 }
 
-// ---- what is written
+// ---- text
 
 void TextField::setText(const std::string& text) { replaceAll(text, int(countCharacters(text))); }
 
@@ -94,7 +95,7 @@ void TextField::setQuietly(const std::string& text) {
 
 void TextField::replaceAll(std::string text, int caret) {
     auto length = countCharacters(text);
-    // What came too long can be shortened
+    // A text can be longer than allowed if other code has set it. Then the player can still shorten it.
     if (text == mText || (length > std::size_t(longest) && length >= countCharacters(mText))) return;
     mText = std::move(text);
     mCaret = mAnchor = caret;
@@ -108,18 +109,18 @@ void TextField::write(const std::string& text) {
     replaceAll(mText.substr(0, byteOf(mText, from)) + text + mText.substr(byteOf(mText, to)), from + int(countCharacters(text)));
 }
 
-void TextField::Typed(const std::string& text) { paste(text); }        // several letters at once, where they are put together first
+void TextField::Typed(const std::string& text) { paste(text); }        // input methods can send several letters together
 
 void TextField::KeyPressed(const std::string& key) {
     bool isShift = isHeld("Shift"), isCtrl = isHeld("Ctrl") || isHeld("GUI");
     if (moveBy(key, isShift, isCtrl) || (isCtrl && useClipboard(key))) return;
     if (key == "Backspace" || key == "Delete") {
-        if (mCaret == mAnchor) mAnchor = stop(mCaret, key == "Delete" ? 1 : -1, isCtrl);
+        if (mCaret == mAnchor) mAnchor = nextCaretStop(mCaret, key == "Delete" ? 1 : -1, isCtrl);
         write("");
     } else if (key == "Escape") {
         input().focus(nullptr);
     } else if (key == "Tab") {
-        leaveTo(isShift ? -1 : 1);
+        selectOtherField(isShift ? -1 : 1);
     } else if (key == "Return" || key == "Keypad Enter") {
         if (hasLines && !isCtrl) return write("\n");
         Ref<TextField> self = this;
@@ -135,25 +136,25 @@ bool TextField::useClipboard(const std::string& key) {
         move(int(countCharacters(mText)), true);
     } else if (key == "C" || key == "X") {
         if (from == to || isSecret) return true;
-        Window::copy(mText.substr(byteOf(mText, from), byteOf(mText, to) - byteOf(mText, from)));
+        Window::setClipboard(mText.substr(byteOf(mText, from), byteOf(mText, to) - byteOf(mText, from)));
         if (key == "X") write("");
     } else if (key == "V") {
-        paste(Window::copied());
+        paste(Window::clipboard());
     } else {
         return false;
     }
     return true;
 }
 
-// As much of it as there is room for.
+// Inserts as much of the text as there is room for.
 void TextField::paste(std::string text) {
     text = validText(text);
     std::erase(text, '\r');
     for (char& c : text) if (c >= 0 && c < ' ' && !(hasLines && c == '\n')) c = ' ';
     int room = longest - int(countCharacters(mText)) + std::abs(mCaret - mAnchor);
     if (int(countCharacters(text)) > room) {
-        auto stops = stopsIn(text);
-        while (room > 0 && !stops[std::size_t(room)].isOne) --room;
+        auto stops = caretStopsIn(text);
+        while (room > 0 && !stops[std::size_t(room)].isAllowed) --room;
         text.resize(byteOf(text, room));
     }
     if (!text.empty()) write(text);
@@ -161,9 +162,9 @@ void TextField::paste(std::string text) {
 
 // ---- the caret
 
-const TextLayout& TextField::letters() const {
+const TextLayout& TextField::labelLayout() const {
     if (!label->writing) label->writing.emplace();
-    return label->written();
+    return label->writingLayout();
 }
 
 void TextField::move(int to, bool isMarking) {
@@ -173,43 +174,44 @@ void TextField::move(int to, bool isMarking) {
     showCaret();
 }
 
-int TextField::stop(int from, int step, bool isFar) const {
-    auto stops = stopsIn(mText);
+int TextField::nextCaretStop(int from, int step, bool byWord) const {
+    auto stops = caretStopsIn(mText);
     int last = int(stops.size()) - 1, to = from;
     do to += step;
     while (to > 0 && to < last
-        && !(isFar ? (step > 0 ? stops[std::size_t(to)].endsWord : stops[std::size_t(to)].startsWord) : stops[std::size_t(to)].isOne));
+        && !(byWord ? (step > 0 ? stops[std::size_t(to)].endsWord : stops[std::size_t(to)].startsWord) : stops[std::size_t(to)].isAllowed));
     return std::clamp(to, 0, last);
 }
 
-int TextField::toStop(int at) const {
-    auto stops = stopsIn(mText);
-    while (at > 0 && !stops[std::size_t(at)].isOne) --at;
+int TextField::caretStopAt(int at) const {
+    auto stops = caretStopsIn(mText);
+    while (at > 0 && !stops[std::size_t(at)].isAllowed) --at;
     return at;
 }
 
 int TextField::lineAbove(int lines) const {
-    auto& text = letters();
-    auto& place = text.places[std::size_t(mCaret)];
-    return toStop(text.characterAt({place.start, (place.top + place.bottom) / 2 + (place.top - place.bottom) * float(lines)}));
+    auto& text = labelLayout();
+    auto& place = text.characterBoxes[std::size_t(mCaret)];
+    return caretStopAt(text.characterAt({place.start, (place.top + place.bottom) / 2 + (place.top - place.bottom) * float(lines)}));
 }
 
-// As its line begins: words in between that are written the other way would throw the caret back for ever.
+// True if the caret's line starts with text that is written from right to left. Then the right arrow key moves the caret to the previous
+// character. If the direction at the caret decided this, words with the opposite direction would send the caret back and forth.
 bool TextField::isLeftward() const {
     auto before = std::string_view(mText).substr(0, byteOf(mText, mCaret));
     auto line = before.rfind('\n');
     auto first = line == before.npos ? 0 : countCharacters(before.substr(0, line + 1));
-    return label && letters().places[first].isLeftward();
+    return label && labelLayout().characterBoxes[first].isLeftward();
 }
 
-bool TextField::moveBy(const std::string& key, bool isMarking, bool isFar) {
+bool TextField::moveBy(const std::string& key, bool isMarking, bool byWord) {
     int end = int(countCharacters(mText));
     if (key == "Left" || key == "Right") {
         auto [from, to] = std::minmax({mCaret, mAnchor});
         int step = (key == "Right") != isLeftward() ? 1 : -1;
-        move(from != to && !isMarking ? (step > 0 ? to : from) : stop(mCaret, step, isFar), isMarking);
+        move(from != to && !isMarking ? (step > 0 ? to : from) : nextCaretStop(mCaret, step, byWord), isMarking);
     } else if (key == "Home" || key == "End") {
-        auto line = label && !isFar ? letters().lineAt(mCaret) : std::pair(0, end);
+        auto line = label && !byWord ? labelLayout().lineAt(mCaret) : std::pair(0, end);
         move(key == "End" ? line.second : line.first, isMarking);
     } else if (label && hasLines && (key == "Up" || key == "Down")) {
         move(lineAbove(key == "Up" ? 1 : -1), isMarking);
@@ -224,19 +226,19 @@ bool TextField::moveBy(const std::string& key, bool isMarking, bool isFar) {
 void TextField::Pressed(const Pointer& pointer) {
     if (pointer.number != 0) return Control::Pressed(pointer);
     if (!isUsable()) return;
-    constexpr double twice = 0.4;              // seconds between clicks that belong together
+    constexpr double doubleClickSeconds = 0.4; // longest time in seconds between the clicks of a double click
     double now = host().clock.realNow();
     bool wasMarked = isSelected() && isHeld("Shift");
-    mClicks = isSelected() && now - mClickedAt < twice ? mClicks + 1 : 1;
+    mClicks = isSelected() && now - mClickedAt < doubleClickSeconds ? mClicks + 1 : 1;
     mClickedAt = now;
     if (mClicks >= 3 || (isExample && !isSelected())) return selectAll();
     select();
     move(characterAt(pointer.position), wasMarked);
     mIsMarking = mClicks == 1;
     if (mClicks < 2) return;
-    auto stops = stopsIn(mText);
-    mAnchor = stops[std::size_t(mCaret)].startsWord ? mCaret : stop(mCaret, -1, true);
-    move(stop(mAnchor, 1, true), true);
+    auto stops = caretStopsIn(mText);
+    mAnchor = stops[std::size_t(mCaret)].startsWord ? mCaret : nextCaretStop(mCaret, -1, true);
+    move(nextCaretStop(mAnchor, 1, true), true);
 }
 
 void TextField::Released(const Pointer& pointer) {
@@ -253,11 +255,11 @@ Vector2 TextField::toLabel(Vector2 point) const {
 
 int TextField::characterAt(Vector2 point) const {
     if (!label) return int(countCharacters(mText));
-    auto& text = letters();
-    return toStop(text.characterAt(toLabel(point) - label->writing->scrolled));
+    auto& text = labelLayout();
+    return caretStopAt(text.characterAt(toLabel(point) - label->writing->scrollOffset));
 }
 
-// ---- what is seen
+// ---- display
 
 void TextField::Step(float) {
     if (!isSelected()) return;
@@ -280,19 +282,19 @@ void TextField::show() {
 void TextField::showCaret() {
     if (!label) return;
     if (!label->writing) label->writing.emplace();
-    auto& shown = *label->writing;
+    auto& writing = *label->writing;
     bool isLit = std::fmod(host().clock.realNow() - mMovedAt, 1.0) < 0.6;
-    shown.caret = isSelected() && isLit ? mCaret : -1;
-    shown.from = std::min(mCaret, mAnchor);
-    shown.to = std::max(mCaret, mAnchor);
-    if (!isSelected()) return void(shown.scrolled = {});
-    auto& text = letters();
-    auto& caret = text.places[std::size_t(mCaret)];
+    writing.caret = isSelected() && isLit ? mCaret : -1;
+    writing.from = std::min(mCaret, mAnchor);
+    writing.to = std::max(mCaret, mAnchor);
+    if (!isSelected()) return void(writing.scrollOffset = {});
+    auto& text = labelLayout();
+    auto& caret = text.characterBoxes[std::size_t(mCaret)];
     auto room = label->transform().rectangle().size;
     auto all = text.bounds();
     bool isOneLine = all.size.y < (caret.top - caret.bottom) * 1.5f;
-    shown.scrolled.x = scrolledTo(caret.start, caret.start, all.min.x, all.max().x, room.x, shown.scrolled.x);
-    shown.scrolled.y = isOneLine ? 0 : scrolledTo(caret.bottom, caret.top, all.min.y, all.max().y, room.y, shown.scrolled.y);
+    writing.scrollOffset.x = scrolledTo(caret.start, caret.start, all.min.x, all.max().x, room.x, writing.scrollOffset.x);
+    writing.scrollOffset.y = isOneLine ? 0 : scrolledTo(caret.bottom, caret.top, all.min.y, all.max().y, room.y, writing.scrollOffset.y);
 }
 
 }

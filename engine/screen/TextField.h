@@ -1,8 +1,8 @@
-// To type into: one line, or several.
+// An input field for text, with one line or several.
 //
-// A click sets the caret, a drag, a double click and the shift key mark letters, and all that people know from elsewhere works: Ctrl and
-// A, C, X, V, words at a time with Ctrl and an arrow, Tab to the next field. A finger that taps writes on at the end, and
-// with another tap where it taps.
+// A click sets the caret. A drag, a double click or the Shift key select text. The usual keys work: Ctrl with A, C, X and V, Ctrl with an
+// arrow to move by words, and Tab for the next field. With a finger, the first tap sets the caret to the end of the text, and another tap
+// to where it touches.
 #pragma once
 #include "engine/screen/Button.h"
 #include "engine/screen/Label.h"
@@ -11,21 +11,21 @@ namespace engine {
 
 class TextField : public Control, public ClickHandler, public DragHandler, public TypingHandler {
 public:
-    Ref<Label> label;                          // shows the text as it is written, without markup
-    Ref<Object> hint;                          // is seen while there is no text
-    int longest = 200;                         // characters
-    bool isSecret = false;                     // shows dots
-    bool isExample = false;                    // what stands there is marked with the first press, so that typing takes its place
-    bool hasLines = false;                     // Return begins a new line; with Ctrl it submits
+    Ref<Label> label;                          // shows the text; markup isn't interpreted
+    Ref<Object> hint;                          // visible while the field is empty and not selected
+    int longest = 200;                         // maximum number of characters
+    bool isSecret = false;                     // shows dots instead of the characters
+    bool isExample = false;                    // the first press selects the whole text, so that typing replaces it
+    bool hasLines = false;                     // Return starts a new line, and Ctrl+Return submits the text
 
     const std::string& text() const { return mText; }
-    void setText(const std::string&);          // notifies when it changes something; the caret goes to the end
-    void setQuietly(const std::string&);       // notifies nobody: for who fills it in
-    void select();                             // from now on the player types here
-    void selectAll();                          // and what is typed takes the place of what is there
+    void setText(const std::string&);          // calls OnChange if the text changes; sets the caret to the end; ignores too long texts
+    void setQuietly(const std::string&);       // doesn't call OnChange; for code that fills in the field
+    void select();                             // gives the field the focus, so that the player types into it
+    void selectAll();                          // like select(), but also selects the whole text, so that typing replaces it
     bool isSelected() const;
 
-    Event<std::string> OnChange, OnSubmit, OnEnd;              // submitted with Return; ended however it ended
+    Event<std::string> OnChange, OnSubmit, OnEnd;              // OnSubmit: with Return; OnEnd: whenever the field loses the focus
     Event<> OnSelect;
 
     void Pressed(const Pointer&) override;
@@ -40,7 +40,7 @@ public:
     void FocusLost() override;
 
 protected:
-    // Where a point of the screen is seen on the label, from the lower left corner of its rectangle.
+    // Converts a point on the screen to a position on the label, relative to the lower left corner of its rectangle.
     virtual Vector2 toLabel(Vector2 screenPoint) const;
 
 private:
@@ -48,26 +48,26 @@ private:
     void Disabled() override;
     void Step(float) override;
     void move(int to, bool isMarking);
-    bool moveBy(const std::string& key, bool isMarking, bool isFar);
+    bool moveBy(const std::string& key, bool isMarking, bool byWord);
     bool useClipboard(const std::string& key);
     void paste(std::string);
-    void write(const std::string& text);       // in place of what is marked
+    void write(const std::string& text);       // replaces the selected text, or inserts the text at the caret
     void replaceAll(std::string text, int caret);
-    void leaveTo(int next);                    // 1: the next field of the page, -1: the one before
-    const TextLayout& letters() const;         // as the label shows them
+    void selectOtherField(int next);           // selects another field of the page; 1: the next one, -1: the previous one
+    const TextLayout& labelLayout() const;     // layout of the text in the label
     int characterAt(Vector2 screenPoint) const;
-    int lineAbove(int lines) const;            // the character there
-    int toStop(int character) const;
-    bool isLeftward() const;                   // the line with the caret is written to the left
-    int stop(int from, int step, bool isFar) const;
+    int lineAbove(int lines) const;            // index of the character that is this number of lines above the caret
+    int caretStopAt(int character) const;
+    bool isLeftward() const;                   // true if the caret's line is written from right to left
+    int nextCaretStop(int from, int step, bool byWord) const;
     void show();
     void showCaret();
 
     std::string mText;
-    int mCaret = 0, mAnchor = 0;               // characters; what is between them is marked
+    int mCaret = 0, mAnchor = 0;               // indices of characters; the text between them is selected
     double mMovedAt = 0, mClickedAt = -1;
     int mClicks = 0;
-    bool mIsMarking = false;                   // the mouse is held
+    bool mIsMarking = false;                   // true while the player selects text with the mouse
     DESCRIBED(TextField);
 };
 

@@ -15,12 +15,12 @@ using Lines = Handle<PangoLayout, g_object_unref>;
 using FontDescription = Handle<PangoFontDescription, pango_font_description_free>;
 
 constexpr float scale = PANGO_SCALE;
-constexpr float lineHeight = 1.3f;             // of the font size, whatever the font: a text fits in all of them
-constexpr float capitals = 0.7f;               // the height of a capital, by which texts are centred
+constexpr float lineHeight = 1.3f; // factor of the font size; the same for all fonts, so that a text needs the same height in each
+constexpr float capitalHeight = 0.7f;          // height of a capital as a factor of the font size; used to centre texts
 
-// Letters are not moved to whole pixels: their distances stay even at any size.
+// Letters aren't moved to whole pixels, so that the distances between them are even at any size.
 PangoContext* context() {
-    static PangoContext* made = [] {
+    static PangoContext* instance = [] {
         auto* map = pango_cairo_font_map_new();
         pango_cairo_font_map_set_resolution(PANGO_CAIRO_FONT_MAP(map), 72);
         auto* context = pango_font_map_create_context(map);
@@ -32,13 +32,13 @@ PangoContext* context() {
         pango_context_set_round_glyph_positions(context, FALSE);
         return context;
     }();
-    return made;
+    return instance;
 }
 
 int column(Alignment a) { return int(a) % 3; }                 // left, middle, right
 int row(Alignment a) { return int(a) / 3; }                    // top, middle, bottom
 
-// Letters of an impossible size are as small or as large as they can be.
+// Converts a font size to Pango's units. Impossible sizes are limited to 1 to 2000.
 double units(float size) { return double(size >= 1 ? std::min(size, 2000.f) : 1.f) * PANGO_SCALE; }
 
 Lines linesOf(const MarkedText& marked, const TextSettings& s, float shrink) {
@@ -90,7 +90,7 @@ Vector2 sizeOf(const Lines& lines, const TextSettings& s, float shrink) {
     return {float(whole.width) / scale, height * lineHeight * s.lineSpacing};
 }
 
-// So much smaller that all of the text has room.
+// Returns the factor by which the letters must be smaller, so that the whole text fits into the room.
 float shrinkToFit(const MarkedText& marked, const TextSettings& s) {
     auto fits = [&](float shrink) {
         auto size = sizeOf(linesOf(marked, s, shrink), s, shrink);
@@ -105,7 +105,7 @@ float shrinkToFit(const MarkedText& marked, const TextSettings& s) {
     return low;
 }
 
-// Centred lines are made about equally long, as letterers do: no single word is left for the last one.
+// Makes the lines of centred texts about equally long, as in printed comics, so that the last line isn't a single word.
 void balance(const Lines& lines, const TextSettings& s) {
     int width = pango_layout_get_width(lines.get()), count = pango_layout_get_line_count(lines.get());
     if (column(s.alignment) != 1 || width < 0 || count < 2 || count > 6) return;
@@ -120,7 +120,7 @@ void balance(const Lines& lines, const TextSettings& s) {
     pango_layout_set_width(lines.get(), high);
 }
 
-// The number of the character that each byte belongs to.
+// Returns for each byte the index of the character that it belongs to.
 std::vector<int> charactersByByte(const std::string& text) {
     std::vector<int> numbers(text.size() + 1);
     int count = -1;
@@ -132,8 +132,8 @@ std::vector<int> charactersByByte(const std::string& text) {
     return numbers;
 }
 
-// Letters of one font, from a point on their line.
-void place(TextLayout& to, const PangoLayoutRun& run, Vector2 start, const MarkedText& marked, const std::vector<int>& characters) {
+// Adds letters that have the same font. `start` is the position of the first one on its line.
+void addLetters(TextLayout& to, const PangoLayoutRun& run, Vector2 start, const MarkedText& marked, const std::vector<int>& characters) {
     int font = fontNumber(run.item->analysis.font);
     float size = sizeOf(run.item->analysis.font);
     for (int i = 0; i < run.glyphs->num_glyphs; ++i) {
@@ -141,8 +141,8 @@ void place(TextLayout& to, const PangoLayoutRun& run, Vector2 start, const Marke
         auto byte = std::min(std::size_t(run.item->offset + run.glyphs->log_clusters[i]), marked.text.size());
         auto style = marked.styleAt(byte);
         bool isSeen = g.glyph != PANGO_GLYPH_EMPTY && !(g.glyph & PANGO_GLYPH_UNKNOWN_FLAG);
-        Vector2 moved{float(g.geometry.x_offset) / scale, -float(g.geometry.y_offset) / scale};
-        if (isSeen) to.letters.push_back({font, g.glyph, start + moved, size, characters[byte], style.colour});
+        Vector2 shift{float(g.geometry.x_offset) / scale, -float(g.geometry.y_offset) / scale};
+        if (isSeen) to.letters.push_back({font, g.glyph, start + shift, size, characters[byte], style.colour});
         float width = float(g.geometry.width) / scale;
         auto stroke = [&](float height) {
             to.strokes.push_back({{start + Vector2{0, height * size}, {width, 0.06f * size}}, characters[byte], style.colour});
@@ -166,42 +166,43 @@ TextLayout::TextLayout(TextSettings given) : settings(std::move(given)) {
     balance(lines, s);
     size = sizeOf(lines, s, shrink);
 
-    // Pango aligns lines with each other, within its width or the longest one's.
+    // Pango aligns the lines with each other: within the width that was set, or otherwise within the longest line. The result still has to
+    // be aligned within the room.
     int width = pango_layout_get_width(lines.get());
     float left = (s.room.x - (width < 0 ? size.x : float(width) / scale)) / 2 * float(column(s.alignment));
     float top = s.room.y - (s.room.y - size.y) / 2 * float(row(s.alignment)), baseline = 0;
     auto characters = charactersByByte(marked.text);
-    std::vector<TextLayout::Place> bands;      // of the lines
+    std::vector<TextLayout::CharacterBox> bands;               // lower and upper edges of the lines
     PangoLayoutLine* line = nullptr;
     Handle<PangoLayoutIter, pango_layout_iter_free> at(pango_layout_get_iter(lines.get()));
     do {
         if (auto* next = pango_layout_iter_get_line_readonly(at.get()); next != line) {
             line = next;
             float letters = largestLetters(line, s, shrink), height = letters * lineHeight * s.lineSpacing;
-            baseline = top - (height + letters * capitals) / 2;
+            baseline = top - (height + letters * capitalHeight) / 2;
             top -= height;
             bands.push_back({.bottom = top, .top = top + height});
         }
         PangoRectangle run;
         pango_layout_iter_get_run_extents(at.get(), nullptr, &run);
         if (auto* letters = pango_layout_iter_get_run_readonly(at.get()))
-            place(*this, *letters, {left + float(run.x) / scale, baseline}, marked, characters);
+            addLetters(*this, *letters, {left + float(run.x) / scale, baseline}, marked, characters);
     } while (pango_layout_iter_next_run(at.get()));
 
-    for (std::size_t byte = 0; s.isWritten && byte <= marked.text.size(); ++byte) {
+    for (std::size_t byte = 0; s.needsCharacterBoxes && byte <= marked.text.size(); ++byte) {
         if (byte < marked.text.size() && isInsideCharacter(marked.text[byte])) continue;
         PangoRectangle place;
         pango_layout_index_to_pos(lines.get(), int(byte), &place);
         int number = 0;
         pango_layout_index_to_line_x(lines.get(), int(byte), FALSE, &number, nullptr);
         auto& band = bands[std::min(std::size_t(number), bands.size() - 1)];
-        places.push_back({left + float(place.x) / scale, left + float(place.x + place.width) / scale, band.bottom, band.top});
+        characterBoxes.push_back({left + float(place.x) / scale, left + float(place.x + place.width) / scale, band.bottom, band.top});
     }
 }
 
 Rectangle TextLayout::bounds() const {
-    Vector2 low{places.front().start, places.front().bottom}, high = low;
-    for (auto& p : places) {
+    Vector2 low{characterBoxes.front().start, characterBoxes.front().bottom}, high = low;
+    for (auto& p : characterBoxes) {
         low = {std::min({low.x, p.start, p.end}), std::min(low.y, p.bottom)};
         high = {std::max({high.x, p.start, p.end}), std::max(high.y, p.top)};
     }
@@ -209,18 +210,18 @@ Rectangle TextLayout::bounds() const {
 }
 
 int TextLayout::characterAt(Vector2 point) const {
-    auto distance = [&](const Place& p) {
+    auto distance = [&](const CharacterBox& p) {
         float above = std::max({p.bottom - point.y, point.y - p.top, 0.f});
-        return std::pair(above, std::abs(p.start - point.x));                  // the line first
+        return std::pair(above, std::abs(p.start - point.x));                  // the distance to the line counts first
     };
-    return int(std::ranges::min_element(places, {}, distance) - places.begin());
+    return int(std::ranges::min_element(characterBoxes, {}, distance) - characterBoxes.begin());
 }
 
 std::pair<int, int> TextLayout::lineAt(int character) const {
     int first = character, last = character;
-    auto isSame = [&](int other) { return places[std::size_t(other)].top == places[std::size_t(character)].top; };
+    auto isSame = [&](int other) { return characterBoxes[std::size_t(other)].top == characterBoxes[std::size_t(character)].top; };
     while (first > 0 && isSame(first - 1)) --first;
-    while (last + 1 < int(places.size()) && isSame(last + 1)) ++last;
+    while (last + 1 < int(characterBoxes.size()) && isSame(last + 1)) ++last;
     return {first, last};
 }
 
@@ -229,10 +230,10 @@ std::string validText(const std::string& text) {
     return valid.get();
 }
 
-std::vector<Stop> stopsIn(const std::string& text) {
+std::vector<CaretStop> caretStopsIn(const std::string& text) {
     std::vector<PangoLogAttr> found(countCharacters(text) + 1);
     pango_get_log_attrs(text.c_str(), int(text.size()), -1, pango_language_get_default(), found.data(), int(found.size()));
-    std::vector<Stop> stops;
+    std::vector<CaretStop> stops;
     for (auto& each : found) stops.push_back({bool(each.is_cursor_position), bool(each.is_word_start), bool(each.is_word_end)});
     return stops;
 }

@@ -1,4 +1,4 @@
-// Where the letters of a text stand: shaped, wrapped and aligned.
+// Computes the positions of a text's letters: the text is shaped, wrapped and aligned.
 #pragma once
 #include "engine/core/Vector.h"
 #include "engine/screen/Label.h"
@@ -12,23 +12,24 @@ struct TextSettings {
     std::string text;
     bool hasMarkup = false;
     float size = 40;
-    std::string font;                          // as "Andika" or "Comic Neue Bold"
+    std::string font;                          // such as "Andika" or "Comic Neue Bold"
     Alignment alignment = Alignment::Centre;
     float lineSpacing = 1;
     bool wraps = true;
     float smallestSize = 0;
-    Vector2 room;                              // none: as much as it needs
-    bool isWritten = false;                    // finds the places of all characters too
+    Vector2 room;                              // available space; 0 0: unlimited
+    bool needsCharacterBoxes = false;          // also computes `characterBoxes`
 };
 
-// Where a caret may stand in a text: before each character, by its number, and behind the last. What is read as one letter isn't cut.
-struct Stop { bool isOne = true, startsWord = false, endsWord = false; };
-std::vector<Stop> stopsIn(const std::string& text);
-std::string validText(const std::string&);     // with signs in place of what is no character
+// A position for the caret: before a character, or after the last one. `isAllowed` is false within a letter that consists of several
+// characters: the caret can't be placed there.
+struct CaretStop { bool isAllowed = true, startsWord = false, endsWord = false; };
+std::vector<CaretStop> caretStopsIn(const std::string& text);
+std::string validText(const std::string&);     // replaces invalid bytes by a replacement character
 
-void findFonts();                              // beside whatever comes next, so that the first text needn't wait for them
+void findFonts();                              // looks for the fonts in the background, so that the first text needn't wait for them
 
-// How much smaller than asked a label's kind of letters is drawn, because the player's choice of them is larger by nature.
+// Returns the factor by which a label's letters are scaled, because some reading fonts have larger letters than others.
 float letterScale(const std::string& font);
 
 struct TextLayout {
@@ -37,29 +38,29 @@ struct TextLayout {
     struct Letter {
         int font;
         std::uint32_t glyph;
-        Vector2 at;                            // where it starts on its line, from the room's lower left corner
+        Vector2 at;                            // start on the baseline, relative to the lower left corner of the room
         float size;
-        int character;                         // its number in the text
+        int character;                         // index in the text
         std::optional<Colour> colour;
     };
-    struct Stroke {                            // under or through a letter
+    struct Stroke {                            // a line under or through a letter
         Rectangle place;
         int character;
         std::optional<Colour> colour;
     };
 
-    TextSettings settings;                     // that it was made from
+    TextSettings settings;                     // from which the layout was made
     std::vector<Letter> letters;
     std::vector<Stroke> strokes;
-    struct Place {                             // of a character, from the room's lower left corner
-        float start = 0, end = 0;              // where it is written to the left, it ends before it starts
-        float bottom = 0, top = 0;             // of its line
+    struct CharacterBox {                      // position of a character, relative to the lower left corner of the room
+        float start = 0, end = 0;              // in text that is written from right to left, `end` is less than `start`
+        float bottom = 0, top = 0;             // lower and upper edge of the character's line
         bool isLeftward() const { return end < start; }
     };
-    std::vector<Place> places;                 // and where the next one would start; only of a text that is written
-    Rectangle bounds() const;                  // of the places
-    int characterAt(Vector2 point) const;      // that a caret near this point stands before
-    std::pair<int, int> lineAt(int character) const;           // where a caret stands at its start, and at its end
+    std::vector<CharacterBox> characterBoxes;  // of all characters, and of the end of the text; empty unless needsCharacterBoxes
+    Rectangle bounds() const;                  // bounding box of `characterBoxes`
+    int characterAt(Vector2 point) const;      // index of the character before which a caret near this point stands
+    std::pair<int, int> lineAt(int character) const;           // positions of the caret at the start and at the end of the character's line
     Vector2 size;                              // of the whole text
 };
 

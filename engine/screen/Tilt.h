@@ -1,3 +1,4 @@
-// How far the device leans to the right: 0 is straight, 1 on its edge. On a desktop, how far the mouse is from the middle.
+// Returns how far the device is tilted to the side: 0: not at all, 1: on its right edge, -1: on its left edge. On a desktop, returns how
+// far the mouse is from the centre of the screen.
 #pragma once
 namespace engine { float tilt(); }

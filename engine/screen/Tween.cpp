@@ -23,7 +23,7 @@ public:
 private:
     void run(float seconds) {
         for (std::size_t i = 0, count = mAll.size(); i < count; ++i) {
-            auto tween = mAll[i];                // its calls may start and stop others
+            auto tween = mAll[i];                // a copy, because `update` and `done` can start other tweens
             if (!tween->target) tween->isOver = true;
             if (tween->isOver || !tween->target->isActive()) continue;
             if (!guarded("tween of " + tween->target->name, [&] { advance(*tween, seconds); })) tween->isOver = true;

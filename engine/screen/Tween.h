@@ -1,9 +1,10 @@
-// Values that change over time.
+// Changes values over time.
 //
 //   tween(card, 0.f, 1.f, {.seconds = 0.3f, .ease = Ease::OutBack}, [card](float size) { card->transform.setScale({size, size, 1}); });
 //
-// They run in game time, once a frame. The last update delivers the end value; then `done` is called, once. They belong to an
-// object: when it is switched off they stand still, when it goes they end. Two on the same object both run.
+// Tweens run in game time, and call `update` once per frame. The last call gets exactly the end value; after it, `done` is called once. A
+// tween belongs to an object: while the object is inactive, the tween pauses; when the object is destroyed, the tween ends. Several tweens
+// can run on the same object.
 #pragma once
 #include "engine/core/Object.h"
 #include "engine/screen/Ease.h"
@@ -24,6 +25,6 @@ void tween(
 void tween(
     Ref<Object>, const Colour& from, const Colour& to, const TweenTime&, std::function<void(const Colour&)> update, TweenDone done = {});
 
-void stopTweens(Ref<Object>);          // all on this object; they call nothing any more
+void stopTweens(Ref<Object>);          // stops all tweens of this object; they don't call `update` or `done` any more
 
 }

@@ -1,4 +1,5 @@
-// A sheet of paper with something on both sides: of two objects, the one is seen that faces the viewer. Turn its object about x or y.
+// A sheet of paper with two sides. Each side is an object, and only the one that faces the viewer is active. Rotate the sheet about the x
+// or y axis to turn it over.
 #pragma once
 #include "engine/core/Component.h"
 

@@ -22,13 +22,13 @@ namespace {
 
 [[noreturn]] void fail(const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); }
 
-constexpr const char* fullScreen = "IsFullScreen";           // a preference
+constexpr const char* fullScreen = "IsFullScreen";           // name of a preference
 
 void askForGraphics() {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);                 // the screen has a picture of its own, with depth
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);                 // not needed, because Screen draws into its own surface with depth
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 0);
 }
 
@@ -38,16 +38,16 @@ struct Window::System {
     World& world;
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
-    int width = 0, height = 0;                 // when it first doesn't fill the screen
-    bool wasMadeFull = false;
-    bool isHidden = false, isAway = false;
-    std::unique_ptr<DeveloperView> panels;     // in development builds
-    float busySeconds = 0;                     // of the last frame
-    bool isShown = false;                      // the window shows the last frame as it is
-    int bar = 0;                               // pixels above and below the screen, which stay dark
-    std::vector<SDL_FingerID> fingers;         // by pointer number; -1: free
-    std::function<bool()> isCalled;
-    Uint32 nextCall = 0;                       // when to ask again
+    int width = 0, height = 0;                 // size of the window when it first leaves full screen
+    bool wasCreatedFullScreen = false;
+    bool isHidden = false, isInBackground = false;
+    std::unique_ptr<DeveloperView> panels;     // null except in development builds
+    float busySeconds = 0;                     // how long the last frame took to compute
+    bool isShown = false;                      // true if the window already shows the last frame
+    int bar = 0;                               // height in pixels of the dark bars above and below the screen
+    std::vector<SDL_FingerID> fingers;         // IDs of the fingers; the index is the pointer number - 1; -1: free
+    std::function<bool()> shouldComeToFront;
+    Uint32 nextCheck = 0;                      // time of the next call of shouldComeToFront
 
     explicit System(World& world) : world(world) {}
 
@@ -56,7 +56,7 @@ struct Window::System {
             gpu::end();
             SDL_GL_DeleteContext(context);
         }
-        if (window) SDL_DestroyWindow(window);         // SDL itself stays ready for the next one
+        if (window) SDL_DestroyWindow(window);         // SDL stays initialised for the next window
     }
 
     void open(const Options& options) {
@@ -64,7 +64,7 @@ struct Window::System {
         Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
         width = options.width;
         height = options.height;
-        SDL_Rect room, whole{0, 0, width, height};             // without the system's bars, and with them
+        SDL_Rect room, whole{0, 0, width, height};             // `room`: the display without the system's bars; `whole`: with them
         if (options.isHidden) flags |= SDL_WINDOW_HIDDEN;
         else if (preferences().number(fullScreen, 1)) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
         if (!options.isHidden && !SDL_GetDisplayUsableBounds(0, &room)) {
@@ -72,10 +72,10 @@ struct Window::System {
             width = std::min(width, room.w);
             height = std::min(height, room.h - titleBar);
         }
-        // Nobody may be there to make it as large
-        wasMadeFull = flags & SDL_WINDOW_FULLSCREEN_DESKTOP && !SDL_GetDisplayBounds(0, &whole);
-        window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, wasMadeFull ? whole.w : width,
-            wasMadeFull ? whole.h : height, flags);
+        // Creates the window in full size, because there may be no window manager that would enlarge it.
+        wasCreatedFullScreen = flags & SDL_WINDOW_FULLSCREEN_DESKTOP && !SDL_GetDisplayBounds(0, &whole);
+        window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+            wasCreatedFullScreen ? whole.w : width, wasCreatedFullScreen ? whole.h : height, flags);
         if (window) SDL_SetWindowMinimumSize(window, 640, 480);
         if (window) context = SDL_GL_CreateContext(window);
         if (!context) fail("the window can't be opened");
@@ -84,40 +84,41 @@ struct Window::System {
 
     void setFullScreen(bool isFull) {
         SDL_SetWindowFullscreen(window, isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
-        if (!isFull && std::exchange(wasMadeFull, false)) SDL_SetWindowSize(window, width, height);
+        if (!isFull && std::exchange(wasCreatedFullScreen, false)) SDL_SetWindowSize(window, width, height);
         preferences().set(fullScreen, int(isFull));
         preferences().save();
     }
     bool isFullScreen() const { return SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN; }
 
-    void comeWhenCalled() {
+    void comeToFrontIfAsked() {
         constexpr Uint32 pause = 300;
-        if (!isCalled || !SDL_TICKS_PASSED(SDL_GetTicks(), nextCall)) return;
-        nextCall = SDL_GetTicks() + pause;
-        if (!isCalled()) return;
+        if (!shouldComeToFront || !SDL_TICKS_PASSED(SDL_GetTicks(), nextCheck)) return;
+        nextCheck = SDL_GetTicks() + pause;
+        if (!shouldComeToFront()) return;
         if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(window);
         SDL_RaiseWindow(window);
     }
 
-    void takeSize() {
+    void updateSize() {
         int width = 0, height = 0;
         SDL_GL_GetDrawableSize(window, &width, &height);
-        // Pages are made for 4:3 and wider: in half a display, their sides would be cut off
+        // Pages are designed for an aspect ratio of 4:3 or more. A narrower window, for example one that fills half the display, has dark
+        // bars above and below. Without them, the sides of the pages would be cut off.
         bar = std::max(0, (height - width * 3 / 4 + 1) / 2);
         screen().setPixels(width, height - 2 * bar);
     }
 
-    Vector2 units(float x, float y) const {                    // from parts of the window, y down
+    Vector2 toUnits(float x, float y) const {                  // from fractions of the window, y down
         auto& screen = world.part<Screen>();
         Vector2 size = screen.size();
         if (!bar) return {x * size.x, (1 - y) * size.y};
-        float dark = float(bar) / screen.pixelsInUnit();       // who touches there touches the screen's edge
+        float dark = float(bar) / screen.pixelsInUnit();       // a touch on a bar counts at the edge of the screen
         return {x * size.x, std::clamp((1 - y) * (size.y + 2 * dark) - dark, 0.f, size.y)};
     }
     Vector2 mouse(int x, int y) const {
         int width = 1, height = 1;
         SDL_GetWindowSize(window, &width, &height);
-        return units(float(x) / float(width), float(y) / float(height));
+        return toUnits(float(x) / float(width), float(y) / float(height));
     }
     int pointer(SDL_FingerID finger, bool isNew) {
         auto known = std::find(fingers.begin(), fingers.end(), finger);
@@ -130,7 +131,7 @@ struct Window::System {
     void draw() {
         double untouched = world.part<Input>().untouchedSeconds();
         if (isShown && !panels && isNobodyThere() && !world.part<FrameRate>().mayDiffer(untouched, world.hierarchyVersion())) return;
-        if (panels) screen().showAnew();       // they are drawn over it
+        if (panels) screen().invalidate();     // because the panels are drawn over the screen
         isShown = !screen().drawWindow(bar);
         int width = 0, height = 0;
         SDL_GL_GetDrawableSize(window, &width, &height);
@@ -143,20 +144,20 @@ struct Window::System {
 
 Window::Window(World& world, const Options& options) : mSystem(std::make_shared<System>(world)) {
     findFonts();
-    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");             // a touch is not a mouse too
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");             // touches aren't also reported as mouse events
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "0");
     if (options.isHidden) {
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");         // a game that nobody sees ends when it is told to, whatever it does
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");         // so that a signal always ends a hidden game immediately
     }
     if (SDL_InitSubSystem(SDL_INIT_VIDEO)) fail("there is no display");
-    SDL_GL_LoadLibrary(nullptr);                               // stays, so that the next window opens faster
+    SDL_GL_LoadLibrary(nullptr);                               // stays loaded, so that the next window opens faster
     auto& s = *mSystem;
     s.isHidden = options.isHidden;
-    s.isCalled = options.isCalled;
+    s.shouldComeToFront = options.shouldComeToFront;
     s.open(options);
     SDL_GL_SetSwapInterval(1);
-    s.takeSize();
+    s.updateSize();
     onInput = [&input = world.part<Input>()](const InputEvent& e) { input.take(e); };
     if (s.isHidden) return;
     world.part<Input>().OnTyping.add(&world.part<Input>(), [this](bool isTyping) { setTyping(isTyping); });
@@ -170,26 +171,26 @@ bool Window::hasDisplay() {
     auto isSet = [](const char* name) { const char* value = SDL_getenv(name); return value && *value; };
     if (!isSet("DISPLAY") && !isSet("WAYLAND_DISPLAY")) return false;
     if (SDL_InitSubSystem(SDL_INIT_VIDEO)) return false;
-    // Where the display named doesn't answer, SDL goes on without anybody seeing it
+    // If the display doesn't respond, SDL uses an invisible one instead.
     std::string_view driver = SDL_GetCurrentVideoDriver();
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
     return driver != "offscreen" && driver != "dummy";
 }
 
-void Window::tell(const std::string& title, const std::string& text) {
+void Window::showMessage(const std::string& title, const std::string& text) {
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.c_str(), text.c_str(), nullptr);
 }
 
 void Window::setFullScreen(bool isFull) { mSystem->setFullScreen(isFull); }
 bool Window::isFullScreen() const { return mSystem->isFullScreen(); }
-static std::string copiedHere;                 // while there is no window
+static std::string localClipboard;             // the clipboard while there is no window
 
-void Window::copy(const std::string& text) {
-    if (!SDL_WasInit(SDL_INIT_VIDEO) || SDL_SetClipboardText(text.c_str())) copiedHere = text;
+void Window::setClipboard(const std::string& text) {
+    if (!SDL_WasInit(SDL_INIT_VIDEO) || SDL_SetClipboardText(text.c_str())) localClipboard = text;
 }
 
-std::string Window::copied() {
-    if (!SDL_WasInit(SDL_INIT_VIDEO)) return copiedHere;
+std::string Window::clipboard() {
+    if (!SDL_WasInit(SDL_INIT_VIDEO)) return localClipboard;
     std::unique_ptr<char, decltype([](char* t) { SDL_free(t); })> text(SDL_GetClipboardText());
     return text ? text.get() : "";
 }
@@ -200,23 +201,23 @@ bool isMouseShown() { return SDL_ShowCursor(SDL_QUERY) == SDL_ENABLE; }
 void Window::setTyping(bool isOn) { if (isOn) SDL_StartTextInput(); else SDL_StopTextInput(); }
 
 void Window::System::handleWindow(const SDL_WindowEvent& e) {
-    screen().showAnew();
+    screen().invalidate();
     isShown = false;
     switch (e.event) {
-    case SDL_WINDOWEVENT_SIZE_CHANGED: return takeSize();
+    case SDL_WINDOWEVENT_SIZE_CHANGED: return updateSize();
     case SDL_WINDOWEVENT_MINIMIZED:
     case SDL_WINDOWEVENT_HIDDEN:
-        isAway = true;
+        isInBackground = true;
         return world.pause(true);
     case SDL_WINDOWEVENT_RESTORED:
     case SDL_WINDOWEVENT_MAXIMIZED:
     case SDL_WINDOWEVENT_SHOWN:
     case SDL_WINDOWEVENT_FOCUS_GAINED:
-        isAway = false;
+        isInBackground = false;
         return world.pause(false);
-    case SDL_WINDOWEVENT_FOCUS_LOST:           // by Alt+Tab: something else lies over it
-        if (isFullScreen()) isAway = true;
-        return world.pause(isAway);
+    case SDL_WINDOWEVENT_FOCUS_LOST:           // in full screen, by Alt+Tab: another window covers the game
+        if (isFullScreen()) isInBackground = true;
+        return world.pause(isInBackground);
     }
 }
 
@@ -233,7 +234,7 @@ void Window::System::handle(const SDL_Event& e, const std::function<void(const I
     };
     auto finger = [&](I::Kind kind) {
         int number = pointer(e.tfinger.fingerId, kind == I::Press);
-        send({.kind = kind, .pointer = number, .position = units(e.tfinger.x, e.tfinger.y)});
+        send({.kind = kind, .pointer = number, .position = toUnits(e.tfinger.x, e.tfinger.y)});
         if (kind == I::Release) fingers[std::size_t(number) - 1] = -1;
     };
     auto key = [&](I::Kind kind) { send({.kind = kind, .text = SDL_GetKeyName(e.key.keysym.sym)}); };
@@ -261,34 +262,39 @@ void Window::System::handle(const SDL_Event& e, const std::function<void(const I
 
 void Window::run() {
     using Time = std::chrono::steady_clock;
-    constexpr float longest = 0.1f;            // that things move in one frame; clocks go on as ever
-    constexpr auto shortest = std::chrono::microseconds(16600);           // without a chip, which waits for the display
+    constexpr float maxStep = 0.1f;            // longest step of the world in seconds; clocks for real time aren't limited
+    constexpr auto softwareFrameTime = std::chrono::microseconds(16600);  // frame time in software rendering, which doesn't wait for vsync
     auto last = Time::now();
     auto& s = *mSystem;
     while (!s.world.isQuitting()) {
-        s.comeWhenCalled();
-        if (s.isAway) {
+        s.comeToFrontIfAsked();
+        if (s.isInBackground) {
             SDL_WaitEventTimeout(nullptr, 300);
-            last = Time::now();                // nobody played meanwhile
+            last = Time::now();                // time in the background doesn't count
         }
         for (SDL_Event e; SDL_PollEvent(&e);) s.handle(e, onInput);
         auto now = Time::now();
         float seconds = std::chrono::duration<float>(now - last).count();
         last = now;
-        if (s.isAway) continue;
-        s.world.step(std::min(seconds, longest), seconds);
+        if (s.isInBackground) continue;
+        s.world.step(std::min(seconds, maxStep), seconds);
         auto sinceNow = [now] { return std::chrono::duration<float>(Time::now() - now).count(); };
         s.busySeconds = sinceNow();
         if (!s.isShown) SDL_GL_SwapWindow(s.window);
         auto& rate = s.world.part<FrameRate>();
-        rate.took(gpu::isSoftware() ? sinceNow() : s.busySeconds);             // a chip waits for the display here, a processor still draws
-        rate.showed(!s.isShown);
+        // The time for a frame includes drawing, but not waiting for the display. In software rendering, SDL_GL_SwapWindow() still draws.
+        // With a graphics chip, it only waits.
+        rate.addFrameTime(gpu::isSoftware() ? sinceNow() : s.busySeconds);
+        rate.addFrame(!s.isShown);
         double untouched = s.world.part<Input>().untouchedSeconds();
-        int most = rate.mostAfter(untouched);
-        auto pause = most > 0 ? std::chrono::microseconds(1000000 / most) : gpu::isSoftware() ? shortest : std::chrono::microseconds(0);
-        auto left = std::chrono::duration_cast<std::chrono::milliseconds>(now + pause - Time::now()).count();
-        constexpr double moment = 1;           // a touch after one is answered at once; who goes on touching gets even frames
-        bool isTouched = untouched > moment && left > 0 && SDL_WaitEventTimeout(nullptr, int(left));
+        int limit = rate.maxAfter(untouched);
+        auto pause = limit > 0 ? std::chrono::microseconds(1000000 / limit)
+            : gpu::isSoftware() ? softwareFrameTime : std::chrono::microseconds(0);
+        auto millisecondsLeft = std::chrono::duration_cast<std::chrono::milliseconds>(now + pause - Time::now()).count();
+        // If there was no input for this time, the next touch ends the pause between two frames, and is answered immediately. While the
+        // player goes on touching, the pauses aren't shortened, so that frames come at an even rate.
+        constexpr double idleSeconds = 1;
+        bool isTouched = untouched > idleSeconds && millisecondsLeft > 0 && SDL_WaitEventTimeout(nullptr, int(millisecondsLeft));
         if (!isTouched) std::this_thread::sleep_until(now + pause);
     }
 }

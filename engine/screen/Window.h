@@ -1,4 +1,4 @@
-// The game's window. Where there is no display, or nobody is to see it, pictures can be taken all the same.
+// The game's window. Without a display, or if the window is hidden, the game can still draw pictures.
 #pragma once
 #include "engine/core/Vector.h"
 #include <functional>
@@ -9,41 +9,41 @@ namespace engine {
 
 class World;
 
-// What the player did, as it came. Positions are in the screen's units.
+// One input of the player. Positions are in screen units.
 struct InputEvent {
     enum Kind { Press, Move, Release, Cancel, Scroll, KeyPress, KeyRelease, Type } kind;
-    int pointer = 0;                           // 0 the mouse, 1 and on the fingers
-    int button = 0;                            // of the mouse: 0 left, 1 right, 2 middle
+    int pointer = 0;                           // 0: the mouse; 1 and higher: fingers
+    int button = 0;                            // of the mouse; 0: left, 1: right, 2: middle
     Vector2 position{}, scroll{};
-    std::string text{};                        // a key's name, as "A", "Return", "Escape", or what was typed
+    std::string text{};                        // name of a key, such as "A", "Return" or "Escape"; or the typed text
 };
 
 class Window {
 public:
     struct Options {
         std::string title;
-        int width = 1600, height = 900;        // while it doesn't fill the screen; no larger than that
-        bool isHidden = false;                 // frames are drawn only when a picture is asked for
-        std::function<bool()> isCalled{};      // asked now and then: should it come to the front?
+        int width = 1600, height = 900;        // size if it isn't full screen; limited to the size of the display
+        bool isHidden = false;                 // the window is invisible, and frames are only drawn when a picture is requested
+        std::function<bool()> shouldComeToFront{};             // called regularly; if it returns true, the window comes to the front
     };
-    Window(World&, const Options&);            // throws when there can't be one
+    Window(World&, const Options&);            // throws if the window can't be opened
     ~Window();
     Window(const Window&) = delete;
     static bool hasDisplay();
-    static void tell(const std::string& title, const std::string& text);       // in a small window of its own, until it is closed
+    static void showMessage(const std::string& title, const std::string& text); // shows a message box, and waits until it is closed
 
-    // At first it fills the screen. Players change it with F11 or Alt and Enter, and find it as they left it.
+    // The window is full screen by default. Players change that with F11 or Alt+Enter, and their choice is saved.
     void setFullScreen(bool);
     bool isFullScreen() const;
-    void setTyping(bool);                      // what is typed comes as text too; a phone shows its keyboard
+    void setTyping(bool);                      // true: typed characters are also sent as text, and a phone shows its keyboard
 
-    // What people copy and paste, here and in other programs.
-    static void copy(const std::string&);
-    static std::string copied();
+    // Access to the clipboard, which is shared with other programs.
+    static void setClipboard(const std::string&);
+    static std::string clipboard();
 
-    std::function<void(const InputEvent&)> onInput;            // each event, before the frame in which it counts; goes to Input
+    std::function<void(const InputEvent&)> onInput;            // called for each event; by default, it passes the event to Input
 
-    void run();                                // frame after frame, until the world quits
+    void run();                                // draws frame after frame until the world quits
 
 private:
     struct System;

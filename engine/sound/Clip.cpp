@@ -29,7 +29,7 @@ std::shared_ptr<const Clip> Clip::load(std::string_view path) {
 std::vector<std::int16_t> Clip::samples() const {
     SoundFile sound(mFile);
     std::vector<std::int16_t> samples(std::size_t(sound.info.frames * sound.info.channels));
-    auto frames = sf_readf_short(sound.opened.get(), samples.data(), sound.info.frames);
+    auto frames = sf_readf_short(sound.handle.get(), samples.data(), sound.info.frames);
     samples.resize(std::size_t(std::max<sf_count_t>(frames, 0) * sound.info.channels));
     return samples;
 }

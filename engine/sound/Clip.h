@@ -1,4 +1,4 @@
-// A recorded sound of the resources. What it is stands in its file's first bytes, which are read at once; the rest when it is heard.
+// A recorded sound from the resources. Loading reads only the header of its file; the samples are read when it is played.
 #pragma once
 #include "engine/core/Type.h"
 #include <cstdint>
@@ -11,13 +11,13 @@ namespace engine {
 
 class Clip {
 public:
-    // By resource path; none when there is none, or when it is damaged, which is logged.
+    // Loads a clip by its resource path. Null if the file is missing or damaged; damaged files are logged.
     static std::shared_ptr<const Clip> load(std::string_view path);
 
-    std::string name;                          // its path
-    int rate = 0, channels = 0;                // samples a second, 1 or 2 at a time
+    std::string name;                          // resource path
+    int rate = 0, channels = 0;                // samples per second; 1: mono, 2: stereo
     float seconds = 0;
-    std::vector<std::int16_t> samples() const; // read anew each time, on any thread; throws when that fails
+    std::vector<std::int16_t> samples() const; // reads the file at each call; can run on any thread; throws if it can't be opened
 
 private:
     std::string mFile;

@@ -11,14 +11,14 @@ ClipReader::ClipReader(std::shared_ptr<const Clip> clip, float from, bool loops)
 ClipReader::~ClipReader() = default;
 
 std::vector<std::int16_t> ClipReader::next(float seconds) {
-    if (!mOpened) {
-        mOpened = std::make_unique<SoundFile>(mFile);
-        sf_seek(mOpened->opened.get(),
-            std::clamp<sf_count_t>(sf_count_t(double(mFrom) * mOpened->info.samplerate), 0, mOpened->info.frames), SEEK_SET);
+    if (!mSoundFile) {
+        mSoundFile = std::make_unique<SoundFile>(mFile);
+        sf_seek(mSoundFile->handle.get(),
+            std::clamp<sf_count_t>(sf_count_t(double(mFrom) * mSoundFile->info.samplerate), 0, mSoundFile->info.frames), SEEK_SET);
     }
-    auto* file = mOpened->opened.get();
-    auto channels = std::size_t(mOpened->info.channels), count = std::size_t(0);
-    std::vector<std::int16_t> samples(std::size_t(seconds * float(mOpened->info.samplerate)) * channels);
+    auto* file = mSoundFile->handle.get();
+    auto channels = std::size_t(mSoundFile->info.channels), count = std::size_t(0);
+    std::vector<std::int16_t> samples(std::size_t(seconds * float(mSoundFile->info.samplerate)) * channels);
     for (bool isAgain = false; count < samples.size();) {
         auto frames = sf_readf_short(file, &samples[count], sf_count_t((samples.size() - count) / channels));
         if (frames <= 0 && (isAgain || !mLoops)) break;

@@ -1,4 +1,4 @@
-// Reads a long clip piece by piece: as a whole, a minute of music takes 8 MB.
+// Reads a long clip in pieces, because a whole minute of music takes 8 MB.
 #pragma once
 #include "engine/sound/Clip.h"
 
@@ -8,9 +8,10 @@ struct SoundFile;
 
 class ClipReader {
 public:
-    ClipReader(std::shared_ptr<const Clip>, float from, bool loops);          // seconds
+    ClipReader(std::shared_ptr<const Clip>, float from, bool loops);          // `from` in seconds
     ~ClipReader();
-    // Fewer at the end, and then none. On any thread, one at a time; throws when it fails
+    // Returns the next samples: fewer at the end of the clip, then none, unless it loops. Can run on any thread, but only one call at a
+    // time. Throws if the file can't be opened.
     std::vector<std::int16_t> next(float seconds);
     const Clip& clip() const { return *mClip; }
     float from() const { return mFrom; }
@@ -20,7 +21,7 @@ private:
     std::string mFile;
     float mFrom;
     bool mLoops;
-    std::unique_ptr<SoundFile> mOpened;
+    std::unique_ptr<SoundFile> mSoundFile;
 };
 
 }

@@ -1,7 +1,7 @@
-// The levels and filters that all sounds go through, by name:
+// Volumes and low-pass filters for all sounds, by name:
 //
-//   MusicVolume, SFXVolume        dB; 0 is as it was recorded, -80 silence
-//   MusicLowPass, NAS_LowPass     Hz above which music is dampened; 22000 is open
+//   MusicVolume, SFXVolume        dB; 0: as recorded, -80: silent
+//   MusicLowPass, NAS_LowPass     cutoff frequency in Hz; 22000: no filter
 #pragma once
 #include "engine/core/Type.h"
 #include <map>
@@ -16,15 +16,15 @@ ENUM(SoundGroup, Effects, Music, Layers)       // Layers: music that also goes t
 class Mixer {
 public:
     explicit Mixer(World&) {}
-    float value(const std::string& name) const;            // throws for a name that it doesn't have
+    float value(const std::string& name) const;            // throws if the name is unknown
     void set(const std::string& name, float value);
-    float volume(SoundGroup) const;                        // 0 to 1 and beyond
-    float lowPass(SoundGroup) const;                       // Hz
+    float volume(SoundGroup) const;                        // factor: 0 is silent, 1 as recorded; can be above 1
+    float lowPass(SoundGroup) const;                       // cutoff frequency in Hz
 
 private:
     std::map<std::string, float> mValues{{"MusicVolume", 0.f}, {"SFXVolume", 0.f}, {"MusicLowPass", 22000.f}, {"NAS_LowPass", 22000.f}};
 };
 
-Mixer& mixer();                                // of the running world
+Mixer& mixer();                                // the current world's instance
 
 }

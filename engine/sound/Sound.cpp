@@ -13,19 +13,19 @@ DESCRIBE(SoundListener)
 void Sound::Started() { if (playsAtStart) play(); }
 
 void Sound::play() {
-    mPlayed = isActive() ? clip : nullptr;
+    mPlayedClip = isActive() ? clip : nullptr;
     mStartedAt = host().clock.realNow();
     mPlayedPitch = pitch;
-    ++mPlays;
+    ++mPlayVersion;
 }
 
 void Sound::stop() {
-    mPlayed = nullptr;
-    ++mPlays;
+    mPlayedClip = nullptr;
+    ++mPlayVersion;
 }
 
-// Where it is stays where it is when the pitch changes.
-void Sound::keepPitch() const {
+// Keeps the position in the clip when the pitch changes.
+void Sound::updatePitch() const {
     if (mPlayedPitch == pitch) return;
     auto& self = const_cast<Sound&>(*this);
     double now = host().clock.realNow(), played = (now - mStartedAt) * double(mPlayedPitch);
@@ -34,21 +34,21 @@ void Sound::keepPitch() const {
 }
 
 float Sound::position() const {
-    if (!mPlayed) return 0;
-    keepPitch();
-    float at = float((host().clock.realNow() - mStartedAt) * double(mPlayedPitch)), all = mPlayed->seconds;
+    if (!mPlayedClip) return 0;
+    updatePitch();
+    float at = float((host().clock.realNow() - mStartedAt) * double(mPlayedPitch)), all = mPlayedClip->seconds;
     if (all <= 0) return 0;
     return loops ? std::fmod(at, all) : std::min(at, all);
 }
 
-bool Sound::isPlaying() const { return mPlayed && (loops || position() < mPlayed->seconds); }
+bool Sound::isPlaying() const { return mPlayedClip && (loops || position() < mPlayedClip->seconds); }
 
 void Sound::setPosition(float seconds) {
-    if (!mPlayed || pitch <= 0) return;
-    seconds = std::clamp(seconds, 0.f, mPlayed->seconds);
+    if (!mPlayedClip || pitch <= 0) return;
+    seconds = std::clamp(seconds, 0.f, mPlayedClip->seconds);
     mPlayedPitch = pitch;
     mStartedAt = host().clock.realNow() - double(seconds / pitch);
-    ++mPlays;
+    ++mPlayVersion;
 }
 
 }

@@ -1,4 +1,4 @@
-// A recording on the disk, opened.
+// An open sound file.
 #pragma once
 #include <memory>
 #include <sndfile.h>
@@ -8,14 +8,14 @@
 namespace engine {
 
 struct SoundFile {
-    static constexpr sf_count_t longest = 20 * 60 * 48000;     // frames: a damaged header may promise anything
+    static constexpr sf_count_t maxFrames = 20 * 60 * 48000;   // 20 minutes, because a damaged header may claim any length
     SF_INFO info{};
-    std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> opened;
+    std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> handle;
 
-    explicit SoundFile(const std::string& name) : opened(sf_open(name.c_str(), SFM_READ, &info), sf_close) {
-        if (!opened) throw std::runtime_error(name + ": " + sf_strerror(nullptr));
+    explicit SoundFile(const std::string& name) : handle(sf_open(name.c_str(), SFM_READ, &info), sf_close) {
+        if (!handle) throw std::runtime_error(name + ": " + sf_strerror(nullptr));
         if (info.channels < 1 || info.channels > 2 || info.samplerate < 1000 || info.samplerate > 200000 || info.frames < 1
-            || info.frames > longest)
+            || info.frames > maxFrames)
             throw std::runtime_error(name + " is no sound for a game");
     }
 };

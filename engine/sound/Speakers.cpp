@@ -18,16 +18,16 @@ namespace engine {
 namespace {
 
 using Samples = std::vector<std::int16_t>;
-constexpr float piece = 1;                     // seconds of music that are read at a time
-constexpr std::size_t ahead = 4;               // pieces, so that it goes on while a frame takes long
-constexpr double mostShort = 3e6;              // bytes of sounds that aren't heard now
-bool isLong(const Clip& clip) { return clip.seconds > 4; }     // music, mostly
+constexpr float pieceSeconds = 1;              // seconds of music in each piece that is read
+constexpr std::size_t maxPieces = 4;           // number of pieces that are buffered, so that music continues during a slow frame
+constexpr double maxIdleBytes = 3e6;           // for short clips that stay in memory while they aren't playing
+bool isLong(const Clip& clip) { return clip.seconds > 4; }     // mostly music
 double bytesOf(const Clip& clip) { return double(clip.seconds) * clip.rate * clip.channels * 2; }
 
-// A long clip on its way to a source. The sound may be silent by now.
+// Reads a long clip in pieces, in the background. When a piece arrives, the sound may already have stopped.
 struct Music : ClipReader {
     using ClipReader::ClipReader;
-    std::size_t asked = 0;                     // pieces, in the background
+    std::size_t requestedPieces = 0;           // pieces that are being read in the background
     bool isOver = false;
 };
 
@@ -50,7 +50,7 @@ struct Speakers::Device : Target {
         if (!device) return;
         context = alcCreateContext(device, nullptr);
         alcMakeContextCurrent(context);
-        alDistanceModel(AL_NONE);              // how far sounds reach is our own rule
+        alDistanceModel(AL_NONE);              // apply() computes the volume at a distance
         hasFilters = alcIsExtensionPresent(device, "ALC_EXT_EFX");
         genFilters = reinterpret_cast<LPALGENFILTERS>(alGetProcAddress("alGenFilters"));
         deleteFilters = reinterpret_cast<LPALDELETEFILTERS>(alGetProcAddress("alDeleteFilters"));
@@ -59,26 +59,26 @@ struct Speakers::Device : Target {
     }
 
     void close() {
-        for (auto& [place, voice] : std::exchange(voices, {})) end(voice);
-        for (auto& [voice, seconds] : std::exchange(leaving, {})) end(voice);
+        for (auto& [index, voice] : std::exchange(voices, {})) end(voice);
+        for (auto& [voice, seconds] : std::exchange(fadingVoices, {})) end(voice);
         for (auto& [clip, buffer] : std::exchange(buffers, {})) alDeleteBuffers(1, &buffer.id);
         alcMakeContextCurrent(nullptr);
         if (context) alcDestroyContext(std::exchange(context, nullptr));
         if (device) alcCloseDevice(std::exchange(device, nullptr));
     }
 
-    // Somebody pulls the headphones out, and puts them in again. What is there after a moment is heard. Where nothing is, each look costs
-    // a page of complaints from the system, so they grow rare.
-    bool isThere(float seconds) {
+    // Returns true if the sound device is connected. If not, for example because the headphones were pulled out, the default device is
+    // opened after 2 seconds. Each failed attempt prints a page of system errors, so the time between attempts grows, up to a minute.
+    bool ensureConnected(float seconds) {
         ALCint isConnected = 0;
         if (device) alcGetIntegerv(device, ALC_CONNECTED, 1, &isConnected);
         if (isConnected) {
-            goneFor = 0;
-            opensAfter = moment;
-        } else if ((goneFor += seconds) > opensAfter) {
+            disconnectedSeconds = 0;
+            reopenAfter = reopenDelay;
+        } else if ((disconnectedSeconds += seconds) > reopenAfter) {
             close();
             open();
-            opensAfter = goneFor + std::min(goneFor, 60.f);
+            reopenAfter = disconnectedSeconds + std::min(disconnectedSeconds, 60.f);
         }
         return isConnected;
     }
@@ -86,11 +86,11 @@ struct Speakers::Device : Target {
     struct Voice {
         Ref<Sound> sound;
         ALuint source = 0, filter = 0;
-        int plays = -1, prepared = -1;         // of the sound's
+        int startedVersion = -1, preparedVersion = -1;     // Sound::mPlayVersion when the voice was last started, and last prepared
         std::shared_ptr<Music> music;
-        std::deque<ALuint> pieces;             // of it
+        std::deque<ALuint> pieces;             // buffers of `music` in the source's queue
     };
-    struct Buffer { std::shared_ptr<const Clip> clip; ALuint id = 0; long heard = 0; };
+    struct Buffer { std::shared_ptr<const Clip> clip; ALuint id = 0; long lastUse = 0; };
 
     static ALuint bufferFor(const Clip& clip, const Samples& samples) {
         ALuint id = 0;
@@ -107,21 +107,21 @@ struct Speakers::Device : Target {
             guarded("sound", [&] { samples = clip->samples(); });
             at->second.id = bufferFor(*clip, samples);
         }
-        at->second.heard = ++heard;
+        at->second.lastUse = ++lastUse;
         return at->second.id;
     }
 
-    // Those that were heard last stay.
-    void forgetShort() {
-        double kept = 0;
-        std::vector<Buffer*> aside;
+    // Frees short clips that aren't playing, except the most recently played ones.
+    void freeIdleBuffers() {
+        double idleBytes = 0;
+        std::vector<Buffer*> idleBuffers;
         for (auto& [clip, buffer] : buffers) {
-            auto plays = [&](auto& voice) { return voice.second.sound && voice.second.sound->mPlayed == buffer.clip; };
-            if (std::none_of(voices.begin(), voices.end(), plays)) aside.push_back(&buffer);
+            auto plays = [&](auto& voice) { return voice.second.sound && voice.second.sound->mPlayedClip == buffer.clip; };
+            if (std::none_of(voices.begin(), voices.end(), plays)) idleBuffers.push_back(&buffer);
         }
-        std::ranges::sort(aside, std::greater(), &Buffer::heard);
-        for (auto* buffer : aside) {
-            if ((kept += bytesOf(*buffer->clip)) < mostShort) continue;
+        std::ranges::sort(idleBuffers, std::greater(), &Buffer::lastUse);
+        for (auto* buffer : idleBuffers) {
+            if ((idleBytes += bytesOf(*buffer->clip)) < maxIdleBytes) continue;
             alDeleteBuffers(1, &buffer->id);
             buffers.erase(buffer->clip.get());
         }
@@ -129,14 +129,14 @@ struct Speakers::Device : Target {
 
     // ---- music
 
-    void ask(const std::shared_ptr<Music>& music) {
-        ++music->asked;
-        inBackground([music] { return music->next(piece); },
-            ActionOf<const Samples&>(this, [this, music](const Samples& samples) { take(music, samples); }));
+    void requestPiece(const std::shared_ptr<Music>& music) {
+        ++music->requestedPieces;
+        inBackground([music] { return music->next(pieceSeconds); },
+            ActionOf<const Samples&>(this, [this, music](const Samples& samples) { addPiece(music, samples); }));
     }
 
-    void take(const std::shared_ptr<Music>& music, const Samples& samples) {
-        --music->asked;
+    void addPiece(const std::shared_ptr<Music>& music, const Samples& samples) {
+        --music->requestedPieces;
         music->isOver = samples.empty();
         auto voice = std::ranges::find_if(voices, [&](auto& v) { return v.second.music == music; });
         if (music->isOver || voice == voices.end()) return;
@@ -154,17 +154,19 @@ struct Speakers::Device : Target {
             alDeleteBuffers(1, &voice.pieces.front());
             voice.pieces.pop_front();
         }
-        while (!music.isOver && voice.pieces.size() + music.asked < ahead) ask(voice.music);
+        while (!music.isOver && voice.pieces.size() + music.requestedPieces < maxPieces) requestPiece(voice.music);
     }
 
-    static bool areInStep(const Sound& a, const Sound& b) { return a.group == b.group && a.mStartedAt == b.mStartedAt; }
+    static bool areInSync(const Sound& a, const Sound& b) { return a.group == b.group && a.mStartedAt == b.mStartedAt; }
 
-    // After a frame that took longer than what was there, it goes on where it would be by now, with all that belongs to it.
-    void goOn(const Voice& voice) {
+    // If the buffered pieces ran out during a slow frame, restarts the music where it should be by now, together with all sounds that play
+    // in sync with it.
+    void restartIfStopped(const Voice& voice) {
         ALint state = 0;
         alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
         if (state != AL_STOPPED || voice.music->isOver) return;
-        for (auto& [place, other] : voices) if (other.sound && areInStep(*other.sound, *voice.sound)) other.plays = other.prepared = -1;
+        for (auto& [index, other] : voices)
+            if (other.sound && areInSync(*other.sound, *voice.sound)) other.startedVersion = other.preparedVersion = -1;
     }
 
     // ---- voices
@@ -183,19 +185,20 @@ struct Speakers::Device : Target {
         if (voice.filter) deleteFilters(1, &voice.filter);
     }
 
-    // What is cut off clicks. So it is heard a moment longer, while its level goes down.
-    void letGo(Voice& voice) {
+    // Stopping a source immediately would make a click, so it plays on for a moment, while OpenAL fades it out.
+    void fadeOut(Voice& voice) {
         alSourcef(voice.source, AL_GAIN, 0);
-        leaving.emplace_back(std::exchange(voice, {}), 0.f);
+        fadingVoices.emplace_back(std::exchange(voice, {}), 0.f);
     }
 
-    void endThoseThatLeft(float seconds) {
-        constexpr float least = 0.2f;          // devices ask for up to so much at a time
-        for (auto& [voice, since] : leaving) since += seconds;
-        while (!leaving.empty() && leaving.front().second > least) {
-            end(leaving.front().first);
-            leaving.pop_front();
-            if (leaving.empty()) forgetShort();
+    void endFadedVoices(float seconds) {
+        // After this number of seconds, the fade is over for certain, because sound devices request up to 0.2 seconds of sound at a time.
+        constexpr float fadeTime = 0.2f;
+        for (auto& [voice, since] : fadingVoices) since += seconds;
+        while (!fadingVoices.empty() && fadingVoices.front().second > fadeTime) {
+            end(fadingVoices.front().first);
+            fadingVoices.pop_front();
+            if (fadingVoices.empty()) freeIdleBuffers();
         }
     }
 
@@ -207,18 +210,18 @@ struct Speakers::Device : Target {
         listener = listeners.empty() ? nullptr : listeners.front();
     }
 
-    // All that is heard now gets a source.
+    // Gives each playing sound a source, and updates all sources.
     void update(float seconds) {
-        if (!isThere(seconds)) return;
+        if (!ensureConnected(seconds)) return;
         refresh();
-        glide(seconds);
-        endThoseThatLeft(seconds);
+        followMixer(seconds);
+        endFadedVoices(seconds);
         std::vector<Voice*> starting;
         for (auto& sound : sounds) {
             if (!sound || !sound->isPlaying()) continue;
-            auto& voice = voices[sound->place()];
-            bool isOthers = voice.sound != sound;              // of one that is gone, and had the same place
-            if (voice.source && (isOthers || voice.prepared != sound->mPlays)) letGo(voice);
+            auto& voice = voices[sound->targetIndex()];
+            bool isReused = voice.sound != sound;              // the voice belongs to a destroyed sound that had the same targetIndex()
+            if (voice.source && (isReused || voice.preparedVersion != sound->mPlayVersion)) fadeOut(voice);
             if (!voice.source) {
                 alGenSources(1, &voice.source);
                 alSourcei(voice.source, AL_SOURCE_RELATIVE, AL_TRUE);
@@ -226,27 +229,28 @@ struct Speakers::Device : Target {
             }
             voice.sound = sound;
             apply(voice);
-            if (voice.plays == sound->mPlays && voice.music) {
+            if (voice.startedVersion == sound->mPlayVersion && voice.music) {
                 feed(voice);
-                goOn(voice);
+                restartIfStopped(voice);
             }
-            if (voice.plays != sound->mPlays) starting.push_back(&voice);
+            if (voice.startedVersion != sound->mPlayVersion) starting.push_back(&voice);
         }
         start(starting);
         std::vector<std::uint32_t> silent;
-        for (auto& [place, voice] : voices) if (!voice.sound || !voice.sound->isPlaying()) silent.push_back(place);
-        for (auto place : silent) letGo(voices.extract(place).mapped());
+        for (auto& [index, voice] : voices) if (!voice.sound || !voice.sound->isPlaying()) silent.push_back(index);
+        for (auto index : silent) fadeOut(voices.extract(index).mapped());
     }
 
-    // Those that belong together start together, as soon as all of them can be heard; by then the clock has gone on, and so have they.
+    // Sounds in sync (those of one group that were played in the same frame) start together, as soon as all of them have data. Because time
+    // has passed by then, they start at the position that they should have reached.
     void start(const std::vector<Voice*>& voices) {
         for (auto* voice : voices) prepare(*voice);
         std::vector<ALuint> ready;
         for (auto* voice : voices) {
             auto& sound = *voice->sound;
-            if (std::ranges::any_of(voices, [&](Voice* other) { return areInStep(*other->sound, sound) && !canStart(*other); })) continue;
-            alSourcef(voice->source, AL_SEC_OFFSET, placeOf(*voice));
-            voice->plays = sound.mPlays;
+            if (std::ranges::any_of(voices, [&](Voice* other) { return areInSync(*other->sound, sound) && !canStart(*other); })) continue;
+            alSourcef(voice->source, AL_SEC_OFFSET, offsetOf(*voice));
+            voice->startedVersion = sound.mPlayVersion;
             ready.push_back(voice->source);
         }
         if (!ready.empty()) alSourcePlayv(ALsizei(ready.size()), ready.data());
@@ -254,26 +258,27 @@ struct Speakers::Device : Target {
 
     void prepare(Voice& voice) {
         auto& sound = *voice.sound;
-        if (std::exchange(voice.prepared, sound.mPlays) != sound.mPlays) {
-            if (isLong(*sound.mPlayed)) voice.music = std::make_shared<Music>(sound.mPlayed, sound.position(), sound.loops);
-            else alSourcei(voice.source, AL_BUFFER, ALint(bufferOf(sound.mPlayed)));
+        if (std::exchange(voice.preparedVersion, sound.mPlayVersion) != sound.mPlayVersion) {
+            if (isLong(*sound.mPlayedClip)) voice.music = std::make_shared<Music>(sound.mPlayedClip, sound.position(), sound.loops);
+            else alSourcei(voice.source, AL_BUFFER, ALint(bufferOf(sound.mPlayedClip)));
         }
         if (voice.music) feed(voice);
     }
 
     static bool canStart(const Voice& voice) { return !voice.music || voice.music->isOver || !voice.pieces.empty(); }
 
-    // Seconds into what its source has.
-    static float placeOf(const Voice& voice) {
-        float at = voice.sound->position(), all = voice.sound->mPlayed->seconds;
-        if (!voice.music) return std::min(at, all * 0.999f);
+    // Returns the sound's position within the data that its source has, in seconds.
+    static float offsetOf(const Voice& voice) {
+        float at = voice.sound->position(), length = voice.sound->mPlayedClip->seconds;
+        if (!voice.music) return std::min(at, length * 0.999f);
         at -= voice.music->from();
-        return std::clamp(at < 0 ? at + all : at, 0.f, piece * float(voice.pieces.size()) * 0.9f);
+        return std::clamp(at < 0 ? at + length : at, 0.f, pieceSeconds * float(voice.pieces.size()) * 0.9f);
     }
 
-    // Levels jump; what is heard follows, sooner down than up: else what fades out as a place is left would swell first.
-    void glide(float seconds) {
-        constexpr float down = 4, up = 1;      // of the full level, a second
+    // Lets the audible volumes follow the mixer's volumes gradually, because the latter can jump. They fall faster than they rise:
+    // otherwise a sound that fades out when the player leaves a place would first get louder.
+    void followMixer(float seconds) {
+        constexpr float down = 4, up = 1;      // per second; 1 is the recorded volume
         for (auto group : {SoundGroup::Effects, SoundGroup::Music, SoundGroup::Layers}) {
             float wanted = world.part<Mixer>().volume(group);
             auto& level = levels.try_emplace(group, wanted).first->second;
@@ -283,20 +288,20 @@ struct Speakers::Device : Target {
 
     void apply(const Voice& voice) {
         auto& s = *voice.sound;
-        bool startsSoftly = voice.plays < 0 && s.loops;        // what goes round begins with the echo of its end
+        bool startsSoftly = voice.startedVersion < 0 && s.loops;   // fades in, because a loop begins with the echo of its own end
         float volume = s.isMuted || startsSoftly ? 0 : s.volume * levels.at(s.group);
-        Vector3 way = s.transform().worldPosition() - (listener ? listener->transform().worldPosition() : Vector3());
-        if (s.reach > 0) volume *= std::clamp(1 - way.length() / s.reach, 0.f, 1.f);
-        float aside = s.reach > 0 ? std::clamp(way.x / s.reach, -1.f, 1.f) : 0;
-        alSource3f(voice.source, AL_POSITION, aside, 0, -std::sqrt(1 - aside * aside));
+        Vector3 offset = s.transform().worldPosition() - (listener ? listener->transform().worldPosition() : Vector3());
+        if (s.reach > 0) volume *= std::clamp(1 - offset.length() / s.reach, 0.f, 1.f);
+        float pan = s.reach > 0 ? std::clamp(offset.x / s.reach, -1.f, 1.f) : 0;
+        alSource3f(voice.source, AL_POSITION, pan, 0, -std::sqrt(1 - pan * pan));
         alSourcef(voice.source, AL_GAIN, std::clamp(volume, 0.f, 1.f));
         alSourcef(voice.source, AL_PITCH, std::max(s.pitch, 0.01f));
-        alSourcei(voice.source, AL_LOOPING, s.loops && !isLong(*s.mPlayed));
+        alSourcei(voice.source, AL_LOOPING, s.loops && !isLong(*s.mPlayedClip));
         if (!voice.filter) return;
-        float cut = world.part<Mixer>().lowPass(s.group), reference = 5000;
+        float cutoff = world.part<Mixer>().lowPass(s.group), reference = 5000;
         filterInt(voice.filter, AL_FILTER_TYPE, AL_FILTER_LOWPASS);
         filterFloat(voice.filter, AL_LOWPASS_GAINHF,
-            cut >= 22000 ? 1 : 1 / (1 + (reference / std::max(cut, 20.f)) * (reference / std::max(cut, 20.f))));
+            cutoff >= 22000 ? 1 : 1 / (1 + (reference / std::max(cutoff, 20.f)) * (reference / std::max(cutoff, 20.f))));
         alSourcei(voice.source, AL_DIRECT_FILTER, ALint(voice.filter));
     }
 
@@ -308,13 +313,13 @@ struct Speakers::Device : Target {
     LPALDELETEFILTERS deleteFilters = nullptr;
     LPALFILTERI filterInt = nullptr;
     LPALFILTERF filterFloat = nullptr;
-    std::unordered_map<std::uint32_t, Voice> voices;           // by the sound's place
-    std::deque<std::pair<Voice, float>> leaving;               // and for how many seconds
-    std::unordered_map<const Clip*, Buffer> buffers;           // of short ones
-    long heard = 0;
-    static constexpr float moment = 2;         // seconds
-    float goneFor = 0, opensAfter = moment;
-    std::map<SoundGroup, float> levels;        // as they are heard
+    std::unordered_map<std::uint32_t, Voice> voices;           // keys: targetIndex() of the sounds
+    std::deque<std::pair<Voice, float>> fadingVoices;          // voices that fade out, and for how many seconds
+    std::unordered_map<const Clip*, Buffer> buffers;           // of short clips
+    long lastUse = 0;
+    static constexpr float reopenDelay = 2;    // seconds
+    float disconnectedSeconds = 0, reopenAfter = reopenDelay;
+    std::map<SoundGroup, float> levels;        // audible volumes, which follow the mixer's
     std::vector<Ref<Sound>> sounds;
     Ref<SoundListener> listener;
     long version = -1;
@@ -324,6 +329,6 @@ Speakers::Speakers(World& world) : mDevice(std::make_shared<Device>(world)) {
     world.at(Phase::Drawing, [alive = std::weak_ptr(mDevice)](float seconds) { if (auto device = alive.lock()) device->update(seconds); });
 }
 Speakers::~Speakers() = default;
-bool Speakers::isHeard() const { return mDevice->device; }
+bool Speakers::hasDevice() const { return mDevice->device; }
 
 }

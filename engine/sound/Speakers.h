@@ -1,4 +1,4 @@
-// Makes a world's sounds heard. Without them, or where there is no sound card, everything else runs all the same.
+// Sends a world's sounds to the sound card. Without Speakers or a sound card, everything else works as usual.
 #pragma once
 #include <memory>
 
@@ -10,7 +10,7 @@ class Speakers {
 public:
     explicit Speakers(World&);
     ~Speakers();
-    bool isHeard() const;                      // there is a device
+    bool hasDevice() const;                    // true if a sound device is open
 private:
     struct Device;
     std::shared_ptr<Device> mDevice;

@@ -8,56 +8,56 @@
 
 namespace engine {
 namespace {
-constexpr float near = 0.3f;                   // so far from the mesh it still counts as on it
-Vector3 level(Vector3 v) { return {v.x, 0, v.z}; }
+constexpr float meshTolerance = 0.3f;          // distance from the mesh at which an agent still counts as on it
+Vector3 horizontal(Vector3 v) { return {v.x, 0, v.z}; }
 }
 
-// The mesh may be another one now.
+// Drops the old path: the mesh may have changed while the agent was disabled.
 void Agent::Enabled() {
-    mWay.clear();
+    mPath.clear();
     mDestination = transform().worldPosition();
 }
 
 bool Agent::isOnMesh() const {
     auto mesh = NavigationMesh::current();
     Vector3 here = transform().worldPosition();
-    auto on = mesh && isActive() ? mesh->nearest(here, areas, near) : std::nullopt;
-    return on && level(*on - here).length() <= near;
+    auto nearest = mesh && isActive() ? mesh->nearest(here, areas, meshTolerance) : std::nullopt;
+    return nearest && horizontal(*nearest - here).length() <= meshTolerance;
 }
 
 bool Agent::setDestination(Vector3 to) {
     if (!isOnMesh()) return false;
     mDestination = to;
-    mWay = NavigationMesh::current()->way(transform().worldPosition(), to, areas);
+    mPath = NavigationMesh::current()->findPath(transform().worldPosition(), to, areas);
     return true;
 }
 
 bool Agent::warp(Vector3 to) {
     auto mesh = NavigationMesh::current();
-    auto on = mesh ? mesh->nearest(to, areas) : std::nullopt;
-    if (!on) return false;
-    mWay.clear();
-    mDestination = *on;
-    auto ground = space().hit(*on + Vector3(0, 1, 0), {0, -1, 0}, 3, {"Ground"});
-    transform().setWorldPosition(ground ? ground->point : *on);
+    auto nearest = mesh ? mesh->nearest(to, areas) : std::nullopt;
+    if (!nearest) return false;
+    mPath.clear();
+    mDestination = *nearest;
+    auto ground = space().hit(*nearest + Vector3(0, 1, 0), {0, -1, 0}, 3, {"Ground"});
+    transform().setWorldPosition(ground ? ground->point : *nearest);
     return true;
 }
 
 void Agent::Step(float seconds) {
     mVelocity = {};
-    if (mIsStopped || mWay.empty() || seconds <= 0) return;
+    if (mIsStopped || mPath.empty() || seconds <= 0) return;
     Vector3 start = transform().worldPosition(), here = start;
-    float left = speed * seconds;
-    while (left > 0 && !mWay.empty()) {
-        Vector3 rest = level(mWay.front() - here);
-        float part = std::min(left, rest.length());
-        here += rest.normalized() * part;
-        left -= part;
-        if (rest.length() - part < 0.001f) mWay.erase(mWay.begin());
+    float distanceLeft = speed * seconds;
+    while (distanceLeft > 0 && !mPath.empty()) {
+        Vector3 toCorner = horizontal(mPath.front() - here);
+        float part = std::min(distanceLeft, toCorner.length());
+        here += toCorner.normalized() * part;
+        distanceLeft -= part;
+        if (toCorner.length() - part < 0.001f) mPath.erase(mPath.begin());
         else break;
     }
-    mVelocity = level(here - start) * (1 / seconds);
-    // The mesh is rough in height; the ground itself is not.
+    mVelocity = horizontal(here - start) * (1 / seconds);
+    // The mesh's heights are only approximate, so the exact height comes from the Ground colliders.
     auto ground = space().hit({here.x, start.y + 1, here.z}, {0, -1, 0}, 3, {"Ground"});
     if (ground) here.y = start.y + std::clamp(ground->point.y - start.y, -4 * seconds, 4 * seconds);
     transform().setWorldPosition(here);
@@ -67,8 +67,8 @@ void Agent::Step(float seconds) {
 void Agent::turnTo(Vector3 direction, float seconds) {
     if (direction == Vector3() || turning <= 0) return;
     auto goal = Quaternion::look(direction), now = transform().worldRotation();
-    float cosine = std::clamp(dot(goal * Vector3(0, 0, 1), now * Vector3(0, 0, 1)), -1.f, 1.f), rest = std::acos(cosine) * 57.29578f;
-    transform().setWorldRotation(rest <= turning * seconds ? goal : slerp(now, goal, turning * seconds / rest));
+    float cosine = std::clamp(dot(goal * Vector3(0, 0, 1), now * Vector3(0, 0, 1)), -1.f, 1.f), angleLeft = std::acos(cosine) * 57.29578f;
+    transform().setWorldRotation(angleLeft <= turning * seconds ? goal : slerp(now, goal, turning * seconds / angleLeft));
 }
 
 DESCRIBE(Agent, MEMBER(speed), MEMBER(turning), MEMBER(areas))

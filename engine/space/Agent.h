@@ -1,4 +1,4 @@
-// Walks on the navigation mesh, around what stands there. Where there is none it stands still.
+// Walks on the navigation mesh, around obstacles. Without a mesh it stands still.
 #pragma once
 #include "engine/core/Component.h"
 #include "engine/core/Vector.h"
@@ -9,19 +9,19 @@ namespace engine {
 class Agent : public Component {
 public:
     float speed = 3.5f;                        // units a second
-    float turning = 900;                       // degrees a second, to look where it goes; 0: it never turns
-    int areas = 15;                            // a bit for each area of ground that it walks on
+    float turning = 900;                       // rotation speed towards the direction of movement, in degrees per second; 0: never turns
+    int areas = 15;                            // bit mask of the ground areas that the agent can walk on, see Collider::area
 
-    bool setDestination(Vector3);              // goes as near as it can; false when it stands off the mesh
+    bool setDestination(Vector3);              // walks there, or to the nearest reachable point; false if the agent isn't on the mesh
     Vector3 destination() const { return mDestination; }
-    bool hasArrived() const { return mWay.empty(); }
+    bool hasArrived() const { return mPath.empty(); }
     void stop() { mIsStopped = true; }
     void resume() { mIsStopped = false; }
     bool isStopped() const { return mIsStopped; }
     Vector3 velocity() const { return mVelocity; }
 
     bool isOnMesh() const;
-    bool warp(Vector3);                        // to the nearest place there; false when there is none near
+    bool warp(Vector3);                        // jumps to the nearest point of the mesh; false if there is none nearby
 
 private:
     void Enabled() override;
@@ -30,7 +30,7 @@ private:
     void turnTo(Vector3 direction, float seconds);
 
     Vector3 mDestination, mVelocity;
-    std::vector<Vector3> mWay;                 // the corners that are left
+    std::vector<Vector3> mPath;                // remaining corners of the path
     bool mIsStopped = false;
     DESCRIBED(Agent);
 };

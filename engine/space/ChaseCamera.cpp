@@ -11,7 +11,7 @@
 
 namespace engine {
 namespace {
-// The part of the way that is left behind after so many seconds, whatever the frame rate.
+// Returns the fraction of the remaining distance to move within `seconds`, so that the speed doesn't depend on the frame rate.
 float eased(float seconds, float pace) { return 1 - std::exp(-seconds * pace); }
 
 Ref<House> houseOf(const Space::Hit& hit) { return hit.collider->object().get<House>(); }
@@ -21,48 +21,50 @@ void ChaseCamera::snap() {
     if (!target) return;
     mHeading = heading;
     mDistance = distance;
-    mMiddle = mLast = target->transform.worldPosition();
-    mNear = 1;
-    place();
+    mMiddle = mLastPosition = target->transform.worldPosition();
+    mZoom = 1;
+    updateTransform();
 }
 
 void ChaseCamera::LateStep(float seconds) {
     if (!target || seconds <= 0) return;
-    Vector3 now = target->transform.worldPosition(), moved = now - mLast;
-    mLast = now;
+    Vector3 now = target->transform.worldPosition(), moved = now - mLastPosition;
+    mLastPosition = now;
     if (moved.length() > 5) return snap();
 
     Vector3 right = Quaternion::euler({0, mHeading, 0}) * Vector3(1, 0, 0);
     float aside = dot(moved, right) / seconds;
     bool isRunning = moved.length() / seconds > 0.5f;
     if (std::abs(aside) > 1) mSide += ((aside > 0 ? 1 : -1) - mSide) * eased(seconds, 1.4f);
-    mNear += ((isRunning ? 0 : 1) - mNear) * eased(seconds, 1.6f);
+    mZoom += ((isRunning ? 0 : 1) - mZoom) * eased(seconds, 1.6f);
     mHeading += std::remainder(heading - mHeading, 360.f) * eased(seconds, 2);
     mDistance += (distance - mDistance) * eased(seconds, 3);
     mMiddle += (now - mMiddle) * eased(seconds, 5);
-    place();
+    updateTransform();
     foldHouses();
-    mThings.fade(transform(), mLast, seconds);
+    mThings.fade(transform(), mLastPosition, seconds);
 }
 
-void ChaseCamera::place() {
+void ChaseCamera::updateTransform() {
     auto camera = object().findBelow<Camera>();
-    float shape = camera ? camera->shape() : 16 / 9.f;
-    float turn = mHeading + swing * mSide;
-    Quaternion look = Quaternion::euler({pitch, turn, 0});
-    Vector3 right = Quaternion::euler({0, turn, 0}) * Vector3(1, 0, 0);
-    Vector3 middle = mMiddle + Vector3(0, height - 0.35f * mNear, 0) + right * (lead * mSide * std::min(1.f, shape * 9 / 16));
-    transform().setWorldPosition(middle - look * Vector3(0, 0, mDistance * (1 - 0.12f * mNear)));
+    float aspectRatio = camera ? camera->aspectRatio() : 16 / 9.f;
+    float yaw = mHeading + swing * mSide;
+    Quaternion look = Quaternion::euler({pitch, yaw, 0});
+    Vector3 right = Quaternion::euler({0, yaw, 0}) * Vector3(1, 0, 0);
+    Vector3 middle = mMiddle + Vector3(0, height - 0.35f * mZoom, 0) + right * (lead * mSide * std::min(1.f, aspectRatio * 9 / 16));
+    transform().setWorldPosition(middle - look * Vector3(0, 0, mDistance * (1 - 0.12f * mZoom)));
     transform().setWorldRotation(look);
 }
 
-// They must hide neither the target nor the open street to both sides of it, as far as the picture reaches; and none may fill the
-// picture because the camera stands right before it.
+// Folds houses that hide the target, or the part of the open street on both sides of the target that is in the picture. Also folds houses
+// that would fill the picture because they are right in front of the camera.
 void ChaseCamera::foldHouses() {
     auto camera = object().findBelow<Camera>();
-    float wide = 2 + (camera ? camera->canvasSize().x * camera->unitAt(distance) / 2 : distance / 2);
-    Vector3 eye = transform().worldPosition(), right = transform().worldRotation() * Vector3(1, 0, 0), middle = mLast + Vector3(0, 1, 0);
-    // From there to the camera, which may itself stand in a house.
+    float halfWidth = 2 + (camera ? camera->canvasSize().x * camera->unitAt(distance) / 2 : distance / 2);
+    Vector3 eye = transform().worldPosition(), right = transform().worldRotation() * Vector3(1, 0, 0);
+    Vector3 middle = mLastPosition + Vector3(0, 1, 0);
+    // Folds the houses between a point and the camera. The ray starts at the point, because the camera itself may be inside a house, and
+    // a ray doesn't hit the house that it starts in.
     auto fold = [&](Vector3 from) {
         for (auto& hit : space().hits(from, eye - from, (eye - from).length()))
             if (auto house = houseOf(hit)) house->fold();
@@ -71,40 +73,40 @@ void ChaseCamera::foldHouses() {
     Vector3 ahead = transform().worldRotation() * Vector3(0, 0, 1);
     for (Vector3 side : {right, -right}) {
         fold(eye + ahead * 6.5f + side * 3.4f);
-        float open = wide;
-        for (auto& hit : space().hits(middle, side, wide)) if (houseOf(hit)) { open = hit.distance - 0.5f; break; }
-        for (float part : {0.3f, 0.65f, 1.f}) if (open > 0) fold(middle + side * (open * part));
+        float openDistance = halfWidth;
+        for (auto& hit : space().hits(middle, side, halfWidth)) if (houseOf(hit)) { openDistance = hit.distance - 0.5f; break; }
+        for (float part : {0.3f, 0.65f, 1.f}) if (openDistance > 0) fold(middle + side * (openDistance * part));
     }
 }
 
-// A thing is in the way where its card crosses the line from the camera to the target.
+// A thing is in the way if its drawing crosses the line from the camera to the target.
 void ThingsInTheWay::fade(const Transform& camera, Vector3 target, float seconds) {
-    mLooksAgain -= seconds;
-    if (mLooksAgain <= 0) {
+    mRefreshAfter -= seconds;
+    if (mRefreshAfter <= 0) {
         mThings = World::current().findAll<Cutout>();
-        mLooksAgain = 1;
+        mRefreshAfter = 1;
     }
     Vector3 eye = camera.worldPosition(), right = camera.worldRotation() * Vector3(1, 0, 0), ahead = cross(right, Vector3(0, 1, 0));
-    float far = dot(target - eye, ahead);
+    float targetDistance = dot(target - eye, ahead);
     for (auto& thing : mThings) {
         if (!thing) continue;
-        constexpr float beside = 0.4f;         // who stands next to it is not behind it
+        constexpr float margin = 0.4f;         // a thing closer to the target than this is beside it, not in front of it
         Vector3 at = thing->transform().worldPosition();
         float scale = (thing->transform().toWorld(Vector3(0, 1, 0)) - at).length();
         Vector2 size = thing->naturalSize(0) * scale;
-        float near = dot(at - eye, ahead);
+        float distance = dot(at - eye, ahead);
         auto hides = [&](float height) {
-            Vector3 crossing = eye + (target + Vector3(0, height, 0) - eye) * (near / far) - at;
+            Vector3 crossing = eye + (target + Vector3(0, height, 0) - eye) * (distance / targetDistance) - at;
             return std::abs(dot(crossing, right)) < size.x / 2 && crossing.y > 0 && crossing.y < size.y;
         };
-        bool looms = thing->isTouchable && near < far * 0.75f && size.y > near * 0.2f;       // a sign so close would fill the picture
-        bool isInTheWay = near > 0 && near < far - beside && (looms || hides(0.5f) || hides(1.4f));
-        constexpr float rest = 0.15f;          // enough to know that it is there
-        thing->shown += ((isInTheWay ? rest : 1) - thing->shown) * eased(seconds, 7);
+        bool looms = thing->isTouchable && distance < targetDistance * 0.75f && size.y > distance * 0.2f;  // it would fill the picture
+        bool isInTheWay = distance > 0 && distance < targetDistance - margin && (looms || hides(0.5f) || hides(1.4f));
+        constexpr float fadedOpacity = 0.15f;  // still enough to notice the thing
+        thing->opacity += ((isInTheWay ? fadedOpacity : 1) - thing->opacity) * eased(seconds, 7);
     }
 }
 
-void ThingsInTheWay::show() { for (auto& thing : mThings) if (thing) thing->shown = 1; }
+void ThingsInTheWay::show() { for (auto& thing : mThings) if (thing) thing->opacity = 1; }
 
 DESCRIBE(ChaseCamera, MEMBER(target), MEMBER(heading), MEMBER(distance), MEMBER(height), MEMBER(pitch), MEMBER(swing), MEMBER(lead))
 

@@ -1,8 +1,6 @@
-// Keeps somebody in a beautiful picture: from the side of the street, a little ahead of where they run, so that they are seen in
-// profile in front of the houses. It turns with them, which shows the depth of the street. Houses in between fold flat; buses, trees and
-// statues fade.
-//
-// It looks the way that its object is turned in the scene; a `heading` set later brings it round.
+// Follows its target from the side of the street, so that the target is seen in profile in front of the houses. The centre of the picture
+// is a little ahead of a running target. The camera also turns towards the running direction, which shows the depth of the street. Houses
+// between the camera and the target fold flat; buses, trees and statues fade.
 #pragma once
 #include "engine/core/Component.h"
 #include "engine/core/Vector.h"
@@ -12,37 +10,38 @@ namespace engine {
 
 class Cutout;
 
-// Trees, buses and statues between a camera and whom it follows: they fade, as a card has no other side to fall to.
+// Fades trees, buses and statues between a camera and its target, because they can't fold flat as houses do.
 class ThingsInTheWay {
 public:
     void fade(const Transform& camera, Vector3 target, float seconds);
-    void show();                               // all of them, at once
+    void show();                               // makes all of them opaque immediately
 
 private:
-    std::vector<Ref<Cutout>> mThings;          // that stand about
-    float mLooksAgain = 0;                     // seconds until it looks for new ones
+    std::vector<Ref<Cutout>> mThings;          // all cutouts, whether in the way or not
+    float mRefreshAfter = 0;                   // seconds until mThings is updated
 };
 
 class ChaseCamera : public Component {
 public:
     Ref<Object> target;
-    float heading = 0;                         // degrees about y that it looks at
-    float distance = 13.5f, height = 3;       // from the target; of the point that is in the middle of the picture
-    float pitch = 6;                           // degrees that it looks down
-    float swing = 17;                          // degrees that it turns towards where they run
-    float lead = 2.2f;                         // so far ahead of them is the middle of the picture
+    float heading = 0;                         // direction of view, in degrees around the y axis; the camera turns smoothly to a new one
+    float distance = 13.5f, height = 3;       // distance from the target; height of the picture's centre above the target
+    float pitch = 6;                           // degrees that the camera looks down
+    float swing = 17;                          // degrees that the camera turns towards the running direction
+    float lead = 2.2f;                         // distance from the target to the picture's centre, in the running direction
 
-    void snap();                               // takes its place at once
+    void snap();                               // moves to its place immediately, without easing
 
 private:
     void Started() override { snap(); }
     void LateStep(float seconds) override;
     void Disabled() override { mThings.show(); }
-    void place();
+    void updateTransform();
     void foldHouses();
 
-    Vector3 mMiddle, mLast;
-    float mSide = 1, mHeading = 0, mNear = 0, mDistance = 0;  // mSide: from -1, they run to the left, to 1; mNear: 1 when they stand
+    Vector3 mMiddle, mLastPosition;
+    // mSide goes from -1 (the target runs left) to 1 (right), mZoom from 0 (the target runs) to 1 (it stands still).
+    float mSide = 1, mHeading = 0, mZoom = 0, mDistance = 0;
     ThingsInTheWay mThings;
     DESCRIBED(ChaseCamera);
 };

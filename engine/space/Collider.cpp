@@ -9,7 +9,7 @@ namespace engine {
 Collider::Box Collider::box() const {
     auto solid = size == Vector3() ? object().get<Solid>() : nullptr;
     if (!solid) return {centre, size};
-    return {solid->room().centre() + centre, solid->room().size()};
+    return {solid->bounds().centre() + centre, solid->bounds().size()};
 }
 
 void Collider::Enabled() { space().add(*this); }

@@ -1,11 +1,11 @@
-// A box in space that rays hit, that agents walk on or around, or that notices who comes.
+// A box in space that rays hit. Agents walk on it or around it, or it is a zone that detects moving colliders.
 //
-//   <Collider/>                                       as large as the solid thing on its object
+//   <Collider/>                                       as large as the Solid on the same object
 //   <Collider kind="Ground" size="40 0.2 8"/>         agents walk on it
 //   <Collider kind="Zone" size="6 2 6" centre="0 1 0"/>
 //
-// Zones and what `moves` through them tell each other: the components on both objects that are ZoneHandlers. Switching one off, or
-// destroying it, tells nothing; switching it on again around something tells of it anew.
+// When a collider with `moves` enters or leaves a zone, the ZoneHandler components on both objects are called. They aren't called when a
+// collider is disabled or destroyed. When it is enabled again and still overlaps the other one, ZoneEntered is called again.
 #pragma once
 #include "engine/core/Component.h"
 #include "engine/core/Vector.h"
@@ -16,7 +16,7 @@ class Collider;
 
 struct ZoneHandler {
     virtual ~ZoneHandler() = default;
-    virtual void ZoneEntered(Collider& other) = 0;             // the zone, or who came
+    virtual void ZoneEntered(Collider& other) = 0;             // `other`: the zone, or the collider that entered the zone
     virtual void ZoneLeft(Collider& other) = 0;
 };
 
@@ -25,10 +25,10 @@ ENUM(ColliderKind, Solid, Ground, Zone)
 class Collider : public Component {
 public:
     ColliderKind kind = ColliderKind::Solid;
-    Vector3 size, centre;                      // no size: the solid thing's
-    bool moves = false;                        // zones notice it
-    std::string layer;                         // that rays can be kept to; none: named as its kind
-    int area = 0;                              // of ground: 0 to 15; agents can keep off some
+    Vector3 size, centre;                      // size 0 0 0: as large as the Solid on the same object
+    bool moves = false;                        // zones detect this collider; rays hit it only if they name its layer
+    std::string layer;                         // name by which rays can select colliders; empty: the name of `kind`
+    int area = 0;                              // for Ground: area number, 0 to 15; agents can avoid some areas
 
     struct Box { Vector3 centre, size; };
     Box box() const;                           // in its object's coordinates

@@ -1,5 +1,5 @@
-// A drawing cut out of card, which stands upright on its object's place and turns to whoever looks: a tree, a duck, a boat. A hundred
-// of its units are one in space, so that a new thing needs its drawing and nothing else.
+// A drawing that stands upright at its object's position, like a figure cut out of paper, and always faces the camera: a tree, a duck, a
+// boat. 100 units of the drawing are 1 unit in space, so a new thing only needs a drawing.
 //
 //   <object position="3 0 4"><Cutout drawing="Scenery/Park/Oak" sway="0.05"/></object>
 #pragma once
@@ -11,10 +11,10 @@ namespace engine {
 class Cutout : public Graphic {
 public:
     std::shared_ptr<const Drawing> drawing;
-    float root = 7;                            // so many of its lowest units are the paper's edge, and below the ground
-    float sway = 0;                            // how far its top goes to both sides in the wind
-    float shown = 1;                           // less while it would hide somebody from a ChaseCamera
-    bool turns = false;                        // it looks to the right in its drawing, and to the left when its object does
+    float root = 7;                            // height of the part of the drawing that is below ground (its paper edge), in drawing units
+    float sway = 0;                            // how far the top moves to each side in the wind, in units of space
+    float opacity = 1;                         // a ChaseCamera lowers it while the cutout hides its target
+    bool turns = false; // true: mirrored while the object faces left in the picture; the drawing itself must face right
 
     Cutout();
     void draw(Painter&) const override;

@@ -7,19 +7,19 @@
 
 namespace engine {
 namespace {
-constexpr float drawnUnits = 100;              // in one of space
+constexpr float drawnUnits = 100;              // units of the drawing per unit in space
 constexpr Colour paper{1, 0.99f, 0.955f, 1};
 constexpr Colour glass{0.56f, 0.83f, 0.92f, 1};
 }
 
-void House::build(Body& body) const {
+void House::build(Mesh& mesh) const {
     if (outline.size() < 3) return;
     Vector2 size = front ? front->size * (1 / drawnUnits) : Vector2{};
     float width = outline[outline.size() - 1].x, margin = (size.x - width) / 2;
 
-    // The drawn card stands a little in front, on two more of plain paper. It comes first: what it hides costs nothing.
-    body.card({-size.x / 2, -margin, -0.12f}, size);
-    for (float z : {-0.08f, -0.04f}) body.card({-size.x / 2, -margin, z}, size, &paper);
+    // The drawn front, and two layers of plain paper behind it. The front comes first, so that the pixels that it hides aren't painted.
+    mesh.addCard({-size.x / 2, -margin, -0.12f}, size);
+    for (float z : {-0.08f, -0.04f}) mesh.addCard({-size.x / 2, -margin, z}, size, &paper);
 
     // The box is a little smaller than its front, so that the paper's edge is seen all around.
     constexpr float inset = 0.06f;
@@ -30,29 +30,30 @@ void House::build(Body& body) const {
     for (std::size_t i = 0; i + 1 < outline.size(); ++i) {
         Vector2 a = outline[i], b = outline[i + 1];
         bool isWall = std::abs(a.x - b.x) < 0.02f;
-        body.face({at(a, 0), at(b, 0), at(b, depth), at(a, depth)}, isWall ? wall : roof, middle);
+        mesh.addFace({at(a, 0), at(b, 0), at(b, depth), at(a, depth)}, isWall ? wall : roof, middle);
         if (!isWall || std::abs(a.y - b.y) < 2) continue;
-        float x = a.x < width / 2 ? -0.01f : 0.01f;            // windows in two columns
+        // Windows in two columns, slightly in front of the wall.
+        float x = a.x < width / 2 ? -0.01f : 0.01f;
         for (float z : {depth * 0.22f, depth * 0.62f})
             for (float y = 0.9f; y + 1 < std::abs(a.y - b.y); y += 1.3f) {
                 auto window = [&](float up, float along) { return at({a.x, 0}, z + along) + Vector3(x, y + up, 0); };
-                body.face({window(0, 0), window(0, 0.5f), window(0.8f, 0.5f), window(0.8f, 0)}, glass, middle);
+                mesh.addFace({window(0, 0), window(0, 0.5f), window(0.8f, 0.5f), window(0.8f, 0)}, glass, middle);
             }
     }
     std::array<Vector3, 4> back{
         at(outline[0], depth), at(outline[1], depth), at(outline[outline.size() - 2], depth), at(outline[outline.size() - 1], depth)};
-    body.face(back, wall, middle);
+    mesh.addFace(back, wall, middle);
 }
 
-// It falls away from its street, and its box gives way. Neighbours' cards overlap: some millimetres apart, neither flickers through
-// the other.
+// A folding house falls backwards, away from the street, while its box becomes flat. The fronts of neighbours overlap, so each house is
+// moved back by a different distance, up to 0.02 units: otherwise the fronts would flicker.
 Matrix House::toWorld() const {
-    float place = std::abs(transform().position().x) * 0.618f;
-    Matrix standing = transform().toWorld() * Matrix::place({0, 0, 0.02f * (place - std::floor(place))}, {}, {1, 1, 1});
+    float phase = std::abs(transform().position().x) * 0.618f;
+    Matrix standing = transform().toWorld() * Matrix::compose({0, 0, 0.02f * (phase - std::floor(phase))}, {}, {1, 1, 1});
     if (mFold == 0) return standing;
     constexpr float lying = 87;
     return standing
-        * Matrix::place(
+        * Matrix::compose(
             {0, 0.14f * std::clamp(mFold, 0.f, 1.f), 0}, Quaternion::euler({lying * mFold, 0, 0}), {1, 1, std::max(0.01f, 1 - mFold)});
 }
 
@@ -61,7 +62,7 @@ void House::fold() {
     mFoldsFor = 0.4f;
 }
 
-// A spring pulls it to where it should be, and it swings a little when it gets there.
+// Moves mFold to its goal like a spring, which swings a little before it rests.
 void House::Step(float seconds) {
     mFoldsFor -= seconds;
     float goal = mFoldsFor > 0 ? 1 : 0;
@@ -71,7 +72,7 @@ void House::Step(float seconds) {
         float time = std::min(left, 0.01f);
         mSpeed += ((goal - mFold) * pull - mSpeed * brake) * time;
         mFold += mSpeed * time;
-        if (mFold > 1) { mFold = 1; mSpeed *= -0.3f; }         // the ground stops it
+        if (mFold > 1) { mFold = 1; mSpeed *= -0.3f; }         // bounces off the ground
     }
     if (std::abs(mFold - goal) < 0.002f && std::abs(mSpeed) < 0.02f) { mFold = goal; mSpeed = 0; }
 }

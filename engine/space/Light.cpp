@@ -19,18 +19,19 @@ namespace engine {
 
 struct Light::Sky {
     float hour;
-    Vector3 sun;                               // towards it
-    Colour light, shade;                       // what they make of white card
+    Vector3 sun;                               // direction towards the sun
+    Colour light, shade;                       // colour of white paper in the sun and in the shade
     Colour low, high, hills, disc;
     float lamps;
 };
 
 namespace {
 
-// What a solid needs: the rest would cost time, where the processor draws also when it changes nothing.
+// Features of the shader that a solid needs. All others are left out, because in software rendering they would take time even if they had
+// no effect.
 struct SolidNeeds { bool isShadow, hasPicture, isDark, isWinter; };
 
-// What a solid is painted with; shade leans to violet. Windows shine when the lamps do.
+// The shader for solids. Shade is tinted violet. Windows shine when the lamps are on.
 struct SolidShader : gpu::Shader {
     explicit SolidShader(const SolidNeeds& needs)
         : Shader(R"(
@@ -43,13 +44,13 @@ struct SolidShader : gpu::Shader {
         out vec3 away;
         out vec2 uv;
         flat out vec4 tone;
-        flat out vec3 ofFace;                      // how much the face looks up, how much sun it gets, and what follows from that
+        flat out vec3 ofFace;                      // x: how much the face points up; y: how much sun it gets; z: shadow bias
         out vec4 inSun;
         void main() {
             vec4 world = toWorld * vec4(at, 1);
             vec3 facing = normalize(mat3(toWorld) * normal);
             float slope = dot(facing, sun);
-            // The flatter the light falls, the more a place's own surface rises in front of the places around it.
+            // The shadow bias prevents a face from casting shadows on itself. It has to be larger if the light falls at a flatter angle.
             ofFace = vec3(facing.y, slope, .0002 + .0014 * min(sqrt(max(0., 1. - slope * slope)) / max(slope, .001), 3.));
             away = world.xyz - eye;
             uv = from;
@@ -68,7 +69,7 @@ struct SolidShader : gpu::Shader {
         uniform sampler2D picture;
         uniform sampler2DShadow shadows;
         uniform vec4 light, shade, air;
-        uniform vec3 haze;                         // where it begins, how far it reaches, how much it hides
+        uniform vec3 haze;                         // x: distance where it begins; y: length over which it gets thicker; z: highest opacity
         uniform float lamps;
         out vec4 colour;
 
@@ -93,19 +94,19 @@ struct SolidShader : gpu::Shader {
                 paint = vec4(tone.a < .5 ? tone.rgb : paint.rgb / paint.a, cover);
             }
             if (isShadow) { colour = vec4(1); return; }
-            // It stays on what looks up: all of it where it is green, less on streets.
+            // Snow lies on faces that point up. It covers green areas completely, and streets only partly.
             if (isWinter && tone.a > .5) {
                 float green = clamp((paint.g - max(paint.r, paint.b)) * 9., 0., 1.);
                 float lies = uv.x > -.5 ? green * step(.9, ofFace.x) : ofFace.x > .9 ? mix(.62, 1., green) : smoothstep(.2, .35, ofFace.x) * .92;
                 paint.rgb = mix(paint.rgb, vec3(.9, .94, 1.), lies);
-                // Ice
+                // Blue areas of drawings on the ground are water, which is frozen.
                 if (uv.x > -.5 && ofFace.x > .9) paint.rgb = mix(paint.rgb, vec3(.74, .89, .97), smoothstep(.2, .4, paint.b - paint.r));
             }
             float slope = ofFace.y, lit = smoothstep(0., .25, slope);
             if (lit > 0.) lit *= sunAt(inSun.xyz / inSun.w * .5 + .5);
             vec3 dark = paint.rgb * mix(paint.rgb, vec3(1), .62) * shade.rgb;
             vec3 seen = mix(dark, paint.rgb * light.rgb * (1. + .05 * slope), lit);
-            // What lies on the ground is water
+            // Light blue areas are windows, which shine when the lamps are on. On the ground, such areas are water, which doesn't shine.
             float glass = isDark && ofFace.x < .9 ? smoothstep(.08, .26, paint.b - paint.r) * smoothstep(.72, .82, paint.g) : 0.;
             if (isDark) seen = mix(seen, vec3(1., .86, .5) * (.75 + .25 * paint.r), glass * lamps);
             float far = clamp((length(away) - haze.x) / haze.y, 0., 1.) * haze.z;
@@ -114,17 +115,17 @@ struct SolidShader : gpu::Shader {
 };
 
 struct SolidShaders {
-    std::unique_ptr<SolidShader> made[16];
+    std::unique_ptr<SolidShader> shaders[16];
     const SolidShader& of(SolidNeeds needs) {
         if (needs.isShadow) needs.isDark = needs.isWinter = false;
-        auto& shader = made[needs.isShadow + 2 * needs.hasPicture + 4 * needs.isDark + 8 * needs.isWinter];
+        auto& shader = shaders[needs.isShadow + 2 * needs.hasPicture + 4 * needs.isDark + 8 * needs.isWinter];
         if (!shader) shader = std::make_unique<SolidShader>(needs);
         return *shader;
     }
 };
 
-// Layers of cut paper: air in bands, the sun or the moon, and two rows of hills that hide the end of the world. Their edges are found
-// for a few columns, as it is the pixels that take time.
+// The sky looks like layers of cut paper: bands of air, the sun or the moon, and two rows of hills that hide the horizon. The edges of the
+// bands and hills are computed per vertex, in a few columns, because computing them per pixel takes too long.
 struct SkyShader : gpu::Shader {
     explicit SkyShader(bool hasStars)
         : Shader(R"(
@@ -195,14 +196,14 @@ constexpr gpu::State solidState(bool isShadow) {
 }
 constexpr gpu::State skyState{.blends = false, .testsDepth = true};
 
-const gpu::Ahead ahead([](gpu::Ahead::List& list) {
-    using gpu::Way;
-    using When = gpu::Ahead::Uses::When;
+const gpu::ShadersAhead ahead([](gpu::ShadersAhead::List& list) {
+    using gpu::ShaderUse;
+    using When = gpu::ShadersAhead::Entry::When;
     auto add = [&](const SolidNeeds& needs) {
-        Way way{.into = needs.isShadow ? Way::Shadows : Way::Screen, .state = solidState(needs.isShadow)}, wide = way;
-        wide.sides = Way::Wide;
-        list.push_back({[needs] { return std::make_unique<SolidShader>(needs); }, Solid::parts(),
-            needs.hasPicture ? std::vector{way, wide} : std::vector{way}, needs.isDark || needs.isWinter ? When::Later : When::Street});
+        ShaderUse use{.into = needs.isShadow ? ShaderUse::Shadows : ShaderUse::Screen, .state = solidState(needs.isShadow)}, wide = use;
+        wide.powerOfTwo = ShaderUse::Width;
+        list.push_back({[needs] { return std::make_unique<SolidShader>(needs); }, Solid::attributes(),
+            needs.hasPicture ? std::vector{use, wide} : std::vector{use}, needs.isDark || needs.isWinter ? When::Later : When::Street});
     };
     for (bool isDark : {false, true}) {
         for (bool isShadow : {true, false})
@@ -215,14 +216,14 @@ const gpu::Ahead ahead([](gpu::Ahead::List& list) {
         for (bool hasPicture : {true, false}) add({.isShadow = false, .hasPicture = hasPicture, .isDark = isDark, .isWinter = true});
 });
 
-template<class T> T& kept() {
-    static gpu::Kept<T> one;
-    return one();
+template<class T> T& perWindow() {
+    static gpu::PerWindow<T> instance;
+    return instance();
 }
 
-bool isInSight(const Matrix& toClip, const Room& room) {
+bool isInSight(const Matrix& toClip, const Bounds& bounds) {
     int left = 0, right = 0, below = 0, above = 0, behind = 0;
-    for (auto c : room.corners()) {
+    for (auto c : bounds.corners()) {
         auto& m = toClip.m;
         auto row = [&](int i) { return m[i] * c.x + m[4 + i] * c.y + m[8 + i] * c.z + m[12 + i]; };
         float x = row(0), y = row(1), w = row(3);
@@ -239,11 +240,12 @@ Colour rgb(unsigned hex) { return {float(hex >> 16 & 255) / 255, float(hex >> 8 
 
 }
 
-// ---- the hours
+// ---- sun and colours at each hour
 
 Light::Sky Light::sky() const {
     static const Sky day[] = {
-        // hour, towards the sun, light, shade, sky low and high, hills, sun or moon, lamps
+        // Columns: hour; direction towards the sun; colours of light, shade, lower sky, upper sky, hills, and sun or moon; brightness of
+        // the lamps.
         {0, {0.35f, 0.9f, -0.6f}, rgb(0x7d86d6), rgb(0x5a5aa6), rgb(0x5b68b8), rgb(0x262b62), rgb(0x343f7c), rgb(0xf4eecf), 1},
         {5, {0.35f, 0.9f, -0.6f}, rgb(0x7d86d6), rgb(0x5a5aa6), rgb(0x5b68b8), rgb(0x262b62), rgb(0x343f7c), rgb(0xf4eecf), 1},
         {8, {-0.85f, 0.75f, -0.6f}, {1.04f, 0.97f, 0.88f, 1}, rgb(0xbdb2f0), rgb(0xffeccb), rgb(0xa4dcec), rgb(0xb4d69a), rgb(0xffdc70), 0},
@@ -268,23 +270,24 @@ Light::Sky Light::sky() const {
 
 float Light::lamps() const { return sky().lamps; }
 
-// ---- the sun, which looks down like a camera from very far away
+// ---- the sun's camera, which draws the shadow map from very far away
 
 void Light::Created() {
-    mSun = object().get<Camera>();             // a copy of a light comes with one
+    mSun = object().get<Camera>();             // a copied Light already has its camera
     if (!mSun) mSun = object().add<Camera>();
-    mSun->setEnabled(false);                   // it only draws when it is asked to
+    mSun->setEnabled(false);                   // disabled cameras draw only when drawNow() is called
 }
 
 void Light::placeSun(const Camera& watching) {
-    mSun->stage = hasShadows ? watching.stage : Ref<Object>(&object());       // where nothing stands in its way
+    // Without shadows, the sun's camera sees only the Light's own object, which casts none.
+    mSun->stage = hasShadows ? watching.stage : Ref<Object>(&object());
     constexpr float distance = 300;
     auto& eye = watching.transform();
     Vector3 ahead = eye.worldRotation() * Vector3(0, 0, 1), sun = sky().sun;
     Vector3 middle = eye.worldPosition() + Vector3(ahead.x, 0, ahead.z).normalized() * (shadowReach * 0.75f);
-    // In whole steps, so that the shadows' edges stand still while it moves along.
+    // The sun's camera moves in steps of 4 units: otherwise the edges of shadows would flicker while the watching camera moves.
     auto step = [](float x) { return std::round(x / 4) * 4; };
-    constexpr float eyeHeight = 4;             // about so far below it is the ground
+    constexpr float eyeHeight = 4;             // approximate height of the watching camera above the ground
     middle = {step(middle.x), step(middle.y - eyeHeight), step(middle.z)};
     mSun->view = {1000, 1000};
     mSun->fieldOfView = 2 * std::atan(shadowReach / distance) * 57.29578f;
@@ -294,46 +297,46 @@ void Light::placeSun(const Camera& watching) {
     transform().setWorldRotation(Quaternion::look(-sun));
 }
 
-// Of all that is solid or throws a moving shadow.
-void Light::look() {
-    if (mFoundIn != world().hierarchyVersion()) {
-        mFoundIn = world().hierarchyVersion();
+// Finds the solids and the puppets that cast shadows, and computes hashes to detect changes of the picture and of the shadows.
+void Light::updateHashes() {
+    if (mFoundVersion != world().hierarchyVersion()) {
+        mFoundVersion = world().hierarchyVersion();
         mSolids.clear();
         mPeople.clear();
         for (auto& solid : world().findAll<Solid>()) if (solid->isActive()) mSolids.push_back(solid.get());
-        auto isInSpace = [](const Object& object) { return screen().cameraOf(object) != nullptr; };            // not on a card
+        auto isInSpace = [](const Object& object) { return screen().cameraOf(object) != nullptr; };            // false on screen canvases
         for (auto& person : world().findAll<Puppet>())
-            if (person->isActive() && !person->isSpared() && isInSpace(person->object())) mPeople.push_back(person.get());
+            if (person->isActive() && !person->isSimplified() && isInSpace(person->object())) mPeople.push_back(person.get());
     }
-    auto look = lookWith(hasShadows, mSun->toClip());
-    for (auto* solid : mSolids) look = lookWith(lookWith(look, solid->toWorld()), solid->look());
-    mSolidsLook = look;
-    look = lookWith(look, Vector3(hour, float(isFoggy), float(isWinter)));
-    for (auto& colour : {sunlight, shade, air, heaven}) look = lookWith(look, colour);
-    for (auto* person : mPeople) look = lookWith(look, person->transform().toWorld());
-    mLook = look;
-    mPoses = 0;
-    for (auto* person : mPeople) mPoses = lookWith(mPoses, std::span<const char>(person->currentPose()));
+    auto hash = hashWith(hasShadows, mSun->toClip());
+    for (auto* solid : mSolids) hash = hashWith(hashWith(hash, solid->toWorld()), solid->uniqueId());
+    mSolidsHash = hash;
+    hash = hashWith(hash, Vector3(hour, float(isFoggy), float(isWinter)));
+    for (auto& colour : {sunlight, shade, air, heaven}) hash = hashWith(hash, colour);
+    for (auto* person : mPeople) hash = hashWith(hash, person->transform().toWorld());
+    mStreetHash = hash;
+    mPosesHash = 0;
+    for (auto* person : mPeople) mPosesHash = hashWith(mPosesHash, std::span<const char>(person->currentPose()));
 }
 
 void Light::prepare(const Camera& camera) {
     if (!mShadows) {
         int size = std::array{768, 1280, 2048}[std::size_t(gpu::quality())];
-        mShadows = mSun->drawShapesInto(size, size);
+        mShadows = mSun->drawDepthInto(size, size);
     }
     placeSun(camera);
-    constexpr double poseTakes = 0.4;
+    constexpr double poseSeconds = 0.4;
     double now = clock().now();
-    auto lastLook = mLook, lastPoses = mPoses;
-    look();
-    if (mLook != lastLook) mMovedAt = now;
-    if (mPoses != lastPoses) mPosedAt = now;
-    if (mPoses != lastPoses && !mPoseDue) mPoseDue = now + poseTakes;
-    // Where the processor draws, the street is kept while everybody stays where they are: so their shadows take a pose when it is
-    // reached, and don't breathe.
+    auto lastStreet = mStreetHash, lastPoses = mPosesHash;
+    updateHashes();
+    if (mStreetHash != lastStreet) mMovedAt = now;
+    if (mPosesHash != lastPoses) mPosedAt = now;
+    if (mPosesHash != lastPoses && !mPoseDue) mPoseDue = now + poseSeconds;
+    // In software rendering, the picture of the street is reused while nobody moves. So shadows change only when a puppet has reached a new
+    // pose, and not while it breathes: otherwise the street would be redrawn in every frame.
     bool isReached = mPoseDue && now >= mPoseDue;
-    if (gpu::isSoftware() && !isReached && now > mMovedAt + poseTakes) return;
-    if (isReached) mPoseDue = mPosedAt + poseTakes > now ? mPosedAt + poseTakes : 0;
+    if (gpu::isSoftware() && !isReached && now > mMovedAt + poseSeconds) return;
+    if (isReached) mPoseDue = mPosedAt + poseSeconds > now ? mPosedAt + poseSeconds : 0;
     mSun->drawNow();
     static long versions = 0;
     mVersion = ++versions;
@@ -342,22 +345,22 @@ void Light::prepare(const Camera& camera) {
 // ---- drawing
 
 void Light::draw(const Camera& camera) const {
-    if (camera.seesOnlyShapes()) return drawShadows(camera);
+    if (camera.seesOnlyDepth()) return drawShadows(camera);
     auto sky = this->sky();
     gpu::clear(sky.low);
     drawSolids(camera, sky);
     drawSky(camera, sky);
 }
 
-// Those of solids are kept, for as long as they and the sun's view stay as they are.
+// Shadows of solids are cached until a solid or the sun's view changes.
 void Light::drawShadows(const Camera& sun) const {
     auto& into = *sun.surface();
     if (!mSolidShadows) mSolidShadows = std::make_unique<gpu::Surface>(into.width(), into.height(), gpu::Format::Depth);
-    if (mKeptLook == mSolidsLook) return into.copyFrom(*mSolidShadows);
+    if (mDrawnSolidsHash == mSolidsHash) return into.copyFrom(*mSolidShadows);
     drawSolids(sun, sky());
     mSolidShadows->copyFrom(into);
     gpu::drawInto(&into);
-    mKeptLook = mSolidsLook;
+    mDrawnSolidsHash = mSolidsHash;
 }
 
 void Light::drawSolids(const Camera& camera, const Sky& sky) const {
@@ -367,20 +370,21 @@ void Light::drawSolids(const Camera& camera, const Sky& sky) const {
     std::vector<Seen> seen;
     for (auto* solid : mSolids) {
         Matrix toWorld = solid->toWorld();
-        if (!isBelow(solid->object(), camera.stage.get()) || !isInSight(toClip * toWorld, solid->room())) continue;
-        seen.push_back({solid, toWorld, (toWorld.point(solid->room().centre()) - eye).length()});
+        if (!isBelow(solid->object(), camera.stage.get()) || !isInSight(toClip * toWorld, solid->bounds())) continue;
+        seen.push_back({solid, toWorld, (toWorld.point(solid->bounds().centre()) - eye).length()});
     }
-    std::sort(seen.begin(), seen.end(), [](auto& a, auto& b) { return a.distance < b.distance; });       // what is hidden costs nothing
+    // Nearest first, so that hidden pixels aren't painted.
+    std::sort(seen.begin(), seen.end(), [](auto& a, auto& b) { return a.distance < b.distance; });
 
-    bool isShadow = camera.seesOnlyShapes();
+    bool isShadow = camera.seesOnlyDepth();
     if (mShadows && !isShadow) mShadows->use(1);
     gpu::use(solidState(isShadow));
-    const SolidShader* ready[2] = {};          // without and with a picture
+    const SolidShader* ready[2] = {};          // shaders that are ready for use: for solids without a picture, and with one
     auto shaderFor = [&](bool hasPicture) -> const SolidShader& {
         auto*& shader = ready[hasPicture];
         bool isNew = !shader;
         if (isNew)
-            shader = &kept<SolidShaders>().of(
+            shader = &perWindow<SolidShaders>().of(
                 {.isShadow = isShadow, .hasPicture = hasPicture, .isDark = sky.lamps > 0, .isWinter = isWinter});
         shader->use();
         if (!isNew) return *shader;
@@ -407,13 +411,13 @@ void Light::drawSolids(const Camera& camera, const Sky& sky) const {
 
 void Light::drawSky(const Camera& camera, const Sky& sky) const {
     float night = std::clamp(sky.lamps * 10 - 9, 0.f, 1.f);
-    auto& shader = night > 0 ? kept<SkyShaders>().night : kept<SkyShaders>().day;
+    auto& shader = night > 0 ? perWindow<SkyShaders>().night : perWindow<SkyShaders>().day;
     shader.use();
-    auto turn = camera.transform().worldRotation();
+    auto rotation = camera.transform().worldRotation();
     Vector2 half = camera.canvasSize() * camera.unitAt(1) * 0.5f;
-    shader.set("ahead", turn * Vector3(0, 0, 1));
-    shader.set("right", turn * Vector3(half.x, 0, 0));
-    shader.set("up", turn * Vector3(0, half.y, 0));
+    shader.set("ahead", rotation * Vector3(0, 0, 1));
+    shader.set("right", rotation * Vector3(half.x, 0, 0));
+    shader.set("up", rotation * Vector3(0, half.y, 0));
     auto cold = [&](const Colour& c, const Colour& white) { return isWinter ? mix(c, sky.light * white, 0.8f) : c; };
     shader.set("low", cold(sky.low, rgb(0xd9e2fa)));
     shader.set("high", cold(sky.high, rgb(0xa3b9ea)));
@@ -427,7 +431,7 @@ void Light::drawSky(const Camera& camera, const Sky& sky) const {
     shader.all.draw();
 }
 
-// ---- what stands in it
+// ---- light and haze on elements
 
 float Light::haze(Vector3 point, const Camera& camera) const {
     float distance = (point - camera.transform().worldPosition()).length();
@@ -435,9 +439,9 @@ float Light::haze(Vector3 point, const Camera& camera) const {
 }
 
 Tint Light::tintAt(Vector3 point, const Camera& camera) const {
-    if (camera.seesOnlyShapes()) return {};
+    if (camera.seesOnlyDepth()) return {};
     auto sky = this->sky();
-    // In the shade of a house, as much as that hides of the sun.
+    // Checks whether a house hides the sun from a point of the element. The more of its three points are hidden, the darker the element.
     auto isHidden = [&](Vector3 from) {
         if (!hasShadows) return false;
         auto hits = space().hits(from, sky.sun, 20);
@@ -449,7 +453,7 @@ Tint Light::tintAt(Vector3 point, const Camera& camera) const {
     float lit = 0;
     for (float aside : {-0.6f, 0.f, 0.6f}) lit += isHidden(point + Vector3(aside, 0.9f, 0)) ? 0.f : 1 / 3.f;
     Colour light = mix(mix(sky.shade, sky.light, 0.25f), sky.light, lit);
-    constexpr float fromLamps = 0.4f;          // or nobody would find the hero at night
+    constexpr float fromLamps = 0.4f;          // brightness that lamps add: otherwise the hero would be too dark to find at night
     return {mix(light, {}, fromLamps * sky.lamps), sky.low.withAlpha(haze(point, camera)), sky.lamps, isWinter ? 1.f : 0.f};
 }
 

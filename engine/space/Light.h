@@ -1,8 +1,8 @@
-// The light of a scene: where its sun stands, its shadows, its sky and its air. Cameras see solid things only where there is one.
+// The light of a scene: sun, shadows, sky and haze. Without a Light, cameras don't draw solids.
 //
-//   <Light hour="13"/>          8 is morning, 13 noon, 19 evening, 23 night; the light between them is mixed
+//   <Light hour="13"/>          8: morning, 13: noon, 19: evening, 23: night; hours in between are interpolated
 //
-// A camera takes the first one that stands below its stage, or anywhere when it has none.
+// A camera uses the first Light among the descendants of its stage, or the first one anywhere if the camera has no stage.
 #pragma once
 #include "engine/screen/Surroundings.h"
 #include <memory>
@@ -18,13 +18,13 @@ class Light : public Surroundings {
 public:
     float hour = 13;
     bool isFoggy = false;
-    // In place of the hour's own, as far as they aren't clear: of what is in the sun, of what isn't, of far things, and above them.
+    // These colours replace those of the hour, unless they are transparent. `air` is for haze and horizon, `heaven` for the upper sky.
     Colour sunlight{0, 0, 0, 0}, shade{0, 0, 0, 0}, air{0, 0, 0, 0}, heaven{0, 0, 0, 0};
-    bool hasShadows = true;                    // of houses and people; without them all is in the sun
-    bool isWinter = false;                     // snow on roofs, on the ground and on all that is green, but for people and fronts
-    float shadowReach = 26;                    // so far around what the camera looks at there are shadows
+    bool hasShadows = true;                    // houses and people cast shadows; otherwise everything is in the sun
+    bool isWinter = false;                     // snow on roofs, on the ground and on everything green, except people and house fronts
+    float shadowReach = 26;                    // radius of the area with shadows, which lies in front of the camera
 
-    float lamps() const;                       // how much light lamps and windows give at this hour, 0 to 1
+    float lamps() const;                       // brightness of lamps and windows at this hour, 0 to 1
 
 private:
     struct Sky;
@@ -39,17 +39,17 @@ private:
     void drawSolids(const Camera&, const Sky&) const;
     void drawSky(const Camera&, const Sky&) const;
     void placeSun(const Camera& watching);
-    void look();
+    void updateHashes();
 
-    Ref<Camera> mSun;                          // looks at what it shines on; its picture is the shadows
+    Ref<Camera> mSun;                          // camera at the sun's position, which draws the shadow map
     std::shared_ptr<gpu::Texture> mShadows;
     std::vector<Solid*> mSolids;
     std::vector<Puppet*> mPeople;
-    long mFoundIn = -1;                        // that version of the hierarchy
-    std::size_t mLook = 0, mPoses = 0, mSolidsLook = 0;
+    long mFoundVersion = -1;                   // hierarchy version when mSolids and mPeople were collected
+    std::size_t mStreetHash = 0, mPosesHash = 0, mSolidsHash = 0;
     mutable std::unique_ptr<gpu::Surface> mSolidShadows;
-    mutable std::size_t mKeptLook = 0;         // of the solids in it
-    double mMovedAt = 0, mPosedAt = 0, mPoseDue = 0;           // due: when shadows take the next pose; 0: they have it
+    mutable std::size_t mDrawnSolidsHash = 0;  // value of mSolidsHash when mSolidShadows was drawn
+    double mMovedAt = 0, mPosedAt = 0, mPoseDue = 0;           // mPoseDue: time to redraw the shadows of new poses; 0: not needed
     long mVersion = 0;
     DESCRIBED(Light);
 };

@@ -17,17 +17,17 @@ namespace {
 template<class T, auto Free> using Held = std::unique_ptr<T, decltype([](T* t) { Free(t); })>;
 
 constexpr float cell = 0.2f, cellHeight = 0.1f;
-constexpr int most = 256;                      // pieces and corners of a way
+constexpr int maxPathPolygons = 256;           // maximum number of polygons, and of corners, in a path
 
 struct Boxes {
     std::vector<float> points;
     std::vector<int> triangles;
-    std::vector<unsigned char> areas;          // 0: nobody walks there
+    std::vector<unsigned char> areas;          // of each triangle: Collider::area + 1, or 0 if agents can't walk there
 
     void add(const Collider& c) {
         auto box = c.box();
         int first = int(points.size() / 3);
-        for (auto corner : Room{box.centre - box.size * 0.5f, box.centre + box.size * 0.5f}.corners()) {
+        for (auto corner : Bounds{box.centre - box.size * 0.5f, box.centre + box.size * 0.5f}.corners()) {
             Vector3 at = c.transform().toWorld(corner);
             points.insert(points.end(), {at.x, at.y, at.z});
         }
@@ -39,16 +39,16 @@ struct Boxes {
     }
 };
 
-void need(bool isFine) { if (!isFine) throw std::runtime_error("the navigation mesh can't be made"); }
+void throwUnless(bool isFine) { if (!isFine) throw std::runtime_error("the navigation mesh can't be made"); }
 
-rcConfig configFor(const Boxes& boxes, const NavigationMesh& by) {
+rcConfig configFor(const Boxes& boxes, const NavigationMesh& agent) {
     rcConfig c{};
     c.cs = cell;
     c.ch = cellHeight;
     c.walkableSlopeAngle = 45;
-    c.walkableHeight = int(std::ceil(by.height / cellHeight));
-    c.walkableClimb = int(std::floor(by.step / cellHeight));
-    c.walkableRadius = int(std::ceil(by.radius / cell));
+    c.walkableHeight = int(std::ceil(agent.height / cellHeight));
+    c.walkableClimb = int(std::floor(agent.step / cellHeight));
+    c.walkableRadius = int(std::ceil(agent.radius / cell));
     c.maxEdgeLen = int(12 / cell);
     c.maxSimplificationError = 1.3f;
     c.minRegionArea = 64;
@@ -59,26 +59,26 @@ rcConfig configFor(const Boxes& boxes, const NavigationMesh& by) {
     return c;
 }
 
-// Where one can stand, as flat pieces that know their area.
+// Returns the ground on which agents can stand, as flat polygons with their area numbers.
 Held<rcPolyMesh, rcFreePolyMesh> walkable(const Boxes& boxes, const rcConfig& c) {
     rcContext context(false);
-    Held<rcHeightfield, rcFreeHeightField> solid(rcAllocHeightfield());
-    need(rcCreateHeightfield(&context, *solid, c.width, c.height, c.bmin, c.bmax, c.cs, c.ch));
-    need(rcRasterizeTriangles(&context, boxes.points.data(), int(boxes.points.size() / 3), boxes.triangles.data(), boxes.areas.data(),
-        int(boxes.areas.size()), *solid, c.walkableClimb));
-    rcFilterLedgeSpans(&context, c.walkableHeight, c.walkableClimb, *solid);
-    rcFilterWalkableLowHeightSpans(&context, c.walkableHeight, *solid);
+    Held<rcHeightfield, rcFreeHeightField> heightField(rcAllocHeightfield());
+    throwUnless(rcCreateHeightfield(&context, *heightField, c.width, c.height, c.bmin, c.bmax, c.cs, c.ch));
+    throwUnless(rcRasterizeTriangles(&context, boxes.points.data(), int(boxes.points.size() / 3), boxes.triangles.data(),
+        boxes.areas.data(), int(boxes.areas.size()), *heightField, c.walkableClimb));
+    rcFilterLedgeSpans(&context, c.walkableHeight, c.walkableClimb, *heightField);
+    rcFilterWalkableLowHeightSpans(&context, c.walkableHeight, *heightField);
 
-    Held<rcCompactHeightfield, rcFreeCompactHeightfield> open(rcAllocCompactHeightfield());
-    need(rcBuildCompactHeightfield(&context, c.walkableHeight, c.walkableClimb, *solid, *open));
-    need(rcErodeWalkableArea(&context, c.walkableRadius, *open));
-    need(rcBuildRegionsMonotone(&context, *open, 0, c.minRegionArea, c.mergeRegionArea));
+    Held<rcCompactHeightfield, rcFreeCompactHeightfield> compactField(rcAllocCompactHeightfield());
+    throwUnless(rcBuildCompactHeightfield(&context, c.walkableHeight, c.walkableClimb, *heightField, *compactField));
+    throwUnless(rcErodeWalkableArea(&context, c.walkableRadius, *compactField));
+    throwUnless(rcBuildRegionsMonotone(&context, *compactField, 0, c.minRegionArea, c.mergeRegionArea));
     Held<rcContourSet, rcFreeContourSet> contours(rcAllocContourSet());
-    need(rcBuildContours(&context, *open, c.maxSimplificationError, c.maxEdgeLen, *contours));
-    Held<rcPolyMesh, rcFreePolyMesh> flat(rcAllocPolyMesh());
-    need(rcBuildPolyMesh(&context, *contours, c.maxVertsPerPoly, *flat) && flat->npolys > 0);
-    for (int i = 0; i < flat->npolys; ++i) flat->flags[i] = std::uint16_t(1 << (flat->areas[i] - 1));
-    return flat;
+    throwUnless(rcBuildContours(&context, *compactField, c.maxSimplificationError, c.maxEdgeLen, *contours));
+    Held<rcPolyMesh, rcFreePolyMesh> polyMesh(rcAllocPolyMesh());
+    throwUnless(rcBuildPolyMesh(&context, *contours, c.maxVertsPerPoly, *polyMesh) && polyMesh->npolys > 0);
+    for (int i = 0; i < polyMesh->npolys; ++i) polyMesh->flags[i] = std::uint16_t(1 << (polyMesh->areas[i] - 1));
+    return polyMesh;
 }
 
 }
@@ -93,49 +93,50 @@ struct NavigationMesh::Mesh {
         return f;
     }
 
-    void make(const Boxes& boxes, const NavigationMesh& by) {
-        auto c = configFor(boxes, by);
-        auto flat = walkable(boxes, c);
+    void make(const Boxes& boxes, const NavigationMesh& agent) {
+        auto c = configFor(boxes, agent);
+        auto polyMesh = walkable(boxes, c);
         dtNavMeshCreateParams p{};
-        p.verts = flat->verts;
-        p.vertCount = flat->nverts;
-        p.polys = flat->polys;
-        p.polyAreas = flat->areas;
-        p.polyFlags = flat->flags;
-        p.polyCount = flat->npolys;
-        p.nvp = flat->nvp;
-        p.walkableHeight = by.height;
-        p.walkableRadius = by.radius;
-        p.walkableClimb = by.step;
-        std::copy_n(flat->bmin, 3, p.bmin);
-        std::copy_n(flat->bmax, 3, p.bmax);
+        p.verts = polyMesh->verts;
+        p.vertCount = polyMesh->nverts;
+        p.polys = polyMesh->polys;
+        p.polyAreas = polyMesh->areas;
+        p.polyFlags = polyMesh->flags;
+        p.polyCount = polyMesh->npolys;
+        p.nvp = polyMesh->nvp;
+        p.walkableHeight = agent.height;
+        p.walkableRadius = agent.radius;
+        p.walkableClimb = agent.step;
+        std::copy_n(polyMesh->bmin, 3, p.bmin);
+        std::copy_n(polyMesh->bmax, 3, p.bmax);
         p.cs = c.cs;
         p.ch = c.ch;
         p.buildBvTree = true;
         unsigned char* data = nullptr;
         int size = 0;
-        need(dtCreateNavMeshData(&p, &data, &size));
+        throwUnless(dtCreateNavMeshData(&p, &data, &size));
         mesh.reset(dtAllocNavMesh());
-        need(dtStatusSucceed(mesh->init(data, size, DT_TILE_FREE_DATA)));
+        throwUnless(dtStatusSucceed(mesh->init(data, size, DT_TILE_FREE_DATA)));
         query.reset(dtAllocNavMeshQuery());
-        need(dtStatusSucceed(query->init(mesh.get(), 2048)));
+        throwUnless(dtStatusSucceed(query->init(mesh.get(), 2048)));
     }
 
-    dtPolyRef find(Vector3 point, const dtQueryFilter& filter, float reach, Vector3& on) const {
-        const float room[] = {reach, 3, reach};
-        dtPolyRef piece = 0;
-        query->findNearestPoly(&point.x, room, &filter, &piece, &on.x);
-        return piece;
+    dtPolyRef find(Vector3 point, const dtQueryFilter& filter, float reach, Vector3& nearestPoint) const {
+        const float halfExtents[] = {reach, 3, reach};
+        dtPolyRef polygon = 0;
+        query->findNearestPoly(&point.x, halfExtents, &filter, &polygon, &nearestPoint.x);
+        return polygon;
     }
 };
 
-// All that there are, also in templates. Agents ask for theirs in every frame, too often to look through all scenes.
-static std::vector<Ref<NavigationMesh>>& known() {
+// All existing meshes, including those in templates. Agents call current() in every frame, and searching all scenes each time would be
+// slow.
+static std::vector<Ref<NavigationMesh>>& allMeshes() {
     static std::vector<Ref<NavigationMesh>> meshes;
     return meshes;
 }
 
-NavigationMesh::NavigationMesh() { known().emplace_back(this); }
+NavigationMesh::NavigationMesh() { allMeshes().emplace_back(this); }
 NavigationMesh::~NavigationMesh() = default;
 
 void NavigationMesh::bake() const {
@@ -143,7 +144,7 @@ void NavigationMesh::bake() const {
     for (auto& c : world().findAll<Collider>())
         if (c->isActive() && c->kind != ColliderKind::Zone && !c->moves && c->object().scene() == object().scene()) boxes.add(*c);
     mMesh = std::make_unique<Mesh>();
-    if (!guarded(object().path(), [&] { need(!boxes.areas.empty()); mMesh->make(boxes, *this); })) mMesh->query.reset();
+    if (!guarded(object().path(), [&] { throwUnless(!boxes.areas.empty()); mMesh->make(boxes, *this); })) mMesh->query.reset();
 }
 
 const NavigationMesh::Mesh* NavigationMesh::mesh() const {
@@ -152,7 +153,7 @@ const NavigationMesh::Mesh* NavigationMesh::mesh() const {
 }
 
 Ref<NavigationMesh> NavigationMesh::current() {
-    auto& all = known();
+    auto& all = allMeshes();
     std::erase_if(all, [](auto& mesh) { return !mesh; });
     auto last = std::find_if(all.rbegin(), all.rend(), [](auto& mesh) { return mesh->object().scene() && mesh->isActive(); });
     return last == all.rend() ? nullptr : *last;
@@ -160,29 +161,29 @@ Ref<NavigationMesh> NavigationMesh::current() {
 
 std::optional<Vector3> NavigationMesh::nearest(Vector3 point, int areas, float reach) const {
     auto* m = mesh();
-    Vector3 on;
-    if (!m || !m->find(point, m->filter(areas), reach, on)) return std::nullopt;
-    return on;
+    Vector3 nearestPoint;
+    if (!m || !m->find(point, m->filter(areas), reach, nearestPoint)) return std::nullopt;
+    return nearestPoint;
 }
 
-std::vector<Vector3> NavigationMesh::way(Vector3 from, Vector3 to, int areas) const {
+std::vector<Vector3> NavigationMesh::findPath(Vector3 from, Vector3 to, int areas) const {
     auto* m = mesh();
     if (!m) return {};
     auto filter = m->filter(areas);
     Vector3 start, end;
     auto first = m->find(from, filter, 2, start), last = m->find(to, filter, 6, end);
     if (!first || !last) return {};
-    dtPolyRef pieces[most];
+    dtPolyRef polygons[maxPathPolygons];
     int count = 0;
-    m->query->findPath(first, last, &start.x, &end.x, &filter, pieces, &count, most);
+    m->query->findPath(first, last, &start.x, &end.x, &filter, polygons, &count, maxPathPolygons);
     if (!count) return {};
-    if (pieces[count - 1] != last) m->query->closestPointOnPoly(pieces[count - 1], &end.x, &end.x, nullptr);
-    float corners[most * 3];
+    if (polygons[count - 1] != last) m->query->closestPointOnPoly(polygons[count - 1], &end.x, &end.x, nullptr);
+    float corners[maxPathPolygons * 3];
     int cornerCount = 0;
-    m->query->findStraightPath(&start.x, &end.x, pieces, count, corners, nullptr, nullptr, &cornerCount, most);
-    std::vector<Vector3> way;
-    for (int i = 1; i < cornerCount; ++i) way.push_back({corners[i * 3], corners[i * 3 + 1], corners[i * 3 + 2]});
-    return way;
+    m->query->findStraightPath(&start.x, &end.x, polygons, count, corners, nullptr, nullptr, &cornerCount, maxPathPolygons);
+    std::vector<Vector3> path;
+    for (int i = 1; i < cornerCount; ++i) path.push_back({corners[i * 3], corners[i * 3 + 1], corners[i * 3 + 2]});
+    return path;
 }
 
 DESCRIBE(NavigationMesh, MEMBER(radius), MEMBER(height), MEMBER(step))

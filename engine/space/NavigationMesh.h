@@ -1,4 +1,4 @@
-// Where agents can walk: on the Ground colliders of its scene, around the solid ones. Made when the scene loads.
+// Where agents can walk: on the Ground colliders of its scene, around the Solid ones. Built when the scene loads.
 #pragma once
 #include "engine/core/Component.h"
 #include "engine/core/Vector.h"
@@ -13,17 +13,18 @@ public:
     NavigationMesh();
     ~NavigationMesh() override;
 
-    float radius = 0.45f, height = 1.8f;       // the room that an agent needs
-    float step = 0.3f;                         // that it can climb
+    float radius = 0.45f, height = 1.8f;       // size of an agent
+    float step = 0.3f;                         // highest step that an agent can climb
 
-    void bake() const;                         // again, after something was built or moved away
+    void bake() const;                         // rebuilds the mesh; needed after obstacles were added or removed
 
-    // `areas` has a bit for each area of ground that counts.
+    // `areas` is a bit mask of the ground areas to search, see Collider::area.
     std::optional<Vector3> nearest(Vector3 point, int areas, float reach = 2) const;
-    // Corner after corner, without the start; as near to the end as can be. Empty when there is no way.
-    std::vector<Vector3> way(Vector3 from, Vector3 to, int areas) const;
+    // Returns the corners of the path, without its start. If `to` can't be reached, the path ends as near as possible. Empty if there is no
+    // path.
+    std::vector<Vector3> findPath(Vector3 from, Vector3 to, int areas) const;
 
-    static Ref<NavigationMesh> current();      // the one that was loaded last; none: nobody can walk
+    static Ref<NavigationMesh> current();      // the active mesh that was loaded last; null: agents can't walk
 
 private:
     void Started() override { mesh(); }

@@ -6,10 +6,10 @@
 
 namespace engine {
 namespace {
-struct Extent { float left, right; };          // from its own place
+struct Extent { float left, right; };          // relative to the object's position
 
 Extent extentOf(const Object& thing) {
-    if (auto solid = thing.get<Solid>()) return {solid->room().min.x, solid->room().max.x};
+    if (auto solid = thing.get<Solid>()) return {solid->bounds().min.x, solid->bounds().max.x};
     float width = thing.transform.size().x;
     if (auto graphic = thing.get<Graphic>(); graphic && width == 0) width = graphic->naturalSize(0).x;
     return {-width / 2, width / 2};
@@ -21,7 +21,7 @@ void SideBySide::Created() {
     for (auto& child : object().children()) {
         auto [left, right] = extentOf(*child);
         Vector3 at = child->transform.position();
-        child->transform.setPosition(Vector3(x - left + at.x, at.y, at.z));    // what the scene says is on top of it
+        child->transform.setPosition(Vector3(x - left + at.x, at.y, at.z));    // the position in the scene file is added as an offset
         x += right - left + gap;
     }
 }

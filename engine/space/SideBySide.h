@@ -1,5 +1,5 @@
-// Places the things below it side by side, from its object's place to the right, each as wide as it is: houses along a street,
-// stalls on a market. An object without anything to see is a gap as wide as its size.
+// Places its object's children in a row, from the object's position to the right, according to their widths: houses along a street, stalls
+// on a market. A child that draws nothing leaves a gap as wide as its size.
 //
 //   <object position="-20 0 6"><SideBySide gap="0.1"/>
 //     <template from="Prefabs/Street/Bakery"/>
@@ -12,7 +12,7 @@ namespace engine {
 
 class SideBySide : public Component {
 public:
-    float gap = 0;                             // between them
+    float gap = 0;                             // between neighbours
 
 private:
     void Created() override;

@@ -1,5 +1,5 @@
-// A thing of card that fills room in space: ground, a house, a block. It hides what is behind it, and throws a shadow. It is
-// seen where there is a Light.
+// A paper thing with a volume in space: ground, a house, a block. It hides what is behind it, and casts a shadow. Cameras draw it only if
+// there is a Light.
 #pragma once
 #include "engine/core/Component.h"
 #include "engine/core/Vector.h"
@@ -11,9 +11,9 @@
 namespace engine {
 
 class Drawing;
-namespace gpu { class Shape; struct Part; }
+namespace gpu { class Shape; struct VertexAttribute; }
 
-struct Room {
+struct Bounds {
     Vector3 min, max;
     Vector3 centre() const { return (min + max) * 0.5f; }
     Vector3 size() const { return max - min; }
@@ -21,14 +21,14 @@ struct Room {
 };
 
 // The faces of a solid, in its object's coordinates.
-class Body {
+class Mesh {
 public:
-    // Its corners in a row around it. The side that looks away from `middle` is its outside.
-    void face(const std::array<Vector3, 4>& corners, const Colour&, Vector3 middle);
-    // Upright, seen from -z: the solid's drawing, or only its outline in one colour.
-    void card(Vector3 lowerLeft, Vector2 size, const Colour* outlineOnly = nullptr);
+    // Adds a face with four corners, in order around its edge. Its outside is the side that points away from `middle`.
+    void addFace(const std::array<Vector3, 4>& corners, const Colour&, Vector3 middle);
+    // Adds an upright face towards -z with the solid's drawing. With `outlineOnly`, the drawing's shape is filled with that colour.
+    void addCard(Vector3 lowerLeft, Vector2 size, const Colour* outlineOnly = nullptr);
 
-    struct Corner { Vector3 at, normal; Vector2 from; std::uint8_t colour[4]; };
+    struct Corner { Vector3 at, normal; Vector2 uv; std::uint8_t colour[4]; };
     std::vector<Corner> corners;
     std::vector<std::uint32_t> indices;
 };
@@ -38,55 +38,55 @@ public:
     Solid();
     ~Solid() override;
 
-    const Room& room() const;                  // that it fills, in its object's coordinates
-    virtual Matrix toWorld() const;            // where its body is now
-    virtual std::shared_ptr<const Drawing> picture() const;    // on its faces
-    virtual bool hidesSun() const { return true; }             // from who stands behind it
+    const Bounds& bounds() const;              // in its object's coordinates
+    virtual Matrix toWorld() const;            // from the object's coordinates to the world; House changes it to fold
+    virtual std::shared_ptr<const Drawing> picture() const;    // the drawing on the faces; null: plain colours
+    virtual bool hidesSun() const { return true; }             // true if the solid shades elements behind it
     const gpu::Shape& shape() const;
-    Body body() const;                         // a copy of its faces
-    static const std::vector<gpu::Part>& parts();              // of its vertices
-    long look() const;                         // no two solids ever have the same
+    Mesh mesh() const;                         // a copy of its faces
+    static const std::vector<gpu::VertexAttribute>& attributes();  // vertex format of shape()
+    long uniqueId() const;                     // unique: no other solid ever has this ID
 
 private:
-    virtual void build(Body&) const = 0;
-    struct Made;
-    const Made& made() const;
-    mutable std::unique_ptr<Made> mMade;      // when it is first needed
+    virtual void build(Mesh&) const = 0;
+    struct Geometry;
+    const Geometry& geometry() const;
+    mutable std::unique_ptr<Geometry> mGeometry;   // null until it is first needed
 };
 
-// A block that stands on its object's place. Thin ones lie on the ground like sheets.
+// A block that stands at its object's position. A thin one looks like a sheet of paper on the ground.
 class Block : public Solid {
 public:
     Vector3 size{1, 1, 1};
-    Colour colour;                             // of its top
-    Colour edge{1, 0.99f, 0.95f, 1};           // of its sides
+    Colour colour;                             // colour of the top
+    Colour edge{1, 0.99f, 0.95f, 1};           // colour of the sides
 
 private:
-    void build(Body&) const override;
+    void build(Mesh&) const override;
     DESCRIBED(Block);
 };
 
-// Painted on the ground: strips in a row along its object's x, around its place.
+// Stripes painted on the ground: in a row along the object's x axis, centred at its position.
 class Stripes : public Solid {
 public:
-    Vector2 size{1, 0.2f};                     // of each
+    Vector2 size{1, 0.2f};                     // of each stripe
     int count = 5;
-    float spacing = 1;                         // between them
+    float spacing = 1;                         // gap between stripes
     Colour colour{1, 0.985f, 0.93f, 1};
 
 private:
-    void build(Body&) const override;
+    void build(Mesh&) const override;
     DESCRIBED(Stripes);
 };
 
-// A drawing that lies on the ground around its object's place: a pond, a path, a carpet. Its upper edge is farther from the viewer.
+// A drawing that lies on the ground, centred at its object's position: a pond, a path, a carpet. Its upper edge points towards +z.
 class Sheet : public Solid {
 public:
     std::shared_ptr<const Drawing> drawing;
-    Vector2 size;                              // in space; none: a hundred of its units are one
+    Vector2 size;                              // in units of space; 0 0: 1 unit for 100 units of the drawing
 
 private:
-    void build(Body&) const override;
+    void build(Mesh&) const override;
     std::shared_ptr<const Drawing> picture() const override { return drawing; }
     bool hidesSun() const override { return false; }
     DESCRIBED(Sheet);

@@ -14,7 +14,7 @@ namespace {
 btVector3 toBullet(Vector3 v) { return {v.x, v.y, v.z}; }
 Vector3 fromBullet(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
 
-// A collider as Bullet knows it. It follows its object when somebody looks.
+// A collider's counterpart in Bullet, the physics library. Bodies::updateBodies() updates it before rays and zones are checked.
 struct Entry {
     Collider* collider;
     btBoxShape shape{btVector3(1, 1, 1)};
@@ -24,7 +24,7 @@ struct Entry {
     int group = 0;
 };
 
-// Only zones and what moves through them are compared; rays look at everything.
+// Bullet only checks zones against moving colliders; rays can hit all colliders.
 struct Filter { int group, mask; };
 Filter filterOf(const Collider& c) {
     constexpr int any = 1, zone = 2, mover = 4;
@@ -39,8 +39,8 @@ struct Ray : btCollisionWorld::AllHitsRayResultCallback {
         if (layers.empty()) return c.kind != ColliderKind::Zone && !c.moves;
         return std::find(layers.begin(), layers.end(), c.layerName()) != layers.end();
     }
-    // Bullet comes near: some millimetres off in the middle of a street, and centimetres where a pavement ends. All bodies are boxes, so it
-    // can be exact.
+    // Bullet's hit point isn't exact: it is some millimetres off in the middle of a street, and centimetres at the edge of a pavement. All
+    // colliders are boxes, so the exact point can be computed.
     btScalar addSingleResult(btCollisionWorld::LocalRayResult& found, bool isInWorld) override {
         auto toBox = found.m_collisionObject->getWorldTransform().inverse();
         auto half = static_cast<const btBoxShape*>(found.m_collisionObject->getCollisionShape())->getHalfExtentsWithMargin();
@@ -53,18 +53,18 @@ struct Ray : btCollisionWorld::AllHitsRayResultCallback {
     const Layers& layers;
 };
 
-void tell(Collider& who, Collider& of, void (ZoneHandler::*what)(Collider&)) {
+void callHandlers(Collider& who, Collider& of, void (ZoneHandler::*what)(Collider&)) {
     Ref<Collider> other = &of;
     std::vector<Ref<ZoneHandler>> handlers;
     for (auto& c : who.object().components())
         if (c->isActive())
             if (auto* handler = dynamic_cast<ZoneHandler*>(c.get())) handlers.push_back(handler);
-    auto place = who.object().path();
-    for (auto& handler : handlers) if (handler && other) guarded("a zone at " + place, [&] { ((*handler).*what)(*other); });
+    auto path = who.object().path();
+    for (auto& handler : handlers) if (handler && other) guarded("a zone at " + path, [&] { ((*handler).*what)(*other); });
 }
 
-// Room for so many at once; more get theirs when they come. It would take 4 MB for thousands from the start.
-btDefaultCollisionConstructionInfo few() {
+// Reserves memory for 64 contacts; more is allocated when needed. Bullet's default, for thousands, would take 4 MB.
+btDefaultCollisionConstructionInfo smallPools() {
     btDefaultCollisionConstructionInfo info;
     info.m_defaultMaxPersistentManifoldPoolSize = info.m_defaultMaxCollisionAlgorithmPoolSize = 64;
     return info;
@@ -73,15 +73,15 @@ btDefaultCollisionConstructionInfo few() {
 }
 
 struct Space::Bodies {
-    btDefaultCollisionConfiguration configuration{few()};
+    btDefaultCollisionConfiguration configuration{smallPools()};
     btCollisionDispatcher dispatcher{&configuration};
     btDbvtBroadphase pairs;
     btCollisionWorld world{&dispatcher, &pairs, &configuration};
     std::map<Collider*, std::unique_ptr<Entry>> all;
     using Pair = std::pair<Ref<Collider>, Ref<Collider>>;
-    std::map<std::pair<Collider*, Collider*>, Pair> inside;    // who is in which zone
+    std::map<std::pair<Collider*, Collider*>, Pair> touchingPairs;     // pairs of a zone and a moving collider that overlap
 
-    void follow(Entry& e) {
+    void update(Entry& e) {
         auto filter = filterOf(*e.collider);
         auto box = e.collider->box();
         int version = e.collider->transform().version();
@@ -90,8 +90,9 @@ struct Space::Bodies {
         Vector3 scale = t.worldScale();
         auto half = toBullet(box.size * scale * 0.5f).absolute();
         e.shape.setImplicitShapeDimensions(half - btVector3(1, 1, 1) * std::min(e.shape.getMargin(), half[half.minAxis()]));
-        auto turn = t.worldRotation();
-        e.object.setWorldTransform(btTransform(btQuaternion(turn.x, turn.y, turn.z, turn.w), toBullet(t.toWorld(box.centre))));
+        auto rotation = t.worldRotation();
+        e.object.setWorldTransform(
+            btTransform(btQuaternion(rotation.x, rotation.y, rotation.z, rotation.w), toBullet(t.toWorld(box.centre))));
         if (e.group != filter.group) {
             if (e.group) world.removeCollisionObject(&e.object);
             world.addCollisionObject(&e.object, filter.group, filter.mask);
@@ -101,36 +102,36 @@ struct Space::Bodies {
         e.box = box;
         e.group = filter.group;
     }
-    void follow() { for (auto& [collider, entry] : all) follow(*entry); }
+    void updateBodies() { for (auto& [collider, entry] : all) update(*entry); }
 
-    void notice() {
-        follow();
+    void updateZones() {
+        updateBodies();
         world.performDiscreteCollisionDetection();
-        decltype(inside) now;
+        decltype(touchingPairs) now;
         for (int i = 0; i < dispatcher.getNumManifolds(); ++i) {
-            auto* met = dispatcher.getManifoldByIndexInternal(i);
+            auto* manifold = dispatcher.getManifoldByIndexInternal(i);
             bool touches = false;
-            for (int p = 0; p < met->getNumContacts(); ++p) touches = touches || met->getContactPoint(p).getDistance() <= 0;
+            for (int p = 0; p < manifold->getNumContacts(); ++p) touches = touches || manifold->getContactPoint(p).getDistance() <= 0;
             if (!touches) continue;
-            auto of = [](const btCollisionObject* o) { return static_cast<Entry*>(o->getUserPointer())->collider; };
-            auto *a = of(met->getBody0()), *b = of(met->getBody1());
+            auto colliderOf = [](const btCollisionObject* o) { return static_cast<Entry*>(o->getUserPointer())->collider; };
+            auto *a = colliderOf(manifold->getBody0()), *b = colliderOf(manifold->getBody1());
             if (b < a) std::swap(a, b);
             now[{a, b}] = {a, b};
         }
-        auto before = std::exchange(inside, now);
-        auto tellBoth = [](const Pair& pair, auto what) {
-            if (pair.first && pair.second) tell(*pair.first, *pair.second, what);
-            if (pair.first && pair.second) tell(*pair.second, *pair.first, what);
+        auto before = std::exchange(touchingPairs, now);
+        auto callBoth = [](const Pair& pair, auto what) {
+            if (pair.first && pair.second) callHandlers(*pair.first, *pair.second, what);
+            if (pair.first && pair.second) callHandlers(*pair.second, *pair.first, what);
         };
-        for (auto& [key, pair] : before) if (!now.contains(key)) tellBoth(pair, &ZoneHandler::ZoneLeft);
-        for (auto& [key, pair] : now) if (!before.contains(key)) tellBoth(pair, &ZoneHandler::ZoneEntered);
+        for (auto& [key, pair] : before) if (!now.contains(key)) callBoth(pair, &ZoneHandler::ZoneLeft);
+        for (auto& [key, pair] : now) if (!before.contains(key)) callBoth(pair, &ZoneHandler::ZoneEntered);
     }
 };
 
 Space& space() { return World::current().part<Space>(); }
 
 Space::Space(World& world) : mBodies(std::make_unique<Bodies>()) {
-    world.at(Phase::LateSteps, [this](float) { mBodies->notice(); });
+    world.at(Phase::LateSteps, [this](float) { mBodies->updateZones(); });
 }
 Space::~Space() = default;
 
@@ -147,11 +148,11 @@ void Space::remove(Collider& c) {
     if (found == mBodies->all.end()) return;
     if (found->second->group) mBodies->world.removeCollisionObject(&found->second->object);
     mBodies->all.erase(found);
-    std::erase_if(mBodies->inside, [&](auto& entry) { return entry.first.first == &c || entry.first.second == &c; });
+    std::erase_if(mBodies->touchingPairs, [&](auto& entry) { return entry.first.first == &c || entry.first.second == &c; });
 }
 
 std::vector<Space::Hit> Space::hits(Vector3 from, Vector3 direction, float reach, const Layers& layers) const {
-    mBodies->follow();
+    mBodies->updateBodies();
     Ray ray(from, from + direction.normalized() * reach, layers);
     mBodies->world.rayTest(ray.m_rayFromWorld, ray.m_rayToWorld, ray);
     std::vector<Hit> all;
@@ -167,7 +168,7 @@ std::optional<Space::Hit> Space::hit(Vector3 from, Vector3 direction, float reac
     return all.empty() ? std::nullopt : std::optional(all.front());
 }
 
-std::optional<Space::Hit> Space::under(Vector2 point, float reach, const Layers& layers) const {
+std::optional<Space::Hit> Space::hitUnder(Vector2 point, float reach, const Layers& layers) const {
     auto camera = screen().mainCamera();
     if (!camera) return std::nullopt;
     Vector3 from = camera->toWorld(point, camera->nearest);

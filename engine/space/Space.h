@@ -1,4 +1,4 @@
-// Finds out what is where in space: rays meet colliders, and zones notice who comes and goes.
+// Finds colliders that a ray hits, and detects which colliders enter and leave zones.
 #pragma once
 #include "engine/core/List.h"
 #include "engine/space/Collider.h"
@@ -8,7 +8,7 @@
 
 namespace engine {
 
-using Layers = List<std::string>;              // none: all but zones
+using Layers = List<std::string>;              // empty: all colliders except zones and those with `moves`
 
 class Space : public Target {
 public:
@@ -18,8 +18,8 @@ public:
     struct Hit { Ref<Collider> collider; Vector3 point; float distance; };
     std::optional<Hit> hit(Vector3 from, Vector3 direction, float reach = 100, const Layers& = {}) const;      // the nearest
     std::vector<Hit> hits(Vector3 from, Vector3 direction, float reach = 100, const Layers& = {}) const;       // all, nearest first
-    // What the main camera sees at a point of the screen.
-    std::optional<Hit> under(Vector2 screenPoint, float reach = 100, const Layers& = {}) const;
+    // Returns the nearest collider that the main camera sees at a point of the screen.
+    std::optional<Hit> hitUnder(Vector2 screenPoint, float reach = 100, const Layers& = {}) const;
 
 private:
     friend class Collider;
@@ -29,6 +29,6 @@ private:
     std::unique_ptr<Bodies> mBodies;
 };
 
-Space& space();                                // of the running world
+Space& space();                                // the current world's instance
 
 }

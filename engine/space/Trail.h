@@ -1,4 +1,4 @@
-// A striped ribbon that streams behind whatever moves, and is gone when that stands still.
+// A striped ribbon behind a moving object. It disappears when the object stands still.
 #pragma once
 #include "engine/core/List.h"
 #include "engine/screen/Graphic.h"
@@ -9,19 +9,19 @@ namespace engine {
 class Trail : public Graphic {
 public:
     List<Colour> stripes;                      // from top to bottom
-    float width = 0.5f, height = 0;            // of all stripes where it begins; of its middle over its object's place
-    float seconds = 0.35f;                     // that it lasts
-    float jump = 3;                            // whoever comes so far in one frame was put somewhere else
-    bool turns = false;                        // its stripes lie across the way, wherever that leads; otherwise one above the other
+    float width = 0.5f, height = 0;            // total width at the object; height of the ribbon's centre above the object's position
+    float seconds = 0.35f;                     // time until a point of the ribbon disappears
+    float jump = 3;                            // a longer move in one frame is a teleport, and starts a new ribbon
+    bool turns = false;                        // false: stripes lie one above the other; true: side by side across the path
 
     Trail();
     void draw(Painter&) const override;
 
 private:
-    void Enabled() override { mWay.clear(); }
+    void Enabled() override { mPath.clear(); }
     void LateStep(float seconds) override;
-    struct Place { Vector3 at; float age; };
-    std::vector<Place> mWay;                   // the newest last
+    struct Point { Vector3 at; float age; };
+    std::vector<Point> mPath;                  // recent positions, newest last
     DESCRIBED(Trail);
 };
 

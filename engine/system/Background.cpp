@@ -8,61 +8,61 @@
 namespace engine {
 
 struct Background::Worker {
-    struct Piece { std::function<void()> work, whenDone; };
+    struct Job { std::function<void()> work, whenDone; };
     std::mutex mutex;
-    std::condition_variable news;
-    std::deque<Piece> waiting, done;
-    bool isOver = false, isWorking = false;
+    std::condition_variable condition;
+    std::deque<Job> waiting, done;
+    bool isEnding = false, isWorking = false;
     std::thread thread;
 
     void run() {
         std::unique_lock lock(mutex);
         for (;;) {
-            news.wait(lock, [this] { return isOver || !waiting.empty(); });
+            condition.wait(lock, [this] { return isEnding || !waiting.empty(); });
             if (waiting.empty()) return;
-            auto piece = std::move(waiting.front());
+            auto job = std::move(waiting.front());
             waiting.pop_front();
             isWorking = true;
             lock.unlock();
-            guarded("in the background", piece.work);
-            piece.work = {};
+            guarded("in the background", job.work);
+            job.work = {};
             lock.lock();
-            done.push_back(std::move(piece));
+            done.push_back(std::move(job));
             isWorking = false;
-            news.notify_all();
+            condition.notify_all();
         }
     }
 
     void finish() {
         std::unique_lock lock(mutex);
-        news.wait(lock, [this] { return waiting.empty() && !isWorking; });
+        condition.wait(lock, [this] { return waiting.empty() && !isWorking; });
         lock.unlock();
-        handOut();
+        runCallbacks();
     }
 
-    void handOut() {
-        std::deque<Piece> ready;
+    void runCallbacks() {
+        std::deque<Job> ready;
         {
             std::lock_guard lock(mutex);
             ready.swap(done);
         }
-        for (auto& piece : ready) guarded("after work in the background", piece.whenDone);
+        for (auto& job : ready) guarded("after work in the background", job.whenDone);
     }
 };
 
 Background& background() { return World::current().part<Background>(); }
 
 Background::Background(World& world) : mWorker(std::make_shared<Worker>()) {
-    world.at(Phase::Input, [alive = std::weak_ptr(mWorker)](float) { if (auto worker = alive.lock()) worker->handOut(); });
+    world.at(Phase::Input, [alive = std::weak_ptr(mWorker)](float) { if (auto worker = alive.lock()) worker->runCallbacks(); });
 }
 
 Background::~Background() {
     if (!mWorker->thread.joinable()) return;
     {
         std::lock_guard lock(mWorker->mutex);
-        mWorker->isOver = true;
+        mWorker->isEnding = true;
     }
-    mWorker->news.notify_all();
+    mWorker->condition.notify_all();
     mWorker->thread.join();
 }
 
@@ -73,17 +73,17 @@ void Background::add(std::function<void()> work, std::function<void()> whenDone)
         std::lock_guard lock(w.mutex);
         w.waiting.push_back({std::move(work), std::move(whenDone)});
     }
-    w.news.notify_all();
+    w.condition.notify_all();
 }
 
 void Background::finish() { mWorker->finish(); }
 
-void Background::addApart(std::function<void()> work, std::function<void()> whenDone) {
-    std::thread([worker = mWorker, piece = Worker::Piece{std::move(work), std::move(whenDone)}]() mutable {
-        guarded("apart from the game", piece.work);
-        piece.work = {};
+void Background::addInOwnThread(std::function<void()> work, std::function<void()> whenDone) {
+    std::thread([worker = mWorker, job = Worker::Job{std::move(work), std::move(whenDone)}]() mutable {
+        guarded("apart from the game", job.work);
+        job.work = {};
         std::lock_guard lock(worker->mutex);
-        worker->done.push_back(std::move(piece));
+        worker->done.push_back(std::move(job));
     }).detach();
 }
 

@@ -24,13 +24,13 @@ namespace engine {
 
 namespace fs = std::filesystem;
 
-static std::string setting(const char* name) {
+static std::string environment(const char* name) {
     auto* value = std::getenv(name);
     return value ? value : "";
 }
 
 static fs::path home() {
-    if (auto home = setting("HOME"); !home.empty()) return home;
+    if (auto home = environment("HOME"); !home.empty()) return home;
     auto* user = getpwuid(geteuid());
     return user && user->pw_dir ? user->pw_dir : "";
 }
@@ -42,260 +42,273 @@ static bool canBeWritten(const fs::path& folder) {
 
 using IsOurs = std::function<bool(const std::string& name)>;
 
-// As seen from there, and only what can be found. A link may have been laid for root, who would give away what it leads to. NAME.last and
-// all that lies beside NAME come before it, so that whatever is set aside for it finds a name that stays free.
+// Returns the paths of the game's files, relative to the folder. Symbolic links are skipped: if root runs the game, a link could make it
+// copy a secret file. Files such as NAME.played come before NAME, so that their names are already in use when an older NAME gets a free
+// name.
 static std::vector<fs::path> filesIn(const fs::path& folder, const IsOurs& isOurs) {
     std::vector<fs::path> files;
-    std::error_code none, stop;
+    std::error_code ignored, stop;
     for (fs::recursive_directory_iterator each(folder, fs::directory_options::skip_permission_denied, stop), end; !stop && each != end;
          each.increment(stop)) {
-        bool isFile = fs::is_regular_file(each->symlink_status(none));
+        bool isFile = fs::is_regular_file(each->symlink_status(ignored));
         if (each.depth() == 0 && !isOurs(each->path().filename())) each.disable_recursion_pending();
-        else if (isFile && !isUnfinished(each->path())) files.push_back(each->path().lexically_relative(folder));
+        else if (isFile && !isTemporaryFile(each->path())) files.push_back(each->path().lexically_relative(folder));
     }
     std::ranges::sort(files, std::greater());
     return files;
 }
 
-// A game moves as a whole, or not at all: all copies are written before the first one takes its place, and a disk may be full. Each keeps
-// its date, which tells when a comic was played; where the disk lets it.
+// Writes a copy of a file, and returns a function that gives the copy its final name. All copies are written before the first one gets its
+// name. So if the disk becomes full, nothing has been moved yet. Copies keep the date of the original if the disk supports it, because it
+// tells when a comic was played.
 using PutCopy = std::function<void(const fs::path& name)>;
 static PutCopy prepareCopy(const fs::path& from, std::string_view bytes, const fs::path& to) {
-    std::error_code none;
-    return [date = fs::last_write_time(from, none), put = prepareFile(to, bytes)](const fs::path& name) {
-        std::error_code none;
-        put(name);
-        fs::last_write_time(name, date, none);
+    std::error_code ignored;
+    return [date = fs::last_write_time(from, ignored), putCopy = prepareFile(to, bytes)](const fs::path& name) {
+        std::error_code ignored;
+        putCopy(name);
+        fs::last_write_time(name, date, ignored);
     };
 }
-static bool holds(const fs::path& file, std::string_view bytes) {
+static bool hasContent(const fs::path& file, std::string_view bytes) {
     try { return readFile(file) == bytes; } catch (std::exception&) { return false; }
 }
 static bool isNewer(const fs::path& file, const fs::path& other) {
-    std::error_code none;
-    return !fs::exists(other, none) || fs::last_write_time(file, none) > fs::last_write_time(other, none);
+    std::error_code ignored;
+    return !fs::exists(other, ignored) || fs::last_write_time(file, ignored) > fs::last_write_time(other, ignored);
 }
 
-// ---- the other folder stands in for one that can't be written
+// ---- the other folder, which replaces one that can't be written to
 //
-// One list tells for which, and what was copied from there: what is played on from that counts at home, and all else that differs is kept
-// beside it. The list's name tells how far a start came, and changes in one step; so whoever is cut off leaves one that holds:
+// A list in the other folder names the usual folder, and the files that were copied from there. When the files are moved back, each of them
+// replaces its original if that hasn't changed since it was copied. Otherwise, both versions are kept. The list's file name tells which
+// step was reached. It changes with a single rename, so that an interrupted start always leaves a valid list:
 //
-//   IsBeingCopied    beside the list that held so far: of what it names, that counts as copied which is there already
-//   StandsInFor      all of it is there, and is played on. What comes home is added to it first, as play may go on here all the same
-//   IsHome           all of it is home. It is only to be removed
+//   IsBeingCopied    files are being copied; those that are already there count as copied. The previous list still exists, too
+//   StandsInFor      all files were copied, and the game uses the other folder. Before files are moved back, they are added to the list,
+//                    because the game continues in the other folder if that is interrupted
+//   IsHome           all files were moved back, and only have to be deleted in the other folder
 
-constexpr auto standsIn = "StandsInFor", isBeingCopied = "IsBeingCopied", isHome = "IsHome";
+constexpr auto standsInList = "StandsInFor", copyingList = "IsBeingCopied", movedBackList = "IsHome";
 
-struct StandIn {
+struct CopyList {
     std::string folder;
-    std::map<std::string, std::set<long>> copied;              // with digests of what it held. What is missing since was deleted
+    std::map<std::string, std::set<long>> copied; // digests of the copied contents by file; a file that is missing now was deleted
 };
 
-// Dates don't tell whether a file is the same: clocks are set back, and sticks know no time zones, nor every second.
+// Files are compared by digest, not by date: clocks are set back, and USB sticks store neither time zones nor exact seconds.
 static long digestOf(std::string_view bytes) { return std::stol(md5(bytes).substr(0, 15), nullptr, 16); }
 static long digestIn(const fs::path& file) {
     try { return digestOf(readFile(file)); } catch (std::exception&) { return 0; }
 }
 
-static StandIn read(const fs::path& list) {
-    StandIn told;
-    if (!fs::exists(list)) return told;
+static CopyList read(const fs::path& list) {
+    CopyList result;
+    if (!fs::exists(list)) return result;
     std::istringstream lines(readFile(list));
-    std::getline(lines, told.folder);
+    std::getline(lines, result.folder);
     for (std::string line; std::getline(lines, line);) {
         char* name = nullptr;
         long digest = std::strtol(line.c_str(), &name, 10);
-        if (name != line.c_str() && *name == ' ') told.copied[name + 1].insert(digest);
-        else told.copied[line].insert(0);      // older games wrote none
+        if (name != line.c_str() && *name == ' ') result.copied[name + 1].insert(digest);
+        else result.copied[line].insert(0);    // older versions of the game wrote no digests
     }
-    return told;
+    return result;
 }
 
-// Throws when it can't be read: what lies there may be the newest.
-static StandIn standInOf(const fs::path& other) {
-    auto told = read(other / standsIn);
-    for (auto& [file, digests] : read(other / isBeingCopied).copied)           // by a start that was cut off
-        if (digests.contains(digestIn(other / file))) told.copied[file] = digests;
-    return told;
+// Returns the list of the copied files. Throws if the list can't be read, because the files in the other folder may be the newest.
+static CopyList copyListOf(const fs::path& other) {
+    auto list = read(other / standsInList);
+    for (auto& [file, digests] : read(other / copyingList).copied)             // files that an interrupted start has copied
+        if (digests.contains(digestIn(other / file))) list.copied[file] = digests;
+    return list;
 }
 
-static std::string textOf(const StandIn& told) {
-    auto text = told.folder + "\n";
-    for (auto& [file, digests] : told.copied) for (long digest : digests) text += std::to_string(digest) + " " + file + "\n";
+static std::string textOf(const CopyList& list) {
+    auto text = list.folder + "\n";
+    for (auto& [file, digests] : list.copied) for (long digest : digests) text += std::to_string(digest) + " " + file + "\n";
     return text;
 }
 
-// A name beside it, where KeptFile finds what was played without the file. What was kept beside one before gets a number: with ending upon
-// ending, names would grow until no disk takes them.
-static fs::path besideOf(const fs::path& file) {
-    std::error_code none;
-    for (auto* kept : {".last", ".meanwhile", ".played", ".damaged"})
-        if (file.extension().string().starts_with(kept)) return freeName(fs::path(file).replace_extension(), ".played");
-    auto beside = KeptFile::meanwhile(file);
-    return fs::exists(beside, none) ? freeName(file, ".played") : beside;
+// Returns a free name for another version of a file: NAME.meanwhile, where KeptFile finds it, or NAME.played. If the file is such a version
+// itself, its ending is replaced, because the name would otherwise grow until it is too long for the disk.
+static fs::path otherVersionName(const fs::path& file) {
+    std::error_code ignored;
+    for (auto* ending : {".last", ".meanwhile", ".played", ".damaged"})
+        if (file.extension().string().starts_with(ending)) return freeName(fs::path(file).replace_extension(), ".played");
+    auto meanwhile = KeptFile::meanwhileFile(file);
+    return fs::exists(meanwhile, ignored) ? freeName(file, ".played") : meanwhile;
 }
 
-// Of a file that was damaged, and set aside, or whose game was killed as it took its place.
-static bool isAllThatIsLeft(const fs::path& last) {
-    std::error_code none;
-    return last.extension() == ".last" && !fs::exists(fs::path(last).replace_extension(), none);
+// True if NAME.last exists without NAME: NAME was damaged and set aside, or the game was killed while it replaced NAME.
+static bool isOnlyCopy(const fs::path& last) {
+    std::error_code ignored;
+    return last.extension() == ".last" && !fs::exists(fs::path(last).replace_extension(), ignored);
 }
 
-// What can be read for the first time counts, and not what was begun without it; and so does what somebody went on with at another computer
-// since. Only where nobody wrote down what was copied, the newer one does.
+// Copies all readable files to the other folder. A file there is replaced if it was begun while the original couldn't be read. It is also
+// replaced if the original was changed since it was copied, for example at another computer, unless the copy was changed later. Without a
+// list of copied files, the newer of the two files is kept.
 static void copyWhatCanBeRead(const fs::path& folder, const fs::path& other, const IsOurs& isOurs) {
-    std::error_code none;
-    auto told = standInOf(other);
-    bool isTold = !told.folder.empty();
-    told.folder = folder.string();
-    struct Copy { fs::path to; bool isBegun; PutCopy put; };
+    std::error_code ignored;
+    auto list = copyListOf(other);
+    bool hasList = !list.folder.empty();
+    list.folder = folder.string();
+    struct Copy { fs::path to; bool isOtherVersion; PutCopy putCopy; };
     std::vector<Copy> copies;
     for (auto& file : filesIn(folder, isOurs)) {
         auto name = file, from = folder / file;
-        if (isAllThatIsLeft(from)) name.replace_extension();
+        if (isOnlyCopy(from)) name.replace_extension();
         auto to = other / name;
-        auto known = told.copied.find(name.string());
-        bool isKnown = known != told.copied.end();
-        bool isAsOld = fs::last_write_time(from, none) == fs::last_write_time(to, none);
+        auto known = list.copied.find(name.string());
+        bool isKnown = known != list.copied.end();
+        bool isAsOld = fs::last_write_time(from, ignored) == fs::last_write_time(to, ignored);
         if (isKnown && (name.extension() == ".last" || isAsOld)) continue;
-        std::string bytes, begun;
+        std::string bytes, bytesThere;
         try {
-            bytes = begun = readFile(from);
-            if (isTold && fs::exists(to)) begun = readFile(to);
+            bytes = bytesThere = readFile(from);
+            if (hasList && fs::exists(to)) bytesThere = readFile(to);
         } catch (std::exception&) { continue; }
-        auto isAsCopied = [&](const std::string& held) { return isKnown && known->second.contains(digestOf(held)); };
-        if (isAsCopied(bytes) || (isKnown && !isAsCopied(begun) && !isNewer(from, to))) continue;
-        bool isBegun = begun != bytes;         // else a start was cut off after copying it
-        if (isBegun || isNewer(from, to)) copies.push_back({to, isBegun, prepareCopy(from, bytes, to)});
-        told.copied[name.string()] = {digestOf(bytes)};
+        auto isAsCopied = [&](const std::string& content) { return isKnown && known->second.contains(digestOf(content)); };
+        if (isAsCopied(bytes) || (isKnown && !isAsCopied(bytesThere) && !isNewer(from, to))) continue;
+        // True if the other folder has a file with different content, which is then kept beside the copy. Always false without a list: then
+        // only the dates count
+        bool isOtherVersion = bytesThere != bytes;
+        if (isOtherVersion || isNewer(from, to)) copies.push_back({to, isOtherVersion, prepareCopy(from, bytes, to)});
+        list.copied[name.string()] = {digestOf(bytes)};
     }
-    auto putList = prepareFile(other / isBeingCopied, textOf(told)), putEmptyList = prepareFile(other / standsIn, told.folder + "\n");
-    if (!isTold) putEmptyList(other / standsIn);               // or nobody would tidy up what a start left there that was cut off
-    putList(other / isBeingCopied);
-    for (auto& [to, isBegun, put] : copies) {
-        if (isBegun) fs::rename(to, besideOf(to));
-        put(to);
+    auto putList = prepareFile(other / copyingList, textOf(list)), putEmptyList = prepareFile(other / standsInList, list.folder + "\n");
+    if (!hasList) putEmptyList(other / standsInList);          // otherwise nothing would remove what an interrupted start leaves
+    putList(other / copyingList);
+    for (auto& [to, isOtherVersion, putCopy] : copies) {
+        if (isOtherVersion) fs::rename(to, otherVersionName(to));
+        putCopy(to);
     }
-    fs::rename(other / isBeingCopied, other / standsIn);
+    fs::rename(other / copyingList, other / standsInList);
 }
 
-// What was played there counts when it went on from the file here. One that is newer, or couldn't even be read, counts more.
-static bool countsMore(const fs::path& file, const fs::path& other, const fs::path& folder, const StandIn& told) {
-    auto here = folder / file, there = other / file;
-    auto copied = told.copied.find(file.string());
-    return !fs::exists(here) || (copied != told.copied.end() && (copied->second.contains(digestIn(here)) || !isNewer(here, there)));
+// True if the file from the other folder has to replace the one in `folder`: if there is none in `folder`, or if that one was copied
+// before, and hasn't changed since or is older.
+static bool mustReplace(const fs::path& file, const fs::path& other, const fs::path& folder, const CopyList& list) {
+    auto target = folder / file, source = other / file;
+    auto copied = list.copied.find(file.string());
+    return !fs::exists(target) || (copied != list.copied.end() && (copied->second.contains(digestIn(target)) || !isNewer(target, source)));
 }
 
-// A damaged one was set aside, and leaves its last copy. A name that leads out of the folder was never copied.
+// True if the player deleted a copied file. A damaged file was set aside instead, and still has a last copy. Names that lead out of the
+// folder are ignored, because such files are never copied.
 static bool wasDeleted(const fs::path& file, const fs::path& other) {
-    std::error_code none;
-    return !std::ranges::count(file, "..") && !fs::exists(other / file, none) && !fs::exists(lastCopy(other / file), none);
+    std::error_code ignored;
+    return !std::ranges::count(file, "..") && !fs::exists(other / file, ignored) && !fs::exists(lastCopy(other / file), ignored);
 }
 
-// A start that is cut off in the middle leaves an older game, and nobody may go on with that one while the folder is away.
-static void removeWhatIsHome(const fs::path& other, const IsOurs& isOurs) {
-    std::error_code none;
-    if (!fs::exists(other / isHome, none)) return;
-    auto files = filesIn(other, [&](auto& name) { return name != isHome && isOurs(name); });
-    files.emplace_back("Open");                // which told that nobody plays there
-    files.emplace_back(isBeingCopied);
-    files.emplace_back(isHome);                // last
-    // And folders, once they are empty
-    for (auto& file : files) for (auto gone = file; !gone.empty(); gone = gone.parent_path()) fs::remove(other / gone, none);
-    fs::remove(other, none);
+// Deletes the other folder's files after they were moved back. If this is interrupted, the next start completes it. Otherwise, the player
+// might continue an old game from the other folder when the usual folder is missing.
+static void removeMovedFiles(const fs::path& other, const IsOurs& isOurs) {
+    std::error_code ignored;
+    if (!fs::exists(other / movedBackList, ignored)) return;
+    auto files = filesIn(other, [&](auto& name) { return name != movedBackList && isOurs(name); });
+    files.emplace_back("Open");                // the lock file of OneGame
+    files.emplace_back(copyingList);
+    files.emplace_back(movedBackList);         // deleted last, because it marks the others for deletion
+    // Also deletes folders that become empty
+    for (auto& file : files) for (auto path = file; !path.empty(); path = path.parent_path()) fs::remove(other / path, ignored);
+    fs::remove(other, ignored);
 }
 
-// And what was deleted there is gone, unless somebody went on with it here: a stick may be at another computer meanwhile.
-static void takeHome(const fs::path& other, const fs::path& folder, const IsOurs& isOurs) {
-    std::error_code none;
-    auto told = standInOf(other);
-    if (told.folder != folder.string()) return;
-    auto files = filesIn(other, [&](auto& name) { return name != standsIn && name != isBeingCopied && isOurs(name); });
+// Moves the files from the other folder back to `folder`. If the player has deleted a file in the other folder, it is deleted in `folder`,
+// too, unless it was changed in `folder`, which may be on a USB stick that was used at another computer.
+static void moveFilesBack(const fs::path& other, const fs::path& folder, const IsOurs& isOurs) {
+    std::error_code ignored;
+    auto list = copyListOf(other);
+    if (list.folder != folder.string()) return;
+    auto files = filesIn(other, [&](auto& name) { return name != standsInList && name != copyingList && isOurs(name); });
     std::vector<fs::path> deleted;
-    for (auto& [file, digests] : told.copied) {
-        auto here = folder / file;
-        if (!fs::exists(here) || !wasDeleted(file, other)) continue;
-        if (digests.contains(0) ? !isNewer(here, other / standsIn) : digests.contains(digestIn(here))) deleted.push_back(here);
+    for (auto& [file, digests] : list.copied) {
+        auto target = folder / file;
+        if (!fs::exists(target) || !wasDeleted(file, other)) continue;
+        if (digests.contains(0) ? !isNewer(target, other / standsInList) : digests.contains(digestIn(target))) deleted.push_back(target);
     }
     std::vector<std::pair<fs::path, PutCopy>> copies;
     for (auto& file : files) {
         auto bytes = readFile(other / file);
-        if (isAllThatIsLeft(lastCopy(folder / file))) fs::rename(lastCopy(folder / file), folder / file, none);
-        if (holds(folder / file, bytes)) continue;             // a stick may have no room for a second copy of all comics
+        if (isOnlyCopy(lastCopy(folder / file))) fs::rename(lastCopy(folder / file), folder / file, ignored);
+        if (hasContent(folder / file, bytes)) continue;        // saves space: a USB stick may have no room for all comics twice
         copies.emplace_back(file, prepareCopy(other / file, bytes, folder / file));
-        if (!fs::exists(folder / file) || told.copied.contains(file.string())) told.copied[file.string()].insert(digestOf(bytes));
+        if (!fs::exists(folder / file) || list.copied.contains(file.string())) list.copied[file.string()].insert(digestOf(bytes));
     }
-    // First: a stick may be pulled out in the middle, and play goes on there. Where there is no room for it, nothing can be played
-    guarded("the list of " + other.string(), [&] { replaceFile(other / standsIn, textOf(told)); });
-    for (auto& [file, put] : copies) {
+    // The list is written before the files are moved, because the USB stick may be pulled out while the files are moved, and the game then
+    // continues in the other folder. If there is no room for the list, the game can't be saved there anyway.
+    guarded("the list of " + other.string(), [&] { replaceFile(other / standsInList, textOf(list)); });
+    for (auto& [file, putCopy] : copies) {
         bool isLast = file.extension() == ".last";
-        auto here = folder / file;
-        if (countsMore(isLast ? fs::path(file).replace_extension() : file, other, folder, told)) {
-            bool isAnother = !isLast && fs::exists(here) && !told.copied[file.string()].contains(digestIn(here));
-            if (isAnother) fs::rename(here, besideOf(here));   // somebody went on with it at another computer
-            put(here);
-        } else if (!isLast) put(besideOf(here));
+        auto target = folder / file;
+        if (mustReplace(isLast ? fs::path(file).replace_extension() : file, other, folder, list)) {
+            bool isOtherVersion = !isLast && fs::exists(target) && !list.copied[file.string()].contains(digestIn(target));
+            if (isOtherVersion) fs::rename(target, otherVersionName(target));  // it was changed at another computer
+            putCopy(target);
+        } else if (!isLast) putCopy(otherVersionName(target));
     }
-    for (auto& file : deleted) fs::remove(file, none);
-    fs::rename(other / standsIn, other / isHome);
-    removeWhatIsHome(other, isOurs);
+    for (auto& file : deleted) fs::remove(file, ignored);
+    fs::rename(other / standsInList, other / movedBackList);
+    removeMovedFiles(other, isOurs);
     logInfo("What was played in " + other.string() + " is now in " + folder.string());
 }
 
 static fs::path wantedFolder() {
-    if (auto own = setting("TARNWICK_DATA"); !own.empty()) return fs::absolute(own);
-    if (auto data = setting("XDG_DATA_HOME"); !data.empty()) return fs::absolute(data) / "tarnwick";
+    if (auto own = environment("TARNWICK_DATA"); !own.empty()) return fs::absolute(own);
+    if (auto data = environment("XDG_DATA_HOME"); !data.empty()) return fs::absolute(data) / "tarnwick";
     if (!home().empty()) return fs::absolute(home() / ".local/share/tarnwick");
     throw std::runtime_error("there is no place for saved games: set HOME or TARNWICK_DATA");
 }
 
-// Children who share an account have a folder each, and none may go on with another's game. Games from before kept all in the same place:
-// whose it was then has it until they are home.
+// Returns the folder that is used if the usual one can't be written to. Children who share an account have a data folder each, and each of
+// these folders needs its own replacement. Older versions of the game used ~/.tarnwick for all of them. That folder stays with the folder
+// that it replaces until its files have been moved back.
 fs::path otherDataFolder() {
     auto usual = home() / ".tarnwick";
     auto folder = wantedFolder().string();
-    fs::path apart = usual.string() + "-" + md5(folder);
-    std::string whose;
-    std::getline(std::ifstream(usual / standsIn), whose);
-    std::error_code none;
-    bool isFree = whose.empty() && setting("TARNWICK_DATA").empty() && !fs::exists(apart, none);
-    return isFree || whose == folder ? usual : apart;
+    fs::path ownFolder = usual.string() + "-" + md5(folder);
+    std::string usualFor;
+    std::getline(std::ifstream(usual / standsInList), usualFor);
+    std::error_code ignored;
+    bool isFree = usualFor.empty() && environment("TARNWICK_DATA").empty() && !fs::exists(ownFolder, ignored);
+    return isFree || usualFor == folder ? usual : ownFolder;
 }
 
-// Between the two folders one game moves files at a time: a child touches the icon twice.
-class Turn {
+// A lock, so that only one game at a time moves files between the two folders. A child may start the game twice.
+class FolderLock {
 public:
-    explicit Turn(const fs::path& folder) : mHandle(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)) {
+    explicit FolderLock(const fs::path& folder) : mHandle(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)) {
         if (mHandle >= 0) flock(mHandle, LOCK_EX);
     }
-    ~Turn() { if (mHandle >= 0) close(mHandle); }
-    Turn(const Turn&) = delete;
+    ~FolderLock() { if (mHandle >= 0) close(mHandle); }
+    FolderLock(const FolderLock&) = delete;
 private:
     int mHandle;
 };
 
 fs::path privateDataFolder(const IsOurs& isOurs) {
     auto folder = wantedFolder(), other = otherDataFolder();
-    removeUnfinished(folder, isOurs);          // a start that was killed may have left a whole game, and no room for this one
-    removeUnfinished(other, [](auto&) { return true; });
+    removeTemporaryFiles(folder, isOurs);      // a killed start may have left copies of all files, which take up the space
+    removeTemporaryFiles(other, [](auto&) { return true; });
     if (canBeWritten(folder)) {
-        std::error_code none;
-        Turn turn(other);
-        removeWhatIsHome(other, isOurs);
-        if (!fs::exists(other / standsIn, none)) return folder;
-        bool isInPlay = !OneGame(other).isFirst();             // it is called, and goes on there
-        return !isInPlay && guarded("taking home what was played in " + other.string(), [&] { takeHome(other, folder, isOurs); }) ? folder
-                                                                                                                                  : other;
+        std::error_code ignored;
+        FolderLock lock(other);
+        removeMovedFiles(other, isOurs);
+        if (!fs::exists(other / standsInList, ignored)) return folder;
+        bool isInUse = !OneGame(other).isFirst();              // another game is running there, and continues
+        return !isInUse && guarded("taking home what was played in " + other.string(), [&] { moveFilesBack(other, folder, isOurs); })
+            ? folder : other;
     }
     bool isKept = !home().empty() && canBeWritten(other);
     if (isKept) {
-        Turn turn(other);
-        removeWhatIsHome(other, isOurs);
+        FolderLock lock(other);
+        removeMovedFiles(other, isOurs);
         guarded("copying " + folder.string(), [&] { copyWhatCanBeRead(folder, other, isOurs); });
-        // Without its list, what is begun there would later take the place of all that was played before
-        std::error_code none;
-        isKept = fs::exists(other / standsIn, none);
+        // Without its list, the other folder isn't used: its files would later replace everything that was saved before.
+        std::error_code ignored;
+        isKept = fs::exists(other / standsInList, ignored);
     }
     logError("Nothing can be written to " + folder.string()
         + (isKept ? ". Until it can be, games are kept in " + other.string() : ", so nothing is kept"));

@@ -1,4 +1,4 @@
-// Where a player's files lie.
+// Finds the folder for the player's files.
 #pragma once
 #include <filesystem>
 #include <functional>
@@ -6,11 +6,11 @@
 
 namespace engine {
 
-// The folder that belongs to this program alone: TARNWICK_DATA, or the usual place of the system. It is made when missing. As long as
-// nothing can be written there, because it is somebody else's, it is the other one, with all of the first that could be read; unless that
-// has no room for it. What is played there comes home as soon as it can. Where other things lie, too, only what is ours is copied; told by
-// its name in that folder.
+// Returns the folder for this program's own files: TARNWICK_DATA, or the system's usual folder. Creates it if it is missing. If that folder
+// can't be written to, because it belongs to another user, copies all files that can be read to otherDataFolder(), and returns that one
+// instead; but not if the disk has no room for the copies. The first start at which the usual folder can be written to again moves the
+// files back. `isOurs` tells by name which entries of the folder belong to the game; others aren't copied.
 std::filesystem::path privateDataFolder(const std::function<bool(const std::string& name)>& isOurs = [](auto&) { return true; });
-std::filesystem::path otherDataFolder();       // ~/.tarnwick; with TARNWICK_DATA, one beside it for each such folder
+std::filesystem::path otherDataFolder();       // ~/.tarnwick, or ~/.tarnwick-DIGEST for a TARNWICK_DATA folder
 
 }

@@ -11,28 +11,28 @@ namespace {
 
 const unsigned char* raw(std::string_view s) { return reinterpret_cast<const unsigned char*>(s.data()); }
 
-// Plain DES is among what the library keeps for old files. Where that part isn't installed, three rounds with the same key come to
-// the same, in three times the time.
+// OpenSSL has DES only in its provider for old ciphers. If that isn't installed, triple DES with three times the same key gives the same
+// result, in three times the time.
 struct Des {
     std::unique_ptr<OSSL_LIB_CTX, void (*)(OSSL_LIB_CTX*)> library{OSSL_LIB_CTX_new(), OSSL_LIB_CTX_free};
-    std::unique_ptr<OSSL_PROVIDER, int (*)(OSSL_PROVIDER*)> old{OSSL_PROVIDER_load(library.get(), "legacy"), OSSL_PROVIDER_unload};
-    std::unique_ptr<EVP_CIPHER, void (*)(EVP_CIPHER*)> plain{
-        old ? EVP_CIPHER_fetch(library.get(), "DES-CBC", nullptr) : nullptr, EVP_CIPHER_free};
-    const EVP_CIPHER* cipher = plain ? plain.get() : EVP_des_ede3_cbc();
+    std::unique_ptr<OSSL_PROVIDER, int (*)(OSSL_PROVIDER*)> legacy{OSSL_PROVIDER_load(library.get(), "legacy"), OSSL_PROVIDER_unload};
+    std::unique_ptr<EVP_CIPHER, void (*)(EVP_CIPHER*)> desCipher{
+        legacy ? EVP_CIPHER_fetch(library.get(), "DES-CBC", nullptr) : nullptr, EVP_CIPHER_free};
+    const EVP_CIPHER* cipher = desCipher ? desCipher.get() : EVP_des_ede3_cbc();
 };
 
-constexpr std::size_t block = 8;
+constexpr std::size_t blockSize = 8;
 
-// `before`: the encrypted block that these follow; at the start it is the key.
-std::string des(std::string_view bytes, std::string_view key, std::string_view before, bool encrypts) {
+// `previousBlock` is the last encrypted block, or the key for the first one.
+std::string des(std::string_view bytes, std::string_view key, std::string_view previousBlock, bool encrypts) {
     static const Des des;
-    if (key.size() != block) throw std::invalid_argument("a DES key has 8 bytes, not " + std::to_string(key.size()));
+    if (key.size() != blockSize) throw std::invalid_argument("a DES key has 8 bytes, not " + std::to_string(key.size()));
     std::string threefold = std::string(key) + std::string(key) + std::string(key);
     std::unique_ptr<EVP_CIPHER_CTX, void (*)(EVP_CIPHER_CTX*)> cipher(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
-    std::string result(bytes.size() + block, '\0');
+    std::string result(bytes.size() + blockSize, '\0');
     auto* to = reinterpret_cast<unsigned char*>(result.data());
     int first = 0, last = 0;
-    if (!EVP_CipherInit_ex(cipher.get(), des.cipher, nullptr, raw(threefold), raw(before), encrypts)
+    if (!EVP_CipherInit_ex(cipher.get(), des.cipher, nullptr, raw(threefold), raw(previousBlock), encrypts)
         || !EVP_CipherUpdate(cipher.get(), to, &first, raw(bytes), int(bytes.size()))
         || !EVP_CipherFinal_ex(cipher.get(), to + first, &last)) {
         throw std::runtime_error("the bytes were not encrypted with this key");
@@ -71,10 +71,10 @@ std::string base64(std::string_view bytes) {
 }
 
 std::string encryptDes(std::string_view bytes, std::string_view key) { return des(bytes, key, key, true); }
-std::string encryptDes(std::string_view bytes, std::string_view key, std::string last, std::size_t same) {
-    last.resize(std::min(last.size(), same / block * block));
+std::string encryptDes(std::string_view bytes, std::string_view key, std::string last, std::size_t unchangedBytes) {
+    last.resize(std::min(last.size(), unchangedBytes / blockSize * blockSize));
     if (last.empty()) return encryptDes(bytes, key);
-    return last += des(bytes.substr(last.size()), key, last.substr(last.size() - block), true);
+    return last += des(bytes.substr(last.size()), key, last.substr(last.size() - blockSize), true);
 }
 std::string decryptDes(std::string_view bytes, std::string_view key) { return des(bytes, key, key, false); }
 

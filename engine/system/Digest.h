@@ -1,4 +1,4 @@
-// Digests and ciphers that file names, save files and services use. None of them keeps a secret from somebody determined.
+// Digests and ciphers for file names, save files and web services. None of them is secure.
 #pragma once
 #include <string>
 #include <string_view>
@@ -9,11 +9,11 @@ std::string md5(std::string_view bytes);                        // 32 digits in 
 std::string hmacSha1(std::string_view key, std::string_view bytes);   // 20 bytes
 std::string base64(std::string_view bytes);
 
-// DES in chains of blocks, with the key as first block too. Keys have 8 bytes. Decrypting throws on anything that wasn't
-// encrypted with this key.
+// DES in CBC mode, where the key is also the initialisation vector. Keys have 8 bytes. decryptDes throws if the bytes weren't encrypted
+// with this key.
 std::string encryptDes(std::string_view bytes, std::string_view key);
-// Bytes that begin as they did when they became `last`: only what comes after `same` of them takes time.
-std::string encryptDes(std::string_view bytes, std::string_view key, std::string last, std::size_t same);
+// Encrypts bytes that have the same first `unchangedBytes` as last time. `last` is the result of that time, whose beginning is used again.
+std::string encryptDes(std::string_view bytes, std::string_view key, std::string last, std::size_t unchangedBytes);
 std::string decryptDes(std::string_view bytes, std::string_view key);
 
 }

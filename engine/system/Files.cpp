@@ -16,20 +16,21 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr auto unfinished = ".new";
+constexpr auto temporaryEnding = ".new";
 
-[[noreturn]] void fail(const fs::path& file, const char* what, int trouble = errno) {
-    throw std::system_error(trouble, std::generic_category(), file.string() + " " + what);
+[[noreturn]] void fail(const fs::path& file, const char* what, int error = errno) {
+    throw std::system_error(error, std::generic_category(), file.string() + " " + what);
 }
 
-void leaveToOwnerOfFolder(const fs::path& fresh) {
-    struct stat above{};
-    auto folder = fresh.parent_path();
-    if (geteuid() || stat(folder.empty() ? "." : folder.c_str(), &above) || !above.st_uid) return;
-    if (lchown(fresh.c_str(), above.st_uid, above.st_gid)) logWarning(fresh.string() + " belongs to root, and nobody else can change it");
+void leaveToOwnerOfFolder(const fs::path& path) {
+    struct stat parent{};
+    auto folder = path.parent_path();
+    if (geteuid() || stat(folder.empty() ? "." : folder.c_str(), &parent) || !parent.st_uid) return;
+    if (lchown(path.c_str(), parent.st_uid, parent.st_gid)) logWarning(path.string() + " belongs to root, and nobody else can change it");
 }
 
-// A file that is gone again unless it was kept. A link in its place may have been laid for root, and isn't followed.
+// A file that is deleted again unless renameTo() was called. Symbolic links aren't followed, because somebody may have created one to make
+// root overwrite another file.
 class NewFile {
 public:
     explicit NewFile(const fs::path& path)
@@ -43,18 +44,18 @@ public:
     }
     void write(std::string_view bytes) {
         while (!bytes.empty()) {
-            auto written = ::write(mHandle, bytes.data(), bytes.size());
-            if (written < 0 && errno == EINTR) continue;
-            if (written < 0) fail(mPath, "can't be written");
-            bytes.remove_prefix(std::size_t(written));
+            auto count = ::write(mHandle, bytes.data(), bytes.size());
+            if (count < 0 && errno == EINTR) continue;
+            if (count < 0) fail(mPath, "can't be written");
+            bytes.remove_prefix(std::size_t(count));
         }
     }
-    void flush() {                             // the last step: hundreds may wait for their places
+    void flush() {                             // also closes the file, because hundreds may wait to be renamed
         if (fsync(mHandle)) fail(mPath, "can't be flushed");
         close(std::exchange(mHandle, -1));
     }
     bool isOnDisk() const { return mHandle < 0; }
-    void become(const fs::path& target) {
+    void renameTo(const fs::path& target) {
         if (std::rename(mPath.c_str(), target.c_str())) fail(target, "can't be replaced");
         mIsKept = true;
     }
@@ -64,8 +65,9 @@ private:
     bool mIsKept = false;
 };
 
-// A second name for the old file takes no space. Sticks know none: there it is copied, or just renamed as long as the new one isn't on the
-// disk. Nor would a copy be, and who pulls out the stick would have neither.
+// Keeps the old file as NAME.last. If possible, NAME.last is a hard link, which takes no space. USB sticks don't support hard links. There,
+// the old file is copied if the new one is already flushed to the disk. Otherwise, the old file is renamed, because a copy that isn't
+// flushed could be lost together with the new file if the stick is pulled out.
 void keepLastCopy(const fs::path& path, bool isNewOnDisk) {
     auto last = lastCopy(path);
     if (unlink(last.c_str()) && errno != ENOENT) return;
@@ -85,96 +87,97 @@ void flushFolder(const fs::path& folder) {
 }
 
 void makeFolder(const fs::path& folder) {
-    std::error_code none;
-    std::vector<fs::path> fresh;
-    for (auto each = folder; !each.empty() && !fs::exists(each, none) && (fresh.empty() || each != fresh.back()); each = each.parent_path())
-        fresh.push_back(each);
+    std::error_code ignored;
+    std::vector<fs::path> newFolders;
+    for (auto each = folder; !each.empty() && !fs::exists(each, ignored) && (newFolders.empty() || each != newFolders.back());
+         each = each.parent_path())
+        newFolders.push_back(each);
     fs::create_directories(folder);
-    for (; !fresh.empty(); fresh.pop_back()) leaveToOwnerOfFolder(fresh.back());
+    for (; !newFolders.empty(); newFolders.pop_back()) leaveToOwnerOfFolder(newFolders.back());
 }
 
-static std::shared_ptr<NewFile> written(const fs::path& path, std::string_view bytes) {
+static std::shared_ptr<NewFile> writeNewFile(const fs::path& path, std::string_view bytes) {
     if (path.has_parent_path()) makeFolder(path.parent_path());
-    // Two games may share a folder that can't be locked
-    auto file = std::make_shared<NewFile>(path.string() + '.' + std::to_string(getpid()) + unfinished);
+    // The process ID avoids conflicts if two games share a folder that can't be locked
+    auto file = std::make_shared<NewFile>(path.string() + '.' + std::to_string(getpid()) + temporaryEnding);
     file->write(bytes);
     return file;
 }
 
-static void putInPlace(NewFile& file, const fs::path& path, Old old) {
-    if (old == Old::IsKept && fs::exists(path)) keepLastCopy(path, file.isOnDisk());
-    file.become(path);
+static void renameToFinal(NewFile& file, const fs::path& path, Backup backup) {
+    if (backup == Backup::Keep && fs::exists(path)) keepLastCopy(path, file.isOnDisk());
+    file.renameTo(path);
 }
 
 static void flushFolderOf(const fs::path& path) { flushFolder(path.has_parent_path() ? path.parent_path() : "."); }
 
-void replaceFile(const fs::path& path, std::string_view bytes, Old old) {
-    auto file = written(path, bytes);
+void replaceFile(const fs::path& path, std::string_view bytes, Backup backup) {
+    auto file = writeNewFile(path, bytes);
     file->flush();
-    putInPlace(*file, path, old);
+    renameToFinal(*file, path, backup);
     flushFolderOf(path);
 }
 
 std::function<void(const fs::path&)> prepareFile(const fs::path& path, std::string_view bytes) {
-    auto file = written(path, bytes);
+    auto file = writeNewFile(path, bytes);
     file->flush();
     return [file](const fs::path& name) {
-        putInPlace(*file, name, Old::Goes);
+        renameToFinal(*file, name, Backup::None);
         flushFolderOf(name);
     };
 }
 
 std::function<void()> replaceUnflushed(const fs::path& path, std::string_view bytes) {
-    auto file = written(path, bytes);
-    putInPlace(*file, path, Old::IsKept);
+    auto file = writeNewFile(path, bytes);
+    renameToFinal(*file, path, Backup::Keep);
     return [file, path] {
         file->flush();
         flushFolderOf(path);
     };
 }
 
-// NAME.PROCESS.new: a file of somebody else's that is new, too, is none of ours.
-bool isUnfinished(const fs::path& path) {
+// Our temporary files are called NAME.PROCESS.new. Other programs may also have files that end in .new.
+bool isTemporaryFile(const fs::path& path) {
     auto process = path.stem().extension().string();
-    return path.extension() == unfinished && process.size() > 1 && process.find_first_not_of("0123456789", 1) == process.npos;
+    return path.extension() == temporaryEnding && process.size() > 1 && process.find_first_not_of("0123456789", 1) == process.npos;
 }
 
-void removeUnfinished(const fs::path& folder, const std::function<bool(const std::string& name)>& isOurs) {
+void removeTemporaryFiles(const fs::path& folder, const std::function<bool(const std::string& name)>& isOurs) {
     std::error_code failure;
-    std::vector<fs::path> left;
+    std::vector<fs::path> temporaryFiles;
     auto longAgo = fs::file_time_type::clock::now() - std::chrono::hours(1);
-    for (fs::recursive_directory_iterator each(folder, fs::directory_options::skip_permission_denied, failure), end;
-         !failure && each != end; each.increment(failure)) {
-        if (each.depth() == 0 && !isOurs(each->path().filename())) each.disable_recursion_pending();
-        else if (isUnfinished(each->path()) && each->is_regular_file(failure) && each->last_write_time(failure) < longAgo)
-            left.push_back(each->path());
+    for (fs::recursive_directory_iterator entry(folder, fs::directory_options::skip_permission_denied, failure), end;
+         !failure && entry != end; entry.increment(failure)) {
+        if (entry.depth() == 0 && !isOurs(entry->path().filename())) entry.disable_recursion_pending();
+        else if (isTemporaryFile(entry->path()) && entry->is_regular_file(failure) && entry->last_write_time(failure) < longAgo)
+            temporaryFiles.push_back(entry->path());
     }
-    for (auto& file : left) fs::remove(file, failure);
+    for (auto& file : temporaryFiles) fs::remove(file, failure);
 }
 
 std::string readFile(const fs::path& path) {
     int handle = open(path.c_str(), O_RDONLY | O_CLOEXEC);
     if (handle < 0) fail(path, "can't be read");
     std::string bytes;
-    struct stat told{};
-    fstat(handle, &told);                      // some files tell no size, and any may grow meanwhile
-    auto whole = std::size_t(std::max<off_t>(told.st_size, 0));
+    struct stat status{};
+    fstat(handle, &status);                    // only an estimate: some files report no size, and any file may grow while it is read
+    auto expectedSize = std::size_t(std::max<off_t>(status.st_size, 0));
     for (std::size_t size = 0;;) {
-        bytes.resize(size < whole ? whole : size + std::max<std::size_t>(size / 2, 16 * 1024));
+        bytes.resize(size < expectedSize ? expectedSize : size + std::max<std::size_t>(size / 2, 16 * 1024));
         auto count = read(handle, bytes.data() + size, bytes.size() - size);
         if (count < 0 && errno == EINTR) continue;
-        int trouble = errno;
+        int error = errno;
         if (count <= 0) close(handle);
-        if (count < 0) fail(path, "can't be read", trouble);
+        if (count < 0) fail(path, "can't be read", error);
         bytes.resize(size += std::size_t(count));
         if (count == 0) return bytes;
     }
 }
 
 fs::path freeName(const fs::path& path, const std::string& ending) {
-    std::error_code none;
+    std::error_code ignored;
     fs::path name = path.string() + ending;
-    for (int number = 2; fs::exists(name, none); ++number) name = path.string() + ending + std::to_string(number);
+    for (int number = 2; fs::exists(name, ignored); ++number) name = path.string() + ending + std::to_string(number);
     return name;
 }
 

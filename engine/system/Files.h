@@ -1,4 +1,4 @@
-// Files that survive a crash, a full disk and a damaged byte.
+// Reads and writes files safely: they survive a crash, a full disk and damaged data.
 #pragma once
 #include <filesystem>
 #include <functional>
@@ -7,40 +7,43 @@
 
 namespace engine {
 
-// Writes beside the old file, flushes, and takes its place: the old one is whole until the new one is. A failure throws, and
-// leaves the old file as it was, or keeps it as NAME.last. Missing folders are made.
-enum class Old { Goes, IsKept };
-void replaceFile(const std::filesystem::path&, std::string_view bytes, Old = Old::Goes);
+// Writes a new file beside the old one, flushes it, and renames it, so that there always is a complete file. Throws if that fails, and
+// leaves the old file as it was. With Backup::Keep, the old file also stays as NAME.last after a success. Creates missing folders.
+enum class Backup { None, Keep };
+void replaceFile(const std::filesystem::path&, std::string_view bytes, Backup = Backup::None);
 
-// The first half of it: written beside the old file, and flushed. What this gives puts it in its place, or under another name in that
-// folder, and needs no more room. So several files are replaced together, or none is; each is gone again unless it was put somewhere.
+// Does the first half of replaceFile: writes a temporary file and flushes it. The function that it returns renames the file, to its final
+// name or another one in the same folder, and needs no more disk space. So several files can be replaced together, or none. Temporary files
+// that aren't renamed are deleted.
 std::function<void(const std::filesystem::path& name)> prepareFile(const std::filesystem::path&, std::string_view bytes);
 
-// The same without the wait for the disk, keeping the old one. All who read find the new file at once, also after the game was killed;
-// it outlives a power cut when what this gives was called, from any thread. It must be, before the file is replaced again.
+// Replaces a file without waiting for the disk, and keeps the old one. The new file can be read immediately, and survives if the game is
+// killed. It survives a power cut only after the returned function was called, which any thread can do. Call that function before the file
+// is replaced again.
 std::function<void()> replaceUnflushed(const std::filesystem::path&, std::string_view bytes);
 
-// With all above it. What root makes in somebody's folder is theirs, folders as well as files: who plays once with sudo locks nobody out.
+// Creates a folder and its parent folders. If root creates files or folders in another user's folder, they belong to that user. Otherwise
+// the user could no longer save after starting the game once with sudo.
 void makeFolder(const std::filesystem::path&);
 
-// The last good copy, where the old file was kept.
+// Returns the name of a file's last good copy, which exists if the old file was kept.
 inline std::filesystem::path lastCopy(const std::filesystem::path& file) { return file.string() + ".last"; }
 
-// What killed games left half written, an hour ago or longer, in a folder and below what is ours there.
-bool isUnfinished(const std::filesystem::path&);
-void removeUnfinished(const std::filesystem::path& folder, const std::function<bool(const std::string& name)>& isOurs);
+// A killed game may leave temporary files. removeTemporaryFiles deletes those that are older than an hour. Directly in the folder, it skips
+// files and subfolders whose names `isOurs` doesn't accept.
+bool isTemporaryFile(const std::filesystem::path&);
+void removeTemporaryFiles(const std::filesystem::path& folder, const std::function<bool(const std::string& name)>& isOurs);
 
-// Throws a std::system_error, which tells whether there is none or it can't be read.
+// Throws a std::system_error, whose code tells whether the file is missing or can't be read.
 std::string readFile(const std::filesystem::path&);
 
-// NAME and an ending that nothing there has yet: ".damaged", ".damaged2", ...
+// Returns a name that isn't used yet, made of the path and the ending: NAME.damaged, NAME.damaged2, ...
 std::filesystem::path freeName(const std::filesystem::path&, const std::string& ending);
 
-// Moves a file that was read and can't be understood aside, as NAME.damaged (or .damaged2, ...), and reports it with the reason.
-// False when it had to stay.
+// Renames a file with damaged content to NAME.damaged (or .damaged2, ...), and logs the reason. False if it can't be renamed.
 bool setAside(const std::filesystem::path&, std::string_view reason);
 
-// A name that comes from data or from a keyboard is one plain file name, or it is refused: no path, no "..", nothing invisible.
+// True if a name from data or from the keyboard is a plain file name: no path, no "..", no control characters.
 bool isPlainFileName(std::string_view);
 
 }

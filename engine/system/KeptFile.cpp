@@ -20,8 +20,9 @@ namespace engine {
 
 namespace {
 
-// A flush takes a frame or two, so it is done beside the game. Whoever comes first does it: that thread, or the file's next writer.
-// Without it, a new file outlives a killed game, but no power cut; then the one before it must be whole, which is its last copy.
+// Flushes a file, which takes a frame or two. The background thread does it, or the file's next write if that comes first. Until then, the
+// new file survives if the game is killed, but not a power cut. So the previous file, which is now the last copy, has to be flushed
+// already.
 class Flush {
 public:
     explicit Flush(std::function<void()> work) : mWork(std::move(work)) {}
@@ -39,20 +40,20 @@ private:
     std::atomic<bool> mIsOnDisk = false;
 };
 
-struct Flushes {                               // by file: several may keep the same one, each for a moment
-    explicit Flushes(World&) { background(); } // made before, so that it ends after all who keep files
+struct Flushes {                               // `last`: the newest flush of each file, which several KeptFiles may share
+    explicit Flushes(World&) { background(); } // creates the background thread first, so that it ends after everything that writes files
     std::map<std::filesystem::path, std::shared_ptr<Flush>> last;
 };
 
 void replaceAndFlush(const std::filesystem::path& path, std::string_view bytes) {
     auto* world = World::find();
-    if (!world) return replaceFile(path, bytes, Old::IsKept);
+    if (!world) return replaceFile(path, bytes, Backup::Keep);
     auto& last = world->part<Flushes>().last[path];
     if (auto before = std::exchange(last, {})) (*before)();
     last = std::make_shared<Flush>(replaceUnflushed(path, bytes));
     background().add([flush = last] { (*flush)(); }, [flush = last, path] {
         bool isNewest = World::current().part<Flushes>().last[path] == flush;
-        // A disk tells a failure once, and forgets the bytes
+        // If flushing has failed, writes the file again. The disk reports a failure only once, and then drops the data.
         if (!flush->isOnDisk() && isNewest) guarded("saving again", [&] { replaceFile(path, readFile(path)); });
     });
 }
@@ -61,126 +62,129 @@ void replaceAndFlush(const std::filesystem::path& path, std::string_view bytes) 
 
 static std::size_t digest(std::string_view bytes) { return std::hash<std::string_view>()(bytes); }
 
-KeptFile::Mark KeptFile::markOf(const std::filesystem::path& path) {
-    struct stat told{};
-    if (stat(path.c_str(), &told)) return {};
-    return {told.st_dev, told.st_ino, told.st_size, told.st_mtim.tv_sec, told.st_mtim.tv_nsec};
+KeptFile::FileStamp KeptFile::stampOf(const std::filesystem::path& path) {
+    struct stat status{};
+    if (stat(path.c_str(), &status)) return {};
+    return {status.st_dev, status.st_ino, status.st_size, status.st_mtim.tv_sec, status.st_mtim.tv_nsec};
 }
 
-void KeptFile::know(std::size_t text, Mark mark) {
-    mState = State::Ours;
-    mMark = mark;
-    mKnown.insert(text);
-    mIsInPlay = true;
+void KeptFile::remember(std::size_t contentDigest, FileStamp stamp) {
+    mState = State::Known;
+    mStamp = stamp;
+    mKnownDigests.insert(contentDigest);
+    mHasNewestData = true;
 }
 
-bool KeptFile::read(const Understand& understand) {
+bool KeptFile::read(const Parser& parse) {
     if (auto* world = World::find()) world->part<Flushes>();
-    mPlayed.clear();
-    return readNewest(understand) || (takeOldPlace() && readNewest(understand)) || readCopies(understand);
+    mPlayedFile.clear();
+    return readNewest(parse) || (replaceMissingFile() && readNewest(parse)) || readCopies(parse);
 }
 
-// Somebody removed the file that couldn't be read. Its last copy may be all that is left of it, and stays. Where the file is damaged, that
-// copy counts, unless what was played meanwhile went on from it, and has a last copy of its own.
-bool KeptFile::takeOldPlace() {
-    std::error_code none;
-    auto beside = meanwhile(mPath), last = lastCopy(mPath);
-    if (mState != State::Nothing || mIsInPlay || !std::filesystem::exists(beside, none)) return false;
-    bool isDamaged = !mTrouble.empty(), hasGoneOn = std::filesystem::exists(lastCopy(beside), none);
-    if (isDamaged && !hasGoneOn && !std::rename(last.c_str(), mPath.c_str())) return true;
-    if (std::rename(beside.c_str(), mPath.c_str())) return false;
+// If the file was deleted, NAME.meanwhile takes its place. NAME.last may be all that is left of the old file, so it is kept as NAME.played.
+// If the file was damaged, NAME.last takes its place instead, unless the player has continued from NAME.last: then NAME.meanwhile has its
+// own last copy.
+bool KeptFile::replaceMissingFile() {
+    std::error_code ignored;
+    auto meanwhile = meanwhileFile(mPath), last = lastCopy(mPath);
+    if (mState != State::Missing || mHasNewestData || !std::filesystem::exists(meanwhile, ignored)) return false;
+    bool isDamaged = !mReadError.empty(), wasContinued = std::filesystem::exists(lastCopy(meanwhile), ignored);
+    if (isDamaged && !wasContinued && !std::rename(last.c_str(), mPath.c_str())) return true;
+    if (std::rename(meanwhile.c_str(), mPath.c_str())) return false;
     std::rename(last.c_str(), freeName(mPath, ".played").c_str());
     return true;
 }
 
-// Many only when two games take turns in one folder: then the last is the one that goes.
-void KeptFile::keepPlayed(std::string_view bytes) {
+// There are many .played files only if two games use the same folder in turn. From the 20th on, the last one is overwritten.
+void KeptFile::writePlayedFile(std::string_view bytes) {
     std::filesystem::path last = mPath.string() + ".played20";
-    if (mPlayed.empty()) mPlayed = std::filesystem::exists(last) ? last : freeName(mPath, ".played");
-    replaceFile(mPlayed, bytes);
+    if (mPlayedFile.empty()) mPlayedFile = std::filesystem::exists(last) ? last : freeName(mPath, ".played");
+    replaceFile(mPlayedFile, bytes);
     logWarning(
-        mPath.string() + " is another one than before, and counts. What was played without it is now " + mPlayed.filename().string());
+        mPath.string() + " is another one than before, and counts. What was played without it is now " + mPlayedFile.filename().string());
 }
 
-bool KeptFile::readNewest(const Understand& understand) {
+bool KeptFile::readNewest(const Parser& parse) {
     std::string text;
-    auto mark = markOf(mPath);
+    auto stamp = stampOf(mPath);
     try {
         text = readFile(mPath);
     } catch (const std::system_error& e) {
-        bool isNothing = e.code() == std::errc::no_such_file_or_directory;
-        mState = isNothing ? State::Nothing : State::Unread;
-        if (!isNothing && mTrouble != e.what())
+        bool isMissing = e.code() == std::errc::no_such_file_or_directory;
+        mState = isMissing ? State::Missing : State::Unread;
+        if (!isMissing && mReadError != e.what())
             logError(std::string(e.what()) + ". It is left alone, and what is played is kept beside it, until it can be");
-        mTrouble = isNothing ? "" : e.what();
+        mReadError = isMissing ? "" : e.what();
         return false;
     }
     try {
         auto read = digest(text);
-        understand(text);
-        know(read, mark);
-        auto beside = meanwhile(mPath), played = freeName(mPath, ".played");
-        if (!std::rename(beside.c_str(), played.c_str())) mPlayed = played;
-        std::remove(lastCopy(beside).c_str());
+        parse(text);
+        remember(read, stamp);
+        auto meanwhile = meanwhileFile(mPath), played = freeName(mPath, ".played");
+        if (!std::rename(meanwhile.c_str(), played.c_str())) mPlayedFile = played;
+        std::remove(lastCopy(meanwhile).c_str());
         return true;
     } catch (std::exception& e) {
-        mTrouble = e.what();
-        mState = setAside(mPath, mTrouble) ? State::Nothing : State::Unread;
+        mReadError = e.what();
+        mState = setAside(mPath, mReadError) ? State::Missing : State::Unread;
         return false;
     }
 }
 
-// What couldn't be understood once may be now, the newest first: a game with another key can read nothing, for as long as it is played.
-static std::vector<std::filesystem::path> damagedOnes(const std::filesystem::path& path) {
+// Returns the files that were set aside as damaged, newest first. They may be readable after all: a game with another encryption key sets
+// all files aside.
+static std::vector<std::filesystem::path> damagedFiles(const std::filesystem::path& path) {
     std::vector<std::filesystem::path> all;
     auto next = path.string() + ".damaged";
-    for (std::error_code none; std::filesystem::exists(next, none); next = path.string() + ".damaged" + std::to_string(all.size() + 1))
+    for (std::error_code ignored; std::filesystem::exists(next, ignored);
+         next = path.string() + ".damaged" + std::to_string(all.size() + 1))
         all.insert(all.begin(), next);
     return all;
 }
 
-// Once: later, what was played since counts more.
-bool KeptFile::readCopies(const Understand& understand) {
-    if (mIsInPlay) return false;
-    auto beside = meanwhile(mPath);
-    std::vector copies{beside, lastCopy(beside), lastCopy(mPath)};
-    std::ranges::copy(damagedOnes(mPath), std::back_inserter(copies));
+// Reads one of the file's copies. Only done before anything was read or written, because later the data in memory is newer.
+bool KeptFile::readCopies(const Parser& parse) {
+    if (mHasNewestData) return false;
+    auto meanwhile = meanwhileFile(mPath);
+    std::vector copies{meanwhile, lastCopy(meanwhile), lastCopy(mPath)};
+    std::ranges::copy(damagedFiles(mPath), std::back_inserter(copies));
     for (auto& copy : copies) {
         try {
             auto text = readFile(copy);
-            understand(text);
+            parse(text);
         } catch (std::exception&) {
             continue;
         }
-        mIsInPlay = true;
-        if (mState == State::Nothing) mState = State::Ours;
+        mHasNewestData = true;
+        if (mState == State::Missing) mState = State::Known;
         logWarning(copy.string() + " is used in place of " + mPath.filename().string());
         return true;
     }
     return false;
 }
 
-// A folder that went away, and is back with what we left there, is ours still: so it is the text that tells.
-bool KeptFile::isOurs() {
-    if (mState != State::Ours) return false;
-    auto mark = markOf(mPath);
-    if (mark == Mark() || mark == mMark) return true;
+// If the file seems to have changed, compares the contents: a folder that was gone and is back may still contain what this game wrote.
+bool KeptFile::isUpToDate() {
+    if (mState != State::Known) return false;
+    auto stamp = stampOf(mPath);
+    if (stamp == FileStamp() || stamp == mStamp) return true;
     bool isKnown = false;
-    try { isKnown = mKnown.contains(digest(readFile(mPath))); } catch (std::exception&) {}         // told by whoever reads it next
-    if (isKnown) mMark = mark;
+    try { isKnown = mKnownDigests.contains(digest(readFile(mPath))); } catch (std::exception&) {}  // the next read() logs the error
+    if (isKnown) mStamp = stamp;
     else mState = State::Unread;
     return isKnown;
 }
 
 void KeptFile::write(std::string_view bytes) {
     bool isReadable = mState != State::Unread;
-    // Of a game that couldn't be read at all it may be all that is left, and the next write would take its place
-    if (mState == State::Nothing) std::rename(lastCopy(mPath).c_str(), freeName(mPath, ".played").c_str());
-    replaceAndFlush(isReadable ? mPath : meanwhile(mPath), bytes);
-    // What couldn't be read is gone, and this goes on from it
-    if (isReadable && mState == State::Nothing) std::remove(meanwhile(mPath).c_str());
-    if (isReadable) know(digest(bytes), markOf(mPath));
-    mIsInPlay = true;
+    // NAME.last may be all that is left of a game that couldn't be read. The next write would replace it, so it is renamed
+    if (mState == State::Missing) std::rename(lastCopy(mPath).c_str(), freeName(mPath, ".played").c_str());
+    replaceAndFlush(isReadable ? mPath : meanwhileFile(mPath), bytes);
+    // NAME.meanwhile is no longer needed: the new file contains its data, and the file that couldn't be read is gone.
+    if (isReadable && mState == State::Missing) std::remove(meanwhileFile(mPath).c_str());
+    if (isReadable) remember(digest(bytes), stampOf(mPath));
+    mHasNewestData = true;
 }
 
 }

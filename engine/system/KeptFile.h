@@ -1,17 +1,18 @@
-// A file that the player would miss: progress, settings. It is read first, and then written again and again. Whatever happens to it,
-// nothing is lost and play goes on:
+// A file that players would miss, such as their progress or settings. It is read first, and then written repeatedly. Whatever happens to
+// the file, no data is lost, and the game continues:
 //
-//   it was read, and is damaged    it is set aside, and the last good copy counts, which each write leaves beside it as NAME.last;
-//                                  without one, what was set aside earlier, if it can be read again
-//   it can't be read               it is left alone, and never written over. Until it can be, the last good copy counts, and then what
-//                                  is played meanwhile, which is kept beside it as NAME.meanwhile
-//   another one lies there         it is read before anything is written: a folder may have come late, and what it holds counts
-//   it is back                     what was played without it stays beside it, as NAME.played; if it is gone for good, that takes its place
+//   the file is damaged           it is renamed to NAME.damaged, and the last good copy is used: each write keeps the previous file as
+//                                 NAME.last. If there is no copy, older damaged files are tried again
+//   the file can't be read        it is never overwritten. The last good copy is used, and the game saves to NAME.meanwhile until the file
+//                                 can be read again
+//   the file can be read again    it is used, and NAME.meanwhile is renamed to NAME.played. If the file was deleted, NAME.meanwhile takes
+//                                 its place
+//   the file was replaced         the new file is read before anything is written. This also happens if the folder was missing at first
 //
 //   KeptFile file(path);
 //   bool isFound = file.read([&](std::string& text) { record = fromXml<Record>(text); });
 //   ...
-//   if (file.isOurs() || !file.read(understand)) file.write(toXml(record));
+//   if (file.isUpToDate() || !file.read(parse)) file.write(toXml(record));
 #pragma once
 #include <filesystem>
 #include <functional>
@@ -27,46 +28,48 @@ public:
     explicit KeptFile(std::filesystem::path path) : mPath(std::move(path)) {}
     const std::filesystem::path& path() const { return mPath; }
 
-    // Throws when the text is damaged. The next one it is given counts alone.
-    using Understand = std::function<void(std::string& text)>;
+    // Parses a text, and throws if it is damaged. If it is called several times, only the data of the last call counts.
+    using Parser = std::function<void(std::string& text)>;
 
-    // True when something was understood that wasn't known before. Nothing is thrown; troubles are logged.
-    bool read(const Understand&);
+    // True if new data was read, from the file or from a copy. Never throws; errors are logged.
+    bool read(const Parser&);
 
-    // What lies there was read or written by us, or is gone again. Until then, whoever wants to write reads first.
-    bool isOurs();
-    void write(std::string_view bytes);                        // throws when it can't be; beside what can't be read
-    bool isBeside() const { return mState == State::Unread; }  // that is where it went
+    // True if the file's content was read or written by this object, or if the file has disappeared. If false, read before you write.
+    bool isUpToDate();
+    void write(std::string_view bytes);                        // throws if it fails; writes NAME.meanwhile if the file can't be read
+    bool usesMeanwhileFile() const { return mState == State::Unread; }
 
-    // After a read that took the place of what was in memory: that is kept as NAME.played. Throws when it can't be.
-    void keepPlayed(std::string_view bytes);
-    bool wasPlayedWithout() const { return !mPlayed.empty(); } // the file that was read last, by this game or the one before
+    // Call this after read() has replaced the data in memory. `bytes` is the replaced data, which is saved as NAME.played. Throws if it
+    // fails.
+    void writePlayedFile(std::string_view bytes);
+    // True if the game was played without this file before the last read(), in this run or an earlier one.
+    bool hasPlayedFile() const { return !mPlayedFile.empty(); }
 
-    // What is played while the file can't be read.
-    static std::filesystem::path meanwhile(const std::filesystem::path& file) { return file.string() + ".meanwhile"; }
+    // The file that is written while the original can't be read.
+    static std::filesystem::path meanwhileFile(const std::filesystem::path& file) { return file.string() + ".meanwhile"; }
 
 private:
-    enum class State { Unread, Nothing, Ours };                // what lies there
-    struct Mark {                                              // tells one file from another without reading it
+    enum class State { Unread, Missing, Known };               // Unread: not read yet, or can't be read
+    struct FileStamp {                                         // identifies a version of a file without reading it
         dev_t device = 0;
         ino_t number = 0;
         off_t size = 0;
         long seconds = 0, nanoseconds = 0;
-        bool operator==(const Mark&) const = default;
+        bool operator==(const FileStamp&) const = default;
     };
-    static Mark markOf(const std::filesystem::path&);          // none when there is no file, or none that can be reached
-    bool readNewest(const Understand&);
-    bool readCopies(const Understand&);
-    bool takeOldPlace();
-    void know(std::size_t text, Mark);
+    static FileStamp stampOf(const std::filesystem::path&);    // FileStamp() if the file doesn't exist or can't be reached
+    bool readNewest(const Parser&);
+    bool readCopies(const Parser&);
+    bool replaceMissingFile();
+    void remember(std::size_t contentDigest, FileStamp);
 
     std::filesystem::path mPath;
     State mState = State::Unread;
-    Mark mMark;
-    std::filesystem::path mPlayed;                             // what was played without the file
-    std::unordered_set<std::size_t> mKnown;                    // all that was read and written: what is in memory goes on from there
-    bool mIsInPlay = false;                                    // what is in memory counts more than any copy
-    std::string mTrouble;                                      // why it is unread
+    FileStamp mStamp;
+    std::filesystem::path mPlayedFile;                         // data that was saved while the file couldn't be read; empty: none
+    std::unordered_set<std::size_t> mKnownDigests;             // digests of all contents that this object has read or written
+    bool mHasNewestData = false;                               // the data in memory is newer than any copy
+    std::string mReadError;                                    // why the file couldn't be read
 };
 
 }

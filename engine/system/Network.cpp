@@ -19,26 +19,26 @@ struct Network::Request::State {
     ActionOf<const Reply&> whenDone;
     Reply reply;
     std::atomic<bool> isCancelled = false, isDone = false;
-    int steps = 0;                             // from one address to the next
+    int redirects = 0;                         // number of redirects that were followed
 };
 
 namespace {
 
-constexpr std::size_t atOnce = 6;
-constexpr int mostSteps = 5;
+constexpr std::size_t maxTransfers = 6;
+constexpr int maxRedirects = 5;
 
 bool isWeb(const std::string& address) { return address.starts_with("https://") || address.starts_with("http://"); }
-// With the way there
+// Returns the protocol and the host, such as "https://example.org".
 std::string hostOf(const std::string& address) { return address.substr(0, address.find('/', address.find("//") + 2)); }
 
-// Where it is led to, never from a safe way to an open one. Headers tell who asks, and what is sent may be a parent's address: neither is
-// anybody else's business.
-bool goOn(WebRequest& request, const std::string& next, long status) {
+// Changes a request so that it follows a redirect. False if that isn't allowed: from https to http, or if data would be sent to another
+// host, because it may contain a parent's email address. Another host doesn't get the headers either, because they may identify the player.
+bool followRedirect(WebRequest& request, const std::string& next, long status) {
     bool staysSafe = !request.address.starts_with("https") || next.starts_with("https");
-    bool isElsewhere = hostOf(next) != hostOf(request.address);
-    bool isSentAgain = status == 307 || status == 308, hasLetter = !request.body.empty() || !request.form.empty();
-    if (!isWeb(next) || !staysSafe || (isElsewhere && isSentAgain && hasLetter)) return false;
-    if (isElsewhere) request.headers.clear();
+    bool isOtherHost = hostOf(next) != hostOf(request.address);
+    bool isSentAgain = status == 307 || status == 308, hasData = !request.body.empty() || !request.form.empty();
+    if (!isWeb(next) || !staysSafe || (isOtherHost && isSentAgain && hasData)) return false;
+    if (isOtherHost) request.headers.clear();
     if (!isSentAgain) request.method = "GET", request.body.clear(), request.form.clear();
     request.address = next;
     return true;
@@ -56,7 +56,7 @@ std::string encoded(CURL* curl, const std::map<std::string, std::string>& form) 
 
 }
 
-// One thread carries all transfers; the frame hands out what is done.
+// One thread does all transfers. In each frame, the main thread calls the callbacks of those that are done.
 struct Network::Worker {
     using State = std::shared_ptr<Request::State>;
     using Curl = std::unique_ptr<CURL, void (*)(CURL*)>;
@@ -69,13 +69,13 @@ struct Network::Worker {
 
     std::mutex mutex;
     std::deque<State> waiting, done;
-    bool isOver = false;
+    bool isEnding = false;
     std::thread thread;
     std::unique_ptr<CURLM, CURLMcode (*)(CURLM*)> multi{curl_multi_init(), curl_multi_cleanup};
-    std::map<CURL*, Transfer> transfers;       // of the thread
+    std::map<CURL*, Transfer> transfers;       // only used by the worker's thread
 
     void run() {
-        while (takeWaiting()) {
+        while (beginRequests()) {
             int running = 0;
             curl_multi_perform(multi.get(), &running);
             for (int left; auto* message = curl_multi_info_read(multi.get(), &left);)
@@ -85,22 +85,22 @@ struct Network::Worker {
                 if (isCancelled) curl_multi_remove_handle(multi.get(), t.first);
                 return isCancelled;
             });
-            curl_multi_poll(multi.get(), nullptr, 0, 1000, nullptr);         // until something comes, or somebody calls curl_multi_wakeup
+            curl_multi_poll(multi.get(), nullptr, 0, 1000, nullptr); // waits for data or curl_multi_wakeup(), at most a second
         }
         for (auto& [curl, transfer] : transfers) curl_multi_remove_handle(multi.get(), curl);
         transfers.clear();
     }
 
-    bool takeWaiting() {
+    bool beginRequests() {
         std::lock_guard lock(mutex);
-        while (!waiting.empty() && transfers.size() < atOnce) {
+        while (!waiting.empty() && transfers.size() < maxTransfers) {
             begin(std::move(waiting.front()));
             waiting.pop_front();
         }
-        return !isOver;
+        return !isEnding;
     }
 
-    static std::size_t take(char* bytes, std::size_t, std::size_t count, void* to) {
+    static std::size_t receive(char* bytes, std::size_t, std::size_t count, void* to) {
         auto& transfer = *static_cast<Transfer*>(to);
         auto& body = transfer.state->reply.body;
         transfer.isTooLong = body.size() + count > transfer.state->request.bytesAtMost;
@@ -110,20 +110,20 @@ struct Network::Worker {
     }
 
     void begin(State state) {
-        Transfer made{std::move(state)};
-        CURL* curl = made.curl.get();
-        auto& transfer = transfers.emplace(curl, std::move(made)).first->second;
+        Transfer newTransfer{std::move(state)};
+        CURL* curl = newTransfer.curl.get();
+        auto& transfer = transfers.emplace(curl, std::move(newTransfer)).first->second;
         auto& request = transfer.state->request;
         auto set = [curl](CURLoption option, auto value) { curl_easy_setopt(curl, option, value); };
         set(CURLOPT_URL, request.address.c_str());
         set(CURLOPT_PROTOCOLS_STR, "http,https");
         set(CURLOPT_NOSIGNAL, 1L);
-        set(CURLOPT_QUICK_EXIT, 1L);           // a name that nobody knows doesn't keep the game from ending
+        set(CURLOPT_QUICK_EXIT, 1L);           // the game can end without waiting for a DNS lookup
         set(CURLOPT_TIMEOUT_MS, long(request.secondsAtMost * 1000));
-        set(CURLOPT_WRITEFUNCTION, &take);
+        set(CURLOPT_WRITEFUNCTION, &receive);
         set(CURLOPT_WRITEDATA, &transfer);
 
-        // A service may answer what was posted by naming another address, which is then read: so the method is set only when it must be.
+        // With a body, libcurl sends a POST request. Other methods have to be named.
         std::string body = request.form.empty() ? request.body : encoded(curl, request.form);
         if (request.method != "GET" || !body.empty()) {
             set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(body.size()));
@@ -144,7 +144,7 @@ struct Network::Worker {
         reply.status = int(status);
         char* next = nullptr;
         if (result == CURLE_OK) curl_easy_getinfo(curl, CURLINFO_REDIRECT_URL, &next);
-        if (next && transfer.state->steps++ < mostSteps && goOn(transfer.state->request, next, status)) {
+        if (next && transfer.state->redirects++ < maxRedirects && followRedirect(transfer.state->request, next, status)) {
             auto state = std::move(transfer.state);
             state->reply = {};
             curl_multi_remove_handle(multi.get(), curl);
@@ -164,7 +164,7 @@ struct Network::Worker {
         done.push_back(std::move(state));
     }
 
-    void handOut() {
+    void runCallbacks() {
         std::deque<State> ready;
         {
             std::lock_guard lock(mutex);
@@ -182,14 +182,14 @@ Network& network() { return World::current().part<Network>(); }
 Network::Network(World& world) : mWorker(std::make_shared<Worker>()) {
     static const bool isReady = curl_global_init(CURL_GLOBAL_DEFAULT) == CURLE_OK;
     if (!isReady) throw std::runtime_error("there is no network here");
-    world.at(Phase::Input, [alive = std::weak_ptr(mWorker)](float) { if (auto worker = alive.lock()) worker->handOut(); });
+    world.at(Phase::Input, [alive = std::weak_ptr(mWorker)](float) { if (auto worker = alive.lock()) worker->runCallbacks(); });
 }
 
 Network::~Network() {
     if (!mWorker->thread.joinable()) return;
     {
         std::lock_guard lock(mWorker->mutex);
-        mWorker->isOver = true;
+        mWorker->isEnding = true;
     }
     curl_multi_wakeup(mWorker->multi.get());
     mWorker->thread.join();
@@ -218,8 +218,8 @@ Network::Request Network::send(WebRequest request, ActionOf<const Reply&> whenDo
 bool Network::Request::isBusy() const { return mState && !mState->isDone && !mState->isCancelled; }
 void Network::Request::cancel() { if (mState) mState->isCancelled = true; }
 
-// Without a shell, so that no address can be a command. What browsers are started by may be a script all the same: so one with blanks,
-// quotes or other letters that stand in no address isn't handed on.
+// Starts xdg-open without a shell, so that an address can't contain commands. But xdg-open may itself be a script. So addresses with
+// spaces, quotes or other characters that are invalid in addresses are refused.
 bool openAddress(const std::string& address) {
     if (!isWeb(address) && !address.starts_with("mailto:")) return false;
     if (std::ranges::any_of(address, [](unsigned char c) { return c <= ' ' || c >= 0x7f || std::strchr("\"<>\\^`{|}", c); })) return false;

@@ -1,4 +1,4 @@
-// Talks to web services in the background. What comes back is handed over on the main thread, in a frame.
+// Sends requests to web services in the background. The reply is passed to a callback in a frame, on the main thread.
 //
 //   auto request = network().send({.address = "https://..."}, ActionOf<const Reply&>(this, &News::Take));
 #pragma once
@@ -15,25 +15,25 @@ struct WebRequest {
     std::string address;                       // http or https
     std::string method = "GET";
     std::map<std::string, std::string> headers{};
-    std::map<std::string, std::string> form{}; // sent as a posted form, when there is one
+    std::map<std::string, std::string> form{}; // form fields to post; if there are any, `body` is ignored
     std::string body{};
     float secondsAtMost = 20;
-    std::size_t bytesAtMost = 16 << 20;        // of the reply
+    std::size_t bytesAtMost = 16 << 20;        // maximum size of the reply
 };
 
 struct Reply {
-    int status = 0;                            // 200 and so on; 0: nobody answered
-    std::string body, error;                   // an error also for a status of 400 and above
+    int status = 0;                            // HTTP status, such as 200; 0: no answer
+    std::string body, error;                   // `error` is also set if the status isn't 200 to 299
     bool isFine() const { return error.empty(); }
 };
 
 class Network {
 public:
-    // Goes on until it is done or cancelled; destroying the last handle changes nothing.
+    // A handle for a request. The request continues until it is done or cancelled, even if all its handles are destroyed.
     class Request {
     public:
         bool isBusy() const;
-        void cancel();                         // the callback is not called any more
+        void cancel();                         // the callback won't be called
     private:
         friend class Network;
         struct State;
@@ -49,9 +49,9 @@ private:
     std::shared_ptr<Worker> mWorker;
 };
 
-Network& network();                            // of the running game
+Network& network();                            // the current world's instance
 
-// Shows an address in the system's own browser, or begins a letter to it. Only http, https and mailto; false when that can't be.
+// Opens a web address in the system's browser, or a new email for a mailto address. False for other addresses, or if that isn't possible.
 bool openAddress(const std::string& address);
 
 }

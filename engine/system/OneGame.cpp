@@ -18,11 +18,11 @@ static bool isEmpty(int file) {
 OneGame::OneGame(const std::filesystem::path& folder)
     : mFile(open((folder / "Open").c_str(), O_RDWR | O_CREAT | O_NOFOLLOW | O_CLOEXEC, 0600)) {
     if (mFile < 0) return;
-    struct stat above{};
-    // Or nobody else could ever lock it
-    if (!geteuid() && !stat(folder.c_str(), &above)) std::ignore = fchown(mFile, above.st_uid, above.st_gid);
+    struct stat parent{};
+    // If root creates the file, it must belong to the folder's owner, who couldn't lock it otherwise
+    if (!geteuid() && !stat(folder.c_str(), &parent)) std::ignore = fchown(mFile, parent.st_uid, parent.st_gid);
     mIsFirst = !flock(mFile, LOCK_EX | LOCK_NB) || errno != EWOULDBLOCK;
-    if (mIsFirst) wasCalled();                 // what an earlier game left unanswered
+    if (mIsFirst) wasCalled();                 // discards a call that an earlier game didn't answer
 }
 
 OneGame::~OneGame() { if (mFile >= 0) close(mFile); }

@@ -1,9 +1,9 @@
-// One game a data folder, because two would write over each other's saves. Whoever starts second asks the first one to come forward:
+// Allows one game per data folder, because two would overwrite each other's saves. A second game asks the first one to come to the front:
 //
 //   OneGame game(folder);
 //   if (!game.isFirst()) return game.callFirst();
 //
-// A folder that can't be locked doesn't keep anybody from playing. The lock goes with the process, however that ends.
+// If the folder can't be locked, the game starts anyway. The system releases the lock when the process ends, even after a crash.
 #pragma once
 #include <filesystem>
 
@@ -16,11 +16,11 @@ public:
     OneGame(const OneGame&) = delete;
 
     bool isFirst() const { return mIsFirst; }
-    bool wasCalled() const;                    // since it was asked last; for the first one
-    bool callFirst() const;                    // waits for a moment; false when it doesn't answer
+    bool wasCalled() const;                    // only for the first game: true if another one has called since the last check
+    bool callFirst() const;                    // waits up to 3 seconds for an answer; false if there is none
 
 private:
-    int mFile = -1;                            // empty unless somebody calls
+    int mFile = -1;                            // the lock file, which is empty unless another game calls
     bool mIsFirst = true;
 };
 

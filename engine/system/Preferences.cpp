@@ -11,7 +11,7 @@ Preferences& preferences() { return World::current().part<Preferences>(); }
 
 Preferences::Preferences(World& world) : mFile(world.host.dataFile("Preferences.xml")) {
     if (mFile.path().empty()) return;
-    takeStored();
+    mergeStoredValues();
     world.at(Phase::Destruction, [this, &world, isAlive = std::weak_ptr(mIsAlive)](float) {
         if (!isAlive.expired()) saveAfterAWhile(world.host.clock.realFrameSeconds());
     });
@@ -19,7 +19,7 @@ Preferences::Preferences(World& world) : mFile(world.host.dataFile("Preferences.
 
 Preferences::~Preferences() { save(); }
 
-// A slider changes its setting in each frame.
+// Saves the settings when none has changed for a second. Otherwise, a slider that is being dragged would save them in each frame.
 void Preferences::saveAfterAWhile(float seconds) {
     constexpr float pause = 1;
     if (!mIsChanged) return;
@@ -27,11 +27,12 @@ void Preferences::saveAfterAWhile(float seconds) {
     if (mSinceChange >= pause) save();
 }
 
-// What was set or removed meanwhile holds, and nothing else: another game may have written here, or the folder came late.
-void Preferences::takeStored() {
+// Replaces the settings with those in the file, except the ones that were changed in this run. Another game may have written the file, or
+// its folder may have been missing at the start.
+void Preferences::mergeStoredValues() {
     mFile.read([this](std::string& text) {
         auto stored = fromXml<Map<std::string, std::string>>(std::move(text));
-        for (auto& name : mTouched) {
+        for (auto& name : mChangedNames) {
             if (auto* value = mValues.find(name)) stored[name] = *value;
             else stored.erase(name);
         }
@@ -39,22 +40,22 @@ void Preferences::takeStored() {
     });
 }
 
-template<class N> static N read(const std::string* value, N otherwise) {
-    if (value) std::from_chars(value->data(), value->data() + value->size(), otherwise);
-    return otherwise;
+template<class N> static N read(const std::string* value, N fallback) {
+    if (value) std::from_chars(value->data(), value->data() + value->size(), fallback);
+    return fallback;
 }
-int Preferences::number(const std::string& name, int otherwise) const { return read(mValues.find(name), otherwise); }
-float Preferences::real(const std::string& name, float otherwise) const { return read(mValues.find(name), otherwise); }
+int Preferences::number(const std::string& name, int fallback) const { return read(mValues.find(name), fallback); }
+float Preferences::real(const std::string& name, float fallback) const { return read(mValues.find(name), fallback); }
 
-std::string Preferences::text(const std::string& name, const std::string& otherwise) const {
+std::string Preferences::text(const std::string& name, const std::string& fallback) const {
     auto* value = mValues.find(name);
-    return value ? *value : otherwise;
+    return value ? *value : fallback;
 }
 
 void Preferences::set(const std::string& name, const std::string& value) {
     if (has(name) && mValues[name] == value) return;
     mValues[name] = value;
-    mTouched.insert(name);
+    mChangedNames.insert(name);
     mIsChanged = true;
     mSinceChange = 0;
 }
@@ -66,14 +67,14 @@ void Preferences::set(const std::string& name, float value) {
 
 void Preferences::remove(const std::string& name) {
     if (!mValues.erase(name)) return;
-    mTouched.insert(name);
+    mChangedNames.insert(name);
     mIsChanged = true;
 }
 
 void Preferences::save() {
-    mSinceChange = 0;                          // a full disk is tried again after the same pause
+    mSinceChange = 0;                          // if saving fails, it is tried again after the same pause
     if (!mIsChanged || mFile.path().empty()) return;
-    if (!mFile.isOurs()) takeStored();
+    if (!mFile.isUpToDate()) mergeStoredValues();
     mIsChanged = !guarded("preferences", [this] { mFile.write(toXml(mValues)); });
 }
 

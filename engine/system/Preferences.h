@@ -1,5 +1,5 @@
-// Small settings of the device, kept between runs under a name. What changed is written a second after the last change, at once when
-// save() is called, and when the game ends. A failure is logged, and the next save tries again.
+// Named settings of this device, which are kept between runs. They are saved a second after the last change, when save() is called, and
+// when the game ends. If that fails, it is logged, and the next save tries again.
 #pragma once
 #include "engine/core/Map.h"
 #include "engine/system/KeptFile.h"
@@ -13,13 +13,13 @@ class World;
 
 class Preferences {
 public:
-    explicit Preferences(World&);              // those of the data folder
+    explicit Preferences(World&);              // reads the settings that are stored in the data folder
     ~Preferences();
 
     bool has(const std::string& name) const { return mValues.contains(name); }
-    int number(const std::string& name, int otherwise = 0) const;
-    float real(const std::string& name, float otherwise = 0) const;
-    std::string text(const std::string& name, const std::string& otherwise = {}) const;
+    int number(const std::string& name, int fallback = 0) const;
+    float real(const std::string& name, float fallback = 0) const;
+    std::string text(const std::string& name, const std::string& fallback = {}) const;
     void set(const std::string& name, int value) { set(name, std::to_string(value)); }
     void set(const std::string& name, float value);
     void set(const std::string& name, const std::string& value);
@@ -27,17 +27,17 @@ public:
     void save();
 
 private:
-    void takeStored();
+    void mergeStoredValues();
     void saveAfterAWhile(float seconds);
 
     std::shared_ptr<bool> mIsAlive = std::make_shared<bool>(true);
     float mSinceChange = 0;
     KeptFile mFile;
     Map<std::string, std::string> mValues;
-    std::set<std::string> mTouched;                            // set or removed in this run
+    std::set<std::string> mChangedNames;                       // names of the settings that were set or removed in this run
     bool mIsChanged = false;
 };
 
-Preferences& preferences();                    // of the running game
+Preferences& preferences();                    // the current world's instance
 
 }

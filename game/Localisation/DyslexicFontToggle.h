@@ -1,4 +1,4 @@
-// On a Toggle: on means the font that is easier to read with dyslexia.
+// Put this beside a Toggle. If the player switches the Toggle on, the game uses a font that is easier to read with dyslexia.
 #pragma once
 #include "game/Game.h"
 

@@ -21,7 +21,7 @@ void FontManager::Destroyed() {
 void FontManager::Choose(bool dyslexicMode) {
     preferences().set(DYSLEXIC_KEY, dyslexicMode ? 1 : 0);
     preferences().save();
-    ReadPlayerPreference();                    // before the texts ask for it
+    ReadPlayerPreference();                    // sets CurrentFont, which the handlers of OnChangeFont use
     OnChangeFont();
 }
 

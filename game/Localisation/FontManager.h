@@ -1,7 +1,8 @@
-// The player's choice between the usual font and one that is easier to read with dyslexia. It is kept on the device.
+// Switches between the usual font and a font that is easier to read with dyslexia. The choice of the player is saved on this device.
 //
-// Every text follows the choice by itself. A LocalizedLabel and a VelmoText also take its line spacing, and the sizes that the
-// scene gives for it; a line spacing of their own, and letters in bold or comic, they keep.
+// All Labels with the font "reading", "bold" or "comic" change automatically. If a Label has a LocalizedLabel, its size and line spacing
+// change, too. The sizes are in DyslexicFontSizes. A special line spacing in the scene file doesn't change. A VelmoText changes in the same
+// way, but only at its next SetText().
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 
@@ -16,8 +17,8 @@ class FontManager : public VelmoSingleton<FontManager> {
 public:
     static constexpr const char* DYSLEXIC_KEY = "dyslexicMode";
 
-    static inline Event<> OnChangeFont;        // the choice has changed; CurrentFont is the new one already
-    Event<> OnFontChanged;                     // raise it to have the stored choice read again
+    static inline Event<> OnChangeFont;        // called when the player has changed the font; CurrentFont is the new one
+    Event<> OnFontChanged;                     // to read the player's saved choice again, call this event
 
     std::string CurrentFont;
     float CurrentLineSpacing = 1;
@@ -26,7 +27,8 @@ public:
     void DisableDyslexicFont() { Choose(false); }
     bool IsUsingDyslexicFont() const { return CurrentFont == DyslexicFont; }
 
-    // The size is the one that the scene gave the text, so that switching back restores it.
+    // Sets the font, the size and the line spacing of a Label. `originalSize` is the size in the scene file, which belongs to the usual
+    // font.
     void ModifyFont(Label& textElement, int originalSize) const;
     int GetFontSize(int originalSize) const;
 

@@ -35,7 +35,7 @@ std::string LocalizationManager::GetLanguageTwoLetterIdentifier(eLanguage langua
 
 void LocalizationManager::Created() {
     VelmoSingleton::Created();
-    SetUpLanguage(eLanguage::English);         // whatever the device speaks
+    SetUpLanguage(eLanguage::English);         // even if the device uses another language
 }
 
 void LocalizationManager::SetUpLanguage(eLanguage language) {

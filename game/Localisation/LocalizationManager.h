@@ -1,8 +1,9 @@
-// The game's texts by key, in the language of the game, and the words that nobody may use.
+// Returns the game's texts in the current language. Each text has a key. Also checks whether a text contains words that players must not
+// use.
 //
 //   LocalizationManager::Get()->RequestText("PLAY")
 //
-// The texts are in resources/XML/Localization/LocalizedText_EN.xml. A key that is not there is shown as "[NOTXT: KEY]".
+// The texts are in resources/XML/Localization/LocalizedText_EN.xml. If a key is missing there, players see "[NOTXT: KEY]".
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 
@@ -12,12 +13,15 @@ class LocalizationManager : public VelmoSingleton<LocalizationManager> {
 public:
     static constexpr const char* COVERAGE_FEEDBACK = "XXXXXXXXXXXX";
 
-    bool TestCoverage = false;                 // all texts read alike, so that those which don't come from here stand out
+    // For tests. If this is true, RequestText() always returns COVERAGE_FEEDBACK. So if a screen shows another text, that text doesn't come
+    // from the tables.
+    bool TestCoverage = false;
 
     eLanguage AppLanguage() const { return mAppLanguage; }
     void SetUpLanguage(eLanguage language);
-    std::string RequestText(const std::string& key, const List<std::string>& names = {}) const;    // names take the places {0}, {1} ...
-    bool IsAnAcceptableWord(std::string text) const;           // a listed word counts inside a longer one, too
+    std::string RequestText(const std::string& key, const List<std::string>& names = {}) const;    // `names` replace {0}, {1} and so on
+    // False if the text contains a forbidden word, even as a part of a longer word.
+    bool IsAnAcceptableWord(std::string text) const;
 
     static std::string GetLanguageTwoLetterIdentifier(eLanguage language);
 
@@ -30,7 +34,7 @@ private:
     DESCRIBED(LocalizationManager);
 };
 
-// What the table of each language is called.
+// The names of the files with the texts, for each language.
 struct LocalizedFileMapping {
     Map<eLanguage, std::string> Languages;
     DESCRIBED(LocalizedFileMapping);

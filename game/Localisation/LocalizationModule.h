@@ -1,4 +1,5 @@
-// A table of texts that belongs to one scene: LocalizedText_, its name, _ and the language.
+// A table of texts that only one scene needs. It is in the file LocalizedText_NAME_EN.xml, where NAME is mUniqueModuleName, and EN is the
+// language.
 #pragma once
 #include "game/Localisation/LocalizationManager.h"
 
@@ -8,7 +9,7 @@ public:
 
     const std::string& GetUniqueModuleId() const { return mUniqueModuleName; }
     bool ContainKey(const std::string& key) const { return ActiveModuleText.contains(key); }
-    std::string GetLocalizationText(const std::string& key) const;       // empty for an unknown key
+    std::string GetLocalizationText(const std::string& key) const;       // returns an empty text if there is no such key
     void ChangeLanguage(eLanguage language);
 
 private:

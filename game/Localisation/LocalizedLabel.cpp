@@ -5,7 +5,8 @@
 #include "game/Localisation/FontManager.h"
 #include "game/Localisation/LocalizationManager.h"
 
-// The size too, so that the copy of a label whose font was changed knows it.
+// mTextOriginalSize is in this list so that copies of this object get it, too. A copy can't read the size from its Label, which may already
+// have the size for a different font.
 DESCRIBE(LocalizedLabel, MEMBER(TextID), MEMBER(Names), MEMBER(mIsLocalized), MEMBER(mVariations), MEMBER(mTextOriginalSize),
     OPERATION_WITH(SetText, std::string))
 
@@ -27,11 +28,11 @@ void LocalizedLabel::ChangeFont() {
 
 void LocalizedLabel::RandomiseText() {
     if (mVariations >= 2) TextID += std::to_string(host().chance.between(1, mVariations + 1));
-    mVariations = 0;                           // a copy keeps the drawn key
+    mVariations = 0;                           // so that copies of this label don't add another number to TextID
 }
 
 void LocalizedLabel::SetText(const std::string& key, const List<std::string>& names) {
-    TextID = key;                              // also the one that it starts with
+    TextID = key;                              // if this is called before Started(), Started() uses this key
     Names = names;
     mVariations = 0;
     auto texts = LocalizationManager::Get();

@@ -1,7 +1,7 @@
-// Reading the tables of texts.
+// Reads the tables of texts.
 #pragma once
 #include "game/Localisation/LocalizationManager.h"
 
-// The table whose path is the prefix and the language's two letters, or the English one when there is none. Empty when that is
-// missing too, or can't be read.
+// Reads a table of texts. The path of its file is `pathPrefix`, followed by two letters for the language. If there is no such file, reads
+// the English table instead. Returns an empty table if that is missing, too, or if the file can't be read.
 Map<std::string, std::string> LoadLocalizationTextDictonary(const std::string& pathPrefix, eLanguage language);

@@ -1,4 +1,4 @@
-// The cast of every story: heroes, their other selves, villains and the rest, and who belongs to whom.
+// The cast of all stories: heroes, their alter egos, villains and others, and the relations between them.
 #pragma once
 #include "game/Game.h"
 #include "game/MissionsEngine/Availability.h"
@@ -7,7 +7,7 @@
 ENUM(QuenorWritersToolTag, Hero, AlterEgo, Location, MastermindGroup, Mastermind, Villains, Henchmen, AltHeroes, Generic, Ally, NPC)
 
 struct Actor {
-    Text UniqueID;                         // one of its own in the whole library; a hero's is the hero id
+    Text UniqueID;                         // unique in the whole library; for heroes, the hero id
     Text Name;
     ::Availability Availability{};
     Map<QuenorWritersToolTag, List<Text>> RelatedActors = EMPTY;
@@ -16,7 +16,7 @@ struct Actor {
     Actor(Text id, Text name) : UniqueID(std::move(id)), Name(std::move(name)) {}
     virtual ~Actor() = default;
     List<Text> GetRelatedActors(QuenorWritersToolTag) const;
-    void AddRelatedActor(QuenorWritersToolTag, const Text& id);        // once
+    void AddRelatedActor(QuenorWritersToolTag, const Text& id);        // ignores duplicates
     void RemoveRelatedActor(QuenorWritersToolTag, const Text& id);
     DESCRIBED(Actor);
 };
@@ -27,8 +27,8 @@ struct HeroStat {
     DESCRIBED(HeroStat);
 };
 struct HeroAction {
-    Text Name, Action;                     // the hero's own name for an action
-    bool UseUnlockThreshold = false;       // it has to be unlocked, by this much progress
+    Text Name, Action;                     // Name: the hero's own name for the action `Action`
+    bool UseUnlockThreshold = false;       // true: the action is locked until the player has UnlockThreshold progress
     int UnlockThreshold = 0;
     DESCRIBED(HeroAction);
 };
@@ -44,7 +44,7 @@ struct AlterEgo : Actor { using Actor::Actor; DESCRIBED(AlterEgo); };
 struct Location : Actor {
     Text AssociatedRegionID;
     using Actor::Actor;
-    void SetAssociatedRegionID(const Text& regionId);          // the region's id and name become the location's own
+    void SetAssociatedRegionID(const Text& regionId);          // also sets the location's own id and name to those of the region
     DESCRIBED(Location);
 };
 struct Mastermind : Actor { using Actor::Actor; DESCRIBED(Mastermind); };
@@ -59,7 +59,7 @@ struct Henchmen : Actor { using Actor::Actor; DESCRIBED(Henchmen); };
 struct Ally : Actor { using Actor::Actor; DESCRIBED(Ally); };
 struct GenericActor : Actor { using Actor::Actor; DESCRIBED(GenericActor); };
 
-struct ActorsPerHero {                     // whom a series sets against this hero
+struct ActorsPerHero {                     // the other actors in a series if this hero is played
     Text heroID;
     Text henchmen = "", villain = "", mastermind = "", ally = "";
     DESCRIBED(ActorsPerHero);

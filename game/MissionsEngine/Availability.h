@@ -4,5 +4,6 @@
 
 ENUM(Availability, UnAvailable, ComingSoon, ComingSoonAndHaveData, Available)
 
-// What is internal can be played by its makers long before it is available.
+// Returns true if players can choose the story, issue or actor. In development builds, internal content is playable unless it is
+// UnAvailable.
 bool isPlayable(Availability, bool isInternal);

@@ -1,4 +1,4 @@
-// How a hero looks and sounds outside of the cards: one resource each in Data/Hero/.
+// The look and sound of a hero, except in the card game. Each hero has a resource in Data/Hero/.
 #pragma once
 #include "engine/core/Vector.h"
 #include "engine/screen/Drawing.h"
@@ -11,15 +11,16 @@ struct HeroSettings {
     using Sprite = std::shared_ptr<const engine::Drawing>;
 
     Text HeroID;
-    Colour UIColour, DarkUIColour, AltUIColour;        // of what is tinted for the hero; its shade; its outline
-    Text OverrideIntroMusic, OverrideTraversalMusic;           // empty: everybody's
-    Text CharacterModelPath_, CharacterAlterEgoModel_;         // templates for the street
-    Text CharacterBioActive_, CharacterBioInactive_, CharacterPopUpSlot_;      // drawings
+    // UIColour: for tinted elements; DarkUIColour: a darker shade; AltUIColour: for outlines
+    Colour UIColour, DarkUIColour, AltUIColour;
+    Text OverrideIntroMusic, OverrideTraversalMusic;           // empty: the same music as for all heroes
+    Text CharacterModelPath_, CharacterAlterEgoModel_;         // templates of the hero and the alter ego in the street
+    Text CharacterBioActive_, CharacterBioInactive_, CharacterPopUpSlot_;      // names of drawings
     Text ConversationAdverbDeck, UtilityAdverbDeck, PhysicalAdverbDeck;
     CharacterSpriteTypeInBio CharacterSpriteType_{};
     int HP = 0;
 
-    // Loaded when asked for; none when there is none.
+    // These functions load a template or a drawing when they are called. They return null if the hero has none.
     Ref<Object> CharacterModel() const;
     Ref<Object> CharacterAlterEgoModel() const;
     Sprite CharacterBioActive() const;

@@ -1,6 +1,6 @@
-// The heroes who can be played, and the one who is. It joins each hero's look (HeroSettings) and record in the actor library.
+// The playable heroes, and the active one. Combines each hero's HeroSettings with the hero's record in the actor library.
 //
-//   HeroSettingsManager::Get()->SetHero("lumira");            // all that is needed, wherever a hero is chosen
+//   HeroSettingsManager::Get()->SetHero("lumira");            // the only call that is needed to choose a hero
 #pragma once
 #include "game/MissionsEngine/Actor.h"
 #include "game/MissionsEngine/HeroSettings.h"
@@ -15,22 +15,23 @@ public:
     using HeroRecord = std::shared_ptr<const Hero>;
     using SettingsRecord = std::shared_ptr<const HeroSettings>;
 
-    const HeroRecord& GetActiveHero() const { return mActiveHero; }            // none before the first SetHero
-    std::string GetActiveHeroID() const;                                       // the default hero's, when there is none
+    const HeroRecord& GetActiveHero() const { return mActiveHero; }            // null before the first SetHero
+    std::string GetActiveHeroID() const;                                       // the id of the default hero if no hero is active
     SettingsRecord GetActiveHeroSettings() const { return GetHeroSettingsByID(GetActiveHeroID()); }
-    std::string GetHeroTheatreID() const;                      // the figure that stands for the player in comics
-    void SetHero(const std::string& heroId) override;          // and remembers it. For an unknown one the default hero stands in
+    std::string GetHeroTheatreID() const;                      // rig of the hero or of the alter ego in comics
+    void SetHero(const std::string& heroId) override;          // also saves the choice; for an unknown id, the default hero is used
     static inline Event<std::string> OnSetHero;
 
-    SettingsRecord GetHeroSettingsByID(std::string_view heroId) const;         // or none
+    SettingsRecord GetHeroSettingsByID(std::string_view heroId) const;         // null if unknown
     std::vector<SettingsRecord> GetAllHeroSetting() const override;
 
-    // 0 for what a hero has no level in.
+    // These return 0 if the hero has no level in this category.
     int GetHeroStatPoints(std::string_view category) const { return mActiveHero ? GetHeroStatPoints(*mActiveHero, category) : 0; }
     static int GetHeroStatPoints(const Hero&, std::string_view category);
     static std::vector<std::string> GetAvailableHeroesForAction(std::string_view category, int threshold);
     bool CheckActionThreshold(const Tarnwick::NAS::StateAction&) const;
-    // Whether the hero has an own way to do it, and what it is called.
+    // True if this action needs a level, and the active hero has that level and a special version of the action. Sets `name` to the name of
+    // that version, or else to the action's id.
     bool CheckIfHeroActionAvailable(const Tarnwick::NAS::StateAction&, std::string& name) const;
     std::string GetHeroActionName(const std::string& actionId) const;
 

@@ -10,7 +10,7 @@ DESCRIBE(LocationHandler, MEMBER(TestRegion_), MEMBER(TestLocation_), MEMBER(Use
 
 namespace {
 
-// In any case of their letters.
+// Ignores upper and lower case.
 bool isSame(std::string_view a, std::string_view b) { return lowerCase(std::string(a)) == lowerCase(std::string(b)); }
 
 }

@@ -1,4 +1,5 @@
-// Where in the city the story plays, and where it played before: names of scenes, marker groups and music follow from it.
+// The place in the city where the story is set, and the previous place. A place and its time of day determine the names of the scene, of
+// the music, and of the group of markers for events.
 #pragma once
 #include "game/MissionsEngine/MapData.h"
 #include "game/MissionsEngine/MissionEvents.h"
@@ -6,26 +7,27 @@
 
 class LocationHandler : public VelmoSingleton<LocationHandler> {
 public:
-    // A region or place that isn't there is reported, and everything stays as it was.
+    // Both functions log an error, change nothing and return false if the region or the location doesn't exist.
     bool SetCurrentRegion(std::string_view regionId, std::string_view locationId, TimeOfDay);
-    bool SetCurrentRegion(std::string_view regionId, std::string_view locationId, std::string_view timeOfDay);     // in any case
+    // `timeOfDay` is the name of a TimeOfDay, in upper or lower case
+    bool SetCurrentRegion(std::string_view regionId, std::string_view locationId, std::string_view timeOfDay);
     void SetCurrentSubLocation(Text place) { mCurrentSubLocation = std::move(place); }
 
-    const MapData* GetCurrentRegion() const { return mCurrent.region.get(); }              // each none at first
+    const MapData* GetCurrentRegion() const { return mCurrent.region.get(); } // both functions return null until a region is set
     const MapLocation* GetCurrentLocation() const { return mCurrent.location; }
     static const MapLocation* GetLocationFromRegion(const MapData&, std::string_view locationId);
     const Text& GetCurrentSubLocation() const { return mCurrentSubLocation; }
     TimeOfDay CurrentTimeofDay() const { return mCurrent.time; }
 
-    // Empty without a place.
+    // These functions return an empty text if there is no such place.
     std::string CurrentRegionID() const { return mCurrent.region ? mCurrent.region->RegionID.str() : ""; }
     std::string CurrentLocationID() const;
     std::string CurrentMapSceneName() const { return mCurrent.scene(); }
     std::string PreviousMapSceneName() const { return mPrevious.scene(); }
 
-    Vector3 PlayerSpawnPoint;                                  // where the hero comes into the place
+    Vector3 PlayerSpawnPoint;                                  // where the hero appears in the place
 
-    // Where everything begins for makers who try one street for a while
+    // The start location for developers who test a single street
     Text TestRegion_, TestLocation_;
     bool UseTestLocation_ = false;
 
@@ -33,7 +35,7 @@ private:
     void Created() override;
     struct Place {
         std::shared_ptr<const MapData> region;
-        const MapLocation* location = nullptr;                 // of the region
+        const MapLocation* location = nullptr;                 // belongs to `region`
         TimeOfDay time{};
         std::string scene() const { return location ? location->GetSceneName(time) : ""; }
     };

@@ -6,17 +6,17 @@
 ENUM(TimeOfDay, Day, Night, Winter)
 
 struct MapLocation {
-    Text LocationID;                       // what an issue calls it
-    Text OverrideID;                       // what it is called once it is the current one; empty: the same
+    Text LocationID;                       // the id that issues use
+    Text OverrideID;                       // the id that CurrentLocationID() returns instead; empty: it returns LocationID
     Text LocationName;
-    Text SceneName, MarkerGroup;           // without the time of day
+    Text SceneName, MarkerGroup;           // names without the time of day, which is added later
     bool HasDayMap = false, HasNightMap = false, HasWinterMap = false;
     Text MusicOverrideDay, MusicOverrideNight, MusicOverrideWinter;
 
     bool UseOverrideID() const { return !OverrideID.empty(); }
     std::string GetSceneName(TimeOfDay) const;
     std::string GetMarkerGroupFilePath(TimeOfDay) const;
-    const std::string& GetMusic(TimeOfDay) const;              // empty: none of its own
+    const std::string& GetMusic(TimeOfDay) const;              // empty: the default music
     DESCRIBED(MapLocation);
 };
 
@@ -25,7 +25,7 @@ struct MapData {
     List<MapLocation> MapLocations = EMPTY;
 
     static const std::vector<std::shared_ptr<const MapData>>& All();       // read once, in the order of their files
-    static std::shared_ptr<const MapData> Find(std::string_view regionId); // or none
+    static std::shared_ptr<const MapData> Find(std::string_view regionId); // null if unknown
     DESCRIBED(MapData);
 };
 const engine::Type& describe(engine::Tag<std::shared_ptr<const MapData>>);

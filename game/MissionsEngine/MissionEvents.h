@@ -1,14 +1,14 @@
-// What kinds of story events there are, how they are played, and what follows them.
+// The types of story events, how they are played, and what follows them.
 #pragma once
 #include "engine/core/Type.h"
 
 ENUM(MissionEventType, General, Themed, AlterEgo, StoryBeat, SubStory, Onboarding)
-ENUM(EventVariation, NAS, Theater)                                                     // which mode plays it
+ENUM(EventVariation, NAS, Theater) // the mode in which the event is played: a room or a comic
 ENUM(EventExitResult, Success, Fail, QuitEarly)
 ENUM(EventEndState, Repeat, Close, Remove, Respawn, RespawnOnFail, RespawnOnSuccess, RespawnAnotherEvent)
 ENUM(EventInterludeType, None, RunAway)
 
-// Where on a map an event can stand.
+// Locations for events on the maps.
 ENUM(EventLocation, None, AlterEgo, Story, Universal01, Universal02, Universal03, Universal04, Universal05,
     Street = 10, Alley, Park, Sportsground, OutsideBuilding, Dockside, UnderTrain, FoodCourt, Crossroads, BuildingSite, Rooftops,
     CrashSite = 25, Aerial = 38, Skyline, External01, External02, External03, External04, External05,

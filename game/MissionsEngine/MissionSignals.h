@@ -1,4 +1,4 @@
-// Tells everybody that an event of a story begins or has ended, without knowing who runs it.
+// Called when an event of a story begins or has ended. Listeners needn't know the class that runs the event.
 //
 //   MissionSignals::OnBeginEvent.add(this, &VelmoPlayerController::Pause);
 #pragma once

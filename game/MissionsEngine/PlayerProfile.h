@@ -1,12 +1,12 @@
-// The player's general save: who they play, which story goes on, what they have collected. Who changes something asks
-// UserSaveDataManager to save.
+// The general part of the player's save data: the chosen hero, the current story, and what the player has collected. Code that changes this
+// data has to call UserSaveDataManager::Save().
 #pragma once
 #include "engine/core/Guid.h"
 #include "game/VelmoTheater/ComicPanelSequence.h"
 
 ENUM(ControlScheme, Tap, Joystick)
 
-struct HeroActionProgressTracker {         // towards unlocking one action for one hero
+struct HeroActionProgressTracker {         // progress towards unlocking an action for a hero
     Text HeroID, Action;
     int CurrentProgress = 0;
     bool UnlockedPopUpShown = false;
@@ -14,13 +14,13 @@ struct HeroActionProgressTracker {         // towards unlocking one action for o
 };
 
 struct PlayedIssueData {
-    Guid Issue;                            // of the series
-    List<int> ActsPlayed;                  // the issue numbers that were started, each once
-    Text MacGuffin;                        // the thing that it is about
+    Guid Issue;                            // id of the series, not of the issue
+    List<int> ActsPlayed;                  // numbers of the issues that were started, without duplicates
+    Text MacGuffin;                        // id of the object that the story is about
     DESCRIBED(PlayedIssueData);
 };
 
-// Files hold some members that the game no longer uses; they are kept for those who carry a save back and forth.
+// The game doesn't use all of these members. The unused ones are kept for players who move save files between versions of the game.
 struct PlayerProfile {
     bool FirstTimePlay = true;
     bool IsSeenSandBoxPopup = false;
@@ -32,21 +32,21 @@ struct PlayerProfile {
     List<float> UsagePerWord = EMPTY;
     List<HeroActionProgressTracker> HeroActionProgress = EMPTY;
 
-    // the story started last; no series: there is none to continue
-    Text LastIssuePlayed;                  // the series, though the name says otherwise
-    int LastActPlayed = 0;                 // the issue's number
+    // The story that was started last. If LastIssuePlayed is empty, there is none to continue
+    Text LastIssuePlayed;                  // id of the series, not of the issue
+    int LastActPlayed = 0;                 // the issue's number, from 0
     Text LastHeroPlayed, LastLocationPlayed;
 
     int NumberOfCompletedAlterEgoEvents = 0;
     List<Text> UnlockedIssues = EMPTY;
     List<PlayedIssueData> PlayedIssues = EMPTY;
     List<Text> ActiveEvents = EMPTY;
-    List<Text> EventsPlayedPerIssue = EMPTY;               // the city's events that were won in any story, the latest last
+    List<Text> EventsPlayedPerIssue = EMPTY; // ids of the events in the city that were won, in any story; the latest win is last
     List<Text> EventResolutions = EMPTY;
     int StoryPoints = 0;
     Vector3 PlayerPosition;
     List<Text> CollectedBonuses = EMPTY, UnollectedBonuses = EMPTY;
-    Text MacGuffin;                        // the thing that the last story is about
+    Text MacGuffin;                        // id of the object that the last story is about
     bool FirstEventCompleted = false;
     List<Tarnwick::MissionSystem::ComicPanelSequence> CurrentIssueComicProgress = EMPTY;
     int CollectedTokens = 0;
@@ -60,6 +60,6 @@ struct PlayerProfile {
 };
 
 struct SaveData {
-    Array<PlayerProfile> Slot = Array<PlayerProfile>(3);       // only the first is played
+    Array<PlayerProfile> Slot = Array<PlayerProfile>(3);       // only the first one is used
     DESCRIBED(SaveData);
 };

@@ -15,7 +15,7 @@ static std::string DaysAndHoursUntil(Calendar::Time end) {
     return text;
 }
 
-ScheduleData ScheduleData::ThisTime() const {
+ScheduleData ScheduleData::CurrentOccurrence() const {
     auto dated = *this;
     bool endsNextYear = std::pair(EndMonth, EndDay) <= std::pair(StartMonth, StartDay);
     for (int year = host().clock.local().tm_year + 1900 - 1;; ++year) {
@@ -25,14 +25,14 @@ ScheduleData ScheduleData::ThisTime() const {
 }
 
 ScheduleStatus ScheduleData::GetScheduleStatus() const {
-    if (IsYearly()) return ThisTime().GetScheduleStatus();
+    if (IsYearly()) return CurrentOccurrence().GetScheduleStatus();
     auto now = Calendar::GetCurrentTime();
     if (Calendar::Midnight(StartYear, StartMonth, StartDay) > now) return ScheduleStatus::Waiting;
     return Calendar::Midnight(EndYear, EndMonth, EndDay) < now ? ScheduleStatus::Ended : ScheduleStatus::Live;
 }
 
 std::string ScheduleData::GetTimeRemainingLabel() const {
-    if (IsYearly()) return ThisTime().GetTimeRemainingLabel();
+    if (IsYearly()) return CurrentOccurrence().GetTimeRemainingLabel();
     auto status = GetScheduleStatus();
     if (status == ScheduleStatus::Waiting) return "Starts in: " + DaysAndHoursUntil(Calendar::Midnight(StartYear, StartMonth, StartDay));
     if (status == ScheduleStatus::Live) return "Ends in: " + DaysAndHoursUntil(Calendar::Midnight(EndYear, EndMonth, EndDay));

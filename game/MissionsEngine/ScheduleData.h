@@ -1,5 +1,5 @@
-// Events that are in the city only between two days, while the player walks about freely. Each schedule is a resource of its own, under
-// SerialisedData/NASEventSchedules/.
+// A schedule of events that appear in free roam only between two dates. In a story, the same events have no time limit. Each schedule is a
+// resource in SerialisedData/NASEventSchedules/.
 #pragma once
 #include "game/Game.h"
 
@@ -8,12 +8,12 @@ ENUM(ScheduleStatus, None, Waiting, Live, Ended)
 struct ScheduleData {
     Text ID;
     List<Text> EventIDs = EMPTY;
-    int StartHour = 0, StartDay = 0, StartMonth = 0, StartYear = 0;            // hours are kept, and mean nothing
-    int EndHour = 0, EndDay = 0, EndMonth = 0, EndYear = 0;                    // the first day on which it is over
+    int StartHour = 0, StartDay = 0, StartMonth = 0, StartYear = 0;            // the hours are saved, but ignored
+    int EndHour = 0, EndDay = 0, EndMonth = 0, EndYear = 0;                    // the first day on which the events no longer appear
 
-    ScheduleStatus GetScheduleStatus() const;                  // by the device's date
-    bool IsYearly() const { return !StartYear && StartMonth; } // one without years comes every year
-    ScheduleData ThisTime() const;             // of those: the one that is on, or the next
+    ScheduleStatus GetScheduleStatus() const;                  // compares with the device's date
+    bool IsYearly() const { return !StartYear && StartMonth; } // a schedule without years is repeated every year
+    ScheduleData CurrentOccurrence() const;    // for yearly schedules: the current period or the next one, with its years
     std::string GetTimeRemainingLabel() const;                 // "Ends in: 03:07 (days/hours)"
     DESCRIBED(ScheduleData);
 };

@@ -1,14 +1,14 @@
-// A story series of up to three issues, as its writers made it. Play only reads it. What the save files call an issue is a
-// series here, and what they call an act is an issue.
+// A story series of up to three issues, as its writers made it. The game only reads it. Save files often use other names: they call a
+// series an issue, and an issue an act.
 #pragma once
 #include "game/MissionsEngine/Actor.h"
 #include "game/MissionsEngine/SeriesIssue.h"
 #include "game/MissionsEngine/WritersToolScene.h"
 
-struct HeroSequenceOverride {              // the comics that this hero sees instead
+struct HeroSequenceOverride {              // comics that replace the usual ones for this hero
     Text HeroID;
     Map<WritersToolSceneType, Text> Sequences = EachScene<Text>("");
-    Map<WritersToolSceneType, WritersToolScene> Scenes = EMPTY;            // the writers' working copies
+    Map<WritersToolSceneType, WritersToolScene> Scenes = EMPTY;            // copies that only the writers tool uses
 
     template<class T> static Map<WritersToolSceneType, T> EachScene(const T& value = {}) {
         Map<WritersToolSceneType, T> scenes = EMPTY;
@@ -19,40 +19,40 @@ struct HeroSequenceOverride {              // the comics that this hero sees ins
 };
 
 struct Series {
-    Guid UniqueID = Guid::fresh();
+    Guid UniqueID = Guid::random();
     Text Title, Synopsis;
-    Array<Text> IssueID = {"", "", ""};    // by issue number; an empty one is no issue
-    Text Hero;                             // the writers' choice; Heroes are those who may play
+    Array<Text> IssueID = {"", "", ""};    // by issue number; empty: there is no such issue
+    Text Hero;                             // the main hero; `Heroes` contains all playable ones
     List<Text> Heroes = EMPTY;
     Text SelectedLocation, SelectedMastermind, MastermindGroup;
     List<Text> SelectedMasterminds = EMPTY;
     Text SelectedVillain;
     List<Text> SelectedVillains = EMPTY;
     Text SelectedHenchmen, SelectedAlly;
-    Text MacGuffin;                        // the object that the story is after
+    Text MacGuffin;                        // the kind of object that the story is about
     ::Availability Availability{};
     bool IsInternal = false;
     bool IsFreeRoam = false;
     bool IsNewNas = false;
     List<Text> SelectedHenchmenList;
     Map<std::string, ActorsPerHero> Actors = EMPTY;
-    Map<QuenorWritersToolTag, List<int>> EventIssues;          // the acts, from 1, that each role takes part in
+    Map<QuenorWritersToolTag, List<int>> EventIssues;          // the issues in which each role takes part, numbered from 1
     Map<WritersToolSceneType, WritersToolScene> Scenes;
-    Array<SeriesIssue> Issues;                                 // the writers' working copies
+    Array<SeriesIssue> Issues;                                 // copies that only the writers tool uses
     Array<Text> AlterEgoEvents = {"", "", ""};
     List<HeroSequenceOverride> HeroSequenceOverrides = EMPTY;
 
     explicit Series(Text title = {});
 
-    // From the issue library; those that it lacks are reported, and left out.
+    // Returns the issues of this series from IssueCollection::Library(). Missing issues are logged and left out.
     std::vector<std::shared_ptr<const SeriesIssue>> IssuesList() const;
-    bool HasIssue(int number) const;                                       // from 0
-    std::shared_ptr<const SeriesIssue> GetOneShotIssue() const;            // the first, or none
-    int GetIssueIndexOf(const Guid& issue) const;                          // its number, or -1
+    bool HasIssue(int number) const;                                       // `number`: 0 for the first issue
+    std::shared_ptr<const SeriesIssue> GetOneShotIssue() const;            // the first issue, or null
+    int GetIssueIndexOf(const Guid& issue) const;                          // the issue's number, or -1 if it isn't in this series
 
     bool ContainHero(std::string_view heroId) const;
-    std::vector<std::string> AllHenchmen() const;              // of its masterminds, then of its villains
-    Text GetResourceId() const;                                // names its pictures
+    std::vector<std::string> AllHenchmen() const;              // the henchmen of the masterminds, and then those of the villains
+    Text GetResourceId() const;                                // name of the series in the paths of its pictures
     bool IsSeriesPlayable() const { return isPlayable(Availability, IsInternal); }
     DESCRIBED(Series);
 };
@@ -62,9 +62,9 @@ struct SeriesCollection {
 
     Map<Guid, std::shared_ptr<const ::Series>> Series = EMPTY;
 
-    std::vector<Guid> GetIssueIdsWhereHeroAvailable(std::string_view heroId) const;        // of the series, in spite of the name
+    std::vector<Guid> GetIssueIdsWhereHeroAvailable(std::string_view heroId) const;        // ids of series, not of issues
 
-    static const std::shared_ptr<const SeriesCollection>& Library();       // the game's own, read when it is first asked for
-    static void Refresh();                                                 // reads it again
+    static const std::shared_ptr<const SeriesCollection>& Library();       // the game's own series, read at the first call
+    static void Refresh();                                                 // reads the series again
     DESCRIBED(SeriesCollection);
 };

@@ -5,41 +5,41 @@
 #include "game/MissionsEngine/Availability.h"
 #include <memory>
 
-ENUM(StoryEventTriggerThreshold, TriggerTheater, SpawnIntroEvent, SpawnStoryEvent)     // what the story points lead to
+ENUM(StoryEventTriggerThreshold, TriggerTheater, SpawnIntroEvent, SpawnStoryEvent)     // what happens once there are enough story points
 ENUM(StoryUnlockBehaviour, ContinueSpawningEvents, ClearAllEvents, StopSpawningEvents)
 ENUM(LocationTimeZone, Day, Night)
-// Stories that were written before call the second one Goblin.
+// Older stories use the name Goblin for Mordrake.
 ENUM(Mood, Delivery, Mordrake, Goblin = 1, Hungry, Money, Phone, Shoes, Shopping, Sick, Toilet, Meteor, DefaultPleaseChange)
 
 struct IssueSubStoryEvent {
     Text SubStoryEvent;
-    int UnlockThreshold = 0;               // story points
+    int UnlockThreshold = 0;               // story points that the player needs before this event appears
     DESCRIBED(IssueSubStoryEvent);
 };
 struct IssueAlterEgoEvent {
     Text HeroID, AlterEgoEvent;
     DESCRIBED(IssueAlterEgoEvent);
 };
-struct IssueCharacterStoryEvent {          // comics of this hero's own
+struct IssueCharacterStoryEvent {          // comics that only this hero has
     Text HeroID, IntroEvent, OutroEvent;
     DESCRIBED(IssueCharacterStoryEvent);
 };
 
 struct SeriesIssue {
-    Guid UniqueID = Guid::fresh();
+    Guid UniqueID = Guid::random();
     Text SeriesTitle, IssueSynopsis;
-    int IssueNumber = 0;                   // from 0
+    int IssueNumber = 0;                   // 0 for the first issue
     ::Availability Availability{};
     bool IsInternal = true;
-    Text MapTime = "Day";                  // a TimeOfDay, in any case
+    Text MapTime = "Day";                  // name of a TimeOfDay, in upper or lower case
     Text MapRegionID, MapLocationID;
     List<Text> MapLocationIDs = EMPTY;
-    Map<std::string, bool> ThemedEvents = EMPTY, GeneralEvents = EMPTY;            // those set to true
+    Map<std::string, bool> ThemedEvents = EMPTY, GeneralEvents = EMPTY;            // event ids; only those set to true are used
     StoryEventTriggerThreshold StoryTriggerThreshhold{};
     Text StoryEvent, StoryIntroEvent;
     List<Text> StoryEvents;
-    int StoryPoints = 0;                   // that finish the issue; 0: it never ends
-    int NumThemedEvents = 0, NumGeneralEvents = 0;             // to begin with
+    int StoryPoints = 0;                   // points needed to finish the issue; 0: the issue never ends
+    int NumThemedEvents = 0, NumGeneralEvents = 0;             // number of events that are offered at a time
     ::StoryUnlockBehaviour StoryUnlockBehaviour{};
     List<Text> SelectedHenchmen = EMPTY;
     List<IssueSubStoryEvent> SubStoryEvents = EMPTY;
@@ -49,8 +49,8 @@ struct SeriesIssue {
     List<IssueCharacterStoryEvent> CharacterStorys = EMPTY;
     Map<Mood, int> PedestrianMoodData = EMPTY;
     List<Text> GuestStarData = EMPTY;
-    Map<std::string, bool> ThingsOfPlace = EMPTY;              // what has gone from its street (false), and what has come (true)
-    List<Text> IssueHeros = EMPTY;         // who may play it
+    Map<std::string, bool> ThingsOfPlace = EMPTY;              // objects in the issue's street that are removed (false) or added (true)
+    List<Text> IssueHeros = EMPTY;         // heroes with whom the issue can be played
     bool IsFreeRoam = false, IsNewNas = false;
     bool HasOnboardingEvents = false;
     List<Text> OnBoardingEvents;
@@ -68,7 +68,7 @@ struct IssueCollection {
     std::shared_ptr<const SeriesIssue> GetIssue(const Guid&) const;        // throws when there is none
     std::shared_ptr<const SeriesIssue> GetIssue(std::string_view id) const;
 
-    static const std::shared_ptr<const IssueCollection>& Library();        // the game's own, read when it is first asked for
-    static void Refresh();                                                 // reads it again
+    static const std::shared_ptr<const IssueCollection>& Library();        // the game's own issues, read at the first call
+    static void Refresh();                                                 // reads the issues again
     DESCRIBED(IssueCollection);
 };

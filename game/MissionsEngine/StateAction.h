@@ -1,4 +1,4 @@
-// A verb that the player can use on an object of a room, when the hero is good enough at it.
+// An action that the player can do with an object in a room, if the hero's level is high enough.
 #pragma once
 #include "game/Game.h"
 
@@ -9,7 +9,7 @@ ENUM(MinigameLevel, Level1, Level2, Level3, Level4)
 struct StateAction {
     Text Action;
     NAS::MinigameLevel MinigameLevel{};
-    bool UseCategoryLevel = false;         // it takes a hero whose stat of this category has this level
+    bool UseCategoryLevel = false;         // true: the hero needs this Level in this Category
     int Level = 0;
     Text Category;
 

@@ -1,5 +1,5 @@
-// Series and issues as the game ships them: each collection is read when it is first asked for, and kept. Who holds an older
-// one after it was read again can go on using it.
+// Caches the series and issues of the game. Each collection is read at the first request. If a collection is read again, pointers to its
+// old records stay valid.
 #pragma once
 #include "engine/core/World.h"
 #include "game/persistence/Serialization.h"

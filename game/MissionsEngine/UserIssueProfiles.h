@@ -1,31 +1,33 @@
-// The player's way through the stories, kept for each series and hero apart. A series has several issues, which files and code
-// also call acts, numbered from 0.
+// The player's progress in the stories, separate for each series and hero. A series has several issues, numbered from 0. In the save files
+// and in the code, issues are also called acts.
 #pragma once
 #include "engine/core/Guid.h"
 #include "game/VelmoTheater/ComicPanelSequence.h"
 #include <memory>
 
 struct UserIssueProfile {
-    bool IsActCompleted = false;           // its closing story event is done
-    bool IsActSaved = false;               // it was started
-    // What its comic book is made from; a strip that plays may still grow
+    bool IsActCompleted = false;           // the act's last event is over
+    bool IsActSaved = false;               // the act was started
+    // The strips of the act's comic book. While a strip is playing, panels can still be added to it.
     List<std::shared_ptr<Tarnwick::MissionSystem::ComicPanelSequence>> ComicProgress = EMPTY;
-    Guid ComicID;                          // of that book, once it goes onto the shelf
+    Guid ComicID;                          // id of the saved comic book; empty: not saved yet
     int StoryPoint = 0;
-    Vector3 PlayerPosition;                // in the world
+    Vector3 PlayerPosition;                // the hero's position in the city
     List<Text> ActiveUniqueEvents = EMPTY; // alter-ego and story events that are spawned and not yet completed
     List<Text> ActiveGeneralEvents = EMPTY;
-    List<Text> SubStoryEventsSpawned = EMPTY;                  // each comes once
+    // Ids of the SubStory events that were put on the map, and of the tutorial events that were played. The act doesn't begin them a second
+    // time, but a SubStory event that the player has lost can come back (EventEndState).
+    List<Text> SubStoryEventsSpawned = EMPTY;
     List<Text> UnlockedTheatre = EMPTY;    // names of the WritersToolSceneTypes that were shown
     bool AlterEgoEventSpawned = false, AlterEgoEvenCompleted = false;
     bool StoryBeatSpawned = false;
     bool IsPlayingAlterEgo = false, IsPlayingStoryBeat = false;
     int TokenCollected = 0;
-    List<Text> WordsWon = EMPTY;           // on the way
+    List<Text> WordsWon = EMPTY;           // words that the player has won in this act
     float TimePlayed = 0;
     int GeneralEventsPlayed = 0, TotalEventsPlayed = 0;
-    Text QuestEvent = "";                  // of the quest that is played: what comes next. Empty: none is
-    Map<std::string, Text> QuestObjects = EMPTY;               // what quests have found stays the same. An empty one isn't chosen yet
+    Text QuestEvent = "";                  // id of the current quest's next event; empty: no quest is played
+    Map<std::string, Text> QuestObjects = EMPTY;               // ids of the objects that all events of a quest share; empty: not chosen yet
     DESCRIBED(UserIssueProfile);
 };
 
@@ -34,7 +36,7 @@ struct UserSeriesProfile {
     int LastActCompleted = 0;
     int ActiveAct = 0;                     // the issue being played
     Vector3 PlayerPosition;
-    List<std::shared_ptr<UserIssueProfile>> Acts = EMPTY;      // by issue number, up to the highest that was started
+    List<std::shared_ptr<UserIssueProfile>> Acts = EMPTY;      // one for each issue, up to the highest issue that was started
     Map<int, bool> IsIssueFinished = EMPTY;
     DESCRIBED(UserSeriesProfile);
 };

@@ -13,7 +13,8 @@ DESCRIBE(UserSaveDataManager, MEMBER(DisableOnboarding), OPERATION(Save))
 namespace {
 
 constexpr auto cToviraID = "tovira", cQuarrixID = "quarrix", Tutorial = "Dummy";
-constexpr int MostIssues = 100;            // of a series; a damaged save could ask for billions
+// Highest number of issues in a series. Without this limit, a damaged save file could make the game create billions of records.
+constexpr int MaxIssues = 100;
 
 template<class L> bool has(const L& list, int index) { return index >= 0 && std::size_t(index) < list.size(); }
 
@@ -31,7 +32,8 @@ void UserSaveDataManager::Created() {
     Initialize();
 }
 
-// Who closed the game between the two files has finished the issue, and the profile doesn't know yet: "Go on" would begin it again.
+// If the game was closed after the stories were saved, but before the profile was, the profile still refers to a finished issue. This
+// reference is removed here, because the button "Go on" would start that issue again.
 static void forgetFinishedIssue(UserSaveDataManager& saves) {
     auto& profile = saves.ActiveProfile();
     auto series = Guid::of(profile.LastIssuePlayed);
@@ -45,7 +47,7 @@ static void forgetFinishedIssue(UserSaveDataManager& saves) {
 void UserSaveDataManager::Initialize() {
     IsInitialize = true;
     mProfileFile.Load([this](bool) { if (mLoadedData.Slot.empty()) mLoadedData.Slot.emplace_back(); });
-    mStoriesFile.Load([this](bool) { TakeStories(); });
+    mStoriesFile.Load([this](bool) { IndexStories(); });
     forgetFinishedIssue(*this);
 }
 
@@ -54,36 +56,38 @@ SaveData& UserSaveDataManager::LoadedData() {
     return mLoadedData;
 }
 
-void UserSaveDataManager::TakeStories() {
+void UserSaveDataManager::IndexStories() {
     SeriesSaveData = EMPTY;
     for (auto& profile : mStories.profiles) {
         if (!profile) continue;
         for (auto& issue : profile->Acts) if (!issue) issue = std::make_shared<UserIssueProfile>();
-        auto& known = SeriesSaveData[profile->SeriesID][profile->HeroID];
-        if (known)
+        auto& entry = SeriesSaveData[profile->SeriesID][profile->HeroID];
+        if (entry)
             logWarning("The saved progress of " + profile->HeroID.str() + " in series " + profile->SeriesID.str()
                 + " stands twice; the first one counts.");
-        else known = profile;
+        else entry = profile;
     }
-    if (mActiveUserSeriesData) JoinStories();
+    if (mActiveUserSeriesData) MergeStories();
 }
 
-// The series that is played was started while the file was out of reach. Where both know an issue, the file's goes on.
-void UserSaveDataManager::JoinStories() {
-    auto played = mActiveUserSeriesData;
-    auto& known = SeriesSaveData[played->SeriesID][played->HeroID];
-    if (!known) known = played;
-    for (auto i = known->Acts.size(); i < played->Acts.size(); ++i) known->Acts.push_back(played->Acts[i]);
-    known->ActiveAct = played->ActiveAct;
-    mActiveUserSeriesData = known;
+// Merges the current series, which was started while the file couldn't be read, into the series from the file. If both have the same issue,
+// the one from the file is kept.
+void UserSaveDataManager::MergeStories() {
+    auto current = mActiveUserSeriesData;
+    auto& stored = SeriesSaveData[current->SeriesID][current->HeroID];
+    if (!stored) stored = current;
+    for (auto i = stored->Acts.size(); i < current->Acts.size(); ++i) stored->Acts.push_back(current->Acts[i]);
+    stored->ActiveAct = current->ActiveAct;
+    mActiveUserSeriesData = stored;
 }
 
-// The stories come first, because the profile tells which one goes on: when they can't be written, it waits for the next save too.
+// Saves the stories before the profile, because the profile refers to one of them. If the disk is full, so that the stories can't be
+// written, the profile isn't saved, either.
 void UserSaveDataManager::Save() {
     if (isTutorial()) return;
     LoadedData();
-    bool isFull = mActiveUserSeriesData && !SaveStories() && mStoriesFile.IsReached();
-    if (!isFull) mProfileFile.Save();
+    bool isDiskFull = mActiveUserSeriesData && !SaveStories() && mStoriesFile.IsUpToDate();
+    if (!isDiskFull) mProfileFile.Save();
 }
 
 bool UserSaveDataManager::SaveStories() {
@@ -92,7 +96,7 @@ bool UserSaveDataManager::SaveStories() {
     for (auto& [series, heroes] : SeriesSaveData)
         for (auto& [hero, profile] : heroes)
             if (profile != mActiveUserSeriesData) mStories.profiles.push_back(profile);
-    mStories.profiles.push_back(mActiveUserSeriesData);       // last, because it changes: so the file begins as it did
+    mStories.profiles.push_back(mActiveUserSeriesData);       // last, because only this one changes: the rest of the file stays the same
     return mStoriesFile.Save();
 }
 
@@ -134,7 +138,7 @@ void UserSaveDataManager::RemoveLastStoryID() {
 // ---- starting, continuing and completing issues
 
 void UserSaveDataManager::CreateNewActProfile(const Guid& seriesId, int issueNumber, const std::string& heroId) {
-    if (issueNumber < 0 || issueNumber >= MostIssues)
+    if (issueNumber < 0 || issueNumber >= MaxIssues)
         throw std::out_of_range("series " + seriesId.str() + " has no issue " + std::to_string(issueNumber));
     auto& profile = SeriesSaveData[seriesId.str()][heroId];
     if (!profile) {
@@ -173,13 +177,13 @@ void UserSaveDataManager::ContinueGame() {
     auto series = Guid::of(profile.LastIssuePlayed).value();
     auto hero = profile.LastHeroPlayed.str();
     int issue = profile.LastActPlayed;
-    if (!Find(series, hero, issue)) CreateNewActProfile(series, issue, hero);      // its file was lost
+    if (!Find(series, hero, issue)) CreateNewActProfile(series, issue, hero);      // the issue's save data was lost
     LoadIssueData(series, issue, hero);
     if (auto heroes = manager<IHeroRegistry>()) heroes->SetHero(hero);
     auto missions = manager<IMissions>();
     if (missions && !missions->StartNewIssue(series, issue, hero, profile.MacGuffin)) return;
-    auto& shown = ActiveUserActData()->UnlockedTheatre;
-    bool hasSeenIntro = std::find(shown.begin(), shown.end(), nameOf(WritersToolSceneType::Issue1Intro)) != shown.end();
+    auto& seenScenes = ActiveUserActData()->UnlockedTheatre;
+    bool hasSeenIntro = std::find(seenScenes.begin(), seenScenes.end(), nameOf(WritersToolSceneType::Issue1Intro)) != seenScenes.end();
     GameContextManager::Get()->ChangeContext(hasSeenIntro ? GameContextId::Explore : GameContextId::IntroPanels);
 }
 
@@ -191,7 +195,7 @@ void UserSaveDataManager::CompleteIssue() {
     Save();
 }
 
-// The tutorial's series has no issues. Only the first time is worth a save.
+// The tutorial has a series without issues, which is saved only the first time.
 void UserSaveDataManager::LoadDummyDataForOnboarding() {
     mActiveUserSeriesData = std::make_shared<UserSeriesProfile>();
     mActiveUserSeriesData->HeroID = cToviraID;
@@ -201,7 +205,7 @@ void UserSaveDataManager::LoadDummyDataForOnboarding() {
     Save();
 }
 
-// ---- questions
+// ---- queries
 
 std::shared_ptr<UserSeriesProfile> UserSaveDataManager::Find(const Guid& seriesId, const std::string& heroId) const {
     auto* heroes = SeriesSaveData.find(seriesId.str());

@@ -1,12 +1,12 @@
-// Owns the player's save for as long as the application runs: the profile, and the progress in each series and issue. Modes take
-// the active records from here, change them, and call Save.
+// Owns the player's save data while the application runs: the profile, and the progress in each series and issue. Modes take the active
+// records from here, change them, and call Save.
 //
 //   auto saves = UserSaveDataManager::Get();
 //   ++saves->ActiveProfile().CollectedTokens;
 //   ++saves->ActiveUserActData()->TokenCollected;
 //   saves->Save();
 //
-// There is always a profile to play with, whatever happened to the files (SaveFile.h).
+// There is always a usable profile, even if the files are missing or damaged (SaveFile.h).
 #pragma once
 #include "game/MissionsEngine/PlayerProfile.h"
 #include "game/MissionsEngine/UserIssueProfiles.h"
@@ -15,12 +15,13 @@
 
 struct HeroSettings;
 
-// What the saves ask of managers that stand above them. Each may be missing.
+// Interfaces to managers that this class can't include, because they are in later folders (docs/code.md). Each manager can be missing.
 struct ITutorial {
     virtual ~ITutorial() = default;
-    virtual bool IsOnboardingActive() const = 0;           // while it runs, nothing is written
+    virtual bool IsOnboardingActive() const = 0;           // while true, nothing is saved
 };
-// The guided first steps run. That isn't a question of the mode, which is still theirs when their end is to be saved.
+// Returns true while the tutorial runs. The current mode can't be used to find this out: when the end of the tutorial is saved, the current
+// mode still belongs to the tutorial.
 bool isTutorial();
 
 struct IHeroRegistry {
@@ -30,67 +31,68 @@ struct IHeroRegistry {
 };
 struct IMissions {
     virtual ~IMissions() = default;
-    // False when there is no such story: play stays where it is.
+    // Returns false if there is no such story; then nothing changes.
     virtual bool StartNewIssue(const Guid& seriesId, int issueNumber, const std::string& heroId, const Text& macGuffin) = 0;
 };
 
 class UserSaveDataManager : public VelmoSingleton<UserSaveDataManager> {
 public:
-    using HeroProfiles = Map<std::string, std::shared_ptr<UserSeriesProfile>>;     // by hero
-    using SeriesProfiles = Map<std::string, HeroProfiles>;                         // by series
+    using HeroProfiles = Map<std::string, std::shared_ptr<UserSeriesProfile>>;     // by the hero's id
+    using SeriesProfiles = Map<std::string, HeroProfiles>;                         // by the id of the series
 
     PlayerProfile& ActiveProfile() { return LoadedData().Slot.at(std::size_t(ActiveProfileIndex)); }
     SaveData& LoadedData();
-    void Initialize();                     // reads the files; the first use does it
+    void Initialize();                     // reads the files; called automatically at the first use
     void Save();                           // a failure is logged, and the next save tries again
-    void InitialiseProfile();              // a fresh one, saved
+    void InitialiseProfile();              // replaces the profile by a new one, and saves it
 
-    // The series and issue being played; none before the first one.
+    // The series that is being played; null before the first one.
     const std::shared_ptr<UserSeriesProfile>& ActiveUserSeriesData() const { return mActiveUserSeriesData; }
     void SetActiveUserSeriesData(std::shared_ptr<UserSeriesProfile>);
-    // In the tutorial, which has no issue, this is a record that is never saved; none before the first issue.
+    // The issue that is being played. Never null: in the tutorial, and before the first issue, this is a record that is never saved.
     std::shared_ptr<UserIssueProfile> ActiveUserActData() const;
     void SetActiveUserActData(std::shared_ptr<UserIssueProfile>);
 
-    // Starting an issue: afresh, it is created and then loaded; a saved one is only loaded.
+    // To start a new issue, call both functions in this order. To continue a saved issue, call only LoadIssueData.
     void CreateNewActProfile(const Guid& seriesId, int issueNumber, const std::string& heroId);
     void LoadIssueData(const Guid& seriesId, int issueNumber, const std::string& heroId);
     void CompleteIssue();
-    bool IsNewGame();                      // there is no story to continue
-    void ContinueGame();                   // the story started last
+    bool IsNewGame();                      // true if there is no story to continue
+    void ContinueGame();                   // continues the story that was started last
     void LoadDummyDataForOnboarding();
 
     bool IsActDataSaved(const Guid& seriesId, int issueNumber, const std::string& heroId) const;
-    bool HasUserCompletedAct(const Guid& seriesId, const std::string& heroId, int issueNumber) const;      // or at least started it
+    // Returns true even if the act was only started.
+    bool HasUserCompletedAct(const Guid& seriesId, const std::string& heroId, int issueNumber) const;
     bool CanPlayIssue(const Guid& seriesId, const std::string& heroId, int issueNumber) const;
     bool IsPreviousIssueFinished(const Guid& seriesId, const std::string& heroId, int issueNumber) const;
 
     void ListenForEventIDRemove(Text eventId) { mEventIdToRemove = std::move(eventId); }
-    void RemoveLastStoryID();              // takes that event out of the active issue
+    void RemoveLastStoryID(); // removes the event that was given to ListenForEventIDRemove from the save data of the current issue
 
-    // Throws without one
+    // Throws if there is no saved progress
     std::shared_ptr<UserSeriesProfile> GetIssueSaveDataForHero(const Guid& seriesId, const std::string& heroId) const;
     const HeroProfiles* GetIssueSaveData(const Guid& seriesId) const { return SeriesSaveData.find(seriesId.str()); }
-    void DeleteIssueSaveDataForHero(const Guid& seriesId, const std::string& heroId);      // until the next save, the file keeps it
+    void DeleteIssueSaveDataForHero(const Guid& seriesId, const std::string& heroId);      // the file keeps the data until the next save
     std::vector<std::shared_ptr<const HeroSettings>> GetAllHeroSetting() const;
 
     SeriesProfiles SeriesSaveData = EMPTY;
     int ActiveProfileIndex = 0;
     bool IsInitialize = false, isLoadingEvent = false;
-    bool DisableOnboarding = false;        // both tutorials count as finished
+    bool DisableOnboarding = false;        // true: both tutorials count as finished
     static inline Event<> OnClearTokens;
 
 private:
     void Created() override;
-    void TakeStories();
-    void JoinStories();
+    void IndexStories();
+    void MergeStories();
     bool SaveStories();
-    UserSeriesProfile& Series() const;     // the active one; throws without one
+    UserSeriesProfile& Series() const;     // the current series; throws if there is none
     std::shared_ptr<UserSeriesProfile> Find(const Guid& seriesId, const std::string& heroId) const;
     std::shared_ptr<UserIssueProfile> Find(const Guid& seriesId, const std::string& heroId, int issueNumber) const;
 
     SaveData mLoadedData;
-    UserIssueProfiles mStories;                            // as their file holds them
+    UserIssueProfiles mStories;                            // the contents of mStoriesFile
     SaveFile<SaveData> mProfileFile{mLoadedData, "UserSaveData/GeneralSaveData.xml", "SaveData"};
     SaveFile<UserIssueProfiles> mStoriesFile{mStories, "UserSaveData/IssueSaveData.xml", "UserIssueProfiles"};
     std::shared_ptr<UserSeriesProfile> mActiveUserSeriesData;

@@ -9,42 +9,42 @@
 ENUM(WritersToolSceneType, Issue1Intro, Issue1StoryEventIntro, Issue1Outro, Issue2Intro, Issue2StoryEventIntro, Issue2Outro, Issue3Intro,
     Issue3StoryEventIntro, Issue3Outro, Outro)
 
-struct WritersToolSpeechBubble {           // at the anchor RowID of the panel's set ColumnID
+struct WritersToolSpeechBubble {           // ColumnID and RowID are its location on the panel
     int ColumnID = 0, RowID = 0;
-    Text BubbleText = "";                  // an empty one is not shown
+    Text BubbleText = "";                  // a bubble without text isn't shown
     QuenorSpeechBubbleType BubbleType = UsualBubble;
     WritersToolBubbleTail Tail;
-    List<TheaterPanelSequenceDialogueOverrideText> overriderTexts = EMPTY;         // what some heroes say instead
+    List<TheaterPanelSequenceDialogueOverrideText> overriderTexts = EMPTY;         // the words of some heroes, instead of BubbleText
     DESCRIBED(WritersToolSpeechBubble);
 };
 
 struct WritersToolProp {
-    Text GenericObjectID = "";             // "macGuffin" stands for the story's own object
+    Text GenericObjectID = "";             // "macGuffin" stands for the object that the story is about
     Text UniqueObjectID = "";
     Text ObjectState = "";
 
-    std::string CalculatedObjectID() const;                    // with its state, unless that is the default
+    std::string CalculatedObjectID() const;                    // id with the object's state, unless that is the default state
     DESCRIBED(WritersToolProp);
 };
 
 struct WritersToolScenePanel {
-    Text TheatrePanelID;                   // the designed panel; "ComicPanel_Talk~Near": seen from there
+    Text TheatrePanelID;                   // id of the designed panel; "ComicPanel_Talk~Near" also names the camera
     List<WritersToolSpeechBubble> SpeechBubbles = EMPTY;
-    List<Text> Characters = EMPTY;         // by slot: an actor, a rig, or the name of a role; none or empty leaves it empty
-    Map<int, List<BlendShapeSetting>> FacialExp = EMPTY;       // by character slot
-    List<Own<WritersToolProp>> Props = EMPTY;                  // by slot
+    List<Text> Characters = EMPTY;         // for each slot: an actor, a rig or a role; null or empty: nobody
+    Map<int, List<BlendShapeSetting>> FacialExp = EMPTY;       // expressions, by the number of the character's slot
+    List<Own<WritersToolProp>> Props = EMPTY;                  // one for each slot
     Text Background = "", Decal;
-    int Picture = 0;                       // as TheaterPanelOverride has it
+    int Picture = 0;                       // as in TheaterPanelOverride
 
-    WritersToolSpeechBubble* GetSpeechBubbleAtPosition(int column, int row);       // or none
-    std::string Kind() const;              // "ComicPanel_Talk", from wherever it is seen
-    std::string Camera() const;            // a PanelCamera's name; empty: any will do
+    WritersToolSpeechBubble* GetSpeechBubbleAtPosition(int column, int row);       // null if there is none
+    std::string Kind() const;              // the panel's id without the camera: "ComicPanel_Talk"
+    std::string Camera() const;            // name of a PanelCamera; empty: any camera
     void SetKind(const std::string& kind, const std::string& camera);
     DESCRIBED(WritersToolScenePanel);
 };
 
 struct WritersToolScene {
-    Map<int, WritersToolScenePanel> ScenePanels = EMPTY;       // 0, 1, 2 ... in the order of the strip
-    WritersToolSceneType SceneType{};      // nobody sets it: the key under which a series holds the scene tells its type
+    Map<int, WritersToolScenePanel> ScenePanels = EMPTY;       // the keys are 0, 1, 2 ... in the order of the strip
+    WritersToolSceneType SceneType{};      // never set: the type is the scene's key in Series::Scenes
     DESCRIBED(WritersToolScene);
 };

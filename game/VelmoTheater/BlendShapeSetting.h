@@ -1,4 +1,4 @@
-// How much of an expression a face shows.
+// How strongly a face shows an expression.
 #pragma once
 #include "engine/core/Type.h"
 

@@ -1,20 +1,20 @@
-// A comic book of the player's own: the whole story of an issue that was played. One file each.
+// One of the player's own comic books: the whole story of an issue that was played. Each comic book has its own file.
 #pragma once
 #include "engine/core/Guid.h"
 #include "game/VelmoTheater/ComicPanelSequence.h"
 
 struct Comic {
-    Text SeriesTitle;                      // also names the folder and the file
+    Text SeriesTitle;                      // used in the names of the comic's folder and file
     Text IssueTitle;
     Guid SeriesID;
-    int IssueNumber = 0;                   // from 0
-    Guid UniqueID;                         // none: it was never saved
+    int IssueNumber = 0;                   // 0 for the first issue
+    Guid UniqueID;                         // empty if the comic was never saved
     Text HeroID;
     Tarnwick::MissionSystem::ComicPanelSequence Sequence;
     bool Opened = false;                   // the player has read it
 
-    Text SavedAt;                          // "23 December", when it was played; not in the file, whose date it is
+    Text SavedAt; // the day on which the issue was played, such as "23 December"; not saved, but taken from the file's date
 
-    Text GetSeriesResourceId() const;      // names the series' pictures
+    Text GetSeriesResourceId() const;      // used in the paths of the series' pictures
     DESCRIBED(Comic);
 };

@@ -1,5 +1,5 @@
-// A comic strip as data: every story mode makes one, the theater plays it, the player's comic books and the issue progress
-// keep it.
+// The data of a comic strip. Every story mode creates strips, the theater plays them, and the player's comic books and the saved progress
+// of an issue contain them.
 #pragma once
 #include "game/Game.h"
 #include "game/VelmoTheater/BlendShapeSetting.h"
@@ -16,7 +16,7 @@ ENUM(TransitionDirection, Left, Right, Up, Down, Center)
 ENUM(PanelDialogType, SpeechBubble, ParticalEffect, ConversationSubtitle)
 ENUM(SpeechPanelType, Box_Description)
 
-// ---- what older strips said. Nothing writes these any more, but files may hold them.
+// ---- dialog records of older strips: nothing writes them, but files may contain them
 
 struct ComicPanelDialogBase {
     int DialogUniqueId = 0;
@@ -52,11 +52,11 @@ struct ParticalEffectPanelDialog : ComicPanelDialogBase {
 
 // ---- a panel
 
-struct ComicPanelDialog {                  // a speech bubble, at the anchor RowId of the panel's set SetId
+struct ComicPanelDialog {                  // a speech bubble; SetId and RowId: its column and row on the panel
     int SetId = 0, RowId = 0;
     engine::Text Text;
     QuenorSpeechBubbleType Type{};
-    Own<WritersToolBubbleTail> Tail;       // none: as designed
+    Own<WritersToolBubbleTail> Tail;       // null: the tail points to the speaker
 
     ComicPanelDialog() = default;
     ComicPanelDialog(int set, int row, engine::Text text, QuenorSpeechBubbleType type, Own<WritersToolBubbleTail> tail = {})
@@ -73,21 +73,22 @@ struct ComicPanelTransition {
 struct ComicPanel {
     WeatherEffect StartingWeather = WeatherEffect::ClearSky;
     PartOfTheDay TimeOfDay = PartOfTheDay::Dawn;
-    Text TypeOfPanel;                                          // the designed panel
-    List<Text> AudioClip = EMPTY;                              // paths, the best first
+    Text TypeOfPanel;                                          // id of the panel's design (TheaterComicPanelDesignData)
+    List<Text> AudioClip = EMPTY;                              // paths of clips; the first clip that exists is played
     List<Own<ComicPanelDialogBase>> ComicPanelDialogs = EMPTY;
     List<ComicPanelDialog> ComicPanelDialogCollection = EMPTY; // the speech bubbles, in the order in which they are read
-    Own<ComicPanelTransition> EnterTransition, ExitTransition; // none: without a border, from the centre and to the left
-    Text OverriddenBackgroundId, Background;                   // where it happens; how, or where
-    Text Decal;                                                // lies over it: a crack, a puddle (VelmoTheater/Decals)
+    Own<ComicPanelTransition> EnterTransition, ExitTransition; // null: no border; the panel enters from the centre and leaves to the left
+    // OverriddenBackgroundId: the place; Background: an adverb, or the place if OverriddenBackgroundId is empty
+    Text OverriddenBackgroundId, Background;
+    Text Decal;                                                // drawing from VelmoTheater/Decals in front of the place, such as a crack
     List<Text> ActorAnimationPoseEvents;
-    List<Text> Characters = EMPTY, Props = EMPTY;              // by slot; an empty text leaves the slot empty
-    Map<int, List<BlendShapeSetting>> FacialExpressions = EMPTY;       // by character slot
-    int Picture = 0;                                           // which of all that show the same; 0, as in older files: by its words
-    bool UseReadyToCloseTrigger = false;                       // as the last panel, it waits for its owner to close the theater
+    List<Text> Characters = EMPTY, Props = EMPTY;              // one for each slot; an empty text leaves the slot empty
+    Map<int, List<BlendShapeSetting>> FacialExpressions = EMPTY;       // expressions of the characters, by the number of their slot
+    int Picture = 0; // seed for random details; 0, as in older files: the seed is calculated from the panel's texts
+    bool UseReadyToCloseTrigger = false; // true: if this is the last panel, the theater stays open until the caller closes it
 
     void InitializePropsSlots(int count);
-    bool TryAssignPropAt(int slot, Text propId);               // false when there is no such slot
+    bool TryAssignPropAt(int slot, Text propId);               // returns false if there is no such slot
     void SetProps(List<Text> props) { Props = std::move(props); }
     void SetDialogCollection(List<ComicPanelDialog> bubbles) { ComicPanelDialogCollection = std::move(bubbles); }
     DESCRIBED(ComicPanel);

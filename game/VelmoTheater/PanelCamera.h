@@ -1,5 +1,5 @@
-// From where a story's panel is seen, when it says so: VelmoTheater/Layouts has most panels from near and from far. From below there is
-// much sky behind people, from above much ground.
+// Camera positions that stories can choose for a panel. Only panels whose layout also has a near view can use them: in
+// VelmoTheater/Layouts, Talk2 is the near view of Talk. Low cameras show much sky behind the characters, high cameras show much ground.
 #pragma once
 #include "engine/core/Type.h"
 

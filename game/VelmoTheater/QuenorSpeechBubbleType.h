@@ -1,4 +1,4 @@
-// The styles of speech bubbles. Each has a template of its name.
+// The styles of speech bubbles. Each has a template with the same name.
 #pragma once
 #include "engine/core/Type.h"
 

@@ -1,6 +1,6 @@
-// For records that keep a style of speech bubble. Only source files include the styles themselves (QuenorSpeechBubbleType.h), as a new
-// one would build half of the game anew.
+// Include this file in the headers of records that have a QuenorSpeechBubbleType. Only source files include the full list of these types
+// (QuenorSpeechBubbleType.h). Otherwise, each new type would recompile half of the game.
 #pragma once
 
 enum class QuenorSpeechBubbleType : int;
-extern const QuenorSpeechBubbleType UsualBubble;               // of what designers write
+extern const QuenorSpeechBubbleType UsualBubble;               // the default in sequences that designers write

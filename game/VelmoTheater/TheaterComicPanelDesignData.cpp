@@ -80,7 +80,7 @@ std::optional<TheaterComicPanelDesignDataCollection> TheaterPanelsDataHandler::L
     return all;
 }
 
-// ---- what there is for writers
+// ---- the choices of the writers tool
 
 namespace {
 struct Assests {

@@ -1,6 +1,6 @@
-// What designers say of each comic panel: who stands in it and how, where its props and bubbles go, and by which words it is
-// found. All panels are one table, which the build writes; a panel may have a file of its own, which counts more. There it is enough to
-// name the poses:
+// The design of each comic panel: its characters and their poses, the places of its props and speech bubbles, and the words by which the
+// panel is found. A build of the game writes a table of all panels. If a panel also has its own file, this file overrides the panel's entry
+// in the table. The file only needs to name the poses:
 //
 //   <TheaterComicPanelDesignData><UniqueId>ComicPanel_Trip</UniqueId><CharactersInPanel>
 //     <TheaterCharacter><AnimationClipName>Reach_1</AnimationClipName></TheaterCharacter> ...     PanelXML/ComicPanel_Trip_DesignerData.xml
@@ -12,19 +12,20 @@
 
 ENUM(TheaterCharacterType, NormalHumanoidRig)
 
-struct TheaterCharacter {                  // in a character slot, unless the strip says otherwise
+struct TheaterCharacter {                  // default for a character slot; a strip can override it
     static constexpr auto cAnimationTriggerNamePrefix = "Trigger_";
 
     TheaterCharacterType CharacterRigType{};
     Text DefaultCharacter;
-    Text DefaultAnimationEvent;            // "Trigger_" and the pose
-    int SubStateId = 1;                    // the pose's variant
+    Text DefaultAnimationEvent;            // "Trigger_" followed by the pose
+    int SubStateId = 1;                    // variant of the pose
     Text AnimationClipName;
     List<Text> TheaterComicPanelPoseTags = EMPTY;
     List<BlendShapeSetting> BlendShapeSettings = EMPTY;
 
-    void SetAnimationClipName(const Text& poseId);             // "Throw_2": the pose and its variant, which the rest follows from
-    static int GetSubStateId(const std::string& poseId);       // an error and -1: it isn't in two parts; -2: the second isn't a number
+    void SetAnimationClipName(const Text& poseId); // "Throw_2" sets the pose Throw, its variant 2, and the members derived from them
+    // Logs errors. Returns -1 if the id hasn't two parts, and -2 if the second part is no number.
+    static int GetSubStateId(const std::string& poseId);
     DESCRIBED(TheaterCharacter);
 };
 
@@ -56,8 +57,8 @@ struct ParticalEffectDialog : TheaterDialog {
 
 // ---- places on the panel
 
-struct TheaterComicPanelDialogLocation {   // a bubble's anchor
-    int UniqueId = 0, DialogSetId = 0;     // its row and its set
+struct TheaterComicPanelDialogLocation {   // location of a speech bubble
+    int UniqueId = 0, DialogSetId = 0;     // UniqueId: row of the location; DialogSetId: its column, also called its set
     Vector3 AnchordPositionInPanel;
     Vector2 AnchordMin, AnchordMax, PivotPosition;
     float Width = 0, Height = 0;
@@ -76,17 +77,17 @@ struct TheaterComicPanelPropPosition {
     DESCRIBED(TheaterComicPanelPropPosition);
 };
 struct TheaterComicPanelDialogLocationSetup {
-    Map<int, List<TheaterComicPanelDialogLocation>> DialogPositions = EMPTY;       // by set
+    Map<int, List<TheaterComicPanelDialogLocation>> DialogPositions = EMPTY; // locations of speech bubbles, by the number of their set
     List<TheaterComicPanelCharacterPosition> CharacterPositions = EMPTY;
     List<TheaterComicPanelPropPosition> PropPositions = EMPTY;
     DESCRIBED(TheaterComicPanelDialogLocationSetup);
 };
 
-// ---- a panel, and all of them
+// ---- a panel, and the table of all panels
 
 struct TheaterComicPanelDesignData {
     Text UniqueId;                                             // also the name of the panel's template
-    List<TheaterCharacter> CharactersInPanel = EMPTY;          // by slot
+    List<TheaterCharacter> CharactersInPanel = EMPTY;          // one for each character slot
     List<TheaterPropLocation> PropsInPanel = EMPTY;
     List<Own<TheaterDialog>> PanelDialogs = EMPTY;
     List<Text> TheaterComicPanelActionFlags = EMPTY;           // the words by which the panel is found
@@ -96,7 +97,7 @@ struct TheaterComicPanelDesignData {
     int CharacterCount() const { return int(CharactersInPanel.size()); }
     int PropsCount() const { return int(PropsInPanel.size()); }
     std::string ScreenShotLocation() const;
-    void UpdateActionFlagList();                               // all pose tags of its characters, each once
+    void UpdateActionFlagList();                               // collects the pose tags of all its characters, without duplicates
     DESCRIBED(TheaterComicPanelDesignData);
 };
 
@@ -110,17 +111,18 @@ struct TheaterComicPanelDesignDataCollection {
 };
 
 struct TheaterPanelsDataHandler {
-    static std::optional<TheaterComicPanelDesignDataCollection> LoadPanelsDesignerData();      // the table, with the panels' own files
+    // Returns the table of all panels, updated with the panels' own files.
+    static std::optional<TheaterComicPanelDesignDataCollection> LoadPanelsDesignerData();
 };
 
-struct TheaterComicPanel3DAssestCollection {                   // what the writers tool offers; generators/theatre.cpp lists it
-    List<Text> AvailableCharacters = EMPTY, AvailableProps = EMPTY, AvailableBackground = EMPTY;       // by their templates' names
+struct TheaterComicPanel3DAssestCollection { // what writers can choose in the writers tool; written by generators/theatre.cpp
+    List<Text> AvailableCharacters = EMPTY, AvailableProps = EMPTY, AvailableBackground = EMPTY;       // names of their templates
 
     static std::string DataPath();
     DESCRIBED(TheaterComicPanel3DAssestCollection);
 };
 
 struct Theater3DAssestsDataHandler {
-    static const TheaterComicPanel3DAssestCollection& Get3DAssests();          // read once
-    static void Set3DAssests(TheaterComicPanel3DAssestCollection);             // for tools: from now on, and after the next start
+    static const TheaterComicPanel3DAssestCollection& Get3DAssests();          // reads the file at the first call only
+    static void Set3DAssests(TheaterComicPanel3DAssestCollection);             // for tools: replaces the lists, and saves them
 };

@@ -1,5 +1,5 @@
-// A comic sequence that designers write as a resource. It may hold roles in place of actors, and lines of its own for each hero;
-// it becomes a ComicPanelSequence when it is played.
+// A comic sequence that designers write as a resource. It can contain roles instead of actors, and different lines for each hero. To be
+// played, it is converted to a ComicPanelSequence.
 //
 //   std::shared_ptr<const TheaterPanelSequence> Intro;      // in a resource: Intro="VelmoTheater/Sequences/Harbour"
 #pragma once
@@ -11,7 +11,7 @@
 
 enum class QuenorHeroID : int;
 
-struct TheaterPanelSequenceDialogueOverrideText {              // what this hero says instead
+struct TheaterPanelSequenceDialogueOverrideText {              // the words of one hero, instead of the usual ones
     QuenorHeroID heroID{};
     Text overriderText = "";
     DESCRIBED(TheaterPanelSequenceDialogueOverrideText);
@@ -27,13 +27,13 @@ struct TheaterPanelSequenceDialogue {
 };
 
 struct TheaterPanelOverride {
-    Text PanelID;                          // the designed panel
-    List<Text> Characters = EMPTY;         // by slot: an actor, a role's name, or "HERO" for the active one
+    Text PanelID;                          // id of the designed panel
+    List<Text> Characters = EMPTY;         // for each slot: an actor, a role's name, or "HERO" for the current hero
     List<Text> Props = EMPTY;
-    Text Background, Decal;                // as ComicPanel has them
-    int Picture = 0;                       // what it looks like, of all that show the same; 0: by its words
+    Text Background, Decal;                // as in ComicPanel
+    int Picture = 0;                       // seed for random details; 0: the seed is calculated from the panel's texts
     List<TheaterPanelSequenceDialogue> Dialogue = EMPTY;
-    Map<int, List<BlendShapeSetting>> FacialExp = EMPTY;       // by character slot
+    Map<int, List<BlendShapeSetting>> FacialExp = EMPTY;       // expressions, by the number of the character's slot
     DESCRIBED(TheaterPanelOverride);
 };
 

@@ -16,6 +16,6 @@ WritersToolBubbleTail WritersToolBubbleTail::Between(Vector2 base, Vector2 tip, 
 bool WritersToolBubbleTail::IsFlipped() const { return (Rotation * Vector3(0, 0, 1)).z < 0; }
 
 Vector2 WritersToolBubbleTail::Tip() const {
-    bool isTurned = Rotation.x != 0 || Rotation.y != 0 || Rotation.z != 0 || Rotation.w != 0;              // nobody has turned a new one
+    bool isTurned = Rotation.x != 0 || Rotation.y != 0 || Rotation.z != 0 || Rotation.w != 0; // the rotation of a new tail is all zeros
     return Position + ((isTurned ? Rotation : Quaternion()) * Vector3(0, -Length, 0)).xy();
 }

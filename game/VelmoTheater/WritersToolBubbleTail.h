@@ -1,4 +1,4 @@
-// Where a speech bubble's tail is, seen from the bubble.
+// The position and direction of a speech bubble's tail, relative to the bubble.
 #pragma once
 #include "engine/core/Vector.h"
 
@@ -6,10 +6,10 @@ struct WritersToolBubbleTail {
     engine::Vector2 Position;
     engine::Quaternion Rotation{0, 0, 0, 0};
     float Length = 0;
-    bool HasMoved = false;                 // a writer has placed it
+    bool HasMoved = false;                 // true if a writer has placed the tail
 
     static WritersToolBubbleTail Between(engine::Vector2 base, engine::Vector2 tip, bool isFlipped = false);
     engine::Vector2 Tip() const;
-    bool IsFlipped() const;                // it bends to the other side
+    bool IsFlipped() const;                // true if the tail is mirrored, so that it bends to the other side
     DESCRIBED(WritersToolBubbleTail);
 };

@@ -17,7 +17,9 @@ constexpr auto MusicVolume = "MusicVolume", SFXVolume = "SFXVolume", MusicLowPas
 
 std::function<void(float)> Parameter(const char* name) { return [name](float value) { mixer().set(name, value); }; }
 
-// Rises fast near 0, and is flat near 1. Of what a family chose, half is half as loud: all of a slider can be heard.
+// Returns a volume in dB. `level` is set by the game: a change has most effect near 0, and least near 1. `chosen` is the slider that
+// parents can move: half the value makes the sound half as loud, so that each part of the slider has an effect. `full` is the volume if
+// both are 1.
 float Decibels(float level, float chosen, float full) {
     constexpr float least = AudioController::MIN_VOLUME_DB, halfAsLoud = 10;
     float part = std::clamp((2 - level) * level, 0.f, 1.f);
@@ -41,7 +43,7 @@ void AudioController::Started() {
 }
 
 void AudioController::Step(float seconds) {
-    if (mRisesIn > 0 && (mRisesIn -= seconds) <= 0) HearMusicAt(mMusicLevel);
+    if (mSecondsUntilLouder > 0 && (mSecondsUntilLouder -= seconds) <= 0) ApplyMusicLevel(mMusicLevel);
     if (!mPlaylistIsRunning || mWaitingForNextSongInPlaylist) {
         mWaitTimer = 0;
     } else if (mWaitTimer < mCurrentMusic->length() - MusicFadeTime_) {
@@ -71,44 +73,45 @@ void AudioController::LoadSaveData() {
     SetSFXVolume(1);
 }
 
-float AudioController::FullMusic() const { return Decibels(1, ChosenLevel(Level::Music), mMaxMusicVolume); }
-void AudioController::HearMusicAt(float level) {
+float AudioController::MaxMusicDecibels() const { return Decibels(1, ChosenLevel(Level::Music), mMaxMusicVolume); }
+void AudioController::ApplyMusicLevel(float level) {
     float decibels = Decibels(level, ChosenLevel(Level::Music), mMaxMusicVolume);
-    if (mInterruption) savedMaxVolume = decibels;              // it comes back to that
+    if (mInterruption) savedMaxVolume = decibels;              // the music returns to this volume after the interruption
     else mixer().set(MusicVolume, decibels);
 }
-void AudioController::SetMusicVolume(float level) { HearMusicAt(mMusicLevel = level); }
+void AudioController::SetMusicVolume(float level) { ApplyMusicLevel(mMusicLevel = level); }
 void AudioController::SetSFXVolume(float level) { mixer().set(SFXVolume, Decibels(level, ChosenLevel(Level::Sounds), mMaxSFXVolume)); }
 
-void AudioController::LowerMusicFor(Ref<Component> who) {
-    std::erase(mWantItLow, who);               // popups ask with each of them
-    mWantItLow.push_back(who);
-    mRisesIn = 0;
-    HearMusicAt(std::min(AdjustMucicVulumn_, mMusicLevel));
+void AudioController::LowerMusicFor(Ref<Component> requester) {
+    std::erase(mLowMusicRequests, requester);  // removes a duplicate: all popups use the same component
+    mLowMusicRequests.push_back(requester);
+    mSecondsUntilLouder = 0;
+    ApplyMusicLevel(std::min(AdjustMucicVulumn_, mMusicLevel));
 }
 
-void AudioController::IncreaseMusicAfter(Ref<Component> who) {
-    std::erase_if(mWantItLow, [&](auto& other) { return !other || other == who; });
-    if (!mWantItLow.empty()) return;
-    if (RiseAfter_ > 0) mRisesIn = RiseAfter_;
-    else HearMusicAt(mMusicLevel);
+void AudioController::IncreaseMusicAfter(Ref<Component> requester) {
+    std::erase_if(mLowMusicRequests, [&](auto& other) { return !other || other == requester; });
+    if (!mLowMusicRequests.empty()) return;
+    if (RiseAfter_ > 0) mSecondsUntilLouder = RiseAfter_;
+    else ApplyMusicLevel(mMusicLevel);
 }
 
-// It is chosen, as with the sliders, so that no popup brings back what is silent.
+// Mutes by setting the parents' level to 0. If the game's own level were set to 0 instead, the next popup would make the music audible
+// again.
 void AudioController::ToggleMute(Level what) {
-    auto before = std::string(PreferenceOf(what)) + "Before";
+    auto previousLevelKey = std::string(PreferenceOf(what)) + "Before";
     float level = ChosenLevel(what);
-    if (level > 0) preferences().set(before, level);
-    ChooseLevel(what, level > 0 ? 0 : preferences().real(before, 1));
+    if (level > 0) preferences().set(previousLevelKey, level);
+    ChooseLevel(what, level > 0 ? 0 : preferences().real(previousLevelKey, 1));
 }
 
-void AudioController::FadeInMusicMixer() { start(BringMusicBack(0)); }
+void AudioController::FadeInMusicMixer() { start(FadeMusicBackIn(0)); }
 
-Routine AudioController::BringMusicBack(float after) {
+Routine AudioController::FadeMusicBackIn(float delay) {
     Action nothing;
-    co_await WaitForClip(after, nothing);
+    co_await WaitForClip(delay, nothing);
     FadePlan plan{
-        .set = Parameter(MusicVolume), .from = MIN_VOLUME_DB, .to = savedMaxVolume, .seconds = MusicFadeTime_, .approaches = true};
+        .set = Parameter(MusicVolume), .from = MIN_VOLUME_DB, .to = savedMaxVolume, .seconds = MusicFadeTime_, .easesOut = true};
     co_await Fade(std::move(plan));
     mixer().set(MusicVolume, savedMaxVolume);
 }
@@ -116,16 +119,16 @@ Routine AudioController::BringMusicBack(float after) {
 void AudioController::FadeOutMusicMixer(Action whenSilent) {
     auto end = [this, whenSilent] {
         whenSilent();
-        mixer().set(MusicVolume, FullMusic());
+        mixer().set(MusicVolume, MaxMusicDecibels());
     };
-    start(Fade({.set = Parameter(MusicVolume), .from = FullMusic(), .to = MIN_VOLUME_DB, .seconds = MusicFadeTime_,
+    start(Fade({.set = Parameter(MusicVolume), .from = MaxMusicDecibels(), .to = MIN_VOLUME_DB, .seconds = MusicFadeTime_,
         .whenDone = Action(this, end)}));
 }
 
 void AudioController::ToggleMusic() {
     if (mCurrentMusic && mCurrentMusic->isPlaying()) return FadeOutMusicMixer(Action(this, &AudioController::StopAllMusic));
     if (!mCurrentMusic) return;
-    savedMaxVolume = FullMusic();
+    savedMaxVolume = MaxMusicDecibels();
     PlayCurrentSource();
     FadeInMusicMixer();
 }
@@ -135,7 +138,7 @@ void AudioController::FadeOutLowPass() { FadeLowPass(mixer().value(MusicLowPass)
 
 void AudioController::FadeLowPass(float from, float to) {
     stop(mLowPassFade);
-    mLowPassFade = start(Fade({.set = Parameter(MusicLowPass), .from = from, .to = to, .seconds = LowPassFadeTime_, .approaches = true}));
+    mLowPassFade = start(Fade({.set = Parameter(MusicLowPass), .from = from, .to = to, .seconds = LowPassFadeTime_, .easesOut = true}));
 }
 
 // ---- music
@@ -153,7 +156,7 @@ void AudioController::PlayMusic(Ref<Sound> source) {
 
 void AudioController::PlayCurrentSource() { mCurrentMusic->play(); }
 
-// A newer fade of a source takes the place of an older one.
+// Stops the fade of this source, because a new fade begins.
 void AudioController::StopFade(Ref<Sound> source) {
     std::erase_if(mMusicFades, [&](auto& fade) {
         if (fade.source == source) stop(fade.run);
@@ -249,17 +252,17 @@ void AudioController::FadeOutSFXToVolume(Ref<Sound> source, float volume, Action
         .from = source->volume,
         .to = volume,
         .seconds = SFXFadeTime_,
-        .approaches = true,
+        .easesOut = true,
         .read = read,
         .whenDone = std::move(onComplete)}));
 }
 
 void AudioController::InterruptMusicForSFX(Ref<Sound> source) {
-    if (mInterruption) stop(mInterruption);    // its silence, or the music half back, isn't the level to return to
+    if (mInterruption) stop(mInterruption);    // the last interruption isn't over, so savedMaxVolume is still the volume to return to
     else savedMaxVolume = mixer().value(MusicVolume);
     mixer().set(MusicVolume, MIN_VOLUME_DB);
     source->play();
-    mInterruption = start(BringMusicBack(source->length()));
+    mInterruption = start(FadeMusicBackIn(source->length()));
 }
 
 void AudioController::WaitForOnComplete(Ref<Sound> source, Action onComplete) { start(WaitForClip(source->length(), onComplete)); }
@@ -291,7 +294,7 @@ void VelmoAudioBase::PlayFX(const EnumName& key) {
     if (!source) return logWarning("Failed to PlayFX " + key.str());
     logInfo("SFX: " + key.str());
     source->clip = NextTake(source->object().name, source->clip);
-    mLastPlayed = host().clock.frame();
+    mLastEffectFrame = host().clock.frame();
     mAudioController()->PlaySFX(source);
 }
 
@@ -315,8 +318,8 @@ void VelmoAudioBase::PlayFX(std::shared_ptr<const Clip> clip) {
     SFXSource_->play();
 }
 
-void VelmoAudioBase::ClickUnlessHeard() {
-    if (mLastPlayed != host().clock.frame()) PlayFX(GameSFX::SFX::BUTTON_CLICK);
+void VelmoAudioBase::PlayDefaultClick() {
+    if (mLastEffectFrame != host().clock.frame()) PlayFX(GameSFX::SFX::BUTTON_CLICK);
 }
 
 void VelmoAudioBase::StopFX(const EnumName& key) { mAudioController()->StopSFX(Source(key)); }

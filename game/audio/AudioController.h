@@ -1,9 +1,9 @@
-// Decides how loud music and effects are, and which music plays. Game code asks it for the game's own sounds:
+// Controls the volume of music and effects, and which music plays. Game code plays the game's own sounds like this:
 //
 //   PlayFX(GameSFX::SFX::BUTTON_CLICK);
 //
-// One source is the current music. Changing it fades the old one out and the new one in; whoever changes it again meanwhile is
-// right, and nothing else keeps sounding.
+// One source is the current music. A change fades the old source out and the new one in. If the music changes again during the fade, the
+// latest change wins, and all other music fades out.
 #pragma once
 #include "engine/sound/Sound.h"
 #include "game/audio/Fade.h"
@@ -11,7 +11,7 @@
 #include "game/kernel/VelmoSingleton.h"
 #include <vector>
 
-// Whoever moves the player through the world; sounds are heard from there.
+// In card runs, sounds are heard from this position. No component implements this interface yet.
 struct IPlayerPlace {
     virtual ~IPlayerPlace() = default;
     virtual Vector3 PlayerPosition() const = 0;
@@ -23,37 +23,37 @@ public:
 
     template<class T> Ref<T> GetTitleSpecificAudioHandler() { return Cast(object().get<VelmoAudioBase>().template as<T>()); }
 
-    // ---- levels, 0 to 1
+    // ---- volume levels, 0 to 1
     enum class Level { Music, Sounds };
-    float ChosenLevel(Level) const;            // by the player's family; everything else is a part of it
-    void ChooseLevel(Level, float level);      // heard at once, and kept
+    float ChosenLevel(Level) const;            // level that the parents have chosen; SetMusicVolume() and SetSFXVolume() are relative to it
+    void ChooseLevel(Level, float level);      // takes effect immediately, and is saved; used in the parents' corner
     void LoadSaveData();
     void SetMusicVolume(float level);
     void SetSFXVolume(float level);
-    void LowerMusicVolumn() { LowerMusicFor(this); }           // while a popup is open
+    void LowerMusicVolumn() { LowerMusicFor(this); }           // called when a popup opens
     void IncreaseMusicVolunm() { IncreaseMusicAfter(this); }
-    void LowerMusicFor(Ref<Component> who);    // until nobody wants it low any more; then it is as loud as it was set to
-    void IncreaseMusicAfter(Ref<Component> who);
-    void ToggleMuteMusic() { ToggleMute(Level::Music); }                       // silent; then as loud as before
+    void LowerMusicFor(Ref<Component> requester); // lowers the music until IncreaseMusicAfter() was called for every requester
+    void IncreaseMusicAfter(Ref<Component> requester);
+    void ToggleMuteMusic() { ToggleMute(Level::Music); }                       // mutes the music, or restores its level
     void ToggleMuteSFX() { ToggleMute(Level::Sounds); }
     void FadeInMusicMixer();
-    void FadeOutMusicMixer(Action whenSilent = {});            // then its level is as before, for whatever plays next
-    void ToggleMusic();                        // it fades to silence and stops; or it begins again
-    void FadeInLowPass(float frequency);       // the music is heard as through a wall
+    void FadeOutMusicMixer(Action whenSilent = {});            // after the fade, the volume is back at its maximum for the next music
+    void ToggleMusic();                        // fades the music out and stops it, or starts it again
+    void FadeInLowPass(float frequency);       // muffles the music: frequencies above this one become quiet
     void FadeOutLowPass();
 
     // ---- music
     Ref<Sound> CurrentMusic() const { return mCurrentMusic; }
-    Ref<Sound> WantedMusic() const { return mNextMusic ? mNextMusic : mCurrentMusic; }     // also while the one before still fades out
+    Ref<Sound> WantedMusic() const { return mNextMusic ? mNextMusic : mCurrentMusic; }     // the music that was requested last
     const std::vector<Ref<Sound>>& CurrentMusicPlaylist() const { return mCurrentMusicPlaylist; }
     void SetCurrentSource(Ref<Sound> source);
-    void PlayMusic(Ref<Sound> source);         // without a fade
+    void PlayMusic(Ref<Sound> source);         // starts this music without a fade
     void PlayCurrentSource();
-    void CrossFadeSources(Ref<Sound> source);  // what plays already begins anew
-    void FadeInMusicSource(Ref<Sound> source); // it doesn't become current
+    void CrossFadeSources(Ref<Sound> source);  // fades to this music; if it is already playing, it starts again
+    void FadeInMusicSource(Ref<Sound> source); // fades this music in, but doesn't make it the current music
     void FadeInCurrentMusicSource();
     void FadeOutCurrentMusicSource(Action onComplete = {});
-    void StartMusicPlaylist(std::vector<Ref<Sound>> sources);              // nothing while one runs; an empty one throws
+    void StartMusicPlaylist(std::vector<Ref<Sound>> sources);              // ignored while a playlist runs; throws if the list is empty
     void ForceQuitPlaylist() { mPlaylistIsRunning = false; }
     bool IsPlaylistRunning() const { return mPlaylistIsRunning; }
     void StopAllMusic();
@@ -67,13 +67,13 @@ public:
     void FadeOutSFXToVolume(Ref<Sound> source, float volume, Action onComplete = {});
     void SetSFXSourceVolume(Ref<Sound> source, float volume) { source->volume = volume; }
     void InterruptMusicForSFX(Ref<Sound> source);
-    void WaitForOnComplete(Ref<Sound> source, Action onComplete);          // once the clip's length has passed
+    void WaitForOnComplete(Ref<Sound> source, Action onComplete);          // calls back after the length of the clip
 
 private:
     void Created() override;
     void Started() override;
     void Step(float seconds) override;
-    float FullMusic() const;                   // dB
+    float MaxMusicDecibels() const;
     template<class T> Ref<T> Cast(Ref<T> found) {
         if (!found && object().get<VelmoAudioBase>())
             logError("InvalidCastException - GetTitleSpecificAudioHandler() \n the game's sounds are of another class");
@@ -82,25 +82,25 @@ private:
     void FadeMusic(Ref<Sound> source, float to, Action whenDone = {});
     void FadeOutAndStop(Ref<Sound> source);
     void StopFade(Ref<Sound> source);
-    void HearMusicAt(float level);
+    void ApplyMusicLevel(float level);
     void ToggleMute(Level what);
     void FadeLowPass(float from, float to);
     void PlayNextInCurrentMusicPlaylist();
     void StartTrack(int track);
     Routine WaitForClip(float length, Action onComplete);
-    Routine BringMusicBack(float after);
+    Routine FadeMusicBackIn(float delay);
 
     float MusicFadeTime_ = 1, SFXFadeTime_ = 1, LowPassFadeTime_ = 1;
     bool ShuffleMusic_ = false;
     float AdjustMucicVulumn_ = 0.6f;
-    float RiseAfter_ = 0;                      // seconds after the last popup
+    float RiseAfter_ = 0;                      // seconds after the last popup until the music gets louder again
 
-    float mMaxMusicVolume = 0, mMaxSFXVolume = 0;              // dB, as the mixer was set at the start
+    float mMaxMusicVolume = 0, mMaxSFXVolume = 0;              // the mixer's volumes at the start of the game, in dB
     float savedMaxVolume = 0;
-    float mMusicLevel = 1;                     // as it was set, whatever popups make of it
-    std::vector<Ref<Component>> mWantItLow;
-    float mRisesIn = 0;                        // seconds; 0: it doesn't
-    Ref<Sound> mCurrentMusic, mNextMusic;                      // the next one, while the current one fades out
+    float mMusicLevel = 1;                     // level that was set with SetMusicVolume(); popups don't change it
+    std::vector<Ref<Component>> mLowMusicRequests;
+    float mSecondsUntilLouder = 0;             // after the last popup; 0: the music isn't about to get louder
+    Ref<Sound> mCurrentMusic, mNextMusic;                      // mNextMusic: the new music, while the current music fades out
     struct MusicFade { Ref<Sound> source; Ref<Run> run; };
     std::vector<MusicFade> mMusicFades;
     std::vector<Ref<Sound>> mCurrentMusicPlaylist;
@@ -108,6 +108,6 @@ private:
     bool mPlaylistIsRunning = false, mWaitingForNextSongInPlaylist = false;
     float mWaitTimer = 0;
     Ref<Run> mLowPassFade;
-    Ref<Run> mInterruption;                                    // of the music, until it is back
+    Ref<Run> mInterruption;                                    // runs until the music is back after an interruption
     DESCRIBED(AudioController);
 };

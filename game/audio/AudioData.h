@@ -1,4 +1,4 @@
-// Sounds that designers file under an id, and where they are kept.
+// Sounds that the developers have stored with an id, and the collection of all these sounds.
 #pragma once
 #include "engine/sound/Clip.h"
 #include "game/Game.h"
@@ -13,7 +13,7 @@ struct IAudioClip {
     virtual AudioType GetAudioType() const = 0;
 };
 
-// A resource in the folder "Data".
+// A sound that is stored as a resource in the folder "Data".
 struct AudioSFXData : IAudioClip {
     std::string Id_;
     float Volume_ = 1;
@@ -25,14 +25,14 @@ struct AudioSFXData : IAudioClip {
     DESCRIBED(AudioSFXData);
 };
 
-// All of them, by kind and id.
+// The collection of all stored sounds, by type and id.
 class AudioDataHandler {
 public:
     explicit AudioDataHandler(World&) {}
-    static AudioDataHandler& Get();            // the running game's
-    static std::vector<std::shared_ptr<const AudioSFXData>> LoadAllObjects();  // what stands in the folder
-    void LoadObjects();                        // files them; two of one id throw
-    std::shared_ptr<const IAudioClip> GetObjectByID(AudioType type, const std::string& id) const;      // throws when there is none
+    static AudioDataHandler& Get();            // returns the instance of the current World
+    static std::vector<std::shared_ptr<const AudioSFXData>> LoadAllObjects();  // reads all sounds in the folder "Data"
+    void LoadObjects();                        // reads all sounds in the folder "Data"; throws if two of them have the same id
+    std::shared_ptr<const IAudioClip> GetObjectByID(AudioType type, const std::string& id) const;      // throws if there is none
     bool DoesObjectExist(AudioType type, const std::string& id) const;
     std::vector<std::string> GetObjectIds(AudioType type) const;
     template<class T> std::vector<std::shared_ptr<const T>> GetObjectList(AudioType type) {

@@ -7,8 +7,8 @@ Routine Fade(FadePlan plan) {
     for (float part = 0; part < 1;) {
         elapsed += host().clock.frameSeconds();
         part = plan.seconds > 0 ? std::min(elapsed / plan.seconds, 1.f) : 1;
-        if (plan.approaches && plan.read) value = plan.read();
-        value = part == 1 ? plan.to : mix(plan.approaches ? value : plan.from, plan.to, part);
+        if (plan.easesOut && plan.read) value = plan.read();
+        value = part == 1 ? plan.to : mix(plan.easesOut ? value : plan.from, plan.to, part);
         plan.set(value);
         co_await endOfFrame();
     }

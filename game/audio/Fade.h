@@ -1,4 +1,4 @@
-// Values that fade: one step at once, then one at the end of each frame.
+// Changes a value gradually: the first step comes immediately, and the others at the end of each frame.
 #pragma once
 #include "game/Game.h"
 
@@ -6,9 +6,9 @@ struct FadePlan {
     std::function<void(float)> set;
     float from = 0, to = 1;
     float seconds = 1;
-    bool approaches = false;                   // closes in on its target, faster than a straight fade
-    std::function<float()> read{};             // where an approaching fade stands; none: where its last step left it
-    Action whenDone{};                         // a frame after the last step
+    bool easesOut = false;                     // true: the value approaches its target faster than in a linear fade
+    std::function<float()> read{};             // only for `easesOut`: returns the current value; null: the last step's value is used
+    Action whenDone{};                         // called a frame after the last step
 };
 
 Routine Fade(FadePlan plan);

@@ -1,4 +1,4 @@
-// The names by which the game plays its sounds. One that is added later is named by an enumeration beside whoever plays it.
+// The names of the game's sounds. Other sounds have their own enumerations, in the headers of the classes that play them.
 #pragma once
 #include "engine/core/Type.h"
 

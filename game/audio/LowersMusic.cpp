@@ -5,7 +5,7 @@
 DESCRIBE(LowersMusic)
 DESCRIBE(MufflesMusic, MEMBER(Frequency))
 
-// Pages are hidden as soon as they are built: nobody has seen them.
+// Waits for the end of the frame, because pages are active for a moment when they are built, before anybody can see them.
 Routine LowersMusic::LowerOnceSeen() {
     co_await endOfFrame();
     if (auto audio = AudioController::Get()) audio->LowerMusicFor(this);

@@ -1,4 +1,4 @@
-// On what has much to read, or to listen to: the music is lower while its object is seen.
+// Lowers the music while its object is visible. Used on pages with much to read or to listen to.
 #pragma once
 #include "game/Game.h"
 
@@ -9,10 +9,10 @@ class LowersMusic : public Component {
     DESCRIBED(LowersMusic);
 };
 
-// Where play is over for today: the music goes on behind a wall.
+// Muffles the music while its object is active. Used when the play time is over.
 class MufflesMusic : public Component {
     void Enabled() override;
     void Disabled() override;
-    float Frequency = 700;                     // Hz; what is higher is hardly heard
+    float Frequency = 700;                     // in Hz; higher frequencies become quiet
     DESCRIBED(MufflesMusic);
 };

@@ -9,10 +9,10 @@ DESCRIBE(MultiLayeredAudioController, MEMBER(MusicSources_), MEMBER(NASAudioLaye
     MEMBER(InvestigationPreparationStings_), MEMBER(ConfrontationSuccessStings_), MEMBER(InvestigationSuccessStings_),
     MEMBER(LowPassFadeTime_), MEMBER(NASLowPassParameter_))
 
-// All start in one frame, so they stay in step.
+// All layers start in the same frame, so they stay in sync.
 void MultiLayeredAudioController::StartNASAudioLayers(EventClass eventClass) {
     stop(mLowPassFade);
-    // The event before may have been left in its comic
+    // If the player left the last event during a comic, its music was muffled. This line makes the music clear again.
     mixer().set(NASLowPassParameter_, AudioController::LOW_PASS_MAX_CUT_OFF);
     WordGameAudioLayer_->play();
     mCurrentEventType = eventClass;
@@ -34,7 +34,7 @@ void MultiLayeredAudioController::StartNASAudioLayers(EventClass eventClass) {
 }
 
 void MultiLayeredAudioController::StartResolutionLayer(bool success) {
-    if (PanelStingSource_) PanelStingSource_->stop();          // two tunes at once are none
+    if (PanelStingSource_) PanelStingSource_->stop();          // otherwise two tunes would play at the same time
     (success ? SuccessNASSting_ : FailNASSting_)->play();
     NASAudioLayer_->isMuted = true;
     ResolutionLayer_->isMuted = false;
@@ -65,13 +65,13 @@ void MultiLayeredAudioController::PlayPanelSting(PanelStingType type) {
     Clips stings;
     if (mCurrentEventType == EventClass::Confrontation) stings = isAction ? ConfrontationSuccessStings_ : ConfrontationPreparationStings_;
     if (mCurrentEventType == EventClass::Investigation) stings = isAction ? InvestigationSuccessStings_ : InvestigationPreparationStings_;
-    if (stings.size() > 1) std::erase(stings, mLastSting);     // not the same one twice
+    if (stings.size() > 1) std::erase(stings, mLastSting);     // not the same tune twice in a row
     if (stings.empty()) return;
     PanelStingSource_->clip = mLastSting = RandomItem(stings);
     PanelStingSource_->play();
 }
 
-// Nobody hears it any more, unless it is to come back with the others.
+// Mutes the layer of the word game. The layer only stops if the others have stopped, because otherwise it must stay in sync with them.
 void MultiLayeredAudioController::StopWordGameLayer() {
     WordGameAudioLayer_->isMuted = true;
     if (!NASAudioLayer_->isPlaying()) WordGameAudioLayer_->stop();
@@ -84,14 +84,14 @@ void MultiLayeredAudioController::StopMusic() {
     }
     if (NASAudioLayer_) NASAudioLayer_->stop();
     if (ResolutionLayer_) ResolutionLayer_->stop();
-    if (WordGameAudioLayer_ && WordGameAudioLayer_->isMuted) WordGameAudioLayer_->stop();      // a word game may still be played to it
+    if (WordGameAudioLayer_ && WordGameAudioLayer_->isMuted) WordGameAudioLayer_->stop(); // otherwise a word game still uses this layer
 }
 
 void MultiLayeredAudioController::FadeLowPass(float from, float to, ::Action onComplete) {
     auto set = [name = NASLowPassParameter_](float value) { mixer().set(name, value); };
     stop(mLowPassFade);
     mLowPassFade = start(
-        Fade({.set = set, .from = from, .to = to, .seconds = LowPassFadeTime_, .approaches = true, .whenDone = std::move(onComplete)}));
+        Fade({.set = set, .from = from, .to = to, .seconds = LowPassFadeTime_, .easesOut = true, .whenDone = std::move(onComplete)}));
 }
 
 void MultiLayeredAudioController::FadeInLowPassRoutine(float frequency, ::Action onComplete) {

@@ -1,4 +1,4 @@
-// Music in layers that run together; which of them is heard changes as an encounter moves on.
+// Music with several layers that play in sync. Which layers can be heard changes during an event.
 #pragma once
 #include "engine/sound/Sound.h"
 #include "game/Game.h"
@@ -12,11 +12,11 @@ public:
     void StartWordGameLayer();
     void StopWordGameLayer();
     void StartResolutionLayer(bool success);
-    void StartNASAudio();                      // the player says a sentence
-    void StartPanelAudio();                    // and reads what comes of it: the music is heard as through a wall
-    void ActivateLayer(int index);             // of the tension layers; the one before falls silent
+    void StartNASAudio();                      // music for the time in which the player makes a sentence
+    void StartPanelAudio();                    // muffles the music while the player reads the comic about the sentence
+    void ActivateLayer(int index);             // makes this layer of MusicSources_ audible, and mutes the one before it
     int TensionLayers() const { return int(MusicSources_.size()); }
-    void PlayPanelSting(PanelStingType type);  // by the kind of event; some have none
+    void PlayPanelSting(PanelStingType type);  // a short tune for the current type of event; some types have none
     void StopMusic();
     void FadeInLowPassRoutine(float frequency, ::Action onComplete = {});
     void FadeOutLowPassRoutine(::Action onComplete = {});
@@ -24,7 +24,7 @@ public:
 private:
     void FadeLowPass(float from, float to, ::Action onComplete);
     using Clips = List<std::shared_ptr<const Clip>>;
-    List<Ref<Sound>> MusicSources_;            // the tension layers
+    List<Ref<Sound>> MusicSources_;            // layers that add tension to the music in the last turns of an event
     Ref<Sound> NASAudioLayer_, WordGameAudioLayer_, ResolutionLayer_, SuccessNASSting_, FailNASSting_, PanelStingSource_;
     std::shared_ptr<const Clip> NASDefaultClip_, NASInvestigationClip_, NASConfrontationClip_, NASScientific_, NASVictimClip_;
     Clips ConfrontationPreparationStings_, InvestigationPreparationStings_, ConfrontationSuccessStings_, InvestigationSuccessStings_;

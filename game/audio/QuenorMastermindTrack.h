@@ -1,4 +1,4 @@
-// A mastermind's own music. The run's music makes room for it, and goes on where it was afterwards.
+// Plays a mastermind's own music instead of the card run's. Afterwards the run's music continues where it was.
 #pragma once
 #include "engine/sound/Sound.h"
 #include "game/NAS_PickACard/Model/Enums.h"
@@ -7,7 +7,7 @@
 class QuenorMastermindTrack : public Component {
 public:
     using MastermindId = Tarnwick::NASPickACard::Model::MastermindId;
-    void PlayMusci(MastermindId);              // Mordrake's for one without any
+    void PlayMusci(MastermindId);              // Mordrake's music if the mastermind has none
     void StopMusic();
 
 private:

@@ -147,7 +147,7 @@ void PlayTake(Sound& source) {
 
 void QuenorSpecificAudio::Started() {
     AudioDataHandler::Get().LoadObjects();
-    Control::OnAnyUse.add(static_cast<VelmoAudioBase*>(this), &QuenorSpecificAudio::ClickUnlessHeard);
+    Control::OnAnyUse.add(static_cast<VelmoAudioBase*>(this), &QuenorSpecificAudio::PlayDefaultClick);
     if (InitialPanels_) mDefaultIntroPanelMusic = InitialPanels_->clip;
     if (TraversalMusic_) mDefaultTraversalMusic = TraversalMusic_->clip;
     for (auto& effect : effects) guarded("sound effect", [&] { mAudioSources[effect.key] = Effect(effect.source); });
@@ -168,7 +168,7 @@ void QuenorSpecificAudio::PlayMusic(Ref<Sound> source) {
     if (MultiLayeredAudioController_) MultiLayeredAudioController_->StopMusic();
     mAudioController()->ForceQuitPlaylist();
     mAudioController()->CrossFadeSources(source);
-    StartLaterVoices(source);
+    StartExtraInstruments(source);
 }
 
 void QuenorSpecificAudio::PlayMenuMusic() {
@@ -195,14 +195,14 @@ void QuenorSpecificAudio::StartMusicPlaylist() {
 }
 
 void QuenorSpecificAudio::PlayAllPieces() {
-    mBeforeAllPieces = mAudioController()->WantedMusic();
+    mMusicBeforeAllPieces = mAudioController()->WantedMusic();
     StartMusicPlaylist();
     mAudioController()->StartMusicPlaylist({AllPieces_.begin(), AllPieces_.end()});
 }
 
 void QuenorSpecificAudio::EndAllPieces() {
-    auto before = std::exchange(mBeforeAllPieces, nullptr);
-    if (before && mAudioController()->IsPlaylistRunning()) PlayMusic(before);
+    auto previousMusic = std::exchange(mMusicBeforeAllPieces, nullptr);
+    if (previousMusic && mAudioController()->IsPlaylistRunning()) PlayMusic(previousMusic);
 }
 
 void QuenorSpecificAudio::StartLayeredMusic(EventClass eventClass) {
@@ -225,7 +225,8 @@ void QuenorSpecificAudio::PauseTraversalMusic() {
     auto selections = GlobalData::Get();
     if (!selections || !selections->ActiveRun) return;
     auto source = GetCurrentTraversalMusic(selections->ActiveRun->GetRunType());
-    if (source && source->isPlaying()) mAudioPlayTime = source->position();            // not when an encounter is tried again
+    // If an encounter is repeated, the run's music isn't playing. Then the old position stays.
+    if (source && source->isPlaying()) mAudioPlayTime = source->position();
 }
 
 void QuenorSpecificAudio::PlayRandomGeneralRunEventMusic() {
@@ -237,10 +238,10 @@ void QuenorSpecificAudio::PlayRandomMasterMindRunEventMusic() {
 }
 
 void QuenorSpecificAudio::PlayerMastermindEventMusic(MastermindId mastermind) {
-    const std::pair<MastermindId, Ref<Sound>> own[] = {{MastermindId::Mordrake, MasterMindRunMordrakeEventMusic_},
+    const std::pair<MastermindId, Ref<Sound>> ownMusic[] = {{MastermindId::Mordrake, MasterMindRunMordrakeEventMusic_},
         {MastermindId::Zorvath, MasterMindRunZorvathEventMusic_}, {MastermindId::SupremeAxolan, MasterMindRunSupremeAxolanEventMusic_},
         {MastermindId::Vantor, MasterMindRunVantorEventMusic_}};
-    for (auto& [id, source] : own) if (id == mastermind && source) return PlayMusic(source);
+    for (auto& [id, source] : ownMusic) if (id == mastermind && source) return PlayMusic(source);
     PlayRandomMasterMindRunEventMusic();
 }
 
@@ -249,34 +250,34 @@ void QuenorSpecificAudio::PlayerStoryEventMusic(std::string_view storyId) {
     if (storyId == "Cadrel") PlayMusic(StoryRunCadrelMusic_);
 }
 
-// ---- music that grows with an encounter
+// ---- instruments that join the music during an encounter
 
 void QuenorSpecificAudio::SetEncounterRound(int round) {
-    for (auto& [name, later] : mLaterVoices)
-        if (later.voices && later.voices->isPlaying()) later.wanted = std::clamp(0.5f * float(round - 1), 0.f, 1.f);
+    for (auto& [name, extra] : mExtraInstruments)
+        if (extra.instruments && extra.instruments->isPlaying()) extra.targetLevel = std::clamp(0.5f * float(round - 1), 0.f, 1.f);
 }
 
-// In the frame in which the music starts, so that they stay in step.
-void QuenorSpecificAudio::StartLaterVoices(Ref<Sound> music) {
+// Called in the frame in which the music starts, so that the instruments stay in sync with it.
+void QuenorSpecificAudio::StartExtraInstruments(Ref<Sound> music) {
     auto clip = music && music->clip ? Clip::load(music->clip->name + "_More") : nullptr;
     if (!clip) return;
     auto name = music->object().name + "_More";
-    auto& later = mLaterVoices[name];
-    later = {music, later.voices ? later.voices : CopyOfSource(name)};
-    later.voices->clip = clip;
-    later.voices->group = music->group;
-    later.voices->loops = music->loops;
-    later.voices->volume = 0;
-    later.voices->play();
+    auto& extra = mExtraInstruments[name];
+    extra = {music, extra.instruments ? extra.instruments : CopyOfSource(name)};
+    extra.instruments->clip = clip;
+    extra.instruments->group = music->group;
+    extra.instruments->loops = music->loops;
+    extra.instruments->volume = 0;
+    extra.instruments->play();
 }
 
 void QuenorSpecificAudio::Step(float seconds) {
-    constexpr float fade = 3;                  // seconds until all of them are heard
-    for (auto& [name, later] : mLaterVoices) {
-        if (!later.voices || !later.voices->isPlaying()) continue;
-        later.level += std::clamp(later.wanted - later.level, -seconds / fade, seconds / fade);
-        if (later.music && later.music->isPlaying()) later.voices->volume = later.music->volume * later.level;
-        else later.voices->stop();
+    constexpr float fade = 3;                  // seconds in which the additional instruments reach their full volume
+    for (auto& [name, extra] : mExtraInstruments) {
+        if (!extra.instruments || !extra.instruments->isPlaying()) continue;
+        extra.level += std::clamp(extra.targetLevel - extra.level, -seconds / fade, seconds / fade);
+        if (extra.music && extra.music->isPlaying()) extra.instruments->volume = extra.music->volume * extra.level;
+        else extra.instruments->stop();
     }
 }
 
@@ -301,9 +302,9 @@ void QuenorSpecificAudio::Play(const std::string& effect, std::shared_ptr<const 
 
 void QuenorSpecificAudio::PlayHeroFinisherSFX(QuenorHeroID hero) {
     for (auto& finisher : finishers) if (finisher.hero == hero) return PlayFX(finisher.key);
-    std::string own(nameOf(hero));             // who joined later has a sound, and no key
-    own[0] = upperCase(own[0]);
-    if (Clip::load("Sounds/HF_" + own)) PlayFX(EnumName("HF_" + own));
+    std::string heroName(nameOf(hero));        // some heroes have a sound, but no key in GameSFX
+    heroName[0] = upperCase(heroName[0]);
+    if (Clip::load("Sounds/HF_" + heroName)) PlayFX(EnumName("HF_" + heroName));
 }
 
 void QuenorSpecificAudio::SetPowerScalePitch(int cardCount) {
@@ -312,17 +313,17 @@ void QuenorSpecificAudio::SetPowerScalePitch(int cardCount) {
 
 void QuenorSpecificAudio::LoadHeroTraversalSFX(const std::string& heroId, const std::vector<std::string>& actions) {
     UnloadTraversalSFX();
-    auto file = [&](const std::string& key, const std::string& path) {
+    auto addClip = [&](const std::string& key, const std::string& path) {
         auto clip = Clip::load(path);
         if (clip && !mTraversalSFXDictionary.contains(key)) mTraversalSFXDictionary[key] = clip;
         return bool(clip);
     };
     for (auto& action : actions) {
-        if (file(action, "HeroSFX/SFX_" + action + "_" + heroId)) continue;
+        if (addClip(action, "HeroSFX/SFX_" + action + "_" + heroId)) continue;
         for (auto number : {"_1", "_2"})
-            if (!file(action + number, "HeroSFX/SFX_" + action + number + "_" + heroId))
-                file(action + number, "Sounds/SFX_" + action + number);
-        file(action, "Sounds/SFX_" + action);
+            if (!addClip(action + number, "HeroSFX/SFX_" + action + number + "_" + heroId))
+                addClip(action + number, "Sounds/SFX_" + action + number);
+        addClip(action, "Sounds/SFX_" + action);
     }
 }
 
@@ -331,20 +332,20 @@ void QuenorSpecificAudio::PlayHeroTraversalSFX(const std::string& action) {
 }
 
 void QuenorSpecificAudio::PlayNASAmbientSFX(std::shared_ptr<const Clip> clip) {
-    auto place = Effect("NASAmbientSFX");
-    place->volume = 0;
+    auto ambience = Effect("NASAmbientSFX");
+    ambience->volume = 0;
     Play("NASAmbientSFX", std::move(clip));
-    mAudioController()->FadeInSFX(place);
+    mAudioController()->FadeInSFX(ambience);
 }
 
-// Unless the next room is heard by then.
+// Stops the source after the fade, unless the next room already uses it for its own sound.
 void QuenorSpecificAudio::StopNASAmbientSFX() {
-    auto place = Effect("NASAmbientSFX");
-    mAudioController()->FadeOutSFX(place, Action(this, [place] { if (place && place->volume == 0) place->stop(); }));
+    auto ambience = Effect("NASAmbientSFX");
+    mAudioController()->FadeOutSFX(ambience, Action(this, [ambience] { if (ambience && ambience->volume == 0) ambience->stop(); }));
 }
 
-bool QuenorSpecificAudio::IsPlaceHeard() const {
-    auto isHeard = [this](const char* place) { return Effect(place)->isPlaying(); };
+bool QuenorSpecificAudio::IsAmbiencePlaying() const {
+    auto isHeard = [this](const char* ambience) { return Effect(ambience)->isPlaying(); };
     return isHeard("NASAmbientSFX") || isHeard("CityAmbience") || isHeard("CiryRoofAmbience");
 }
 
@@ -398,7 +399,7 @@ void QuenorSpecificAudio::PlayOnBoardingAudio(GameSFX::OnBoarding key, Action on
 
 DESCRIBE(UIAudioTrigger, MEMBER(SFXSoundToPlay))
 
-// Not before: who looks whether the button leads anywhere doesn't mean this.
+// Adds its listener here and not in Created(), because other components test first whether the button has any listeners.
 void UIAudioTrigger::Started() {
     if (auto button = object().get<Button>()) button->OnClick.add(this, [this] { PlayFX(SFXSoundToPlay); });
     if (auto toggle = object().get<Toggle>()) toggle->OnChange.add(this, [this](bool) { PlayFX(SFXSoundToPlay); });

@@ -1,5 +1,5 @@
-// Every sound and piece of music of the game, by what it is for. The scene "03_Audio" holds the sources: music as settings, effects
-// by name below "Effects".
+// Plays all music and sounds of the game. Their sources are in the scene "03_Audio": the sources of music are members of this component,
+// and those of effects are found by name among the descendants of the object "Effects".
 #pragma once
 #include "game/NAS_PickACard/Model/Enums.h"
 #include "game/audio/AudioController.h"
@@ -10,22 +10,23 @@
 enum class QuenorHeroID : int;
 class QuenorSpecificAudio : public VelmoAudioBase, public IThemeMusic {
 public:
-    // ---- music; a change fades from one piece to the next
+    // ---- music. Each change fades the old music out and the new one in
     void PlayMusic(Ref<Sound> source);
     void PlayQuenorHeroTheme() override { PlayMusic(QuenorTheme_); }
     void PlayNewsLetterMusic() { PlayMusic(NewsLetterMusic_); }
-    void PlayMenuMusic();                      // where it plays already, it goes on
+    void PlayMenuMusic();                      // if the menu music is already playing, it continues
     void PlayMapMusic();
-    void PlayMapMusic(const std::string& name);                // "MapOverrideMusic/" + name instead, until it is told otherwise
-    void PlayIntroPanelMusic(const std::string& name = "");         // a hero's own; everybody's without a name
+    // Plays "MapOverrideMusic/" + name. Card runs also use it instead of their own music, until the next call of PlayMapMusic().
+    void PlayMapMusic(const std::string& name);
+    void PlayIntroPanelMusic(const std::string& name = "");         // plays a hero's own music; without a name, the usual music
     void PlayEmergencyMusic() { PlayMusic(HeroEmergency_); }
     void PlayDictionaryMusic() { PlayMusic(DictionaryMusic_); }
     void PlayScientificMusic() { PlayMusic(ScientificMusic_); }
     void PlayOnboardingMusic() { PlayMusic(OnboardingMusic_); }
     void PlayNAS150Music() { PlayMusic(NAS150Music_); }
-    void StartMusicPlaylist();                                 // silence
-    void PlayAllPieces();                      // one after the other, beginning with any of them
-    void EndAllPieces();                       // what played before comes back, unless something else plays by now
+    void StartMusicPlaylist();                                 // only fades the music out, and doesn't start a playlist
+    void PlayAllPieces();                      // plays AllPieces_ one after the other, starting with a random one
+    void EndAllPieces(); // returns to the music that played before PlayAllPieces(), unless the music has changed since
 
     // ---- music of card runs
     using RunType = Tarnwick::NASPickACard::Model::RunType;
@@ -33,7 +34,7 @@ public:
     Ref<Sound> GetCurrentTraversalMusic(RunType type) const {
         return type == RunType::Mastermind ? TraversalMasterMindMusic_ : TraversalMusic_;
     }
-    void PlayTraversalMusic(bool resume);                      // the active run's, from where it was left when it resumes
+    void PlayTraversalMusic(bool resume);                      // music of the active run; `resume`: continues where it was paused
     void PauseTraversalMusic();
     void PlayNormalTraversalMusic() { PlayMusic(TraversalMusic_); }
     void PlayMasterMindTraversalMusic() { PlayMusic(TraversalMasterMindMusic_); }
@@ -42,8 +43,8 @@ public:
     void PlayRandomMasterMindRunEventMusic();
     void PlayMasterMindRunEventMusic(int index) { PlayMusic(MasterMindRunEventMusic_.at(std::size_t(index))); }
     void PlayerMastermindEventMusic(MastermindId mastermind);
-    void PlayerStoryEventMusic(std::string_view storyId);      // "Vantor" or "Cadrel"; other stories keep what plays
-    void SetEncounterRound(int round);         // from 1: with the second and third, more voices join the encounter's music
+    void PlayerStoryEventMusic(std::string_view storyId);      // only "Vantor" and "Cadrel" have music; for others, nothing changes
+    void SetEncounterRound(int round);         // counts from 1; in rounds 2 and 3, more instruments join the encounter's music
 
     // ---- layered music
     void StartLayeredMusic(EventClass eventClass);
@@ -51,20 +52,20 @@ public:
     void StopWordGameLayer() { MultiLayeredAudioController_->StopWordGameLayer(); }
     void PlayResolutionLayer(bool success) { MultiLayeredAudioController_->StartResolutionLayer(success); }
     void PlayMusicLayer(int layer) { MultiLayeredAudioController_->ActivateLayer(layer); }
-    void SetTurnsLeft(int turns);              // the last ones are heard
+    void SetTurnsLeft(int turns);              // adds tension to the music in the last turns
     void PlayPanelSting(PanelStingType type) { MultiLayeredAudioController_->PlayPanelSting(type); }
     void StartNASAudio() { MultiLayeredAudioController_->StartNASAudio(); }
     void StartPanelAudio() { MultiLayeredAudioController_->StartPanelAudio(); }
 
     // ---- effects
     void PlayHeroFinisherSFX(QuenorHeroID hero);
-    void SetPowerScalePitch(int cardCount);                    // the more cards, the higher
+    void SetPowerScalePitch(int cardCount);                    // more cards give a higher pitch
     void LoadHeroTraversalSFX(const std::string& heroId, const std::vector<std::string>& actions);
     void UnloadTraversalSFX() { mTraversalSFXDictionary = {}; }
     void PlayHeroTraversalSFX(const std::string& action);
-    void PlayNASAmbientSFX(std::shared_ptr<const Clip> clip);  // the room swells up around who enters
-    void StopNASAmbientSFX();                  // and fades behind who leaves
-    bool IsPlaceHeard() const;                 // the room, the street, the roofs
+    void PlayNASAmbientSFX(std::shared_ptr<const Clip> clip);  // fades in the background sound of a room
+    void StopNASAmbientSFX();                  // fades out the background sound of a room
+    bool IsAmbiencePlaying() const;            // true if the background sound of a room, the street or the roofs is playing
     void PlayMinigameSuccessFailSting(bool success) { Effect(success ? "MinigameSuccess" : "MinigameFail")->play(); }
     void PlayAudioData(const std::string& id);
     void PlayAudioData(const std::shared_ptr<const IAudioClip>& data);
@@ -78,8 +79,8 @@ private:
     void Started() override;
     void Step(float seconds) override;
     Ref<Sound> CopyOfSource(const std::string& name);
-    void StartLaterVoices(Ref<Sound> music);
-    Ref<Sound> Effect(const std::string& name) const;          // throws when the scene lacks it
+    void StartExtraInstruments(Ref<Sound> music);
+    Ref<Sound> Effect(const std::string& name) const;          // throws if the scene has no such effect
     void Play(const std::string& effect, std::shared_ptr<const Clip> clip);
     void PlayMapClip(std::shared_ptr<const Clip> clip);
 
@@ -88,28 +89,30 @@ private:
         MasterMindRunSupremeAxolanEventMusic_, MasterMindRunZorvathEventMusic_, MasterMindRunVantorEventMusic_, StoryRunCadrelMusic_,
         EmergencyRunEventMusic_;
     List<Ref<Sound>> GeneralRunEventMusic_, MasterMindRunEventMusic_, AllPieces_;
-    Ref<Sound> mBeforeAllPieces;
-    Ref<Object> SfxSourceObject_;                              // copied for each sound of AudioData, and for music's later voices
+    Ref<Sound> mMusicBeforeAllPieces;
+    Ref<Object> SfxSourceObject_;              // template of a source; copied for each AudioSFXData, and for ExtraInstruments
     Ref<MultiLayeredAudioController> MultiLayeredAudioController_;
 
     std::shared_ptr<const Clip> mDefaultIntroPanelMusic, mDefaultTraversalMusic;
     Map<std::string, std::shared_ptr<const Clip>> mTraversalSFXDictionary;
     Map<std::string, Ref<Sound>> mNasAudioSources;
-    struct LaterVoices {                                       // "Music/NAME_More": they run with it, unheard until a round wants them
-        Ref<Sound> music, voices;
-        float level = 0, wanted = 0;
+    // Additional instruments for a piece of music, from the clip "Music/NAME_More". They play in sync with the music, but can't be heard
+    // until a later round of the encounter.
+    struct ExtraInstruments {
+        Ref<Sound> music, instruments;
+        float level = 0, targetLevel = 0;
     };
-    Map<std::string, LaterVoices> mLaterVoices;                // by the music's name
-    float mAudioPlayTime = 0;                                  // where the run's traversal music was left
+    Map<std::string, ExtraInstruments> mExtraInstruments;      // by the name of the music
+    float mAudioPlayTime = 0;                                  // position in seconds at which the run's music was paused
     Ref<Sound> mPreviousOnboardingClip;
     DESCRIBED(QuenorSpecificAudio);
 };
 
-Ref<QuenorSpecificAudio> GameAudio();          // the running game's, or none
-void PlayFX(const EnumName& key);              // nothing in a game without sounds
-void PlayTake(Sound& source);                  // one that has its place in the world, or in a comic
+Ref<QuenorSpecificAudio> GameAudio();          // returns the instance of the current World, or null
+void PlayFX(const EnumName& key);              // does nothing if the game has no sounds
+void PlayTake(Sound& source); // plays a source that has its own place in the city or in a comic; uses another recording each time
 
-// On a button that sounds otherwise than all others, which click.
+// Belongs on a button or toggle. Plays this sound instead of the usual click.
 class UIAudioTrigger : public Component {
     void Started() override;
     EnumName SFXSoundToPlay = GameSFX::SFX::BUTTON_CLICK;

@@ -1,4 +1,5 @@
-// Two ambiences of the world: the street's when one is down there, the roofs' from high above. Both play; one is heard.
+// The two background sounds of the city: one for the street and one for the roofs. Both play all the time, but only one of them can be
+// heard.
 #pragma once
 #include "engine/sound/Sound.h"
 #include "game/kernel/VelmoSingleton.h"

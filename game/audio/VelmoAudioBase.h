@@ -1,5 +1,5 @@
-// The game's named sounds, beside the AudioController. A name without a source in the audio scene plays the recording of its name,
-// so that a new sound costs its notes and nothing else: PlayFX(GardenSounds::Quack) plays "Sounds/Quack".
+// Plays the game's sounds by name. Belongs on the same object as the AudioController. If the audio scene has no source for a name, the clip
+// with this name is played, so a new sound only needs its clip: PlayFX(GardenSounds::Quack) plays "Sounds/Quack".
 #pragma once
 #include "engine/sound/Sound.h"
 #include "game/audio/GameSFX.h"
@@ -10,26 +10,26 @@ class AudioController;
 
 class VelmoAudioBase : public Component {
 public:
-    virtual void PlayFX(const EnumName& key);  // from its beginning, also while it still sounds; in another take than last time
+    virtual void PlayFX(const EnumName& key);  // starts a playing sound again; uses another recording (take) each time
     virtual void PlayFX(std::shared_ptr<const Clip> clip);
     virtual void StopFX(const EnumName& key);
-    virtual void InterruptWithSFX(const EnumName& key);        // the music is silent meanwhile
-    void PlayTake(Sound& source);              // one that has its place in the world; in another take than the last of its clip
+    virtual void InterruptWithSFX(const EnumName& key);        // the music is silent until the effect has ended
+    void PlayTake(Sound& source);              // plays a source that has its own place in the city; uses another recording (take) each time
 
 protected:
     Ref<AudioController> mAudioController() const;
-    void ClickUnlessHeard();                   // for a press that made no sound of its own
-    Ref<Sound> Source(const EnumName& key);    // none when nothing is called so
+    void PlayDefaultClick();                   // does nothing if another effect has started in this frame
+    Ref<Sound> Source(const EnumName& key);    // null if there is no such sound
     Map<EnumName, Ref<Sound>> mAudioSources;
     Map<GameSFX::OnBoarding, Ref<Sound>> mOnBoardingSources;
 
 private:
-    // Sounds that are heard often are recorded several times: "WordClick", "WordClick_2" and so on.
+    // Sounds that are heard often have several recordings, the takes: "WordClick", "WordClick_2" and so on.
     struct Takes { std::vector<std::shared_ptr<const Clip>> clips; std::size_t next = 0; };
     std::shared_ptr<const Clip> NextTake(const std::string& name, std::shared_ptr<const Clip> first);
 
-    long mLastPlayed = -1;                     // the frame of the last effect
-    Ref<Sound> SFXSource_;                     // for single clips
-    Map<std::string, Takes> mTakes;            // by the source's name, or the clip's
+    long mLastEffectFrame = -1;
+    Ref<Sound> SFXSource_;                     // for clips that don't have their own source
+    Map<std::string, Takes> mTakes;            // by the name of the source or of the clip
     DESCRIBED(VelmoAudioBase);
 };

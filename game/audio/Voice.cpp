@@ -19,18 +19,18 @@ bool IsOneOf(std::string_view all, char c) { return all.find(c) != all.npos; }
 bool IsVowel(char c) { return IsOneOf("aeiouyAEIOUY", c); }
 bool IsLetter(char c) { return std::isalpha(static_cast<unsigned char>(c)) || c == '\''; }
 
-// The last e of grabbed, brave, bravely and shoes, but not of seated, little and buses.
+// True for the last e of "grabbed", "brave", "bravely" and "shoes", but not of "seated", "little" and "buses".
 bool IsSilentE(std::string_view word, std::size_t at) {
     if (at == 0 || lowerCase(word[at]) != 'e') return false;
     char before = lowerCase(word[at - 1]);
-    auto rest = word.substr(at + 1);
-    if (rest.empty()) return before != 'l' || at < 2 || IsVowel(word[at - 2]);
-    if (rest == "s") return !IsOneOf("sxzhcg", before);
-    if (rest == "d") return before != 't' && before != 'd';
-    return rest == "ly";
+    auto ending = word.substr(at + 1);
+    if (ending.empty()) return before != 'l' || at < 2 || IsVowel(word[at - 2]);
+    if (ending == "s") return !IsOneOf("sxzhcg", before);
+    if (ending == "d") return before != 't' && before != 'd';
+    return ending == "ly";
 }
 
-// u and o are low, e and i are high, in a scale of five notes: whatever follows whatever sounds well.
+// Returns a step of the scale: u and o are low, e and i are high. The scale has only five notes, so that they sound good in any order.
 int Step(char vowel) {
     switch (lowerCase(vowel)) {
     case 'u': return -2;
@@ -50,13 +50,13 @@ int HalfTones(int step) {
 
 std::vector<Syllable> TuneOf(const std::string& text, float range) {
     std::vector<Syllable> tune;
-    std::size_t phrase = 0;                                    // the first syllable since the last mark
+    std::size_t phrase = 0;                                    // number of the first syllable after the last punctuation mark
     auto add = [&](std::size_t at, int step, bool isLoud) {
         tune.push_back({int(at), int(std::lround(float(step) * range)) + (isLoud ? 1 : 0), isLoud ? 1.3f : 1.f, Step(text[at]) < 0});
     };
     for (std::size_t i = 0; i < text.size();) {
         if (!IsLetter(text[i])) {
-            // A question rises, a call leaps, and everything else comes home.
+            // The last note of a sentence is high for a question, less high for a shout, and otherwise the middle note.
             if (IsOneOf(".!?", text[i]) && tune.size() > phrase) {
                 auto& last = tune.back();
                 last.note = text[i] == '?' ? 3 : text[i] == '!' ? 2 : 0;
@@ -76,7 +76,7 @@ std::vector<Syllable> TuneOf(const std::string& text, float range) {
             if (IsVowel(text[c]) && !(tune.size() > before && IsSilentE(word, c - i))) add(c, Step(text[c]), isLoud);
             while (c + 1 < end && IsVowel(text[c]) && IsVowel(text[c + 1])) ++c;
         }
-        if (tune.size() == before) add(i, 0, isLoud);          // hm, psst
+        if (tune.size() == before) add(i, 0, isLoud);          // words without vowels, such as "hm" and "psst"
         i = end;
     }
     int bytes = 0, characters = 0;
@@ -88,7 +88,7 @@ std::vector<Syllable> TuneOf(const std::string& text, float range) {
     return tune;
 }
 
-void Voice::Take(const std::string& speakerId, Ref<Object> portrait) {
+void Voice::SetSpeaker(const std::string& speakerId, Ref<Object> portrait) {
     auto table = sharedRecord<VoiceTable>("Sounds/Voices");
     if (!table || table->voices.empty()) return;
     auto found = std::find_if(table->voices.begin(), table->voices.end(), [&](auto& v) { return v.of == speakerId; });
@@ -96,51 +96,51 @@ void Voice::Take(const std::string& speakerId, Ref<Object> portrait) {
     auto clip = Clip::load("Sounds/Voice" + mVoice.sound);
     for (auto& note : Notes_) note->clip = clip;
     mPortrait = portrait;
-    mFace.clear();
+    mSilentFace.clear();
     mText.clear();
     mTune.clear();
 }
 
 void Voice::Say(const std::string& text) {
     mTune = TuneOf(text, mVoice.range);
-    mNext = 0;
-    mSaid = 0;
+    mNextSyllable = 0;
+    mSpokenLetters = 0;
 }
 
 void Voice::LateStep(float seconds) {
-    if (mOpen > 0 && (mOpen -= seconds) <= 0) Mouth(mFace);
+    if (mMouthOpenFor > 0 && (mMouthOpenFor -= seconds) <= 0) SetFace(mSilentFace);
     constexpr float charactersASecond = 16;
-    if (!Text_) return SingUpTo(int(mSaid += seconds * charactersASecond));
+    if (!Text_) return SingUntil(int(mSpokenLetters += seconds * charactersASecond));
     if (auto text = Text_->plainText(); text != mText) {
         mText = text;
         mTune = TuneOf(text, mVoice.range);
-        mNext = 0;
+        mNextSyllable = 0;
     }
-    SingUpTo(Text_->shownCharacters < 0 ? int(mText.size()) : Text_->shownCharacters);
+    SingUntil(Text_->shownCharacters < 0 ? int(mText.size()) : Text_->shownCharacters);
 }
 
-void Voice::SingUpTo(int shown) {
-    std::size_t reached = mNext;
+void Voice::SingUntil(int shown) {
+    std::size_t reached = mNextSyllable;
     while (reached < mTune.size() && mTune[reached].at < shown) ++reached;
-    if (reached == mNext) return;
-    mNext = reached;
-    Sing(mTune[reached - 1]);                                  // of several that are shown at once, the last
+    if (reached == mNextSyllable) return;
+    mNextSyllable = reached;
+    Sing(mTune[reached - 1]);                                  // if several syllables appear together, plays only the last one
 }
 
 void Voice::Sing(const Syllable& syllable) {
     if (!Notes_.empty()) {
-        auto& note = Notes_[mTurn++ % Notes_.size()];
+        auto& note = Notes_[mNextNote++ % Notes_.size()];
         note->pitch = std::exp2(float(mVoice.note + syllable.note) / 12);
         note->volume = std::min(0.7f * syllable.loudness, 1.f);
         note->play();
     }
-    Mouth(syllable.isRound ? "SayingOh" : "Talking");
-    mOpen = 0.09f;
+    SetFace(syllable.isRound ? "SayingOh" : "Talking");
+    mMouthOpenFor = 0.09f;
 }
 
-void Voice::Mouth(const std::string& face) {
+void Voice::SetFace(const std::string& face) {
     auto puppet = mPortrait ? mPortrait->findBelow<Puppet>() : nullptr;
     if (!puppet) return;
-    if (mFace.empty()) mFace = puppet->face;
+    if (mSilentFace.empty()) mSilentFace = puppet->face;
     puppet->setFace(face);
 }

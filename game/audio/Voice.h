@@ -1,8 +1,8 @@
-// How people talk here: a little tune instead of words, with a note for each syllable. Everybody has an instrument and a pitch, so a
-// child who can't read hears who speaks, whether they ask or shout, and when they are done.
+// The characters' voices: short tunes instead of words, with a note for each syllable. Each character has an instrument and a pitch. So
+// children who can't read hear who is speaking, whether a sentence is a question or a shout, and when it ends.
 //
-// A Voice follows a label while it is typed, and moves the speaker's mouth. The same word always has the same tune, because its vowels
-// make it. All notes are of one scale, which goes with the game's music.
+// A Voice follows a label whose text appears letter by letter, and moves the speaker's mouth. The same word nearly always has the same
+// tune, because the tune depends on the word's vowels. All notes belong to one scale, which fits the game's music.
 #pragma once
 #include "game/Game.h"
 #include <vector>
@@ -11,44 +11,44 @@ namespace engine { class Label; class Sound; }
 
 // A row of resources/Sounds/Voices.xml.
 struct VoiceSettings {
-    std::string of;                            // their id in the cast
-    std::string sound = "Marimba";             // Sounds/Voice + this is one syllable
-    int note = 0;                              // their middle, in half-tones from that sound
-    float range = 1;                           // how far their tunes go up and down
+    std::string of;                            // id of the character
+    std::string sound = "Marimba";             // instrument; "Sounds/Voice" + sound is the clip of one syllable
+    int note = 0;                              // pitch of the character's middle note, in semitones above the pitch of the clip
+    float range = 1;                           // factor for the distance between the tune's high and low notes
     DESCRIBED(VoiceSettings);
 };
 struct VoiceTable {
-    List<VoiceSettings> voices;                // the first one is everybody's who has none
+    List<VoiceSettings> voices;                // the first row is for all characters who don't have their own row
     DESCRIBED(VoiceTable);
 };
 
 struct Syllable {
-    int at = 0;                                // the character where its vowel stands
-    int note = 0;                              // half-tones from the speaker's middle
+    int at = 0;                                // position of the syllable's vowel in the text
+    int note = 0;                              // pitch in semitones above the character's middle note
     float loudness = 1;
-    bool isRound = false;                      // o and u: the mouth is, too
+    bool isRound = false;                      // true for the vowels o and u, which are spoken with a round mouth
 };
 std::vector<Syllable> TuneOf(const std::string& text, float range);
 
 class Voice : public Component {
 public:
-    void Take(const std::string& speakerId, Ref<Object> portrait);             // whose face it moves; may be none
-    void Say(const std::string& text);         // at once, without a label to follow
+    void SetSpeaker(const std::string& speakerId, Ref<Object> portrait);       // portrait: the figure whose mouth moves, or null
+    void Say(const std::string& text);         // speaks this text; for a Voice without a label
 
 private:
     void LateStep(float seconds) override;
-    void SingUpTo(int character);
+    void SingUntil(int character);
     void Sing(const Syllable&);
-    void Mouth(const std::string& face);
+    void SetFace(const std::string& face);
 
     Ref<Label> Text_;
-    List<Ref<Sound>> Notes_;                   // in turn, so that one may ring while the next one starts
+    List<Ref<Sound>> Notes_;                   // used in turn, so that a note can fade while the next one starts
     VoiceSettings mVoice;
     std::vector<Syllable> mTune;
-    std::string mText, mFace;                  // the face that they have while silent
+    std::string mText, mSilentFace;            // mSilentFace: the speaker's facial expression while silent
     Ref<Object> mPortrait;
-    std::size_t mNext = 0, mTurn = 0;
-    float mSaid = 0;                           // characters of what it says without a label
-    float mOpen = 0;                           // seconds until the mouth closes
+    std::size_t mNextSyllable = 0, mNextNote = 0;
+    float mSpokenLetters = 0;                  // only used if there is no label
+    float mMouthOpenFor = 0;                   // seconds until the mouth closes
     DESCRIBED(Voice);
 };

@@ -1,5 +1,5 @@
-// For a screen that shows one of many pictures at a time: makes an instance for each key when it is first asked for. Keys without
-// a template of their own get the placeholder's.
+// For screens that show one of many pictures, such as the icon of a hero. Creates the object for a picture from its template when it is
+// first needed, and keeps it. If there is no template for a picture, uses a placeholder.
 //
 //   CachedResourceGameObject<QuenorHeroID> icons("Prefabs/HeroIcons/", *IconsRoot, "Unknown");
 //   icons.HideAll();
@@ -13,7 +13,7 @@ public:
     CachedResourceGameObject(std::string pathPrefix, Object& root, std::string placeholder)
         : mPathPrefix(std::move(pathPrefix)), mPlaceholder(std::move(placeholder)), mObjectsRoot(&root) { ClearChildObjects(root); }
 
-    Ref<Object> GetGameObject(const TKey& key) {               // none without a placeholder
+    Ref<Object> GetGameObject(const TKey& key) {               // returns null if the placeholder is missing, too
         if (auto* instance = Values.find(key); instance && *instance) return *instance;
         auto& design = mTemplates[key];
         if (!design) design = loadTemplate(mPathPrefix + text(key));
@@ -21,7 +21,8 @@ public:
         if (!design) return nullptr;
         return Values[key] = instantiate(design, mObjectsRoot);
     }
-    void HideAll() { for (auto& child : mObjectsRoot->children()) child->setActive(false); }       // others that stand there too
+    // Hides all children of the root object, also those that this class hasn't created.
+    void HideAll() { for (auto& child : mObjectsRoot->children()) child->setActive(false); }
     void RemoveAndDestroy(const TKey& key) {
         if (auto* instance = Values.find(key); instance && *instance) (*instance)->destroy();
         Values.erase(key);

@@ -25,7 +25,7 @@ struct PanelContent {
     explicit PanelContent(World&) {}
     std::shared_ptr<const TheaterComicPanelDesignDataCollection> design;
     const std::vector<std::string> backgroundNames = namesIn(backgrounds);
-    const std::vector<std::string> decalNames = namesIn(decals, {".xml", ".drawing"});         // a drawing is a material, too
+    const std::vector<std::string> decalNames = namesIn(decals, {".xml", ".drawing"});         // drawings can be used as materials, too
 };
 PanelContent& panels() { return World::current().part<PanelContent>(); }
 
@@ -66,7 +66,7 @@ std::shared_ptr<const Tarnwick::NAS::EventData> ResourceContainer::GetEvent(std:
     return sharedRecord<Tarnwick::NAS::EventData>("SerialisedData/EventData/" + std::string(id));
 }
 
-// A missing table is looked for again.
+// Loads the table at the first call, and keeps it. If the table is missing, the next call looks for it again.
 std::shared_ptr<const TheaterComicPanelDesignDataCollection> ResourceContainer::GetPanelDesignData() {
     auto& design = panels().design;
     if (!design)

@@ -1,6 +1,9 @@
-// The stories' content, as the game ships it. Their writers keep it in resources/Stories and resources/Rooms; the build makes the
-// libraries of it (generators/stories.cpp). Those are read when they are first asked for, and kept; everything else comes from the
-// engine's resources each time. What is missing is none. The player's own comic books are in SavedComics.h.
+// Gives access to the stories and what belongs to them. Writers edit the stories in resources/Stories and resources/Rooms. When the game is
+// built, generators/stories.cpp makes libraries of series and issues from these files.
+//
+// The libraries, the regions of the city and the table of panel designs are read only once. Templates and other records are taken from the
+// engine's resources in each call. The functions return null if the content is missing. The comic books that players make are in
+// SavedComics.h.
 #pragma once
 #include "engine/screen/Material.h"
 #include "game/MissionsEngine/MapData.h"
@@ -18,12 +21,12 @@ struct ResourceContainer {
     // ---- the libraries, and all of the city's regions
     static const std::shared_ptr<const SeriesCollection>& GetSeriesCollection() { return SeriesCollection::Library(); }
     static const std::shared_ptr<const IssueCollection>& GetIssuesCollection() { return IssueCollection::Library(); }
-    static void RefreshSeriesCollection() { SeriesCollection::Refresh(); }     // reads it again
+    static void RefreshSeriesCollection() { SeriesCollection::Refresh(); }     // reads the library of series again
     static void RefreshIssueCollection() { IssueCollection::Refresh(); }
     static const std::vector<std::shared_ptr<const MapData>>& GetMapData() { return MapData::All(); }
 
-    // ---- stories. GetIssue throws when there is no such issue: ask HasIssueByID first.
-    static SeriesRecord GetISeries(const Guid&);               // a missing one is reported
+    // ---- stories. GetIssue throws if there is no such issue: check with HasIssueByID first.
+    static SeriesRecord GetISeries(const Guid&);               // if there is no series with this id, logs an error and returns null
     static SeriesRecord GetSeriesByName(std::string_view title);
     static std::vector<SeriesRecord> GetSeriesByAvailablity(Availability);
     static IssueRecord GetIssue(const Guid& id) { return GetIssuesCollection()->GetIssue(id); }
@@ -34,13 +37,13 @@ struct ResourceContainer {
 
     // ---- comic panels
     static std::shared_ptr<const TheaterComicPanelDesignDataCollection> GetPanelDesignData();
-    // A missing one is reported
+    // If there is no panel with this id, logs an error and returns null.
     static std::shared_ptr<const TheaterComicPanelDesignData> GetPanelDesignData(const std::string& panelId);
     static DesignedSequence LoadHeroOverride(std::string_view name);
-    static const std::vector<std::string>& GetBackgroundCollection();          // the templates of VelmoTheater/Places
+    static const std::vector<std::string>& GetBackgroundCollection();          // names of the templates in VelmoTheater/Places
     static bool CheckBackgroundExists(std::string_view name);
     static Ref<Object> GetBackground(std::string_view name);
-    static const std::vector<std::string>& GetDecalCollection();               // what may lie over a place: VelmoTheater/Decals
+    static const std::vector<std::string>& GetDecalCollection();               // names of the overlays in VelmoTheater/Decals
     static std::unique_ptr<Material> GetDecal(std::string_view name);
     static std::vector<std::string> GetAllCharacterRigID();
     static Ref<Object> GetSpeechBubble(QuenorSpeechBubbleType);

@@ -20,56 +20,60 @@ namespace fs = std::filesystem;
 
 namespace {
 
-void followTitles();
+void updateFolderNames();
 
-fs::path root() {
-    followTitles();
+fs::path comicsFolder() {
+    updateFolderNames();
     return host().dataFolder / "Comics";
 }
-// "Left/Right" is a title, and leads nowhere else. "Who Is It?" is one, too, and no stick has a file of that name. There is room for 255
-// letters, and a comic's id stands behind the title.
-std::string plain(std::string title) {
+// Changes a title so that it can be a part of a file name. For example, "Left/Right" would mean a file in another folder, and a USB stick
+// can't store a file called "Who Is It?". A file name can have 255 letters. The id of the comic is added to the title, so long titles are
+// shortened.
+std::string safeFileName(std::string title) {
     constexpr std::size_t longest = 160;
     auto end = std::min(title.size(), longest);
-    while (end < title.size() && (title[end] & 0xc0) == 0x80) --end;           // within a letter
+    while (end < title.size() && (title[end] & 0xc0) == 0x80) --end; // doesn't cut a character in two, if it consists of several bytes
     title.resize(end);
     for (auto& letter : title)
         if (!isPlainFileName("_" + std::string(1, letter)) || std::strchr(":*?\"<>|", letter)) letter = '-';
     return title;
 }
-std::string folderName(const Text& seriesTitle, int issueNumber) { return plain(seriesTitle.str()) + "_" + std::to_string(issueNumber); }
+std::string folderName(const Text& seriesTitle, int issueNumber) {
+    return safeFileName(seriesTitle.str()) + "_" + std::to_string(issueNumber);
+}
 
-// Nothing outside is touched.
+// Returns a folder in the folder Comics. If the name would lead to a place outside Comics, returns an empty path.
 fs::path folder(const std::string& name) {
-    if (isPlainFileName(name)) return root() / name;
+    if (isPlainFileName(name)) return comicsFolder() / name;
     logError("No folder for comics can be called " + name);
     return {};
 }
 fs::path file(const Comic& comic) {
-    return folder(SavedComics::FolderOf(comic)) / (plain(comic.SeriesTitle.str()) + "_" + comic.UniqueID.str() + ".xml");
+    return folder(SavedComics::FolderOf(comic)) / (safeFileName(comic.SeriesTitle.str()) + "_" + comic.UniqueID.str() + ".xml");
 }
 
-std::vector<fs::path> entries(const fs::path& in, bool folders) {
+std::vector<fs::path> entriesIn(const fs::path& in, bool folders) {
     std::vector<fs::path> all;
-    std::error_code none;
-    for (auto& entry : fs::directory_iterator(in, none))
+    std::error_code ignored;
+    for (auto& entry : fs::directory_iterator(in, ignored))
         if (folders ? entry.is_directory() : entry.is_regular_file()) all.push_back(entry.path());
     std::ranges::sort(all);
     return all;
 }
 
-// Beside them lie last good copies, and what a crash left half written.
-std::vector<fs::path> comics(const fs::path& in) {
-    auto all = entries(in, false);
+// Returns the files of the comics in a folder. Leaves out their backup copies, and temporary files, which remain after a crash.
+std::vector<fs::path> comicFilesIn(const fs::path& in) {
+    auto all = entriesIn(in, false);
     std::erase_if(all, [](auto& path) { return path.extension() != ".xml"; });
     return all;
 }
 
-// "23 December": when it was played. The file's own date tells, which stays when the comic is read.
+// Returns the day on which a comic was played, such as "23 December". This is the date of the file, which doesn't change when the player
+// reads the comic.
 Text dayOf(const fs::path& path) {
-    std::error_code none;
-    auto time = fs::last_write_time(path, none);
-    if (none) return "";
+    std::error_code error;
+    auto time = fs::last_write_time(path, error);
+    if (error) return "";
     std::time_t seconds = std::chrono::system_clock::to_time_t(
         std::chrono::time_point_cast<std::chrono::system_clock::duration>(std::chrono::file_clock::to_sys(time)));
     std::tm day{};
@@ -79,8 +83,8 @@ Text dayOf(const fs::path& path) {
     return std::to_string(day.tm_mday) + " " + month;
 }
 
-// What its file doesn't tell.
-void complete(Comic& comic, const fs::path& path) {
+// Sets the day on which the comic was played, and the title that its series has now.
+void addDateAndTitle(Comic& comic, const fs::path& path) {
     comic.SavedAt = dayOf(path);
     if (auto* series = SeriesCollection::Library()->Series.find(comic.SeriesID); series && *series) comic.SeriesTitle = (*series)->Title;
 }
@@ -91,52 +95,56 @@ std::optional<Comic> read(const fs::path& path) {
         return guarded("a comic", [&] { comic = Serialization::ReadFileFromXML<Comic>(from.string()); });
     };
     if (!take(path) && fs::exists(lastCopy(path))) take(lastCopy(path));
-    if (comic) complete(*comic, path);
+    if (comic) addDateAndTitle(*comic, path);
     return comic;
 }
 
-// All but its pages, which are the middle of its file: a hundred whole books would take a tenth of a second.
-std::optional<Comic> cover(const fs::path& path) {
-    constexpr std::size_t start = 2048, end = 128, block = 8;
+// Reads a comic without its pages, which are in the middle of the file. Reading a hundred whole comics would take a tenth of a second.
+std::optional<Comic> readCover(const fs::path& path) {
+    constexpr std::size_t keptAtStart = 2048, keptAtEnd = 128, block = 8;
     std::string text;
     bool isRead = guarded("a comic's cover", [&] {
         text = readFile(path);
-        if (text.size() > start + end) text.erase(start, (text.size() - start - end) / block * block);
+        if (text.size() > keptAtStart + keptAtEnd) text.erase(keptAtStart, (text.size() - keptAtStart - keptAtEnd) / block * block);
         if (Serialization::UseEncryption()) text = decryptDes(text, ApplicationSpecific::Get().ENCRYPTION_SALT_FOR_XML);
     });
     auto pages = text.find("<Sequence>"), rest = text.rfind("<Opened>");
-    if (!isRead || pages == text.npos || rest == text.npos || rest < pages) return read(path);             // it is damaged, or short
+    // The pages can't be left out if the file is damaged or short: reads all of it.
+    if (!isRead || pages == text.npos || rest == text.npos || rest < pages) return read(path);
     auto comic = Serialization::FromString<Comic>(text.erase(pages, rest - pages));
     if (!comic) return read(path);
-    if (!comic->Opened && !read(path)) return {};              // what is said to be new can be opened
-    complete(*comic, path);
+    // The game tells the player that this comic is new. So make sure that the whole comic can be read, not only its cover.
+    if (!comic->Opened && !read(path)) return {};
+    addDateAndTitle(*comic, path);
     return comic;
 }
 
-struct FollowedTitles {
-    explicit FollowedTitles(World&) {}
+struct CheckedLibrary {
+    explicit CheckedLibrary(World&) {}
     std::weak_ptr<const SeriesCollection> library;
 };
 
-// They are moved, which takes no room and leaves their dates.
-void followTitle(const fs::path& folder) {
-    std::error_code isInUse, none;
-    for (auto& path : comics(folder)) {
+// If the title of a story has changed, moves its comics to a folder with the new title. They are moved, not copied, so that this needs no
+// disk space, and the dates of the files stay the same.
+void updateFolderName(const fs::path& folder) {
+    std::error_code isInUse, ignored;
+    for (auto& path : comicFilesIn(folder)) {
         auto comic = read(path);
-        if (!comic) continue;                  // it is damaged, and stays
+        if (!comic) continue;                  // damaged comics stay where they are
         auto now = file(*comic);
         if (now.parent_path() == path.parent_path()) continue;
         makeFolder(now.parent_path());
-        fs::rename(lastCopy(path), lastCopy(now), none);
+        fs::rename(lastCopy(path), lastCopy(now), ignored);
         fs::rename(path, now);
     }
     fs::remove(folder, isInUse);
 }
 
-// Comics are filed by their story's title. When the makers have given it another one, they go along; once for each library that is read.
-// A folder whose name a story has is looked into only when titles are others than last time: it may be another story's by now.
-void followTitles() {
-    auto& known = World::current().part<FollowedTitles>().library;
+// The folders of comics contain the titles of stories. When writers change a title, the comics have to be moved. This function checks it
+// once for each library of series that is loaded. If no title has changed since the last check, it skips the folders that have the title of
+// a story. Otherwise, it checks these, too, because their title may have belonged to another story before.
+void updateFolderNames() {
+    auto& known = World::current().part<CheckedLibrary>().library;
     if (known.lock() == SeriesCollection::Library()) return;
     known = SeriesCollection::Library();
     std::set<std::string> expected;
@@ -148,30 +156,30 @@ void followTitles() {
     }
     constexpr auto lastTitles = "ComicsFollowedTitles";
     bool areTheSame = preferences().text(lastTitles) == md5(titles);
-    for (auto& each : entries(host().dataFolder / "Comics", true))
+    for (auto& each : entriesIn(host().dataFolder / "Comics", true))
         if (auto name = each.filename().string(); !areTheSame || !expected.contains(name))
-            guarded("the comics in " + name, [&] { followTitle(each); });
+            guarded("the comics in " + name, [&] { updateFolderName(each); });
     if (!areTheSame) preferences().set(lastTitles, md5(titles));
 }
 
-struct Known {                                 // of a file, as long as it stays the same
+struct CachedState {                           // what is known about a file; valid until the file changes
     std::uintmax_t size;
     fs::file_time_type time;
     bool isUnread;
 };
-struct KnownComics {
-    explicit KnownComics(World&) {}
-    std::map<fs::path, Known> files;
+struct UnreadCache {
+    explicit UnreadCache(World&) {}
+    std::map<fs::path, CachedState> files;
 };
 
 bool isUnread(const fs::path& path) {
-    auto& files = World::current().part<KnownComics>().files;
+    auto& files = World::current().part<UnreadCache>().files;
     auto size = fs::file_size(path);
     auto time = fs::last_write_time(path);
     auto known = files.find(path);
     if (known == files.end() || known->second.size != size || known->second.time != time) {
-        auto comic = cover(path);
-        known = files.insert_or_assign(path, Known{size, time, comic && !comic->Opened}).first;
+        auto comic = readCover(path);
+        known = files.insert_or_assign(path, CachedState{size, time, comic && !comic->Opened}).first;
     }
     return known->second.isUnread;
 }
@@ -205,7 +213,7 @@ bool SavedComics::SaveComic(const Comic& comic) {
         if (isNew) played = std::chrono::file_clock::from_sys(std::chrono::time_point_cast<std::chrono::nanoseconds>(host().clock.date()));
         Serialization::WriteFileToXML(comic, path.string(), "Comic");
         fs::last_write_time(path, played, isNew);
-        World::current().part<KnownComics>().files.erase(path);
+        World::current().part<UnreadCache>().files.erase(path);
         return true;
     } catch (std::exception& e) {
         logError("The comic " + path.string() + " can't be saved: " + e.what());
@@ -216,13 +224,13 @@ bool SavedComics::SaveComic(const Comic& comic) {
 
 void SavedComics::DeleteComic(const Comic& comic) {
     auto path = file(comic);
-    std::error_code none;
-    for (auto& each : {lastCopy(path), path}) fs::remove(each, none);
+    std::error_code ignored;
+    for (auto& each : {lastCopy(path), path}) fs::remove(each, ignored);
 }
 
 void SavedComics::DeleteAllComics() {
-    std::error_code none;
-    for (bool folders : {false, true}) for (auto& path : entries(root(), folders)) fs::remove_all(path, none);
+    std::error_code ignored;
+    for (bool folders : {false, true}) for (auto& path : entriesIn(comicsFolder(), folders)) fs::remove_all(path, ignored);
 }
 
 std::vector<Comic> SavedComics::GetSavedComics(const Guid& seriesId, int issueNumber) {
@@ -233,25 +241,25 @@ std::vector<Comic> SavedComics::GetSavedComics(const Guid& seriesId, int issueNu
 std::vector<Comic> SavedComics::ComicsInFolder(const std::string& name) {
     std::vector<Comic> all;
     auto in = folder(name);
-    if (!in.empty()) for (auto& path : comics(in)) if (auto comic = read(path)) all.push_back(std::move(*comic));
+    if (!in.empty()) for (auto& path : comicFilesIn(in)) if (auto comic = read(path)) all.push_back(std::move(*comic));
     return all;
 }
 
 std::optional<Comic> SavedComics::CoverInFolder(const std::string& name) {
     auto in = folder(name);
-    if (!in.empty()) for (auto& path : comics(in)) if (auto comic = cover(path)) return comic;
+    if (!in.empty()) for (auto& path : comicFilesIn(in)) if (auto comic = readCover(path)) return comic;
     return {};
 }
 
 std::vector<std::string> SavedComics::GetAllComicFolders() {
     std::vector<std::string> names;
-    for (auto& path : entries(root(), true)) names.push_back(path.filename().string());
+    for (auto& path : entriesIn(comicsFolder(), true)) names.push_back(path.filename().string());
     return names;
 }
 
 int SavedComics::GetNumComicsOfTitle(const std::string& name) {
     auto in = folder(name);
-    return in.empty() ? 0 : int(comics(in).size());
+    return in.empty() ? 0 : int(comicFilesIn(in).size());
 }
 
 std::string SavedComics::GenerateComicFolderName(const Guid& seriesId, int issueNumber) {
@@ -283,7 +291,7 @@ bool SavedComics::HasUnreadComicsOfIssueInSeries(const Guid& seriesId, int issue
 
 bool SavedComics::HasUnreadComicsInFolder(const std::string& name) {
     auto in = folder(name);
-    return !in.empty() && std::ranges::any_of(comics(in), isUnread);
+    return !in.empty() && std::ranges::any_of(comicFilesIn(in), isUnread);
 }
 
 void SavedComics::SaveComicProgress(List<std::shared_ptr<Tarnwick::MissionSystem::ComicPanelSequence>> progress) {

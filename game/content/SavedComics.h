@@ -1,6 +1,9 @@
-// The player's own comic books: a file each, in a folder for each issue of a series. They stay when the saves' layout changes.
+// Saves and loads the player's own comic books. Each comic has its own file. A player who plays an issue of a series several times gets
+// several comics of this issue, which are all in one folder:
 //
 //   Comics/The Comet Cake_0/The Comet Cake_0f8fad5b-d9cb-469f-a165-70867728950e.xml
+//
+// These files aren't in the save folder, so they are kept when a new version of the game deletes that folder.
 #pragma once
 #include "game/MissionsEngine/Series.h"
 #include "game/VelmoTheater/Comic.h"
@@ -8,31 +11,34 @@
 #include <optional>
 
 struct SavedComics {
-    // A new one, already on disk; the same id again replaces it. None, with an error, when nothing was recorded or it can't be written.
+    // Creates a comic and saves it. If there is a comic with the same id, replaces that one. If there are no panels, or if the comic can't
+    // be saved, logs an error and returns nothing.
     static std::optional<Comic> SaveCompletedComic(const Tarnwick::MissionSystem::ComicPanelSequence&, const Series&, const Text& heroId,
-        int issueNumber, const Guid& id = Guid::fresh());
-    // Writes it where it is, or where it belongs; false, with an error, when it can't be
+        int issueNumber, const Guid& id = Guid::random());
+    // Saves a comic, in a new file or in the one that it has. Returns false if that fails, and logs the reason.
     static bool SaveComic(const Comic&);
     static void DeleteComic(const Comic&);
     static void DeleteAllComics();
 
-    // A damaged one is reported, left out, and left where it is.
+    // These two functions skip damaged comics, and log them. The files of damaged comics are kept.
     static std::vector<Comic> GetSavedComics(const Guid& seriesId, int issueNumber);
     static std::vector<Comic> ComicsInFolder(const std::string& folderName);
-    // The first that can be read, which stands for all. It has no pages: what only shows a cover needn't read them.
+    // Returns one comic of the folder, whose cover can stand for all of them: the first one that can be read. It is returned without its
+    // pages, which saves time.
     static std::optional<Comic> CoverInFolder(const std::string& folderName);
-    static std::vector<std::string> GetAllComicFolders();      // also those that are empty by now
-    static int GetNumComicsOfTitle(const std::string& folderName);             // counts files, and reads none
-    static std::string GenerateComicFolderName(const Guid& seriesId, int issueNumber);      // empty for an unknown series
+    static std::vector<std::string> GetAllComicFolders();      // also returns empty folders
+    static int GetNumComicsOfTitle(const std::string& folderName);             // counts the files without reading them
+    static std::string GenerateComicFolderName(const Guid& seriesId, int issueNumber); // returns an empty text if there is no such series
     static std::string FolderOf(const Comic&);
 
-    // Not opened yet. A file is read again only when it has changed.
+    // These functions return true if there are comics that the player hasn't opened yet. They only read files that have changed since the
+    // last call.
     static bool HasUnreadComics();
     static bool HasUnreadComicsOfSeries(const Guid& seriesId);
     static bool HasUnreadComicsOfIssueInSeries(const Guid& seriesId, int issueNumber);
     static bool HasUnreadComicsInFolder(const std::string& folderName);
 
-    // What has been recorded of the issue that is being played.
+    // These two functions save and return the panels of the issue that is being played, as far as it has been played.
     static void SaveComicProgress(List<std::shared_ptr<Tarnwick::MissionSystem::ComicPanelSequence>>);
     static const List<std::shared_ptr<Tarnwick::MissionSystem::ComicPanelSequence>>& GetComicProgress();
 };

@@ -1,4 +1,5 @@
-// The heroes' portraits and the pictures of series and issues. A missing one is reported and none.
+// Loads the portraits of heroes, and the pictures of series and issues. If a picture is missing, the functions log an error and return
+// null.
 #pragma once
 #include "engine/screen/Drawing.h"
 #include <string>
@@ -7,10 +8,11 @@ struct SpriteResourceContainer {
     using Sprite = std::shared_ptr<const engine::Drawing>;
     static constexpr int NumberOfHerosPerFolder = 4;
 
-    static Sprite GetHeroSprite(const std::string& heroId, int number);        // from 1; the first one in place of a missing one
+    // Each hero has several portraits. `number` starts at 1. If there is no portrait with this number, returns the first one.
+    static Sprite GetHeroSprite(const std::string& heroId, int number);
     static Sprite GetRandomHeroSprite(const std::string& heroId);
 
-    // Series are named by their resource id.
+    // `series` is the resource id of the series.
     static Sprite GetBackgroundForSeries(const std::string& series) { return load(series, "SeriesBg"); }
     static Sprite GetBackgroundForIssue(const std::string& series, int issue) { return load(series, "Background" + std::to_string(issue)); }
     static Sprite GetBadgeForIssue(const std::string& series, int issue) { return load(series, "Badge" + std::to_string(issue)); }

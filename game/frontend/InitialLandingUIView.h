@@ -1,4 +1,4 @@
-// The title, which is up while the game starts.
+// The title screen, which is shown while the game starts.
 #pragma once
 #include "game/ui/UIScreenBase.h"
 #include "game/ui/UIViewBase.h"

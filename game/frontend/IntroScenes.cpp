@@ -13,7 +13,7 @@ void OnFinishLogoIntroAnimationState::Created() {
     object().get<Animator>()->OnStateEntered.add(this, &OnFinishLogoIntroAnimationState::Entered);
 }
 
-// Without its animation the logo is over at once: start-up waits for it.
+// If the logo has no animation, its scene ends immediately, because start-up waits for this end.
 void OnFinishLogoIntroAnimationState::Started() { if (!object().get<Animator>()->controller) Entered(State_, 0); }
 
 void OnFinishLogoIntroAnimationState::Entered(std::string name, float) {
@@ -27,7 +27,7 @@ void IntroVideoController::Started() {
     preferences().set("FirstPlayThrough", 0);
     guarded("preferences", [] { preferences().save(); });
     ReportEvent("FTUE_intro_video");
-    if (!object().get<Animator>()->controller) EndReached({});             // nothing to see: nobody shall wait for it
+    if (!object().get<Animator>()->controller) EndReached({}); // without a film, ends the scene immediately, because start-up waits for it
 }
 
 void IntroVideoController::Step(float seconds) {

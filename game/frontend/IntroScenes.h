@@ -1,17 +1,19 @@
-// The makers' logo and the film of the very first start. Both tell the scene manager when they are over.
+// Components for two scenes: the logo of the game's developers, and the film that is shown when the game starts for the first time. Both
+// components tell VelmoSceneManager when their scene has ended.
 #pragma once
 #include "game/Game.h"
 
-// Beside the animator that plays the logo.
+// Put this beside the animator that plays the logo.
 class OnFinishLogoIntroAnimationState : public Component {
     void Created() override;
     void Started() override;
     void Entered(std::string name, float length);
-    std::string State_ = "Finish";                         // that means the end
+    std::string State_ = "Finish";                         // animation state that means the end of the logo
     DESCRIBED(OnFinishLogoIntroAnimationState);
 };
 
-// Beside the animator that plays the film. It is shown once on each device, also when the game was closed during it.
+// Put this beside the animator that plays the film. The film is shown once on each device. If the player closes the game during the film,
+// it isn't shown again.
 class IntroVideoController : public Component {
 public:
     void OnClickSkip();
@@ -22,7 +24,7 @@ private:
     void Step(float seconds) override;
     void EndReached(std::string state);
 
-    float SkipTime_ = 3;                                   // seconds until one may skip it
+    float SkipTime_ = 3;                                   // seconds until the skip button appears
     Ref<Object> SkipButton_;
     float timeDisplaySkipButton = 0;
     DESCRIBED(IntroVideoController);

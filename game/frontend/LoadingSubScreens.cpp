@@ -38,25 +38,25 @@ void LoadingSubScreenInitialLoading::OnUpdateText(std::string message) { if (Tex
 void LoadingBar::Enabled() { if (auto cover = LoadingScreen::Get()) cover->OnUpdatProgress = {this, &LoadingBar::Follow}; }
 
 void LoadingBar::Follow(float progress) {
-    mIsTold = true;
-    UpdateLoadingBarProgress(std::max(InnerLoadingImage_->fill, progress));    // it was a guess so far, and nothing goes back
+    mHasReport = true;
+    UpdateLoadingBarProgress(std::max(InnerLoadingImage_->fill, progress));    // doesn't move back if it was ahead of the reported progress
 }
 
 void LoadingBar::Step(float seconds) {
     constexpr float almostFull = 0.95f;
     auto cover = LoadingScreen::Get();
-    if (!mIsTold && cover)
-        UpdateLoadingBarProgress(std::min(InnerLoadingImage_->fill + seconds / float(cover->StaysAtLeast()), almostFull));
+    if (!mHasReport && cover)
+        UpdateLoadingBarProgress(std::min(InnerLoadingImage_->fill + seconds / float(cover->MinimumSeconds()), almostFull));
 }
 
 void LoadingBar::UpdateLoadingBarProgress(float progress) { InnerLoadingImage_->fill = std::clamp(progress, 0.f, 1.f); }
 
-// Which one it is goes by the frame: chance is for what is played.
+// Chooses the pose by the frame number, because host().chance is reserved for gameplay.
 void LoadingPageHero::Enabled() {
     auto figure = object().findBelow<Puppet>(Find::All);
-    auto way = std::size_t(world().frame()) % (Others_.size() + 1);
-    if (!figure || way == 0) return;
-    auto& words = Others_[way - 1];
+    auto variant = std::size_t(world().frame()) % (Others_.size() + 1);
+    if (!figure || variant == 0) return;
+    auto& words = Others_[variant - 1];
     auto space = words.find(' ');
     figure->setPose(words.substr(0, space));
     figure->setFace(words.substr(space + 1));
@@ -66,18 +66,18 @@ namespace {
 
 using namespace Tarnwick::NASPickACard;
 
-Model::LoadingScreenTip HeroFact(const Controller::PickACardDesignerDataManager& designed) {
+Model::LoadingScreenTip HeroFact(const Controller::PickACardDesignerDataManager& data) {
     auto save = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
-    auto deck = save ? designed.HeroDecksCollection.GetNoneFTUHeroDeck(save->WhoPlays()) : nullptr;
-    return deck ? deck->GetRandomFact() : designed.LoadingTipsCollection.GetRandomTip();
+    auto deck = save ? data.HeroDecksCollection.GetNoneFTUHeroDeck(save->WhoPlays()) : nullptr;
+    return deck ? deck->GetRandomFact() : data.LoadingTipsCollection.GetRandomTip();
 }
 
 }
 
 void LoadingTipsAndHintsHandler::Enabled() {
-    if (auto designed = Controller::PickACardDesignerDataManager::Get()) {
+    if (auto data = Controller::PickACardDesignerDataManager::Get()) {
         bool isAboutHero = host().chance.between(0, 2) == 0;
-        auto draw = [&] { return isAboutHero ? HeroFact(*designed) : designed->LoadingTipsCollection.GetRandomTip(); };
+        auto draw = [&] { return isAboutHero ? HeroFact(*data) : data->LoadingTipsCollection.GetRandomTip(); };
         auto tip = FreshItem(std::vector{draw(), draw(), draw()}, [](auto& each) { return each.Body.str(); });
         if (!tip.Body.empty() && tip.Body != "no data") {
             TipsHeader_->text = tip.Header.str();

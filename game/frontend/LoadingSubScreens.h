@@ -1,4 +1,4 @@
-// What the loading screen shows while it covers the game.
+// The pages of the loading screen, and components for these pages.
 #pragma once
 #include "game/Game.h"
 #include "game/kernel/LoadingScreen.h"
@@ -12,7 +12,7 @@ public:
     DESCRIBED(LoadingSubScreenGeneric);
 };
 
-// Shows what is being loaded.
+// A page with a text that says what is being loaded.
 class LoadingSubScreenInitialLoading : public Component, public ILoadingSubScreen {
 public:
     void Show() override;
@@ -23,8 +23,8 @@ private:
     DESCRIBED(LoadingSubScreenInitialLoading);
 };
 
-// A bar that fills from 0 to 1. It follows the loading screen's progress when somebody tells it. Until then it fills over the time
-// for which its page stays at least, all but the last bit.
+// A progress bar on a page. At first, it fills by itself up to 95%, in the minimum time of the page. As soon as the loading screen gets a
+// report on the progress, the bar shows the reported value.
 class LoadingBar : public Component {
 public:
     void UpdateLoadingBarProgress(float progress);
@@ -33,20 +33,21 @@ private:
     void Enabled() override;
     void Step(float seconds) override;
     void Follow(float progress);
-    bool mIsTold = false;
+    bool mHasReport = false;
     Ref<Image> InnerLoadingImage_;
     DESCRIBED(LoadingBar);
 };
 
-// The hero of a page, who is seen often: each time they stand there in another way, their own or one of these, "Waving Happy".
+// The hero on a page. Players see the page often, so the hero's pose and face change each time the page is shown. They are those of the
+// template, or one of the pairs in Others_, such as "Waving Happy".
 class LoadingPageHero : public Component {
     void Enabled() override;
     Array<std::string> Others_;
     DESCRIBED(LoadingPageHero);
 };
 
-// Something to read meanwhile: half of the time about the chosen hero, half of the time about the game. Three are drawn, and the one that
-// was read least is shown. Where nobody has written anything, the page's own text stays.
+// Shows a tip: half of the time about the chosen hero, and otherwise about the game. Three tips are chosen at random, and the player sees
+// the one that was shown least. If there are no tips, the page keeps the text of its template.
 class LoadingTipsAndHintsHandler : public Component {
     void Enabled() override;
     Ref<Label> TipsHeader_, TipsBody_;

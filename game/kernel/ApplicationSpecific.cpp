@@ -21,7 +21,7 @@ std::string ReadBuildVersion() {
     return build.BuildNumber.str();
 }
 
-// "https://news.example/tarnwick" has "news.example:443".
+// Returns the host and the port of an address. For "https://news.example/tarnwick", this is "news.example:443".
 static std::string ServerOf(const std::string& address) {
     auto start = address.find("://");
     if (!address.starts_with("http") || start == address.npos) return {};
@@ -29,8 +29,8 @@ static std::string ServerOf(const std::string& address) {
     return server.find(':') == server.npos ? server + (address.starts_with("https") ? ":443" : ":80") : server;
 }
 
-// Players' devices hear of the makers by https only: whoever shares their network could answer in the makers' place, or read along.
-// This very machine is no network.
+// Clears the address of a service if it begins with http instead of https: without encryption, others in the same network could read or
+// change the data. Addresses with 127.0.0.1 are allowed, because their data doesn't leave the device.
 static void RefuseUnsafe(std::string& service) {
     if (!service.starts_with("http://") || service.starts_with("http://127.0.0.1:")) return;
     logError("Deployment.xml: " + service + " is left out, because it isn't https");
@@ -42,7 +42,7 @@ ApplicationSpecific::ApplicationSpecific(World& world) {
     if (readResource("Deployment", ".xml", text)) guarded("Deployment.xml", [&] { fromXml(type_of<ApplicationSpecific>(), this, text); });
     for (auto* service : {&STORAGE_BUCKET_PROD, &IDENTITY_POOL_PROD, &PARENT_EMAIL_SERVICE_URL_PROD, &STORE_FRONT_URL})
         RefuseUnsafe(*service);
-    // Players' devices have nothing to do with the makers' own
+    // Only development builds can contact the services that are meant for developers.
     if (!world.host.isDevelopment())
         for (auto* own : {&STORAGE_BUCKET, &IDENTITY_POOL, &PARENT_EMAIL_SERVICE_URL_DEV, &STORE_FRONT_URL_DEV}) own->clear();
     for (auto& service : {STORAGE_BUCKET_PROD, STORAGE_BUCKET, PARENT_EMAIL_SERVICE_URL_PROD, PARENT_EMAIL_SERVICE_URL_DEV, STORE_FRONT_URL,

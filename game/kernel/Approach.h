@@ -1,9 +1,9 @@
-// Goes towards a goal, ever slower, and stops there.
+// Moves a value towards a goal. The closer the value is, the more slowly it moves.
 #pragma once
 #include <algorithm>
 #include <cmath>
 
-// True when it has arrived: `snap` away counts.
+// Call this in each frame. If the distance to the goal is smaller than `snap`, sets the value to the goal, and returns true.
 inline bool approach(float& value, float goal, float rate, float snap) {
     value += (goal - value) * std::min(1.f, rate);
     if (std::abs(goal - value) >= snap) return false;

@@ -1,5 +1,5 @@
-// A closed curve through control points, on which things slide: where is it nearest to a target, and where does it lead there?
-// It is looked at in steps, so the answer is a control point or a sample, never between.
+// A closed curve through control points. Objects can slide along it. Finds the point of the curve that is nearest to a target, and the
+// direction of the curve there. Only control points and some samples between them are compared, so the result is the nearest of these.
 #pragma once
 #include "game/Game.h"
 #include <array>
@@ -7,19 +7,21 @@
 class CatmullRomSpline : public Component {
 public:
     Vector3 GetClosestPointTo(Vector3 target) const;
-    Vector3 GetRailDirectionAt(Vector3 target) const;      // of length 1
-    int GetClosestControlPoint(Vector3 target) const;      // the segment that holds the closest point
+    Vector3 GetRailDirectionAt(Vector3 target) const;      // direction of the curve at the point nearest to the target; of length 1
+    // Returns the index of the control point before the point that is nearest to the target.
+    int GetClosestControlPoint(Vector3 target) const;
 
-    static Vector3 GetCatmullRomPosition(float t, const std::array<Vector3, 4>& points);       // the second at 0, the third at 1
+    // Returns a point between the second and the third of the four points: for t = 0 the second one, for t = 1 the third one.
+    static Vector3 GetCatmullRomPosition(float t, const std::array<Vector3, 4>& points);
 
-    float Resolution_ = 0.05f;                             // of a segment, between samples
+    float Resolution_ = 0.05f;                             // distance between two samples; 1 is from one control point to the next
 
 private:
     struct Nearest { Vector3 point, direction; };
     Nearest NearestAfterControlPoint(int index, Vector3 target) const;
     bool ClosestPointIsBefore(int index, Vector3 target) const;
     Vector3 PointAt(int segment, float t) const;
-    Vector3 ControlPoint(int index) const;                 // goes round
+    Vector3 ControlPoint(int index) const;                 // the index can be negative or too large: the curve is closed
 
     List<Ref<Object>> ControlPointsList_;
     DESCRIBED(CatmullRomSpline);

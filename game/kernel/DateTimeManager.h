@@ -1,5 +1,4 @@
-// The calendar on the family's wall: days and hours in the device's own zone. What has to be the same everywhere is kept as a
-// DateAndTime.
+// Dates and times in the time zone of the device. For times that must not depend on the time zone, use DateAndTime.
 #pragma once
 #include "engine/core/Host.h"
 
@@ -7,11 +6,11 @@ struct DateTimeManager {
     using Time = std::chrono::local_seconds;
 
     static Time GetCurrentTime();
-    static Time Midnight() { return std::chrono::floor<std::chrono::days>(GetCurrentTime()); }             // with which today began
+    static Time Midnight() { return std::chrono::floor<std::chrono::days>(GetCurrentTime()); }             // the start of today
     static Time Midnight(int year, int month, int day);
-    static std::string GetDayOfWeek();                         // "Monday"
+    static std::string GetDayOfWeek();                         // returns, for example, "Monday"
     static bool IsToday(Time time) { return std::chrono::floor<std::chrono::days>(time) == Midnight(); }
-    static bool IsTimeBetween(Time start, Time end);           // and at neither of them
+    static bool IsTimeBetween(Time start, Time end);           // false if the time now is exactly `start` or `end`
     static std::chrono::seconds GetTimeUntil(Time end) { return end - GetCurrentTime(); }
-    static std::string TimeUntilMidnight();                    // "05:12:33"
+    static std::string TimeUntilMidnight();                    // returns, for example, "05:12:33"
 };

@@ -9,7 +9,7 @@ const engine::Type& describe(engine::Tag<EnumName>) {
             *static_cast<EnumName*>(name) = EnumName(text);
             return true;
         });
-        t.none = [](const void* name) { return !*static_cast<const EnumName*>(name); };
+        t.isNone = [](const void* name) { return !*static_cast<const EnumName*>(name); };
         return t;
     }();
     return type;

@@ -1,10 +1,11 @@
-// The name of a mode, view, screen, popup, widget or sound. Whoever adds one names it by an enumeration of their own, beside it:
+// The name of a mode, view, screen, popup, widget or sound. It can be made from a value of any enumeration. So to add a screen, for
+// example, declare an enumeration in the header of its class:
 //
 //   ENUM(GardenScreens, Beds, Shed)
 //   view->ShowScreen(GardenScreens::Shed);
 //
-// Only the value's name counts, so a popup that answers TraversalViewPopups::NarrativePopUp is found by
-// GlobalPopUps::NarrativePopUp. Scene files write the bare name. As cheap to keep and compare as a number.
+// Only the name of the value counts, not the enumeration: GlobalPopUps::NarrativePopUp equals TraversalViewPopups::NarrativePopUp. Scene
+// files contain only the name of the value. An EnumName can be stored and compared as quickly as a number.
 #pragma once
 #include "game/Game.h"
 #include <iosfwd>
@@ -21,7 +22,7 @@ public:
     bool operator==(const EnumName&) const = default;
 
 private:
-    const std::string* mName;                              // the one copy of each name
+    const std::string* mName;                              // shared by all EnumNames with the same text
     DESCRIBED(EnumName);
 };
 std::ostream& operator<<(std::ostream&, const EnumName&);

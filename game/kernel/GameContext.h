@@ -1,9 +1,10 @@
-// The game is always in one mode. A mode is a component beside or below the GameContextManager; it loads and unloads what it
-// needs, and opens and closes its view, in its enter and exit routines. Most need no class of their own: see ViewContext.
+// A mode says where the player is: in the front end, in a run, in a comic and so on. The game is always in one mode. A mode is a component
+// on the object of GameContextManager, or on one of its descendants. The enter routine of a mode loads the scenes and opens the view that
+// the mode needs; the exit routine closes and unloads them. Most modes don't need their own class: see ViewContext.
 #pragma once
 #include "game/kernel/EnumName.h"
 
-// The modes by name. One that is added later is named by an enumeration beside it.
+// The names of the modes. Don't add new modes here: write a separate enumeration for them (see EnumName.h).
 ENUM(GameContextId, FrontEnd, ParentCornerAndSettings, NASVersion01, NASVersion02, Theater, Explore, CharacterMod, TheaterEvent,
     WordGame, StoryBeatIntro, StoryBeatEvent, StoryBeatOutro, IntroPanels, VelmoNews, ComicViewer, OnboardingTraversal,
     InitialLoading, PAC_Run, OnboardingPACEvent)
@@ -11,10 +12,13 @@ ENUM(GameContextId, FrontEnd, ParentCornerAndSettings, NASVersion01, NASVersion0
 struct IGameContext {
     virtual ~IGameContext() = default;
     virtual Routine OnEnterContextIEnu() = 0;
-    virtual void OnUpdateContext() {}                      // every frame from the start of its entry to the end of its exit
+    // Called in each frame while the game is in this mode, also while the mode is being entered or left.
+    virtual void OnUpdateContext() {}
     virtual Routine OnExitContextIEnu(EnumName nextContext) = 0;
     virtual EnumName GetContextId() const = 0;
-    virtual bool IsOnOffer() const { return true; }        // false: this game does without it, and no button leads there
-    // A game that starts right here: chooses what players choose on their way, and takes the words that tell it.
+    virtual bool IsAvailable() const { return true; }      // false: the game doesn't have this mode; buttons that lead to it are hidden
+    // Called when the game starts directly in this mode, or when a LeadsToMode button with a Page opens the mode. Players usually make
+    // choices before they come here, such as the choice of a hero. This function makes them instead. It gets the choices as `words`, and
+    // removes those that it has used.
     virtual void ChooseForShortcut(std::vector<std::string>& /*words*/) {}
 };

@@ -16,7 +16,7 @@ void GameContextManager::Created() {
 
 void GameContextManager::RegisterContexts() {
     for (auto& context : object().findAllBelow<IGameContext>()) {
-        if (!context->IsOnOffer()) continue;
+        if (!context->IsAvailable()) continue;
         auto id = context->GetContextId();
         if (mActiveContexts.contains(id)) throw std::invalid_argument("there are two game modes " + id.str());
         mActiveContexts[id] = context;
@@ -40,9 +40,9 @@ void GameContextManager::ChangeContext(EnumName nextContext) {
         return;
     }
     if (!GetGameContext(nextContext)) {
-        std::string known;
-        for (auto& [id, context] : mActiveContexts) known += " " + id.str();
-        logError("There is no game mode " + nextContext.str() + "; the game stays where it is. There are:" + known);
+        std::string modeNames;
+        for (auto& [id, context] : mActiveContexts) modeNames += " " + id.str();
+        logError("There is no game mode " + nextContext.str() + "; the game stays where it is. There are:" + modeNames);
         return;
     }
     start(ChangeContextIEnu(nextContext));
@@ -65,13 +65,14 @@ Routine GameContextManager::ChangeContextIEnu(EnumName nextContext) {
     if (hasFailed && nextContext != GameContextId::FrontEnd) ChangeContext(GameContextId::FrontEnd);
 }
 
-// A mode that can't be left properly is left all the same, or it would be for ever.
+// Runs the exit routine of the current mode. If the routine throws an exception, the switch to the next mode continues: otherwise the game
+// would stay in this mode for ever.
 Routine GameContextManager::Leave(EnumName nextContext) {
-    auto left = mCurrentContext;
+    auto oldContext = mCurrentContext;
     try {
-        co_await left->OnExitContextIEnu(nextContext);
+        co_await oldContext->OnExitContextIEnu(nextContext);
     } catch (...) {
         logException("leaving the game mode " + DebugCurrentContextId_);
     }
-    mPreviousContexts.Push(left);
+    mPreviousContexts.Push(oldContext);
 }

@@ -1,8 +1,8 @@
-// The game's main loop: it updates the current mode, and switches modes when it is asked to. A switch runs the old mode's exit
-// to its end, then the new mode's entry.
+// Updates the current mode in each frame, and switches to another mode when ChangeContext is called. A switch first runs the exit routine
+// of the old mode to its end, and then the enter routine of the new mode.
 //
-// A switch never leaves the game stuck: a mode that nobody registered is refused before the old one is left, and one that fails
-// to enter gives way to the front end.
+// If something fails, the game continues. If the new mode doesn't exist, the game stays in the old one. If the enter routine of the new
+// mode throws an exception, the game switches to the front end.
 #pragma once
 #include "game/kernel/GameContext.h"
 #include "game/kernel/MaxStack.h"
@@ -10,13 +10,14 @@
 
 class GameContextManager : public VelmoSingleton<GameContextManager> {
 public:
-    // Returns at once; the switch runs over the following frames. While one runs, others are dropped.
+    // Starts a switch to another mode, and returns immediately: the switch takes several frames. Does nothing if another switch isn't
+    // finished yet.
     void ChangeContext(EnumName nextContext);
     bool IsMiddleOfContextChange() const { return mIsMiddleOfContextChange; }
 
     Ref<IGameContext> CurrentContext() const { return mCurrentContext; }
-    EnumName CurrentContextId() const { return mCurrentContext->GetContextId(); }          // throws without a mode
-    const MaxStack<Ref<IGameContext>>& PreviousContexts() const { return mPreviousContexts; }   // the last two that were left
+    EnumName CurrentContextId() const { return mCurrentContext->GetContextId(); }          // throws an exception if there is no mode yet
+    const MaxStack<Ref<IGameContext>>& PreviousContexts() const { return mPreviousContexts; }   // the last two modes, the newest first
     bool ComesFrom(EnumName contextId) const { return mPreviousContexts.IsTop(GetGameContext(contextId)); }
     Ref<IGameContext> GetGameContext(EnumName contextId) const;
 
@@ -30,7 +31,7 @@ private:
     Routine Leave(EnumName nextContext);
 
     Ref<IGameContext> StartingContext_;
-    std::string DebugCurrentContextId_;                    // for the inspector
+    std::string DebugCurrentContextId_;                    // shown in the developer view (F1)
     Map<EnumName, Ref<IGameContext>> mActiveContexts;
     MaxStack<Ref<IGameContext>> mPreviousContexts{MAX_HISTORY_LENGTH};
     Ref<IGameContext> mCurrentContext;

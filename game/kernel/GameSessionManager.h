@@ -1,15 +1,15 @@
-// How long the player has had the game in front of them, over all starts of the application. Time counts into the save when the
-// game goes to the background.
+// Measures how long the game has been played, in all sessions together. The time that the game spends in the background isn't counted. The
+// time is saved whenever the game goes to the background.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 #include <map>
 #include <string>
 
-// Where the total is kept.
+// Interface of the manager that saves the total play time.
 struct IPlayTimeTotal {
     virtual ~IPlayTimeTotal() = default;
     virtual int TotalSecondsPlayed() const = 0;
-    virtual void AddSecondsPlayed(int seconds) = 0;        // and saves
+    virtual void AddSecondsPlayed(int seconds) = 0;        // also writes the save file
 };
 
 class GameSessionManager : public VelmoSingleton<GameSessionManager> {
@@ -17,9 +17,10 @@ public:
     void Initialize() { StartCountingTime(); }
     void StartCountingTime();
     void FinishCountingTime();
-    int GetTotalTime() const;                              // in seconds, this stretch included
+    int GetTotalTime() const;                              // in seconds; includes the current session
 
-    // Named moments, and the seconds since then; -1 for an unknown one.
+    // AddToTimeLedger stores the current time under a name. GetFromTimeLedger returns how many seconds have passed since then; -1 if the
+    // name is unknown.
     void AddToTimeLedger(const std::string& name);
     int GetFromTimeLedger(const std::string& name) const;
     void RemoveFromTimeLedger(const std::string& name) { mTimeLedger.erase(name); }
@@ -29,7 +30,7 @@ private:
     void Paused(bool isPaused) override { isPaused ? FinishCountingTime() : StartCountingTime(); }
     int SecondsSince(double moment) const;
 
-    // Measured by frames, so that setting the device's clock changes nothing.
+    // In seconds of the game's frame clock, which doesn't change if somebody sets the clock of the device.
     double mFirstTimeVisible = 0;
     std::map<std::string, double> mTimeLedger;
     DESCRIBED(GameSessionManager);

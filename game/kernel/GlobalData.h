@@ -1,4 +1,4 @@
-// What the player has chosen since the application started. Nothing of it is saved.
+// What the player has chosen since the game was started. These choices aren't saved.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 #include <memory>
@@ -11,10 +11,13 @@ namespace Tarnwick::NASPickACard::Model { struct NASPickACardRunBase; }
 class GlobalData : public VelmoSingleton<GlobalData> {
 public:
     QuenorHeroID ActiveSelectedHero{};
-    std::string ActiveSelectedDeckId;                      // the deck chosen with that hero
-    std::shared_ptr<const Tarnwick::NASPickACard::Model::NASPickACardRunBase> ActiveRun;       // being set up or played
-    bool FirstLaunchApp = true;                            // no card run since the application started
-    bool FirstSession = false;                             // the player's very first start, known once it was checked
+    std::string ActiveSelectedDeckId;                      // the deck of ActiveSelectedHero
+    // The run that the player has chosen, or is playing.
+    std::shared_ptr<const Tarnwick::NASPickACard::Model::NASPickACardRunBase> ActiveRun;
+    bool FirstLaunchApp = true;                            // true until the player starts the first run since the game was started
+    // If this is true, the game doesn't ask the player for a rating. It is true in the player's first session, and after the player was
+    // asked. It is only valid if CheckFirstSession is true.
+    bool FirstSession = false;
     bool CheckFirstSession = false;
     DESCRIBED(GlobalData);
 };

@@ -1,4 +1,5 @@
-// A copy of a template that is switched off: fill it in, then show it. Its components are created only then, and find all they need.
+// Copies an object. The copy isn't active at first, so that you can set its texts and other data. Activate it afterwards: only then are its
+// components created, and they find all the data that they need.
 #pragma once
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
@@ -10,7 +11,8 @@ inline engine::Ref<engine::Object> copyHidden(engine::Ref<engine::Object> origin
     return parent ? &world.adopt(*parent, std::move(copy)) : &world.adopt(std::move(copy));
 }
 
-// A list on the screen: what was in it goes, and each item has a row, which is filled in and then shown. The template may lie in it too.
+// Fills a list on the screen: removes the old rows, and adds a copy of the template `design` for each item. `each` sets the texts and
+// pictures of a row before the row is shown. If `design` is a child of `rows`, it is hidden.
 //
 //   fill(Row_, Tile_, comics, [&](Object& row, const Comic& comic) { row.get<SavedComicTile>()->SetupComic(comic, true); });
 template<class Items, class Each>

@@ -1,8 +1,9 @@
-// What players achieve. Whoever sees them do something that counts reports it, from anywhere in the game:
+// The achievements of the player. Any part of the game can report progress:
 //
 //   ReportProgress(AchievementIDS::DEFEAT_SUPERVILLAIN);
 //
-// Achievements of one group advance together, so of those that ask for the same thing 1 and 10 times, only one is reported.
+// Progress in one achievement counts for all achievements of its group. So if one achievement needs an action once, and another in the same
+// group needs it 10 times, report only one of them.
 #pragma once
 #include "game/Game.h"
 #include <string>
@@ -37,7 +38,7 @@ inline constexpr const char
     *SMASH_HYDRANT_10 = "Other_SmashHydrant_10",
     *USE_CHARM = "Other_UseCharms",
     *USE_ALLITERATION = "Other_UseAlliteration",
-    *USE_ALLITERATION_10 = "Other_UseAlliteration_5";           // in saves it has always been called so
+    *USE_ALLITERATION_10 = "Other_UseAlliteration_5";           // despite the 5; existing save files contain this id
 }
 
 struct IAchievements {
@@ -45,4 +46,5 @@ struct IAchievements {
     virtual void MakeProgress(const std::string& id, int progress) = 0;
 };
 
-void ReportProgress(const std::string& achievementId, int progress = 1);         // nothing without a manager; never fails
+// Does nothing if there is no AchievementManager. Never throws exceptions.
+void ReportProgress(const std::string& achievementId, int progress = 1);

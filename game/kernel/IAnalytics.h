@@ -1,4 +1,4 @@
-// What the game reports about the player's way through it. The analytics manager hears it, when there is one.
+// Reports to the analytics which screens players open, and what they do.
 #pragma once
 #include "game/Game.h"
 #include <string>
@@ -21,7 +21,7 @@ struct IAnalytics {
     virtual void LogAnalyticsEvent(std::string_view eventId, std::vector<AnalyticsParameter> parameters) = 0;
 };
 
-// These do nothing without an analytics manager, and never fail.
+// These functions never throw exceptions. If there is no analytics manager, they do nothing.
 void ReportScreen(std::string_view screenName, ScreenClass screenClass);
 void ReportScreen(std::string_view screenName, PACScreenClass screenClass);
 void ReportEvent(std::string_view eventId, std::vector<AnalyticsParameter> parameters = {});

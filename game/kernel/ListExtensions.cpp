@@ -4,33 +4,35 @@
 
 namespace {
 
-struct Met { int times = 0, last = 0; };       // last: it was the n-th line of all
-struct MetLines {
-    explicit MetLines(engine::World&) {}
-    std::unordered_map<std::string, Met> all;
+// `times` is how often a line was shown. `last` says when it was last shown: it is the value that ShownLines::count had then.
+struct LineHistory { int times = 0, last = 0; };
+struct ShownLines {
+    explicit ShownLines(engine::World&) {}
+    std::unordered_map<std::string, LineHistory> all;
     int count = 0;
 };
 
 }
 
-std::size_t FreshLine(const std::vector<std::string>& lines, Lines which) {
+std::size_t FreshLine(const std::vector<std::string>& lines, LineOrder order) {
     auto* world = engine::World::find();
-    if (!world) return which == Lines::ByChance ? std::size_t(engine::host().chance.between(0, int(lines.size()))) : 0;
-    auto& met = world->part<MetLines>();
-    int fewest = met.all[lines.front()].times, latest = 0;
+    if (!world) return order == LineOrder::ByChance ? std::size_t(engine::host().chance.between(0, int(lines.size()))) : 0;
+    auto& history = world->part<ShownLines>();
+    int fewest = history.all[lines.front()].times, latest = 0;
     for (auto& line : lines) {
-        fewest = std::min(fewest, met.all[line].times);
-        latest = std::max(latest, met.all[line].last);
+        fewest = std::min(fewest, history.all[line].times);
+        latest = std::max(latest, history.all[line].last);
     }
-    std::vector<std::size_t> fresh;
-    for (std::size_t i = 0; i < lines.size(); ++i) if (met.all[lines[i]].times == fewest) fresh.push_back(i);
-    if (fresh.size() > 1 && latest > 0) std::erase_if(fresh, [&](auto i) { return met.all[lines[i]].last == latest; });
-    if (fresh.empty()) fresh = {0};            // the same line, several times
-    auto chosen = which == Lines::ByChance ? RandomItem(fresh) : fresh.front();
-    constexpr int soon = 8;                    // lines of anybody's
-    if (int last = met.all[lines.back()].last; which == Lines::Advice && last > 0 && met.count - last < soon) chosen = lines.size() - 1;
-    auto& line = met.all[lines[chosen]];
+    std::vector<std::size_t> candidates;
+    for (std::size_t i = 0; i < lines.size(); ++i) if (history.all[lines[i]].times == fewest) candidates.push_back(i);
+    if (candidates.size() > 1 && latest > 0) std::erase_if(candidates, [&](auto i) { return history.all[lines[i]].last == latest; });
+    if (candidates.empty()) candidates = {0};  // all candidates are the same text
+    auto chosen = order == LineOrder::ByChance ? RandomItem(candidates) : candidates.front();
+    constexpr int recent = 8;                  // a line is recent until this many other lines were shown, from any list
+    if (int last = history.all[lines.back()].last; order == LineOrder::Advice && last > 0 && history.count - last < recent)
+        chosen = lines.size() - 1;
+    auto& line = history.all[lines[chosen]];
     ++line.times;
-    line.last = ++met.count;
+    line.last = ++history.count;
     return chosen;
 }

@@ -1,4 +1,4 @@
-// Chance among the items of a list.
+// Random choices from a list.
 #pragma once
 #include "engine/core/Host.h"
 #include <algorithm>
@@ -6,23 +6,24 @@
 #include <string>
 #include <vector>
 
-template<class L> typename L::value_type RandomItem(const L& list) {           // of an empty list: a new item
+template<class L> typename L::value_type RandomItem(const L& list) {           // returns a default value if the list is empty
     if (list.empty()) return {};
     return list[std::size_t(engine::host().chance.between(0, int(list.size())))];
 }
 
-template<class L> L RandomNItems(L list, int count) {                          // each at most once; fewer when there are no more
+// Returns different items in random order. If the list has fewer than `count` items, returns all of them.
+template<class L> L RandomNItems(L list, int count) {
     engine::host().shuffles.shuffle(list);
     if (int(list.size()) > count) list.resize(std::size_t(std::max(count, 0)));
     return list;
 }
 
-// What players read often: one of the lines that came up least since the game was started, and never the same one twice running.
-// So with nine lines each is met once before any comes again.
-// Which comes first of those that came up equally often. Advice is in order, too, but isn't taken back: who needs more of it soon
-// after the last line hears that one again.
-enum class Lines { ByChance, InOrder, Advice };
-std::size_t FreshLine(const std::vector<std::string>& lines, Lines which = Lines::ByChance);   // its place; there has to be one
+// Several texts can say the same in different words, so that players don't always read the same one. FreshLine chooses one of those that
+// were shown least since the game started, and never the same text twice in a row. If there are several such texts, `order` decides:
+// ByChance takes a random one, InOrder the first in the list. Advice is like InOrder, but doesn't start again immediately: as long as the
+// last text was shown recently, it repeats that one. FreshLine returns the index of the text. `lines` must not be empty.
+enum class LineOrder { ByChance, InOrder, Advice };
+std::size_t FreshLine(const std::vector<std::string>& lines, LineOrder order = LineOrder::ByChance);
 
 template<class L, class F = std::identity> typename L::value_type FreshItem(const L& list, F lineOf = {}) {
     if (list.empty()) return {};

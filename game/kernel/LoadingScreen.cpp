@@ -31,14 +31,17 @@ Ref<Object> LoadingScreen::ShowHeroSpecificScreen(std::string_view heroId) {
     return ShowPage("Hero_" + std::string(heroId));
 }
 
-// One mode covers its end, and the next one its beginning: who has begun to read goes on.
+// If the same page is shown already, keeps it, so that the player can continue to read. This happens often: the old mode shows the page
+// when it ends, and the new mode shows it again when it starts.
 Ref<Object> LoadingScreen::ShowPage(const std::string& name) {
     if (mIsVisible && mPage && mPageName == name) {
         mVisibleAt = clock().realNow();
         return mPage;
     }
     mDontWaitThreshold = DONT_WAIT_IF_LOADING_IS_MORE_THAN;
-    for (auto& earlier : DynamicLodingScreenRoot_->children()) earlier->setActive(false);      // or it wakes and uses up a tip
+    // Deactivates the old page before it is destroyed. Otherwise it would become active again for a moment, and choose a new tip that
+    // nobody sees.
+    for (auto& earlier : DynamicLodingScreenRoot_->children()) earlier->setActive(false);
     ClearChildObjects(*DynamicLodingScreenRoot_);
     LoadingScreenRoot_->setActive(true);
 
@@ -69,16 +72,16 @@ void LoadingScreen::LeaveTimeToRead(const std::string& text) {
 void LoadingScreen::Hide() {
     if (HasBeenUpLongEnough()) return Uncover();
     mIsHideTimerRunning = true;
-    mRestDrawnIn = 0;
-    ChipPicture::bringAhead();
+    mSceneDrawnInFrame = 0;
+    ChipPicture::startPreloading();
 }
 
-void LoadingScreen::DrawRest(bool isDrawn) { if (auto cover = LoadingScreenRoot_->get<Canvas>()) cover->hidesRest = !isDrawn; }
+void LoadingScreen::DrawSceneBehind(bool isDrawn) { if (auto cover = LoadingScreenRoot_->get<Canvas>()) cover->hidesRest = !isDrawn; }
 
-// What is behind the page is ready now. Drawn once, all that it needs is on the graphics chip before anybody sees it. A small picture
-// does as well, and takes a part of the time.
-void LoadingScreen::DrawRestOnce() {
-    mRestDrawnIn = World::current().frame();
+// Draws the scene behind the page once, before players see it. This loads everything that the scene needs onto the graphics chip. The
+// picture is small, because that is enough and takes less time.
+void LoadingScreen::DrawSceneBehindOnce() {
+    mSceneDrawnInFrame = World::current().frame();
     auto cover = LoadingScreenRoot_->get<Canvas>();
     if (!cover || !engine::gpu::isReady()) return;
     constexpr int height = 180;
@@ -88,10 +91,12 @@ void LoadingScreen::DrawRestOnce() {
     cover->hidesRest = true;
 }
 
-// A page shown meanwhile counts anew, and goes when its own time is over.
+// Hides the page when it has been shown long enough. If another page was shown after the call of Hide(), that page is shown long enough,
+// too.
 void LoadingScreen::Step(float) {
-    if (mIsHideTimerRunning && !mRestDrawnIn && !ChipPicture::isBringing()) DrawRestOnce();
-    if (mIsHideTimerRunning && input().wentDown()) mDontWaitThreshold = DONT_WAIT_IF_LOADING_IS_MORE_THAN;         // it was read
+    if (mIsHideTimerRunning && !mSceneDrawnInFrame && !ChipPicture::isPreloading()) DrawSceneBehindOnce();
+    // A page with much text is shown longer. A touch ends this additional time.
+    if (mIsHideTimerRunning && input().wentDown()) mDontWaitThreshold = DONT_WAIT_IF_LOADING_IS_MORE_THAN;
     if (!mIsHideTimerRunning || !HasBeenUpLongEnough()) return;
     Uncover();
     input().ignoreSecondTouch();
@@ -101,7 +106,8 @@ void LoadingScreen::Uncover() {
     mIsHideTimerRunning = false;
     mIsVisible = false;
     if (LoadingScreenRoot_) LoadingScreenRoot_->setActive(false);
-    ChipPicture::stopBringing();               // what is seen now may hide the rest for long
+    // Stops loading pictures that aren't visible yet: they may not be needed for a long time.
+    ChipPicture::stopPreloading();
     OnLoadComplete();
     OnLoadComplete.clear();
 }

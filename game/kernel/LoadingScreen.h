@@ -1,13 +1,15 @@
-// Covers the screen while a mode loads. A page stays up for three seconds at least, so that short loads don't flash; with more to read it
-// stays longer, until somebody touches it.
+// Covers the screen with a page while a mode is loading. Each page is shown for at least three seconds, because players couldn't see what
+// it is if it disappeared sooner. If there is much text on the page, it is shown longer, until the player touches the screen.
 //
-// Its pages are templates: "Prefabs/LoadingSubScreens/LoadingSubScreen_" and DEFAULT, INITIAL_LOADING, or Hero_ and a hero's id.
+// The templates of the pages are "Prefabs/LoadingSubScreens/LoadingSubScreen_", followed by DEFAULT, INITIAL_LOADING, or Hero_ and the id
+// of a hero.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 
 ENUM(LOADING_SCREEN_TYPE, DEFAULT, INITIAL_LOADING)
 
-// What a page does when it comes. It goes with the next page, without being told.
+// Interface of a component on the root object of each page. LoadingScreen calls Show when the page appears. It doesn't call Hide: when the
+// next page is shown, it destroys the old one.
 struct ILoadingSubScreen {
     virtual ~ILoadingSubScreen() = default;
     virtual void Show() = 0;
@@ -16,27 +18,29 @@ struct ILoadingSubScreen {
 
 class LoadingScreen : public VelmoSingleton<LoadingScreen> {
 public:
-    Ref<Object> Show(LOADING_SCREEN_TYPE loadingScreenType);                   // the page, or none when there is no such template
+    Ref<Object> Show(LOADING_SCREEN_TYPE loadingScreenType);                   // returns the page; null if it has no template
     Ref<Object> ShowHeroSpecificScreen(std::string_view heroId);
-    void Hide();                                           // at once, or when the page has been up long enough
-    bool IsLoading() const { return mIsVisible; }          // false when only the bare cover is up, for want of a page
-    static bool IsCovering() {                             // with a page or without; what moves behind it is missed
+    // Hides the page: immediately, or later if it hasn't been shown long enough.
+    void Hide();
+    bool IsLoading() const { return mIsVisible; }          // true while a page is shown; false if its template is missing
+    static bool IsCovering() { // true while the screen is covered, even if there is no page on the cover
         auto cover = Get();
         return cover && cover->LoadingScreenRoot_ && cover->LoadingScreenRoot_->isSwitchedOn();
     }
 
-    void LeaveTimeToRead(const std::string& text);         // for the page that is shown now
-    double StaysAtLeast() const { return mDontWaitThreshold; }                 // seconds
-    void DrawRest(bool isDrawn);                           // what is behind the page, though nobody sees it
+    void LeaveTimeToRead(const std::string& text);         // shows the current page long enough for players to read this text
+    double MinimumSeconds() const { return mDontWaitThreshold; }               // for how many seconds the current page is shown at least
+    void DrawSceneBehind(bool isDrawn);                    // true: also draws the scene that the page covers
 
     void UpdateProgress(float progress) { OnUpdatProgress(progress); }
     void SetLoadingMessage(const std::string& message) { OnUpdateText(message); }
-    ActionOf<float> OnUpdatProgress;                       // the page's, if it shows such things
+    // These two are set by the current page if it shows the progress, or messages.
+    ActionOf<float> OnUpdatProgress;
     ActionOf<std::string> OnUpdateText;
 
-    Event<> OnLoadComplete;                                // raised when the cover goes, then emptied
+    Event<> OnLoadComplete;                                // called when the screen is no longer covered; then its handlers are removed
 
-    static constexpr double DONT_WAIT_IF_LOADING_IS_MORE_THAN = 3;             // seconds that a page stays up at least
+    static constexpr double DONT_WAIT_IF_LOADING_IS_MORE_THAN = 3;             // minimum time for a page, in seconds
 
 private:
     void Created() override;
@@ -44,7 +48,7 @@ private:
     void Step(float seconds) override;
     Ref<Object> ShowPage(const std::string& name);
     bool HasBeenUpLongEnough() const;
-    void DrawRestOnce();
+    void DrawSceneBehindOnce();
     void Uncover();
 
     Ref<Object> LoadingScreenRoot_, DynamicLodingScreenRoot_;
@@ -53,6 +57,6 @@ private:
     std::string mPageName;
     bool mIsVisible = false, mIsHideTimerRunning = false;
     double mVisibleAt = 0, mDontWaitThreshold = 0;
-    long mRestDrawnIn = 0;                                 // the frame
+    long mSceneDrawnInFrame = 0;                           // frame in which DrawSceneBehindOnce() was called; 0: not called yet
     DESCRIBED(LoadingScreen);
 };

@@ -1,26 +1,26 @@
-// Reaches a manager that stands above the code that needs it: the lower side declares an interface with the little that it
-// asks, the manager derives from it.
+// Some folders of the game must not include headers of others: the order is in tests/HouseTest.cpp. If code needs a manager from such a
+// folder, it declares an interface with the few functions that it needs. The manager derives from this interface, and is found like this:
 //
 //   if (auto analytics = manager<IAnalytics>()) analytics->SetScreenName("Traversal", ScreenClass::Traversal);
 #pragma once
 #include "engine/core/World.h"
 #include "game/Game.h"
 
-// Looked for again only when something came or went.
-template<class I> struct FoundManager {
-    explicit FoundManager(World&) {}
+// Stores the last result of manager(). The next call only searches again if objects were added, moved or removed in the meantime.
+template<class I> struct ManagerCache {
+    explicit ManagerCache(World&) {}
     Ref<I> found;
     long version = -1;
 };
 
-// The first active component that is an I, or none.
+// Returns the first active component that derives from I; null if there is none.
 template<class I> Ref<I> manager() {
     auto& world = World::current();
-    auto& last = world.part<FoundManager<I>>();
-    if (last.version == world.hierarchyVersion()) return last.found;
-    last.version = world.hierarchyVersion();
-    last.found = nullptr;
+    auto& cache = world.part<ManagerCache<I>>();
+    if (cache.version == world.hierarchyVersion()) return cache.found;
+    cache.version = world.hierarchyVersion();
+    cache.found = nullptr;
     for (auto* scene : scenes().loaded())
-        for (auto& root : scene->roots()) if (!last.found) last.found = root->template findBelow<I>();
-    return last.found;
+        for (auto& root : scene->roots()) if (!cache.found) cache.found = root->template findBelow<I>();
+    return cache.found;
 }

@@ -1,4 +1,5 @@
-// A stack that forgets its oldest entry when it is full: the places a player came from.
+// A stack with a limited size: when it is full, a new entry replaces the oldest one. The game uses it to remember the last modes and
+// screens.
 #pragma once
 #include <algorithm>
 #include <deque>
@@ -21,7 +22,7 @@ public:
         if (mList.empty()) throw std::logic_error("The Stack is empty");
         return mList.front();
     }
-    const T& GetElementAt(std::size_t index) const {       // 0 is the newest
+    const T& GetElementAt(std::size_t index) const {       // index 0 is the newest entry
         if (index >= mList.size()) throw std::logic_error("Index out of range !");
         return mList[index];
     }

@@ -1,4 +1,4 @@
-// A flat strip that widens from a point at its object's place: the tail of a speech bubble.
+// The tail of a speech bubble: a flat strip that begins with a sharp point, at the position of its object, and becomes wider.
 #pragma once
 #include "engine/screen/Drawing.h"
 #include "engine/screen/Graphic.h"
@@ -6,7 +6,7 @@
 
 class MeshCreator : public Graphic {
 public:
-    std::shared_ptr<const Drawing> drawing;                // none: its plain colour
+    std::shared_ptr<const Drawing> drawing;                // fills the tail; null: the tail is filled with the object's colour
     void draw(Painter&) const override;
     DESCRIBED(MeshCreator);
 };

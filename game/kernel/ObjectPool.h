@@ -1,5 +1,5 @@
-// Things that are used again instead of being made anew. They are handed out in rotation; when all are in use, another one is
-// made.
+// Keeps items that aren't needed at the moment, and hands them out again, so that fewer new ones have to be created. It hands out one item
+// after the other. If all of them are in use, it creates a new one.
 #pragma once
 #include "engine/core/Log.h"
 #include <algorithm>
@@ -30,7 +30,7 @@ public:
         free->Consume();
         return free->Item;
     }
-    bool Holds(const T& item) const { return const_cast<ObjectPool*>(this)->Find(item) != nullptr; }   // handed out, and not back yet
+    bool Holds(const T& item) const { return const_cast<ObjectPool*>(this)->Find(item) != nullptr; }   // true if the item is in use
     void ReleaseItem(const T& item) {
         if (auto* container = Find(item)) return container->Release();
         std::ostringstream warning;

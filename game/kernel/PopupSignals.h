@@ -1,9 +1,10 @@
-// What all popups are to those who know nothing else of them. The events are for whoever makes the music quieter meanwhile.
+// Base class of all popups, for code that must not include headers of the folder game/ui. The audio code listens to these events, to make
+// the music quieter while a popup is open.
 #pragma once
 #include "game/Game.h"
 
 struct PopupSignals {
     virtual ~PopupSignals() = default;
-    static inline Event<> OnShowLowerVolumn;               // by every Show
-    static inline Event<> OnHideLouderVolumn;              // when no popup is open any more
+    static inline Event<> OnShowLowerVolumn;               // called by each Show() of a popup
+    static inline Event<> OnHideLouderVolumn;              // called when a popup closes and no other popup is open
 };

@@ -1,4 +1,4 @@
-// The heroes. Save files and tables name them, so new ones go to the end.
+// The ids of the heroes. Add new heroes at the end, because save files and tables contain the numbers of these values.
 #pragma once
 #include "engine/core/Type.h"
 

@@ -23,7 +23,7 @@ Text StringExtensions::ToPascalCase(const Text& text) {
 
 Text StringExtensions::ToResourceName(const Text& text) {
     auto name = ToPascalCase(text);
-    if (!name.isNone()) std::ranges::replace_if(name.set(), [](char c) { return std::string_view(R"(/\";|[]$)").find(c) != std::string_view::npos; }, '-');
+    if (!name.isNone()) std::ranges::replace_if(name.edit(), [](char c) { return std::string_view(R"(/\";|[]$)").find(c) != std::string_view::npos; }, '-');
     return name;
 }
 
@@ -47,7 +47,8 @@ Text StringExtensions::ToProperCase(const Text& text) {
     return all;
 }
 
-// Each word starts with the last capital of a row. Letters of several bytes count as small ones, so that none is torn apart.
+// Puts a space before each capital letter that stands beside a small letter. Characters outside ASCII consist of several bytes; these count
+// as small letters, so that no space is put between them.
 std::string StringExtensions::SplitCamelCase(const std::string& text) {
     auto isSmall = [&](std::size_t at) { return at < text.size() && ((text[at] >= 'a' && text[at] <= 'z') || (text[at] & 0x80)); };
     std::string words;

@@ -1,22 +1,24 @@
-// Texts in other shapes. Nothing stays nothing. Letters are those of English; others stay as they are.
+// Changes texts that consist of several words. Only the letters A to Z can become capital or small. If a Text has no value, the result has
+// none either.
 #pragma once
 #include "engine/core/Text.h"
 #include "engine/core/Type.h"
 #include <charconv>
 
 struct StringExtensions {
-    static engine::Text ToPascalCase(const engine::Text&);               // "the long  night" is TheLongNight
-    // The same, as a file that the build can take, too: Here/There is Here-There
+    static engine::Text ToPascalCase(const engine::Text&);               // "the long night" becomes "TheLongNight"; ignores extra spaces
+    // As ToPascalCase, but characters that can't be part of a file name become hyphens: "Here/There" becomes "Here-There".
     static engine::Text ToResourceName(const engine::Text&);
-    static engine::Text ToCamelCase(const engine::Text&);                // theLongNight
-    static engine::Text ToProperCase(const engine::Text&);               // "theLongNight" is The Long Night
-    static std::string ToUpper(std::string);                             // THE LONG NIGHT
-    static std::string SplitCamelCase(const std::string&);               // "aTVSeries" is a TV Series
-    static std::string ReplaceCharacterEscapeSequences(std::string);     // a written \n becomes a line break, a written \t four blanks
+    static engine::Text ToCamelCase(const engine::Text&);                // "the long night" becomes "theLongNight"
+    static engine::Text ToProperCase(const engine::Text&);               // "theLongNight" becomes "The Long Night"
+    static std::string ToUpper(std::string);                             // "the long night" becomes "THE LONG NIGHT"
+    static std::string SplitCamelCase(const std::string&);               // "aTVSeries" becomes "a TV Series"
+    // Replaces the two characters \n by a line break, and \t by four spaces.
+    static std::string ReplaceCharacterEscapeSequences(std::string);
     static bool ContainsString(const engine::Text&, std::string_view part, bool isCaseIgnored);
 };
 
-// The value of that name or number; the first one for any other text.
+// Returns the value of the enumeration that has this name or this number. For any other text, returns the value 0.
 template<class E> E ToEnum(std::string_view text) {
     E value{};
     int number;

@@ -10,7 +10,7 @@ inline engine::Vector2 Clamp(engine::Vector2 v, engine::Vector2 min, engine::Vec
     return Clamp(engine::Vector3(v), min, max).xy();
 }
 
-template<class V> V GetAverage(std::span<const V> points) {        // of no points: no number
+template<class V> V GetAverage(std::span<const V> points) {        // the result is invalid (NaN) if there are no points
     V sum;
     for (auto& p : points) sum += p;
     return sum * (1 / float(points.size()));

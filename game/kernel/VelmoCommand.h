@@ -1,4 +1,4 @@
-// Something to be done to somebody, kept until it is wanted:
+// Stores a function and its target, to call the function later:
 //
 //   VelmoCommand<Ref<Lamp>> switchOn(lamp, [](auto& lamp) { lamp->Shine(); });
 //   switchOn.Execute();

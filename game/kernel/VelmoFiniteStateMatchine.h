@@ -1,5 +1,5 @@
-// A small state machine for flows that go step by step. Its owner holds the states, updates the machine each frame, and asks
-// for changes; leaving the old state and entering the new one happen inside that call.
+// A small state machine. The object that owns it creates the states, and calls Update in each frame. ChangeState leaves the old state and
+// enters the new one before it returns.
 #pragma once
 #include "game/Game.h"
 #include <map>
@@ -19,7 +19,7 @@ template<class T> class VelmoFiniteStateMatchine {
 public:
     using State = Ref<IVelmoState<T>>;
 
-    // The initial state is current from now on, without having been entered.
+    // The machine begins in the initial state, but doesn't call the OnEnterState of this state.
     VelmoFiniteStateMatchine(T initialState, const std::vector<State>& listOfStates) {
         for (auto& state : listOfStates)
             if (!States.emplace(state->GetStateId(), state).second) throw std::invalid_argument("two states have the same id");
@@ -29,7 +29,7 @@ public:
     void Update() { CurrentState->UpdateState(); }
     State GetState(T id) const { return States.at(id); }
 
-    // A change to the current state is ignored. A state may ask for the next change while it is being entered.
+    // Does nothing if the machine is already in this state. A state can call ChangeState in its own OnEnterState.
     void ChangeState(T nextStateId) {
         State next = GetState(nextStateId);
         if (CurrentState) {
@@ -42,7 +42,7 @@ public:
         next->OnEnterState();
     }
 
-    T CurrentStateId{}, PreviousStateId{};                 // of the changes so far
+    T CurrentStateId{}, PreviousStateId{};                 // set by ChangeState; before the first change, both are the value 0
     State CurrentState;
     std::map<T, State> States;
 };

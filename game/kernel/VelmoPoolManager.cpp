@@ -12,9 +12,9 @@ VelmoPoolManager::Pool* VelmoPoolManager::Find(Ref<Object> original) {
 void VelmoPoolManager::WarmPool(Ref<Object> original, int size) {
     if (Find(original)) throw std::logic_error("Pool for prefab " + original->name + " has already been created");
     auto copy = [this, original] {
-        auto made = instantiate(original);
-        if (root) made->setParent(root);
-        return made;
+        auto clone = instantiate(original);
+        if (root) clone->setParent(root);
+        return clone;
     };
     mPools.push_back({original, ObjectPool<Ref<Object>>(copy, size)});
     dirty = true;
@@ -23,7 +23,7 @@ void VelmoPoolManager::WarmPool(Ref<Object> original, int size) {
 Ref<Object> VelmoPoolManager::SpawnObject(Ref<Object> original, Vector3 position, const Quaternion& rotation) {
     if (!Find(original)) WarmPool(original, 1);
     Ref<Object> clone;
-    while (!clone) clone = Find(original)->copies.GetItem();               // some may have gone with their scene
+    while (!clone) clone = Find(original)->copies.GetItem();               // skips copies that were destroyed together with their scene
     clone->transform.setWorldPosition(position);
     clone->transform.setWorldRotation(rotation);
     clone->setActive(true);

@@ -16,14 +16,14 @@ DESCRIBE(VelmoSceneManager, MEMBER(Curtain_))
 
 namespace {
 
-// In their order: what a scene's managers need exists before them.
+// The scenes are loaded in this order, because the managers in a scene may need managers from the scenes before it.
 struct {
     const char* name;
     bool isNeeded;
 } constexpr PreIntroStandardScenes[] = {{VelmoSceneManager::Audio, false}, {VelmoSceneManager::UI, true},
     {VelmoSceneManager::GlobalManagers, true}, {VelmoSceneManager::LoadingScene, false}};
 
-// Tells the log how long each step took.
+// Logs how long each step of the start-up took.
 class Stopwatch {
 public:
     void Step(const std::string& name) {
@@ -37,18 +37,20 @@ private:
     Clock::time_point mSince = Clock::now();
 };
 
-// While logo, film and loading page are seen. The logo has to come first. The driver keeps them: once for each build is enough.
+// Compiles the shaders in the background while the logo, the film and the loading page are shown. Starts a moment later than the logo, so
+// that the logo appears without delay. Only software rendering needs this, and only once for each build, because the driver stores the
+// compiled shaders.
 Routine MakeShadersReady() {
-    constexpr const char* ready = "ShadersReadyFor";
+    constexpr const char* preferenceKey = "ShadersReadyFor";
     auto build = ReadBuildVersion();
-    if (!engine::gpu::isSoftware() || preferences().text(ready) == build) co_return;
+    if (!engine::gpu::isSoftware() || preferences().text(preferenceKey) == build) co_return;
 
-    constexpr double logoComes = 0.3;
-    co_await seconds(logoComes);
-    engine::gpu::Ahead::begin();
-    auto areMade = [] { return engine::gpu::Ahead::isDone(); };
-    co_await until(areMade);
-    preferences().set(ready, build);
+    constexpr double secondsUntilLogo = 0.3;
+    co_await seconds(secondsUntilLogo);
+    engine::gpu::ShadersAhead::begin();
+    auto areReady = [] { return engine::gpu::ShadersAhead::isDone(); };
+    co_await until(areReady);
+    preferences().set(preferenceKey, build);
 }
 
 EnumName FirstMode() {
@@ -62,7 +64,7 @@ EnumName FirstMode() {
 }
 
 SceneOperation VelmoSceneManager::LoadSceneAdditivelyAsync(const std::string& sceneName) {
-    releaseMemory();                                       // of the scenes that went before
+    releaseMemory();                                       // frees the memory of scenes that were unloaded earlier
     mCurrentSceneName = sceneName;
     return scenes().load(sceneName);
 }
@@ -76,15 +78,16 @@ void VelmoSceneManager::SetSceneActive(const std::string& sceneName) {
 
 void VelmoSceneManager::Started() { start(StartUp()); }
 
-// The first mode hides the loading screen; when there is no such mode, the title is seen again. A scene that can't be loaded is
-// reported by the engine, and start-up goes on, unless nothing works without it.
+// At the end, the first mode hides the loading screen. If the game doesn't have that mode, the loading screen is hidden here, and players
+// see the title screen. If a scene can't be loaded, the engine logs an error, and the start-up continues, unless the game can't run without
+// that scene.
 Routine VelmoSceneManager::StartUp() {
     Stopwatch stopwatch;
     for (auto& scene : PreIntroStandardScenes) {
         bool isLoaded = co_await LoadSceneAdditivelyAsync(scene.name);
         stopwatch.Step(scene.name);
         if (isLoaded || !scene.isNeeded) continue;
-        World::current().part<BrokenGame>().what = scene.name;
+        World::current().part<BrokenGame>().sceneName = scene.name;
         World::current().quit();
         co_return;
     }
@@ -99,7 +102,7 @@ Routine VelmoSceneManager::StartUp() {
     co_await PlayIntro(IntroScene, &mIntroIsComplete);
     stopwatch.Step(IntroScene);
 
-    if (!preferences().has("FirstPlayThrough")) {          // the film's scene sets it when it begins
+    if (!preferences().has("FirstPlayThrough")) {          // set when the film starts, so the film is shown only once
         co_await PlayIntro(IntroVideo, &mIntroVideoComplete);
         stopwatch.Step(IntroVideo);
     }
@@ -121,11 +124,11 @@ Routine VelmoSceneManager::TakeShortcut() {
     if (Curtain_) Curtain_->setActive(false);
     auto shortcut = World::current().part<Shortcut>();
     auto modes = GameContextManager::Get();
-    if (auto mode = modes->GetGameContext(shortcut.mode)) mode->ChooseForShortcut(shortcut.choice);
+    if (auto mode = modes->GetGameContext(shortcut.mode)) mode->ChooseForShortcut(shortcut.arguments);
     modes->ChangeContext(shortcut.mode);
-    auto isThere = [modes] { return !modes->IsMiddleOfContextChange(); };
-    co_await until(isThere);
-    if (auto view = manager<IActiveView>(); view && !shortcut.choice.empty()) view->ShowScreen(EnumName(shortcut.choice[0]));
+    auto hasChanged = [modes] { return !modes->IsMiddleOfContextChange(); };
+    co_await until(hasChanged);
+    if (auto view = manager<IActiveView>(); view && !shortcut.arguments.empty()) view->ShowScreen(EnumName(shortcut.arguments[0]));
 }
 
 Routine VelmoSceneManager::PlayIntro(std::string sceneName, const bool* isComplete) {
@@ -137,5 +140,5 @@ Routine VelmoSceneManager::PlayIntro(std::string sceneName, const bool* isComple
     UnloadAdditiveScene(sceneName);
     co_await nextFrame();
     logInfo("Gc.Collect");
-    releaseMemory();                                       // for the game's own scenes
+    releaseMemory();                                       // makes room in memory for the scenes that are loaded next
 }

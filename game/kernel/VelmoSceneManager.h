@@ -1,14 +1,14 @@
-// Brings the game up, from the first scene to the first mode, and loads, unloads and activates scenes for all modes. Its own
-// scene, "01_Main", stays for as long as the application runs; all others come on top of it.
+// Starts the game, from the first scene to the first mode. Later, the modes use this class to load and unload their scenes. Its own scene,
+// "01_Main", is never unloaded; all other scenes are loaded in addition to it.
 #pragma once
 #include "engine/core/Scenes.h"
 #include "game/kernel/EnumName.h"
 #include "game/kernel/VelmoSingleton.h"
 
-// What start-up asks of managers that stand above it.
+// With these interfaces, the start-up code can call managers whose headers it must not include (see Manager.h).
 struct ITutorialProgress {
     virtual ~ITutorialProgress() = default;
-    virtual bool IsCoreGamePlayDone() = 0;                 // the scripted first run was completed
+    virtual bool IsCoreGamePlayDone() = 0;                 // true if the player has completed the scripted first run
 };
 struct IThemeMusic {
     virtual ~IThemeMusic() = default;
@@ -20,17 +20,19 @@ struct IActiveView {
     virtual void ShowScreen(EnumName screen) = 0;
 };
 
-// Straight to a mode, without logo, film and title: for whoever works on that place.
+// Lets developers start the game directly in the mode on which they work, without the logo, the film and the title screen.
 struct Shortcut {
     explicit Shortcut(World&) {}
     EnumName mode;
-    std::vector<std::string> choice;                       // what the mode takes (ChooseForShortcut), then a screen of its view
+    // Arguments for the mode's ChooseForShortcut(). If it leaves some unused, the first of them is the name of the screen to show.
+    std::vector<std::string> arguments;
 };
 
-// Why the game can't be played at all: something of it is missing or damaged. It ends then, and whoever started it tells the player.
+// If the game can't run because a scene is missing or damaged, sceneName is the name of this scene. The game then quits, and main() shows a
+// message to the player.
 struct BrokenGame {
     explicit BrokenGame(World&) {}
-    std::string what;
+    std::string sceneName;
 };
 
 class VelmoSceneManager : public VelmoSingleton<VelmoSceneManager> {
@@ -43,13 +45,13 @@ public:
         QualityWorkBenchSceneName = "Benchmark", CharacterSelectionTest = "CharacterSelectionTest", NAS = "NAS_Main",
         TheaterMain = VelmoTheatre, CharacterMod = "CharacterModification";
 
-    SceneOperation LoadSceneAdditivelyAsync(const std::string& sceneName);     // may be awaited, like the next
+    SceneOperation LoadSceneAdditivelyAsync(const std::string& sceneName);     // a routine can co_await this function and the next one
     SceneOperation UnloadAdditiveScene(const std::string& sceneName);
-    void SetSceneActive(const std::string& sceneName);     // new objects belong to it from now on
-    const std::string& CurrentSceneName() const { return mCurrentSceneName; }  // the one that was loaded last
+    void SetSceneActive(const std::string& sceneName);     // new objects are then added to this scene
+    const std::string& CurrentSceneName() const { return mCurrentSceneName; }  // the scene that was loaded last
 
-    void IntroAnimFinished() { mIntroIsComplete = true; }  // the logo scene reports its end
-    void IntroVideoCompleted() { mIntroVideoComplete = true; }                 // and the film's scene
+    void IntroAnimFinished() { mIntroIsComplete = true; }  // called when the logo scene ends
+    void IntroVideoCompleted() { mIntroVideoComplete = true; }                 // called when the scene with the film ends
 
 private:
     static constexpr int MINIMUM_FRAMES_TO_SHOW_LOADING_SCREEN_FOR = 30;
@@ -59,7 +61,7 @@ private:
     Routine TakeShortcut();
     Routine PlayIntro(std::string sceneName, const bool* isComplete);
 
-    Ref<Object> Curtain_;                                  // covers what is made ready behind the logo and the film
+    Ref<Object> Curtain_;                                  // covers the screen, so that only the logo and the film can be seen
     bool mIntroIsComplete = false, mIntroVideoComplete = false;
     std::string mCurrentSceneName;
     DESCRIBED(VelmoSceneManager);

@@ -1,11 +1,11 @@
-// The base of every manager: a component of which there is one, reached from anywhere.
+// Base class of the managers. A manager is a component that exists only once, and that any code can call:
 //
 //   class LoadingScreen : public VelmoSingleton<LoadingScreen> { ... };
 //   if (auto cover = LoadingScreen::Get()) cover->Hide();
 //
-// Get only looks; it answers none until the manager's scene has loaded, and again once the manager is gone. The newest
-// manager of a kind takes the place of an older one, which ends. A manager with a Created or Destroyed of its own calls
-// VelmoSingleton::Created() or VelmoSingleton::Destroyed() first.
+// Managers are created by the scenes that contain them. Get() returns null while there is no such scene. If a second instance is created,
+// the first one is destroyed. If a manager overrides Created or Destroyed, the function must first call VelmoSingleton::Created() or
+// VelmoSingleton::Destroyed().
 #pragma once
 #include "game/Game.h"
 

@@ -1,4 +1,4 @@
-// Runs routines that must outlive whoever starts them, and empties objects.
+// Runs routines that must continue when the component that started them is destroyed. Also removes the children of objects.
 #pragma once
 #include "engine/core/Routine.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -9,6 +9,6 @@ public:
     DESCRIBED(VelmoUtils);
 };
 
-// The children go at the end of the frame, or at once.
+// ClearChildObjects destroys all children at the end of the frame, ClearChildObjectsImmidiate destroys them immediately.
 Object& ClearChildObjects(Object&);
 Object& ClearChildObjectsImmidiate(Object&);

@@ -9,14 +9,14 @@ using Tarnwick::NAS::SynonymType;
 using Store = Tarnwick::NAS::NASObjectDataHandler;
 
 std::optional<CoreWord> GetCoreWord(std::string_view synonym) {
-    auto lists = [=](auto& word) { return std::ranges::any_of(word->Synonyms, [=](auto& each) { return each.SynonymID == synonym; }); };
-    for (auto& action : Store::GetActions()) if (lists(action)) return CoreWord{action->ID, SynonymType::Verb};
-    for (auto& adverb : Store::GetAdverbs()) if (lists(adverb)) return CoreWord{adverb->AdverbID, SynonymType::Adverb};
+    auto hasWord = [=](auto& word) { return std::ranges::any_of(word->Synonyms, [=](auto& each) { return each.SynonymID == synonym; }); };
+    for (auto& action : Store::GetActions()) if (hasWord(action)) return CoreWord{action->ID, SynonymType::Verb};
+    for (auto& adverb : Store::GetAdverbs()) if (hasWord(adverb)) return CoreWord{adverb->AdverbID, SynonymType::Adverb};
     return {};
 }
 
 template<class Word>
-static std::vector<std::string> meaningOther(
+static std::vector<std::string> wordsWithOtherMeaning(
     const std::vector<std::string>& words, const std::vector<std::shared_ptr<const Word>>& all, Text Word::*id) {
     std::vector<std::string> others;
     auto isOneOfThem = [&](auto& word) { return std::ranges::find(words, word.str()) != words.end(); };
@@ -25,12 +25,12 @@ static std::vector<std::string> meaningOther(
 }
 
 std::string GetRandomCoreWord(const std::vector<std::string>& ignoreWords, SynonymType type) {
-    auto words = type == SynonymType::Verb ? meaningOther(ignoreWords, Store::GetActions(), &Tarnwick::NAS::Action::Name)
-                                           : meaningOther(ignoreWords, Store::GetAdverbs(), &Tarnwick::NAS::Adverb::AdverbID);
+    auto words = type == SynonymType::Verb ? wordsWithOtherMeaning(ignoreWords, Store::GetActions(), &Tarnwick::NAS::Action::Name)
+                                           : wordsWithOtherMeaning(ignoreWords, Store::GetAdverbs(), &Tarnwick::NAS::Adverb::AdverbID);
     return RandomItem(words);
 }
 
-std::string InSentence(std::string word) {
+std::string LowerFirstLetter(std::string word) {
     if (!word.empty()) word[0] = lowerCase(word[0]);
     return word;
 }

@@ -1,4 +1,5 @@
-// Words, and the core words that they stand for: "Seize" means "Grab". All word games ask here.
+// Finds the core word of a synonym: the simple word with the same meaning. The core word of "Seize" is "Grab". All word games use these
+// functions.
 #pragma once
 #include "game/nas/Words.h"
 #include <optional>
@@ -7,10 +8,10 @@ struct CoreWord {
     std::string ID;
     Tarnwick::NAS::SynonymType Type{};
 };
-std::optional<CoreWord> GetCoreWord(std::string_view synonym);             // verbs first; none when no core word lists it
+std::optional<CoreWord> GetCoreWord(std::string_view synonym);             // searches verbs first, then adverbs; nullopt if there is none
 
-// One of the same kind that means something else, by chance: none of these words, and none that is near to them. Empty when there is none.
+// Returns a random core word of the given type that is neither one of `ignoreWords` nor similar to one of them. Empty if there is none.
 std::string GetRandomCoreWord(const std::vector<std::string>& ignoreWords, Tarnwick::NAS::SynonymType);
 
-// Their ids have a capital; in a sentence, and on a label, they have none.
-std::string InSentence(std::string word);
+// Makes the first letter lower-case: ids of words begin with a capital letter, but sentences and labels show them in lower case.
+std::string LowerFirstLetter(std::string word);

@@ -27,7 +27,7 @@ void DraggableWord::SetUp(const std::string& word) {
     SetRed(false);
     mWasWrong = false;
     mWord = word;
-    Tile()->findBelow<Label>(Find::All)->text = InSentence(word);
+    Tile()->findBelow<Label>(Find::All)->text = LowerFirstLetter(word);
     mDraggable->goHome();
     mDraggable->isAvailable = true;
 }
@@ -36,18 +36,18 @@ void DraggableWord::SetPlaces(Ref<DropSlot> rightPlace, const List<Ref<DropSlot>
     mRightPlace = rightPlace;
     mDraggable->slots = otherPlaces;
     mDraggable->slots.push_back(rightPlace);
-    mDraggable->favourite = rightPlace;
+    mDraggable->preferredSlot = rightPlace;
 }
 
 void DraggableWord::Lock() {
     if (mDraggable) mDraggable->isAvailable = false;
 }
 
-void DraggableWord::Arrive(Ref<DropSlot> place) {
+void DraggableWord::Arrive(Ref<DropSlot> slot) {
     Lock();
-    if (place != mRightPlace) {
+    if (slot != mRightPlace) {
         start(WrongAnswer());
-        return OnWrong(place);
+        return OnWrong(slot);
     }
     if (!mWasWrong || !ShowsRightPlace) PlayFX(GameSFX::SFX::UI_WORD_RELEASE);
     OnRight();
@@ -76,17 +76,17 @@ void DraggableWord::SetRed(bool isRed) {
 
 namespace {
 
-void answer(Ref<Object> place, float height, float turn) {
-    stopTweens(place);
-    auto move = [place, height, turn](float part) {
+void animateReaction(Ref<Object> target, float height, float turn) {
+    stopTweens(target);
+    auto move = [target, height, turn](float part) {
         constexpr float pi = std::numbers::pi_v<float>;
-        place->transform.setPosition(Vector2{0, height * std::sin(part * pi)});
-        place->transform.setRotation(Quaternion::euler({0, 0, turn * std::sin(part * 4 * pi)}));
+        target->transform.setPosition(Vector2{0, height * std::sin(part * pi)});
+        target->transform.setRotation(Quaternion::euler({0, 0, turn * std::sin(part * 4 * pi)}));
     };
-    tween(place, 0.f, 1.f, {.seconds = 0.5f}, move);
+    tween(target, 0.f, 1.f, {.seconds = 0.5f}, move);
 }
 
 }
 
-void Hop(Ref<Object> place) { answer(place, 90, 0); }
-void ShakeHead(Ref<Object> place) { answer(place, 0, 14); }
+void Hop(Ref<Object> target) { animateReaction(target, 90, 0); }
+void ShakeHead(Ref<Object> target) { animateReaction(target, 0, 14); }

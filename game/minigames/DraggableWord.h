@@ -1,4 +1,5 @@
-// A word to take to what it means. In its right place it stays; in a wrong one it turns red for a moment, and comes back.
+// A word that the player drags to the place that shows its meaning. In the right place, the word stays. In a wrong place, the word turns
+// red for a moment and moves back to its start.
 //
 //   <object name="Word"><Draggable tile="Tile"/><DraggableWord/><object name="Tile"><Image/><object><Label/></object></object></object>
 //
@@ -12,19 +13,19 @@ namespace engine { class Draggable; class DropSlot; }
 
 class DraggableWord : public Component {
 public:
-    void SetUp(const std::string& word);       // at home, and ready to be taken
+    void SetUp(const std::string& word);       // sets the word, moves it back to its start, and makes it available
     void SetPlaces(Ref<DropSlot> rightPlace, const List<Ref<DropSlot>>& otherPlaces);
-    void Lock();                               // stays where it is, and can't be taken
+    void Lock();                               // keeps the word where it is, so that it can't be dragged
     const std::string& Word() const { return mWord; }
     Ref<DropSlot> RightPlace() const { return mRightPlace; }
 
-    bool ShowsRightPlace = false;              // from a wrong place it goes on to the right one, instead of home
+    bool ShowsRightPlace = false;              // true: a word in a wrong place moves on to the right place, instead of back to its start
     Event<> OnTouch, OnLift;
-    Event<> OnRight;                           // it lies in its place
+    Event<> OnRight;                           // called when the word is in the right place
     Event<Ref<DropSlot>> OnWrong;
 
 protected:
-    Ref<Object> Tile() const;                  // what is seen of it
+    Ref<Object> Tile() const;                  // the visible part of the word
 
 private:
     void Listen();
@@ -40,6 +41,7 @@ private:
     DESCRIBED(DraggableWord);
 };
 
-// What a place answers. They are for objects that rest at 0 0.
+// Hop is the animation of a place after a right word, ShakeHead after a wrong word. Both only work for objects at the position 0 0, because
+// they set the position.
 void Hop(Ref<Object>);
 void ShakeHead(Ref<Object>);

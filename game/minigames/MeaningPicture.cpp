@@ -9,8 +9,8 @@
 Ref<Object> PictureOfVerb(const std::string& id) {
     auto all = loadTemplate("Prefabs/UI/NAS/Verbs");
     auto own = all->find(id);
-    auto like = own ? "" : Tarnwick::NAS::NASObjectDataHandler::LikeOf(id);
-    return like.empty() ? own : all->find(like);
+    auto similar = own ? "" : Tarnwick::NAS::NASObjectDataHandler::SimilarVerbOf(id);
+    return similar.empty() ? own : all->find(similar);
 }
 
 namespace {
@@ -32,7 +32,7 @@ std::string playersHero() {
 void ShowMeaning(CardPicture& picture, const CoreWord& word, float raised) {
     auto original = pictureOf(word);
     if (!original) return;
-    picture.LookLike(*original);
+    picture.CopySettingsFrom(*original);
     picture.shift.y += raised;
     if (picture.figure == "hero") picture.figure = playersHero();
     picture.Show();

@@ -1,12 +1,12 @@
-// What a core word looks like when the player's own hero acts it out: one picture for sentences, cards and word games. So words that
-// mean the same can be brought together before they can be read.
+// Pictures of core words, acted out by the player's own hero. Sentences, cards and word games use the same pictures, so that children who
+// can't read yet can match words with the same meaning.
 #pragma once
 #include "game/minigames/CoreWords.h"
 
 namespace engine { class Puppet; }
 class CardPicture;
 
-engine::Ref<engine::Object> PictureOfVerb(const std::string& id);            // or of the one it is like; none when there is neither
-void ShowMeaning(CardPicture&, const CoreWord&, float raised = 0);         // for windows that are higher than a card's
-void ShowHero(Puppet&);                        // at rest
-void ActOut(Puppet&, const CoreWord&);         // by this figure, without the scene
+engine::Ref<engine::Object> PictureOfVerb(const std::string& id); // the verb's picture, or a similar verb's; null if there is neither
+void ShowMeaning(CardPicture&, const CoreWord&, float raised = 0); // `raised`: moves the picture up, for frames that are taller than a card
+void ShowHero(Puppet&);                        // shows the player's hero, standing still
+void ActOut(Puppet&, const CoreWord&);         // gives the figure the pose and the face of the word's picture, but doesn't show the scene

@@ -1,4 +1,4 @@
-// What a sentence's comic panel shall show.
+// Describes the comic panel for a sentence that the player has built: its words, and the props and characters in the panel.
 #pragma once
 #include "game/VelmoTheater/TheaterPropSizes.h"
 #include "game/nas/EventDialogue.h"
@@ -8,15 +8,19 @@ namespace Tarnwick::NAS {
 struct ActionPanelVariables {
     Text Action, AdverbCategory, Hero;
     Text ActionSynonym, AdverbSynonym;                         // the words that the player chose
-    List<Text> UsedObjects = EMPTY, Characters = EMPTY;        // props and rigs, by slot
-    List<Text> ObjectStates = EMPTY;                           // by object, or of whom it is about; may be shorter
+    // UsedObjects: ids of the props in the panel. Characters: rigs of the characters. Both lists are in the order of the panel's slots.
+    List<Text> UsedObjects = EMPTY, Characters = EMPTY;
+    // States of the UsedObjects, in the same order; the list can be shorter. Without UsedObjects: the state of the character that the
+    // sentence uses.
+    List<Text> ObjectStates = EMPTY;
     List<ActionPanelDialogue> Dialogue = EMPTY;
-    List<TheaterPropFootprint> Footprints = EMPTY;             // by object
+    List<TheaterPropFootprint> Footprints = EMPTY;             // Footprints and Heights are in the order of UsedObjects
     List<TheaterPropHeight> Heights = EMPTY;
-    List<Text> Names = EMPTY;                                  // of what the sentence is about, as it has them: "the oven"
+    List<Text> Names = EMPTY; // names of the sentence's object and target with their articles, for the dialogue: "the oven"
     bool IsReaction = false, Success = false, Fail = false;
-    bool IsInVain = false;                                     // it was done, and nothing came of it
-    bool UseReadyToCloseTrigger = false;                       // the comic waits there
+    bool IsInVain = false;                                     // the action succeeded, but changed nothing
+    // True: if this is the last panel of the comic, the comic waits here until the player has finished the sentence's game.
+    bool UseReadyToCloseTrigger = false;
 };
 
 }

@@ -1,4 +1,4 @@
-// What kind of event a story holds.
+// The kinds of events. The kind decides, for example, which music is played and how the hero stands.
 #pragma once
 #include "engine/core/Type.h"
 

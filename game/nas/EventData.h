@@ -1,5 +1,5 @@
-// One event of a story as its designers made it: the room it plays in, its comics, how it is won and lost, and what follows.
-// Each is a resource of its own, under SerialisedData/EventData/.
+// An event of a story, as its designers defined it: its room, its comics, when it is won or lost, and which events follow. Each event has
+// its own file in SerialisedData/EventData/.
 #pragma once
 #include "game/Game.h"
 #include "game/MissionsEngine/MissionEvents.h"
@@ -8,20 +8,20 @@
 
 namespace Tarnwick::NAS {
 
-struct EventWinConditionRule {             // this object is in this state
+struct EventWinConditionRule {             // met while the object ObjectID is in the state StateID
     Text ObjectID, StateID;
     int StateNumber = 0;
     DesignedSequence ComicPanelSequence;
     DESCRIBED(EventWinConditionRule);
 };
-struct EventWinCondition {                 // all its rules hold
+struct EventWinCondition {                 // met when all of its rules are met
     List<EventWinConditionRule> WinConditionRules = EMPTY;
-    DesignedSequence OutroComicPanelSequence;                  // none: the event's own
+    DesignedSequence OutroComicPanelSequence;                  // shown when this condition ends the event; null: the event's usual outro
     DESCRIBED(EventWinCondition);
 };
 struct EventObjective {
     engine::Text ObjectID, StateID;
-    engine::Text Text;                     // "{OBJECT}" stands for the object's name
+    engine::Text Text;                     // "{OBJECT}" is replaced by the object's name
     int StateNumber = 0, StoryPoints = 1;
     DESCRIBED(EventObjective);
 };
@@ -31,45 +31,50 @@ struct EventHeroIntro {
     DESCRIBED(EventHeroIntro);
 };
 struct MeanwhileSection {
-    int ActionSequenceLength = 0;          // sentences in each turn
-    DesignedSequence PanelSequence;        // what happens elsewhere after it
+    int ActionSequenceLength = 0;          // number of sentences in this turn
+    DesignedSequence PanelSequence;        // comic after this turn, which shows what happens elsewhere
     DESCRIBED(MeanwhileSection);
 };
 
 struct EventData {
     Text ID, Name;
-    Text SceneName;                        // the room's template
+    Text SceneName;                        // name of the room's template
     ::MissionEventType MissionEventType{};
     EventClass EventType{};
     bool IsQuestChain = false, IsNewEvent = false;
     List<EventLocation> EventSpawnLocations = EMPTY;
     ::EventVariation EventVariation{};
-    Text EventMarker;                      // the marker's template
-    int TurnCount = 0;                     // 0: no limit
-    List<MeanwhileSection> MeanwhilePoints = EMPTY;            // by meanwhile level
+    Text EventMarker;                      // template of the event's marker in the street
+    int TurnCount = 0;                     // number of turns in which the player has to win; 0: no limit
+    // One for each turn. If UseMeanwhile is false, the first one is used for all turns.
+    List<MeanwhileSection> MeanwhilePoints = EMPTY;
     bool UseMeanwhile = false;
     DesignedSequence IntroComicPanelSequence;
-    List<EventHeroIntro> HeroIntroPanelSequences = EMPTY;      // in its place
+    List<EventHeroIntro> HeroIntroPanelSequences = EMPTY;      // replace the intro above for these heroes
     DesignedSequence OutroSuccessComicPanelSequence, OutroFailComicPanelSequence;
-    // Only for the player's comic book
+    // Shown only in the player's comic book, not during the event:
     DesignedSequence IntroBridgingSequence, OutroSuccessBridgingSequence, OutroFailBridgingSequence;
-    List<EventWinCondition> WinConditions = EMPTY, FailConditions = EMPTY;                 // any one is enough
-    List<EventObjective> Objectives = EMPTY;                   // one is drawn
-    int ObjectiveTurnCount = 0;            // win with this many turns left
+    List<EventWinCondition> WinConditions = EMPTY, FailConditions = EMPTY;                 // any one of them ends the event
+    List<EventObjective> Objectives = EMPTY;                   // optional goals; one of them is chosen at random
+    int ObjectiveTurnCount = 0;            // additional goal: win with at least this many turns left
     List<Text> ConnectedEventIDs = EMPTY, ConnectedEventsBySuccess = EMPTY, ConnectedEventsByFail = EMPTY;
     ::EventInterludeType EventInterludeType{};
     ::EventEndState EventEndState{};
     bool EventSequenceFinished = false;
-    Text EventExpositionText;              // the main objective
-    Text NextVisitID;                      // the event that comes in its place once it was won: the same room, another goal
-    List<Text> PersistentObjects = EMPTY;  // stay the same through a chain of events
-    List<EventWinCondition> NewWinConditions = EMPTY;          // of one that plays in the street
+    Text EventExpositionText;              // text of the main objective
+    // Id of the event that replaces this one after a win: it takes place in the same room, but has another goal.
+    Text NextVisitID;
+    List<Text> PersistentObjects = EMPTY;  // ids of objects that stay the same in all events of a quest
+    List<EventWinCondition> NewWinConditions = EMPTY;          // for events that are played in the street (game/nas_1_5)
     Text IntroDialogueSequence;
 
     EventData() = default;
-    EventData(Text id, const EventData& from);                 // without the other's place in a chain and its bridging comics
+    // Copies `from` with another id, but without IsQuestChain, IsNewEvent, ObjectiveTurnCount, IntroDialogueSequence and the bridging
+    // comics.
+    EventData(Text id, const EventData& from);
     int GetActionSequenceLength(int meanwhileLevel) const;
-    const Text& Room() const { return SceneName.empty() ? ID : SceneName; }                // one without a room is a place of its own
+    // Returns the name of the event's room. If SceneName is empty, this is the event's id.
+    const Text& Room() const { return SceneName.empty() ? ID : SceneName; }
     DESCRIBED(EventData);
 };
 

@@ -1,4 +1,4 @@
-// What is said in the panels of the sentence mode.
+// Dialogue for the comic panels that show the player's sentences.
 #pragma once
 #include "game/Game.h"
 
@@ -6,27 +6,29 @@ enum class QuenorSpeechBubbleType : int;
 
 namespace Tarnwick::NAS {
 
-struct ActionPanelDialogue {               // a bubble, at its place in the panel
+struct ActionPanelDialogue {               // a speech bubble, and its place in the panel
     int Row = 0, Column = 0;
     QuenorSpeechBubbleType Type{};
-    // "{OBJECT}" stands for the object's name, "{TARGET}" for the target's; "{Object}" begins a sentence
+    // "{OBJECT}" is replaced by the object's name, "{TARGET}" by the target's. "{Object}" and "{Target}" give the name a capital letter,
+    // for the beginning of a sentence.
     List<Text> RandomDialogueStrings = EMPTY;
 
-    std::string GetRandomString(std::string_view objectName, std::string_view targetName = {}) const;          // empty when there are none
+    std::string GetRandomString(std::string_view objectName, std::string_view targetName = {}) const; // empty if there are no lines
     DESCRIBED(ActionPanelDialogue);
 };
 
-struct DefaultDialogueData {               // of a verb's panels, or what a hero says in those of any verb
-    Text ActionID;                         // or the hero's id
+struct DefaultDialogueData {               // usual lines for the panels of a verb, or a hero's own lines for the panels of any verb
+    Text ActionID;                         // the verb's id, or the hero's
     List<ActionPanelDialogue> RandomDialogueStrings = EMPTY, SuccessDialogueStrings = EMPTY, FailDialogueStrings = EMPTY;
-    List<ActionPanelDialogue> VainDialogueStrings = EMPTY;     // it was done, and nothing came of it
+    List<ActionPanelDialogue> VainDialogueStrings = EMPTY;     // for actions that succeeded, but changed nothing
 
     explicit DefaultDialogueData(Text actionId = {}) : ActionID(std::move(actionId)) {}
     DESCRIBED(DefaultDialogueData);
 };
 
 struct ActionDialogueSentence {
-    Text Sentence, Category;               // of the adverb; what a thing says of its own may have none, and suits any
+    // Category: the category of adverbs that the sentence suits. In an object's own answers, an empty category suits all adverbs.
+    Text Sentence, Category;
     DESCRIBED(ActionDialogueSentence);
 };
 
@@ -36,12 +38,14 @@ struct DialogueData {                      // a question, and the answers to it
     QuenorSpeechBubbleType QuestionType{}, ResponseType{};
     List<ActionDialogueSentence> ActionSentences = EMPTY;
     List<Text> NeutralResponses = EMPTY;
-    List<ActionDialogueSentence> PositiveSentences = EMPTY, NegativeSentences = EMPTY;     // after a won and a lost word game
+    // PositiveSentences: answers if the player's sentence changes something. NegativeSentences: answers if it changes nothing, or if the
+    // player has lost its game.
+    List<ActionDialogueSentence> PositiveSentences = EMPTY, NegativeSentences = EMPTY;
 
     std::string GetActionSentence(std::string_view category) const { return ReturnSentence(category, ActionSentences); }
     std::string GetPositiveSentence(std::string_view category) const { return ReturnSentence(category, PositiveSentences); }
     std::string GetNegativeSentence(std::string_view category) const { return ReturnSentence(category, NegativeSentences); }
-    // One that came up least so far
+    // Returns one of the sentences of this category that were used least so far.
     std::string ReturnSentence(std::string_view category, const List<ActionDialogueSentence>&) const;
     DESCRIBED(DialogueData);
 };

@@ -1,4 +1,4 @@
-// What others ask of the story that is being played. Outside of one there is none: manager<IStoryInPlay>().
+// Interface to the story that is being played. manager<IStoryInPlay>() is null if a scene is played without a story.
 #pragma once
 #include "game/MissionsEngine/MissionEvents.h"
 #include "game/MissionsEngine/Series.h"
@@ -7,24 +7,26 @@
 struct IStoryInPlay {
     virtual ~IStoryInPlay() = default;
     virtual std::shared_ptr<const Series> ActiveSeries() const = 0;
-    virtual int ActiveIssueNumber() const = 0;                 // from 0
+    virtual int ActiveIssueNumber() const = 0;                 // zero-based
     virtual std::string ActiveHeroId() const = 0;
-    virtual std::string MacGuffinId() const = 0;               // the object that the story is after
-    virtual bool IsSandboxModeOn() const = 0;                  // the player only walks about: nothing is recorded
-    virtual Map<std::string, bool> ThingsOfPlace() const { return {}; }        // what the act has taken away (false), or brought
+    virtual std::string MacGuffinId() const = 0;               // id of the object that the story is about
+    virtual bool IsSandboxModeOn() const = 0;                  // true in free roam: no comics or story points are recorded
+    // Returns the things that the current act has added to the street (true) or removed from it (false), by path: "Houses/Bakery".
+    virtual Map<std::string, bool> ThingsOfPlace() const { return {}; }
     virtual bool IsPlayingEvent() const = 0;
     virtual std::shared_ptr<const Tarnwick::NAS::EventData> ActiveEvent() const = 0;
-    // What it changes in the story is saved. Its mode goes on until CompleteActiveEvent, which then only leads on.
-    virtual void CountActiveEvent(EventExitResult /*result*/, int /*storyPoints*/) {}
+    // Saves the event's result in the story while the event's mode still runs. CompleteActiveEvent then only starts the next mode.
+    virtual void SaveActiveEventResult(EventExitResult /*result*/, int /*storyPoints*/) {}
     virtual void CompleteActiveEvent(EventExitResult result, int storyPoints) = 0;
 
-    // Of events that are played in a mode of their own: the mode is left, what followed from the event can happen now.
+    // Called after an event, when the game has left the event's mode. From then on, the event's consequences can appear, such as new
+    // events.
     virtual void OnExitCurrentEvent() {}
 
-    // Things that stay the same through a chain of events, by the name that its comics have for them.
+    // For objects that stay the same in all events of a quest. `persistentId` is the name that the quest's comics use for such an object.
     virtual std::string PersistentObject(const std::string& /*persistentId*/) const { return ""; }         // empty: not chosen yet
     virtual void RecordPersistentObject(const std::string& /*persistentId*/, const std::string& /*uniqueObjectId*/) {}
 
-    int SkillGames = 0;                        // so many were played in rooms since one was won: each is easier than the one before
-    bool ComicGeneratedForCurrentIssue = false;                // each issue makes one comic at most; starting one clears it
+    int SkillGames = 0; // number of skill games played in rooms since the last won event; each makes the next game easier
+    bool ComicGeneratedForCurrentIssue = false;                // each issue makes at most one comic; reset when an issue starts
 };

@@ -23,7 +23,7 @@ const GenericObjectState* GenericObject::GetState(std::string_view id) const {
 }
 
 bool GenericObject::IsContainer() const {
-    constexpr auto CONTAINER_TAG = "Container";                // of its first state
+    constexpr auto CONTAINER_TAG = "Container";                // an object whose first state has this tag is a container
     return !States.empty() && std::ranges::find(States[0].ObjectTags, CONTAINER_TAG) != States[0].ObjectTags.end();
 }
 

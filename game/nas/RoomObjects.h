@@ -1,5 +1,5 @@
-// What can stand in an event's room: kinds of objects with their states, and the props and characters that fill them. A room
-// works on copies.
+// Objects of an event's room. A GenericObject describes a kind of object and its states. A UniqueObject is a particular prop or character
+// of this kind, which is used in the room. Each room works on its own copies of the GenericObjects.
 #pragma once
 #include "game/MissionsEngine/Actor.h"
 #include "game/MissionsEngine/StateAction.h"
@@ -9,43 +9,44 @@
 namespace Tarnwick::NAS {
 
 ENUM(Determiner, THE, A, None)
-ENUM(BehaviourTarget, Targeting, Self, ReactTo)                // the rule's side of the sentence
+// ReactTo: the rule applies to the target of the sentence. Self and Targeting: it applies to the object of the sentence.
+ENUM(BehaviourTarget, Targeting, Self, ReactTo)
 
 struct ObjectTag {
     Text ID, Name;
     DESCRIBED(ObjectTag);
 };
 
-struct ObjectStates {                      // the names that designers choose from
+struct ObjectStates {                      // state names that designers can choose from
     List<Text> States = EMPTY;
     DESCRIBED(ObjectStates);
 };
 
-struct UniqueObject {                      // a prop or character of its own
-    Text ID;                               // also its template
-    Text Name;                             // in sentences
-    List<Text> Tags = EMPTY;               // what it can stand for
+struct UniqueObject {                      // one specific prop or character
+    Text ID;                               // also the name of its template
+    Text Name;                             // name in sentences
+    List<Text> Tags = EMPTY;               // tags of the GenericObjects for which it can be used
     List<Text> Locations = EMPTY;
     DESCRIBED(UniqueObject);
 };
 
-struct Behaviours {                        // how an object reacts to a verb
+struct Behaviours {                        // a rule: how an object reacts to a verb
     Text Action;
-    Text Tag;                              // that the acting object must carry; empty: any
+    Text Tag;                              // tag that the sentence's object must have; empty: any object
     int ChanceOfSuccess = 100;
-    Text NewState, NewStateFail;           // after a won and a lost game; "None" or empty: no change
+    Text NewState, NewStateFail;           // NewState: after a won game; NewStateFail: after a lost one; "None" or empty: no change
     BehaviourTarget Target{};
     DESCRIBED(Behaviours);
 };
 
 struct GenericObjectState {
     Text StateID;
-    bool UseStatePanel = false;            // show its sequence when a reaction leads here
+    bool UseStatePanel = false;            // true: show StateSequence when a sentence leads to this state
     DesignedSequence StateSequence;
     TheaterPropFootprint Footprint{};
     TheaterPropHeight Height{};
     List<Text> ObjectTags = EMPTY, Actions = EMPTY;
-    List<StateAction> StateActions = EMPTY;                    // in the order of their buttons
+    List<StateAction> StateActions = EMPTY;                    // verbs that can be used on the object, in the order of their buttons
     List<NAS::Behaviours> Behaviours = EMPTY;
 
     explicit GenericObjectState(Text id = {}) : StateID(std::move(id)) {}
@@ -57,15 +58,15 @@ struct GenericObject {
     Text ID;
     List<GenericObjectState> States = EMPTY;
     bool IsCharacter = false;
-    bool IsAntagonist = false;             // may be fought
-    bool IsImportant = false;              // played by the story's actor of this role, not by a random one
+    bool IsAntagonist = false;             // true: this character can be fought; things can always be fought
+    bool IsImportant = false;              // true: the story's actor with the role ImportantTag is used, not a random character
     QuenorWritersToolTag ImportantTag{};
     NAS::Determiner Determiner{};
-    Own<GenericObjectState> CurrentState;  // of a room's copy; never in a file
+    Own<GenericObjectState> CurrentState;  // set only in a room's copy, never in files
 
-    const GenericObjectState* GetState(std::string_view id) const;         // or none
-    bool IsContainer() const;              // others go into it
-    GenericObject CopyForRoom() const;     // in no state yet
+    const GenericObjectState* GetState(std::string_view id) const;         // null if the object has no such state
+    bool IsContainer() const;              // true: other things go into this object, not onto it
+    GenericObject CopyForRoom() const;     // copy without a current state
     DESCRIBED(GenericObject);
 };
 

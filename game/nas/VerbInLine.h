@@ -1,4 +1,4 @@
-// A verb as a sentence has it: "jump onto the bus". One that needs no second thing, and still has a preposition, puts it before the first.
+// Returns a verb as it is written in a sentence. Some verbs without a target need a preposition before their object: "jump onto the bus".
 #pragma once
 #include "game/nas/Words.h"
 

@@ -6,7 +6,7 @@
 
 namespace Tarnwick::NAS {
 
-// The word alone, as there are many in a row.
+// In files, a TrackedSynonym is written as a single word, because verbs and adverbs have long lists of them.
 const engine::Type& describe(engine::Tag<TrackedSynonym>) {
     using Self = TrackedSynonym;
     static const std::vector<engine::Row> rows{MEMBER(SynonymID)};

@@ -1,36 +1,40 @@
-// The words of the sentence mode: verbs, adverbs, and the synonyms that players learn for them. Each is a resource of its own.
+// The words for the sentences that players build: verbs, adverbs, and the synonyms that players learn for them. Each kind of word has its
+// own folder in SerialisedData/.
 #pragma once
 #include "game/Game.h"
 
 namespace Tarnwick::NAS {
 
-ENUM(TargetType, None, Self, All)                              // what a verb acts on: the chosen object alone, or a target
+ENUM(TargetType, None, Self, All)                              // Self: acts on the chosen object alone; All: also needs a target
 ENUM(Preposition, AT, TO, IN_ON, INTO_ONTO, IN_BEHIND)
 ENUM(SynonymType, Verb, Adverb)
 ENUM(ColourBlindType, None, Deuteranomaly, Deuteranopia, Protanomaly, Protanopia, Tritanomaly, Tritanopia, Achromatopsia, Tetrachromat)
-constexpr auto ColourBlindSetting = "ColourBlindType";         // among the device's preferences
+constexpr auto ColourBlindSetting = "ColourBlindType";         // key in the device's preferences
 
 struct TrackedSynonym {
     Text SynonymID = "not set";
     DESCRIBED(TrackedSynonym);
 };
 
-struct Action {                            // a core verb
+struct Action {                            // a core verb, which stands for all its synonyms
     Text ID, Name;
-    Text Like;                             // another one, whose picture, comics and lines serve until it has its own
+    Text Like;                             // id of a similar verb, whose picture, comics and lines are used as long as this verb has none
     NAS::TargetType TargetType{};
-    int Weighting = 1;                     // the cost that its button shows
-    NAS::Preposition Preposition{};        // before the target
+    int Weighting = 1;                     // cost of a hero's own action; not displayed
+    NAS::Preposition Preposition{};        // before the target; for Self verbs, before the object (VerbInLine.h)
     List<Text> AttributeRelationshipTags = EMPTY;
-    bool IsDialogue = false;               // its panels hold a question and an answer
-    bool IsCombatAction = false;           // costs its target a hit point; friends are no targets
+    bool IsDialogue = false;               // true: the verb's comic panels show a question and an answer
+    // Removes a hit point from the target or, without a target, from the object. Friendly characters can't be the target.
+    bool IsCombatAction = false;
     Text PoseTriggerID;
     int PoseNumber = 0;
-    Text Category;                         // of the adverbs whose panels show it when it stands alone
+    // "Strength", "Speed" and so on. It decides where the shop for words (WordGameManager) lists the verb, and which icon the verb's skill
+    // has.
+    Text Category;
     bool IsDisabled = false;
     List<TrackedSynonym> Synonyms = EMPTY; // in the order in which they are offered
     List<Text> Adverbs = EMPTY;
-    List<Text> Near = EMPTY;               // other verbs that some of its synonyms could mean as well: no wrong answers beside it
+    List<Text> Near = EMPTY; // other verbs that some synonyms of this verb could mean; word games don't offer them as wrong answers
     DESCRIBED(Action);
 };
 
@@ -39,7 +43,7 @@ struct Adverb {
     Text Category = "";
     List<TrackedSynonym> Synonyms = EMPTY; // in the order in which they are offered
     bool IsDisabled = false;
-    List<Text> Near = EMPTY;               // as with verbs
+    List<Text> Near = EMPTY;               // like Action::Near
 
     explicit Adverb(Text id = {}) : AdverbID(std::move(id)) {}
     DESCRIBED(Adverb);
@@ -54,13 +58,13 @@ struct AdverbCategory {
 
 struct Synonym {
     Text SynonymID;                        // the word itself
-    Text SplittedWord;                     // "qui*et*ly"
+    Text SplittedWord;                     // the word with * between its pieces: "qui*et*ly"
     int Value = 0;
     SynonymType Type{};
-    bool IsBaseSynonym = false;            // offered from the start
-    bool IsActive = false;                 // may be offered at all
-    bool HasPanel = false;                 // has comic panels of its own
-    List<Text> Fits = EMPTY;               // names of the things that it can be said of; none: of all. "people" are all people
+    bool IsBaseSynonym = false;            // available to every player from the start
+    bool IsActive = false;                 // false: not offered, unless IsBaseSynonym is set
+    bool HasPanel = false;                 // true: there are comic panels for exactly this word
+    List<Text> Fits = EMPTY; // names of things that the word can be used for, or "people" for all characters; empty: no limits
 
     explicit Synonym(Text word = {}) : SynonymID(std::move(word)) {}
     std::vector<std::string> GetParticles() const;
@@ -75,7 +79,7 @@ struct SentenceGroup {
     DESCRIBED(SentenceGroup);
 };
 
-struct NASSentenceData {                   // the line that words go into
+struct NASSentenceData {                   // texts that the sentence shows before the player has chosen words
     Text StartingPhrase = "I'll...", BlankSpace = "   ";
     List<SentenceGroup> SentenceGroups = EMPTY;
     DESCRIBED(NASSentenceData);
@@ -95,7 +99,7 @@ struct ColourBlindGroup {
     NAS::ColourBlindType ColourBlindType{};
     DESCRIBED(ColourBlindGroup);
 };
-struct NASSentenceColourGroup : ColourBlindGroup {             // how the kinds of words are told apart
+struct NASSentenceColourGroup : ColourBlindGroup {             // colours that show which kind a word is
     Colour Verb, Noun, Adverb, Adjective;
     DESCRIBED(NASSentenceColourGroup);
 };

@@ -1,5 +1,5 @@
-// The words and things of sentences in the street, as data. Verbs and adverbs themselves, with all that mean the same, are those of the
-// rooms (game/nas/Words.h): here stands only what they do out there. docs/street.md tells how an event is written.
+// Records for sentences in the street. Verbs, adverbs and their synonyms are those of the rooms (game/nas/Words.h); the records here only
+// add what they do in the street. docs/street.md explains how to write an event.
 //
 //   NASDataHandler::GetObjectByID<Trait>("Balloon_BALL_Throw")
 #pragma once
@@ -12,14 +12,15 @@
 
 namespace Tarnwick::NAS_1_5 {
 
-// What one thing does to others, and what others hear of it.
+// Effects that things have on each other. A Trait can output an effect, and other things can react to it (NASReaction::Input). A reaction
+// with the input `Itself` isn't caused by another thing, but by a sentence that uses the thing.
 ENUM(NASIO, Itself, Wet, Burn, Hit, Electrify, Give = 50)
 ENUM(NASBehaviour, Move, ChangeState, RemoveState, RevealObject, Throw, Consume, Give, Break, Attacked = 50, Comfort = 100, Question)
 ENUM(TrackDegreeOfSuccess, Fail, Low_Success, Mid_Success, Perfect_Success)
 ENUM(NASWordClass, Physical, Utility, Conversation)
 ENUM(AdjectiveSFXGroup, NO_SFX, Light, Medium, Strong)
 ENUM(NASQuestRule, IsInState, IsNotInState, QuestItemDelivered)
-ENUM(NASInteractableStateType, Base, Additional)               // the second kind lies over the first
+ENUM(NASInteractableStateType, Base, Additional)               // Additional states are displayed on top of a Base state
 ENUM(NASSentenceStructure, NONE, Version01_Adv_Ver_Adj_Nou, Vertion02_Adv_Ver_Nou_Adj_Nou)
 ENUM(DistransitiveArticleAndPrepositionPair, NONE, ToThe, WithThe, ForThe)
 ENUM(NASInteractableType, Interactable, Friendly_NPC, Enemy_NPC)
@@ -31,21 +32,22 @@ ENUM(NASDegreeOfSuccess, Miss, Pass, Perfect)
 ENUM(NASParticleEffect, Doof, HealthRestore, Hit, HitLarge, Poof, Pow, Restore, Search, Smoke, Sploosh, Thbam, Punch)
 ENUM(NASActionTargetingType, None, All, All_NPC, Enemy_NPC, Friendly_NPC, Interactable, Interactable_Enemy_NPC, Interactable_Friend_NPC)
 
-struct Action {                            // what a verb of the rooms does in the street
-    Text Id;                               // the verb's
-    Text Name, Description;                // for whoever looks through the tables
+struct Action {                            // settings of a verb for events in the street
+    Text Id;                               // id of the verb
+    Text Name, Description;                // only for designers who read the tables
     NASActionTargetingType TargetingType{};
-    NASWordClass Class{};                  // who has no word of their own for it says what one says when one acts, thinks or talks
+    NASWordClass Class{};                  // selects the AdverbDeck for heroes who don't have enough adverbs themselves
     NASTrackType TrackType{};
     NASSentenceStructure SentenceStructure = NASSentenceStructure::Version01_Adv_Ver_Adj_Nou;
     DistransitiveArticleAndPrepositionPair DistransitiveArtPrepPair{};
     VerbResolveActon ResolveVerbBy{};
     bool HasCustomBehaviour = false;
-    bool SkipTracks = false;               // no game of skill, whatever the thing asks for
-    Text AnimationTriggerId;               // of the hero, while it is done; empty: as its behaviour has it
-    float AnimationTriggerTime = 0;        // seconds until it shows what comes of it; 0: as its behaviour has it
-    bool IsOneShot = false;                // a thing hears it once
-    bool AffectsHeroHealth = false;        // a word that doesn't suit costs a heart
+    bool SkipTracks = false;               // true: never leads to a skill game, even if Trait::SkillLevel is set
+    // The hero's animation for a NASComfortBehaviour; empty: the usual one. Other behaviours have fixed animations.
+    Text AnimationTriggerId;
+    float AnimationTriggerTime = 0;        // seconds from the start of that animation to its effect; 0: the usual time
+    bool IsOneShot = false;                // true: can succeed only once with each thing
+    bool AffectsHeroHealth = false;        // true: an unsuitable adverb costs the hero a heart
     DESCRIBED(Action);
 };
 
@@ -54,65 +56,68 @@ struct TrackLineBlueprint {
     DESCRIBED(TrackLineBlueprint);
 };
 
-struct Adjective {                         // what a thing is like, and so, how it wants to be treated
+struct Adjective {                         // describes a thing, and decides which adverbs suit it
     Text Id, Name;
-    Text Description;                      // said when a word didn't suit: a hint, and no blame
-    AdjectiveSFXGroup SoundsEffectType{};  // heard when it comes into the sentence
+    Text Description;                      // a hint that the thing gives after an unsuitable adverb
+    AdjectiveSFXGroup SoundsEffectType{};  // sound when the adjective is added to the sentence
     List<TrackLineBlueprint> TrackLineBlueprints = EMPTY;
     DESCRIBED(Adjective);
 };
 
-struct AdjectiveDeck {                     // the adverbs for all that want to be treated alike: from them come the decks of each thing
+// How well adverbs suit a group of adjectives. Generators copy these lists into InteractiableAdjectiveDecks.
+struct AdjectiveDeck {
     Text Id, Name;
     List<Text> MissAdverbs = EMPTY, PassAdverbs = EMPTY, PerfectAdverbs = EMPTY;
     DESCRIBED(AdjectiveDeck);
 };
 
 struct NASHeroData {                       // the adverbs that a hero can use
-    Text Id, Name;                         // the hero's
+    Text Id, Name;                         // id and name of the hero
     List<Text> AdverbIds = EMPTY;
     DESCRIBED(NASHeroData);
 };
 
-struct AdverbDeck {                        // what several heroes say with verbs of a class
+struct AdverbDeck {                        // adverbs that several heroes share, for one class of verbs
     Text Id, Name;
-    Text CharacterId;                      // if it is one hero's alone
+    Text CharacterId;                      // set only if the deck belongs to a single hero
     NASWordClass DeckClass{};
     List<Text> AdverbIds = EMPTY;
     DESCRIBED(AdverbDeck);
 };
 
 struct NASReaction {
-    Text IfActiveState;                    // only while the thing is in it; empty: always
-    Text IfItem;                           // only to this thing; empty: to any
+    Text IfActiveState;                    // the thing must be in this state; empty: in any
+    Text IfItem;                           // reacts only to this other thing; empty: to any
     NASIO Input{};
     NASBehaviour Behaviour{};
-    Text Value;                            // what the behaviour makes of it: a state, a thing, a place
+    Text Value;                            // argument of the behaviour: a state, a thing or a place
     DESCRIBED(NASReaction);
 };
 
-struct Trait {                             // something that can be done with a thing, or that it answers to
+struct Trait {                             // something that can be done with a thing, or an effect that it reacts to
     Text Id, Name;
     List<Text> ActionIds = EMPTY;
-    List<Text> AdjectiveIds = EMPTY;       // the first that the noun is like counts here
-    List<Text> BlockedByStates = EMPTY;    // of the thing,
-    List<Text> BlockedByEnvironmentStates = EMPTY;             // or of any other in the event
-    NASIO BehaviourOutput{};               // what its target hears
-    NASIO AreaOfEffectTrigger{};           // what all hear that stand near, afterwards
-    int SkillLevel = 0;                    // from 1 to 4: a game of skill decides
+    List<Text> AdjectiveIds = EMPTY;       // the sentence shows the first of these that the thing has
+    List<Text> BlockedByStates = EMPTY;    // states of this thing that disable the trait
+    // States that disable the trait while any thing in the event is in one of them.
+    List<Text> BlockedByEnvironmentStates = EMPTY;
+    NASIO BehaviourOutput{};               // effect on the sentence's target
+    NASIO AreaOfEffectTrigger{};           // spreads this effect to all things nearby, after the reactions
+    // Level of the skill game that decides whether the sentence succeeds: 1 to 4. 0: no game.
+    int SkillLevel = 0;
     List<Text> TrackSegments = EMPTY;
-    List<NASReaction> Reactions = EMPTY;   // one after the other
+    List<NASReaction> Reactions = EMPTY;   // executed one after the other
     DESCRIBED(Trait);
 };
 
-struct State {                             // of a thing; those without a record are its own
-    Text Id, Name;                         // the thing's, and the state's: "Balloon_BALL_Wet"
+struct State {                             // a state that a thing can change into
+    Text Id, Name;                         // Id: the thing and the state, as in "Balloon_BALL_Wet"
     NASInteractableStateType Type{};
     bool IsBlockingState = false;
     DESCRIBED(State);
 };
 
-struct InteractiableAdjectiveDeck {        // the adverbs for one kind of thing, when it is like that; by core word
+struct InteractiableAdjectiveDeck {        // how well adverbs suit a thing of this kind that has this adjective
     Text InteractiableId, AdjectiveId;
     List<Text> AdverbsMiss = EMPTY, AdverbsPass = EMPTY, AdverbsPerfect = EMPTY;
     TrackDegreeOfSuccess DegreeOf(std::string_view adverb) const;
@@ -125,55 +130,55 @@ struct Interactable {                      // a kind of thing
     NASObjectSize Size = NASObjectSize::Medium;
     Text AudioId;
     List<InteractiableAdjectiveDeck> InteractiableAdjectiveDecks = EMPTY;
-    bool IsNamed = false;                  // "Pim", not "the girl"
-    bool IsContainer = false;              // others go into it, not onto it
+    bool IsNamed = false;                  // true: has no article: "Pim", not "the girl"
+    bool IsContainer = false;              // true: other things go into this one, not onto it
     List<Text> TraitIds = EMPTY;
 
-    const InteractiableAdjectiveDeck* GetAdjectiveDeck(const Text& adjectiveId) const;     // or none
+    const InteractiableAdjectiveDeck* GetAdjectiveDeck(const Text& adjectiveId) const;     // null if the thing has none for this adjective
     DESCRIBED(Interactable);
 };
 
-struct TrackSegment {                      // a piece of a track, by the id that traits name
+struct TrackSegment {                      // part of a track; Trait::TrackSegments contains its id
     Text Id, Name;
     TrackSegmentType Type{};
-    Text Template;                         // what it looks like
+    Text Template;                         // path of the template that displays this part
     DESCRIBED(TrackSegment);
 };
 
-// Small words of a sentence: "the", "I'll", "to the"
+// Articles, pronouns and prepositions of a sentence: "the", "I'll", "to the"
 struct Article { Text Id, Name, Description; DESCRIBED(Article); };
 struct SubjectAndModelVerb { Text Id, Name, Description; DESCRIBED(SubjectAndModelVerb); };
 struct PrepositionAndArticle { Text Id, Name, Description; DESCRIBED(PrepositionAndArticle); };
 
-struct QuestCompleteEvent {                // one of several things that must be so
+struct QuestCompleteEvent {                // one condition of a quest; all of them must be met
     Text InteractableInstance;
     NASQuestRule QuestRule{};
-    Text StateId;                          // or the thing that was given
+    Text StateId;                          // id of the state, or of the thing that was given
     DESCRIBED(QuestCompleteEvent);
 };
 
-// Every record of a kind lies below Data/ and the name of its class. Each kind is read once in a game.
+// Loads the records of a class from the folder "Data/<class>/", once per game.
 struct NASDataHandler {
     template<class T> using Records = std::vector<std::shared_ptr<const T>>;
 
     template<class T> static const Records<T>& GetObjectList() {
-        auto& shelf = World::current().part<Shelf<T>>();
-        if (!shelf.all.empty()) return shelf.all;
-        shelf.all = recordsIn<T>("Data/" + engine::type_of<T>().name + "/");
+        auto& cache = World::current().part<RecordCache<T>>();
+        if (!cache.all.empty()) return cache.all;
+        cache.all = recordsIn<T>("Data/" + engine::type_of<T>().name + "/");
         std::set<std::string> ids;
-        for (auto& record : shelf.all) if (!ids.insert(record->Id.str()).second)
+        for (auto& record : cache.all) if (!ids.insert(record->Id.str()).second)
                 logError("Data/" + engine::type_of<T>().name + " has the id " + record->Id.str() + " twice; the first one counts.");
-        return shelf.all;
+        return cache.all;
     }
-    template<class T> static std::shared_ptr<const T> GetObjectByID(std::string_view id) {          // or none
+    template<class T> static std::shared_ptr<const T> GetObjectByID(std::string_view id) { // null if unknown
         auto& all = GetObjectList<T>();
         auto found = std::ranges::find_if(all, [=](auto& record) { return record->Id == id; });
         return found == all.end() ? nullptr : *found;
     }
 
 private:
-    template<class T> struct Shelf {
-        explicit Shelf(World&) {}
+    template<class T> struct RecordCache {
+        explicit RecordCache(World&) {}
         Records<T> all;
     };
 };

@@ -14,7 +14,7 @@ PlayerProfile& Profile() { return UserSaveDataManager::Get()->ActiveProfile(); }
 
 }
 
-// A text in the profile that names no state counts as none.
+// If the text in the profile isn't the name of a state, it is ignored.
 OnboardingState OnboardingManager::ActualOnboardinState() {
     if (UserSaveDataManager::Get()->DisableOnboarding) return OnboardingState::CompletedAll;
     valueOf(Profile().OnBoardingState, mOnBoardingState);
@@ -47,7 +47,8 @@ void OnboardingManager::Initialize() {
     CurrentOnboardingType = OnboardingEventUniqueID::Traversal;
 }
 
-// Who has a word knows how to get one, and would find its screens locked by a tutorial that never comes.
+// Players who have unlocked a word don't need this tutorial. For them, it is marked as done, because an unfinished tutorial keeps parts of
+// the screens locked.
 void OnboardingManager::RestartWordUnlock() {
     bool isNew = Profile().UnlockedSynonyms.empty();
     SetWordUnlockOnboardingState(isNew ? OnboardingWordUnlockState::NotDone : OnboardingWordUnlockState::Done);
@@ -59,18 +60,19 @@ void OnboardingManager::ResetOnboarding() {
     mIsOnboardingActive = true;
     SetActualOnboardinState(OnboardingState::NotPlayed);
     RestartWordUnlock();
-    CurrentOnboardingProgress = preferences().number(ResumesAt) ? OnboardingProgress::SecondTraversal : OnboardingProgress::FirstTraversal;
+    CurrentOnboardingProgress =
+        preferences().number(SecondWalkReached) ? OnboardingProgress::SecondTraversal : OnboardingProgress::FirstTraversal;
     CurrentOnboardingType = OnboardingEventUniqueID::Traversal;
     SubscribeToListeners();
 }
 
-void OnboardingManager::TakeHero() {
+void OnboardingManager::SetTutorialHero() {
     auto heroes = HeroSettingsManager::Get();
     if (mOwnHero.empty()) mOwnHero = heroes->GetActiveHeroID();
     heroes->SetHero(HeroSettingsManager::DefaultHeroID);
 }
 
-std::string OnboardingManager::EventOfWalk() const { return IsSecondHalf() ? "O_001_B" : "O_001_A"; }
+std::string OnboardingManager::WalkEventId() const { return IsSecondHalf() ? "O_001_B" : "O_001_A"; }
 
 void OnboardingManager::CompleteOnboarding() {
     UnsubscribeToListeners();
@@ -78,7 +80,7 @@ void OnboardingManager::CompleteOnboarding() {
     mIsOnboardingActive = false;
     SetActualOnboardinState(OnboardingState::CompletedLevel);
     CurrentOnboardingProgress = OnboardingProgress::Done;
-    preferences().set(ResumesAt, 0);
+    preferences().set(SecondWalkReached, 0);
 }
 
 }

@@ -1,55 +1,60 @@
-// The tutorial of the main game, which has two strands: the guided first play, which the front end starts, and the word-unlock
-// tutorial, which waits until the player has no unlocked word yet. The player's profile keeps the state of each by name.
+// The tutorial of the main game. It has two independent parts. The front end starts the guided first play: two walks through a street, each
+// with an event. The word-unlock tutorial is for players who haven't unlocked a word yet, and explains the first coin and the first word.
+// The player's profile stores how far the player is in each part.
 //
-// Nothing is saved while the guided first play runs: who closes the game during it finds the profile as it was before.
+// During the guided first play, nothing is saved except whether the player has reached the second walk. If the game is closed before the
+// end, the profile is as it was before.
 //
-// It hears what happens in the game, and leads its four events from state to state (main_tutorial/). They explain; this one knows when.
+// OnboardingManager listens to what happens in the game, and decides when something is explained. The explanations are in main_tutorial/,
+// in the four classes that are derived from OnboardingEventBase.
 #pragma once
 #include "game/MissionsEngine/UserSaveDataManager.h"
 
 namespace Onboarding {
 
-// Compared by order: from CompletedLevel on, the guided first play is behind the player.
+// The order matters: from CompletedLevel on, the guided first play is over.
 ENUM(OnboardingState, NotPlayed, Played, CompletedLevel, CompletedStartStory, CompletedMyComicBeforeTurnPage, CompletedAll)
 ENUM(OnboardingWordUnlockState, NotDone, AbilitySelect, WordSelect, PowerWordCollection, BackToExit, Done)
-// The steps of the guided first play, which no file keeps.
+// The steps of the guided first play. They aren't saved.
 ENUM(OnboardingProgress, FirstTraversal, FirstEvent, SecondTraversal, SecondEventPreDazeState, SecondEventPostDazeState, CharacterSelect,
     IssueSelect, Done)
 ENUM(OnboardingEventUniqueID, Traversal, NAS, StartStoryFrontEnd, MyComicsFrontEnd, ComicViewerFrontEnd, WordUnlock, MainGameTraversal)
 
 class OnboardingManager : public VelmoSingleton<OnboardingManager>, public ITutorial {
 public:
-    bool IsOnboardingActive() const override { return mIsOnboardingActive; }       // the guided first play runs
+    bool IsOnboardingActive() const override { return mIsOnboardingActive; }       // true during the guided first play
     OnboardingProgress CurrentOnboardingProgress{};
-    OnboardingEventUniqueID CurrentOnboardingType{};       // the tutorial that is in front
-    std::string EventID;                                   // of the tutorial's sentence event that started last
+    OnboardingEventUniqueID CurrentOnboardingType{};       // the tutorial event that explains something at the moment
+    std::string EventID;                                   // id of the last NAS event that the tutorial has started
 
     OnboardingState ActualOnboardinState();
-    void SetActualOnboardinState(OnboardingState state);   // and saves, like the next
+    void SetActualOnboardinState(OnboardingState state);   // also saves the profile; so does the other setter
     OnboardingWordUnlockState WordUnlockOnboardingState();
     void SetWordUnlockOnboardingState(OnboardingWordUnlockState state);
 
-    void Initialize();                                     // once; a word-unlock tutorial that was left half way starts again
+    void Initialize();                                     // works only once; an unfinished word-unlock tutorial starts again
     bool IsInitialize = false;
     void ResetOnboarding();                                // starts the guided first play
-    void CompleteOnboarding();                             // ends it; the player's own hero comes back
-    void TakeHero();                                       // the same for everybody
-    std::string EventOfWalk() const;                       // that waits in the street
+    void CompleteOnboarding();                             // ends the guided first play, and selects the player's own hero again
+    void SetTutorialHero();                    // sets the hero that every player has in the tutorial
+    std::string WalkEventId() const;           // returns the id of the event in the street, which is different for each walk
 
-    // What its states say: dialogs of the narrator, which have their names
+    // Returns the id of the narrator's dialog for a state of the tutorial.
     static std::string PopupMessages(std::string_view state) { return "Onboarding_" + std::string(state); }
 
-    static inline Event<> OnOnboardingWordGameStart;       // the first matching game of all: its bus can wait
-    static inline Event<> AnimateOnboardingHand;           // all was explained: the sentence's own hand shows its first word again
+    // Raised before the tutorial's first word game. The word game then stops its timer until the player drags a word.
+    static inline Event<> OnOnboardingWordGameStart;
+    // Raised by the tutorial, to let the pointing hand show again which word the player should drag.
+    static inline Event<> AnimateOnboardingHand;
 
-    // ---- what happens in the game (main_tutorial/Handlers.cpp). First the guided first play's
-    void AssignTraversalAndNASEvent(OnboardingEventUniqueID);                  // a walk begins, or the sentences of an event
+    // ---- handlers for what happens in the game (main_tutorial/Handlers.cpp). First those of the guided first play
+    void AssignTraversalAndNASEvent(OnboardingEventUniqueID);                  // called at the start of a walk, or of a NAS event
     void CharacterCollisionWithOnboardingTrigger(std::string tag);
     void JoystickOnboarding();
     void LogAnalytics(std::string eventId);
     void TraversalToNASOnboarding();
-    void CloseObjectiveOnboarding();                       // the list of goals was opened
-    void TurnCounterOnboarding();                          // and shut
+    void CloseObjectiveOnboarding();                       // called when the player has opened the list of objectives
+    void TurnCounterOnboarding();                          // called when the player has closed the list of objectives
     void TapThiefOnboarding();
     void SelectObjectOnboarding(std::string id);
     void VerbSelectedOnboarding(std::string verb);
@@ -59,12 +64,12 @@ public:
     void WordGameWordSelectedOnboarding();
     void DazeMercOnboarding(bool isWordGameWon);
     void NASCompleteOnboarding();
-    // The first coin's, and the first word's
+    // Handlers of the word-unlock tutorial, for the first coin and the first word.
     void WordUnlockPickupOnboarding();
     void HideTokenOnboarding();
     void AssignWordUnlockEvent();
-    void PowerWordTapOnboarding();                         // a shelf was chosen
-    void PowerWordDragOnboarding();                        // and a word
+    void PowerWordTapOnboarding();                         // called when the player has chosen a category of words
+    void PowerWordDragOnboarding();                        // called when the player has chosen a word
     void HideWordUnlockOnboarding();
     void AcquireWordOnboarding();
     void PowerWordCollectionOnboarding();
@@ -83,8 +88,8 @@ private:
     void RestartWordUnlock();
     bool IsSecondHalf() const { return CurrentOnboardingProgress >= OnboardingProgress::SecondTraversal; }
 
-    static constexpr auto ResumesAt = "FirstSteps";        // the setting that remembers the second walk, if the game is closed on the way
-    std::string mOwnHero;                                  // the player's; none outside of the tutorial
+    static constexpr auto SecondWalkReached = "FirstSteps";    // name of a preference: 1 if the player has reached the second walk
+    std::string mOwnHero;                                  // the player's own hero; empty outside of the tutorial
     bool mIsOnboardingActive = false, mIsWon = false;
     OnboardingState mOnBoardingState{};
     OnboardingWordUnlockState mOnboardingWordUnlockState{};

@@ -8,65 +8,70 @@
 
 namespace fs = std::filesystem;
 
-constexpr auto wish = "DeleteAll";
-static fs::path Wish(const fs::path& folder) { return folder / wish; }
+constexpr auto requestFile = "DeleteAll";
+static fs::path RequestFile(const fs::path& folder) { return folder / requestFile; }
 
-struct IsAskedFor {
-    explicit IsAskedFor(engine::World&) {}
+struct DeletionRequest {
+    explicit DeletionRequest(engine::World&) {}
     bool value = false;
 };
 
-// An empty file needs no room: people delete when the disk is full.
+// Creates an empty file, so that the next start deletes the data even if the game is interrupted now. An empty file takes no space: this
+// matters, because people delete data when the disk is full.
 void AllData::Delete() {
-    engine::World::current().part<IsAskedFor>().value = true;
+    engine::World::current().part<DeletionRequest>().value = true;
     engine::World::current().quit();
-    engine::replaceFile(Wish(engine::host().dataFolder), "");
+    engine::replaceFile(RequestFile(engine::host().dataFolder), "");
 }
 
-bool AllData::WasAskedFor() { return engine::World::current().part<IsAskedFor>().value; }
+bool AllData::WasDeletionRequested() { return engine::World::current().part<DeletionRequest>().value; }
 
-static std::vector<fs::path> In(const fs::path& folder) {
-    std::error_code none;
+static std::vector<fs::path> EntriesIn(const fs::path& folder) {
+    std::error_code ignored;
     std::vector<fs::path> all;
-    for (auto& entry : fs::directory_iterator(folder, none)) all.push_back(entry.path());
+    for (auto& entry : fs::directory_iterator(folder, ignored)) all.push_back(entry.path());
     return all;
 }
 
 static void Remove(const fs::path& path) {
     std::error_code failure;
-    if (fs::is_directory(fs::symlink_status(path, failure))) for (auto& each : In(path)) Remove(each);
+    if (fs::is_directory(fs::symlink_status(path, failure))) for (auto& each : EntriesIn(path)) Remove(each);
     fs::remove(path, failure);
     if (failure && failure != std::errc::directory_not_empty) engine::logError(path.string() + " can't be deleted: " + failure.message());
 }
 
-// By both kinds of build, and what lies beside a file: NAME.last, NAME.damaged ... The wish moves with what it is about.
+// Returns true for all names that release builds and development builds use, and for the copies beside these files, such as NAME.last and
+// NAME.damaged. The file that requests the deletion belongs to the data, too, so that it is moved together with the data if the game
+// changes to another data folder.
 bool AllData::IsStored(const std::string& name) {
-    static const std::vector<std::string> whole = {"Comics", "Persistent", engine::md5("Persistent"), wish},
-                                          begins = {"Preferences.xml", "Analytics.jsonl", "VelmoLogFile.xml", "UserDataVersion",
+    static const std::vector<std::string> names = {"Comics", "Persistent", engine::md5("Persistent"), requestFile},
+                                          prefixes = {"Preferences.xml", "Analytics.jsonl", "VelmoLogFile.xml", "UserDataVersion",
                                               engine::md5("UserDataVersion"), "DeleteAll."};
-    return std::ranges::count(whole, name) || std::ranges::any_of(begins, [&](auto& begin) { return name.starts_with(begin); });
+    return std::ranges::count(names, name) || std::ranges::any_of(prefixes, [&](auto& begin) { return name.starts_with(begin); });
 }
 
-// TITLE_ISSUE, with a number from 0
-static bool IsOurs(const fs::path& comics) {
-    std::error_code none;                      // a link that leads nowhere keeps nobody from playing
+// True for folders that are called TITLE_ISSUE, where ISSUE is a number.
+static bool IsComicFolder(const fs::path& comics) {
+    std::error_code ignored;                   // ignores broken links: an exception would keep the game from starting
     auto name = comics.filename().string(), number = name.substr(name.rfind('_') + 1);
     bool isNumber = !number.empty() && number.find_first_not_of("0123456789") == number.npos;
-    return fs::is_directory(comics, none) && number.size() < name.size() && isNumber;
+    return fs::is_directory(comics, ignored) && number.size() < name.size() && isNumber;
 }
 
 void AllData::DeleteIn(const fs::path& folder) {
-    auto comics = folder / "Comics";           // somebody else's may lie beside ours, which are called TITLE_ISSUE
-    for (auto& each : In(comics)) if (IsOurs(each)) Remove(each);
-    for (auto& each : In(folder)) if (each != comics && each != Wish(folder) && IsStored(each.filename())) Remove(each);
+    // This folder may also contain files of other programs. So only folders that are called TITLE_ISSUE are deleted.
+    auto comics = folder / "Comics";
+    for (auto& each : EntriesIn(comics)) if (IsComicFolder(each)) Remove(each);
+    for (auto& each : EntriesIn(folder)) if (each != comics && each != RequestFile(folder) && IsStored(each.filename())) Remove(each);
     std::error_code isInUse;
     fs::remove(comics, isInUse);
 }
 
-// The wish goes last: until then, the next start goes on with it. Then it does go: what is played from now on stays.
-void AllData::DeleteIfAsked(const fs::path& folder) {
-    if (folder.empty() || !fs::exists(Wish(folder))) return;
+// The request is deleted last: if the deletion is interrupted, the next start continues it. The request is deleted even if some files
+// couldn't be. Otherwise, the next start would also delete what the player has played in the meantime.
+void AllData::DeleteIfRequested(const fs::path& folder) {
+    if (folder.empty() || !fs::exists(RequestFile(folder))) return;
     DeleteIn(folder);
-    std::error_code none;
-    fs::remove(Wish(folder), none);
+    std::error_code ignored;
+    fs::remove(RequestFile(folder), ignored);
 }

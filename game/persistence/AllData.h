@@ -1,17 +1,20 @@
-// Everything that the game has stored on this device, gone for good, as if it had never been played. What runs still saves when it ends;
-// so the game ends first, and starts anew without it. What else lies in the folder stays: it may be a stick, or somebody's home.
+// Deletes everything that the game has stored on this device, as if it had never been played. While the game runs, it would save its data
+// again. So the game quits first, then the data is deleted, and the game starts again. Other files in the data folder are kept, because
+// this folder can be a USB stick or somebody's home folder.
 #pragma once
 #include <filesystem>
 #include <string>
 
 namespace AllData {
 
-bool IsStored(const std::string& name);        // by the game, under this name in the data folder
-void Delete();                                 // asks for it, and ends the game
-bool WasAskedFor();                            // in this run: the game starts anew
-// What can't be deleted is reported, and the rest goes all the same
+// True if a file or folder with this name in the data folder belongs to the game.
+bool IsStored(const std::string& name);
+void Delete();                                 // quits the game; the data is deleted afterwards
+// True if Delete() was called since the game started. Then main() deletes the data, and starts the game again.
+bool WasDeletionRequested();
+// Deletes the data. Files that can't be deleted are logged and skipped.
 void DeleteIn(const std::filesystem::path& dataFolder);
-// Before each start, so that it happens even when the game was cut off
-void DeleteIfAsked(const std::filesystem::path& dataFolder);
+// Called before each start of the game. If a deletion was requested, but then interrupted, completes it.
+void DeleteIfRequested(const std::filesystem::path& dataFolder);
 
 }

@@ -7,7 +7,7 @@
 
 namespace {
 
-// "Z", "+01:00", "-05:30" or nothing: how far the time is ahead of UTC.
+// Reads a time zone: "Z", "+01:00", "-05:30" or an empty text. Sets `seconds` to the difference from UTC.
 bool ReadZone(const char* text, int& seconds) {
     int hours = 0, minutes = 0, end = 0;
     char sign = 0;
@@ -19,17 +19,17 @@ bool ReadZone(const char* text, int& seconds) {
 
 bool Read(void* to, std::string_view text) {
     std::tm t{};
-    int end = 0, ahead = 0;
+    int end = 0, zoneSeconds = 0;
     std::string all(text);
     if (std::sscanf(all.c_str(), "%4d-%2d-%2dT%2d:%2d:%2d%n", &t.tm_year, &t.tm_mon, &t.tm_mday, &t.tm_hour, &t.tm_min, &t.tm_sec, &end)
         != 6)
         return false;
     auto* rest = all.c_str() + end;
     if (*rest == '.') rest += 1 + std::strspn(rest + 1, "0123456789");
-    if (!ReadZone(rest, ahead)) return false;
+    if (!ReadZone(rest, zoneSeconds)) return false;
     t.tm_year -= 1900;
     t.tm_mon -= 1;
-    static_cast<DateAndTime*>(to)->date = DateTimeExtensions::UnixTimestampToDateTime(double(timegm(&t) - ahead));
+    static_cast<DateAndTime*>(to)->date = DateTimeExtensions::UnixTimestampToDateTime(double(timegm(&t) - zoneSeconds));
     return true;
 }
 
@@ -49,7 +49,7 @@ double DateTimeExtensions::DateTimeToUnixTimestamp(engine::Clock::Date date) {
     return std::chrono::duration<double>(date.time_since_epoch()).count();
 }
 
-// In ticks that a double tells apart.
+// Rounds to 0.1 microseconds, because a double isn't more precise.
 engine::Clock::Date DateTimeExtensions::UnixTimestampToDateTime(double seconds) {
     using Ticks = std::chrono::duration<std::int64_t, std::ratio<1, 10'000'000>>;
     constexpr double farthest = 9'223'372'036;

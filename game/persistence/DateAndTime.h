@@ -1,5 +1,5 @@
-// A moment as files hold it: "2026-12-23T10:15:00Z". Without a fraction of a second, and the same in every time zone. Files of other
-// programs may have both: "2026-12-23T11:15:00.5+01:00" is the same moment.
+// A date and time, as it is written in files: "2026-12-23T10:15:00Z". The time zone is UTC, and there are no fractions of a second. Files
+// from other programs can contain fractions and another time zone. These can be read, too: "2026-12-23T11:15:00.5+01:00".
 #pragma once
 #include "engine/core/Host.h"
 #include "game/Game.h"
@@ -10,7 +10,9 @@ struct DateAndTime {
     DESCRIBED(DateAndTime);
 };
 
-struct DateTimeExtensions {                    // the same in seconds since 1970, as other programs count them
+// Converts dates to Unix time and back. Unix time is the number of seconds since the start of 1970.
+struct DateTimeExtensions {
     static double DateTimeToUnixTimestamp(engine::Clock::Date);
-    static engine::Clock::Date UnixTimestampToDateTime(double seconds);        // the nearest there is, before 1678 or after 2261
+    // Dates before 1678 or after 2261 can't be stored. For these, returns the earliest or the latest possible date.
+    static engine::Clock::Date UnixTimestampToDateTime(double seconds);
 };

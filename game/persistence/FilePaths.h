@@ -3,8 +3,9 @@
 #include <string>
 
 struct FilePaths {
-    static std::string GetVersionFolder();               // the save folder's name: it holds the layout's version
-    static std::string USER_DATA_VERSION();              // hashed in a release build, as PERSISTENT is
+    static std::string GetVersionFolder();               // name of the save folder; contains the version number of its layout
+    // The first part of the save folder's name. In release builds, this text and PERSISTENT are replaced by their hashes.
+    static std::string USER_DATA_VERSION();
     static std::string PERSISTENT();
 
     static constexpr const char* VELMO_NEWS_IMAGE_SAVE_FOLDER = "VelmoNewsImages";

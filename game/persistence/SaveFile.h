@@ -1,4 +1,5 @@
-// Keeps a manager's record in a file, from play to play. Whoever owns progress has one for each file, and nothing else to think of:
+// Keeps the data of a manager in a file, so that it is still there at the next start of the game. For each file, the manager has a record
+// with the data, and a SaveFile:
 //
 //   PickACardStoryData ActiveStoryData;
 //   SaveFile<PickACardStoryData> mStoryFile{ActiveStoryData, "PickACardStorySaveData.xml"};
@@ -7,9 +8,10 @@
 //   ++ActiveStoryData.VantorPlayed;
 //   mStoryFile.Save();
 //
-// From Load on there is a record to play with, whatever happened to the file, and neither call throws. A damaged file is set aside,
-// and its last good copy counts. One that can't be read is never written over: what is played meanwhile is kept beside it, and when Save
-// finds the file again, or another one in its place, the record is what that holds, and what it was stays beside it as NAME.played.
+// Load and Save never throw exceptions, and after Load, the record is always valid. If the file is damaged, it is renamed, and its last
+// good copy is loaded. If the file can't be read, it is never overwritten: Save writes to another file beside it. When the file can be read
+// again, or was replaced by another one, Save loads it into the record instead of writing. The data that was in the record before is then
+// saved beside the file as NAME.played.
 #pragma once
 #include "engine/core/Log.h"
 #include "engine/system/KeptFile.h"
@@ -18,46 +20,47 @@
 
 template<class T, class Folder = Serialization> class SaveFile {
 public:
-    // Called whenever the record is another one: what was saved, or a fresh one.
+    // A function that is called each time the record gets new content. If `isFresh` is true, these are default values; otherwise, they were
+    // loaded.
     using Prepare = std::function<void(bool isFresh)>;
 
     SaveFile(T& record, std::string path, std::string creator = {})
         : mRecord(record), mPath(std::move(path)), mCreator(std::move(creator)) {}
 
-    // False when the record is fresh.
+    // Returns false if there was nothing to load. The record then has its default values.
     bool Load(Prepare prepare = {}) {
         mPrepare = std::move(prepare);
         mFile.reset();
-        mBegin.clear();
-        mIsInPlay = false;
+        mDefaultText.clear();
+        mIsLoaded = false;
         bool isKnown = Read();
         if (!isKnown) mRecord = T();
         if (!isKnown && mPrepare) mPrepare(true);
-        if (!isKnown) mBegin = AsText();
-        mIsInPlay = true;
+        if (!isKnown) mDefaultText = AsText();
+        mIsLoaded = true;
         return isKnown;
     }
 
-    // False, with a line in the log, when it isn't on disk; the next one tries again.
+    // Returns false if the record can't be saved, and logs the reason. The next call of Save tries again.
     bool Save() {
-        if (!IsReached() && Read()) return true;
+        if (!IsUpToDate() && Read()) return true;
         bool isSaved = mFile && engine::guarded("saving " + mPath, [this] {
-            SerializationBase::Write(*mFile, engine::type_of<T>(), &mRecord, mCreator, mDraft);
+            SerializationBase::Write(*mFile, engine::type_of<T>(), &mRecord, mCreator, mWriteCache);
         });
-        if (!isSaved || mFile->isBeside()) ReportSaveTrouble(isSaved ? SaveTrouble::SavedBeside : SaveTrouble::NotSaved);
+        if (!isSaved || mFile->usesMeanwhileFile()) ReportSaveTrouble(isSaved ? SaveTrouble::SavedElsewhere : SaveTrouble::NotSaved);
         return isSaved;
     }
-    bool IsReached() { return mFile && mFile->isOurs(); }
+    bool IsUpToDate() { return mFile && mFile->isUpToDate(); }
 
 private:
     bool Read() {
         bool isPlaced = mFile || engine::guarded("looking for " + mPath, [this] { mFile.emplace(Folder::AddFullPath(mPath)); });
         T stored;
         if (!isPlaced || !SerializationBase::Read(*mFile, engine::type_of<T>(), [&] { return &(stored = T()); })) return false;
-        if (mIsInPlay && AsText() != mBegin)
+        if (mIsLoaded && AsText() != mDefaultText)
             engine::guarded(
-                "keeping " + mPath, [&] { SerializationBase::KeepPlayed(*mFile, engine::type_of<T>(), &mRecord, &stored, mCreator); });
-        if (mFile->wasPlayedWithout()) ReportSaveTrouble(SaveTrouble::OldOneIsBack);
+                "keeping " + mPath, [&] { SerializationBase::WritePlayedFile(*mFile, engine::type_of<T>(), &mRecord, &stored, mCreator); });
+        if (mFile->hasPlayedFile()) ReportSaveTrouble(SaveTrouble::OldFileIsBack);
         mRecord = std::move(stored);
         if (mPrepare) mPrepare(false);
         return true;
@@ -68,7 +71,8 @@ private:
     std::string mPath, mCreator;
     Prepare mPrepare;
     std::optional<engine::KeptFile> mFile;
-    SerializationBase::Draft mDraft;
-    std::string mBegin;                        // a fresh record, as it was before anybody played
-    bool mIsInPlay = false;
+    SerializationBase::WriteCache mWriteCache;
+    // The record as XML, as it was when it had its default values. Comparing with this shows whether the record has changed.
+    std::string mDefaultText;
+    bool mIsLoaded = false;
 };

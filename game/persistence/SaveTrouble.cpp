@@ -8,7 +8,7 @@ namespace {
 struct SaveTroubles {
     explicit SaveTroubles(engine::World&) {}
     std::vector<SaveTrouble> all;
-    std::size_t told = 0;
+    std::size_t reportedCount = 0;
 };
 
 }
@@ -20,6 +20,6 @@ void ReportSaveTrouble(SaveTrouble trouble) {
 
 std::optional<SaveTrouble> NextSaveTrouble() {
     auto& troubles = engine::World::current().part<SaveTroubles>();
-    if (troubles.told == troubles.all.size()) return {};
-    return troubles.all[troubles.told++];
+    if (troubles.reportedCount == troubles.all.size()) return {};
+    return troubles.all[troubles.reportedCount++];
 }

@@ -1,9 +1,9 @@
-// What became of the player's progress when it couldn't simply be saved. SaveFile reports it, and SaveNotice tells the player, each once
-// in a run of the game.
+// Problems with saving the player's progress. The code that saves reports them here, and SaveNotice shows them to the player. Each kind of
+// problem is shown only once until the game is started again.
 #pragma once
 #include <optional>
 
-enum class SaveTrouble { NotSaved, SavedBeside, OldOneIsBack };
+enum class SaveTrouble { NotSaved, SavedElsewhere, OldFileIsBack };
 
 void ReportSaveTrouble(SaveTrouble);
-std::optional<SaveTrouble> NextSaveTrouble();              // that nobody was told yet
+std::optional<SaveTrouble> NextSaveTrouble();              // returns the next problem to show; empty if there is none

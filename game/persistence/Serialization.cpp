@@ -24,7 +24,8 @@ constexpr std::size_t COMMENT_TOTAL_WIDTH = 96;
 constexpr std::string_view BYTE_ORDER_MARK = "\xEF\xBB\xBF";
 constexpr std::string_view DECLARATION = "<?xml version=\"1.0\" encoding=\"utf-8\"?>";
 
-// A comment can't hold two hyphens in a row, nor end with one; texts of players get in here.
+// Returns an XML comment. It can't contain two hyphens in a row, or end with a hyphen, so these are replaced: the text may come from
+// players.
 std::string comment(std::string text) {
     for (std::size_t i = 1; i < text.size(); ++i) if (text[i] == '-' && text[i - 1] == '-') text[i] = ' ';
     if (text.ends_with('-')) text += ' ';
@@ -66,16 +67,16 @@ fs::path dataFolder() {
     return host().dataFolder;
 }
 
-fs::path made(const fs::path& folder) {
-    try { makeFolder(folder); } catch (fs::filesystem_error&) {}             // told by whoever then reads or writes there
+fs::path ensureFolder(const fs::path& folder) {
+    try { makeFolder(folder); } catch (fs::filesystem_error&) {} // ignored here; reading or writing a file in this folder will report it
     return folder;
 }
 
-// The saves of an older layout can't be read any more. Those of a later one belong to a newer game, which somebody goes on with. A copy
-// that somebody made of the present folder stays.
+// Deletes save folders with an older layout, because this version of the game can't read them. Keeps save folders with a newer layout,
+// because the player may use that version again. Also keeps copies that somebody has made of the current folder.
 void removeOlderVersions() {
     auto begin = FilePaths::USER_DATA_VERSION();
-    for (auto& entry : fs::directory_iterator(made(dataFolder()))) {
+    for (auto& entry : fs::directory_iterator(ensureFolder(dataFolder()))) {
         auto name = entry.path().filename().string();
         auto at = name.find(begin);
         bool isOlder = at != name.npos && std::atoi(name.c_str() + at + begin.size()) < Serialization::NON_PERSISTANT_VERSION_NUMBER;
@@ -95,44 +96,46 @@ struct HaveRemovedLegacyVersionFolders {
 bool SerializationBase::UseEncryption() { return !host().isDevelopment(); }
 
 static const std::string& documentOf(const Type& type, const void* record, const fs::path& path, std::string_view creator,
-    std::string_view remark, SerializationBase::Draft& draft) {
+    std::string_view remark, SerializationBase::WriteCache& cache) {
     std::string start(BYTE_ORDER_MARK);
     start += DECLARATION;
-    if (!SerializationBase::UseEncryption()) return draft.text.write(start + header(path, creator, remark), type, record, "\t");
-    auto last = std::exchange(draft.encrypted, {});            // only good for the text before this one
-    auto& text = draft.text.write(start + "\n", type, record, "  ");
-    return draft.encrypted = encryptDes(text, key(), std::move(last), draft.text.same());
+    if (!SerializationBase::UseEncryption()) return cache.text.write(start + header(path, creator, remark), type, record, "\t");
+    // The encrypted text in the cache belongs to the record that was written before. Clear it first, so that it isn't used again if the
+    // next lines throw an exception.
+    auto last = std::exchange(cache.encrypted, {});
+    auto& text = cache.text.write(start + "\n", type, record, "  ");
+    return cache.encrypted = encryptDes(text, key(), std::move(last), cache.text.unchangedBytes());
 }
 
-static void understand(const Type& type, void* record, std::string& text) {
+static void decryptAndParse(const Type& type, void* record, std::string& text) {
     if (SerializationBase::UseEncryption()) text = decryptDes(text, key());
     fromXml(type, record, text);
 }
 
 void SerializationBase::WriteFileWithFullPathToXML(
     const Type& type, const void* record, const fs::path& path, std::string_view creator, std::string_view remark) {
-    Draft once;
-    replaceFile(path, documentOf(type, record, path, creator, remark, once), Old::IsKept);
+    WriteCache cache;
+    replaceFile(path, documentOf(type, record, path, creator, remark, cache), Backup::Keep);
 }
 
 void SerializationBase::ReadFileWithFullPathFromXML(const Type& type, void* record, const fs::path& path) {
     auto text = readFile(path);
-    understand(type, record, text);
+    decryptAndParse(type, record, text);
 }
 
-bool SerializationBase::Read(KeptFile& file, const Type& type, const std::function<void*()>& fresh) {
-    bool isReadable = !UseEncryption() || guarded(file.path().string(), [] { key(); });      // a missing key is no fault of the file
-    return isReadable && file.read([&](std::string& text) { understand(type, fresh(), text); });
+bool SerializationBase::Read(KeptFile& file, const Type& type, const std::function<void*()>& newRecord) {
+    bool isReadable = !UseEncryption() || guarded(file.path().string(), [] { key(); });      // without a key, every file would seem damaged
+    return isReadable && file.read([&](std::string& text) { decryptAndParse(type, newRecord(), text); });
 }
 
-void SerializationBase::Write(KeptFile& file, const Type& type, const void* record, std::string_view creator, Draft& draft) {
-    file.write(documentOf(type, record, file.path(), creator, {}, draft));
+void SerializationBase::Write(KeptFile& file, const Type& type, const void* record, std::string_view creator, WriteCache& cache) {
+    file.write(documentOf(type, record, file.path(), creator, {}, cache));
 }
 
-void SerializationBase::KeepPlayed(KeptFile& file, const Type& type, const void* record, const void* other, std::string_view creator) {
+void SerializationBase::WritePlayedFile(KeptFile& file, const Type& type, const void* record, const void* other, std::string_view creator) {
     if (toXml(type, record) == toXml(type, other)) return;
-    Draft once;
-    file.keepPlayed(documentOf(type, record, file.path(), creator, "Played without the file beside it", once));
+    WriteCache cache;
+    file.writePlayedFile(documentOf(type, record, file.path(), creator, "Played without the file beside it", cache));
 }
 
 // ---- the save folder
@@ -150,7 +153,7 @@ std::string FilePaths::GetVersionFolder() {
 fs::path Serialization::AddFullPath(std::string_view path) {
     auto& isDone = World::current().part<HaveRemovedLegacyVersionFolders>().value;
     if (!std::exchange(isDone, true)) guarded("removing what older versions saved", removeOlderVersions);
-    return made(dataFolder() / FilePaths::GetVersionFolder()) / path;
+    return ensureFolder(dataFolder() / FilePaths::GetVersionFolder()) / path;
 }
 
 void Serialization::WriteAllBytes(std::string_view path, std::string_view bytes) { replaceFile(AddFullPath(path), bytes); }
@@ -183,9 +186,9 @@ bool Serialization::Parse(const Type& type, void* record, std::string& text) {
     try { fromXml(type, record, text); return true; } catch (std::exception&) { return false; }
 }
 
-// ---- the others
+// ---- the other folders
 
-fs::path SerializationPersistent::AddFullPath(std::string_view path) { return made(dataFolder() / FilePaths::PERSISTENT()) / path; }
+fs::path SerializationPersistent::AddFullPath(std::string_view path) { return ensureFolder(dataFolder() / FilePaths::PERSISTENT()) / path; }
 
 bool SerializationResources::Read(const Type& type, void* record, std::string_view path) {
     std::string text, file;

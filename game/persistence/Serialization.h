@@ -1,12 +1,14 @@
-// The game's files: one record a file, as XML.
+// Reads and writes the files of the game. Each file contains one record as XML. There is a class for each place:
 //
-//   Serialization            the save folder, whose name holds the version of its layout
-//   SerializationPersistent  what outlives a change of that layout
-//   SerializationResources   packaged tables, read only
+//   Serialization            save files. They are deleted when a new version of the game changes their layout
+//   SerializationPersistent  save files that are never deleted
+//   SerializationResources   tables that come with the game; read only
 //
-// A release build encrypts its files and hashes the folders' names; a development build writes plain XML under a header. They
-// never read each other's. The key keeps curious children out, nobody else: whoever reads a save treats it as forgeable.
-// Writing replaces a file whole, or throws and leaves the old one. A manager that keeps progress does so through a SaveFile.
+// Release builds encrypt save files, and replace the names of their folders by hashes. Development builds write readable XML, with a
+// header. So neither of the two can read the files of the other. The encryption is weak: it only keeps curious children from changing their
+// save files. So code that reads these files must expect any content. When a file is written, the old one is replaced only if everything
+// was written; otherwise, the function throws an exception, and the old file is kept. Managers that save the player's progress should use
+// SaveFile instead.
 #pragma once
 #include "engine/core/RecordXml.h"
 #include <filesystem>
@@ -22,21 +24,24 @@ class SerializationBase {
 public:
     static bool UseEncryption();
 
-    // The creator and the comment only stand in a development build's header.
+    // `creator` and `comment` are written to the header, which only exists in development builds.
     static void WriteFileWithFullPathToXML(const engine::Type&, const void* record, const std::filesystem::path&,
         std::string_view creator = {}, std::string_view comment = {});
-    static void ReadFileWithFullPathFromXML(const engine::Type&, void* record, const std::filesystem::path&);      // throws
+    // Throws an exception if the file can't be read.
+    static void ReadFileWithFullPathFromXML(const engine::Type&, void* record, const std::filesystem::path&);
 
-    // For SaveFile. False when nothing new was read. `fresh` gives a new record for each text that is tried, damaged ones as well.
-    static bool Read(engine::KeptFile&, const engine::Type&, const std::function<void*()>& fresh);
-    // What was written last: most of it is the same the next time, and costs little then.
-    struct Draft { engine::RewrittenXml text; std::string encrypted; };
-    static void Write(engine::KeptFile&, const engine::Type&, const void* record, std::string_view creator, Draft&);
-    // `other` was read and takes the place of the record. Nothing is kept of one that says the same.
-    static void KeepPlayed(engine::KeptFile&, const engine::Type&, const void* record, const void* other, std::string_view creator);
+    // Only for SaveFile. Several texts may be tried until one can be read: the file, and its copies. For each of them, `newRecord` is
+    // called, and has to return an empty record. Returns false if nothing new was read.
+    static bool Read(engine::KeptFile&, const engine::Type&, const std::function<void*()>& newRecord);
+    // The text that was written last. When the file is written again, parts that haven't changed are taken from here, which saves time.
+    struct WriteCache { engine::RewrittenXml text; std::string encrypted; };
+    static void Write(engine::KeptFile&, const engine::Type&, const void* record, std::string_view creator, WriteCache&);
+    // Only for SaveFile. `other` was just read, and will replace the data in `record`. So this function first saves `record` as
+    // NAME.played. If both contain the same data, it does nothing.
+    static void WritePlayedFile(engine::KeptFile&, const engine::Type&, const void* record, const void* other, std::string_view creator);
 };
 
-// What both save folders offer. A path is seen from the folder; an absolute one is used as it is.
+// Functions that Serialization and SerializationPersistent have in common. `path` is relative to their folder, or absolute.
 template<class Folder> class SerializationIn : public SerializationBase {
 public:
     template<class T>
@@ -50,7 +55,7 @@ public:
     }
     static bool FileExists(std::string_view path) { return std::filesystem::is_regular_file(Folder::AddFullPath(path)); }
     static bool DirectoryExists(std::string_view path) { return std::filesystem::is_directory(Folder::AddFullPath(path)); }
-    // false: it was there
+    // Returns false if the folder exists already.
     static bool CreateDirectory(std::string_view path) { return std::filesystem::create_directories(Folder::AddFullPath(path)); }
 };
 
@@ -59,21 +64,22 @@ public:
     static constexpr int NON_PERSISTANT_VERSION_NUMBER = 96;
 
     static std::string EncryptedFileName(std::string_view folderName);
-    // The first use in a run of the game deletes the save folders of older versions. A folder that can't be made is reported, and
-    // whatever is asked of it then fails.
+    // Returns the full path of a file in the save folder. The first call since the start of the game deletes the save folders of older
+    // versions, and each call creates the current folder if it is missing. If that fails, reading and writing files in this folder fails,
+    // too.
     static std::filesystem::path AddFullPath(std::string_view path);
     static std::string GetFullPath(std::string_view path) { return AddFullPath(path).string(); }
 
-    static void WriteAllBytes(std::string_view path, std::string_view bytes);            // never encrypted
+    static void WriteAllBytes(std::string_view path, std::string_view bytes);            // these files are never encrypted
     static std::string ReadAllBytes(std::string_view path);
-    static std::vector<std::string> GetFilesInDirectory(std::string_view path, std::string_view extension = {});      // full names, sorted
+    static std::vector<std::string> GetFilesInDirectory(std::string_view path, std::string_view extension = {});      // full paths, sorted
     static std::vector<std::string> GetDirectories(std::string_view path);
     static void DeleteFile(std::string_view path);
     static void DeleteDirectory(std::string_view path);
-    static void DeleteContentsOfDirectory(std::string_view path);          // its files; folders in it stay
-    static void DeleteDirectories(std::string_view path);                  // the folders in it
+    static void DeleteContentsOfDirectory(std::string_view path);          // deletes the files in a folder, but not its subfolders
+    static void DeleteDirectories(std::string_view path);                  // deletes the subfolders of a folder
 
-    // None when the text can't be read.
+    // Returns nothing if the text can't be read.
     template<class T> static std::optional<T> FromString(std::string text) {
         T record;
         if (!Parse(engine::type_of<T>(), &record, text)) return {};
@@ -90,7 +96,7 @@ public:
 
 class SerializationResources : public SerializationBase {
 public:
-    // None when the resource is missing or damaged; a damaged one is reported.
+    // Returns nothing if the resource is missing or damaged. If it is damaged, also logs an error.
     template<class T> static std::optional<T> ReadFileFromXML(std::string_view path) {
         T record;
         if (!Read(engine::type_of<T>(), &record, path)) return {};

@@ -7,10 +7,10 @@
 
 DESCRIBE(BackKey)
 
-static double heardAt = -1;
+static double handledAt = -1;
 static bool wentDown() { return input().keyWentDown("Escape") || input().keyWentDown("AC Back"); }
 
-bool BackKey::IsUnheard() { return wentDown() && heardAt != host().clock.now(); }
+bool BackKey::IsUnhandled() { return wentDown() && handledAt != host().clock.now(); }
 
 void BackKey::Step(float) {
     if (!wentDown()) return;
@@ -19,6 +19,6 @@ void BackKey::Step(float) {
     if (!middle) return;
     auto touched = screen().at(*middle);
     if (touched.empty() || touched.front()->object().findAbove<BackKey>() != Ref<BackKey>(this)) return;
-    heardAt = host().clock.now();
+    handledAt = host().clock.now();
     for (auto kind : {InputEvent::Press, InputEvent::Release}) input().take({.kind = kind, .position = *middle});
 }

@@ -1,10 +1,13 @@
-// On a button that leads back or closes something: Escape, or the device's own back key, presses it when a finger could.
+// Put this on a button that goes back or closes something. The key Escape, or a device's own back key, then presses the button. It only
+// does so if a finger could also press the button, so not if a popup covers it.
 #pragma once
 #include "game/Game.h"
 
 class BackKey : public Component {
 public:
-    static bool IsUnheard();                   // for a LateStep: the key has just gone down, and no such button can be touched
+    // True if the back key was pressed in this frame, and no button has reacted. Only call this in LateStep, after all buttons had their
+    // turn.
+    static bool IsUnhandled();
 
 private:
     void Step(float) override;

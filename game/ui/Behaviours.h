@@ -1,8 +1,8 @@
-// What elements do by themselves, all the time.
+// Simple components that turn or hide their objects.
 #pragma once
 #include "game/Game.h"
 
-// Turns about its own upright axis.
+// Turns its object around the object's vertical axis.
 class Spinner : public Component {
 public:
     float spinRate = 0;                                    // degrees a second
@@ -11,7 +11,7 @@ private:
     DESCRIBED(Spinner);
 };
 
-// Turns about any of its axes, and rests while nobody is there.
+// Turns its object around one or more axes. Pauses when there was no input for a minute.
 class RotateObject : public Component {
 public:
     Vector3 mRotateSpeed;                                  // degrees a second
@@ -20,21 +20,21 @@ private:
     DESCRIBED(RotateObject);
 };
 
-// Faces whoever looks through the main camera.
+// Turns its object towards the main camera.
 class BillboardLabel : public Component {
     void Step(float seconds) override;
     DESCRIBED(BillboardLabel);
 };
 
-// For what this game never shows, on whatever device.
+// Hides its object on every device: despite the name, not only on Android.
 class HideInAndroidPlatform : public Component {
     void Created() override;
     DESCRIBED(HideInAndroidPlatform);
 };
 
-// For what only Android devices need, or only others do: there, a game is left without a button.
+// Shows its object only on Android devices, or only on all others. For example, the button that quits the game isn't needed on Android.
 class FrontEndTextSwitch : public Component {
     void Enabled() override;
-    bool isAndroid = false;                    // it is seen there, and nowhere else
+    bool isAndroid = false;                    // true: shown only on Android; false: shown only on other devices
     DESCRIBED(FrontEndTextSwitch);
 };

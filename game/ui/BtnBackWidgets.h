@@ -1,4 +1,5 @@
-// The back button of the game's modes. It knows no way back: its view hears of a press first, and asks the screen in front (Back()).
+// The back button that several modes share. A press calls Back() of the view, which calls Back() of the active screen. So each screen
+// decides where the button leads.
 #pragma once
 #include "game/ui/UIWidgetBase.h"
 
@@ -9,9 +10,10 @@ public:
     EnumName GetUIWidgetId() const override { return Widgets::BtnBackWidgets; }
     void SetViewContainer(Ref<UIViewBase> view) override;
     void OnClickButton() { OnClickEvent(); }
-    void SetCustomColor(const Colour& bgColor, const Colour& halftoneColor, const Colour& outlineColor);       // the hero's
+    void SetCustomColor(const Colour& bgColor, const Colour& halftoneColor, const Colour& outlineColor); // sets the colours of the button
 
-    Event<> OnClickEvent;                                  // empty again whenever it is given a view
+    // Called by a press. When the widget gets its view, the handlers of this event are removed.
+    Event<> OnClickEvent;
 
 private:
     Ref<Image> BGImage_, HalftoneImage_, OutlineImage_;

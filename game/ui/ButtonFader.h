@@ -1,11 +1,11 @@
-// Dims a page-turn arrow where the book ends.
+// Put this on an arrow that turns the pages of a comic. It makes the arrow paler when there are no more pages in that direction.
 #pragma once
 #include "game/Game.h"
 
-// The comic viewer's book.
+// Interface of the comic viewer's book.
 struct IPageTurnBook {
     virtual ~IPageTurnBook() = default;
-    virtual int CurrentPaper() const = 0;                  // the sheet that it shows, from 0
+    virtual int CurrentPaper() const = 0;                  // number of sheets that have been turned; 0: the book is closed
     virtual int LastPaper() const = 0;
     Event<> OnFlip;
 };

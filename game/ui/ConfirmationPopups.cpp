@@ -16,11 +16,11 @@ void GenericOneButtonConfirmationPopup::SetText(const std::string& title, const 
 }
 
 void GenericOneButtonConfirmationPopup::OnClickOption01() {
-    Event<Ref<UIPopupBase>> answered;
-    answered = std::move(OnPressOption01);
+    Event<Ref<UIPopupBase>> onAnswer;
+    onAnswer = std::move(OnPressOption01);
     Hide();
     ResetSubscriptions();
-    answered(this);
+    onAnswer(this);
 }
 
 void GenericTwoButtonConfirmationPopup::SetText(const std::string& text, const std::string& option01text, const std::string& option02text,
@@ -44,13 +44,14 @@ void GenericTwoButtonConfirmationPopup::ResetSubscriptions() {
 }
 
 void GenericTwoButtonConfirmationPopup::Press(Event<Ref<UIPopupBase>>& event, Event<>& action) {
-    Event<Ref<UIPopupBase>> answered;
-    Event<> chosen;
-    answered = std::move(event), chosen = std::move(action);
+    Event<Ref<UIPopupBase>> onAnswer;
+    Event<> onChosen;
+    onAnswer = std::move(event), onChosen = std::move(action);
     Hide();
     ResetSubscriptions();
-    answered(this);                            // who is answered may ask the next question
-    chosen();
+    // Call the handlers last, because they may show this popup again with another question.
+    onAnswer(this);
+    onChosen();
 }
 
 void AskFirst(const std::string& title, const std::string& question, Action ifYes) {

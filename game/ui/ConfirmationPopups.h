@@ -1,15 +1,16 @@
-// Two popups that every overlay view has, for whoever needs a question answered:
+// Two popups that every overlay view has. Any code can use them to ask the player a question:
 //
 //   AskFirst("EXIT STORY?", "Do you want to go home?", {this, &Screen::Leave});
 //
-// With other answers, or something to do for each:
+// AskFirst offers the answers "Yes" and "No", and only "Yes" has an action. For other answers, or an action for each of them:
 //
 //   auto popup = FindPopup<GenericTwoButtonConfirmationPopup>(GlobalPopUps::GenericTwoButtonConfirmationPopup);
 //   popup->SetText("Which way?", "Left", "Right", "A fork");
 //   popup->SetActions({this, &Screen::GoLeft}, {this, &Screen::GoRight});
 //   popup->Show();
 //
-// A press answers, hides the popup and forgets everybody who asked, so each use sets its handlers anew.
+// When the player presses a button, the popup closes, removes its actions, and then calls the one that belongs to the button. So set the
+// actions again each time you show the popup.
 #pragma once
 #include "game/ui/PopupOptions.h"
 #include "game/ui/UIPopupBase.h"
@@ -21,7 +22,7 @@ class GenericOneButtonConfirmationPopup : public UIPopupBase, public IPopupWithS
 public:
     EnumName GetPopupId() const override { return GlobalPopUps::GenericOneButtonConfirmationPopup; }
     void SetText(const std::string& title, const std::string& description, const std::string& option01text);
-    void OnClickOption01();                                // the button's
+    void OnClickOption01();                                // called when the player presses the button
 
 private:
     Ref<Label> Title_, Description_, Option01Text_;
@@ -32,7 +33,7 @@ class GenericTwoButtonConfirmationPopup : public UIPopupBase, public IPopupWithT
 public:
     EnumName GetPopupId() const override { return GlobalPopUps::GenericTwoButtonConfirmationPopup; }
     void SetText(const std::string& text, const std::string& option01text, const std::string& option02text, const std::string& title);
-    void SetActions(Action option1Action, Action option2Action);               // either may be none
+    void SetActions(Action option1Action, Action option2Action);               // each of the two can be null
     void ResetSubscriptions() override;
     void OnClickOption01() { Press(OnPressOption01, mOption1Action); }
     void OnClickOption02() { Press(OnPressOption02, mOption2Action); }
@@ -45,4 +46,4 @@ private:
     DESCRIBED(GenericTwoButtonConfirmationPopup);
 };
 
-void AskFirst(const std::string& title, const std::string& question, Action ifYes);        // in the view that the player sees
+void AskFirst(const std::string& title, const std::string& question, Action ifYes);        // asks in the active view

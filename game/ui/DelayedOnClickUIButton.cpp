@@ -13,7 +13,7 @@ void DelayedOnClickUIButton::OnClickEventCallBack() {
     else Act();
 }
 
-// The animator takes the trigger before the frame ends.
+// The animator starts the animation only at the end of this frame. Until then, progress() returns the progress of the previous animation.
 Routine DelayedOnClickUIButton::PlayThenAct() {
     AnimatiorReferance_->setTrigger("Trigger_PlayAnimation");
     co_await endOfFrame();
@@ -26,7 +26,7 @@ void DelayedOnClickUIButton::Act() {
     mButtonActive = mIsBusy = false;
 }
 
-// One that goes while it is busy would leave the others locked.
+// If this button is disabled during its animation, the other buttons react to presses again.
 void DelayedOnClickUIButton::Disabled() {
     if (mIsBusy) mButtonActive = mIsBusy = false;
 }

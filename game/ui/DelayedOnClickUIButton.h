@@ -1,5 +1,6 @@
-// Lets a button's press play out before it does what it is for: its Button calls OnClickEventCallBack. While one of these is
-// busy, linked ones ignore presses, so that two can't lead to different places.
+// Lets a Button play an animation before it acts. The Button's OnClick must call OnClickEventCallBack. This starts the animation, and calls
+// the handlers of DelayedOnClickEvents_ when the animation has ended. While one such button plays its animation, those with IsLinked_
+// ignore presses, so that the player can't start two different actions.
 #pragma once
 #include "game/Game.h"
 
@@ -17,9 +18,10 @@ private:
     Routine PlayThenAct();
     void Act();
 
-    Ref<Animator> AnimatiorReferance_;                     // has a transition on "Trigger_PlayAnimation"
+    // Plays the animation when it gets the trigger "Trigger_PlayAnimation". If this is null, the handlers are called immediately.
+    Ref<Animator> AnimatiorReferance_;
     bool IsLinked_ = false;
     bool mIsBusy = false;
-    static inline bool mButtonActive = false;              // one of them all is busy
+    static inline bool mButtonActive = false;              // true while any of these buttons plays its animation
     DESCRIBED(DelayedOnClickUIButton);
 };

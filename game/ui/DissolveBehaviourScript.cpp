@@ -10,7 +10,7 @@ DESCRIBE(DissolveBehaviourScript, MEMBER(DissolvePower_), MEMBER(PingPongTimeMul
 
 namespace {
 
-// Rises to the top, falls back to 0, and so on.
+// Returns a value that rises from 0 to `top`, falls back to 0, and so on.
 float PingPong(double time, double top) {
     if (top <= 0) return 0;
     return float(top - std::abs(std::fmod(time, 2 * top) - top));

@@ -1,4 +1,5 @@
-// Dissolves its object's picture: back and forth for ever, or once when it is asked to. The picture's material needs "_Amount".
+// Dissolves the image on its object. This can happen once, or again and again: then the image dissolves, comes back, dissolves, and so on.
+// The image's material needs the parameter "_Amount".
 #pragma once
 #include "game/Game.h"
 
@@ -6,7 +7,7 @@ namespace engine { class Image; }
 
 class DissolveBehaviourScript : public Component {
 public:
-    bool CanDissolveOnce_ = false;                         // asks for it; taken back when it is heard
+    bool CanDissolveOnce_ = false;                         // set this to true to dissolve the image once; becomes false when that starts
 
 private:
     void Started() override;
@@ -14,7 +15,8 @@ private:
     Routine DissolveOnce();
     void SetAmount(float amount);
 
-    float DissolvePower_ = 0, PingPongTimeMultiplier_ = 1; // how far and how fast back and forth
+    // For the repeated movement: DissolvePower_ is the largest amount, PingPongTimeMultiplier_ the speed.
+    float DissolvePower_ = 0, PingPongTimeMultiplier_ = 1;
     bool CanPingPong_ = false;
     float DissolveOnceTimeMultiplier_ = 0.3f, DissolveOnceDelay_ = 1;
     Ref<Image> mRend;

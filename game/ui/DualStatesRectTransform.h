@@ -1,4 +1,4 @@
-// An element that has two places, and moves between them at once.
+// Moves its element of the screen to one of two positions, without animation.
 #pragma once
 #include "game/Game.h"
 

@@ -8,17 +8,17 @@ DESCRIBE(Fidget, MEMBER(every), MEMBER(seconds), MEMBER(hops), MEMBER(swells), M
 
 void Fidget::LateStep(float passed) {
     auto& place = transform();
-    if (!mIsKnown) {
-        mPlace = place.position();
+    if (!mHasRestPose) {
+        mPosition = place.position();
         mScale = place.scale();
-        mTurn = place.rotation();
-        mIsKnown = true;
+        mRotation = place.rotation();
+        mHasRestPose = true;
     }
     float next = mTime + passed, begin = starts + std::floor((next - starts) / every) * every;
-    mTime = isNobodyThere() && mTime <= begin ? begin : next;          // back where it stands, it stays
+    mTime = isNobodyThere() && mTime <= begin ? begin : next;          // if there was no input for a minute, no new movement starts
     float now = mTime < starts ? 1 : std::fmod(mTime - starts, every) / seconds, part = std::min(now, 1.f);
     float up = std::sin(part * 3.14159f), aside = std::sin(part * 2 * 3.14159f);
-    place.setPosition(mPlace + Vector3(strays * up + Vector2{0, hops * up}));
+    place.setPosition(mPosition + Vector3(strays * up + Vector2{0, hops * up}));
     place.setScale({mScale.x * (1 + swells * up), mScale.y * (1 + swells * up), mScale.z});
-    place.setRotation(mTurn * Quaternion::euler({0, 0, sways * aside}));
+    place.setRotation(mRotation * Quaternion::euler({0, 0, sways * aside}));
 }

@@ -1,4 +1,4 @@
-// What its object does again and again, so that the eye finds it: a hiccup, a snore, a shiver.
+// Repeats a small movement of its object, so that players notice it: a hiccup, a snore, a shiver.
 //
 //   <Fidget every="1.9" seconds="0.3" hops="60"/>
 #pragma once
@@ -6,16 +6,18 @@
 
 class Fidget : public Component {
 public:
-    float every = 2.4f, seconds = 0.5f;        // from one to the next; how long one takes
-    float hops = 0, swells = 0, sways = 0;     // so high; grown by this part; turned by these degrees, to both sides
-    Vector2 strays;                            // so far, and back
-    float starts = 0;                          // in so many seconds
+    // `every` is the time from the start of one movement to the start of the next; `seconds` is the duration of a movement.
+    float every = 2.4f, seconds = 0.5f;
+    // `hops` is the height of a jump. `swells` is the growth, as a part of the size. `sways` is the rotation to both sides, in degrees.
+    float hops = 0, swells = 0, sways = 0;
+    Vector2 strays;                            // distance that the object moves away before it returns
+    float starts = 0;                          // seconds until the first movement starts
 
 private:
     void LateStep(float seconds) override;
-    bool mIsKnown = false;
-    Vector3 mPlace, mScale;
-    Quaternion mTurn;
+    bool mHasRestPose = false;
+    Vector3 mPosition, mScale;
+    Quaternion mRotation;
     float mTime = 0;
     DESCRIBED(Fidget);
 };

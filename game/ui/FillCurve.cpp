@@ -5,7 +5,7 @@
 
 DESCRIBE(FillCurve, MEMBER(Source_))
 
-float FillCurve::Seen(float fill) {
+float FillCurve::LogarithmicFill(float fill) {
     constexpr float steepness = 72;
     return std::log1p(fill * steepness) / std::log1p(steepness);
 }
@@ -13,6 +13,6 @@ float FillCurve::Seen(float fill) {
 void FillCurve::LateStep(float) {
     auto image = object().get<Image>();
     if (!image || !Source_) return;
-    image->fill = Seen(Source_->fill);
+    image->fill = LogarithmicFill(Source_->fill);
     image->colour = Source_->colour;
 }

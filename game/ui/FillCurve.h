@@ -1,5 +1,5 @@
-// Shows how full another image is, and in its colour, but on a curve: each doubling is a step. For amounts that begin small and
-// matter all the same.
+// Copies the colour and the fill level of another image, such as a progress bar. But it shows the fill level on a logarithmic scale, so
+// that small amounts are easy to see.
 #pragma once
 #include "game/Game.h"
 
@@ -7,7 +7,7 @@ namespace engine { class Image; }
 
 class FillCurve : public Component {
 public:
-    static float Seen(float fill);
+    static float LogarithmicFill(float fill);
     Ref<Image> Source_;
 
 private:

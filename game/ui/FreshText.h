@@ -1,4 +1,5 @@
-// A label that players read so often that it has several texts: each time it appears, one of those that came up least.
+// Put this beside a Label whose text players see often. Each time the label appears, it shows another one of several texts: one of those
+// that the player has seen least.
 //
 //   <object name="Words"><Label text="Two words, one idea!"/><FreshText Lines="Two words, one idea! | They could be twins!"/></object>
 #pragma once
@@ -6,8 +7,8 @@
 
 class FreshText : public Component {
 public:
-    std::string Lines;                         // with a | between them
-    static std::string OneOf(const std::string& lines);        // for those who say it elsewhere
+    std::string Lines;                         // the texts, separated by |
+    static std::string OneOf(const std::string& lines);        // returns one of the texts, for code that shows them without this component
 
 private:
     void Enabled() override;

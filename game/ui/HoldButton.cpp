@@ -21,8 +21,8 @@ void HoldButton::Enabled() {
 }
 
 void HoldButton::Step(float passed) {
-    constexpr float isLostFaster = 4;
-    mHeld = std::clamp(mHeld + (mIsHeld ? passed : -passed * isLostFaster), 0.f, seconds);
+    constexpr float releaseFactor = 4;
+    mHeld = std::clamp(mHeld + (mIsHeld ? passed : -passed * releaseFactor), 0.f, seconds);
     fill->fill = mHeld / seconds;
     if (!mIsHeld || mHeld < seconds) return;
     mIsHeld = false;

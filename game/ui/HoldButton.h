@@ -1,5 +1,5 @@
-// For what must not happen by mistake: it does its thing once it was held long enough, and shows how far that is. Let go before, and
-// nothing has happened.
+// A button for actions that must not happen by mistake. The player has to hold it down for some time; then OnHeld is called. An image shows
+// how much time has passed. If the player lets go earlier, nothing happens.
 //
 //   <HoldButton fill="Fill" OnHeld="DeleteData.Confirm"/>
 #pragma once
@@ -18,8 +18,8 @@ public:
 private:
     void Enabled() override;
     void Step(float passed) override;
-    Ref<Image> fill;                           // grows meanwhile
+    Ref<Image> fill;                           // image that shows how much of the time has passed
     bool mIsHeld = false;
-    float mHeld = 0;                           // seconds
+    float mHeld = 0;                           // for how many seconds the player has held the button
     DESCRIBED(HoldButton);
 };

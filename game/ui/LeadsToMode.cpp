@@ -14,7 +14,7 @@ void LeadsToMode::Created() {
 
 void LeadsToMode::Lead() {
     auto modes = GameContextManager::Get();
-    std::vector<std::string> choice{Page};
-    if (auto mode = modes->GetGameContext(Mode); mode && !Page.empty()) mode->ChooseForShortcut(choice);
+    std::vector<std::string> arguments{Page};
+    if (auto mode = modes->GetGameContext(Mode); mode && !Page.empty()) mode->ChooseForShortcut(arguments);
     modes->ChangeContext(Mode);
 }

@@ -1,5 +1,5 @@
-// On a button: a press leads to another mode of the game, or does what the button's own OnClick says. While the game has no such
-// mode, its object is hidden, so that no button leads nowhere.
+// Put this on a button: a press switches to another mode of the game. If the button has its own OnClick, only that is called. If the game
+// doesn't have the mode, the button is hidden.
 //
 //   <template from="Prefabs/Controls/Button" name="ToGarden"><LeadsToMode Mode="Garden"/></template>
 #pragma once
@@ -10,6 +10,7 @@ class LeadsToMode : public Component {
     void Created() override;
     void Lead();
     EnumName Mode;
-    std::string Page;                          // what the mode takes for a choice, as the front end a page; none: where it begins
+    // Argument for the mode, such as a page of the front end. If it is empty, the mode starts with its first page.
+    std::string Page;
     DESCRIBED(LeadsToMode);
 };

@@ -1,4 +1,4 @@
-// On a Label: shows a text of the resources, for what is too long for a template.
+// Put this on a Label: it shows a text file of the resources, for texts that are too long for a template.
 //
 //   <LongText file="Data/Policies/Privacy"/>
 #pragma once

@@ -19,7 +19,7 @@ void put(Ref<Object> object, Vector2 at, float angle) {
     object->transform.setRotation(Quaternion::euler({0, 0, angle * 57.29578f}));
 }
 
-Vector2 within(Vector2 point, Vector2 middle, float distance) {
+Vector2 clampDistance(Vector2 point, Vector2 middle, float distance) {
     Vector2 away = point - middle;
     return away.length() > distance ? middle + away * (distance / away.length()) : point;
 }
@@ -40,52 +40,52 @@ void PageTurnBook::SetPages(std::vector<Ref<Object>> pages) {
 
 Vector2 PageTurnBook::PageSize() const { return Right_->transform.rectangle().size; }
 
-Vector2 PageTurnBook::At(const Pointer& pointer) const {
+Vector2 PageTurnBook::PositionOf(const Pointer& pointer) const {
     auto world = screen().toWorld(*Spread_, pointer.position);
-    return world ? Spread_->transform.toLocal(*world).xy() : mWanted;
+    return world ? Spread_->transform.toLocal(*world).xy() : mCornerTarget;
 }
 
-// ---- what the player does
+// ---- input
 
 void PageTurnBook::DragStarted(const Pointer& pointer) {
     if (mFinger) return;
     mFinger = pointer.number;
-    mSwipe = 0;
-    bool isRight = At(pointer).x > 0;
+    mDragSeconds = 0;
+    bool isRight = PositionOf(pointer).x > 0;
     if (IsTurning()) Settle();
     mIsHeld = Lift(isRight ? mPaper : mPaper - 1);
     Dragged(pointer);
 }
 
-void PageTurnBook::Dragged(const Pointer& pointer) { if (mFinger == pointer.number) mWanted = At(pointer); }
+void PageTurnBook::Dragged(const Pointer& pointer) { if (mFinger == pointer.number) mCornerTarget = PositionOf(pointer); }
 
-// A quick swipe need not reach the other side, nor begin at the page that it turns.
+// A quick swipe turns a page in the direction of the swipe, even if it is short or starts on the other page.
 void PageTurnBook::DragEnded(const Pointer& pointer) {
     constexpr float quick = 0.4f;
     if (mFinger != pointer.number) return;
     mFinger.reset();
     ReleasePage();
-    Vector2 way = pointer.position - pointer.start;
-    if (mSwipe > quick || std::abs(way.x) < std::abs(way.y)) return;
-    mFallsLeft = way.x < 0;
+    Vector2 swipe = pointer.position - pointer.start;
+    if (mDragSeconds > quick || std::abs(swipe.x) < std::abs(swipe.y)) return;
+    mFallsLeft = swipe.x < 0;
     if (IsTurning() && mTurning == (mFallsLeft ? mPaper : mPaper - 1)) return;
     if (mFallsLeft) TurnForward(); else TurnBack();
 }
 
 void PageTurnBook::Disabled() {
-    mFinger.reset();                           // nobody holds what isn't there
+    mFinger.reset();                           // if the book is disabled, the finger no longer holds a page
     ReleasePage();
 }
 
 void PageTurnBook::Clicked(const Pointer& pointer) {
-    if (At(pointer).x > 0) TurnForward(); else TurnBack();
+    if (PositionOf(pointer).x > 0) TurnForward(); else TurnBack();
 }
 
 void PageTurnBook::DragRightPageToPoint(Vector2 point) {
     if (mFinger || (IsTurning() && !mIsHeld)) return;
     if (!IsTurning()) Lift(mPaper);
     mIsHeld = IsTurning();
-    mWanted = point;
+    mCornerTarget = point;
 }
 
 void PageTurnBook::ReleasePage() {
@@ -105,13 +105,13 @@ void PageTurnBook::TurnBack() {
     if (Lift(mPaper - 1)) mFallsLeft = false;
 }
 
-// ---- the paper
+// ---- the turning sheet
 
 bool PageTurnBook::Lift(int paper) {
     if (paper < 0 || paper * 2 + 1 >= int(mPages.size())) return false;
     mTurning = paper;
-    mFallsLeft = paper < mPaper;               // back, unless it is turned
-    mCorner = mWanted = {paper < mPaper ? -PageSize().x : PageSize().x, -PageSize().y / 2};
+    mFallsLeft = paper < mPaper;               // by default, the sheet falls back to the side where it was
+    mCorner = mCornerTarget = {paper < mPaper ? -PageSize().x : PageSize().x, -PageSize().y / 2};
     Arrange();
     return true;
 }
@@ -126,15 +126,15 @@ void PageTurnBook::Settle() {
 }
 
 void PageTurnBook::LateStep(float seconds) {
-    mSwipe += seconds;
+    mDragSeconds += seconds;
     float width = PageSize().x, height = PageSize().y;
     if (IsTurning()) {
         float end = mFallsLeft ? -width : width;
-        if (!mIsHeld) {                        // on its way it rises, and comes down again
+        if (!mIsHeld) {                        // moves the corner of a falling sheet in an arc, up and then down
             float next = mCorner.x + std::clamp((end - mCorner.x) * 0.25f, -0.3f * width, 0.3f * width);
-            mWanted = {next, -height / 2 + 0.3f * height * std::sqrt(std::max(1 - next * next / (width * width), 0.f))};
+            mCornerTarget = {next, -height / 2 + 0.3f * height * std::sqrt(std::max(1 - next * next / (width * width), 0.f))};
         }
-        Vector2 wanted = within(within(mWanted, {0, -height / 2}, width), {0, height / 2}, std::hypot(width, height));
+        Vector2 wanted = clampDistance(clampDistance(mCornerTarget, {0, -height / 2}, width), {0, height / 2}, std::hypot(width, height));
         mCorner += (wanted - mCorner) * (1 - std::exp(-26 * seconds));
         if (!mIsHeld && std::abs(end - mCorner.x) < 3) Settle();
     }
@@ -146,7 +146,9 @@ void PageTurnBook::LateStep(float seconds) {
 void PageTurnBook::Arrange() {
     int left = (IsTurning() ? mTurning : mPaper) * 2 - 1;
     for (int i = 0; i < int(mPages.size()); ++i) {
-        int place = i - left;                  // turning: left, front, back, right; otherwise left, right
+        // While a sheet is turning, `place` is 0 for the left page, 1 for the front of the sheet, 2 for its back, and 3 for the right page.
+        // Otherwise it is 0 for the left page, and 1 for the right one.
+        int place = i - left;
         auto to = place == 0 ? Left_
             : !IsTurning()   ? (place == 1 ? Right_ : Pages_)
             : place == 1     ? Front_
@@ -155,27 +157,28 @@ void PageTurnBook::Arrange() {
                              : Pages_;
         auto page = mPages[std::size_t(i)];
         if (page->parent() != to) page->setParent(to);
-        page->setSiblingIndex(0);              // below the shadows
+        page->setSiblingIndex(0);              // the shadows are drawn over the page
     }
     Left_->setActive(left >= 0);
     Right_->setActive(left + (IsTurning() ? 3 : 1) < int(mPages.size()));
 }
 
-// The crease is half way between where the corner lay and where it is now. On the spine's side of it, the page lies as it lay, and over
-// it its back, as in a mirror.
+// The crease is half way between the place where the corner of the sheet was at first and the place where it is now. The part of the page
+// between the crease and the spine stays where it is. The other part is folded over, and shows the back of the sheet, mirrored at the
+// crease.
 void PageTurnBook::Fold() {
     Vector2 size = PageSize(), corner{size.x, -size.y / 2}, middle{size.x / 2, 0};
-    Vector2 way = corner - mCorner;
-    bool isFolded = IsTurning() && way.length() > 1;
+    Vector2 direction = corner - mCorner;
+    bool isFolded = IsTurning() && direction.length() > 1;
     Fold_->setActive(IsTurning());
     Shadow_->setActive(isFolded);
     Back_->setActive(isFolded);
     if (!IsTurning()) return;
-    if (!isFolded) way = {1, 0};
-    way = way * (1 / way.length());
-    float angle = std::atan2(way.y, way.x);
+    if (!isFolded) direction = {1, 0};
+    direction = direction * (1 / direction.length());
+    float angle = std::atan2(direction.y, direction.x);
     Vector2 crease = (corner + mCorner) * 0.5f, toMiddle = middle - crease;
-    Vector2 mirrored = middle - way * (2 * (toMiddle.x * way.x + toMiddle.y * way.y));
+    Vector2 mirrored = middle - direction * (2 * (toMiddle.x * direction.x + toMiddle.y * direction.y));
 
     put(Fold_, crease, angle);
     put(Front_, turned(toMiddle, -angle), -angle);

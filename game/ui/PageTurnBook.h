@@ -1,8 +1,9 @@
-// A book of paper that is leafed through. The page folds where the finger holds it, and falls to the side where it is let go; a tap
-// or a quick swipe turns it by itself. One finger leafs at a time, and what it holds nothing else turns. Closed, the book lies in the
-// middle, and it moves aside as it opens.
+// A book whose pages the player turns. A page folds at the place where the finger holds it. When the finger lets go, the page falls to the
+// nearer side. After a tap or a quick swipe, a page turns by itself. Only one finger at a time can turn pages, and while it holds a page,
+// taps and buttons can't turn it. The closed book is in the middle of its place; when it opens, it moves aside.
 //
-// Prefabs/UI/Comics/Book has all that it is made of. Pages, in reading order, are the children of Pages: the first one is the cover.
+// The template Prefabs/UI/Comics/Book has all objects that the book needs. Its pages, in reading order, are the children of the object
+// Pages. The first page is the cover.
 #pragma once
 #include "engine/screen/Input.h"
 #include "game/Game.h"
@@ -11,11 +12,12 @@
 
 class PageTurnBook : public Component, public IPageTurnBook, public DragHandler, public ClickHandler {
 public:
-    void SetPages(std::vector<Ref<Object>> pages);             // others than those in the template; the book is closed
+    void SetPages(std::vector<Ref<Object>> pages);             // replaces the pages of the template, and closes the book
     int CurrentPaper() const override { return mPaper; }
     int LastPaper() const override { return int(mPages.size()) / 2; }
 
-    // Holds the right page's lower corner at a point, seen from the middle of the book; released, it falls to the nearer side.
+    // Holds the lower corner of the right page at this point, which is relative to the middle of the book. After ReleasePage(), the page
+    // falls to the nearer side.
     void DragRightPageToPoint(Vector2 point);
     void ReleasePage();
     void TurnForward();
@@ -30,20 +32,22 @@ private:
     void Created() override;
     void Disabled() override;
     void LateStep(float seconds) override;
-    Vector2 At(const Pointer&) const;
-    bool Lift(int paper);                      // begins to turn it, from the side where it lies
-    void Settle();                             // the paper in the air lies down
-    void Arrange();                            // every page to where it is seen, or away
+    Vector2 PositionOf(const Pointer&) const;
+    bool Lift(int paper);                      // lifts a sheet, so that it starts to turn; returns false if there is no such sheet
+    void Settle();                             // puts the turning sheet down on the side to which it falls
+    void Arrange();                            // moves each page to the object that shows it, or hides it
     void Fold();
     bool IsTurning() const { return mTurning >= 0; }
     Vector2 PageSize() const;
 
     Ref<Object> Pages_, Spread_, Left_, Right_, Fold_, Front_, Back_, Shade_, Shadow_;
     std::vector<Ref<Object>> mPages;
-    int mPaper = 0, mTurning = -1;             // papers that lie on the left; the one in the air
-    std::optional<int> mFinger;                // that leafs
-    float mSwipe = 0;                          // seconds since it began
+    // mPaper is the number of sheets that lie on the left. mTurning is the index of the turning sheet; -1 if none is turning.
+    int mPaper = 0, mTurning = -1;
+    std::optional<int> mFinger;                // the finger that turns a page; empty if there is none
+    float mDragSeconds = 0;                    // seconds since the drag started
     bool mIsHeld = false, mFallsLeft = false;
-    Vector2 mCorner, mWanted;                  // of the paper in the air, from the middle of the book
+    // The corner of the turning sheet: where it is, and where it moves to. Both points are relative to the middle of the book.
+    Vector2 mCorner, mCornerTarget;
     DESCRIBED(PageTurnBook);
 };

@@ -1,10 +1,11 @@
-// What popups ask the player. Who opens a popup wires its buttons through one of these, without knowing its class.
+// Interfaces of popups that have buttons for the player's answer. Code that opens a popup uses them to set what the buttons do, without
+// including the popup's class.
 #pragma once
 #include "game/Game.h"
 
 class UIPopupBase;
 
-// Options tell which popup was answered.
+// The handlers of OnPressOption01 and the other options get the popup as an argument.
 struct IPopupWithSingleOption {
     virtual ~IPopupWithSingleOption() = default;
     virtual void ResetSubscriptions() { OnPressOption01.clear(); }
@@ -21,7 +22,7 @@ struct IPopupWithThreeOptions {
     Event<Ref<UIPopupBase>> OnPressOption01, OnPressOption02, OnPressOption03;
 };
 
-// Actions are simply done.
+// The handlers of OnPressOption01Action and the other actions have no arguments.
 struct IPopupWithSingleAction {
     virtual ~IPopupWithSingleAction() = default;
     virtual void SetUpActions(Action action01) { IPopupWithSingleAction::ResetSubscriptions(); OnPressOption01Action.add(action01); }

@@ -10,14 +10,14 @@ DESCRIBE(SaveNotice, REQUIRED(Root_), REQUIRED(Text_))
 static std::string textOf(SaveTrouble trouble) {
     switch (trouble) {
     case SaveTrouble::NotSaved: return "SAVE_FAILED";
-    case SaveTrouble::SavedBeside: return "SAVE_BESIDE";
-    case SaveTrouble::OldOneIsBack: return "SAVE_IS_BACK";
+    case SaveTrouble::SavedElsewhere: return "SAVE_BESIDE";
+    case SaveTrouble::OldFileIsBack: return "SAVE_IS_BACK";
     }
     return "";
 }
 
 void SaveNotice::Step(float seconds) {
-    if (LoadingScreen::IsCovering()) return;                   // nobody would see it
+    if (LoadingScreen::IsCovering()) return;                   // waits, because the loading screen would cover the notice
     if (mSecondsLeft > 0 && (mSecondsLeft -= seconds) > 0) return;
     auto trouble = NextSaveTrouble();
     if (trouble) Text_->text = LocalizationManager::Get()->RequestText(textOf(*trouble));

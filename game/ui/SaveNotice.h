@@ -1,4 +1,4 @@
-// Tells the player, in front of everything, what became of progress that couldn't simply be saved.
+// Tells the player about problems with save files. The message is in front of everything else on the screen.
 #pragma once
 #include "game/Game.h"
 

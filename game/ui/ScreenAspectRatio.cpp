@@ -16,7 +16,7 @@ DESCRIBE(ScreenRatioSpecificRectTransform, MEMBER(RectTransformSettings), MEMBER
 
 namespace {
 
-// The first shape whose ratio the screen reaches.
+// `shapes` is sorted, the widest first. Returns the first shape that isn't wider than the screen.
 template<class E> struct Shape { float ratio; E shape; };
 template<class E, std::size_t n> E Classify(const Shape<E> (&shapes)[n], E otherwise) {
     auto size = screen().size();
@@ -25,7 +25,8 @@ template<class E, std::size_t n> E Classify(const Shape<E> (&shapes)[n], E other
     return otherwise;
 }
 
-// Its author sees layouts as they are.
+// True in the tool in which writers edit stories. There, RatioObjectActivator and RatioTransformModifier do nothing, so that the writers
+// see the layout as it is in the files.
 bool IsInWritersTool() { return scenes().active().name == "WritersToolDev"; }
 
 }

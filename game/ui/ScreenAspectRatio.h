@@ -1,4 +1,5 @@
-// The shapes of screens that layouts are made for, and components that choose by them, once, when their scene starts.
+// Some scenes have different layouts for different aspect ratios of the screen. Here are the ratios, and components that choose the layout.
+// They choose it once, when their scene starts.
 #pragma once
 #include "game/Game.h"
 #include <optional>
@@ -11,7 +12,7 @@ struct ScreenAspectRatio {
 };
 struct ScreenAspectRatioAlt {
     using AspectRatio = AlternativeAspectRatio;
-    static AspectRatio GetAspectRatio();                   // the widest phones are AspectRatio_16x10
+    static AspectRatio GetAspectRatio();                   // screens of the widest phones count as AspectRatio_16x10
 };
 
 struct RatioObject {
@@ -22,12 +23,13 @@ struct RatioObject {
 class RatioObjectActivator : public Component {
 public:
     void SetRatio(AspectRatio aspectRatio);
-    List<Ref<Object>> GetObjects(AspectRatio, bool toggle) const;              // that it switches on, or off
+    // If `toggle` is true, returns the objects that are switched on for this aspect ratio. Otherwise, returns those that are switched off.
+    List<Ref<Object>> GetObjects(AspectRatio, bool toggle) const;
 
 private:
     void Created() override;
     List<RatioObject> RatioObjects_;
-    AspectRatio Now{};                                     // whose layout holds, for who looks under F1
+    AspectRatio Now{};                                     // the screen's aspect ratio; only for the developer view (F1)
     DESCRIBED(RatioObjectActivator);
 };
 
@@ -39,7 +41,7 @@ struct RatioPosition {
 class RatioTransformModifier : public Component {
 public:
     void SetCurrentRatio();
-    std::optional<Vector3> GetPosition(AspectRatio) const; // none: it stays where it is
+    std::optional<Vector3> GetPosition(AspectRatio) const; // returns nothing if there is no position for this aspect ratio
 
 private:
     void Started() override { SetCurrentRatio(); }
@@ -59,16 +61,18 @@ class ScreenRatioSpecificRectTransform : public Component {
 public:
     void SetCurrentRatio();
     void SetSettings(const RatioSpecifcSettings&);
-    RatioSpecifcSettings GetCurrentSettings(ScreenAspectRatioAlt::AspectRatio) const;      // as it lies now, to be written into a scene
+    // Returns the present layout, so that a developer can copy it into a scene file.
+    RatioSpecifcSettings GetCurrentSettings(ScreenAspectRatioAlt::AspectRatio) const;
 
 private:
     void Started() override { SetCurrentRatio(); }
-    List<RatioSpecifcSettings> RectTransformSettings;      // of several for one shape, the last holds
+    List<RatioSpecifcSettings> RectTransformSettings;      // if there are several for the same aspect ratio, the last one is used
     RatioSpecifcSettings Now;
     DESCRIBED(ScreenRatioSpecificRectTransform);
 };
 
 struct TransformResizer {
-    // Keeps the look of what lies in a container that was scaled: it covers the scaled area, its own scale unchanged.
+    // For children of a scaled container that must not look scaled: gives them the inverse scale, and multiplies their size by the scale,
+    // so that they cover the same area.
     static void ResizeTransforms(const std::vector<Ref<Object>>& transforms, Vector2 scale);
 };

@@ -1,4 +1,5 @@
-// Beside a ScrollList that moves up and down: glides to one of its items, which nods, so that the eye finds it. A touch stops it.
+// Put this beside a vertical ScrollList. CenterOnItem scrolls smoothly to an item of the list. The item grows and shrinks twice, so that
+// players notice it. The scrolling stops when the player drags the list.
 #pragma once
 #include "game/Game.h"
 
@@ -8,14 +9,16 @@ public:
 
 private:
     void Step(float seconds) override;
-    void Nod(Ref<Object> item);
-    void KeepNodding(float seconds);
-    float AnchorOf(const Object&) const;       // its height in our own coordinates
-    float wordPivotOffset = 0.75f;             // the part of an item's height, from below, that comes to the same part of the window
+    void StartPulse(Ref<Object> item);
+    void KeepPulsing(float seconds);
+    // Each item has an anchor point, and so has the window of the list. Scrolling moves the item's anchor point to the window's. Returns
+    // the height of an anchor point, in the coordinates of this object.
+    float AnchorOf(const Object&) const;
+    float wordPivotOffset = 0.75f;             // height of the anchor points, from 0 (lower edge) to 1 (upper edge)
     float mDragTargetPostion = 0;
     bool mIsDragging = false;
-    Ref<Object> mNodding;
-    Vector3 mOwnScale;                         // the nodding one's
-    float mNodded = 0;                         // seconds
+    Ref<Object> mPulsingItem;
+    Vector3 mScaleBefore;                      // scale of the pulsing item before it pulses
+    float mPulseSeconds = 0;                   // seconds since the item started to grow
     DESCRIBED(ScrollToItem);
 };

@@ -17,13 +17,13 @@ void ScrollViewButton::Step(float) {
         mWasPushed = true;
     }
     constexpr float end = 0.02f;
-    float place = ScrollRect_->position().x;
-    bool hasMore = ScrollRect_->hasMore();
-    if (Back_) Back_->setActive(hasMore && place > end);
-    if (Next_) Next_->setActive(hasMore && place < 1 - end);
+    float position = ScrollRect_->position().x;
+    bool canScroll = ScrollRect_->canScroll();
+    if (Back_) Back_->setActive(canScroll && position > end);
+    if (Next_) Next_->setActive(canScroll && position < 1 - end);
 }
 
-// From where the last press leads to; or from where a finger has left the list since.
+// Starts from the destination of the last press, or from the current position if the player has dragged the list since then.
 void ScrollViewButton::Press(float distance) {
     if (std::exchange(mWasPushed, false)) mCurrentDestination = ScrollRect_->position().x;
     stopRoutines();
@@ -33,13 +33,13 @@ void ScrollViewButton::Press(float distance) {
 }
 
 Routine ScrollViewButton::Scroll(float destination) {
-    Vector2 place = ScrollRect_->position();
-    float from = place.x;
+    Vector2 position = ScrollRect_->position();
+    float from = position.x;
     for (float time = 0; time < TimeToScroll_; time += clock().frameSeconds()) {
-        place.x = from + easeOut(time / TimeToScroll_, EaseType_) * (destination - from);
-        ScrollRect_->setPosition(place);
+        position.x = from + easeOut(time / TimeToScroll_, EaseType_) * (destination - from);
+        ScrollRect_->setPosition(position);
         co_await nextFrame();
     }
-    place.x = destination;
-    ScrollRect_->setPosition(place);
+    position.x = destination;
+    ScrollRect_->setPosition(position);
 }

@@ -1,5 +1,5 @@
-// A pair of arrows that glide a list sideways. Each press goes a step further, also while the list is still on its way. An arrow is there
-// while there is more on its side.
+// Two arrows that scroll a list sideways. Each press scrolls a step further, even while the list is still moving. An arrow is shown only if
+// there is more of the list on its side.
 //
 //   <template from="Prefabs/Controls/RowArrows"><ScrollViewButton ScrollRect="Shelf" ScrollDistance="0.4"/></template>
 #pragma once
@@ -20,12 +20,12 @@ private:
     Routine Scroll(float destination);
 
     Ref<ScrollList> ScrollRect_;
-    float ScrollDistance_ = 0;                             // of the whole way, which is 1
+    float ScrollDistance_ = 0;                             // distance of one step; 1 is from one end of the list to the other
     float TimeToScroll_ = 0;
     Curve EaseType_ = Curve::Linear;
     Ref<Object> Back_, Next_;                              // the two arrows
-    bool IsHint_ = false;                                  // they go for good once somebody has pushed the list along
+    bool IsHint_ = false; // true: the arrows are only a hint, and disappear for good when the player drags the list
     float mCurrentDestination = 0;
-    bool mWasPushed = false;                               // by a finger, since the last press
+    bool mWasPushed = false;                               // true if a finger has dragged the list since the last press
     DESCRIBED(ScrollViewButton);
 };

@@ -8,15 +8,16 @@ DESCRIBE(SeenLarge, MEMBER(Frame))
 
 void SeenLarge::Clicked(const Pointer&) {
     auto picture = object().get<Image>();
-    if (!picture || !picture->drawing) return; // not taken yet
-    Ref<Object> page = &object();              // it goes when the page goes
+    if (!picture || !picture->drawing) return; // there is no picture yet
+    // Makes the enlarged picture a child of the page, so that both are destroyed together.
+    Ref<Object> page = &object();
     while (page->parent() && !page->get<Canvas>()) page = page->parent();
     auto large = instantiate(Frame, page);
-    large->get<Canvas>()->leavesMasks = true;
+    large->get<Canvas>()->ignoresMasks = true;
     large->find("Frame/Picture")->get<Image>()->drawing = picture->drawing;
-    input().ignoreSecondTouch();               // which would put it back
+    input().ignoreSecondTouch();               // a second touch would close the enlarged picture
     large->get<Button>()->OnClick.add(large.get(), [large] {
-        input().ignoreSecondTouch();           // and bring it again
+        input().ignoreSecondTouch();           // a second touch would enlarge the picture again
         large->destroy();
     });
 }

@@ -1,4 +1,5 @@
-// A picture that is too small to be read where it is: touched, it is shown as large as the screen, until the next tap.
+// Put this on a picture that is too small to be read. A tap on the picture enlarges it, so that it fills the screen. The next tap closes
+// it.
 //
 //   <object name="Panel1"><Image/><SeenLarge Frame="@Prefabs/UI/Comics/Large"/></object>
 #pragma once
@@ -7,7 +8,9 @@
 
 class SeenLarge : public Component, public ClickHandler {
 public:
-    Ref<Object> Frame;                         // the template: the whole screen is its Button, and Frame/Picture has the Image
+    // Template of the enlarged picture. Its root has a Button that fills the screen. Below the root, the object Frame/Picture has the
+    // Image.
+    Ref<Object> Frame;
 
     void Clicked(const Pointer&) override;
 

@@ -1,5 +1,5 @@
-// A place in a view's template that is filled with a copy of another template when the view is built. The slot says where in it
-// the copy goes.
+// A place in the template of a view. When the view is created, the slot is filled with a copy of another template. The slot's members
+// define the position and the size of that copy.
 #pragma once
 #include "game/Game.h"
 
@@ -8,14 +8,14 @@ public:
     bool IsInit() const { return mIsInit; }
 
 protected:
-    // Once; without an original the place stays empty, and the log says so
+    // Creates the copy. Does nothing if the slot was filled before. If `original` is null, logs an error, and the slot stays empty.
     void Fill(Ref<Object> original, const std::string& name);
     void ShowContent(bool isShown) { if (mContent) mContent->setActive(isShown); }
 
 private:
     Vector2 OffsetMin_, OffsetMax_;
     Vector3 AnchoredPos_;
-    Vector2 AnchorMin_, AnchorMax_;            // "1 1" for the whole place
+    Vector2 AnchorMin_, AnchorMax_;            // if AnchorMin is "0 0" and AnchorMax "1 1", the copy fills the whole slot
     bool mIsInit = false;
     Ref<Object> mContent;
     DESCRIBED(TemplateSlot);

@@ -12,7 +12,7 @@ void UIPopupBase::Created() {
     if (!mIsVisible) Hide();
 }
 
-// A view may close while its popup is open.
+// If the view is destroyed while this popup is open, the music has to become louder again.
 void UIPopupBase::Destroyed() {
     if (std::erase(sActivePopups, this) && !IsAnyOpen()) OnHideLouderVolumn();
 }

@@ -1,16 +1,20 @@
-// A popup is a dialog over a view: a question, a reward, a hint. It is called like its object, unless its class says otherwise, so one
-// that only shows things needs no class. Its object stays active for as long as its view lives; showing and hiding switch its root.
-// Anybody may fetch one from the view that is open, fill it in, and show it:
+// A popup is a dialog in front of a view: a question, a reward, a hint. The id of a popup is the name of its object, unless its class
+// overrides GetPopupId. So a popup that only shows something doesn't need its own class. The object of the popup stays active as long as
+// the view exists: Show and Hide only switch the object Root_ on and off. Any code can take a popup from the open view, set its texts, and
+// show it:
 //
-//   FindPopup(GlobalPopUps::AchievementPopup)->Show();
+//   auto popup = FindPopup<GenericOneButtonConfirmationPopup>(GlobalPopUps::GenericOneButtonConfirmationPopup);
+//   popup->SetText("Good news", "The pond is frozen.", "Hurray!");
+//   popup->Show();
 //
-// While any popup of any view is open, the music is lowered.
+// While any popup of any view is open, the music is quieter.
 #pragma once
 #include "game/kernel/EnumName.h"
 #include "game/kernel/PopupSignals.h"
 #include <vector>
 
-// The popups that every overlay view has. Views name their own ones in enumerations of their own.
+// The names of popups. Every overlay view has the two confirmation popups and the NarrativePopUp; some views have others, too. Don't add
+// new popups here: give them an enumeration in their own header.
 ENUM(GlobalPopUps, AchievementPopup, WordUnlockPopUp, OnboardingPopupTop, OnboardingPopupCenter, OnboardingPopupBottom,
     AgeVerificationPopup, GenericOneButtonConfirmationPopup, GenericTwoButtonConfirmationPopup, NarrativePopUp,
     PolicyPopup = 10, VARORAUnlockNewHero, VARORAAnnouncement, VARORARateme)
@@ -18,16 +22,17 @@ ENUM(GlobalPopUps, AchievementPopup, WordUnlockPopUp, OnboardingPopupTop, Onboar
 class UIPopupBase : public Component, public PopupSignals {
 public:
     virtual EnumName GetPopupId() const;
-    virtual void Construct() {}                            // set-up, once, when its view is built
+    virtual void Construct() {}                            // called once, when the view is built
     virtual void Show();
     virtual void Hide();
-    virtual Routine IEnuShow();                            // shows, and ends a frame later
+    virtual Routine IEnuShow();                            // shows the popup, and ends one frame later
     virtual Routine IEnuHide();
     bool IsVisible() const { return mIsVisible; }
 
-    Event<Ref<UIPopupBase>> OnClose;                       // raised by every Hide
+    Event<Ref<UIPopupBase>> OnClose;                       // called by each Hide()
 
-    static const std::vector<Ref<UIPopupBase>>& ActivePopups() { return sActivePopups; }       // once for each Show
+    // Returns the open popups. If Show() was called several times for a popup, the list contains it several times.
+    static const std::vector<Ref<UIPopupBase>>& ActivePopups() { return sActivePopups; }
 
 protected:
     void Created() override;

@@ -1,4 +1,4 @@
-// The popups of a view, by the name of their id.
+// The popups of a view. They can be found by their id.
 #pragma once
 #include "game/ui/TemplateSlot.h"
 #include "game/ui/UIPopupBase.h"
@@ -16,9 +16,11 @@ private:
 
 class UIPopupCollection {
 public:
-    explicit UIPopupCollection(UIViewBase& view);          // fills the slots, hides and constructs all; throws when two have one id
+    // Fills the slots of the view with their popups, hides all popups, and calls their Construct(). Throws an exception if two popups have
+    // the same id.
+    explicit UIPopupCollection(UIViewBase& view);
 
-    Ref<UIPopupBase> GetPopUp(const EnumName& id) const;   // or none
+    Ref<UIPopupBase> GetPopUp(const EnumName& id) const;   // returns null if the view has no such popup
     template<class T> Ref<T> GetPopUp(const EnumName& id) const { return GetPopUp(id).template as<T>(); }
     bool ContainPopup(const EnumName& id) const { return mPopUpCollection.contains(id); }
 
@@ -26,6 +28,6 @@ private:
     Map<EnumName, Ref<UIPopupBase>> mPopUpCollection;
 };
 
-// In the view that the player sees; none when it has no such popup.
+// Returns a popup of the active view; null if the view doesn't have it.
 Ref<UIPopupBase> FindPopup(const EnumName& id);
 template<class T> Ref<T> FindPopup(const EnumName& id) { return FindPopup(id).template as<T>(); }

@@ -1,15 +1,17 @@
-// A screen is one page of a view: the map, the hero roster. Showing it switches its object on. It is called like its object, so one
-// that only shows things needs no class: <object name="Shed" at="fill"><UIOverlayScreenBase/> ...
+// A screen is one page of a view, such as the map or the page with the heroes. Show() activates the screen's object. The id of a screen is
+// the name of its object. So a screen that only shows something doesn't need its own class:
 //
-// One with behaviour of its own overrides what it needs, and may have another name:
+//   <object name="Shed" at="fill"><UIOverlayScreenBase/> ...
+//
+// If a screen does more, write a class for it. The class can also give the screen another id:
 //
 //   class FrontEndMapScreen : public UIOverlayScreenBase {
 //   public:
 //       EnumName GetScreenId() const override { return FrontEndUIViewScreens::MapScreen; }
 //       void Show() override { UIOverlayScreenBase::Show(); ... }
 //
-// Construct comes once, when its view is built, before the screen was ever active. Back comes when the player wants to go back, and
-// only to the screen that is shown.
+// Construct is called once, when the view is created, before the screen becomes active for the first time. Back is called when the player
+// wants to go back while this screen is shown.
 #pragma once
 #include "game/kernel/EnumName.h"
 
@@ -21,16 +23,17 @@ public:
     virtual void Construct(Ref<UIViewBase> viewBaseContainer) { mViewBaseContainer = viewBaseContainer; }
     virtual void Hide();
     virtual void Show();
-    virtual void Back();                                   // to the view's first screen, and from there to the front end
-    virtual Routine HideIEnu();                            // hides, and ends a frame later
+    virtual void Back(); // shows the view's first screen; if that is shown already, switches to the front end
+    virtual Routine HideIEnu();                            // hides the screen, and ends one frame later
     virtual Routine ShowIEnu();
 
 protected:
-    Ref<UIViewBase> mViewBaseContainer;                    // the view that owns it
+    Ref<UIViewBase> mViewBaseContainer;                    // the view that owns this screen
     DESCRIBED(UIScreenBase);
 };
 
-// A screen of an overlay view. It may go on in the view's other parts, where a screen of the same id is shown and hidden with it.
+// A screen of the overlay part of a view (see UIViewBase.h). It can have a second half in the view's other parts: a screen with the same
+// id, which is shown and hidden together with this one.
 class UIOverlayScreenBase : public UIScreenBase {
 public:
     bool IsExtendedToWorldSpaceUi() const { return ExtendedTo3DSpaceUI; }

@@ -38,9 +38,9 @@ void UIScreenCollection::SetCurrentActive(EnumName newActive) {
 Ref<UIScreenBase> UIScreenCollection::Find(const EnumName& id) const {
     auto screen = GetScreen(id);
     if (screen) return screen;
-    std::string known;
-    for (auto& [name, each] : mScreensCollection) known += " " + name.str();
-    logError(mView->object().path() + " has no screen " + id.str() + (known.empty() ? "" : "; it has" + known));
+    std::string screenIds;
+    for (auto& [name, each] : mScreensCollection) screenIds += " " + name.str();
+    logError(mView->object().path() + " has no screen " + id.str() + (screenIds.empty() ? "" : "; it has" + screenIds));
     return nullptr;
 }
 

@@ -1,10 +1,11 @@
-// The screens of one part of a view: by id, which one is current, and which two were current last.
+// The screens of one part of a view. They can be found by their id. The collection also stores which screen is shown, and which one was
+// shown before.
 #pragma once
 #include "game/kernel/MaxStack.h"
 #include "game/ui/TemplateSlot.h"
 #include "game/ui/UIScreenBase.h"
 
-// A screen with a template of its own.
+// A place for a screen that has its own template.
 class UIScreenSlot : public TemplateSlot {
 public:
     void LoadScreenOnRuntime() { Fill(ScreenPrefab_, "in ScreenPrefab"); }
@@ -18,13 +19,14 @@ private:
 
 class UIScreenCollection {
 public:
-    // Fills the slots of the view, hides all its screens and constructs them. Two screens of one id leave the collection empty.
+    // Fills the slots of the view with their screens, hides all screens, and calls their Construct(). If two screens have the same id, logs
+    // an error, and the collection stays empty.
     UIScreenCollection(UIViewBase& view, EnumName defaultScreen);
 
-    void SetCurrentActive(EnumName newActive);             // shows and hides nothing
+    void SetCurrentActive(EnumName newActive);             // only stores the id; doesn't show the screen or hide the old one
     Ref<UIScreenBase> GetCurrentActive() const { return GetScreen(mCurrentActiveId); }
-    Ref<UIScreenBase> GetScreen(const EnumName& id) const; // or none
-    Ref<UIScreenBase> Find(const EnumName& id) const;      // the same, for who expects it: the log tells when there is none
+    Ref<UIScreenBase> GetScreen(const EnumName& id) const; // returns null if there is no such screen
+    Ref<UIScreenBase> Find(const EnumName& id) const;      // as GetScreen(), but also logs an error if there is none
     const MaxStack<EnumName>& ActiveScreenHistory() const { return mActiveScreenHistory; }
 
 private:

@@ -21,7 +21,8 @@ void StopPen() {
     if (auto sounds = GameAudio()) sounds->StopFX(GameSFX::SFX::NAS150_SFX_Scribble);
 }
 
-// No part of a tag is seen, but each of its characters takes its time.
+// Returns how many bytes of the text are shown. If the visible part would end within a tag, such as <b>, it ends before the tag, so that
+// players never see tags. The characters of a tag take as much typing time as others.
 std::size_t WithoutHalfTag(const std::string& text, std::size_t bytes) {
     auto less = text.rfind('<', bytes - 1);
     bool isHalf = less != text.npos && text.find('>', less) != text.npos && text.find('>', less) >= bytes;
@@ -41,10 +42,10 @@ void UITextTypeWriter::AnimateForward(Ref<Label> label) {
 }
 
 void UITextTypeWriter::AnimateForward(const std::string& text) {
-    if (!start(Type(text))) BreakOff();        // nobody types while it is switched off
+    if (!start(Type(text))) BreakOff();        // start() returns null if this object is inactive: then shows the whole text
 }
 
-// The label gets the whole text: a part of one would hide as much of the next.
+// Ends the typing, and shows the whole text. Otherwise, the label would continue to hide a part of its text, even when it gets a new one.
 void UITextTypeWriter::BreakOff() {
     if (!mIsTextAnimating) return;
     mIsTextAnimating = false;
@@ -58,13 +59,13 @@ void UITextTypeWriter::ResetTween() {
 }
 
 void UITextTypeWriter::Step(float) {
-    bool isNew = world().frame() == mFrame;    // the tap that brought the text is no wish to skip it
+    bool isNew = world().frame() == mFrame;    // the tap that started the text must not skip it, too
     if (!mIsTextAnimating || isNew || !input().anythingWentDown()) return;
     mDisplayAllText = true;
     StopPen();
 }
 
-// A new text takes the place of one that is still being typed.
+// Types the text. If another text is started before the end, this routine returns.
 Routine UITextTypeWriter::Type(std::string text) {
     int number = ++mTexts;
     mText = text;
@@ -93,7 +94,8 @@ Routine UITextTypeWriter::Type(std::string text) {
     OnCompleteEvent();
 }
 
-// The whole text stands there from the start, so that no word jumps to another line while it is typed.
+// Shows the text up to this byte. The label always contains the whole text, and hides the rest. Otherwise, a word that is being typed could
+// jump to the next line.
 void UITextTypeWriter::ShowUpTo(const std::string& text, std::size_t bytes) {
     if (!mTextField) return;
     auto end = WithoutHalfTag(text, bytes);

@@ -1,4 +1,5 @@
-// Writes a text letter by letter, with the sound of a pen. Any key or touch shows the rest at once.
+// Shows a text letter by letter, with the sound of a pen. If the player touches the screen or presses a key, the rest of the text appears
+// immediately.
 #pragma once
 #include "game/Game.h"
 #include <string>
@@ -7,11 +8,13 @@ namespace engine { class Label; }
 
 class UITextTypeWriter : public Component {
 public:
-    void AnimateForward(Ref<Label> label);                 // types what stands in it
-    void AnimateForward(const std::string& text);          // into the label of its own object, or the one it had last
-    void ResetTween();                                     // an empty label
+    void AnimateForward(Ref<Label> label);                 // types the text of this label
+    void AnimateForward(const std::string& text);          // shows the text in the label that was used last, or else in its own Label
+    void ResetTween();                                     // clears the label
 
-    Action OnCompleteEvent;                                // called whenever a text is complete
+    // Called when the whole text is shown: typed to its end, or skipped by the player. Not called if the text was interrupted by another
+    // one.
+    Action OnCompleteEvent;
 
 private:
     void Created() override;
@@ -22,13 +25,13 @@ private:
     void ShowUpTo(const std::string& text, std::size_t bytes);
     void ShowAll(const std::string& text);
 
-    bool UseTrailingChar_ = false;                         // something that follows the last letter while it types
+    bool UseTrailingChar_ = false;                         // true: TrailingChar_ follows the last letter while the text is typed
     std::string TrailingChar_ = "_";
-    float Breath_ = 0;                                     // seconds more after each , . ! and ? within the text
+    float Breath_ = 0;                                     // additional pause after each , . ! and ? within the text, in seconds
     Ref<Label> mTextField;
     std::string mText;
     bool mIsTextAnimating = false, mDisplayAllText = false;
-    long mFrame = -1;                                      // in which the newest one came
-    int mTexts = 0;                                        // so far
+    long mFrame = -1;                                      // frame in which the current text was started
+    int mTexts = 0;                                        // number of texts that were started or interrupted so far
     DESCRIBED(UITextTypeWriter);
 };

@@ -1,5 +1,5 @@
-// Plays several tweens at once: those of its object, of all below it, or of given objects. They start in the same frame; their own
-// delays stagger them. The members are looked for once, when the group is created or first used.
+// Plays several tweens together: those on its own object, on all of its descendants, or on a list of objects. All of them are started in
+// the same frame, but each waits for its own delay. The group searches for its tweens only once: when it is created, or first used.
 #pragma once
 #include "game/ui/VelmoUITweenBase.h"
 #include <optional>
@@ -13,7 +13,7 @@ public:
     void ResetToBegining() { Each(&IVelmoUITweenBase::ResetToBegining); }
     void ResetToEnd() { Each(&IVelmoUITweenBase::ResetToEnd); }
     void StopAllTweenAnimations() { Each(&IVelmoUITweenBase::StopAllAnimations); }
-    bool IsPlaying() const;                                            // while one of them animates
+    bool IsPlaying() const;                                            // true while one of the tweens animates
     void Initialize();
 
 protected:
@@ -40,7 +40,7 @@ class UITween2DGroupComplex : public UITweenGroupBase {
     void Enabled() override;
     Tweens FindMembers() const override;
     TweenPreLoadMethod PreLoadMethod = TweenPreLoadMethod::ScanSelfOnly;
-    List<Ref<Object>> TweenHolders;                                    // for ScanGivenObjects
+    List<Ref<Object>> TweenHolders;                                    // objects with the tweens, for ScanGivenObjects
     bool PlayOnEnable = false;
     DESCRIBED(UITween2DGroupComplex);
 };

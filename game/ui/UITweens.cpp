@@ -37,7 +37,7 @@ void UITween2DCanvasGroupAlphaFromTo::AnimateForwardWithInspectorValues() {
     mIsAnimating = wasAnimating;
 }
 
-// ---- the mover
+// ---- UITween2DFromTo
 
 void UITween2DFromTo::Move(const Vector3& from, const Vector3& to) {
     Ref<Object> element = &object();

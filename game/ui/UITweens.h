@@ -1,10 +1,10 @@
-// The properties of elements that tweens move.
+// Tweens for single properties of an element, such as its position or colour.
 #pragma once
 #include "game/ui/VelmoUITweenBase.h"
 
 namespace engine { class CanvasGroup; class Image; }
 
-class UITween2DPositionFromTo : public VelmoUITweenBase<Vector3> {         // keeps the depth
+class UITween2DPositionFromTo : public VelmoUITweenBase<Vector3> {         // only changes x and y
 public:
     void SetValueInSingleFrame(const Vector3& value) override { transform().setPosition(value.xy()); }
     Vector3 CurrentValue() const override { return transform().position().xy(); }
@@ -15,14 +15,14 @@ class UITween2DScaleFromTo : public VelmoUITweenBase<Vector3> {
 public:
     void SetValueInSingleFrame(const Vector3& value) override { transform().setScale(value); }
     Vector3 CurrentValue() const override { return transform().scale(); }
-    void ShowElement();                                                // forward, when it is hidden, as it is at first
-    void HideElement();                                                // and back again
+    void ShowElement(); // if the element is hidden, plays the tween forwards; at first, it counts as hidden
+    void HideElement();                                                // if the element is shown, plays the tween backwards
 private:
     bool mHidden = true;
     DESCRIBED(UITween2DScaleFromTo);
 };
 
-class UITween2DLocalRotationFromTo : public VelmoUITweenBase<Vector3> {    // in degrees, about x and y only
+class UITween2DLocalRotationFromTo : public VelmoUITweenBase<Vector3> {    // rotates only about x and y; in degrees
 public:
     void SetValueInSingleFrame(const Vector3& value) override { transform().setRotation(Quaternion::euler({value.x, value.y, 0})); }
     Vector3 CurrentValue() const override { return transform().rotation().eulerAngles(); }
@@ -47,16 +47,16 @@ class UITween2DCanvasGroupAlphaFromTo : public VelmoUITweenBase<float> {
 public:
     void SetValueInSingleFrame(const float& value) override;
     float CurrentValue() const override;
-    void AnimateForwardWithInspectorValues() override;                 // doesn't count as animating
+    void AnimateForwardWithInspectorValues() override;                 // unlike in the other tweens, IsAnimating() doesn't change
     DESCRIBED(UITween2DCanvasGroupAlphaFromTo);
 };
 
-// A plain mover. It belongs to no group and reports nothing.
+// Moves its element. This isn't a VelmoUITweenBase, so it can't be part of a tween group, and has no OnCompleteEvent.
 class UITween2DFromTo : public Component {
 public:
-    void MoveUiElimentTo();                                            // switches the element on, at From
+    void MoveUiElimentTo();                                            // activates the element, and moves it from From to To
     void MoveUiElimentFrom();
-    void ShowElement();                                                // like the scale's
+    void ShowElement();                                                // see UITween2DScaleFromTo
     void HideElement();
 
 private:

@@ -12,7 +12,8 @@ DESCRIBE(UIViewBase, REQUIRED(RootOfUi_), MEMBER(DefaultScreen_), OPERATION(Back
 DESCRIBE(UIOverlayViewBase, BASE(UIViewBase), MEMBER(HaveUIExtendedToScreenSpace_), MEMBER(HaveUIExtendedTo3DUISpace_))
 DESCRIBE(UISecondaryViewBase, BASE(UIViewBase))
 
-// A view whose construction failed, or is still going on, lacks some of its parts.
+// Returns the screens, widgets or popups of a view. Throws an exception if they don't exist, because Construct() has failed or wasn't
+// called yet.
 template<class T> static T& built(const std::unique_ptr<T>& part, const UIViewBase& view) {
     if (!part) throw std::logic_error(view.object().path() + " is asked for what it has only once it is constructed");
     return *part;
@@ -21,7 +22,8 @@ template<class T> static T& built(const std::unique_ptr<T>& part, const UIViewBa
 UIViewBase::UIViewBase() = default;
 UIViewBase::~UIViewBase() = default;
 
-// What would fail later, at a touch or in a popup that comes once a week, is told now.
+// Logs which components of the view lack a required setting. Without this check, the mistake might be noticed much later, for example in a
+// popup that is rarely shown.
 static void ReportMissingSettings(const Object& view) {
     for (auto& part : view.findAllBelow<Component>(Find::All))
         for (auto& setting : missingSettings(*part))
@@ -56,7 +58,7 @@ void UIViewBase::HideActiveScreen() {
 
 void UIViewBase::Back() {
     if (auto active = GetActiveScreen()) active->Back();
-    input().ignoreSecondTouch();               // the next step back is another wish
+    input().ignoreSecondTouch();               // a double tap must not go back twice
 }
 
 void UIViewBase::LandOn(Ref<UIScreenBase> screen) {
@@ -87,7 +89,7 @@ void UIOverlayViewBase::OpenUiView() {
 UIWidgetCollection& UIOverlayViewBase::WidgetsCollection() const { return built(mWidgetsCollection, *this); }
 UIPopupCollection& UIOverlayViewBase::PopupLibrary() const { return built(mPopupCollection, *this); }
 
-// The screen and its twins in the other parts.
+// Returns the screen, and the screens with the same id in the view's secondary parts.
 std::vector<Ref<UIScreenBase>> UIOverlayViewBase::WithExtensions(Ref<UIScreenBase> screen) const {
     std::vector<Ref<UIScreenBase>> all{screen};
     auto add = [&](Ref<UIViewBase> part) {
@@ -106,7 +108,8 @@ void UIOverlayViewBase::ShowScreen(const EnumName& screenId) {
     HideActiveScreen();
     ScreenCollection().SetCurrentActive(screenId);
     input().ignoreSecondTouch();
-    for (auto& part : WithExtensions(screen)) if (GetActiveScreen() == screen) part->Show();       // it may lead on to another
+    // Show() may switch to another screen; then the remaining parts aren't shown.
+    for (auto& part : WithExtensions(screen)) if (GetActiveScreen() == screen) part->Show();
 }
 
 void UIOverlayViewBase::HideActiveScreen() {

@@ -1,12 +1,14 @@
-// A view is the user interface of a game mode: the root of a template, which VelmoUIManager loads when the mode opens it and
-// destroys when it closes. Its overlay part covers the screen and owns screens, widgets and popups. It may have two secondary
-// parts, one in front of a camera and one in the world, where its screens can go on.
+// A view is the user interface of a game mode. VelmoUIManager loads it from a template when the mode opens the view, and destroys it when
+// the mode closes it. The view class is on the root object of the template.
+//
+// Each view has an overlay part, which covers the screen, and owns screens, widgets and popups. It can also have two secondary parts: one
+// in front of a camera, and one in the world. There, a screen can have a second half (see UIScreenBase.h).
 //
 //   <object name="TraversalViewUI" at="fill">
 //     <UIOverlayViewBase RootOfUi="Root" DefaultScreen="TraversalDefault"/>
 //     <object name="Root" at="fill"> ...
 //
-// A view with more to say than its screens do derives from UIOverlayViewBase.
+// If a view does more, write a class for it that derives from UIOverlayViewBase.
 #pragma once
 #include "game/kernel/EnumName.h"
 #include "game/ui/ViewID.h"
@@ -25,24 +27,25 @@ public:
     EnumName GetUiViewId() const { return UiViewId; }
     virtual EnumName GetLandingScreenId() const { return DefaultScreen_; }
 
-    virtual void Construct();                              // once, before it is first opened; leaves it hidden
+    virtual void Construct();                              // called once, before the view is first opened; hides the view
     virtual void OpenUiView() { ShowUiView(); }
     virtual void CloseUiView() { HideUiView(); }
     virtual void ShowUiView();
     virtual void HideUiView();
     virtual void DestroyView();
 
-    Ref<UIScreenBase> GetScreen(const EnumName& screenId) const;           // or none
+    Ref<UIScreenBase> GetScreen(const EnumName& screenId) const;           // returns null if there is no such screen
     Ref<UIScreenBase> GetActiveScreen() const;
-    virtual void ShowScreen(const EnumName& screenId);     // in place of the active one; an id without a screen does nothing
+    // Hides the active screen, and shows the one with this id. If there is none, logs an error instead.
+    virtual void ShowScreen(const EnumName& screenId);
     virtual void HideActiveScreen();
-    UIScreenCollection& ScreenCollection() const;          // from Construct on
-    void Back();                                           // asks the active screen, and only that one
+    UIScreenCollection& ScreenCollection() const;          // throws an exception if Construct() wasn't called yet
+    void Back();                                           // calls Back() of the active screen
 
-    EnumName UiViewId;                                     // set when the view is loaded: what its template is called
+    EnumName UiViewId;                                     // set when the view is loaded; the template's name contains this id
 
 protected:
-    void LandOn(Ref<UIScreenBase> screen);                 // none: nothing
+    void LandOn(Ref<UIScreenBase> screen);                 // shows this screen when the view opens; does nothing if `screen` is null
 
 private:
     Ref<Object> RootOfUi_;
@@ -58,16 +61,16 @@ public:
 
     void Construct() override;
     void OpenUiView() override;
-    virtual void OnFinishLoadAllSecondaryViews() {}        // for set-up that needs the other parts
+    virtual void OnFinishLoadAllSecondaryViews() {}        // called when all parts of the view are open
     void ShowScreen(const EnumName& screenId) override;
     void HideActiveScreen() override;
 
-    UIWidgetCollection& WidgetsCollection() const;         // from Construct on
+    UIWidgetCollection& WidgetsCollection() const;         // throws an exception if Construct() wasn't called yet
     UIPopupCollection& PopupLibrary() const;
 
     bool HaveWordSpaceView() const { return HaveUIExtendedTo3DUISpace_; }
     bool HaveScreenSpaceView() const { return HaveUIExtendedToScreenSpace_; }
-    Ref<UIViewBase> WorldSpaceViewReference, ScreenSpaceViewReference;     // linked when the view opens
+    Ref<UIViewBase> WorldSpaceViewReference, ScreenSpaceViewReference;     // set when the view opens
 
 private:
     std::vector<Ref<UIScreenBase>> WithExtensions(Ref<UIScreenBase>) const;
@@ -78,11 +81,12 @@ private:
     DESCRIBED(UIOverlayViewBase);
 };
 
-// The part of a view in front of a camera or in the world. It opens with the screen on which the overlay part lands.
+// A secondary part of a view: in front of a camera, or in the world. When it opens, it shows the screen with the same id as the first
+// screen of the overlay part.
 class UISecondaryViewBase : public UIViewBase {
 public:
     void OpenUiView() override;
 
-    Ref<UIOverlayViewBase> Overlay;                        // linked when the view opens
+    Ref<UIOverlayViewBase> Overlay;                        // set when the view opens
     DESCRIBED(UISecondaryViewBase);
 };

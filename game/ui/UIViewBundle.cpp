@@ -32,7 +32,8 @@ Ref<UIOverlayViewBase> UIViewBundle::OpenUIView(EnumName viewId) {
 
 Ref<UIViewBase> UIViewBundle::GetUIView(EnumName viewId, UIRenderingMethod method) {
     auto* loaded = mParts[int(method)].views.find(viewId);
-    return loaded && *loaded ? *loaded : LoadView(viewId, method);         // one may end without being closed, as with its scene
+    // A view can be destroyed with its scene, without being closed. Then it is loaded again.
+    return loaded && *loaded ? *loaded : LoadView(viewId, method);
 }
 
 Ref<UIViewBase> UIViewBundle::LoadView(EnumName viewId, UIRenderingMethod method) {
@@ -45,7 +46,8 @@ Ref<UIViewBase> UIViewBundle::LoadView(EnumName viewId, UIRenderingMethod method
     auto& parts = mParts[int(method)];
     auto view = instantiate(original, parts.root)->get<UIViewBase>();
     if (!view) return nullptr;
-    if (auto* first = parts.views.find(viewId); first && *first) {             // something in it has asked for it while it was made
+    // While the view was created, one of its components has requested the same view, and so it was loaded twice. Keeps only the first one.
+    if (auto* first = parts.views.find(viewId); first && *first) {
         view->DestroyView();
         return *first;
     }

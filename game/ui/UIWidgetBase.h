@@ -1,22 +1,24 @@
-// A widget is a piece that several views share, such as the back button. Each has its template, "Prefabs/UI/Widgets/" and the
-// name of its id; a view's template says with a WidgetSlot where it goes, or holds it directly.
+// A widget is a part of the user interface that several views share, such as the back button. The template of a widget is
+// "Prefabs/UI/Widgets/", followed by the widget's id. To add a widget to a view, put a WidgetSlot with this id into the view's template, or
+// the widget itself.
 #pragma once
 #include "game/kernel/EnumName.h"
 
 class UIViewBase;
 
-// Those that several views have. One that is added later is named by an enumeration beside it.
+// The names of the widgets. Don't add new widgets here: write a separate enumeration for them (see EnumName.h).
 ENUM(Widgets, StoreFront, StartEventWidget, BtnBackWidgets, BackButtonFrontEndWidgets, FrontEndEventBannerWidget,
     FrontEndNavigationButtonsWidget, DialogWidget)
 
 class UIWidgetBase : public Component {
 public:
-    virtual EnumName GetUIWidgetId() const;                // what its object is called, unless its class says otherwise
-    virtual void Hide();                                   // switches the root off, not the widget's own object
-    virtual Routine HideIEnu();                            // hides, and ends a frame later
+    virtual EnumName GetUIWidgetId() const;                // the name of the widget's object, unless a class overrides this
+    virtual void Hide();                                   // deactivates RootObject_; the widget's own object stays active
+    virtual Routine HideIEnu();                            // hides the widget, and ends one frame later
     virtual void Show();
     virtual Routine ShowIEnu();
-    virtual void SetViewContainer(Ref<UIViewBase> view) { mViewContainer = view; }     // once, before the view's screens are constructed
+    // Called once, before the screens of the view are constructed.
+    virtual void SetViewContainer(Ref<UIViewBase> view) { mViewContainer = view; }
 
 protected:
     Ref<Object> RootObject_;

@@ -1,4 +1,4 @@
-// The widgets of a view, by id.
+// The widgets of a view. They can be found by their id.
 #pragma once
 #include "game/ui/TemplateSlot.h"
 #include "game/ui/UIWidgetBase.h"
@@ -16,9 +16,10 @@ private:
 
 class UIWidgetCollection {
 public:
-    explicit UIWidgetCollection(UIViewBase& view);         // fills the slots; throws when two widgets have one id
+    // Fills the slots of the view with their widgets. Throws an exception if two widgets have the same id.
+    explicit UIWidgetCollection(UIViewBase& view);
 
-    Ref<UIWidgetBase> GetWidget(const EnumName& id) const;         // or none
+    Ref<UIWidgetBase> GetWidget(const EnumName& id) const;         // returns null if there is no such widget
     template<class T> Ref<T> GetWidget(const EnumName& id) const { return GetWidget(id).template as<T>(); }
 
 private:

@@ -1,4 +1,5 @@
-// A label that follows the player's choice of font, with every text that it is given.
+// A Label whose size and line spacing fit the font that the player has chosen. If the player chooses another font, they change at the next
+// SetText().
 #pragma once
 #include "engine/screen/Label.h"
 #include "game/Game.h"
@@ -6,9 +7,9 @@
 class VelmoText : public Label {
 public:
     void SetText(const std::string& newText);
-    void SetUpFontSize();                                  // remembers the size that the scene gave it, once
+    void SetUpFontSize();                                  // stores the font size of the scene file; only the first call has an effect
 
 private:
-    int mStartingFontSize = 0;                             // 0: not known yet
+    int mStartingFontSize = 0;                             // font size in the scene file; 0: not stored yet
     DESCRIBED(VelmoText);
 };

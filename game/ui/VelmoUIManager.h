@@ -1,5 +1,4 @@
-// Opens and closes the views of the game's modes. Whoever needs a screen, a widget or a popup of what the player sees now asks
-// the active overlay view for it.
+// Opens and closes the views of the game's modes. To find a screen, a widget or a popup that the player sees, call ActiveOverlayView().
 #pragma once
 #include "game/kernel/VelmoSceneManager.h"
 #include "game/ui/UIViewBase.h"
@@ -7,12 +6,12 @@
 
 class VelmoUIManager : public VelmoSingleton<VelmoUIManager>, public IActiveView {
 public:
-    void OpenUIView(EnumName viewId);                        // a view that can't be opened leaves the active one as it is
+    void OpenUIView(EnumName viewId); // opens a view and makes it the active one; if it can't be opened, the active view stays the same
     void CloseUiView(EnumName viewId);
-    void ShowScreen(EnumName screen) override;             // of the active overlay view
+    void ShowScreen(EnumName screen) override;             // shows a screen of the active overlay view
     void CloseAllViews() { mUIBundle.CloseAllViews(); }
 
-    Ref<UIOverlayViewBase> ActiveOverlayView() const { return mActiveOverlayView; }            // the one opened last, or none
+    Ref<UIOverlayViewBase> ActiveOverlayView() const { return mActiveOverlayView; } // the view that was opened last; null if there is none
     const UIViewBundle::Views& LoadedUIViews() const { return mUIBundle.Loaded(UIRenderingMethod::Overlay); }
     const UIViewBundle::Views& LoadedScreenSpaceUIViews() const { return mUIBundle.Loaded(UIRenderingMethod::ScreenSpace); }
     const UIViewBundle::Views& LoadedWorldSpaceUIViews() const { return mUIBundle.Loaded(UIRenderingMethod::WorldSpace); }

@@ -20,7 +20,7 @@ void IVelmoUITweenBase::OnceComplete(Action then) {
     });
 }
 
-// Who hears of it may play the tween again at once, as a pulse does.
+// If a handler plays the tween again immediately, the tween still counts as animating. For example, a pulsing button does this.
 void IVelmoUITweenBase::OnCompleteAnimate() {
     int completed = mPlays;
     OnCompleteEvent();

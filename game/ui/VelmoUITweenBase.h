@@ -1,24 +1,26 @@
-// Moves one property of its element from one value to another: when a screen asks, or by itself when it is created. A play
-// switches the element on and shows the first value at once, also while it waits for its delay. A new play takes the place of the
-// one that runs. The tweens themselves are in game/ui/UITweens.h.
+// A tween: an animation that changes one property of a screen element from one value to another. It is played on request, or when it is
+// created. Each play first activates the element, and sets the first value immediately, even if there is a delay. If the tween is played
+// again while it is running, it starts anew. The tweens for the different properties are in game/ui/UITweens.h.
 #pragma once
 #include "engine/screen/Tween.h"
 #include "game/Game.h"
 
 class IVelmoUITweenBase : public Component {
 public:
-    virtual void AnimateForwardWithInspectorValues() = 0;              // From to To
+    virtual void AnimateForwardWithInspectorValues() = 0;              // plays the tween from the value `From` to the value `To`
     virtual void AnimateReverseWithInspectorValues() = 0;
     virtual void AnimateForwardFromCurrentValue() = 0;
     virtual void AnimateReverseFromCurrentValue() = 0;
-    virtual void ResetToBegining() = 0;                                // at once; a running play goes on from where it was
+    virtual void ResetToBegining() = 0;                                // sets the value `From` immediately; a running animation continues
     virtual void ResetToEnd() = 0;
-    void StopAllAnimations();                                          // of all tweens on this object
-    void SetDelay(float delay) { Delay = delay; }                      // of later plays
+    void StopAllAnimations();                                          // stops all tweens on this object
+    void SetDelay(float delay) { Delay = delay; }                      // applies from the next play on
 
-    bool IsAnimating() const { return mIsAnimating; }                  // until a play completes, so also after a stop
+    // True until the animation has reached its end. After StopAllAnimations(), this stays true.
+    bool IsAnimating() const { return mIsAnimating; }
     Event<> OnCompleteEvent;
-    void OnceComplete(Action then);                                    // in place of all that wait for a completion now
+    // Removes all handlers of OnCompleteEvent, and calls `then` when the tween ends the next time.
+    void OnceComplete(Action then);
 
 protected:
     void Created() override;
@@ -35,7 +37,7 @@ private:
     DESCRIBED(IVelmoUITweenBase);
 };
 
-// Of a property of one type, which derived classes read and write.
+// A tween for a property of type T, which derived classes read and write.
 template<class T> class VelmoUITweenBase : public IVelmoUITweenBase {
 public:
     T From{}, To{};

@@ -12,7 +12,8 @@ Routine ViewContext::OnEnterContextIEnu() {
         if (!isLoaded) throw std::runtime_error("the scene " + scene + " can't be loaded");
     }
     if (!ActiveScene_.empty()) VelmoSceneManager::Get()->SetSceneActive(ActiveScene_);
-    if (auto views = VelmoUIManager::Get(); views && View_) views->OpenUIView(View_);          // a scene of one's own may bring them later
+    // Calls Get() again, because the scenes that were just loaded may contain the VelmoUIManager.
+    if (auto views = VelmoUIManager::Get(); views && View_) views->OpenUIView(View_);
     co_await nextFrame();
 }
 

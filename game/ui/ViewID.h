@@ -1,5 +1,5 @@
-// The game's views by name, which is that of their templates: "Prefabs/UI/FrontEndViewUI". One that is added later is named by an
-// enumeration beside it.
+// The names of the game's views. For example, the template of FrontEndView is "Prefabs/UI/FrontEndViewUI". Don't add new views here: write
+// a separate enumeration for them (see EnumName.h).
 #pragma once
 #include "engine/core/Type.h"
 

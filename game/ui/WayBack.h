@@ -1,4 +1,4 @@
-// On a button: a press goes back, wherever the screen in front says that is. For screens with a back button of their own.
+// Put this on the back button of a screen that doesn't use the shared one. A press calls Back() of the active screen.
 #pragma once
 #include "game/Game.h"
 

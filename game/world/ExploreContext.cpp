@@ -24,7 +24,8 @@
 
 DESCRIBE(ExploreContext)
 
-// "lumira Pond Night G_121": who, where, when, and an event there. Each may be left out; without a place it is High Street by day.
+// Chooses the hero, the place, the time of day and an event. Example for `words`: "lumira Pond Night G_121". Each word can be left out. The
+// default place is High Street by day.
 void ExploreContext::ChooseForShortcut(std::vector<std::string>& words) {
     auto places = LocationHandler::Get();
     auto take = [&] {
@@ -47,13 +48,13 @@ void ExploreContext::ChooseForShortcut(std::vector<std::string>& words) {
     if (!words.empty() && story) story->TryEvent(take());
 }
 
-// ---- in
+// ---- entering the mode
 
 Routine ExploreContext::OnEnterContextIEnu() {
-    auto cover = LoadingScreen::Get();
+    auto loadingScreen = LoadingScreen::Get();
     auto heroes = HeroSettingsManager::Get();
-    if (cover) cover->ShowHeroSpecificScreen(heroes->GetActiveHeroID());
-    co_await nextFrame();                      // which has enough to do with the page
+    if (loadingScreen) loadingScreen->ShowHeroSpecificScreen(heroes->GetActiveHeroID());
+    co_await nextFrame();                      // showing the loading page takes time already, so the rest begins in the next frame
     if (auto tutorial = Onboarding::OnboardingManager::Get()) tutorial->Initialize();
     VelmoUIManager::Get()->OpenUIView(View());
     auto story = manager<IExploredStory>();
@@ -63,11 +64,12 @@ Routine ExploreContext::OnEnterContextIEnu() {
 
     co_await LoadPlace();
     StartWorld();
-    if (cover) cover->Hide();
+    if (loadingScreen) loadingScreen->Hide();
 }
 
-// A bus that can't stop doesn't stand at its stop.
-static void SetUpThings() {
+// Hides or shows objects of the street as the story demands. For example, a story about a bus that can't stop hides the bus at the bus
+// stop.
+static void SetUpStreetObjects() {
     auto story = manager<IExploredStory>();
     if (!story) return;
     for (auto& [name, isThere] : story->ThingsOfPlace()) {
@@ -75,9 +77,9 @@ static void SetUpThings() {
             for (auto& light : World::current().findAll<Light>()) light->hasShadows = isThere;
             continue;
         }
-        Ref<Object> thing;
-        for (auto& root : scenes().active().roots()) if (!thing) thing = root->find(name);
-        if (thing) thing->setActive(isThere);
+        Ref<Object> streetObject;
+        for (auto& root : scenes().active().roots()) if (!streetObject) streetObject = root->find(name);
+        if (streetObject) streetObject->setActive(isThere);
         else logWarning("A story changes " + name + ", which isn't in this street.");
     }
 }
@@ -88,7 +90,7 @@ Routine ExploreContext::LoadPlace() {
     bool isLoaded = co_await sceneManager->LoadSceneAdditivelyAsync(place);
     if (!isLoaded) throw std::runtime_error("there is no place '" + place + "' to walk about in");
     sceneManager->SetSceneActive(place);
-    SetUpThings();
+    SetUpStreetObjects();
     if (!scenes().isLoaded(VelmoSceneManager::PlaySetMain)) co_await sceneManager->LoadSceneAdditivelyAsync(VelmoSceneManager::PlaySetMain);
     auto missions = manager<ITraversalMissions>();
     if (auto covers = CollectableManager::Get(); covers && missions && missions->IsSandboxModeOn()) {
@@ -96,40 +98,40 @@ Routine ExploreContext::LoadPlace() {
         covers->SpawnCollectables();
     }
     if (auto mixer = AudioController::Get()) mixer->SetMusicVolume(0.75f);
-    co_await nextFrame();                      // the hero's model comes with the first one
+    co_await nextFrame();                      // the hero's model is created in the first frame after loading
 }
 
 void ExploreContext::StartWorld() {
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
     auto actions = hero ? hero->LoadPlayerActions() : std::vector<std::string>();
     if (auto audio = GameAudio()) audio->LoadHeroTraversalSFX(HeroSettingsManager::Get()->GetActiveHeroID(), actions);
-    if (hero && GetContextId() == GameContextId::Explore) hero->LoadPosition();                // where this act was left
+    if (hero && GetContextId() == GameContextId::Explore) hero->LoadPosition(); // puts the hero where the player left this act
     PlayMusic();
     auto story = manager<IExploredStory>();
     if (auto radar = RadarManager::Get()) radar->ShowRadar();
     if (auto player = PlayerManager::Get()) {
         player->ShowPlayer();
         auto camera = player->PlayerCamera_ ? player->PlayerCamera_->get<ChaseCamera>() : nullptr;
-        if (camera) camera->height = 2.2f;     // above the card of an event
+        if (camera) camera->height = 2.2f;     // raises the camera, so that the event's card doesn't cover the hero
     }
-    if (auto tokens = TokenManager::Get()) tokens->SetUpTokenSpawns();         // not where the hero stands now
+    if (auto tokens = TokenManager::Get()) tokens->SetUpTokenSpawns(); // after LoadPosition(), because coins don't appear near the hero
     auto people = PedestrianManager::Get();
     auto moods = story ? story->PedestrianMoodData() : Map<Mood, int>();
-    if (people && story) people->Invite(story->PeopleAbout());
-    if (people && !moods.empty()) people->Initialise(moods);   // otherwise the place's own
+    if (people && story) people->Invite(story->StreetCharacters());
+    if (people && !moods.empty()) people->Initialise(moods);   // without moods from the story, the pedestrians keep those of the place
     if (!story) return;
     story->UpdateStoryPointProgress();
     story->CompleteIssue();
 }
 
-// The place's own music for this time of day, or the hero's, or everybody's. Who leaves an event hears it before the street is there, and
-// then it goes on.
+// Plays the place's own music for this time of day. If there is none, it plays the hero's music, or else the default one. After an event,
+// this runs twice: before and after the street is loaded. The second call continues the music at its position.
 void ExploreContext::PlayMusic() {
     auto audio = GameAudio();
     if (!audio) return;
-    auto heard = AudioController::Get()->CurrentMusic();
-    auto piece = heard && heard->isPlaying() ? heard->clip : nullptr;
-    float at = piece ? heard->position() : 0;
+    auto currentMusic = AudioController::Get()->CurrentMusic();
+    auto playingClip = currentMusic && currentMusic->isPlaying() ? currentMusic->clip : nullptr;
+    float at = playingClip ? currentMusic->position() : 0;
     auto places = LocationHandler::Get();
     auto* place = places->GetCurrentLocation();
     auto settings = HeroSettingsManager::Get()->GetActiveHeroSettings();
@@ -137,23 +139,24 @@ void ExploreContext::PlayMusic() {
     if (music.empty() && settings) music = settings->OverrideTraversalMusic;
     if (music.empty()) audio->PlayMapMusic();
     else audio->PlayMapMusic(music);
-    if (piece && heard->clip == piece && heard->position() < at) heard->setPosition(at);
+    if (playingClip && currentMusic->clip == playingClip && currentMusic->position() < at) currentMusic->setPosition(at);
 }
 
-// ---- and out
+// ---- leaving the mode
 
 Routine ExploreContext::OnExitContextIEnu(EnumName nextContext) {
     using enum GameContextId;
-    auto cover = LoadingScreen::Get();
-    if (cover && nextContext == FrontEnd) cover->Show(LOADING_SCREEN_TYPE::DEFAULT);
-    if (cover && nextContext == NASVersion01) cover->ShowHeroSpecificScreen(HeroSettingsManager::Get()->GetActiveHeroID());
+    auto loadingScreen = LoadingScreen::Get();
+    if (loadingScreen && nextContext == FrontEnd) loadingScreen->Show(LOADING_SCREEN_TYPE::DEFAULT);
+    if (loadingScreen && nextContext == NASVersion01) loadingScreen->ShowHeroSpecificScreen(HeroSettingsManager::Get()->GetActiveHeroID());
     if (auto time = object().get<AnalyticsAvgTime>()) time->FinishCountingTime(false);
     if (auto tokens = TokenManager::Get()) {
         tokens->ClearTokenLocations();
         if (nextContext == WordGame) tokens->IsShopShown = true;
     }
     if (auto radar = RadarManager::Get()) radar->HideRadar();
-    // The next act has another street, and the tutorial's walk is no act
+    // Saves where the hero stands in this act. This isn't done if the next mode is IntroPanels, because then the next act begins in another
+    // street, and not in the tutorial, which has no acts.
     bool isOfAct = GetContextId() == Explore && nextContext != IntroPanels;
     if (auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get(); hero && isOfAct) hero->SavePlayerPosition();
     if (auto player = PlayerManager::Get()) player->HidePlayer();
@@ -174,7 +177,7 @@ Routine ExploreContext::LeaveStreet() {
     co_await VelmoSceneManager::Get()->UnloadAdditiveScene(VelmoSceneManager::PlaySetMain);
 }
 
-// Towards the comic of a next issue, the story has moved on to its place already.
+// When the next mode is IntroPanels, the story has already selected the next act's place, so the previous place is unloaded.
 Routine ExploreContext::UnloadPlace(EnumName nextContext) {
     auto places = LocationHandler::Get();
     auto sceneManager = VelmoSceneManager::Get();

@@ -1,20 +1,20 @@
-// The mode of a story in the city: the hero walks about between its events. It shows the place that LocationHandler names.
+// The mode in which the hero walks through the city between the events of a story. It loads the place that LocationHandler has selected.
 #pragma once
 #include "game/kernel/GameContext.h"
 #include "game/ui/ViewID.h"
 #include "game/world/pedestrians/PedestrianManager.h"
 
-// What it asks of the story that is being played.
+// Interface through which ExploreContext uses the current story; MissionController implements it.
 struct IExploredStory {
     virtual ~IExploredStory() = default;
-    virtual void ShowProgressPopUp() = 0;                      // after an event; it decides itself
+    virtual void ShowProgressPopUp() = 0;                      // called after an event; may show a popup with the story's progress
     virtual void UpdateStoryPointProgress() = 0;
-    virtual void CompleteIssue() = 0;                          // what waits for the city to be there, when the last event is over
+    virtual void CompleteIssue() = 0; // called when the street is ready: ends the issue if its last event has been won
     virtual void ClearEventMarkers() = 0;
     virtual Map<Mood, int> PedestrianMoodData() const = 0;
-    virtual Map<std::string, bool> ThingsOfPlace() const { return {}; }        // those that the story has taken away (false), or brought
-    virtual std::vector<std::string> PeopleAbout() const { return {}; }        // figures of those whom the story sends for a walk here
-    virtual void TryEvent(const std::string& /*eventId*/) {}   // alone in the current place; nothing of it is saved
+    virtual Map<std::string, bool> ThingsOfPlace() const { return {}; } // street objects that the story shows (true) or hides (false)
+    virtual std::vector<std::string> StreetCharacters() const { return {}; }   // figures from the story who are pedestrians in this street
+    virtual void TryEvent(const std::string& /*eventId*/) {}   // for testers: puts only this event into the street; nothing is saved
 };
 
 class ExploreContext : public Component, public IGameContext {
@@ -23,8 +23,8 @@ public:
     Routine OnExitContextIEnu(EnumName nextContext) override;
     EnumName GetContextId() const override { return GameContextId::Explore; }
     void ChooseForShortcut(std::vector<std::string>& words) override;
-    static void PlayMusic();                   // of the walk, again
-    static Routine LeaveStreet();              // for good, with all that stood there for the story
+    static void PlayMusic();                   // starts the music of the current place, or continues it
+    static Routine LeaveStreet();              // unloads the hero and the story's events, but not the scene of the place
 
 protected:
     virtual EnumName View() const { return ViewID::TraversalView; }

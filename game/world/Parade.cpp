@@ -3,7 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-// All run on one line, there and back, each a little later; so they turn one after the other.
+// All children follow the same line at the same speed. Each child starts a little later than the one before, so the children also turn
+// round one after the other.
 void Parade::Step(float seconds) {
     mTime += seconds;
     float length = Way_.length(), trip = length / Speed_ + Wait_;

@@ -1,4 +1,4 @@
-// The things below it go there and back, one behind the other: ducks over a zebra crossing, boats along the horizon, a snail race.
+// Moves the child objects back and forth on a line, one behind the other, for example ducks on a zebra crossing or boats on the horizon.
 //
 //   <object position="4 0 -2"><Parade Way="0 0 8" Speed="0.8" Gap="0.6" Wait="3"/> ... </object>
 #pragma once
@@ -6,10 +6,10 @@
 
 class Parade : public Component {
 public:
-    Vector3 Way_{10, 0, 0};                    // from its own place to the end
-    float Speed_ = 1, Gap_ = 1;                // metres a second; metres between them
-    float Wait_ = 0;                           // seconds at both ends
-    float Start_ = 0;                          // seconds that have passed when it begins
+    Vector3 Way_{10, 0, 0};                    // offset from the start to the end, in metres
+    float Speed_ = 1, Gap_ = 1;                // Speed_: metres per second; Gap_: metres between neighbours
+    float Wait_ = 0;                           // pause at both ends, in seconds
+    float Start_ = 0;                          // seconds of the movement that are skipped when the scene starts
 
 private:
     void Started() override { mTime = Start_; Step(0); }

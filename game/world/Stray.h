@@ -1,5 +1,5 @@
-// Small life that minds its own business within its patch: a duck on the pond, a pigeon on the square, a butterfly. What is shy
-// flies up when the hero comes near, and is back after a while.
+// A small animal that wanders about in its own area, such as a duck on the pond or a butterfly. If Shy_ is set, the animal flies away when
+// the hero comes near, and returns after a while.
 #pragma once
 #include "engine/core/Host.h"
 #include "game/Game.h"
@@ -8,11 +8,11 @@ namespace engine { class Cutout; class Drawing; }
 
 class Stray : public Component {
 public:
-    Vector2 Patch_{4, 3};                      // so wide and so deep, around its place in the scene
-    float Speed_ = 0.5f, Rest_ = 3;            // metres a second; seconds at most
-    float Flutter_ = 0;                        // so far up and down, in the air
-    float Shy_ = 0;                            // so near may the hero come
-    std::shared_ptr<const Drawing> Flying_;    // how it looks then
+    Vector2 Patch_{4, 3};                      // width and depth of the animal's area in metres, centred at its position in the scene
+    float Speed_ = 0.5f, Rest_ = 3;            // Speed_: metres per second; Rest_: longest pause in seconds
+    float Flutter_ = 0;                        // how far the animal moves up and down in the air, in metres
+    float Shy_ = 0;                            // the animal flies away if the hero is nearer than this, in metres; 0: it never flies away
+    std::shared_ptr<const Drawing> Flying_;    // the animal's drawing while it flies away
 
 private:
     void Started() override;
@@ -20,9 +20,9 @@ private:
     void FlyUp();
     void Land();
 
-    Chance mChance{0};                         // its own, so that it disturbs no rule
+    Chance mChance{0}; // the animal's own random generator, so that animals don't change the random numbers of the game's rules
     Vector3 mHome, mGoal;
-    float mRest = 0, mAway = 0, mTime = 0;
+    float mPauseSeconds = 0, mAwaySeconds = 0, mTime = 0;
     std::shared_ptr<const Drawing> mStanding;
     Ref<Object> mHero;
     DESCRIBED(Stray);

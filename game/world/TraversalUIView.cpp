@@ -19,7 +19,7 @@ bool isMode(EnumName mode) {
 
 }
 
-bool IsSeen(TraversalViewScreens id) {
+bool IsScreenVisible(TraversalViewScreens id) {
     auto views = VelmoUIManager::Get();
     auto view = views ? views->ActiveOverlayView() : nullptr;
     auto screen = view ? view->GetActiveScreen() : nullptr;
@@ -49,7 +49,7 @@ void TraversalUIView::HideRadar() { if (auto radar = RadarManager::Get()) radar-
 
 void TraversalUIView::SetBackButton(bool isEnable) {
     if (!BackButtonRoot_ || BackButtonRoot_->childCount() == 0) return;
-    // Stories may be walked earlier, and nothing else leads out of a walk.
+    // On walks, the back button is always visible, because there is no other way out. In card runs, it appears after the third won run.
     bool isKnown = isMode(GameContextId::Explore) || isMode(GameContextId::OnboardingTraversal)
         || IsOnboardingDone(OnBoardingEventUniqueId::ThirdGeneralRun);
     BackButtonRoot_->child(0).setActive(isEnable && isKnown);

@@ -1,4 +1,4 @@
-// The view over the city: of walks, sentences in the street and card runs, each with screens of its own.
+// The view with the user interface over the city. It has different screens for walks, for sentences in the street and for card runs.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/ui/UIViewBase.h"
@@ -11,20 +11,20 @@ ENUM(TraversalViewPopups, PauseSettingsScreenPopup, EndGamePopup, TokenOnboardin
 
 class TraversalUIView : public UIOverlayViewBase, public Tarnwick::NASPickACard::GamePlay::ITraversalView {
 public:
-    EnumName GetLandingScreenId() const override;              // by the game's mode
-    void OpenEndGameScreen();                                  // an issue's last event is over
+    EnumName GetLandingScreenId() const override;              // returns the screen that opens first, which depends on the game's mode
+    void OpenEndGameScreen();                                  // opens the screen that follows the last event of an issue
     void ShowCollectableFoundPopUp();
 
-    // ---- for encounters
+    // ---- used by encounters
     void ShowEncounterScreen() override { ShowScreen(TraversalViewScreens::VARORAScreen); }
     void ShowDefaultScreen() override;
     void HideRadar() override;
-    void SetBackButton(bool isEnable) override;                // in card runs it comes with the third that was won, and not before
+    void SetBackButton(bool isEnable) override; // shows or hides the back button; in card runs, it stays hidden until three runs were won
 
 private:
     void Started() override { SetBackButton(true); }
-    Ref<Object> BackButtonRoot_;                               // holds the button
+    Ref<Object> BackButtonRoot_;                               // parent of the back button
     DESCRIBED(TraversalUIView);
 };
 
-bool IsSeen(TraversalViewScreens);             // that screen is up, and no comic in front of it
+bool IsScreenVisible(TraversalViewScreens);    // true if this screen is open and no comic covers it

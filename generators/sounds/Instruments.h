@@ -1,4 +1,5 @@
-// Who plays the game's sounds: how each instrument sounds, and where in the room it sits. A new one is a row in both tables.
+// The instruments of the game's sounds: how each one sounds, and its place in the band. A new instrument is a row in `instruments` and, if
+// the defaults don't suit it, in `seats`.
 #pragma once
 #include <map>
 #include <numbers>
@@ -7,22 +8,26 @@
 #include <vector>
 
 constexpr int rate = 32000;                            // samples a second
-constexpr float turn = 2 * std::numbers::pi_v<float>;
+constexpr float twoPi = 2 * std::numbers::pi_v<float>;
 using Samples = std::vector<float>;
 
 [[noreturn]] inline void fail(const std::string& what) { throw std::runtime_error(what); }
 
-struct Partial { float ratio, level, fade; };          // times the note's frequency; how loud; how much faster it dies away
+// An overtone: its frequency as a multiple of the note's, its loudness, and how much faster than the note it fades.
+struct Partial { float ratio, level, fade; };
 
 // How one note sounds. Times in seconds, pitches in half-tones.
 struct Instrument {
     std::vector<Partial> partials;
-    float attack = 0.004f, decay = 0.4f, sustain = 0, release = 0.05f;       // decay: until a third is left, down to `sustain`
-    float vibrato = 0;                                 // half-tones, five times a second
-    float slide = 0, slideTime = 0.1f;                 // begins so much higher or lower
-    float noise = 0, noiseFrom = 4000, noiseTo = 4000; // level; the filter's pitch in Hz, from begin to end
-    bool isPlucked = false;                            // a string: the partials are ignored, decay is what a low note takes
-    float side = 0;                                    // its seat's
+    // `decay` is the time after which a third of the sound above `sustain` is left.
+    float attack = 0.004f, decay = 0.4f, sustain = 0, release = 0.05f;
+    float vibrato = 0;                                 // depth of the vibrato in half-tones; its frequency is 5 Hz
+    // A note begins `slide` half-tones higher (or lower, if negative), and has its own pitch after `slideTime`.
+    float slide = 0, slideTime = 0.1f;
+    // `noise` is its loudness. The others are the frequency of its filter in Hz, when the note begins and ends.
+    float noise = 0, noiseFrom = 4000, noiseTo = 4000;
+    bool isPlucked = false;                            // like a string: the partials are ignored, and `decay` is for low notes
+    float side = 0;                                    // `side` and `players` are those of its Seat
     int players = 1;
 };
 
@@ -80,12 +85,13 @@ inline const std::map<std::string, Instrument> instruments{
     {"fall", {{{1, 1, 1}, {2, 0.2f, 1}}, 0.01f, 0.3f, 0.4f, 0.12f, 0, 12, 0.4f}},
 };
 
-// Where each sits in the band.
+// An instrument's place in the band
 struct Seat {
-    float octave = 4;                                  // in which it is at home
-    float behind = 0.7f;                               // how loud it accompanies others
-    float side = 0;                                    // -1 is left, 1 right
-    int players = 1;                                   // of the same notes, on each side, a little out of tune with each other
+    float octave = 4;                                  // the default octave of its notes
+    float behind = 0.7f;                               // how loud the instrument is as an accompaniment
+    float side = 0;                                    // position in stereo: -1 is left, 1 is right
+    // Number of players on each side. They play the same notes, a little out of tune.
+    int players = 1;
 };
 inline const std::map<std::string, Seat> seats{
     {"marimba", {4, 0.7f, 0.25f}},

@@ -1,4 +1,4 @@
-// One voice of a tune, read, and the notes that it plays in each part.
+// Reads one voice of a tune and makes the notes that it plays in each part.
 #pragma once
 #include "generators/sounds/Playing.h"
 #include "generators/sounds/Tune.h"
@@ -31,7 +31,7 @@ public:
         std::map<std::string, int> times;
         for (std::size_t i = 0; i < tune.order.size(); ++i) {
             part = &tune.parts.at(tune.order[i]);
-            time = tune.take + times[tune.order[i]]++;
+            repetition = tune.take + times[tune.order[i]]++;
             begin = at = from;
             float bars = tune.get("bar") * float(part->chords.size());
             dynamic = levels.empty() ? Dynamic{} : levels.at(i);
@@ -44,7 +44,7 @@ public:
 
     Instrument instrument;
     std::vector<Note> notes;
-    float level = 1, end = 0;                          // beats
+    float level = 1, end = 0;                          // `end` is in beats
 
 private:
     void set(const std::string& key, const std::string& text) {
@@ -58,24 +58,25 @@ private:
         else fail("a voice has no " + key);
     }
 
-    // The part's own line when the voice names one, else the voice's notes.
+    // A voice can name a line of the parts: this then plays the line of the current part, or nothing if only other parts have this line.
+    // Otherwise, plays the voice's own notes.
     void playWords() {
         auto line = words.size() == 1 ? part->lines.find(words[0]) : part->lines.end();
         if (line == part->lines.end()) {
             bool isNamed = words.size() == 1
                 && std::any_of(tune.parts.begin(), tune.parts.end(), [&](auto& p) { return p.second.lines.contains(words[0]); });
-            if (!isNamed) for (auto& w : words) if (w != "|") word(w);
+            if (!isNamed) for (auto& w : words) if (w != "|") playWord(w);
             return;
         }
         int bar = 0;
         for (auto& text : line->second) {
-            for (auto& w : wordsOf(text)) word(w);
+            for (auto& w : wordsOf(text)) playWord(w);
             if (std::abs(at - begin - tune.get("bar") * float(++bar)) > 0.02f) fail(words[0] + " has a bar of another length: " + text);
             at = begin + tune.get("bar") * float(bar);
         }
     }
 
-    // Bar after bar; "|" parts patterns that take turns, "/" begins what is played in a part's last bar.
+    // Plays a pattern in each bar. "|" separates patterns that take turns. "/" begins the pattern for a part's last bar.
     void playChords() {
         if (part->chords.empty()) fail("a voice with ~ needs chords above it");
         std::vector<std::vector<std::string>> bars(1);
@@ -90,16 +91,16 @@ private:
         for (std::size_t c = 0; c < part->chords.size(); ++c) {
             auto& pattern = c + 1 == part->chords.size() && isLast ? last : bars[c % bars.size()];
             float next = begin + tune.get("bar") * float(c + 1);
-            for (std::size_t i = 0; at < next - 0.001f; ++i) word(pattern.at(i % pattern.size()));
+            for (std::size_t i = 0; at < next - 0.001f; ++i) playWord(pattern.at(i % pattern.size()));
             at = next;
         }
     }
 
-    // Notes that sound together, how many steps they last, and ! when they are accented: "c4+e4:2!". What stands after a / is for
-    // the next time.
-    void word(const std::string& text) {
+    // Plays one word of the notation, such as "c4+e4:2!": notes that sound together, their length in steps, and ! for an accent. A "/"
+    // separates what is played the first time, the second time and so on.
+    void playWord(const std::string& text) {
         auto choices = wordsOf(text, '/');
-        auto word = choices.at(std::size_t(time) % choices.size());
+        auto word = choices.at(std::size_t(repetition) % choices.size());
         bool isLoud = word.ends_with('!');
         if (isLoud) word.pop_back();
         float steps = 1;
@@ -110,21 +111,23 @@ private:
         float beats = steps * step;
         if (tune.secondsAt(at + beats) > 1200) fail("it lasts longer than 20 minutes");
         if (word == "_")
-            for (std::size_t i = notes.size() - std::min(together, notes.size()); i < notes.size(); ++i) notes[i].length += seconds(beats);
-        else if (word != "." && word != "-") sound(word, beats, isLoud);
+            for (std::size_t i = notes.size() - std::min(lastNoteCount, notes.size()); i < notes.size(); ++i)
+                notes[i].length += seconds(beats);
+        else if (word != "." && word != "-") addNotes(word, beats, isLoud);
         at += beats;
     }
     float seconds(float beats) const { return tune.secondsAt(at + beats) - tune.secondsAt(at); }
 
-    void sound(const std::string& word, float beats, bool isLoud) {
+    void addNotes(const std::string& word, float beats, bool isLoud) {
         auto chord = chordHere();
         if (followsChords && chord.notes.empty()) return;
         float done = length > 0 ? std::clamp((at - begin) / length, 0.f, 1.f) : 0,
               force = std::lerp(dynamic.begin, dynamic.end, done) * (isLoud ? 1.35f : 1);
         float late = 0;
-        if (!levels.empty()) {                         // people play: phrases swell, beats differ, nobody is a clock
+        // Small differences in loudness and time make the music sound as if people played it.
+        if (!levels.empty()) {
             float inBar = std::fmod(at - begin, tune.get("bar"));
-            force *= 1 + 0.06f * std::sin(turn * done * 2 - turn / 4) + 0.06f * chance(random)
+            force *= 1 + 0.06f * std::sin(twoPi * done * 2 - twoPi / 4) + 0.06f * chance(random)
                 + (inBar < 0.01f                      ? 0.06f
                         : std::fmod(inBar, 1) > 0.01f ? -0.08f
                                                       : 0);
@@ -138,13 +141,13 @@ private:
             notes.push_back({tune.secondsAt(at) + late, seconds(beats) * hold, pitch, force});
             late += levels.empty() ? 0 : 0.004f;
         }
-        together = names.size();
+        lastNoteCount = names.size();
         if (second > 0 && !chord.notes.empty()) {
             float below = highestBelow(notes.back().pitch - 2, chord);
             notes.push_back(notes.back());
             notes.back().pitch = below;
             notes.back().force *= second;
-            ++together;
+            ++lastNoteCount;
         }
     }
 
@@ -166,14 +169,16 @@ private:
         if (followsChords) return from > 0 ? above(int(numberOf(name)), chord) : inChord(int(numberOf(name)), chord);
         return std::isdigit(name[0]) ? inKey(name) : pitchOf(name);
     }
-    // The first note of the chord is 1; after the last one comes the first again, an octave higher.
+    // Returns the pitch of a chord's note. 1 is the bass note, which is the E of "C/E". After the last note comes the root, an octave
+    // higher.
     int inChord(int number, const Chord& chord) const {
         if (std::abs(number) > 30) fail("a chord has no note " + std::to_string(number));
         if (number == 1) return chord.bass + 12 * int(octave);
         int size = int(chord.notes.size()), octaves = number > 0 ? (number - 1) / size : -((size - number) / size);
         return chord.notes[std::size_t(number - 1 - octaves * size)] + 12 * (int(octave) + octaves);
     }
-    // 1 is the chord's first note from `from` on, whichever it is: so hands stay where they are.
+    // Returns the pitch of a chord's note, counted upwards from the pitch `from`. So the notes stay close to each other when the chord
+    // changes, like a pianist's hands.
     int above(int number, const Chord& chord) const {
         if (number < 1 || number > 30) fail("there is no note " + std::to_string(number) + " from there on");
         int pitch = from - 1;
@@ -183,7 +188,8 @@ private:
         }
         return pitch;
     }
-    // "1" to "7" of the key's scale, "5'" an octave higher, "5," lower, "4#" and "7b" a half-tone off.
+    // Returns the pitch of a note in the key: "1" to "7" of the scale, "5'" an octave higher, "5," an octave lower, "4#" and "7b" a
+    // half-tone higher and lower.
     int inKey(const std::string& name) const {
         static constexpr int major[] = {0, 2, 4, 5, 7, 9, 11}, minor[] = {0, 2, 3, 5, 7, 8, 10};
         int number = name[0] - '1';
@@ -208,10 +214,12 @@ private:
     float step = 1, octave = 4, hold = 0.96f, second = 0;
     int from = 0;
 
-    const Part* part = nullptr;                        // what is being played: for how manieth time, how loud, from which beat on
-    int time = 0;
+    // The part that is played at the moment. The members below belong to it. `repetition`: how often the part was played before, plus the
+    // number of the take. `begin`: the beat where the part begins. `at`: the current beat. `length`: the length of the part in beats.
+    const Part* part = nullptr;
+    int repetition = 0;
     Dynamic dynamic;
     float begin = 0, at = 0, length = 0;
-    std::size_t together = 0;
+    std::size_t lastNoteCount = 0;
     std::mt19937 random;
 };

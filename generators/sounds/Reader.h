@@ -1,4 +1,4 @@
-// Reads a file of notes: all sounds in it, each with the line where it begins. They may quote the motifs of another file.
+// Reads a file of notes: all its sounds, each with its line number. The sounds can use the motifs of another file.
 #pragma once
 #include "generators/sounds/Player.h"
 #include <fstream>
@@ -31,7 +31,7 @@ private:
         }
     }
 
-    // At the margin: a sound with its settings, or a motif.
+    // Reads a line without indentation: a sound with its settings, or a motif.
     void begin(const Words& words, int number) {
         if (words[0] == "motif") {
             if (words.size() < 3) fail("a motif has a name and notes");
@@ -52,15 +52,15 @@ private:
         }
         tune.name = words[0];
     }
-    // Another one's parts and settings, with its voices as long as it has none of its own.
+    // Copies the parts and settings of another sound. Its voices are copied, too, and used until `tune` gets voices of its own.
     void like(Tune& tune, const std::string& name) {
         auto other = std::find_if(found.begin(), found.end(), [&](auto& f) { return f.tune.name == name; });
-        if (other == found.end()) fail("there is no " + name + " above it");
+        if (other == found.end()) fail("there is no sound " + name + " above it");
         tune = other->tune;
         hasOwnVoices = false;
     }
 
-    // Indented: the order of the parts, a part's chords, key, tempo or one of its lines, or a voice.
+    // Reads an indented line: the order of the parts, a part's chords, key, tempo or one of its lines, or a voice.
     void add(const Words& words, const std::string& line) {
         auto& tune = found.back().tune;
         if (words[0] == "plays") {
@@ -83,12 +83,12 @@ private:
                 fail("it has " + std::to_string(voice.levels.size()) + " levels for " + std::to_string(tune.order.size()) + " parts");
             for (; i < words.size(); ++i) voice.text += words[i] + " ";
         }
-        Player(tune, voice);                           // fails here, where the line is known
+        Player(tune, voice);                           // reads the voice now, to report a mistake with its line
         if (!std::exchange(hasOwnVoices, true)) tune.voices.clear();
         tune.voices.push_back(voice);
     }
 
-    // "verse:6" among them is how another part begins; % is the bar before, once more.
+    // Reads the chords of a part. "verse:6" stands for the first 6 bars of another part, % for the bar before.
     Words chords(const Tune& tune, const Words& words) {
         Words all;
         for (std::size_t i = 2; i < words.size(); ++i) {
@@ -112,7 +112,7 @@ private:
             auto& word = words[i];
             if (word == "|") all.emplace_back();
             else if (word == "%") all.back() = all.size() < 2 ? noBarBefore() : all[all.size() - 2];
-            else if (word.ends_with("bars")) {                         // of rest
+            else if (word.ends_with("bars")) {                         // "4bars": bars of rest
                 auto count = std::clamp<std::size_t>(std::size_t(lengthOf(word.substr(0, word.size() - 4))), 1, 100);
                 all.back() = ".:" + std::to_string(tune.get("bar"));
                 all.resize(all.size() + count - 1, all.back());
@@ -131,7 +131,7 @@ private:
         }
         return all;
     }
-    // So many steps up the scale.
+    // Moves a note up the scale by a number of steps.
     static std::string moved(std::string note, int steps) {
         if (!std::isdigit(note[0])) return note;
         int number = note[0] - '1' + steps, octaves = number >= 0 ? number / 7 : -((6 - number) / 7);
@@ -149,5 +149,5 @@ private:
     }
 
     std::map<std::string, Words> motifs;
-    bool hasOwnVoices = true;                          // the last one that began
+    bool hasOwnVoices = true;                          // false while the current sound has the voices of another one
 };

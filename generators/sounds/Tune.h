@@ -1,4 +1,4 @@
-// The words of the notation, and the tunes that they tell: parts with their chords, and who plays in them. docs/sounds.md has it all.
+// Reads the notation of sounds, and holds the tunes: parts with their chords, and the voices that play them. See docs/sounds.md.
 #pragma once
 #include "generators/sounds/Instruments.h"
 #include <algorithm>
@@ -29,7 +29,7 @@ inline std::vector<std::string> wordsOf(const std::string& text, char between = 
     return words;
 }
 
-// "c5", "f#4", "eb3"; the number of half-tones above c0.
+// Returns the pitch of a note such as "c5", "f#4" or "eb3", in half-tones above c0.
 inline int pitchOf(const std::string& note) {
     static const std::map<char, int> names{{'c', 0}, {'d', 2}, {'e', 4}, {'f', 5}, {'g', 7}, {'a', 9}, {'b', 11}};
     auto name = note.empty() ? names.end() : names.find(note[0]);
@@ -42,7 +42,7 @@ inline int pitchOf(const std::string& note) {
     return pitch + 12 * (note[at] - '0');
 }
 
-// "Am", "F", "G7", "C/E": its notes from the root on, one octave, and the lowest.
+// A chord, such as "Am", "F", "G7" or "C/E": its notes from the root upwards, in one octave, and its lowest note
 struct Chord {
     std::vector<int> notes;
     int bass = 0;
@@ -67,7 +67,7 @@ inline Chord chordOf(const std::string& name) {
     return chord;
 }
 
-// How loud a voice is in a part: "p", "mf", "p<f" or "f>p".
+// How loud a voice is in a part: "p", "mf", "p<f" (becomes louder) or "f>p" (becomes softer)
 struct Dynamic { float begin = 1, end = 1; };
 inline bool readDynamic(const std::string& word, Dynamic& to) {
     static const std::map<std::string, float> levels{
@@ -82,15 +82,16 @@ inline bool readDynamic(const std::string& word, Dynamic& to) {
 // ---- tunes
 
 struct Part {
-    std::string key;                                   // none: the tune's, and so with the tempo
+    std::string key;                                   // an empty `key` and a `tempo` of 0 mean: those of the tune
     float tempo = 0;
-    std::vector<std::string> chords;                   // one a bar
-    std::map<std::string, std::vector<std::string>> lines;     // by name, one text a bar
+    std::vector<std::string> chords;                   // one for each bar
+    std::map<std::string, std::vector<std::string>> lines;     // lines by name; each has one text for each bar
 };
 struct Voice {
-    std::vector<Dynamic> levels;                       // one for each part that is played; none: always 1
+    std::vector<Dynamic> levels;                       // one for each part that is played; empty: always 1
     std::string text;
-    bool joinsLater = false;                           // it is in the file of its own that an encounter adds as it goes on
+    // True: the voice has a file of its own (NAME_More). An encounter of the card game adds this file to the music in later rounds.
+    bool joinsLater = false;
 };
 struct Tune {
     std::string name, key = "C";
@@ -99,11 +100,12 @@ struct Tune {
     std::map<std::string, Part> parts{{"", {}}};
     std::vector<std::string> order{""};
     std::vector<Voice> voices;
-    int take = 0;                                      // of those that are recorded several times
+    int take = 0;                                      // number of the take, for sounds that have several
 
     float get(const char* setting) const { return settings.at(setting); }
-    bool grows() const { return std::any_of(voices.begin(), voices.end(), [](auto& v) { return v.joinsLater; }); }
-    float secondsAt(float beat) const {                // parts have their own tempo; swing: how much of a beat its first half takes
+    bool hasLaterVoices() const { return std::any_of(voices.begin(), voices.end(), [](auto& v) { return v.joinsLater; }); }
+    // Returns the time at which a beat begins. Parts can have their own tempo. `swing` is the fraction of a beat that its first half takes.
+    float secondsAt(float beat) const {
         float before = 0, swing = get("swing");
         for (auto& name : order) {
             auto& part = parts.at(name);

@@ -1,4 +1,4 @@
-// A bite is missing, up on the right, wherever the drawing begins there. Its edge has a rim of paper and an ink line, as all drawings have.
+// Cuts a bite out of the drawing, at its upper right edge. The bite has a rim of paper and an ink line, as all drawings have.
 const vec4 paper = vec4(1.0, 0.992, 0.961, 1.0), ink = vec4(0.141, 0.086, 0.204, 1.0);
 
 vec4 effect(vec4 colour, vec2 at) {

@@ -1,8 +1,8 @@
-// A picture crumbles away as _Amount goes from 0 to 1, with a glowing edge.
+// Dissolves a picture as _Amount goes from 0 to 1. Its edge glows.
 //
-// An effect says what becomes of each pixel of a picture: its colour, multiplied by its alpha, and its place, from (0, 0) at the
-// upper left to (1, 1). It may look at others with drawn(at), at a material's drawings with texture(_Name, at), and at the clock:
-// `seconds`. What stands in the material under a name is a uniform of that name.
+// An effect computes the colour of each pixel of a picture. It gets the pixel's colour, multiplied by its alpha, and its position, from (0,
+// 0) at the upper left to (1, 1). It can read other pixels with drawn(at), the drawings of a material with texture(_Name, at), and the time
+// with `seconds`. Each value in the material is a uniform with its name.
 uniform float _Amount;
 uniform vec4 _EdgeColor;
 

@@ -1,4 +1,4 @@
-// Shade with one or two holes, where the light falls. _Half is half as large as a hole; below 0 there is none.
+// A shade with one or two holes for the light. _Half is half the size of a hole; below 0, there is no hole.
 uniform vec2 _Room, _Middle, _Half, _Middle2, _Half2;
 
 float hole(vec2 p, vec2 size) {

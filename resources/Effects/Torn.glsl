@@ -1,5 +1,5 @@
-// Paper that comes off in six torn pieces, and shows what is under it. _Rip1 to _Rip6 tear one each, from 0 to `torn`, which is where
-// the animation of the card game's covers ends: upper right, upper left, the middle, then below.
+// Paper that is torn off in six pieces, and shows what is below it. _Rip1 to _Rip6 each tear off one piece, from 0 to `torn`, which is the
+// last value in the animation of the card game's covers. The pieces are at the upper right, the upper left, in the middle, and then below.
 uniform float _Rip1;
 uniform float _Rip2;
 uniform float _Rip3;
@@ -23,7 +23,7 @@ bool isOff(vec2 at) {
 
 vec4 effect(vec4 colour, vec2 at) {
     if (!isOff(at)) return colour;
-    for (int i = 0; i < 8; i++) {              // what is left has a white edge
+    for (int i = 0; i < 8; i++) {              // the remaining paper has a white edge
         float angle = float(i) * 0.7854;
         if (!isOff(at + vec2(cos(angle), sin(angle) * 0.7) * 0.022)) return vec4(colour.a);
     }

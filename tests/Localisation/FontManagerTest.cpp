@@ -16,7 +16,7 @@ Look look(Ref<Object> o) {
     return {label->font, label->size, label->lineSpacing};
 }
 
-TEST(Fonts, TextsFollowTheChoiceAndComeBackToTheirSize) {
+TEST(Fonts, TextsGetTheirFontAndSizeBackWhenTheDyslexicFontIsSwitchedOff) {
     TestGame game;
     auto early = game.add("<object><Label size='40'/><LocalizedLabel mIsLocalized='false'/></object>");
     auto fonts = game.add(manager)->get<FontManager>();
@@ -29,27 +29,27 @@ TEST(Fonts, TextsFollowTheChoiceAndComeBackToTheirSize) {
     fonts->EnableDyslexicFont();
     EXPECT_EQ(look(mapped), (Look{"Easy", 34, 0.8f}));
     EXPECT_EQ(look(other), (Look{"Easy", 36, 0.8f}));
-    EXPECT_EQ(look(early), look(mapped)) << "whoever listened first";
-    EXPECT_EQ(look(title), (Look{"bold", 34, 0.7f})) << "what the scene chose stays";
+    EXPECT_EQ(look(early), look(mapped)) << "the font must also change in texts that are older than the manager";
+    EXPECT_EQ(look(title), (Look{"bold", 34, 0.7f})) << "a font and line spacing from the scene must stay";
     auto copy = instantiate(mapped);
 
     fonts->DisableDyslexicFont();
     for (auto& text : {early, mapped, copy}) EXPECT_EQ(look(text), (Look{"Plain", 40, 1}));
 }
 
-TEST(Fonts, TheChoiceIsKept) {
+TEST(Fonts, TheChosenFontIsSaved) {
     TestGame game;
     game.add(manager)->get<FontManager>()->EnableDyslexicFont();
-    EXPECT_TRUE(Preferences(game).number("dyslexicMode")) << "it is on the disk at once";
+    EXPECT_TRUE(Preferences(game).number("dyslexicMode")) << "the choice must be saved at once";
     auto next = game.add(manager)->get<FontManager>();
     EXPECT_TRUE(next->IsUsingDyslexicFont());
     game.frames();
     preferences().set("dyslexicMode", 2);
     next->OnFontChanged();
-    EXPECT_FALSE(next->IsUsingDyslexicFont()) << "only 1 counts";
+    EXPECT_FALSE(next->IsUsingDyslexicFont()) << "only the value 1 means that the font is on";
 }
 
-TEST(Fonts, ATextKeepsItsFirstSizeAsTheMeasure) {
+TEST(Fonts, TheDyslexicFontSizeIsOnlyAppliedOnce) {
     TestGame game;
     auto label = game.add("<object><VelmoText size='40'/></object>")->get<VelmoText>();
     label->SetText("without a manager");

@@ -8,8 +8,8 @@ namespace {
 
 using namespace engine;
 
-// For eyes: build/pictures/Fonts.png.
-TEST(FontPictures, BothFontsNeedTheSameRoom) {
+// Draws both fonts, to be compared by eye: build/pictures/Fonts.png
+TEST(FontPictures, TextsTakeTheSameSpaceInBothFonts) {
     TestScreen world;
     useResources(world);
     world.scenes.load("12_UI");
@@ -37,7 +37,7 @@ TEST(FontPictures, BothFontsNeedTheSameRoom) {
     }
 }
 
-TEST(FontPictures, EveryKindOfLettersFollowsTheChoice) {
+TEST(FontPictures, AllFontStylesHaveADyslexicVersionOfSimilarSize) {
     TestScreen world;
     useResources(world);
     auto label = world.add("<object size='900 100'><Label text='Hold tight, Biscuit!' size='50'/></object>")->get<Label>();
@@ -53,7 +53,7 @@ TEST(FontPictures, EveryKindOfLettersFollowsTheChoice) {
     }
 }
 
-TEST(FontPictures, AToggleChooses) {
+TEST(FontPictures, TheToggleSwitchesTheDyslexicFontOnAndOff) {
     TestScreen world;
     useResources(world);
     world.scenes.load("12_UI");

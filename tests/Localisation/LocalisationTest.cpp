@@ -43,21 +43,21 @@ TEST_F(Localisation, TextsAreFoundByTheirExactKey) {
     EXPECT_EQ(texts->RequestText("Play"), "XXXXXXXXXXXX");
 }
 
-TEST_F(Localisation, EveryLanguageHasItsLetters) {
+TEST_F(Localisation, EachLanguageHasATwoLetterIdentifier) {
     std::string all;
     for (int i : {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, -1}) all += LocalizationManager::GetLanguageTwoLetterIdentifier(eLanguage(i));
     EXPECT_EQ(all, "ENFRITDEESPORUCHUSUSUS");
 }
 
-TEST_F(Localisation, ALanguageWithoutATableSpeaksEnglish) {
+TEST_F(Localisation, ALanguageWithoutATableUsesEnglishTexts) {
     auto texts = manager();
     texts->SetUpLanguage(eLanguage::French);
     EXPECT_EQ(texts->AppLanguage(), eLanguage::French);
     EXPECT_EQ(texts->RequestText("HI1"), "Hi");
-    EXPECT_FALSE(texts->IsAnAcceptableWord("drat")) << "the words of before stay";
+    EXPECT_FALSE(texts->IsAnAcceptableWord("drat")) << "the list of forbidden words must stay";
 }
 
-TEST_F(Localisation, ABrokenTableLeavesMarkers) {
+TEST_F(Localisation, MissingTextsShowAPlaceholderWhenTheTableIsBroken) {
     game.write("XML/Localization/LocalizedText_EN.xml", "<dictionary><item>");
     auto texts = manager();
     EXPECT_EQ(texts->RequestText("PLAY"), "[NOTXT: PLAY]");
@@ -65,14 +65,14 @@ TEST_F(Localisation, ABrokenTableLeavesMarkers) {
     EXPECT_THAT(game.errors(), ElementsAre(HasSubstr("LocalizedText_EN.xml"), "TextManager.LoadText - failed to deserialise"));
 }
 
-TEST_F(Localisation, WordsAreRefusedWhereverTheyStand) {
+TEST_F(Localisation, ForbiddenWordsAreAlsoFoundWithinLongerWords) {
     auto texts = manager();
     for (auto word : {"drat", "DRAT!", "hydrated", "Fiddlesticks"}) EXPECT_FALSE(texts->IsAnAcceptableWord(word)) << word;
     for (auto word : {"", "dra t", "kite"}) EXPECT_TRUE(texts->IsAnAcceptableWord(word)) << word;
 }
 
-TEST_F(Localisation, LabelsFillThemselves) {
-    EXPECT_EQ(shown("TextID='HI1'"), "own") << "without a manager";
+TEST_F(Localisation, LabelsShowTheTextOfTheirIdOrOneOfItsVariations) {
+    EXPECT_EQ(shown("TextID='HI1'"), "own") << "without a manager, the label must keep its own text";
     EXPECT_THAT(game.log, Contains(HasSubstr("LocalizationManager is not been initialised.")));
     manager();
     EXPECT_EQ(shown("TextID='HI1'"), "Hi");
@@ -83,7 +83,7 @@ TEST_F(Localisation, LabelsFillThemselves) {
     EXPECT_THAT(drawn, ElementsAre("Hello", "Hi"));
 }
 
-TEST_F(Localisation, ALabelKeepsWhatItWasGivenBeforeItWasShown) {
+TEST_F(Localisation, ALabelKeepsATextThatWasSetWhileItWasInactive) {
     manager();
     auto hidden = game.add("<object active='false'><Label text='own'/><LocalizedLabel TextID='HI' mVariations='2'/></object>");
     hidden->get<LocalizedLabel>()->SetText("MEET", {"Pim", "Biscuit"});
@@ -93,10 +93,10 @@ TEST_F(Localisation, ALabelKeepsWhatItWasGivenBeforeItWasShown) {
     for (auto& label : {hidden, copy}) EXPECT_EQ(label->get<Label>()->text, "Pim, meet Biscuit! Pim?");
 }
 
-TEST_F(Localisation, AModuleHasATableOfItsOwn) {
+TEST_F(Localisation, TextsOfAModuleAreReadFromItsOwnTable) {
     game.write("XML/Localization/LocalizedText_Zoo_EN.xml", table({{"LION", R"(Roar\n)"}}));
     auto module = [&] { return game.add("<object><LocalizationModule mUniqueModuleName='Zoo'/></object>")->get<LocalizationModule>(); };
-    EXPECT_FALSE(module()->ContainKey("LION")) << "without a manager";
+    EXPECT_FALSE(module()->ContainKey("LION")) << "without a manager, there must be no texts";
     auto texts = manager();
     texts->SetUpLanguage(eLanguage::German);
     EXPECT_EQ(module()->GetLocalizationText("LION"), "Roar\n");
@@ -104,8 +104,8 @@ TEST_F(Localisation, AModuleHasATableOfItsOwn) {
     EXPECT_EQ(texts->RequestText("LION"), "[NOTXT: LION]");
 }
 
-// The real table, and every scene and template that asks it.
-TEST(LocalisationTable, HasAllTextsThatAreAskedFor) {
+// Compares the game's real text table with all scenes and templates.
+TEST(LocalisationTable, HasAllTextsThatScenesAndTemplatesUse) {
     TestGame game;
     auto texts = game.add("<object><LocalizationManager/></object>")->get<LocalizationManager>();
     std::string_view use = "TextID=\"", several = "\" mVariations=\"";

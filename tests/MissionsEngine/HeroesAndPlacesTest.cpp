@@ -15,7 +15,7 @@ struct Heroes : testing::Test {
     Ref<HeroSettingsManager> heroes = game.add("<object name='Heroes'><HeroSettingsManager/></object>")->get<HeroSettingsManager>();
 };
 
-TEST_F(Heroes, EveryHeroHasALookAModelAndFriendsAndFoes) {
+TEST_F(Heroes, DataOfEveryHeroIsCompleteAndNamesExistingEnemies) {
     auto actors = QuenorWritersToolActorLibrary::GetHeroes();
     EXPECT_EQ(heroes->GetAllHeroSetting().size(), actors.size());
     for (auto& hero : actors) {
@@ -34,7 +34,7 @@ TEST_F(Heroes, EveryHeroHasALookAModelAndFriendsAndFoes) {
     }
 }
 
-TEST_F(Heroes, ForAnUnknownOneTheDefaultHeroStandsIn) {
+TEST_F(Heroes, UnknownHeroIsReplacedByTheDefaultHero) {
     EXPECT_EQ(heroes->GetActiveHeroSettings()->HeroID, "tovira");
     heroes->SetHero("lumira");
     heroes->SetHero("nobody");
@@ -43,7 +43,7 @@ TEST_F(Heroes, ForAnUnknownOneTheDefaultHeroStandsIn) {
     EXPECT_EQ(saves->ActiveProfile().CurrentSelectedHeroID, "nobody");
 }
 
-TEST_F(Heroes, LevelsDecideWhoCanDoWhat) {
+TEST_F(Heroes, ActionIsAvailableOnlyIfTheHerosLevelIsHighEnough) {
     game.write("WritersTool/ActorLibrary.xml", R"(<ActorLibrary xmlns:xsi="http://www.w3.org/2001/XMLSchema-instance"><Actors>
         <item><key><QuenorWritersToolTag>Hero</QuenorWritersToolTag></key><value><ArrayOfActor>
         <Actor xsi:type="Hero"><UniqueID>a</UniqueID><HeroStats><HeroStat><Category>Speed</Category><Level>5</Level></HeroStat></HeroStats>
@@ -67,7 +67,7 @@ TEST_F(Heroes, LevelsDecideWhoCanDoWhat) {
     action.Level = 6;
     EXPECT_FALSE(heroes->CheckIfHeroActionAvailable(action, name));
 
-    heroes->SetHero("b");              // has an alter ego, but nobody knows who
+    heroes->SetHero("b");              // has an alter ego, but its id is missing
     auto series = std::make_shared<UserSeriesProfile>();
     series->Acts = {std::make_shared<UserIssueProfile>()};
     saves->SetActiveUserSeriesData(series);
@@ -76,7 +76,7 @@ TEST_F(Heroes, LevelsDecideWhoCanDoWhat) {
     EXPECT_EQ(heroes->GetHeroTheatreID(), "b_Theatre_Rig");
 }
 
-TEST(Places, AnUnknownPlaceChangesNothing) {
+TEST(Places, SettingAnUnknownPlaceChangesNothing) {
     TestGame game;
     auto places = game.add("<object name='Places'><LocationHandler/></object>")->get<LocationHandler>();
     EXPECT_EQ(places->CurrentMapSceneName(), "");
@@ -93,8 +93,8 @@ TEST(Places, AnUnknownPlaceChangesNothing) {
     EXPECT_EQ(LocationHandler::Get()->CurrentMapSceneName(), "Pond_Day");
 }
 
-// Every place that the regions name is there at the times that they promise.
-TEST(Places, HaveTheirScenes) {
+// Each place must have scenes for exactly those times of day that its region lists.
+TEST(Places, HaveScenesForTheTimesOfDayThatTheirRegionLists) {
     TestGame game;
     ASSERT_EQ(MapData::All().size(), 4u);
     for (auto& region : MapData::All())

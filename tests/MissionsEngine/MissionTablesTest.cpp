@@ -12,7 +12,7 @@ using namespace Tarnwick::MissionSystem;
 using ::testing::ElementsAre;
 using ::testing::HasSubstr;
 
-// The makers' own. What is saved is the test's.
+// Reads the game's own tables. Changes are saved in the test's folder.
 struct MissionTables : testing::Test {
     TestGame game;
     Ref<Object> tables;
@@ -36,7 +36,7 @@ struct MissionTables : testing::Test {
     template<class T> T& get() { return *tables->get<T>(); }
 };
 
-TEST_F(MissionTables, StartWithWhoIsInTheStories) {
+TEST_F(MissionTables, EveryMastermindOfAHeroExistsInTheMastermindTable) {
     open();
     EXPECT_THAT(get<HeroDataHandler>().GetHeroDataIds(), testing::Contains("tovira"));
     EXPECT_FALSE(get<HeroDataHandler>().GetHeroData("tovira").Masterminds.empty());
@@ -44,7 +44,7 @@ TEST_F(MissionTables, StartWithWhoIsInTheStories) {
         for (auto& id : hero.Masterminds) EXPECT_TRUE(get<MasterMindDataHandler>().GetMastermind(id.str())) << id.str();
 }
 
-TEST_F(MissionTables, RowsAreAddedReplacedAndFoundAgain) {
+TEST_F(MissionTables, RowsCanBeAddedReplacedAndLoadedAgain) {
     open();
     auto& events = get<ThemedEventsHandler>();
     events.AddOrUpdateData(ThemedEvent("Rain", "It rains", "Weather", "Frogs, mostly"));
@@ -61,7 +61,7 @@ TEST_F(MissionTables, RowsAreAddedReplacedAndFoundAgain) {
     EXPECT_TRUE(schemes.GetStoryScheme("Tea").AvailableQuestIds.isNone());
 }
 
-TEST_F(MissionTables, WhoIsRemovedIsForgottenByAllOthers) {
+TEST_F(MissionTables, RemovingARowRemovesAllReferencesToIt) {
     open();
     HeroOld hero("Ada");
     hero.Masterminds = {"Zorvath", "Vantor"};
@@ -69,11 +69,11 @@ TEST_F(MissionTables, WhoIsRemovedIsForgottenByAllOthers) {
     get<HeroDataHandler>().AddOrUpdateHeroData(hero);
     get<MasterMindDataHandler>().AddOrUpdateHeroData(MasterMindOld("Zorvath"));
     get<MasterMindDataHandler>().RemoveMasterMind("Zorvath");
-    get<HeroDataHandler>().Load();                 // it was saved
+    get<HeroDataHandler>().Load();                 // the removal must have been saved, too
     EXPECT_THAT(get<HeroDataHandler>().GetHeroData("Ada").Masterminds, ElementsAre("Vantor"));
     EXPECT_THAT(get<HeroDataHandler>().GetHeroData("Ada").Locations, ElementsAre("Pond"));
 
-    // A hero whose name only begins alike keeps their comic.
+    // Ada2 must keep her comic, although her id begins like Ada's.
     get<HeroDataHandler>().AddOrUpdateHeroData(HeroOld("Ada2"));
     for (auto* id : {"Ada", "Ada2"}) {
         CommicBookIssueNew comic{Text(id + std::string("'s comic"))};
@@ -85,7 +85,7 @@ TEST_F(MissionTables, WhoIsRemovedIsForgottenByAllOthers) {
     EXPECT_EQ(get<ComicIssuesDataHandler>().GetComicIssue("Ada2's comic").HeroId, "Ada2");
 }
 
-TEST_F(MissionTables, NothingChangesToTheLetterWhenTheyAreSaved) {
+TEST_F(MissionTables, SavingKeepsUnchangedFilesExactlyAsTheyWere) {
     auto villains = textOf("MissionsEngine/VillainDb");
     villains.insert(villains.rfind("  <item>"), "\n  <!-- Hot:\n       mind the toast. -->\n");
     game.write("MissionsEngine/VillainDb.xml", villains.insert(villains.rfind("</"), "  <!-- Who is next? -->\n"));
@@ -96,16 +96,17 @@ TEST_F(MissionTables, NothingChangesToTheLetterWhenTheyAreSaved) {
     game.frames(1);
     for (auto& [path, text] : before) {
         EXPECT_EQ(textOf(path), text);
-        EXPECT_EQ(readFile("resources/" + path + ".xml") == text, !path.ends_with("VillainDb")) << "a test writes into its own folder";
+        EXPECT_EQ(readFile("resources/" + path + ".xml") == text, !path.ends_with("VillainDb"))
+            << "the test must only write to its own folder";
         EXPECT_TRUE(std::filesystem::exists(game.host.resourceFolders[0] / (path + ".xml")));
     }
     get<VillainDataHandler>().AddOrUpdateVillainData(VillainOld("Somebody & Sons"));
     auto now = textOf("MissionsEngine/VillainDb"), was = before["MissionsEngine/VillainDb"];
-    EXPECT_EQ(std::ranges::count(now, '\n'), std::ranges::count(was, '\n') + 1) << "a row is a line";
+    EXPECT_EQ(std::ranges::count(now, '\n'), std::ranges::count(was, '\n') + 1) << "a new row must add one line";
 }
 
-// One mistyped tag, and eighteen heroes were one.
-TEST_F(MissionTables, OneThatCantBeReadIsNeverWrittenOver) {
+// If a table with a mistyped tag were overwritten, its 18 heroes would be lost, and only the hero that is added here would be left.
+TEST_F(MissionTables, DamagedTableIsNeverOverwritten) {
     auto text = textOf("MissionsEngine/HeroDb");
     auto at = text.rfind("<AlterEgoName>");
     auto mistyped = text.substr(0, at) + "<AlterEgoNane>" + text.substr(at + 14);
@@ -121,7 +122,7 @@ TEST_F(MissionTables, OneThatCantBeReadIsNeverWrittenOver) {
     EXPECT_THAT(get<HeroDataHandler>().GetHeroDataIds(), testing::IsSupersetOf({"tovira", "Ada"}));
 }
 
-TEST_F(MissionTables, SomebodyElsesIsNeverWrittenOver) {
+TEST_F(MissionTables, UnreadableFileIsNeverOverwritten) {
     game.write("MissionsEngine/HeroDb.xml", "<dictionary/>");
     UnreadableFile trouble(game.host.resourceFolders[0] / "MissionsEngine/HeroDb.xml");
     open();
@@ -129,7 +130,7 @@ TEST_F(MissionTables, SomebodyElsesIsNeverWrittenOver) {
     EXPECT_TRUE(std::filesystem::is_symlink(game.host.resourceFolders[0] / "MissionsEngine/HeroDb.xml"));
 }
 
-TEST_F(MissionTables, WhoWasRemovedStaysAway) {
+TEST_F(MissionTables, RemovedRowsStayRemovedAfterLoading) {
     open();
     get<HeroDataHandler>().RemoveHero("tovira");
     get<HeroDataHandler>().Load();
@@ -139,7 +140,7 @@ TEST_F(MissionTables, WhoWasRemovedStaysAway) {
     EXPECT_THAT(get<VillainDataHandler>().GetVillianContainAtLeastSingleTagFromList({"WithMordrake"}), testing::IsEmpty());
 }
 
-TEST_F(MissionTables, TagsPickVillainsOnceEach) {
+TEST_F(MissionTables, VillainWithSeveralOfTheRequestedTagsIsReturnedOnlyOnce) {
     open();
     VillainOld both("Both"), none("None");
     both.BadiePoolTags = {"loud", "green"};
@@ -151,7 +152,7 @@ TEST_F(MissionTables, TagsPickVillainsOnceEach) {
     EXPECT_THAT(get<VillainDataHandler>().GetVillianContainAtLeastSingleTagFromList({"loud"}), ElementsAre());
 }
 
-TEST_F(MissionTables, AFormOfTheUsualControlsChangesARow) {
+TEST_F(MissionTables, RowCanBeEditedInAFormWithStandardControls) {
     open();
     auto& heroes = get<HeroDataHandler>();
     auto form = game.add("<object name='Form'><template from='Prefabs/Controls/TextField' name='AlterEgoName'/><template "
@@ -166,11 +167,11 @@ TEST_F(MissionTables, AFormOfTheUsualControlsChangesARow) {
     heroes.Load();
     EXPECT_EQ(heroes.GetHeroData("tovira").AlterEgoName, "Tilly <Tea> & Co");
     EXPECT_EQ(heroes.GetHeroData("tovira").HaveAlterEgo, hero.HaveAlterEgo);
-    EXPECT_FALSE(heroes.GetHeroData("tovira").Masterminds.empty()) << "what the form doesn't show stays";
+    EXPECT_FALSE(heroes.GetHeroData("tovira").Masterminds.empty()) << "members that the form doesn't show must stay";
 }
 
-// Every chore works in every table, with or without a file.
-TEST_F(MissionTables, ChoresAreDoneOnceAndSaved) {
+// Each developer command must work in every table, even if the table has no file.
+TEST_F(MissionTables, DeveloperCommandsRunOnceAndSaveTheirResults) {
     open();
     for (auto table : all()) table->TestData = table->AssignRandomTags = table->DebugLoadData = table->RefreshSaveData = true;
     game.run(0.1f);

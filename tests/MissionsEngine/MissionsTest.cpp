@@ -1,5 +1,5 @@
-// A story in the city, from its first event to its end: what the map shows, what is saved, and that nothing is lost or comes twice,
-// wherever somebody closes the game.
+// Tests stories in the street, from their first event to their end: which events the map shows, what is saved, and that nothing is lost or
+// repeated, whenever the game is closed.
 #include "engine/core/Describe.h"
 #include "game/MissionsEngine/Play/EventDeck.h"
 #include "game/audio/QuenorSpecificAudio.h"
@@ -29,7 +29,8 @@ std::string event(const std::string& id, const std::string& type, const std::str
         + "/>";
 }
 
-// One act in High Street. `act` is more of its record.
+// Returns the files of a story with one act in High Street. `act` is added to the act's record. `events` are added to the usual events; an
+// event with the id of a usual one replaces it.
 std::map<std::string, std::string> tale(const std::string& act, std::map<std::string, std::string> events = {}) {
     std::string issue = "<SeriesIssue><UniqueID>22222222-2222-4222-8222-222222222222</UniqueID><MapTime>Day</MapTime><MapRegionID>City</"
                         "MapRegionID><MapLocationID>HighStreet</MapLocationID>"
@@ -64,7 +65,7 @@ constexpr auto wholeAct = "<StoryPoints>6</StoryPoints><AlterEgoEventStoryPoint>
                           "<StoryEvents><string>S_1</string></StoryEvents><AlterEgoEvents><IssueAlterEgoEvent><HeroID>lumira</"
                           "HeroID><AlterEgoEvent>A_1</AlterEgoEvent></IssueAlterEgoEvent></AlterEgoEvents>";
 
-// Whatever the game shows now, it shows again after it was killed.
+// Kills and restarts the game twice, and expects the same events and points on the map as before.
 void expectSameAfterKill(PlayedStory& story, const std::string& when) {
     SCOPED_TRACE(when);
     auto shown = story.onMap();
@@ -81,7 +82,7 @@ void expectSameAfterKill(PlayedStory& story, const std::string& when) {
 
 }
 
-TEST(Missions, AnActGoesOnFromWhereverItWasClosed) {
+TEST(Missions, ActContinuesAfterTheGameIsKilledAtAnyStage) {
     PlayedStory story(tale(wholeAct));
     story.begin(Tale, 0, "lumira");
     EXPECT_THAT(story.onMap(), SizeIs(3));
@@ -93,45 +94,45 @@ TEST(Missions, AnActGoesOnFromWhereverItWasClosed) {
     EXPECT_EQ(story.act().StoryPoint, 3);
     expectSameAfterKill(story, "while points are collected");
     story.play(story.onMap().front(), Success, 3);
-    EXPECT_EQ(story.act().StoryPoint, 4);      // more than the part needs don't count
+    EXPECT_EQ(story.act().StoryPoint, 4);      // points above the threshold of the alter ego's event don't count
     EXPECT_THAT(story.onMap(), SizeIs(4));
     EXPECT_EQ(story.onMap().front(), "A_1");
     auto general = story.onMap();
     general.erase(general.begin());
-    expectSameAfterKill(story, "when the alter ego is asked for");
+    expectSameAfterKill(story, "when the alter ego's event is on the map");
 
     story.start("A_1");
     EXPECT_THAT(story.onMap(), ElementsAre("A_1"));
     EXPECT_TRUE(story.missions()->IsAlterEgo());
     expectSameAfterKill(story, "in the alter ego's event");
     story.play("A_1", QuitEarly, 0);
-    expectSameAfterKill(story, "after leaving it");
+    expectSameAfterKill(story, "after leaving the alter ego's event");
     story.play("A_1", Success, 2);
     EXPECT_EQ(story.act().StoryPoint, 2);
     EXPECT_FALSE(story.missions()->IsAlterEgo());
     EXPECT_EQ(story.onMap(), general);
-    expectSameAfterKill(story, "after the alter ego");
+    expectSameAfterKill(story, "after winning the alter ego's event");
 
     story.play(story.onMap().front(), Success, 3);
     story.play(story.onMap().front(), Success, 3);
     EXPECT_THAT(story.onMap(), SizeIs(4));
     EXPECT_EQ(story.onMap().back(), "S_1");
-    expectSameAfterKill(story, "when the story's own event is there");
+    expectSameAfterKill(story, "when the story event is on the map");
     story.start("S_1");
     EXPECT_THAT(story.onMap(), ElementsAre("S_1"));
-    expectSameAfterKill(story, "in the story's own event");
+    expectSameAfterKill(story, "in the story event");
     story.play("S_1", Fail, 0);
     EXPECT_THAT(story.onMap(), SizeIs(4));
-    expectSameAfterKill(story, "after losing it");
+    expectSameAfterKill(story, "after losing the story event");
     story.play("S_1", Success, 3);
     EXPECT_TRUE(story.act().IsActCompleted);
     EXPECT_TRUE(story.isIn(GameContextId::StoryBeatOutro));
-    story.killAndGoOn();                       // before the comic at its end was seen
+    story.killAndGoOn();                       // killed before the final comic was shown
     EXPECT_TRUE(story.isIn(GameContextId::StoryBeatOutro));
     EXPECT_TRUE(story.act().IsActCompleted);
 }
 
-TEST(Missions, AWayThroughTheFrontEndChangesNothing) {
+TEST(Missions, VisitToTheFrontEndKeepsTheEventsOnTheMap) {
     PlayedStory story(tale(wholeAct));
     story.begin(Tale, 0, "lumira");
     for (int i = 0; i < 2; ++i) story.play(story.onMap().front(), Success, 3);
@@ -145,7 +146,7 @@ TEST(Missions, AWayThroughTheFrontEndChangesNothing) {
     }
 }
 
-TEST(Missions, AfterAWalkTheStoryBeforeItIsThere) {
+TEST(Missions, StoryCanBeContinuedAfterWalkingInTheCityWithoutAStory) {
     PlayedStory story;
     Guid tale, walk;
     for (auto& [id, series] : SeriesCollection::Library()->Series) (series->IsFreeRoam ? walk : tale) = id;
@@ -160,9 +161,9 @@ TEST(Missions, AfterAWalkTheStoryBeforeItIsThere) {
     story.enter(GameContextId::FrontEnd);
     begin(walk, "tovira");
     story.killAndGoOn();
-    EXPECT_TRUE(UserSaveDataManager::Get()->IsNewGame()) << "a walk is nothing to continue";
-    auto waiting = WaitingPart();
-    ASSERT_TRUE(waiting) << "the hand leads nowhere";
+    EXPECT_TRUE(UserSaveDataManager::Get()->IsNewGame()) << "a free walk can't be continued";
+    auto waiting = SuggestedPart();
+    ASSERT_TRUE(waiting) << "no story is suggested";
     StartStory(waiting->series, waiting->act, waiting->hero);
     story.enter(GameContextId::Explore);
     EXPECT_EQ(story.onMap(), shown);
@@ -170,7 +171,7 @@ TEST(Missions, AfterAWalkTheStoryBeforeItIsThere) {
     EXPECT_EQ(story.missions()->ActiveHeroId(), "lumira");
 }
 
-TEST(Missions, HeroesWithoutAnAlterEgoHereSkipItsPart) {
+TEST(Missions, StoryEventFollowsAtOnceIfTheHeroHasNoAlterEgoEvent) {
     PlayedStory story(tale(wholeAct));
     story.begin(Tale, 0, "tovira");
     for (int i = 0; i < 2; ++i) story.play(story.onMap().front(), Success, 3);
@@ -178,8 +179,8 @@ TEST(Missions, HeroesWithoutAnAlterEgoHereSkipItsPart) {
     EXPECT_EQ(story.onMap().back(), "S_1");
 }
 
-// Otherwise its event would stand there for ever, alone and empty.
-TEST(Missions, AnEventWithoutItsRoomIsSkipped) {
+// If this event were shown on the map, it would stay there for ever, because nobody could win it.
+TEST(Missions, EventIsSkippedIfItsRoomDoesNotExist) {
     PlayedStory story(tale(wholeAct,
         {{"A_1", event("A_1", "AlterEgo", "AlterEgo", "SceneName='Gone'")},
             {"S_1", event("S_1", "StoryBeat", "Story", "SceneName='Gone'")}}));
@@ -189,7 +190,7 @@ TEST(Missions, AnEventWithoutItsRoomIsSkipped) {
     EXPECT_TRUE(story.isIn(GameContextId::StoryBeatOutro));
 }
 
-TEST(Missions, AnEventsMusicEndsWithIt) {
+TEST(Missions, EventMusicStopsWhenTheEventEnds) {
     PlayedStory story(tale(""));
     story.game->load("03_Audio");
     story.begin(Tale, 0, "lumira");
@@ -203,10 +204,10 @@ TEST(Missions, AnEventsMusicEndsWithIt) {
     EXPECT_EQ(music->clip->name, "MapOverrideMusic/HighStreet");
     story.game->run(2);
     ExploreContext::PlayMusic();
-    EXPECT_GT(music->position(), 1.5f) << "the street that comes plays on";
+    EXPECT_GT(music->position(), 1.5f) << "the street's music must continue instead of restarting";
 }
 
-TEST(Missions, ASideStoryComesOnce) {
+TEST(Missions, SideStoryEventAppearsOnlyOnce) {
     PlayedStory story(tale("<StoryPoints>9</StoryPoints><SubStoryEvents><IssueSubStoryEvent><SubStoryEvent>N_1</"
                            "SubStoryEvent><UnlockThreshold>3</UnlockThreshold></IssueSubStoryEvent></SubStoryEvents>",
         {{"N_1", event("N_1", "General", "Rooftops", "EventEndState='Remove'")}}));
@@ -214,13 +215,13 @@ TEST(Missions, ASideStoryComesOnce) {
     EXPECT_THAT(story.onMap(), SizeIs(3));
     story.play(story.onMap().front(), Success, 3);
     EXPECT_THAT(story.onMap(), SizeIs(4));
-    expectSameAfterKill(story, "while it waits");
+    expectSameAfterKill(story, "while the side story is on the map");
     story.play("N_1", Success, 1);
     EXPECT_THAT(story.onMap(), SizeIs(3));
-    expectSameAfterKill(story, "after it");
+    expectSameAfterKill(story, "after the side story");
 }
 
-TEST(Missions, AFavouriteStaysWithItsNextGoalAndPaysEachTime) {
+TEST(Missions, RepeatableEventStaysOnTheMapWithItsNextGoalAndGivesPointsAgain) {
     auto favourite = [](const char* id, const char* more) {
         return event(id, "General", "Street, Alley, Crossroads", std::string("EventEndState='Repeat' ") + more);
     };
@@ -236,13 +237,14 @@ TEST(Missions, AFavouriteStaysWithItsNextGoalAndPaysEachTime) {
     EXPECT_EQ(story.act().StoryPoint, 3);
 }
 
-// The child has seen that it won, and matches words.
-TEST(Missions, WhatIsCountedIsKeptWhileItsModeGoesOn) {
+// The result is saved as soon as the player has won. It must count even if the game is closed during the word game that follows in the
+// room.
+TEST(Missions, SavedEventResultCountsEvenIfTheGameIsKilledBeforeTheRoomCloses) {
     PlayedStory story(tale(wholeAct));
     story.begin(Tale, 0, "lumira");
     auto first = story.onMap().front();
     story.start(first);
-    story.missions()->CountActiveEvent(Success, 3);
+    story.missions()->SaveActiveEventResult(Success, 3);
     story.game->run(1);
     EXPECT_TRUE(story.isIn(GameContextId::NASVersion01));
     story.finish(Success, 3);
@@ -251,41 +253,41 @@ TEST(Missions, WhatIsCountedIsKeptWhileItsModeGoesOn) {
 
     for (auto& id : {story.onMap().front(), std::string("A_1")}) {
         story.start(id);
-        story.missions()->CountActiveEvent(Success, 1);
+        story.missions()->SaveActiveEventResult(Success, 1);
         story.killAndGoOn();
     }
     EXPECT_TRUE(story.act().AlterEgoEvenCompleted);
     for (int i = 0; i < 2; ++i) story.play(story.onMap().front(), Success, 3);
     story.start("S_1");
-    story.missions()->CountActiveEvent(Success, 3);
+    story.missions()->SaveActiveEventResult(Success, 3);
     story.game->run(1);
-    EXPECT_TRUE(story.isIn(GameContextId::NASVersion01)) << "the story's end waits for the words";
+    EXPECT_TRUE(story.isIn(GameContextId::NASVersion01)) << "the final comic must wait for the word game";
     story.finish(Success, 3);
     EXPECT_TRUE(story.isIn(GameContextId::StoryBeatOutro));
 }
 
-TEST(Missions, WaitingWantsOneStartOnly) {
+TEST(Missions, EventIsStartedAndCompletedOnlyOnce) {
     PlayedStory story(tale(wholeAct));
     story.begin(Tale, 0, "lumira");
     auto missions = story.missions();
-    missions->SetActiveEvent("G_1_99");        // nothing of that number
+    missions->SetActiveEvent("G_1_99");        // this event doesn't exist, so the call has no effect
     missions->StartActiveEvent();
     EXPECT_FALSE(missions->IsPlayingEvent());
     auto id = story.onMap().front();
     missions->SetActiveEvent(missions->EventController().InstanceOf(id));
     missions->StartActiveEvent();
-    missions->ClearActiveEvent();              // the hero's place goes with the city
+    missions->ClearActiveEvent(); // the game also calls this when the street is unloaded, because the hero leaves the event's place
     missions->StartActiveEvent();
     story.game->frames(10);
     EXPECT_EQ(missions->ActiveEvent()->ID, id);
     story.finish(Success, 3);
-    missions->CompleteActiveEvent(Success, 3); // and one end
+    missions->CompleteActiveEvent(Success, 3); // ignored: the event has already ended
     EXPECT_EQ(story.act().StoryPoint, 3);
     EXPECT_TRUE(story.isIn(GameContextId::Explore));
 }
 
-// A story must never come to a stop, whatever its designers have decided about its events.
-TEST(Missions, EveryWayInWhichEventsEndLeadsOn) {
+// A story must reach its end with every end state (EventEndState) that designers can give to events.
+TEST(Missions, ActCanBeCompletedWithEveryEventEndState) {
     for (auto state : valuesOf<EventEndState>()) {
         std::string end = "EventEndState='" + std::string(nameOf(state)) + "' ";
         SCOPED_TRACE(end);
@@ -301,7 +303,7 @@ TEST(Missions, EveryWayInWhichEventsEndLeadsOn) {
         for (int i = 0; i < 60 && !story.act().IsActCompleted; ++i) {
             auto waiting = story.onMap();
             ASSERT_THAT(waiting, testing::Not(IsEmpty()));
-            ASSERT_LE(waiting.size(), 5u);     // three, a favourite, and a great one
+            ASSERT_LE(waiting.size(), 5u);     // three general events, a repeatable one, and an alter ego or story event
             auto id = waiting[chance() % waiting.size()];
             story.play(id, EventExitResult(i % 3), 1);
             if (i % 10 == 9) expectSameAfterKill(story, "after event " + std::to_string(i));
@@ -310,7 +312,7 @@ TEST(Missions, EveryWayInWhichEventsEndLeadsOn) {
     }
 }
 
-TEST(Missions, BesideAFavouriteOthersCome) {
+TEST(Missions, RemovedEventsReturnWhenOnlyARepeatableEventIsLeft) {
     auto ends = [](std::string id, std::string state) {
         return std::pair{id, event(id, "General", "Street, Alley, Crossroads", "EventEndState='" + state + "'")};
     };
@@ -326,14 +328,14 @@ TEST(Missions, BesideAFavouriteOthersCome) {
     auto favourite = missions->EventController().InstanceOf("G_1");
     missions->SetActiveEvent(missions->EventController().InstanceOf("G_2"));
     missions->SetActiveEvent(favourite);
-    EXPECT_EQ(missions->ActiveEvent()->ID, "G_2") << "who has just won it wants to go on";
-    missions->LeaveEventPlace(favourite);      // and comes back
+    EXPECT_EQ(missions->ActiveEvent()->ID, "G_2") << "an event that was just won must not be offered until the hero has left its place";
+    missions->LeaveEventPlace(favourite);      // the hero leaves the place, and comes back
     story.play("G_1", Success, 1);
     for (auto* other : {"G_2", "G_3", "G_4"}) story.play(other, Success, 1);
     EXPECT_THAT(story.onMap(), SizeIs(3));
 }
 
-TEST(Missions, TheLastEventMayBeToldFirstInAComicOrByAnotherEvent) {
+TEST(Missions, StoryEventCanFollowAComicOrAnIntroEvent) {
     auto ending = [](std::string trigger) {
         return "<StoryPoints>2</StoryPoints><StoryTriggerThreshhold>" + trigger
             + "</StoryTriggerThreshhold><StoryIntroEvent>S_0</StoryIntroEvent><StoryEvents><string>S_1</string></StoryEvents>";
@@ -344,7 +346,7 @@ TEST(Missions, TheLastEventMayBeToldFirstInAComicOrByAnotherEvent) {
     told.begin(Tale, 0, "lumira");
     told.play(told.onMap().front(), Success, 3);
     EXPECT_TRUE(told.isIn(GameContextId::StoryBeatIntro));
-    told.killAndGoOn();                        // it wasn't seen to its end
+    told.killAndGoOn();                        // the game is closed before the comic was read to its end
     EXPECT_TRUE(told.isIn(GameContextId::StoryBeatIntro));
     told.readOn();
     EXPECT_EQ(told.onMap().back(), "S_1");
@@ -359,12 +361,12 @@ TEST(Missions, TheLastEventMayBeToldFirstInAComicOrByAnotherEvent) {
     played.play("S_0", Success, 0);
     EXPECT_FALSE(played.act().IsActCompleted);
     EXPECT_EQ(played.onMap().back(), "S_1");
-    expectSameAfterKill(played, "between the two");
+    expectSameAfterKill(played, "between the intro event and the story event");
     played.play("S_1", Success, 0);
     EXPECT_TRUE(played.act().IsActCompleted);
 }
 
-TEST(Missions, AQuestStandsAloneUntilItIsOver) {
+TEST(Missions, QuestEventIsAloneOnTheMapUntilTheQuestEnds) {
     std::string quest = "IsQuestChain='true' PersistentObjects='Thief' EventEndState='Remove' ";
     PlayedStory story(tale("<StoryPoints>9</StoryPoints>",
         {{"G_1", event("G_1", "General", "Street", quest + "ConnectedEventsBySuccess='Q_2' ConnectedEventsByFail='Q_1'")},
@@ -386,7 +388,7 @@ TEST(Missions, AQuestStandsAloneUntilItIsOver) {
     EXPECT_FALSE(std::ranges::count(story.onMap(), "Q_2"));
 }
 
-TEST(Missions, AQuestMayGoOnAmongOtherEvents) {
+TEST(Missions, NextQuestEventCanAppearBesideOtherEvents) {
     PlayedStory story(tale("<StoryPoints>9</StoryPoints><SubStoryEvents><IssueSubStoryEvent><SubStoryEvent>Q_1</SubStoryEvent>"
                            "</IssueSubStoryEvent></SubStoryEvents>",
         {{"Q_1", event("Q_1", "General", "Rooftops",
@@ -396,10 +398,10 @@ TEST(Missions, AQuestMayGoOnAmongOtherEvents) {
     story.play("Q_1", Success, 1);
     EXPECT_THAT(story.onMap(), SizeIs(4));
     EXPECT_EQ(story.onMap().back(), "Q_2");
-    expectSameAfterKill(story, "in the middle of it");
+    expectSameAfterKill(story, "in the middle of the quest, among other events");
 }
 
-TEST(Missions, ThoseWhoWalkFreelyMeetWhatIsOnToday) {
+TEST(Missions, WalkWithoutAStoryShowsTheEventsScheduledForToday) {
     auto files = tale("<StoryPoints>0</StoryPoints>",
         {{"L_1", event("L_1", "General", "OutsideBuilding", "")}, {"L_2", event("L_2", "General", "Rooftops", "")}});
     auto schedule = [](const char* id, const char* what, int year) {
@@ -411,7 +413,7 @@ TEST(Missions, ThoseWhoWalkFreelyMeetWhatIsOnToday) {
     PlayedStory story(files);
     using namespace std::chrono;
     auto& clock = story.game->host.clock;
-    clock.setDate(sys_days(2026y / January / 15));             // every winter somebody has a cold
+    clock.setDate(sys_days(2026y / January / 15));             // in January, the seasonal event G_041 is on the map
     story.begin(Tale, 0, "lumira");
     EXPECT_EQ(std::ranges::count(story.onMap(), "G_041"), 1);
     story.missions()->ClearMission();
@@ -425,54 +427,54 @@ TEST(Missions, ThoseWhoWalkFreelyMeetWhatIsOnToday) {
     EXPECT_EQ(story.act().StoryPoint, 0);
     EXPECT_FALSE(story.act().StoryBeatSpawned);
 
-    ScheduleData later;                        // saved, in the designers' place
+    ScheduleData later;                        // a saved schedule, which replaces the one in the game's files
     later.ID = "Now";
     EventScheduleSaveData::Get()->SaveScheduleData({{later}});
     story.missions()->ClearMission();
     story.begin(Tale, 0, "lumira");
     EXPECT_THAT(story.onMap(), SizeIs(3));
-    story.killAndGoOn();                       // schedules and stories leave each other's files alone
+    story.killAndGoOn();                       // schedules and stories must not overwrite each other's files
     EXPECT_TRUE(UserSaveDataManager::Get()->IsActDataSaved(Tale, 0, "lumira"));
     EXPECT_THAT(EventScheduleSaveData::Get()->SavedScheduleData.data, SizeIs(1));
     EXPECT_THAT(story.game->errors(), IsEmpty());
 }
 
-// A street that has all its events in itself has no bar over it.
-TEST(Missions, WhatIsWonInTheStreetIsSeenForAMoment) {
+// If all events of an act take place in the street itself, the street has no progress bar. A popup shows the progress instead.
+TEST(Missions, ProgressPopupAppearsBrieflyAfterAStreetEvent) {
     PlayedStory story(tale("<StoryPoints>0</StoryPoints><IsNewNas>true</IsNewNas>"));
     auto& game = *story.game;
     game.load("12_UI");
     VelmoUIManager::Get()->OpenUIView(ViewID::TraversalView);
     story.begin(Tale, 0, "lumira");
     auto missions = story.missions();
-    missions->UpdateStoryPointProgress();      // as soon as the city is there
+    missions->UpdateStoryPointProgress();      // the game calls this as soon as the street has loaded
     EXPECT_FALSE(game.sees("Spotlight"));
-    for (auto& [points, told] : {std::pair{2, "Soon: Spotlight"}, {3, "Spotlight! Try it."}}) {
+    for (auto& [points, text] : {std::pair{2, "Soon: Spotlight"}, {3, "Spotlight! Try it."}}) {
         missions->SetActiveNewEvent(missions->EventController().InstanceOf(story.onMap().front()));
         missions->CompleteActiveNewEvent(Success, points);
         missions->LeaveActiveNewEvent();
         missions->ShowProgressPopUp();
         missions->UpdateStoryPointProgress();
         game.run(1);
-        EXPECT_TRUE(game.sees(told)) << told;
+        EXPECT_TRUE(game.sees(text)) << text;
         game.run(5);
-        EXPECT_FALSE(game.sees("Spotlight")) << "it goes by itself";
+        EXPECT_FALSE(game.sees("Spotlight")) << "the popup must close by itself";
     }
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
-TEST(Missions, AStreetWithoutRoomsIsNeverEmpty) {
+TEST(Missions, StreetWithoutRoomsAlwaysHasAnEvent) {
     PlayedStory story;
-    story.game->host.clock.setDate(std::chrono::sys_days(std::chrono::year(2026) / 11 / 15));     // when no season has events of its own
+    story.game->host.clock.setDate(std::chrono::sys_days(std::chrono::year(2026) / 11 / 15));     // a day without seasonal events
     story.begin(ResourceContainer::GetSeriesByName("Just for a Walk")->UniqueID, 5, "lumira");
     std::vector<std::string> met;
     for (int i = 0; i < 7; ++i) {
-        ASSERT_THAT(story.onMap(), SizeIs(1)) << "there is one spot for them";
+        ASSERT_THAT(story.onMap(), SizeIs(1)) << "the street has a place for one event";
         met.push_back(story.onMap().front());
         story.play(met.back(), Success, 2);
     }
     EXPECT_THAT(std::set(met.begin(), met.begin() + 3), ElementsAre("G_961", "G_962", "G_963"));
-    for (std::size_t i = 3; i < met.size(); ++i) EXPECT_EQ(met[i], met[i - 3]) << "they take turns";
+    for (std::size_t i = 3; i < met.size(); ++i) EXPECT_EQ(met[i], met[i - 3]) << "the three events must take turns";
     EXPECT_THAT(story.game->errors(), IsEmpty());
 }
 
@@ -492,7 +494,7 @@ std::map<std::string, std::string> taleWithFirstSteps() {
             {"T_2", event("T_2", "Onboarding", "Street", "EventEndState='RespawnOnFail'")}});
 }
 
-TEST(Missions, FirstStepsComeOneAfterTheOther) {
+TEST(Missions, OnboardingEventsComeOneAfterTheOther) {
     PlayedStory story(taleWithFirstSteps());
     story.begin(Tale, 0, "lumira");
     EXPECT_THAT(story.onMap(), ElementsAre("T_1"));
@@ -500,22 +502,22 @@ TEST(Missions, FirstStepsComeOneAfterTheOther) {
     auto reports = story.game->add("<object><LessonReports/></object>")->get<LessonReports>();
     story.play("T_1", Success, 3);
     EXPECT_THAT(reports->heard, ElementsAre("Tutorial_Event_01_Start", "Tutorial_Event_01_Complete"));
-    EXPECT_EQ(story.act().StoryPoint, 3) << "as many as goals were met, as anywhere";
+    EXPECT_EQ(story.act().StoryPoint, 3) << "an onboarding event must give as many points as any other";
     EXPECT_THAT(story.onMap(), ElementsAre("T_2"));
     story.killAndGoOn();
-    EXPECT_THAT(story.onMap(), ElementsAre("T_2"));            // what was won stays won
+    EXPECT_THAT(story.onMap(), ElementsAre("T_2"));            // the first event stays completed
     story.play("T_2", Fail, 0);
     EXPECT_THAT(story.onMap(), SizeIs(3));
     EXPECT_TRUE(UserSaveDataManager::Get()->ActiveProfile().hasUserCompletedNASTutorial);
-    expectSameAfterKill(story, "after them");
+    expectSameAfterKill(story, "after the onboarding events");
 }
 
-// Who loses the first room would otherwise meet nothing else, for ever.
-TEST(Missions, AFirstStepThatWasLostMakesRoomForTheNext) {
+// If only a won event were followed by the next one, a child who loses the first room would never see any other event.
+TEST(Missions, LostOnboardingEventIsFollowedByTheNextOne) {
     PlayedStory story(taleWithFirstSteps());
     story.begin(Tale, 0, "lumira");
     story.play("T_1", QuitEarly, 0);
-    EXPECT_THAT(story.onMap(), ElementsAre("T_1")) << "who has only left it finds it again";
+    EXPECT_THAT(story.onMap(), ElementsAre("T_1")) << "an event that was left early must stay on the map";
     story.play("T_1", Fail, 0);
     EXPECT_THAT(story.onMap(), ElementsAre("T_2"));
     story.killAndGoOn();
@@ -524,8 +526,8 @@ TEST(Missions, AFirstStepThatWasLostMakesRoomForTheNext) {
     EXPECT_THAT(story.onMap(), SizeIs(3));
 }
 
-// An update of the game may lack what a save still knows.
-TEST(Missions, WhatTheGameNoLongerHasIsForgotten) {
+// After an update, the game may lack events that a save file still names.
+TEST(Missions, UnknownEventsAndActsAreIgnored) {
     PlayedStory story(tale(wholeAct));
     story.begin(Tale, 0, "lumira");
     story.act().ActiveGeneralEvents.push_back("G_GONE");
@@ -537,7 +539,7 @@ TEST(Missions, WhatTheGameNoLongerHasIsForgotten) {
 
     auto before = story.onMap();
     auto missions = story.missions();
-    EXPECT_FALSE(missions->StartNewIssue(Guid::fresh(), 0, "lumira", ""));
+    EXPECT_FALSE(missions->StartNewIssue(Guid::random(), 0, "lumira", ""));
     EXPECT_FALSE(missions->StartNewIssue(Tale, 1, "lumira", ""));
     EXPECT_FALSE(missions->StartNewIssue(Tale, -1, "lumira", ""));
     EXPECT_FALSE(missions->HaveNextIssue());
@@ -547,7 +549,7 @@ TEST(Missions, WhatTheGameNoLongerHasIsForgotten) {
     EXPECT_EQ(story.onMap(), before);
 }
 
-TEST(Missions, TheNextPartFollowsAtOnceAndTheComicIsKept) {
+TEST(Missions, PlayNextIssueStartsTheNextActAndSavesTheComic) {
     PlayedStory story;
     auto series = SeriesCollection::Library()->Series.begin()->first;
     story.begin(series, 0, "lumira");
@@ -560,10 +562,10 @@ TEST(Missions, TheNextPartFollowsAtOnceAndTheComicIsKept) {
     EXPECT_THAT(story.onMap(), SizeIs(4));
     EXPECT_THAT(SavedComics::GetSavedComics(series, 0), SizeIs(1));
     EXPECT_TRUE(UserSaveDataManager::Get()->IsPreviousIssueFinished(series, "lumira", 1));
-    expectSameAfterKill(story, "in the next part");
+    expectSameAfterKill(story, "in the next act");
 }
 
-TEST(Missions, AStoryIsAboutItsOwnObjectWhateverWasPlayedInBetween) {
+TEST(Missions, ObjectThatAStoryIsAboutIsKeptWhileOtherStoriesArePlayed) {
     PlayedStory story;
     auto stories = SeriesCollection::Library()->Series.begin();
     auto shoe = stories->first, bus = (++stories)->first;
@@ -581,7 +583,7 @@ TEST(Missions, AStoryIsAboutItsOwnObjectWhateverWasPlayedInBetween) {
     EXPECT_EQ(story.missions()->GetMacGuffinID(), "LEFT_SHOE");
 }
 
-TEST(Missions, DevelopersGivePointsAndTheNextEventShowsWhatTheyLeadTo) {
+TEST(Missions, PointsGivenByADeveloperCommandChangeTheMapAfterTheNextEvent) {
     PlayedStory story(tale(wholeAct));
     story.begin(Tale, 0, "lumira");
     for (int i = 0; i < 5; ++i) story.missions()->GiveStoryPoint();
@@ -591,7 +593,7 @@ TEST(Missions, DevelopersGivePointsAndTheNextEventShowsWhatTheyLeadTo) {
     EXPECT_EQ(story.onMap().front(), "A_1");
 }
 
-TEST(Missions, WhatWasBegunOfTheNextPartIsntLost) {
+TEST(Missions, ProgressInTheNextActIsKept) {
     PlayedStory story;
     auto series = SeriesCollection::Library()->Series.begin()->first;
     story.begin(series, 1, "lumira");
@@ -606,12 +608,12 @@ TEST(Missions, WhatWasBegunOfTheNextPartIsntLost) {
     EXPECT_EQ(story.onMap(), shown);
 }
 
-// The way back is there while the event still opens, and an event may fail to open at all.
-TEST(Missions, AnEventThatNobodyPlayedIsLeftAsItWas) {
+// Players can go back while an event is still loading, and an event may fail to load. In both cases, the event must stay on the map.
+TEST(Missions, EventThatWasNotPlayedStaysOnTheMap) {
     PlayedStory story(tale("<StoryPoints>3</StoryPoints><StoryTriggerThreshhold>SpawnStoryEvent</"
                            "StoryTriggerThreshhold><StoryEvents><string>S_1</string></StoryEvents>"));
     story.begin(Tale, 0, "lumira");
-    story.play(story.onMap().front(), Success, 3);             // the last result
+    story.play(story.onMap().front(), Success, 3);             // this result must not count for the next event
     auto missions = story.missions();
     missions->SetActiveEvent(missions->EventController().InstanceOf("S_1"));
     missions->StartActiveEvent();
@@ -627,12 +629,12 @@ TEST(Missions, AnEventThatNobodyPlayedIsLeftAsItWas) {
     EXPECT_THAT(story.onMap(), ElementsAre("S_1"));
 }
 
-// The game's own stories, with every hero who may be in them: each event can find its place, and the end is reached.
+// Plays the game's own stories with each of their heroes. Each event must find a place on the map, and the end must be reached.
 struct EveryStory : testing::Test, InParts<4> {};
 TEST_P(EveryStory, LeadsToTheEndOfAllItsActs) {
     PlayedStory story;
     for (auto& [id, series] : mine(SeriesCollection::Library()->Series)) {
-        if (series->IsFreeRoam) continue;      // which has none
+        if (series->IsFreeRoam) continue;      // a walk without a story has no end
         auto acts = series->IssuesList();
         for (int number = 0; number < int(acts.size()); ++number)
             for (auto& hero : acts[std::size_t(number)]->IssueHeros) {
@@ -657,16 +659,16 @@ TEST_P(EveryStory, LeadsToTheEndOfAllItsActs) {
                 EXPECT_THAT(story.game->errors(), IsEmpty());
                 for (auto& line : story.game->log) EXPECT_EQ(line.find("available spawn locations"), line.npos) << line;
                 story.missions()->ClearMission();
-                UserSaveDataManager::Get()->DeleteIssueSaveDataForHero(id, hero.str());                // each save writes all stories
+                UserSaveDataManager::Get()->DeleteIssueSaveDataForHero(id, hero.str()); // saves time, because each save writes all stories
                 if (testing::Test::HasFailure()) return;
             }
     }
 }
 IN_PARTS(EveryStory);
 
-// Events lost, left and won in any mix, and the game closed in between: whoever wins at last can still end the act.
+// Loses, leaves and wins events in any order, and sometimes kills the game. A player who then wins must still be able to complete the act.
 struct UnluckyChild : testing::Test, InParts<4> {};
-TEST_P(UnluckyChild, CanEndEveryAct) {
+TEST_P(UnluckyChild, CanCompleteEveryActAfterManyLosses) {
     std::mt19937 chance{unsigned(settingOr("SEED", GetParam() + 1))};
     PlayedStory story;
     std::vector<std::pair<Guid, int>> acts;
@@ -675,11 +677,11 @@ TEST_P(UnluckyChild, CanEndEveryAct) {
     for (auto& [id, number] : mine(acts)) {
         SCOPED_TRACE(id.str() + ", act " + std::to_string(number + 1));
         story.begin(id, number, chance() % 2 ? "lumira" : "kestro");
-        constexpr int bad = 25, good = 40;
-        for (int i = 0; i < bad + good && !story.act().IsActCompleted; ++i) {
+        constexpr int mixedResults = 25, wins = 40;
+        for (int i = 0; i < mixedResults + wins && !story.act().IsActCompleted; ++i) {
             auto waiting = story.onMap();
             ASSERT_THAT(waiting, testing::Not(IsEmpty()));
-            auto result = i >= bad || chance() % 6 == 0 ? Success : chance() % 4 == 0 ? QuitEarly : Fail;
+            auto result = i >= mixedResults || chance() % 6 == 0 ? Success : chance() % 4 == 0 ? QuitEarly : Fail;
             story.play(waiting[chance() % waiting.size()], result, result == Success ? 1 : 0);
             story.readOn();
             if (chance() % 8 == 0 && !story.act().IsActCompleted) expectSameAfterKill(story, "after event " + std::to_string(i));
@@ -691,10 +693,11 @@ TEST_P(UnluckyChild, CanEndEveryAct) {
 }
 IN_PARTS(UnluckyChild);
 
-// Side stories, quests, events of the story's own, follow-ups, and comics before the last event: closed after each step.
+// Acts with side stories, quests, several story events, follow-up events, or a comic before the last event. The game is killed after each
+// step.
 struct ActOfItsOwnKind { const char* title; int act; std::set<std::string> met; };
 struct ActsOfAllKinds : testing::TestWithParam<ActOfItsOwnKind> {};
-TEST_P(ActsOfAllKinds, GoOnFromWhereverTheyWereClosed) {
+TEST_P(ActsOfAllKinds, ContinueAfterTheGameIsKilledAtAnyStep) {
     PlayedStory story;
     story.begin(ResourceContainer::GetSeriesByName(GetParam().title)->UniqueID, GetParam().act, "kestro");
     std::set<std::string> met;
@@ -710,13 +713,13 @@ TEST_P(ActsOfAllKinds, GoOnFromWhereverTheyWereClosed) {
         if (story.isIn(GameContextId::StoryBeatIntro)) {
             met.insert("finale");
             story.killAndGoOn();
-            EXPECT_TRUE(story.isIn(GameContextId::StoryBeatIntro)) << "it wasn't read to its end";
+            EXPECT_TRUE(story.isIn(GameContextId::StoryBeatIntro)) << "the comic wasn't read to its end";
             story.readOn();
         }
         if (!story.act().IsActCompleted) expectSameAfterKill(story, "after " + event);
     }
     EXPECT_TRUE(story.act().IsActCompleted);
-    for (auto& event : GetParam().met) EXPECT_TRUE(met.contains(event)) << event << " never came";
+    for (auto& event : GetParam().met) EXPECT_TRUE(met.contains(event)) << event << " never appeared";
 }
 INSTANTIATE_TEST_SUITE_P(, ActsOfAllKinds,
     testing::Values(ActOfItsOwnKind{"The Very Big Left Shoe", 0, {"N_111", "Q_111_A", "Q_111_B"}},
@@ -724,8 +727,9 @@ INSTANTIATE_TEST_SUITE_P(, ActsOfAllKinds,
         ActOfItsOwnKind{"Snow in July", 1, {"T_521_A", "T_521_B"}}),
     [](auto& kind) { return "Kind" + std::to_string(kind.index + 1); });
 
-// The city's rooms are few, so a room that comes again has another goal, and waits until the others had their turn, in all stories.
-TEST(Missions, ARoomThatComesAgainHasAnotherGoal) {
+// The city has few rooms. So a room that appears again has another goal, and waits until the other rooms had their turn, across all
+// stories.
+TEST(Missions, RoomThatAppearsAgainHasAnotherGoal) {
     std::map<std::string, std::string> events;
     const char* rooms[] = {"Bakery", "Crossing", "LetterBox", "Chimney"};
     for (int i = 0; i < 4; ++i) {
@@ -735,37 +739,37 @@ TEST(Missions, ARoomThatComesAgainHasAnotherGoal) {
         events[id + "_2"] = event(id + "_2", "General", "Street, Alley, Crossroads", rest);
     }
     PlayedStory story(tale("", events));
-    story.game->host.clock.setDate(std::chrono::sys_days(std::chrono::year(2026) / 11 / 15));     // when no season has events of its own
+    story.game->host.clock.setDate(std::chrono::sys_days(std::chrono::year(2026) / 11 / 15));     // a day without seasonal events
     story.begin(Tale, 0, "lumira");
-    std::map<std::string, int> wins;           // by room
+    std::map<std::string, int> wins;           // number of wins by room
     std::string last;
     for (int i = 0; i < 12; ++i) {
         auto waiting = story.onMap();
         std::set<std::string> different;
         for (auto& id : waiting) different.insert(id.substr(0, 3));
-        ASSERT_EQ(different.size(), 3u) << "no room is there twice";
+        ASSERT_EQ(different.size(), 3u) << "no room may be on the map twice";
         auto id = waiting[std::size_t(i) % 3], room = id.substr(0, 3);
         EXPECT_EQ(id, wins[room]++ % 2 == 0 ? room : room + "_2");
         story.play(id, Success, 0);
         last = room;
     }
     story.begin(Tale, 0, "kestro");
-    for (auto& id : story.onMap()) EXPECT_NE(id.substr(0, 3), last) << "it came a minute ago, in another story";
+    for (auto& id : story.onMap()) EXPECT_NE(id.substr(0, 3), last) << "the hero of another story has just played this room";
 }
 
-TEST(Missions, AnActRepeatsNoEventWhileThereAreOthers) {
+TEST(Missions, FinishedEventIsReplacedByAnEventThatIsNotOnTheMapYet) {
     PlayedStory story(tale(wholeAct));
     story.begin(Tale, 0, "lumira");
     for (auto result : {Success, Fail})
         for (int i = 0; i < 8; ++i) {
             auto event = story.onMap().at(std::size_t(i) % 3);
             story.play(event, result, 0);
-            EXPECT_THAT(story.onMap(), testing::Not(testing::Contains(event))) << "there is a fourth one";
+            EXPECT_THAT(story.onMap(), testing::Not(testing::Contains(event))) << "the fourth event should have replaced it";
         }
 }
 
-// Also what was only offered, and never played.
-TEST(Missions, WhatWasDrawnComesAgainLast) {
+// An event that the deck has returned isn't returned again until all others were, even if the player never played it.
+TEST(Missions, EventDeckReturnsAllEventsBeforeItRepeatsAny) {
     PlayedStory any;
     Tarnwick::MissionSystem::EventDeck deck;
     deck.SetUp({{"G_001", true}, {"G_002", true}, {"G_003", true}, {"G_005", true}}, MissionEventType::General);
@@ -775,8 +779,8 @@ TEST(Missions, WhatWasDrawnComesAgainLast) {
     for (std::size_t i = 4; i < drawn.size(); ++i) EXPECT_EQ(drawn[i], drawn[i - 4]);
 }
 
-// An evening: a story from its first act to its last, by a child who gets one point for each event.
-TEST(Missions, NoEventComesTwiceInAnEvening) {
+// Plays each story from its first act to its last, with one point for each event, as a child might in an evening.
+TEST(Missions, NoEventIsRepeatedWithinAStory) {
     std::vector<Guid> stories;
     {
         PlayedStory any;
@@ -795,8 +799,8 @@ TEST(Missions, NoEventComesTwiceInAnEvening) {
                 auto waiting = story.onMap();
                 auto next = std::ranges::find_if(waiting, [](auto& event) { return !event.starts_with("G_") && !event.starts_with("T_"); });
                 auto event = next == waiting.end() ? waiting.at(std::size_t(played) % waiting.size()) : *next;
-                bool isFavourite = ResourceContainer::GetEvent(event)->EventEndState == EventEndState::Repeat;         // it stays
-                EXPECT_TRUE(met.insert(event).second || isFavourite) << event << " came before";
+                bool isFavourite = ResourceContainer::GetEvent(event)->EventEndState == EventEndState::Repeat;         // stays on the map
+                EXPECT_TRUE(met.insert(event).second || isFavourite) << event << " was played before";
                 story.play(event, Success, 1);
                 story.readOn();
             }

@@ -1,5 +1,5 @@
-// Children who don't play in order: four stories begun by four heroes, each left by another door. The game is closed in between, and
-// nothing of them is lost or mixed up.
+// Four heroes start four stories, leave each in a different way, and continue them in a different order. The game is closed in between. No
+// progress may be lost or mixed up.
 #include "game/Launch.h"
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
@@ -19,15 +19,15 @@ struct Story {
     Guid series() const { return ResourceContainer::GetSeriesByName(title)->UniqueID; }
 };
 
-struct Won {
+struct ActProgress {
     int events, coins;
     std::size_t panels;
-    auto operator<=>(const Won&) const = default;
-    friend void PrintTo(const Won& won, std::ostream* out) {
-        *out << won.events << " events, " << won.coins << " coins, " << won.panels << " panels";
+    auto operator<=>(const ActProgress&) const = default;
+    friend void PrintTo(const ActProgress& progress, std::ostream* out) {
+        *out << progress.events << " events, " << progress.coins << " coins, " << progress.panels << " panels";
     }
 };
-Won wonIn(const Story& story) {
+ActProgress progressIn(const Story& story) {
     auto& act = *UserSaveDataManager::Get()->GetIssueSaveDataForHero(story.series(), story.hero)->Acts.front();
     std::size_t panels = 0;
     for (auto& strip : act.ComicProgress) panels += strip->ComicPanels.size();
@@ -39,7 +39,7 @@ struct OutOfOrder : testing::Test {
     std::unique_ptr<TestGame> game;
 
     OutOfOrder() { open(); }
-    void open() {                              // closes it first, wherever it is
+    void open() {                              // closes the game first if it is running
         if (game) { EXPECT_THAT(game->errors(), testing::IsEmpty()); }
         game.reset();
         game = std::make_unique<TestGame>();
@@ -60,7 +60,7 @@ struct OutOfOrder : testing::Test {
         child.choosesWell = true;
         ASSERT_TRUE(child.playUntil(std::string(nameOf(mode)), 300));
     }
-    // What lies in front is closed first.
+    // Goes back until the game asks whether to leave the story. Open popups close first, so this may take several steps.
     void leaveStreet(bool hasKeys) {
         for (int i = 0; i < 8 && !game->sees("EXIT STORY?"); ++i) {
             if (hasKeys) game->press("Escape");
@@ -70,50 +70,51 @@ struct OutOfOrder : testing::Test {
         game->tap("\"Yes\"");
         arrive(GameContextId::FrontEnd);
     }
-    void playAndLeave(int door) {
+    void playAndLeave(int wayOut) {
         arrive(GameContextId::Explore);
         playUntil(GameContextId::NASVersion01);
         arrive(GameContextId::NASVersion01);
-        if (door == 0) return open();          // in the middle of a room
+        if (wayOut == 0) return open();        // closes the game in the middle of a room
         playUntil(GameContextId::Explore);
-        if (door == 1) return open();          // as soon as it is won
+        if (wayOut == 1) return open();        // closes the game as soon as the room is won
         arrive(GameContextId::Explore);
         game->run(3);
-        leaveStreet(door == 2);
+        leaveStreet(wayOut == 2);
     }
 };
 
-TEST_F(OutOfOrder, FourStoriesOfFourHeroesKeepWhatWasWonInThem) {
+TEST_F(OutOfOrder, FourUnfinishedStoriesKeepTheirOwnProgress) {
     const Story stories[] = {{"The Very Big Left Shoe", "lumira"}, {"The Bus That Could Not Stop", "quarrix"}, {"Snow in July", "kestro"},
         {"The Very Big Left Shoe", "tovira"}};
-    std::map<int, Won> won;
+    std::map<int, ActProgress> progress;
     for (int turn = 0; turn < 8; ++turn) {
-        int number = turn < 4 ? turn : (turn * 3 + 1) % 4, door = (turn + turn / 4) % 4;
+        int number = turn < 4 ? turn : (turn * 3 + 1) % 4, wayOut = (turn + turn / 4) % 4;
         auto& story = stories[number];
-        SCOPED_TRACE(std::string(story.title) + " with " + story.hero + ", door " + std::to_string(door));
+        SCOPED_TRACE(std::string(story.title) + " with " + story.hero + ", way out " + std::to_string(wayOut));
         AskHowToPlay(story.series(), 0, story.hero);
         game->run(1);
         game->tap(turn < 4 ? "NewStoryRoot" : "ContinueStoryRoot");
         game->run(4);
         if (turn < 4) {
-            open();                            // half-way through its first comic
+            open();                            // closes the game half-way through the story's first comic
             ASSERT_FALSE(UserSaveDataManager::Get()->IsNewGame());
             UserSaveDataManager::Get()->ContinueGame();
             arrive(GameContextId::IntroPanels);
             playUntil(GameContextId::Explore);
         }
-        playAndLeave(door);
+        playAndLeave(wayOut);
         if (HasFatalFailure()) return;
-        auto waiting = WaitingPart();
+        auto waiting = SuggestedPart();
         EXPECT_TRUE(waiting && waiting->series == story.series() && waiting->act == 0 && waiting->hero == story.hero);
-        auto now = wonIn(story);
-        if (door > 0) { EXPECT_GT(now.events, won[number].events); }
-        EXPECT_TRUE(now.coins >= won[number].coins && now.panels >= won[number].panels) << testing::PrintToString(now);
-        won[number] = now;
-        for (auto& [other, before] : won) EXPECT_EQ(wonIn(stories[other]), before) << stories[other].hero;
+        auto now = progressIn(story);
+        if (wayOut > 0) { EXPECT_GT(now.events, progress[number].events); }
+        EXPECT_TRUE(now.coins >= progress[number].coins && now.panels >= progress[number].panels) << testing::PrintToString(now);
+        progress[number] = now;
+        for (auto& [other, before] : progress) EXPECT_EQ(progressIn(stories[other]), before) << stories[other].hero;
         int coins = 0;
-        for (auto& each : won) coins += each.second.coins;
-        EXPECT_LE(UserSaveDataManager::Get()->ActiveProfile().CollectedTokens, coins) << "a word costs one";
+        for (auto& each : progress) coins += each.second.coins;
+        EXPECT_LE(UserSaveDataManager::Get()->ActiveProfile().CollectedTokens, coins)
+            << "there may be fewer coins than were won, because words cost one each";
     }
     EXPECT_THAT(game->errors(), testing::IsEmpty());
 }

@@ -1,5 +1,5 @@
-// The stories of the city without their pictures: the game's own managers, and modes that are there and empty. The test says how each
-// event ends. At any time the game can be killed, and begins again with what stood on the disk then.
+// Plays the game's stories without graphics. The managers are those of the game. The modes have no content, so the test decides how each
+// event ends. killAndGoOn() simulates a crash: the game restarts with the files that were on the disk.
 //
 //   PlayedStory story;
 //   story.begin(seriesId, 0, "lumira");
@@ -15,7 +15,7 @@
 
 struct PlayedStory {
     std::unique_ptr<TestGame> game;
-    std::map<std::string, std::string> resources;              // of the test alone, by path
+    std::map<std::string, std::string> resources;              // resource files that the test adds; keys: their paths
 
     explicit PlayedStory(std::map<std::string, std::string> ownResources = {}) : resources(std::move(ownResources)) { start(); }
 
@@ -40,7 +40,7 @@ struct PlayedStory {
         return modes->CurrentContext() && modes->CurrentContextId() == mode;
     }
 
-    std::vector<std::string> onMap() {                         // ids of the events that wait, in order
+    std::vector<std::string> onMap() {                         // returns the ids of the events on the map, sorted
         std::vector<std::string> ids;
         for (auto& event : missions()->EventController().EventsOnMap()) ids.push_back(event->ID.str());
         std::ranges::sort(ids);
@@ -51,7 +51,7 @@ struct PlayedStory {
         missions()->StartActiveEvent();
         arrive();
     }
-    // As the mode does it that plays the event.
+    // Ends the event as its mode does in the game: reports the result, then leaves the event.
     void finish(EventExitResult result, int points) {
         missions()->CompleteActiveEvent(result, points);
         missions()->OnExitCurrentEvent();
@@ -59,7 +59,7 @@ struct PlayedStory {
     }
     void play(const std::string& eventId, EventExitResult result, int points) { start(eventId), finish(result, points); }
 
-    void readOn() {                            // the comic before the last event, if it is shown
+    void readOn() {                            // skips the comic before the last event, if it is shown
         if (!isIn(GameContextId::StoryBeatIntro)) return;
         missions()->ExitStoryIntro();
         enter(GameContextId::Explore);
@@ -90,7 +90,7 @@ private:
         game->load("05_GlobalManagers");
         enter(GameContextId::FrontEnd);
     }
-    void arrive() {                            // one mode may lead on to the next
+    void arrive() {                            // waits until the change of the mode is complete
         for (int still = 0; still < 3; ++still) {
             game->frames(1, 0.05f);
             if (GameContextManager::Get()->IsMiddleOfContextChange()) still = 0;

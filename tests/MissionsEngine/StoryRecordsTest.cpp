@@ -9,7 +9,7 @@ namespace {
 using ::testing::ElementsAre;
 using ::testing::HasSubstr;
 
-TEST(StoryRecords, ASeriesIsReadOverItsFirstValues) {
+TEST(StoryRecords, ReadingASeriesReplacesItsDefaultValues) {
     TestGame game;
     Series series("Night Harbour");
     EXPECT_EQ(series.Scenes.size(), 10u);
@@ -29,16 +29,16 @@ TEST(StoryRecords, ASeriesIsReadOverItsFirstValues) {
     EXPECT_EQ(read.IssueID.size(), 3u);
 }
 
-// One name that nobody knows would take all stories away.
-TEST(StoryRecords, ThoughtsAreKnownByTheirOlderNames) {
+// Older stories contain older names of moods. If a name were unknown, none of the stories could be read.
+TEST(StoryRecords, OlderNamesOfMoodsCanStillBeRead) {
     TestGame game;
     std::string text = "<SeriesIssue><PedestrianMoodData><item><key><Mood>Goblin</Mood></key><value><int>1</int></value></item>"
                        "</PedestrianMoodData></SeriesIssue>";
     EXPECT_TRUE(fromXml<SeriesIssue>(text).PedestrianMoodData.contains(Mood::Mordrake));
-    EXPECT_EQ(nameOf(Mood::Mordrake), "Mordrake") << "its picture is called so";
+    EXPECT_EQ(nameOf(Mood::Mordrake), "Mordrake") << "the mood's picture has this name";
 }
 
-TEST(StoryRecords, ASeriesFindsItsIssues) {
+TEST(StoryRecords, SeriesFindsItsIssuesInTheLibrary) {
     TestGame game;
     IssueCollection issues;
     SeriesIssue last;
@@ -56,13 +56,13 @@ TEST(StoryRecords, ASeriesFindsItsIssues) {
     EXPECT_EQ(series.GetIssueIndexOf(Guid()), -1);
     EXPECT_EQ(series.GetOneShotIssue()->UniqueID, last.UniqueID);
 
-    series.IssueID[2] = Guid::fresh().str();                   // taken out of the library: the others are still offered
+    series.IssueID[2] = Guid::random().str();                   // this issue isn't in the library, but the others must still be found
     EXPECT_EQ(series.IssuesList().size(), 1u);
     EXPECT_FALSE(series.HasIssue(2));
     EXPECT_TRUE(series.HasIssue(1));
 }
 
-TEST(StoryRecords, InternalIssuesArePlayableForTheirMakers) {
+TEST(StoryRecords, InternalIssuesArePlayableInDevelopmentBuilds) {
     struct { Build build; Availability availability; bool isInternal, isPlayable; } rows[] = {
         {Build::Release, Availability::ComingSoon, true, false}, {Build::Release, Availability::Available, true, true},
         {Build::Development, Availability::ComingSoon, true, true}, {Build::Development, Availability::UnAvailable, true, false},
@@ -106,7 +106,7 @@ TEST(StoryRecords, ActorsAreFoundInTheLibrary) {
     EXPECT_THAT(series.AllHenchmen(), ElementsAre("crows", "crows"));
 }
 
-TEST(StoryRecords, PlacesHaveTheirScenesAndMusicByTimeOfDay) {
+TEST(StoryRecords, SceneAndMusicOfAPlaceDependOnTheTimeOfDay) {
     TestGame game;
     game.write("Data/Maps/Harbour.xml", R"(<MapData RegionID="H" RegionName="Harbour">
         <MapLocations><MapLocation LocationID="pier" SceneName="13_Pier" MarkerGroup="Pier" MusicOverrideWinter="Ice"/></MapLocations></MapData>)");

@@ -1,5 +1,4 @@
-// All stories as players meet them, from their records to their comics: nothing is missing, and nobody stumbles. Drafts may still be
-// anything.
+// Tests all published stories, from their records to their comics: nothing may be missing or look wrong. Drafts aren't checked.
 #include "engine/core/Describe.h"
 #include "engine/resources/Records.h"
 #include "engine/resources/Resources.h"
@@ -21,7 +20,7 @@ using Tarnwick::MissionSystem::EventObjectiveMarker;
 
 namespace {
 
-// The story whose comics are looked at, and who plays it.
+// Provides the story and the hero of the comics that are checked.
 struct ReadStory : Component, StoryInPlay {
     static inline std::shared_ptr<const Series> series;
     static inline std::string hero;
@@ -35,18 +34,18 @@ struct ReadStory : Component, StoryInPlay {
 DESCRIBE(ReadStory)
 
 std::set<std::string> eventsOf(const SeriesIssue& act) {
-    std::set<std::string> ids;                 // every hero has the same ones, as a rule
+    std::set<std::string> ids;                 // a set, because most heroes have the same events
     for (auto& [id, isOn] : act.GeneralEvents) if (isOn) ids.insert(id);
     for (auto& own : act.AlterEgoEvents) ids.insert(own.AlterEgoEvent);
     for (auto* some : {&act.StoryEvents, &act.OnBoardingEvents}) for (auto& id : *some) ids.insert(id);
     if (!act.StoryIntroEvent.empty()) ids.insert(act.StoryIntroEvent);
     for (auto& [id, isOn] : act.ThemedEvents) ids.insert(id);
     for (auto& beside : act.SubStoryEvents) ids.insert(beside.SubStoryEvent);
-    std::erase_if(ids, [](auto& id) {          // not those in the street itself
+    std::erase_if(ids, [](auto& id) {          // leaves out events in the street itself
         auto event = ResourceContainer::GetEvent(id);
         return event && event->IsNewEvent;
     });
-    for (std::size_t before = 0; before != ids.size();) {      // and what follows from them
+    for (std::size_t before = 0; before != ids.size();) {      // adds follow-up events, until there are no more
         before = ids.size();
         for (auto& id : std::set(ids)) {
             auto event = ResourceContainer::GetEvent(id);
@@ -67,14 +66,14 @@ struct Storybook : ::testing::Test {
     ~Storybook() override { ReadStory::series = nullptr; }
 };
 
-TEST_F(Storybook, HasAllThatItsActsNeed) {
+TEST_F(Storybook, AllResourcesAndPlacesThatItsActsNeedExist) {
     ASSERT_GE(SeriesCollection::Library()->Series.size(), 2u);
     for (auto& [_, series] : SeriesCollection::Library()->Series) {
         if (series->Availability != Availability::Available) continue;
         SCOPED_TRACE(series->Title.str());
-        bool isWalk = series->IsFreeRoam;      // without an object, and without an end
+        bool isWalk = series->IsFreeRoam;      // a walk without a story has no object that it is about, and no end
         EXPECT_TRUE(isWalk || hasResource("VelmoTheater/Props/" + series->MacGuffin.str(), ".xml"))
-            << "no room has its object " << series->MacGuffin.str();
+            << "there is no prop for its object " << series->MacGuffin.str();
         EXPECT_TRUE(isWalk || series->IssuesList().size() == 3);
         auto pictures = sharedRecord<SeriesPictures>("Data/Stories/" + series->GetResourceId().str());
         ASSERT_TRUE(pictures);
@@ -92,7 +91,7 @@ TEST_F(Storybook, HasAllThatItsActsNeed) {
             ASSERT_NE(place, region->MapLocations.end());
             EXPECT_TRUE(hasResource("scenes/" + place->GetSceneName(time), ".xml")) << place->GetSceneName(time);
 
-            // There is room for all that may stand there at once, and for one more while the last one leaves.
+            // There must be places for all events that can be on the map at once, and one more while a finished event disappears.
             std::map<EventLocation, int> spots, needed;
             auto group = instantiate(loadTemplate("Prefabs/EventGroup/" + place->MarkerGroup.str()));
             for (auto& spot : group->findAllBelow<EventObjectiveMarker>(Find::All)) ++spots[spot->Location()];
@@ -100,7 +99,7 @@ TEST_F(Storybook, HasAllThatItsActsNeed) {
             for (auto& id : eventsOf(*act)) {
                 auto event = ResourceContainer::GetEvent(id);
                 ASSERT_TRUE(event) << id;
-                EXPECT_NE(event->EventExpositionText, "") << id << " says nothing before it begins";
+                EXPECT_NE(event->EventExpositionText, "") << id << " has no introduction";
                 EXPECT_TRUE(event->EventVariation == EventVariation::Theater || hasResource("Events/" + event->SceneName.str(), ".xml"))
                     << id;
                 ++needed[event->EventSpawnLocations.at(0)];
@@ -111,11 +110,11 @@ TEST_F(Storybook, HasAllThatItsActsNeed) {
                 if (kind != EventLocation::AlterEgo && kind != EventLocation::Story && kind != EventLocation::Universal01)
                     room += std::min(count, spots[kind]);
             }
-            // Or all happens in the street, one after the other
+            // IsNewNas: all events take place in the street itself, one after the other, so they need no places of their own.
             EXPECT_TRUE(act->IsNewNas || room > act->NumGeneralEvents) << room;
             for (auto& hero : series->Heroes)
                 EXPECT_TRUE(isWalk || std::ranges::count(act->AlterEgoEvents, hero, &IssueAlterEgoEvent::HeroID))
-                    << hero.str() << " can't go on";
+                    << hero.str() << " has no alter ego event, and can't complete the act";
         }
     }
     EXPECT_THAT(world.errors(), ::testing::IsEmpty());
@@ -123,14 +122,15 @@ TEST_F(Storybook, HasAllThatItsActsNeed) {
 
 struct ReadComic { std::string name; DesignedSequence comic; std::string hero, room; };
 
-// Intros and outros, and what is told before, in and after each event. Each act has another hero; events that were `seen` are left out.
+// Returns intros, outros, and the comics before, in and after each event. Each act is read with another hero. Events in `seen` are left
+// out.
 std::vector<ReadComic> comicsOf(const Series& series, int number, std::set<std::string>& seen) {
     std::vector<ReadComic> comics;
     for (auto& act : series.IssuesList()) {
         auto& own = act->CharacterStorys.at(std::size_t(number * 5 + act->IssueNumber) % act->CharacterStorys.size());
         std::string hero = own.HeroID;
         comics.push_back({own.IntroEvent, ResourceContainer::LoadHeroOverride(own.IntroEvent.str()), hero, ""});
-        for (auto& other : act->CharacterStorys)               // comics of their own
+        for (auto& other : act->CharacterStorys)               // comics that only this hero has
             for (auto& name : {other.IntroEvent, other.OutroEvent})
                 if (other.HeroID != hero && name.str().ends_with("_" + other.HeroID.str()))
                     comics.push_back({name, ResourceContainer::LoadHeroOverride(name.str()), other.HeroID, ""});
@@ -157,14 +157,15 @@ std::vector<ReadComic> comicsOf(const Series& series, int number, std::set<std::
     return comics;
 }
 
-// And all who have words of their own in it.
+// Returns `hero` and all heroes who have a text of their own in this panel.
 std::set<std::string> readersOf(const TheaterPanelOverride& panel, const std::string& hero) {
     std::set<std::string> heroes{hero};
     for (auto& line : panel.Dialogue) for (auto& own : line.overriderTexts) heroes.emplace(nameOf(own.heroID));
     return heroes;
 }
 
-// With TARNWICK_STORY=1 the first story's are printed, with TARNWICK_STORY=Chimney those of a room: build/pictures/story-1-...png
+// In each comic, all characters, props and backgrounds must exist, and no face or text may be covered or cut off. TARNWICK_STORY=1 saves
+// pictures of the first story's comics, and TARNWICK_STORY=Chimney of a room's comics: build/pictures/story-1-...png
 TEST_F(Storybook, TellsItsComicsWell) {
     std::string asked = std::getenv("TARNWICK_STORY") ? std::getenv("TARNWICK_STORY") : "";
     int number = 0;
@@ -181,14 +182,15 @@ TEST_F(Storybook, TellsItsComicsWell) {
             for (std::size_t i = 0; i < comic->Panels.size(); ++i) {
                 auto& designed = comic->Panels[i];
                 auto& place = designed.Background.str();
-                EXPECT_TRUE(ResourceContainer::CheckBackgroundExists(place)) << name << " has no place " << place;
+                EXPECT_TRUE(ResourceContainer::CheckBackgroundExists(place)) << name << " has an unknown background " << place;
                 for (auto& hero : readersOf(designed, usualHero)) {
                     SCOPED_TRACE(name + ", panel " + std::to_string(i + 1) + ", with " + hero);
                     ReadStory::hero = hero;
                     auto told = SequenceCreator::GetSequenceFromTheaterPanelSequence(*comic).ComicPanels[i];
-                    for (auto& who : told.Characters) EXPECT_EQ(who.str().find("Dummy"), std::string::npos) << "somebody isn't in the cast";
+                    for (auto& who : told.Characters)
+                        EXPECT_EQ(who.str().find("Dummy"), std::string::npos) << "a character isn't in the cast";
                     for (std::size_t p = 0; p < told.Props.size(); ++p)
-                        EXPECT_EQ(told.Props[p].empty(), designed.Props[p].empty()) << designed.Props[p].str() << " isn't there";
+                        EXPECT_EQ(told.Props[p].empty(), designed.Props[p].empty()) << designed.Props[p].str() << " is missing";
                     if (asked.empty()) setReadingFont(i % 2 ? "OpenDyslexic" : "Andika");
                     auto panel = showAtRest(world, told);
                     for (auto& fault : faultsOf(*panel)) ADD_FAILURE() << fault;

@@ -18,7 +18,7 @@ using ::testing::Not;
 
 const Guid Race = *Guid::of("0f8fad5b-d9cb-469f-a165-70867728950e"), Roam = *Guid::of("7c9e6679-7425-40de-944b-e07fc1f90ae7");
 
-// The managers that the saves ask, as far as they matter here.
+// Replaces the managers that UserSaveDataManager calls, and records these calls.
 struct Neighbours : Component, ITutorial, IHeroRegistry, IMissions, IAnalytics {
     bool isTutorial = false;
     bool IsOnboardingActive() const override { return isTutorial; }
@@ -88,7 +88,7 @@ TEST_F(UserSaves, ANewPlayerHasNoFilesUntilTheFirstSave) {
     EXPECT_THAT(text, Not(HasSubstr("LastIssuePlayed")));
 }
 
-TEST_F(UserSaves, ProgressIsKeptForEachSeriesAndHero) {
+TEST_F(UserSaves, ProgressIsSavedSeparatelyForEachSeriesAndHero) {
     saves->CreateNewActProfile(Race, 2, "tovira");
     saves->LoadIssueData(Race, 2, "tovira");
     EXPECT_THAT(
@@ -115,11 +115,11 @@ TEST_F(UserSaves, ProgressIsKeptForEachSeriesAndHero) {
     EXPECT_FALSE(saves->CanPlayIssue(Race, "kestro", 1));
 
     saves->CreateNewActProfile(Race, 2, "tovira");
-    EXPECT_EQ(tovira->Acts[2]->StoryPoint, 0) << "started afresh";
+    EXPECT_EQ(tovira->Acts[2]->StoryPoint, 0) << "the act was started again from the beginning";
     EXPECT_THROW(saves->LoadIssueData(Roam, 0, "tovira"), std::out_of_range);
 }
 
-TEST_F(UserSaves, AStoryGoesOnUntilItIsCompleted) {
+TEST_F(UserSaves, ContinueGameResumesTheStoryUntilItIsCompleted) {
     game.add("<object><GameContextManager StartingContext='FrontEnd'/><object name='FrontEnd'><StoryMode id='FrontEnd'/></object>"
         "<object><StoryMode id='Explore'/></object><object><StoryMode id='IntroPanels'/></object></object>");
     auto& profile = saves->ActiveProfile();
@@ -127,7 +127,7 @@ TEST_F(UserSaves, AStoryGoesOnUntilItIsCompleted) {
     profile.LastActPlayed = 1;
     profile.LastHeroPlayed = "quarrix";
     profile.MacGuffin = "bell";
-    saves->ContinueGame();                 // though its progress was lost
+    saves->ContinueGame();                 // must work although the act's progress was lost
     EXPECT_THAT(heard(),
         ElementsAre("Character_select", "Issue_select", "First_character_select", "First_issue_select", "Selected_Quarrix", "hero quarrix",
             "issue 1 quarrix bell"));
@@ -144,24 +144,24 @@ TEST_F(UserSaves, AStoryGoesOnUntilItIsCompleted) {
     EXPECT_FALSE(saves->ActiveUserActData()->IsActSaved);
     EXPECT_TRUE(saves->IsPreviousIssueFinished(Race, "quarrix", 2));
     EXPECT_FALSE(saves->IsPreviousIssueFinished(Race, "quarrix", 1));
-    for (auto& series : {Roam.str(), Guid::fresh().str(), std::string("gone")}) {
+    for (auto& series : {Roam.str(), Guid::random().str(), std::string("gone")}) {
         profile.LastIssuePlayed = series;
         EXPECT_TRUE(saves->IsNewGame()) << series;
     }
     profile.LastIssuePlayed = Race.str();
     EXPECT_FALSE(saves->IsNewGame());
-    profile.LastActPlayed = 7;             // no such issue: nothing would go on
+    profile.LastActPlayed = 7;             // there is no such issue, so nothing can be continued
     EXPECT_TRUE(saves->IsNewGame());
 }
 
-TEST_F(UserSaves, TheTutorialWritesNothing) {
+TEST_F(UserSaves, TutorialDoesNotChangeTheSaveFiles) {
     saves->LoadDummyDataForOnboarding();
     saves->ActiveUserActData()->StoryPoint = 5;
     EXPECT_TRUE(saves->ActiveUserSeriesData()->Acts.empty());
     EXPECT_TRUE(isThere("IssueSaveData.xml"));
     Serialization::DeleteDirectory("UserSaveData");
     saves->LoadDummyDataForOnboarding();
-    EXPECT_FALSE(isThere("IssueSaveData.xml")) << "only the first time is saved";
+    EXPECT_FALSE(isThere("IssueSaveData.xml")) << "only the first call saves the file";
 
     auto neighbours = manager<ITutorial>();
     dynamic_cast<Neighbours*>(neighbours.get())->isTutorial = true;
@@ -174,7 +174,7 @@ TEST_F(UserSaves, TheTutorialWritesNothing) {
     EXPECT_EQ(saves->ActiveProfile().CollectedTokens, 3);
 }
 
-TEST_F(UserSaves, AnEventIsTakenOutOnce) {
+TEST_F(UserSaves, RemoveLastStoryIDRemovesOnlyTheEventThatWasMarkedForRemoval) {
     saves->CreateNewActProfile(Race, 0, "tovira");
     saves->ActiveUserActData()->ActiveUniqueEvents = {"a", "b"};
     saves->RemoveLastStoryID();
@@ -183,8 +183,8 @@ TEST_F(UserSaves, AnEventIsTakenOutOnce) {
     EXPECT_THAT(saves->ActiveUserActData()->ActiveUniqueEvents, ElementsAre("b"));
 }
 
-// Whatever the files hold, there is a profile to play with.
-TEST_F(UserSaves, DamagedAndOddFilesLeaveTheGamePlayable) {
+// There must be a usable profile, whatever the files contain.
+TEST_F(UserSaves, DamagedSaveFilesLeaveAUsableProfile) {
     Serialization::WriteAllBytes("UserSaveData/GeneralSaveData.xml", "<SaveData><Slot>half a");
     std::string entry = "<UserSeriesProfile><HeroID>tovira</HeroID><SeriesID>" + Race.str()
         + "</SeriesID><ActiveAct>-5</ActiveAct><Acts><UserIssueProfile xsi:nil='true'/></Acts></UserSeriesProfile>";
@@ -204,8 +204,8 @@ TEST_F(UserSaves, DamagedAndOddFilesLeaveTheGamePlayable) {
     EXPECT_THROW(saves->CreateNewActProfile(Race, 2000000000, "tovira"), std::out_of_range);
 }
 
-// Here a file stands where the folder of the saves should be.
-TEST_F(UserSaves, SavesThatCantBeReachedForAWhileAreNotLost) {
+// The game starts while the save folder is missing: a file has its name. Later the folder is back.
+TEST_F(UserSaves, OldSavesAreNotOverwrittenIfTheirFolderWasMissingAtTheStart) {
     saves->ActiveProfile().CollectedTokens = 4;
     saves->CreateNewActProfile(Race, 0, "tovira");
     saves->Save();
@@ -224,8 +224,8 @@ TEST_F(UserSaves, SavesThatCantBeReachedForAWhileAreNotLost) {
     EXPECT_TRUE(saves->HasUserCompletedAct(Race, "tovira", 0));
 }
 
-// The game started before the child's folder was there, and was played a little.
-TEST_F(UserSaves, AFolderThatComesLateLosesNothing) {
+// The game was started, and played a little, before the save folder was available.
+TEST_F(UserSaves, SavesAreMergedWhenTheMissingSaveFolderIsAvailableAgain) {
     saves->ActiveProfile().CollectedTokens = 9;
     saves->CreateNewActProfile(Race, 0, "tovira");
     saves->LoadIssueData(Race, 0, "tovira");
@@ -251,7 +251,7 @@ TEST_F(UserSaves, AFolderThatComesLateLosesNothing) {
     EXPECT_TRUE(saves->IsActDataSaved(Roam, 0, "quarrix"));
 }
 
-TEST_F(UserSaves, AFullDiskStopsNothing) {
+TEST_F(UserSaves, FailedSaveIsLoggedAndSucceedsLater) {
     saves->Save();
     auto folder = Serialization::AddFullPath("UserSaveData");
     std::filesystem::rename(folder, folder.string() + ".old");
@@ -265,15 +265,16 @@ TEST_F(UserSaves, AFullDiskStopsNothing) {
     EXPECT_EQ(saves->ActiveProfile().CollectedTokens, 4);
 }
 
-// Otherwise the profile would tell of an ending that the stories don't know, and the child would play it again.
-TEST_F(UserSaves, AFinishedIssueIsSavedWholeOrNotAtAll) {
+// If only the profile were saved, it would say that the story has ended, but the stories' file wouldn't, and the child would have to play
+// the end again.
+TEST_F(UserSaves, FinishedIssueIsSavedWholeOrNotAtAll) {
     saves->CreateNewActProfile(Race, 0, "tovira");
     saves->ActiveUserActData()->UnlockedTheatre.assign(2000, "Issue1Intro");
     saves->ActiveProfile().LastIssuePlayed = Race.str();
     saves->Save();
     saves->CreateNewActProfile(Race, 1, "tovira");
     saves->ActiveUserSeriesData()->ActiveAct = 1;
-    std::optional<FullDisk> trouble(std::in_place, 16 * 1024);           // has room for the profile alone
+    std::optional<FullDisk> trouble(std::in_place, 16 * 1024);           // enough for the profile, but not for the stories
     saves->CompleteIssue();
     trouble.reset();
     auto finished = saves->ActiveUserSeriesData();
@@ -287,8 +288,9 @@ TEST_F(UserSaves, AFinishedIssueIsSavedWholeOrNotAtAll) {
     EXPECT_TRUE(saves->IsNewGame());
 }
 
-// Closed after the first of the two files: the part is over, and "Go on" doesn't begin it again.
-TEST_F(UserSaves, AnIssueIsFinishedOnceItsStoriesAreWritten) {
+// The game is closed after the stories were written, but before the profile was. The act must count as finished, and the button "Go on"
+// must not start it again.
+TEST_F(UserSaves, IssueCountsAsFinishedIfOnlyTheStoriesFileWasWritten) {
     auto file = Serialization::GetFullPath("UserSaveData/GeneralSaveData.xml");
     saves->CreateNewActProfile(Race, 0, "tovira");
     saves->LoadIssueData(Race, 0, "tovira");
@@ -309,8 +311,8 @@ TEST_F(UserSaves, AnIssueIsFinishedOnceItsStoriesAreWritten) {
     EXPECT_TRUE(saves->IsNewGame());
 }
 
-// What is played while the file is out of reach joins what it holds.
-TEST_F(UserSaves, StoriesThatComeBackAreJoined) {
+// Progress that is made while the file can't be read must be added to the file's contents later.
+TEST_F(UserSaves, ProgressIsMergedWhenTheStoriesFileCanBeReadAgain) {
     saves->CreateNewActProfile(Race, 0, "tovira");
     saves->ActiveUserActData()->StoryPoint = 3;
     saves->CreateNewActProfile(Race, 0, "kestro");

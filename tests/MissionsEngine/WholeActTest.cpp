@@ -1,4 +1,4 @@
-// A whole act in the real game, played by children: one who touches everything everywhere, and one who plays on after that.
+// Simulated children play whole acts of the real game: with random touches, with good choices, or by following the pointing hand.
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/VelmoTheater/ComicBooks/ComicRecorderManager.h"
@@ -14,7 +14,7 @@
 #include "tests/world/CityWalk.h"
 
 struct WholeAct : CityWalk {
-    // Who has left the story comes back.
+    // Continues the story if the child has left it.
     void goOn() {
         if (!IsIn(GameContextId::FrontEnd) && !IsIn(GameContextId::WordGame)) return;
         if (!IsIn(GameContextId::FrontEnd)) GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
@@ -35,7 +35,7 @@ struct WholeAct : CityWalk {
 };
 
 struct ActInAStorm : WholeAct, testing::WithParamInterface<int> {};
-TEST_P(ActInAStorm, IsPlayedToItsEnd) {
+TEST_P(ActInAStorm, CanBeFinishedAfterRandomTouches) {
     auto seed = unsigned(GetParam());
     int frameRate = seed % 2 ? 60 : 5;
     GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
@@ -46,7 +46,7 @@ TEST_P(ActInAStorm, IsPlayedToItsEnd) {
     EXPECT_GE(deeds.sentences(), 1) << deeds;
     Child clever(game, game, seed);
     clever.choosesWell = true;
-    if (auto event = Tarnwick::NAS::NASController::Get()) event->QuitEvent();                  // the sentence is in a mess
+    if (auto event = Tarnwick::NAS::NASController::Get()) event->QuitEvent(); // random touches may have left an unfinished sentence
     game.run(5);
     goOn();
     EXPECT_TRUE(clever.playUntil("StoryBeatOutro", 3000)) << "in " << currentMode();
@@ -57,14 +57,15 @@ TEST_P(ActInAStorm, IsPlayedToItsEnd) {
     auto strips = ComicRecorderManager::Get()->Story();
     std::vector<std::size_t> panels;
     for (auto& strip : strips) panels.push_back(strip->ComicPanels.size());
-    EXPECT_THAT(panels, testing::SizeIs(testing::Ge(12u)));    // its beginning, all that was done, and its end
+    EXPECT_THAT(panels, testing::SizeIs(testing::Ge(12u)));    // the beginning, the events that were played, and the end
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 INSTANTIATE_TEST_SUITE_P(Seeds, ActInAStorm, testing::Values(1, 4));
 
-// Every act can be ended, with any hero, and by somebody who can't read too: the hand shows what to do, and who follows it loses nothing.
+// Every act can be finished with any hero, also by a child who can't read: the pointing hand shows what to do, and a child who follows it
+// wins every event.
 struct EveryAct : WholeAct, InParts<8> {};
-TEST_P(EveryAct, LeadsToTheNextOne) {
+TEST_P(EveryAct, CanBeFinishedByReadingOrByFollowingThePointingHand) {
     struct Act { Guid series; int number; bool isLast; std::string hero, name; };
     std::vector<Act> acts;
     for (auto& [id, series] : SeriesCollection::Library()->Series) {
@@ -87,21 +88,21 @@ TEST_P(EveryAct, LeadsToTheNextOne) {
         StartStoryAfresh(act.series, act.number, act.hero);
         Child child(game, game, unsigned(GetParam()) + 1);
         child.followsHand = act.number == GetParam() % 3;
-        child.choosesWell = !child.followsHand;                // is done sooner
+        child.choosesWell = !child.followsHand;                // good choices make the test faster
         ASSERT_TRUE(child.playUntil("StoryBeatOutro", 3600)) << "in " << currentMode() << ": " << testing::PrintToString(game.texts());
         ASSERT_TRUE(child.playUntil("Explore", 100));
         arrive(GameContextId::Explore);
         EXPECT_TRUE(game.sees(act.isLast ? "The end!" : " is done!"));
         EXPECT_EQ(game.sees("What next?"), !act.isLast);
-        EXPECT_EQ(wins, ends) << "who follows the hand, or reads, loses no event";
+        EXPECT_EQ(wins, ends) << "a child who follows the hand, or reads, must win every event";
     }
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 IN_PARTS(EveryAct);
 
-// Who matches no word, and loses each game of skill that can be lost, gets there as well. Points bring the last two events sooner; the
-// very last has two sentences a turn.
-TEST_F(WholeAct, IsEndedByWhoLosesAllGames) {
+// A child who matches no words, and loses each skill game that can be lost, must reach the end as well. Extra points make the last two
+// events appear sooner. In the very last one, the player makes two sentences per turn.
+TEST_F(WholeAct, CanBeFinishedByAChildWhoLosesAllGames) {
     GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
     arrive(GameContextId::FrontEnd);
     StartStoryAfresh(ResourceContainer::GetSeriesByName("The Wig Goes for a Walk")->UniqueID, 1, "ombrak");
@@ -114,15 +115,16 @@ TEST_F(WholeAct, IsEndedByWhoLosesAllGames) {
     });
     Child child(game, game);
     child.followsHand = child.losesAll = true;
-    child.frameRate = 15;                      // is done sooner
+    child.frameRate = 15;                      // frames per second; a low rate makes the test faster
     EXPECT_TRUE(child.playUntil("StoryBeatOutro", 3600)) << "in " << currentMode();
     EXPECT_THAT(results, testing::Each(1));
     EXPECT_GE(results.size(), 3u);
 }
 
-// The comic viewer asks which one may go. Who can't read gets past that, too: home, or on to the next part.
+// If there is no room for another comic, the viewer asks which one to remove. A child who can't read must get past this question, too: to
+// the front end, or to the next act.
 struct FullShelf : WholeAct, testing::WithParamInterface<bool> {};
-TEST_P(FullShelf, StopsNobodyWhoTrustsTheHand) {
+TEST_P(FullShelf, ChildWhoTrustsThePointingHandGetsPastTheQuestionWhichComicToRemove) {
     auto& series = *SeriesCollection::Library()->Series.begin()->second;
     int act = GetParam() ? int(series.IssueID.size()) - 1 : 0;
     Tarnwick::MissionSystem::ComicPanelSequence pages;
@@ -147,8 +149,8 @@ TEST_P(FullShelf, StopsNobodyWhoTrustsTheHand) {
 }
 INSTANTIATE_TEST_SUITE_P(, FullShelf, testing::Bool(), [](auto& info) { return info.param ? "AtTheEnd" : "BetweenTwoParts"; });
 
-// A child who has played a story to its end gets its comic: at home, and when the game is closed while it is read.
-TEST_F(WholeAct, TheComicAtTheEndIsntLost) {
+// The comic of a finished act must be saved if the player returns to the front end, and also if the game is closed while the comic is read.
+TEST_F(WholeAct, ComicOfAFinishedActIsAlwaysSaved) {
     auto series = SeriesCollection::Library()->Series.begin()->first;
     auto saves = UserSaveDataManager::Get();
     auto playToTheEnd = [&] {
@@ -165,7 +167,8 @@ TEST_F(WholeAct, TheComicAtTheEndIsntLost) {
         ASSERT_TRUE(game.sees("Part 1 is done!"));
     };
     playToTheEnd();
-    EXPECT_THAT(SavedComics::GetSavedComics(series, 0), testing::SizeIs(1)) << "on the shelf at once: the game may be closed now";
+    EXPECT_THAT(SavedComics::GetSavedComics(series, 0), testing::SizeIs(1))
+        << "the comic must be saved at once, because the game may be closed";
     EXPECT_TRUE(saves->IsNewGame());
     game.tap("\"Go home\"");
     arrive(GameContextId::FrontEnd);
@@ -177,12 +180,12 @@ TEST_F(WholeAct, TheComicAtTheEndIsntLost) {
     game.tap("BackButton");
     game.run(1);
     game.picture("act-keep-it");
-    EXPECT_THAT(SavedComics::GetSavedComics(series, 0), testing::SizeIs(2)) << "who closes the game now has it, too";
+    EXPECT_THAT(SavedComics::GetSavedComics(series, 0), testing::SizeIs(2)) << "the comic must be saved even if the game is closed now";
     game.tap("\"Yes, keep it\"");
     arrive(GameContextId::FrontEnd);
     auto shelf = SavedComics::GetSavedComics(series, 0);
     EXPECT_THAT(shelf, testing::SizeIs(2));
-    EXPECT_EQ(std::ranges::count(shelf, true, &Comic::Opened), 1) << "the one that was read";
+    EXPECT_EQ(std::ranges::count(shelf, true, &Comic::Opened), 1) << "only the comic that was read";
 
     playToTheEnd();
     game.tap("\"Read my comic\"");
@@ -192,9 +195,9 @@ TEST_F(WholeAct, TheComicAtTheEndIsntLost) {
     game.tap("NoSave");
     arrive(GameContextId::FrontEnd);
     EXPECT_THAT(SavedComics::GetSavedComics(series, 0), testing::SizeIs(2));
-    EXPECT_TRUE(saves->IsNewGame()) << "the act is over all the same";
+    EXPECT_TRUE(saves->IsNewGame()) << "the act must be finished even if its comic isn't kept";
 
-    // Who stays finds the rooms again, and can see what else they do.
+    // Players who stay in the city can play the rooms again, and try other sentences.
     playToTheEnd();
     game.tap("\"Stay in the city\"");
     game.run(1);
@@ -214,7 +217,7 @@ TEST_F(WholeAct, TheComicAtTheEndIsntLost) {
     EXPECT_GE(missions->EventController().EventsOnMap().size(), 3u);
     EXPECT_THAT(SavedComics::GetSavedComics(series, 0), testing::SizeIs(3));
 
-    // On a full shelf the viewer asks which one may go.
+    // If there is no room for another comic, the comic viewer asks which one to remove.
     for (int comics = 3; comics < ComicRecorderManager::Get()->NumComicSlots(); ++comics) {
         playToTheEnd();
         game.tap("\"Go home\"");
@@ -223,14 +226,14 @@ TEST_F(WholeAct, TheComicAtTheEndIsntLost) {
     playToTheEnd();
     game.tap("\"Stay in the city\"");
     game.run(1);
-    game.tap("\"No\"");                        // the comic has to wait for that
+    game.tap("\"No\"");                        // the popup says that the comic isn't saved yet
     game.run(1);
     game.tap("\"Go home\"");
     arrive(GameContextId::ComicViewer);
     EXPECT_EQ(currentMode(), "ComicViewer");
-    EXPECT_TRUE(saves->ActiveUserActData()->IsActCompleted) << "closed now, the game goes on at the story's end";
+    EXPECT_TRUE(saves->ActiveUserActData()->IsActCompleted) << "if the game is closed now, it must continue at the end of the act";
 
-    // Nor does the story stop there for those who want to know what comes next.
+    // The viewer also asks this before the next act. The player must be able to keep all comics and play on.
     playToTheEnd();
     game.tap("\"What next?\"");
     arrive(GameContextId::ComicViewer);
@@ -244,7 +247,8 @@ TEST_F(WholeAct, TheComicAtTheEndIsntLost) {
     EXPECT_FALSE(saves->IsNewGame());
     EXPECT_TRUE(saves->IsPreviousIssueFinished(series, "lumira", 1));
 
-    // Who has done the first steps finds the comic on the shelf, once, and the act is over.
+    // If the tutorial is completed, the button "Read my comic" opens the list of comics instead of the viewer. The comic must be saved
+    // once, and the act must be finished.
     Onboarding::OnboardingManager::Get()->SetActualOnboardinState(Onboarding::OnboardingState::CompletedLevel);
     SavedComics::DeleteComic(SavedComics::GetSavedComics(series, 0).front());
     playToTheEnd();

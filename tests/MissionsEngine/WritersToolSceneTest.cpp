@@ -5,7 +5,7 @@
 
 namespace {
 
-TEST(WritersScenes, APropIsNamedWithItsState) {
+TEST(WritersScenes, PropIdContainsTheStateUnlessItIsTheDefault) {
     struct { const char *unique, *generic, *state, *id;
     } rows[] = {{"Lamp", "", "Broken", "Lamp_Broken"}, {"Lamp", "", "Default", "Lamp"}, {"Lamp", "", "Default_Lit", "Lamp"},
         {"Lamp", "Light", "", "Lamp"}, {"", "Cup", "Full", "Cup_Full"}, {"", "", "Full", ""}};
@@ -16,7 +16,7 @@ TEST(WritersScenes, APropIsNamedWithItsState) {
     }
 }
 
-TEST(WritersScenes, EmptySlotsKeepTheirPlaces) {
+TEST(WritersScenes, EmptyCharacterAndPropSlotsKeepTheirPositionsInTheFile) {
     WritersToolScene scene;
     auto& panel = scene.ScenePanels[0];
     panel.Characters = {"tovira", {}, "Villains"};

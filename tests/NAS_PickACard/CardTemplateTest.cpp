@@ -6,8 +6,8 @@ using namespace engine;
 
 namespace {
 
-// A chosen card rises, and its root stays in the row.
-TEST(CardTemplate, AChosenCardIsTouchedWhereItIsSeen) {
+// A chosen card is raised, but only its child `Lift` moves. The root object stays in the row.
+TEST(CardTemplate, RaisedCardCanBeTappedAtItsTopEdge) {
     TestScreen world;
     useResources(world);
     auto card =

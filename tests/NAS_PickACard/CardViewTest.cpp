@@ -28,11 +28,11 @@ struct CardView : ::testing::Test {
     }
 };
 
-TEST_F(CardView, ATapChoosesAndTheNextOneTakesItBack) {
+TEST_F(CardView, TapSelectsACardAndTheNextTapDeselectsIt) {
     auto attack = card(NASCardType::Action, "action_attack");
     auto view = attack->get<VARORACard>();
     view->Initialize(action(ActionCardType::Attack), true);
-    view->Initialize(action(ActionCardType::Attack), true);    // once more changes nothing
+    view->Initialize(action(ActionCardType::Attack), true);    // a second call changes nothing
     auto tap = [&] { attack->get<Button>()->Click(); game.run(0.7); return attack->find("Lift")->transform.position().y; };
     EXPECT_EQ(tap(), 50);
     EXPECT_EQ(tap(), 0);
@@ -42,14 +42,14 @@ TEST_F(CardView, ATapChoosesAndTheNextOneTakesItBack) {
     view->SetCardTurned(false);
     EXPECT_EQ(tap(), 0);
     EXPECT_TRUE(isShown(attack, "Back"));
-    Counter turned(attack->findBelow<Button>()->OnClick);      // any event will do
+    Counter turned(attack->findBelow<Button>()->OnClick); // counts the clicks that SetCardTurnedAnimated triggers when the card is turned
     view->SetCardTurnedAnimated(true, {attack->get<Button>().get(), &Button::Click});
     game.run(1);
     EXPECT_EQ(turned, 1);
     EXPECT_TRUE(isShown(attack, "Front"));
 }
 
-TEST_F(CardView, AFaceShowsItsLevelAndTellsWhoListens) {
+TEST_F(CardView, DeckCardShowsItsLevelAndRaisesClickEvents) {
     auto attack = card(NASCardType::Action, "action_attack");
     auto face = attack->get<VARORAHeroDeckCard>();
     face->SetLevelStar(2, true);
@@ -57,7 +57,7 @@ TEST_F(CardView, AFaceShowsItsLevelAndTellsWhoListens) {
     face->SetLevelStar(5, true);
     EXPECT_FALSE(isShown(attack, "StarsRoot"));
     EXPECT_TRUE(isShown(attack, "LevelMax"));
-    face->SetLevelStar(9, false);              // a level beyond all effects
+    face->SetLevelStar(9, false);              // a level above the highest one with an effect
     EXPECT_FALSE(isShown(attack, "LevelMax"));
 
     face->ShowLevelInfo();
@@ -75,7 +75,7 @@ TEST_F(CardView, AFaceShowsItsLevelAndTellsWhoListens) {
     EXPECT_EQ(upgrades, 2);
 }
 
-TEST_F(CardView, LightPassesOverHighLevelsNowAndThen) {
+TEST_F(CardView, CardsShineFromTimeToTimeFromLevelThreeOn) {
     auto attack = card(NASCardType::Action, "action_attack");
     auto shine = attack->find("Lift/Front/Shine")->get<Image>();
     auto framesOfLight = [&](int level) {
@@ -88,10 +88,10 @@ TEST_F(CardView, LightPassesOverHighLevelsNowAndThen) {
         return count;
     };
     EXPECT_EQ(framesOfLight(2), 0);
-    for (int level : {3, 5, 9}) EXPECT_NEAR(framesOfLight(level), 26, 3) << level;             // and in all others it costs nothing
+    for (int level : {3, 5, 9}) EXPECT_NEAR(framesOfLight(level), 26, 3) << level;             // the light is disabled in all other frames
 }
 
-TEST_F(CardView, TroubleTellsWhenItComes) {
+TEST_F(CardView, NarrativeCardsShowTheirCountdown) {
     auto data = Controller::PickACardDesignerDataManager::Get();
     auto trumpet = std::make_shared<RuntimeNarativeCard>(lookUp(data->NarrativeCardsCollection.CardCollection, "narrative_trumpet"));
     trumpet->RoundsLeftToBoom = 1;
@@ -105,7 +105,7 @@ TEST_F(CardView, TroubleTellsWhenItComes) {
     }
 }
 
-TEST_F(CardView, UnknownCardsLookLikeTheirKind) {
+TEST_F(CardView, CardWithoutATemplateUsesTheOneOfItsType) {
     auto odd = card(NASCardType::Target, "Target_Nobody");
     odd->get<VARORACardUI>()->SetCardText("nobody", "");
     EXPECT_EQ(odd->findBelow<Label>()->text, "nobody");
@@ -113,7 +113,7 @@ TEST_F(CardView, UnknownCardsLookLikeTheirKind) {
         testing::Contains(testing::HasSubstr("CardUniqueId is missing at path Prefabs/UI/PickACard/CardDecks/Target/Target_Nobody")));
 }
 
-TEST_F(CardView, AnAdverbSaysWhyItJoinsAChainAndGlowsWhileItDoes) {
+TEST_F(CardView, AdverbInAChainGlowsAndShowsTheTypeOfChain) {
     auto boldly = card(NASCardType::AdverbMultiplier, "adverb_boldly");
     auto effect = boldly->get<ChainBonusEffectController>();
     effect->SetUpChainBonusEffect(true, AdverbChainType::Synonym);
@@ -127,7 +127,7 @@ TEST_F(CardView, AnAdverbSaysWhyItJoinsAChainAndGlowsWhileItDoes) {
     EXPECT_FALSE(isShown(boldly, "AlliterationText"));
     EXPECT_TRUE(isShown(boldly, "Effect"));
     effect->DisableAChainBonus(AdverbChainType::Synonym);
-    effect->DisableAChainBonus(AdverbChainType::Synonym);      // which it wasn't in any more
+    effect->DisableAChainBonus(AdverbChainType::Synonym);      // has no effect: the adverb has already left this chain
     EXPECT_FALSE(isShown(boldly, "Effect"));
 }
 

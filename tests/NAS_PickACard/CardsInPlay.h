@@ -1,4 +1,4 @@
-// Designed cards for tests, in a line each.
+// Functions that create cards for tests in one line.
 #pragma once
 #include "game/NAS_PickACard/ModelRuntime/ActiveDecks.h"
 #include "tests/engine/core/TestWorld.h"

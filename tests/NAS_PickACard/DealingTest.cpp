@@ -49,8 +49,8 @@ TEST_F(Dealing, AHandHoldsThreeActionsThatTheEventAllows) {
     EXPECT_THAT(seen, SizeIs(5));
 }
 
-TEST_F(Dealing, AdverbsGoWithTheColoursOfTheActions) {
-    haveActions({ActionCardType::Attack});                        // red and yellow
+TEST_F(Dealing, OnlyAdverbsInColoursOfTheActionsAreDealt) {
+    haveActions({ActionCardType::Attack}); // the card Attack is red and yellow, so only adverbs in these colours may be dealt
     for (auto& card : {adverb("red", {Red}), adverb("blue", {Blue}), adverb("both", {Blue, Yellow})}) have(card);
     auto hand = deck().GetNewEventHand();
     EXPECT_THAT(ids(hand.GetListOfCards(AdverbMultiplier)), ElementsAre("red", "both"));
@@ -75,8 +75,8 @@ TEST_F(Dealing, AnUnlockedWildCardIsInTheNextHand) {
     EXPECT_TRUE(holds(next.GetNewEventHand()));
 }
 
-// Played while it was still promised, in a hand that has room.
-TEST_F(Dealing, APromisedWildCardJoinsAShortHand) {
+// The wild card was played and removed from the deck, but it is still guaranteed for the next hand, which has a free place for it.
+TEST_F(Dealing, GuaranteedWildCardIsDealtOneTimeEvenIfItWasRemovedFromTheDeck) {
     haveActions({ActionCardType::Attack});
     have(adverb("red", {Red}));
     auto d = deck();
@@ -89,7 +89,7 @@ TEST_F(Dealing, APromisedWildCardJoinsAShortHand) {
     EXPECT_THAT(d.GetNewEventHand().GetListOfCards(WildMultiplierCard), IsEmpty());
 }
 
-TEST_F(Dealing, DevelopersCanAskForAnAction) {
+TEST_F(Dealing, GuaranteedActionIsInEveryHand) {
     haveActions({ActionCardType::Attack, ActionCardType::Throw, ActionCardType::Talk, ActionCardType::Give});
     auto d = deck();
     d.SetGaranteedActionCard(true, ActionCardType::Throw);
@@ -98,11 +98,11 @@ TEST_F(Dealing, DevelopersCanAskForAnAction) {
         EXPECT_THAT(cards, SizeIs(3));
         EXPECT_EQ(cards.back(), "Throw");
     }
-    d.SetGaranteedActionCard(true, ActionCardType::Use);          // which the deck doesn't have
+    d.SetGaranteedActionCard(true, ActionCardType::Use);          // has no effect, because the deck doesn't have this action
     EXPECT_THAT(d.GetNewEventHand().GetListOfCards(Action), SizeIs(3));
 }
 
-TEST_F(Dealing, TheFinisherComesByItsChance) {
+TEST_F(Dealing, SelectedFinisherCardIsDealtWithTheConfiguredProbability) {
     for (auto id : {"first", "second"})
         have(std::make_shared<RunTimeHeroFinisherCard>(std::make_shared<HeroFinisherCard>(id), CardLevel{}));
     auto dealt = [&](float chance) {
@@ -119,7 +119,7 @@ TEST_F(Dealing, TheFinisherComesByItsChance) {
     EXPECT_THAT(ids(deck().GetCardList(HeroFinisher)), ElementsAre("second"));
 }
 
-TEST_F(Dealing, MastermindAndNarrativeCardsShareTheirRoom) {
+TEST_F(Dealing, MastermindAndNarrativeCardsShareOneLimitPerHand) {
     struct { int masterminds, narratives; std::size_t mastermindsDealt, narrativesDealt; } cases[] = {
         {0, 5, 0, 3}, {5, 0, 3, 0}, {5, 5, 1, 1}, {0, 2, 0, 2}, {0, 0, 0, 0}};
     for (auto& c : cases) {
@@ -135,7 +135,7 @@ TEST_F(Dealing, MastermindAndNarrativeCardsShareTheirRoom) {
     EXPECT_THAT(deck().GetNewEventHand().GetListOfCards(Narrative), IsEmpty());
 }
 
-TEST_F(Dealing, OnlyTargetsThatStandAreDealt) {
+TEST_F(Dealing, DefeatedTargetsAreNotDealt) {
     auto d = deck();
     targets[0]->SetDefeted();
     EXPECT_THAT(ids(d.GetNewEventHand().GetListOfCards(Target)), ElementsAre("t1"));
@@ -143,7 +143,7 @@ TEST_F(Dealing, OnlyTargetsThatStandAreDealt) {
     EXPECT_EQ(d.GetTargetByIndex(2), nullptr);
 }
 
-TEST_F(Dealing, AHandListsItsCardsTypeByType) {
+TEST_F(Dealing, HandListsItsCardsInTheOrderOfTheirTypes) {
     haveActions({ActionCardType::Attack});
     have(adverb("red", {Red}));
     have(std::make_shared<RunTimeHeroFinisherCard>(std::make_shared<HeroFinisherCard>("finisher"), CardLevel{}));

@@ -24,7 +24,7 @@ struct EncounterScreen : ::testing::Test {
     Ref<VARORAHandOfCard> hand = shown->findBelow<VARORAHandOfCard>();
 
     void Start(const std::string& run) {
-        TheaterSession::Get()->destroyNow();   // rounds go on without their comics
+        TheaterSession::Get()->destroyNow();   // without the theater, rounds continue without comics
         instantiate(loadTemplate("Prefabs/NAS_PAC/EncounterManager"));
         game.frames(2);
         auto data = Controller::PickACardDesignerDataManager::Get();
@@ -72,11 +72,11 @@ TEST_F(EncounterScreen, ASentenceIsChosenCardByCardAndPlayed) {
     Play()->Click();
     EXPECT_TRUE(WaitFor(ActionResolve));
     auto first = hand->CardsOnHand();
-    for (auto& card : first) Tap(card);        // too late
+    for (auto& card : first) Tap(card);        // has no effect, because the sentence is already being played
     EXPECT_TRUE(WaitFor(HandleEventTriggers) || WaitFor(UpdateEvent) || WaitFor(Inactive));
 }
 
-TEST_F(EncounterScreen, TheFirstSentenceAfterTheMapHasAHandAtPlay) {
+TEST_F(EncounterScreen, PointingHandShowsThePlayButtonWhenTheFirstSentenceIsComplete) {
     auto pointing = instantiate(loadTemplate("Prefabs/UI/Guide/Pointing"), canvas)->get<Pointing>();
     MarkOnboardingDone(OnBoardingEventUniqueId::FrontendMap);
     Start("Run_IntroRun1");
@@ -89,7 +89,7 @@ TEST_F(EncounterScreen, TheFirstSentenceAfterTheMapHasAHandAtPlay) {
     EXPECT_FALSE(pointing->target);
 }
 
-TEST_F(EncounterScreen, ACardThatIsTouchedTwiceAtOnceIsChosen) {
+TEST_F(EncounterScreen, QuickDoubleTapSelectsACard) {
     Start("Run_IntroRun1");
     ASSERT_TRUE(WaitFor(UpdateEvent));
     auto card = Any(NASCardType::Action);
@@ -102,7 +102,7 @@ TEST_F(EncounterScreen, ACardThatIsTouchedTwiceAtOnceIsChosen) {
     EXPECT_FALSE(card->IsSelected());
 }
 
-TEST_F(EncounterScreen, ASlowFingerChoosesACardAndLooksCloserAtItWithoutLosingIt) {
+TEST_F(EncounterScreen, HoldingACardSelectsAndEnlargesIt) {
     Start("Run_IntroRun1");
     ASSERT_TRUE(WaitFor(UpdateEvent));
     game.run(1);
@@ -110,14 +110,14 @@ TEST_F(EncounterScreen, ASlowFingerChoosesACardAndLooksCloserAtItWithoutLosingIt
     for (int i = 0; i < 2; ++i) {
         game.hold(card->object().name);
         game.run(3);
-        EXPECT_EQ(game.findAll<VARORACard>().size(), hand->CardsOnHand().size() + 1) << "it is seen large";
+        EXPECT_EQ(game.findAll<VARORACard>().size(), hand->CardsOnHand().size() + 1) << "an enlarged copy of the card must be visible";
         game.letGo();
         EXPECT_TRUE(card->IsSelected()) << i;
         game.run(1);
     }
 }
 
-TEST_F(EncounterScreen, TheMeterTellsAWeakenedActionFromAStrongOne) {
+TEST_F(EncounterScreen, MeterShowsWhetherAnActionIsPoweredUpOrDown) {
     auto isShown = [this](std::string_view object) {
         for (auto& image : shown->findAllBelow<Image>(Find::All)) if (image->object().name == object) return image->object().isActive();
         return false;

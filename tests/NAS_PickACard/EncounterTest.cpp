@@ -22,8 +22,8 @@ InPlay<RunTimeAdverbCard> adverb(const char* id, std::initializer_list<const cha
     return std::make_shared<RunTimeAdverbCard>(card, CardLevel{0, power, 0});
 }
 
-// Each must name the other, and one that doesn't fit breaks the chain until it is taken back.
-TEST(AdverbChains, AllChosenAdverbsGoTogetherOrNone) {
+// Adverbs form a chain if each of them names all others in the chain. One adverb that isn't named breaks the chain until it is deselected.
+TEST(AdverbChains, AdverbThatIsNoSynonymOfTheOthersBreaksTheChain) {
     TestWorld world;
     auto fast = adverb("fast", {"quick", "swift"}), quick = adverb("quick", {"fast", "swift"}), swift = adverb("swift", {"fast", "quick"}),
          kind = adverb("kind", {"fast"});
@@ -59,25 +59,25 @@ struct Encounter : PlayedRuns {
     EventRoundChainDataContainer& Chain() { return events.ActiveEventData->ActiveRoundData->ActiveChain(); }
 };
 
-TEST_F(Encounter, PowerIsTheActionTimesWhatStrengthensIt) {
+TEST_F(Encounter, PowerIsTheActionTimesItsAdverbsPlusTheChainBonus) {
     EventRoundChainDataContainer chain(0, {}, 0);
     EXPECT_FALSE(chain.TryGetCurrentHeroPower());
     chain.SelectedAcionCard = action(ActionCardType::Attack, 2);
     EXPECT_EQ(chain.TryGetCurrentHeroPower(), 2);
-    EXPECT_FALSE(chain.IsActionSuccess());                     // at nobody
+    EXPECT_FALSE(chain.IsActionSuccess());                     // it has no target yet
     chain.SelectedTargetCards = {target(targetCard("thief", 14))};
     auto a = adverb("a", {"b"}, 2), b = adverb("b", {"a"}, 4);
     chain.SelectedAdverbCards = {a, b};
     EXPECT_EQ(chain.TryGetCurrentHeroPower(), 12);
     EXPECT_FALSE(chain.IsActionSuccess());
     chain.ActiveAdverbChains = {std::make_shared<RuntimeChainInfo>(AdverbChainType::Synonym, AdverbList{a, b})};
-    EXPECT_EQ(chain.TryGetCurrentHeroPower(), 12);             // it counts once it was seen
+    EXPECT_EQ(chain.TryGetCurrentHeroPower(), 12);             // the chain's bonus counts only after the screen has shown the chain
     chain.ActiveAdverbChains[0]->MoveNewCardsToChainingCards();
     EXPECT_EQ(chain.TryGetCurrentHeroPower(), 12 + runs.GetAdverbChainDamage(2));
-    EXPECT_TRUE(chain.IsActionSuccess());                      // a tie is enough
+    EXPECT_TRUE(chain.IsActionSuccess());                      // power that equals the target's health is enough
 }
 
-TEST_F(Encounter, TakingTheActionBackTakesBackWhatHangsOnIt) {
+TEST_F(Encounter, DeselectingTheActionDeselectsItsTargetsAndAdverbs) {
     Enter("Run_IntroRun1");
     ASSERT_TRUE(Is(UpdateEvent));
     EXPECT_THAT(table->Open(NASCardType::AdverbMultiplier), IsEmpty());
@@ -95,7 +95,7 @@ TEST_F(Encounter, TakingTheActionBackTakesBackWhatHangsOnIt) {
     EXPECT_THAT(Chain().SelectedAdverbCards, IsEmpty());
 }
 
-TEST_F(Encounter, AHeroWithoutHealthLosesAndMayTryAgain) {
+TEST_F(Encounter, HeroWithoutHealthLosesTheEncounterAndCanRetry) {
     runs.SetUpRun(RunType::Mastermind, "Mastermind_Zorvath", QuenorHeroID::tovira, deck);
     runs.EventsFinished = 1;
     Start();
@@ -114,9 +114,9 @@ TEST_F(Encounter, AHeroWithoutHealthLosesAndMayTryAgain) {
     EXPECT_THAT(table->comics, ::testing::ElementsAre("Event_Zorvath_Intro", "Event_Zorvath_Intro"));
 }
 
-// Each hand that offers one is solved by following it.
-TEST_F(Encounter, WhoHasLostTwiceIsShownSentencesThatWork) {
-    int shown = 0, alone = 0;
+// Whenever the pointing hand shows a sentence, playing that sentence defeats its target.
+TEST_F(Encounter, AfterTwoLossesThePointingHandShowsSentencesThatWork) {
+    int advised = 0, unadvised = 0;
     for (auto& run : Controller::PickACardDesignerDataManager::Get()->RunCollection.GetAllRuns()) {
         if (run->RunUniqueId == "OnBoarding_PAC_01") continue;
         runs.SetUpRun(run->GetRunType(), run->RunUniqueId, QuenorHeroID::tovira, deck);
@@ -129,11 +129,11 @@ TEST_F(Encounter, WhoHasLostTwiceIsShownSentencesThatWork) {
                 auto& hand = Chain().ActiveHand;
                 for (auto& card : hand.GetListOfCards(NASCardType::Action)) {
                     auto verb = static_cast<RunTimeActionCard&>(*card).ActionCardType();
-                    auto answers = [=](auto& target) { return static_cast<RunTimeCardNASTarget&>(*target).GoesWith(verb); };
+                    auto answers = [=](auto& target) { return static_cast<RunTimeCardNASTarget&>(*target).CanBePrimaryTarget(verb); };
                     EXPECT_TRUE(std::ranges::any_of(hand.GetListOfCards(NASCardType::Target), answers)) << id.str() << " " << nameOf(verb);
                 }
                 if (!table->pointedAt) {
-                    ++alone;
+                    ++unadvised;
                     ChooseCards();
                     table->onPlay();
                     continue;
@@ -146,16 +146,16 @@ TEST_F(Encounter, WhoHasLostTwiceIsShownSentencesThatWork) {
                 EXPECT_FALSE(table->isPlayPointedAt);
                 for (int i = 0; i < 50 && !Is(DamageSummaryState) && !Is(UpdateEvent) && !Is(Inactive); ++i) game.frames(1);
                 EXPECT_TRUE(whom->IsDefeted) << id.str() << ": " << said;
-                ++shown;
+                ++advised;
             }
             if (Is(EventFailed)) events.ChangeState(ClearingUp);
             EXPECT_TRUE(Is(Inactive)) << id.str();
         }
     }
-    EXPECT_GT(shown, alone) << "most hands have one";
+    EXPECT_GT(advised, unadvised) << "most hands must contain a sentence that works";
 }
 
-TEST_F(Encounter, TheHandThatHelpsWaitsForWhoeverTriesSomethingElse) {
+TEST_F(Encounter, PointingHandDisappearsWhileAnotherActionIsSelected) {
     runs.SetUpRun(RunType::Mastermind, "Mastermind_Zorvath", QuenorHeroID::tovira, deck);
     auto* id = "Event_Zorvath";
     auto start = [&](int lost) {
@@ -172,23 +172,23 @@ TEST_F(Encounter, TheHandThatHelpsWaitsForWhoeverTriesSomethingElse) {
     auto others = table->Open(NASCardType::Action);
     std::erase(others, action);
     table->Tap(others.at(0));
-    EXPECT_FALSE(table->pointedAt) << "a plan of one's own";
+    EXPECT_FALSE(table->pointedAt) << "the hand must disappear when the player selects another card";
     table->Tap(others[0]);
     EXPECT_EQ(table->pointedAt, action);
-    std::vector<InPlay<RuntimeCardBase>> way;
+    std::vector<InPlay<RuntimeCardBase>> shownCards;
     for (int i = 0; i < 9 && table->pointedAt; ++i) {
-        way.push_back(table->pointedAt);
+        shownCards.push_back(table->pointedAt);
         table->Tap(table->pointedAt);
     }
     EXPECT_TRUE(table->isPlayPointedAt);
-    table->Tap(way.back());
-    EXPECT_EQ(table->pointedAt, way.back());
+    table->Tap(shownCards.back());
+    EXPECT_EQ(table->pointedAt, shownCards.back());
     EXPECT_FALSE(table->isPlayPointedAt);
-    table->Tap(action);                                        // which takes back all that hangs on it
+    table->Tap(action);                                        // also deselects the cards that depend on the action
     EXPECT_EQ(table->pointedAt, action);
     events.ActiveEventData->IsOnBoardingEvent = true;
     game.frames(1);
-    EXPECT_FALSE(table->pointedAt) << "the tutorial has a hand of its own";
+    EXPECT_FALSE(table->pointedAt) << "the tutorial has its own pointing hand";
     events.ActiveEventData->IsOnBoardingEvent = false;
     game.frames(1);
     EXPECT_EQ(table->pointedAt, action);
@@ -197,8 +197,8 @@ TEST_F(Encounter, TheHandThatHelpsWaitsForWhoeverTriesSomethingElse) {
     EXPECT_FALSE(table->pointedAt);
 }
 
-// Even if it can't work: nobody has to find out which card was the wrong one.
-TEST_F(Encounter, WhoStopsWithinASentenceOfTheirOwnIsLedOnFromThere) {
+// If the sentence can't be completed, the pointing hand shows the selected card that must be deselected.
+TEST_F(Encounter, PointingHandShowsHowToCompleteASentenceAfterEightSeconds) {
     int own = 0;
     for (auto& run : Controller::PickACardDesignerDataManager::Get()->RunCollection.GetAllRuns()) {
         if (run->RunUniqueId == "OnBoarding_PAC_01") continue;
@@ -219,10 +219,10 @@ TEST_F(Encounter, WhoStopsWithinASentenceOfTheirOwnIsLedOnFromThere) {
             EXPECT_TRUE(table->pointedAt == card || (table->isPlayPointedAt && table->canPlay)) << id.str() << ": " << table->sentence;
             bool isTooWeak = table->isPlayPointedAt && PowerNeeded(Chain()) > Chain().TryGetCurrentHeroPower();
             EXPECT_TRUE(!isTooWeak || !Chain().SelectedAdverbCards.empty() || table->Open(NASCardType::AdverbMultiplier).empty())
-                << id.str() << ": " << table->sentence << " could say how";
+                << id.str() << ": " << table->sentence << " is too weak, and an adverb is available";
             bool leadsNowhere = table->pointedAt == card;
             table->Tap(card);
-            EXPECT_TRUE(!leadsNowhere || table->pointedAt != card) << "it is back in the hand";
+            EXPECT_TRUE(!leadsNowhere || table->pointedAt != card) << "the card was deselected, so the pointing hand must leave it";
             EXPECT_FALSE(table->isPlayPointedAt);
         }
         events.ChangeState(ClearingUp);
@@ -231,8 +231,9 @@ TEST_F(Encounter, WhoStopsWithinASentenceOfTheirOwnIsLedOnFromThere) {
     EXPECT_GT(own, 10);
 }
 
-// Who has read what came of a sentence looks at the meter and the new cards, and needs no more time than others.
-TEST_F(Encounter, AfterASentenceThatWasTooWeakTheHandComesEightSecondsAfterItsComic) {
+// The pointing hand appears after eight seconds. This includes the time with the meter and the new cards, because players already look at
+// them.
+TEST_F(Encounter, PointingHandAppearsEightSecondsAfterTheComicOfAWeakSentence) {
     Enter("Run_HighStreet");
     auto& deck = events.ActiveEventData->ActiveEventDeck;
     deck.SetGaranteedActionCard(true, ActionCardType::Attack);
@@ -245,7 +246,7 @@ TEST_F(Encounter, AfterASentenceThatWasTooWeakTheHandComesEightSecondsAfterItsCo
     table->Tap(thief);
     table->onPlay();
     game.frames(5);
-    ASSERT_TRUE(Is(DamageSummaryState)) << "the meter tells how much is left";
+    ASSERT_TRUE(Is(DamageSummaryState)) << "the damage must be shown now";
     game.run(7.5);
     ASSERT_TRUE(Is(UpdateEvent));
     EXPECT_FALSE(table->pointedAt);
@@ -253,8 +254,8 @@ TEST_F(Encounter, AfterASentenceThatWasTooWeakTheHandComesEightSecondsAfterItsCo
     EXPECT_TRUE(table->pointedAt);
 }
 
-// What the lost try did to the hero's cards is gone. What belongs to the run goes on.
-TEST_F(Encounter, ANewTryKeepsWhatTheLastOneWon) {
+// A new attempt undoes what the lost one did to the hero's cards. Cards that belong to the run keep their changes.
+TEST_F(Encounter, RetryUndoesChangesToTheHerosCardsButNotToTheRunsCards) {
     auto data = Controller::PickACardRunTimeDataManager::Get();
     auto all = Controller::PickACardDesignerDataManager::Get()->RunCollection.GetAllRuns();
     auto& run = *std::ranges::find(all, RunType::Mastermind, [](auto& run) { return run->GetRunType(); });
@@ -276,7 +277,7 @@ TEST_F(Encounter, ANewTryKeepsWhatTheLastOneWon) {
     runs.ActiveRunDeck.AddRuntimeCard(NASCardType::WildMultiplierCard, wild);
     events.ChangeState(EventFailed);
     table->retry();
-    table->backToMap();                    // only the first answer counts
+    table->backToMap();                    // has no effect: the player has already answered
     game.run(0.3);
     ASSERT_TRUE(Is(UpdateEvent));
     EXPECT_EQ(action()->GetActionCardPower(), power);
@@ -284,7 +285,7 @@ TEST_F(Encounter, ANewTryKeepsWhatTheLastOneWon) {
     EXPECT_THAT(events.ActiveEventData->ActiveEventDeck.GetCardList(NASCardType::WildMultiplierCard), testing::ElementsAre(wild));
 }
 
-TEST_F(Encounter, WhoGoesBackToTheMapDoesntTryAgain) {
+TEST_F(Encounter, RetryIsIgnoredAfterGoingBackToTheMap) {
     Enter("Run_IntroRun1");
     events.ChangeState(EventFailed);
     table->backToMap();
@@ -293,7 +294,7 @@ TEST_F(Encounter, WhoGoesBackToTheMapDoesntTryAgain) {
     EXPECT_TRUE(Is(Inactive));
 }
 
-TEST_F(Encounter, ThenWithNothingBeforeItDoesNothing) {
+TEST_F(Encounter, ThenButtonAndPlayButtonDoNothingWithoutASentence) {
     Enter("Run_IntroRun1");
     table->onChain();
     table->onPlay();
@@ -301,7 +302,7 @@ TEST_F(Encounter, ThenWithNothingBeforeItDoesNothing) {
     EXPECT_THAT(events.ActiveEventData->ActiveRoundData->Chains, SizeIs(1));
 }
 
-TEST_F(Encounter, AWinIsCountedOnceHoweverOftenItIsReported) {
+TEST_F(Encounter, WinIsCountedOnceEvenIfItIsReportedTwice) {
     runs.SetUpRun(RunType::General, "Run_IntroRun1", QuenorHeroID::tovira, deck);
     ASSERT_TRUE(PlayEvent(runs.ActiveRun->EventIds[0]));
     table->success();
@@ -310,21 +311,21 @@ TEST_F(Encounter, AWinIsCountedOnceHoweverOftenItIsReported) {
     EXPECT_FALSE(events.ActiveEventData);
 }
 
-// In the tutorial a friend comes to help.
-TEST_F(Encounter, ATriggerSwitchesTheHero) {
+// In the tutorial, a friend comes to help and takes over from the hero.
+TEST_F(Encounter, EachHeroKeepsTheirHealthWhenThePlayerSwitchesHeroes) {
     Enter("OnBoarding_PAC_01");
     auto& event = *events.ActiveEventData;
     event.ActiveHeroHealth() = 2;
     event.LoadSecondaryHeroDeck(QuenorHeroID::quarrix);
     EXPECT_EQ(event.ActiveHeroId, QuenorHeroID::quarrix);
     EXPECT_EQ(event.ActiveHeroHealth(), 3);
-    event.LoadSecondaryHeroDeck(QuenorHeroID::kestro);          // isn't in this event
+    event.LoadSecondaryHeroDeck(QuenorHeroID::kestro);          // has no effect, because this hero isn't part of the event
     EXPECT_EQ(event.ActiveHeroId, QuenorHeroID::quarrix);
     event.LoadSecondaryHeroDeck(QuenorHeroID::tovira);
     EXPECT_EQ(event.ActiveHeroHealth(), 2);
 }
 
-TEST_F(Encounter, AThrowInTheTutorialCallsAFriend) {
+TEST_F(Encounter, AfterAThrowInTheTutorialAFriendContinuesInsteadOfTheHero) {
     Enter("OnBoarding_PAC_01");
     auto& event = *events.ActiveEventData;
     event.ActiveEventDeck.SetGaranteedActionCard(true, ActionCardType::Throw);
@@ -340,13 +341,13 @@ TEST_F(Encounter, AThrowInTheTutorialCallsAFriend) {
     EXPECT_EQ(event.ActiveHeroId, QuenorHeroID::quarrix);
     EXPECT_EQ(event.ActiveHeroDeckId(), "deck_quarrix_tutorial");
     EXPECT_EQ(event.ActiveHeroHealth(), 2);
-    EXPECT_LT(table->mostHearts, 0.7f) << "the friend goes on with the hearts that are left";
+    EXPECT_LT(table->mostHearts, 0.7f) << "the friend must continue with the remaining hearts";
     EXPECT_EQ(event.AvailableEventTriggers[0].HitCount, 1);
     EXPECT_TRUE(Is(UpdateEvent));
 }
 
-// He can't hurt the hero while stars go round his head, and no longer.
-TEST_F(Encounter, ADazzledTargetIsSeenToBeSo) {
+// A dazzled target can't hurt the hero. Stars circle its head until the effect ends.
+TEST_F(Encounter, DazzledTargetShowsStarsUntilTheEffectEnds) {
     Enter("Run_VantorCurtains");
     auto& event = *events.ActiveEventData;
     auto target = event.ActiveEventDeck.GetTargetByIndex(1);
@@ -355,7 +356,7 @@ TEST_F(Encounter, ADazzledTargetIsSeenToBeSo) {
     auto dazzle = std::make_shared<DazzledStatusEffect>();
     dazzle->RoundsToWearOff = 2;
     target->ApplyStatusEffect(RuntimeTargetStatusEffectBase::GetRuntimePrototype(dazzle));
-    event.ActiveEventDeck.SetGaranteedActionCard(true, ActionCardType::Talk);              // it helps, and solves nothing
+    event.ActiveEventDeck.SetGaranteedActionCard(true, ActionCardType::Talk); // a sentence with Talk doesn't end this encounter
     event.StartNewRound();
     table->PopulateHand(Chain().ActiveHand.GetListOfCards(), {});
     for (bool isDazzled : {true, false}) {
@@ -370,7 +371,7 @@ TEST_F(Encounter, ADazzledTargetIsSeenToBeSo) {
     }
 }
 
-TEST_F(Encounter, StartedAgainWhileCardsAreChosenItGoesOnWithTheNewCards) {
+TEST_F(Encounter, CardsCanBeSelectedAfterTheEncounterIsStartedAgain) {
     Enter("Run_IntroRun1");
     Start();
     ASSERT_TRUE(Is(UpdateEvent));
@@ -379,7 +380,7 @@ TEST_F(Encounter, StartedAgainWhileCardsAreChosenItGoesOnWithTheNewCards) {
     EXPECT_EQ(Chain().SelectedAcionCard, card);
 }
 
-TEST_F(Encounter, TheSentenceNamesTargetsInTheVerbsWords) {
+TEST_F(Encounter, SentenceTextUsesThePrepositionOfTheAction) {
     auto& [id, word] = *Controller::PickACardDesignerDataManager::Get()->AdjectiveCardsCollection.CardCollection.begin();
     auto made = [&](const char* name) {
         auto card = targetCard(name, 1);
@@ -401,7 +402,7 @@ TEST_F(Encounter, TheSentenceNamesTargetsInTheVerbsWords) {
     }
 }
 
-TEST_F(Encounter, OnlyCardsThatCanGrowAreOfferedForAnUpgrade) {
+TEST_F(Encounter, OnlyCardsBelowTheHighestLevelAreOfferedForAnUpgrade) {
     runs.SetUpRun(RunType::General, "Run_IntroRun1", QuenorHeroID::tovira, deck);
     auto& levels = *PickACardPlayerSaveDataManager::Get()->ActiveData.GetHeroDeck(deck);
     auto offer = [&] { auto cards = ids(runs.GetCardToUpgrade()); return std::set(cards.begin(), cards.end()); };
@@ -415,7 +416,7 @@ TEST_F(Encounter, OnlyCardsThatCanGrowAreOfferedForAnUpgrade) {
     EXPECT_THAT(offer(), ::testing::ElementsAre(last));
 }
 
-TEST_F(Encounter, WhoWinsARunAfterTheFirstOnesLearnsATrick) {
+TEST_F(Encounter, WonRunUnlocksAFinisherUnlessItIsATutorialRun) {
     auto& learnt = *PickACardPlayerSaveDataManager::Get()->ActiveData.GetHeroDeck(deck);
     for (auto& [type, run, knows] :
         {std::tuple(RunType::Mastermind, "Mastermind_FirstCrown", false), {RunType::Emergency, "Emergency_IceCream", true}}) {
@@ -430,31 +431,31 @@ TEST_F(Encounter, WhoWinsARunAfterTheFirstOnesLearnsATrick) {
     }
 }
 
-TEST_F(Encounter, AWonRunOwesAnUpgradeAlsoAfterTheGameWasClosed) {
+TEST_F(Encounter, UpgradeForAWonRunIsStillDueAfterARestart) {
     auto save = PickACardPlayerSaveDataManager::Get();
     runs.SetUpRun(RunType::Emergency, "Emergency_IceCream", QuenorHeroID::tovira, deck);
     for (auto& event : runs.ActiveRun->EventIds) ASSERT_TRUE(WinEvent(event));
     ASSERT_TRUE(table->offersUpgrade);
-    save->LoadSaveData();                                      // as the next start finds it
+    save->LoadSaveData();                                      // reads the save file, as the game does when it starts
     EXPECT_EQ(save->ActiveData.DeckToUpgrade.str(), deck);
 }
 
-TEST_F(Encounter, ARunIsWonBeforeAnybodyIsToldSo) {
+TEST_F(Encounter, WonRunIsSavedBeforeItsSuccessPopupCloses) {
     auto save = PickACardPlayerSaveDataManager::Get();
     Enter("Emergency_IceCream", RunType::Emergency);
     table->celebrates = true;
     events.ChangeState(EventSuccess);
-    save->LoadSaveData();                                      // as the next start finds it
+    save->LoadSaveData();                                      // reads the save file, as the game does when it starts
     EXPECT_EQ(save->ActiveData.HeroPoints, runs.DesignerData_.HeroPointsAwarded_EmergencyRun);
     EXPECT_EQ(save->ActiveData.DeckToUpgrade.str(), deck);
     EXPECT_TRUE(save->ActiveData.GetHeroDeck(deck)->IsHeroFinisherUnlocked("HeroFinisher_CakeExpress"));
     EXPECT_FALSE(table->offersUpgrade);
     table->success();
     EXPECT_TRUE(table->offersUpgrade);
-    EXPECT_EQ(save->ActiveData.HeroPoints, runs.DesignerData_.HeroPointsAwarded_EmergencyRun) << "once";
+    EXPECT_EQ(save->ActiveData.HeroPoints, runs.DesignerData_.HeroPointsAwarded_EmergencyRun) << "the points must be awarded only once";
 }
 
-// Who hears that a run is over looks at what a game that is closed right now would find.
+// When the game reports the end of a run, reads the save file that a restart at this moment would find.
 struct Witness : Component, IAnalytics {
     static inline int step = -1, points = -1;
     void SetScreenName(std::string_view, std::string_view) override {}
@@ -470,8 +471,8 @@ struct Witness : Component, IAnalytics {
 };
 DESCRIBE(Witness)
 
-TEST_F(Encounter, ARunIsCountedWholeOrNotAtAll) {
-    game.scenes.find("Services")->setActive(false);            // the witness hears it in their place
+TEST_F(Encounter, WholeResultOfARunIsSavedBeforeItsEndIsReported) {
+    game.scenes.find("Services")->setActive(false);            // Witness replaces the analytics service
     game.add("<object><Witness/></object>");
     auto& player = PickACardPlayerSaveDataManager::Get()->ActiveData;
     runs.SetUpRun(RunType::General, "Run_Evening", QuenorHeroID::tovira, deck);
@@ -482,7 +483,7 @@ TEST_F(Encounter, ARunIsCountedWholeOrNotAtAll) {
     EXPECT_EQ(Witness::points, 0);
 }
 
-TEST_F(Encounter, WhoHasLostReadsWhatTheSentenceLacked) {
+TEST_F(Encounter, AdviceNamesWhatTheLostSentenceLacked) {
     auto a = adverb("a", {"b"}), b = adverb("b", {"a"}), other = adverb("other", {"nobody"});
     auto pair = std::make_shared<RuntimeChainInfo>(AdverbChainType::Synonym, AdverbList{a, b});
     pair->MoveNewCardsToChainingCards();
@@ -502,8 +503,8 @@ TEST_F(Encounter, WhoHasLostReadsWhatTheSentenceLacked) {
     }
 }
 
-// Who fails and so loses the last heart has lost, though the target was worn down by it.
-TEST_F(Encounter, TheStarOnTheMeterIsNeverALastHeartAway) {
+// If a failed sentence costs the hero's last heart, the encounter is lost, even if the sentence also used up the target's health.
+TEST_F(Encounter, SentenceNeedsFullPowerIfItsFailureCostsTheLastHeart) {
     runs.SetUpRun(RunType::Mastermind, "Mastermind_Zorvath", QuenorHeroID::tovira, deck);
     for (int hearts : {2, 1}) {
         events.StartEvent("Event_Zorvath", {}, [] {});
@@ -527,10 +528,10 @@ TEST_F(Encounter, TheStarOnTheMeterIsNeverALastHeartAway) {
     }
 }
 
-TEST_F(Encounter, TheMapOffersWhatThePlayerHasEarned) {
+TEST_F(Encounter, RunsOnTheMapDependOnThePlayersProgress) {
     using enum OnBoardingEventUniqueId;
     auto& player = PickACardPlayerSaveDataManager::Get()->ActiveData;
-    ASSERT_THAT(runs.CurrentRunList, SizeIs(1)) << "from the start";
+    ASSERT_THAT(runs.CurrentRunList, SizeIs(1)) << "there must be one run from the start";
     runs.ShuffleRunOptions();
     ASSERT_THAT(runs.CurrentRunList, SizeIs(1));
     EXPECT_EQ(runs.CurrentRunList[0]->RunUniqueId, "Run_IntroRun1");
@@ -552,7 +553,7 @@ TEST_F(Encounter, TheMapOffersWhatThePlayerHasEarned) {
     EXPECT_TRUE(runs.hasNewMastermindRun);
 }
 
-TEST_F(Encounter, ABeatenMastermindTakesItsRunsAlongAndTheTutorialIsToldOnce) {
+TEST_F(Encounter, DefeatingAMastermindClearsFinishedRunsAndNeverOffersTheTutorialAgain) {
     using enum OnBoardingEventUniqueId;
     for (auto flag : {FirstGeneralRun, SecondGeneralRun, ThirdGeneralRun, OnboardingMastermindRunComplete}) MarkOnboardingDone(flag);
     auto& player = PickACardPlayerSaveDataManager::Get()->ActiveData;
@@ -566,7 +567,7 @@ TEST_F(Encounter, ABeatenMastermindTakesItsRunsAlongAndTheTutorialIsToldOnce) {
     EXPECT_EQ(player.StoryProgressionStep, 0);
     EXPECT_THAT(player.GeneralRunFinished, testing::IsEmpty());
 
-    for (int turn = 0; turn < 12; ++turn) {    // the king comes again and again
+    for (int turn = 0; turn < 12; ++turn) {    // the time decides which story comes next; it must never be the tutorial's story
         player.CurrentMasterMind = Model::MastermindId::Mordrake;
         player.StoryProgressionStep = 3;
         runs.mCurrentStory = nullptr;

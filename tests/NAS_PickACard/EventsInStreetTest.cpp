@@ -1,4 +1,4 @@
-// Encounters where they wait: each event of the table can be set up in the street, and a whole run is walked and played.
+// Tests encounters in the street: every event of the table can be set up there, and a whole run can be walked and played.
 #include "engine/screen/Camera.h"
 #include "engine/screen/Screen.h"
 #include "engine/space/Cutout.h"
@@ -19,7 +19,7 @@ using PlayerController::VelmoPlayerController;
 struct EventsInStreet : PlayedRuns {
     std::vector<std::string> Complaints() {
         std::vector<std::string> all = game.errors();
-        std::erase_if(all, [](auto& line) { return line.find("VelmoUIManager") != std::string::npos; });       // there are no views here
+        std::erase_if(all, [](auto& line) { return line.find("VelmoUIManager") != std::string::npos; });       // this test has no UI views
         for (auto& line : game.log) if (line.find("no drawing") != std::string::npos) all.push_back(line);
         return all;
     }
@@ -38,7 +38,7 @@ struct EventsInStreet : PlayedRuns {
     }
 };
 
-TEST_F(EventsInStreet, EveryEventStandsAsItsRecordSays) {
+TEST_F(EventsInStreet, EveryEventShowsTheTargetsOfItsRecord) {
     auto street = game.add("<object name='Street'/>");
     for (auto& [id, design] : Controller::PickACardDesignerDataManager::Get()->EventCollection.NASEvents) {
         auto event = PacEventUtils::GetEventPrefab(id);
@@ -49,7 +49,7 @@ TEST_F(EventsInStreet, EveryEventStandsAsItsRecordSays) {
         street->setActive(true);
         auto targets = placed->findAllBelow<VARORAEventTarget>();
         ASSERT_EQ(targets.size(), design->TargetIds.size()) << id;
-        float last = -2;                       // right of the hero, side by side, and in the picture
+        float last = -2;                       // targets stand to the right of the hero, side by side, and within the picture
         for (std::size_t i = 0; i < targets.size(); ++i) {
             EXPECT_EQ(targets[i]->TargetId_, design->TargetIds[i].TargetId);
             EXPECT_EQ(targets[i]->TargetIndex(), int(i));
@@ -63,34 +63,35 @@ TEST_F(EventsInStreet, EveryEventStandsAsItsRecordSays) {
     EXPECT_THAT(Complaints(), testing::IsEmpty());
 }
 
-TEST_F(EventsInStreet, ARunIsWalkedAndPlayed) {
+TEST_F(EventsInStreet, RunCanBePlayedFromTheFirstToTheLastEncounter) {
     auto hero = StartRun("Run_IntroRun1");
     auto events = game.findAll<VARORAEvent>();
     ASSERT_EQ(events.size(), 3u);
     game.run(0.2);
     for (std::size_t i = 0; i < events.size(); ++i) {
         auto place = events[i]->transform().worldPosition();
-        hero->SetTarget(place + Vector3(6, 0, 0), {});         // would run past
+        hero->SetTarget(place + Vector3(6, 0, 0), {});         // a place behind the event: the event must stop the hero
         ASSERT_TRUE(WaitFor(VARORAManagerStates::UpdateEvent, 30)) << i;
         EXPECT_LT((hero->GetPosition() - events[i]->DefaultStandPoint_->transform.worldPosition()).length(), 0.3f);
         EXPECT_FALSE(hero->IsControlsEnabled());
-        EXPECT_EQ(runs.ComicPlace, i == 1 ? "Crossroads" : "Street") << "comics show where it waits";
+        EXPECT_EQ(runs.ComicPlace, i == 1 ? "Crossroads" : "Street") << "comics must show the place of the event";
         game.run(2);
         auto shots = game.findAll<CameraShot>();
-        ASSERT_EQ(shots.size(), 1u);                           // others are switched off
+        ASSERT_EQ(shots.size(), 1u);                           // the camera shots of the other events are disabled
         game.run(3);
         auto eye = screen().mainCamera();
         auto view = eye->toClip();
         game.frames(1);
-        EXPECT_THAT(eye->toClip().m, testing::ElementsAreArray(view.m)) << "or all that is seen would be drawn anew in each frame";
+        EXPECT_THAT(eye->toClip().m, testing::ElementsAreArray(view.m))
+            << "the camera must not move, otherwise the whole picture is drawn in each frame";
         for (int frames = 0; frames < 20000 && !Is(VARORAManagerStates::Inactive); ++frames) {
             if (Is(VARORAManagerStates::EventFailed)) { table->retry(); game.run(1); }
             if (Is(VARORAManagerStates::UpdateEvent)) { ChooseCards(); table->onPlay(); }
             game.frames(1);
         }
         ASSERT_TRUE(Is(VARORAManagerStates::Inactive)) << i;
-        EXPECT_TRUE(game.findAll<CameraShot>().empty());       // the street's own camera again
-        EXPECT_EQ(hero->IsControlsEnabled(), i + 1 < events.size());           // at the end a card is offered
+        EXPECT_TRUE(game.findAll<CameraShot>().empty());       // the street's usual camera is active again
+        EXPECT_EQ(hero->IsControlsEnabled(), i + 1 < events.size());           // at the end, the popup for the card upgrade is open
     }
     EXPECT_EQ(runs.EventsFinished, 3);
     EXPECT_THAT(Complaints(), testing::IsEmpty());
@@ -103,10 +104,10 @@ struct Found : Component, ICollectableFound {
 };
 DESCRIBE(Found)
 
-TEST_F(EventsInStreet, APieceOfAComicIsPickedUpOnceAndKept) {
+TEST_F(EventsInStreet, ComicPieceIsPickedUpOnceAndSaved) {
     auto found = game.add("<object><Found/></object>")->get<Found>();
     auto& progress = PickACardPlayerSaveDataManager::Get()->ActiveData.PlayerCollectableController;
-    progress.RunsWithoutCollectable = 4;       // so this run has some
+    progress.RunsWithoutCollectable = 4;       // after four runs without a comic piece, the next run certainly has some
     runs.DesignerData_.CollectableSpawnChance = 0;
     auto hero = StartRun("Run_IntroRun1");
     game.run(0.1);
@@ -121,8 +122,8 @@ TEST_F(EventsInStreet, APieceOfAComicIsPickedUpOnceAndKept) {
     EXPECT_EQ(progress.GetCollectableInfo(found->shown[0])->CollectedPieces, 1);
 }
 
-// With the third one most runs are over: what lies further on would be for nobody.
-TEST_F(EventsInStreet, AllThatARunHoldsComesBeforeItsLastEncounter) {
+// Most runs end at the third encounter, so players would never reach calls or comic pieces behind it.
+TEST_F(EventsInStreet, CallsForHelpAndComicPiecesComeBeforeTheLastEncounter) {
     std::set<std::string> streets;
     for (auto& run : Controller::PickACardDesignerDataManager::Get()->RunCollection.GetAllRuns()) {
         std::string street = run->TilesetTemplateId;
@@ -136,7 +137,7 @@ TEST_F(EventsInStreet, AllThatARunHoldsComesBeforeItsLastEncounter) {
             ++number;
             EXPECT_TRUE(std::ranges::any_of(game.findAll<NASPreEventTrigger>(), [&](auto& call) {
                 return call->EventNumber_ == number && place(*call) > before && place(*call) < place(*event);
-            })) << street << ": nobody can call from encounter " << number;
+            })) << street << ": there is no place for a call before encounter " << number;
             before = place(*event);
         }
         for (auto& piece : VARORACollectibleManager::Get()->object().findAllBelow<VARORACollectible>(Find::All))
@@ -147,9 +148,9 @@ TEST_F(EventsInStreet, AllThatARunHoldsComesBeforeItsLastEncounter) {
     EXPECT_GE(streets.size(), 10u);
 }
 
-TEST_F(EventsInStreet, NoPieceLiesWhereTheRunIsOver) {
+TEST_F(EventsInStreet, NoComicPieceLiesBehindTheLastEncounter) {
     runs.DesignerData_.CollectableSpawnChance = 100;
-    StartRun("Emergency_Ducks", "20_RooftopRun", RunType::Emergency);          // which ends at its first encounter
+    StartRun("Emergency_Ducks", "20_RooftopRun", RunType::Emergency);          // this run ends at its first encounter
     game.run(0.1);
     auto lying = game.findAll<VARORACollectible>();
     EXPECT_FALSE(lying.empty());
@@ -167,7 +168,7 @@ struct HeardOnTheWay : Component, INarrativePopUpView {
 };
 DESCRIBE(HeardOnTheWay)
 
-TEST_F(EventsInStreet, WhoNeedsHelpIsHeardOnTheWay) {
+TEST_F(EventsInStreet, EachCallForHelpIsHeardOnlyOnce) {
     auto listener = game.add("<object><HeardOnTheWay/></object>")->get<HeardOnTheWay>();
     auto& events = Controller::PickACardDesignerDataManager::Get()->EventCollection.NASEvents;
     auto balloon = std::make_shared<NASPickACardEvent>(*events["Event_Balloon"]);
@@ -183,7 +184,7 @@ TEST_F(EventsInStreet, WhoNeedsHelpIsHeardOnTheWay) {
     EXPECT_THAT(listener->heard, testing::ElementsAre("Event_Balloon_Before", "Another"));
 }
 
-TEST_F(EventsInStreet, TheHeroStandsByWhileAFriendPlays) {
+TEST_F(EventsInStreet, HeroAndFriendSwapPlacesWhenTheFriendPlays) {
     StartRun("Run_IntroRun1");
     auto hero = game.findAll<VARORAPlayerManager>().at(0);
     auto waiting = instantiate(loadTemplate("Prefabs/Street/Person"));
@@ -191,13 +192,13 @@ TEST_F(EventsInStreet, TheHeroStandsByWhileAFriendPlays) {
     auto figure = waiting->findBelow<Puppet>();
     figure->figure = "belvane";
     for (auto [who, waits] : {std::pair{QuenorHeroID::tovira, "belvane"}, {QuenorHeroID::belvane, "tovira"},
-             {QuenorHeroID::belvane, "tovira"}, {QuenorHeroID::tovira, "belvane"}}) {          // who is called may play already
+             {QuenorHeroID::belvane, "tovira"}, {QuenorHeroID::tovira, "belvane"}}) { // Belvane is chosen twice: this must change nothing
         hero->ShowHero(who);
         EXPECT_EQ(figure->figure, waits);
     }
 }
 
-TEST_F(EventsInStreet, ATargetShowsWhatHappensToIt) {
+TEST_F(EventsInStreet, TargetShowsDamageDazzlingAndDefeat) {
     auto target = instantiate(loadTemplate("Prefabs/Street/EventTarget"))->get<VARORAEventTarget>();
     auto find = [&](const char* path) { return target->object().find(path); };
     game.frames(1);

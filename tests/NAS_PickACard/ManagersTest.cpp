@@ -19,7 +19,7 @@ using ::testing::ElementsAre;
 using ::testing::IsEmpty;
 using ::testing::SizeIs;
 
-// Managers on a few small tables: tovira's deck with two actions, two adverbs and two finishers.
+// The card managers with a few small tables: one deck of the hero tovira, with two actions, two adverbs and two finishers.
 struct CardManagers : ::testing::Test {
     TestGame game{Build::Development};
     Ref<Object> managers;
@@ -70,7 +70,7 @@ struct CardManagers : ::testing::Test {
     PickACardRunTimeDataManager& cards() { return *PickACardRunTimeDataManager::Get(); }
 };
 
-TEST_F(CardManagers, AHandIsDealtFromTheTablesAndTheSave) {
+TEST_F(CardManagers, CardsOfTheTablesAreDealtWithTheirSavedLevels) {
     save().ActiveData.GetHeroDeck("deck")->IncrementActionCardLevel("Talk");
     auto hero = cards().LoadPlayerHeroDeck("deck");
     ActiveRunDeck run;
@@ -83,15 +83,15 @@ TEST_F(CardManagers, AHandIsDealtFromTheTablesAndTheSave) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
-TEST_F(CardManagers, ProgressIsThereAfterARestart) {
-    EXPECT_TRUE(SerializationPersistent::FileExists("PickACardPlayerSaveData.xml")) << "a fresh save is written at once";
+TEST_F(CardManagers, OnlySavedProgressRemainsAfterARestart) {
+    EXPECT_TRUE(SerializationPersistent::FileExists("PickACardPlayerSaveData.xml")) << "a new save file must be written at once";
     EXPECT_TRUE(SerializationPersistent::FileExists("PickACardStorySaveData.xml"));
     GlobalData::Get()->ActiveSelectedDeckId = "deck";
     cards().OnSelectHeroFinisher("spin");
     save().ActiveData.HeroPoints = 7;
     save().ActiveStoryData.CompletedStoryRun.push_back("VantorStory1");
     start();
-    EXPECT_EQ(cards().GetSelectedHerDeckHeroFinisherCard("deck"), "kick") << "only what was saved is there";
+    EXPECT_EQ(cards().GetSelectedHerDeckHeroFinisherCard("deck"), "kick") << "a choice that wasn't saved must be lost";
     GlobalData::Get()->ActiveSelectedDeckId = "deck";
     cards().OnSelectHeroFinisher("spin");
     save().ActiveData.HeroPoints = 7;
@@ -103,8 +103,8 @@ TEST_F(CardManagers, ProgressIsThereAfterARestart) {
     EXPECT_EQ(cards().LoadPlayerHeroDeck("deck")->GetSelectedHeroFinisherCard()->CardId(), "spin");
 }
 
-// Each file on its own: trouble with one costs nothing of the other.
-TEST_F(CardManagers, ProgressOutOfReachAtTheStartIsNeverSavedOver) {
+// The two save files are independent: if one can't be read, the other one isn't affected.
+TEST_F(CardManagers, SaveFileThatCantBeReadIsNotOverwritten) {
     save().ActiveData.HeroPoints = 7;
     save().ActiveStoryData.VantorPlayed = 2;
     save().Save();
@@ -112,7 +112,7 @@ TEST_F(CardManagers, ProgressOutOfReachAtTheStartIsNeverSavedOver) {
     std::filesystem::rename(path, elsewhere);
     std::filesystem::create_directory(path);
     start();
-    EXPECT_TRUE(save().ActiveData.GetHeroDeck("deck")) << "there are cards to play with";
+    EXPECT_TRUE(save().ActiveData.GetHeroDeck("deck")) << "players must have cards even if their save file can't be read";
     ++save().ActiveStoryData.VantorPlayed;
     save().AddSecondsPlayed(1);
     std::filesystem::remove(path);
@@ -131,7 +131,7 @@ TEST_F(CardManagers, ProgressOutOfReachAtTheStartIsNeverSavedOver) {
     EXPECT_EQ(save().ActiveStoryData.VantorPlayed, 3);
 }
 
-TEST_F(CardManagers, TheSaveManagesWithoutTheDesignerDataManager) {
+TEST_F(CardManagers, PlayerSaveDataCanBeUsedWithoutTheDesignerDataManager) {
     managers->destroyNow();
     std::filesystem::remove(SerializationPersistent::AddFullPath("PickACardPlayerSaveData.xml"));
     auto alone = game.add("<object name='Managers'><PickACardPlayerSaveDataManager/></object>");
@@ -140,7 +140,7 @@ TEST_F(CardManagers, TheSaveManagesWithoutTheDesignerDataManager) {
     alone->destroyNow();
 }
 
-TEST_F(CardManagers, CardsAtUnknownLevelsStayOut) {
+TEST_F(CardManagers, CardsWithALevelThatDoesNotExistAreLeftOutOfTheDeck) {
     save().ActiveData.GetHeroDeck("deck")->AdverbLevels["boldly"] = 2;
     EXPECT_THAT(ids(cards().GetRuntimeAdverbCardsList("deck")), ElementsAre("hidden"));
     EXPECT_THAT(ids(cards().GetRunTimeAdverbsCardList()), ElementsAre("hidden"));
@@ -148,7 +148,7 @@ TEST_F(CardManagers, CardsAtUnknownLevelsStayOut) {
     EXPECT_THAT(game.errors(), ElementsAre("There is no hero deck 'unknown'"));
 }
 
-TEST_F(CardManagers, ThereIsAlwaysAnActionToTake) {
+TEST_F(CardManagers, DeckHasAnActionEvenIfAllItsLevelsAreUnknown) {
     for (auto& [id, level] : save().ActiveData.GetHeroDeck("deck")->ActionLevels) level = 99;
     EXPECT_TRUE(cards().GetRuntimeActionCardsList("deck").empty());
     EXPECT_FALSE(cards().LoadPlayerHeroDeck("deck")->GetCardList(NASCardType::Action).empty());
@@ -162,7 +162,7 @@ TEST_F(CardManagers, ABrokenTableIsReportedAndTheOthersLoad) {
     EXPECT_THAT(game.errors(), SizeIs(1));
 }
 
-TEST_F(CardManagers, NarrativeCardsOfARunCountOnTheirOwn) {
+TEST_F(CardManagers, NarrativeCardsOfARunHaveDifferentCountdowns) {
     NarrativeCardsCollection narratives;
     auto record = std::make_shared<NarrativeCard>("kettle");
     record->MaxCountDown = 50;

@@ -1,5 +1,5 @@
-// Whole runs in the real game, street, cards, comics and popups, by somebody who taps anything: fast, wrong, and twice. Nothing hangs,
-// and nothing counts twice.
+// Plays whole runs in the real game (street, cards, comics and popups) by random touches: fast, wrong and repeated ones. Every run must
+// end, and every reward is given only once. RUNS is the number of runs, SEED the random seed:
 //
 //   RUNS=500 SEED=7 build/dev/tests --gtest_filter='PlayedByChance*'
 #include "engine/screen/Button.h"
@@ -26,7 +26,7 @@ namespace {
 
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 
-class PlayedByChance : public testing::TestWithParam<int> {        // frames a second
+class PlayedByChance : public testing::TestWithParam<int> {        // the parameter is the number of frames per second
 protected:
     TestGame game;
     float frame = 1 / float(GetParam());
@@ -43,13 +43,13 @@ protected:
     }
     void Finger(InputEvent::Kind kind, Vector2 at) { input().take({.kind = kind, .pointer = 1, .position = at}); }
 
-    // The way out is rarely taken, or no run would last.
-    Vector2 AnyPlace() {
-        auto at = AnyPlaceAtAll();
+    // Returns a random point. The back button is rarely chosen, because the runs would be too short otherwise.
+    Vector2 RandomPointExceptBack() {
+        auto at = RandomPoint();
         bool isWayOut = at.x < 200 && at.y > screen().size().y - 180;
-        return isWayOut && chance.real() < 0.99f ? AnyPlace() : at;
+        return isWayOut && chance.real() < 0.99f ? RandomPointExceptBack() : at;
     }
-    Vector2 AnyPlaceAtAll() {
+    Vector2 RandomPoint() {
         auto room = screen().size();
         std::vector<Vector2> places;
         for (auto& button : game.findAll<Button>()) {
@@ -62,12 +62,12 @@ protected:
     }
 
     void TapAnything() {
-        auto at = AnyPlace();
+        auto at = RandomPointExceptBack();
         int times = chance.between(1, 4);
         for (int i = 0; i < times; ++i) {
             Finger(InputEvent::Press, at);
             if (chance.real() < 0.5f) Pass(0.05);
-            if (chance.real() < 0.1f) Finger(InputEvent::Move, AnyPlace());
+            if (chance.real() < 0.1f) Finger(InputEvent::Move, RandomPointExceptBack());
             Finger(InputEvent::Release, at);
             if (chance.real() < 0.5f) Pass(0.05);
         }
@@ -81,7 +81,7 @@ protected:
         Pass(0.1);
     }
 
-    // Until the map is back, or the player would have given up.
+    // Plays until the map is back. Fails after half an hour of game time, because a player would have given up.
     void Play(const DesignedRun& run, QuenorHeroID hero) {
         auto runs = VARORARunManager::Get();
         auto deck = Controller::PickACardDesignerDataManager::Get()->HeroDecksCollection.GetNoneFTUHeroDeck(hero)->UniqueDeckId;

@@ -1,5 +1,5 @@
-// For tests of runs and encounters: a screen without a picture, and a player who chooses as a child might: any action, at any
-// target, with some of the adverbs that go with it.
+// For tests of the card game's runs and encounters. The class Table replaces the screen, and draws nothing. PlayedRuns chooses cards like a
+// child: any action, any target, and some of the adverbs that fit.
 #pragma once
 #include "engine/core/Describe.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
@@ -20,7 +20,7 @@ namespace Tarnwick::NASPickACard::GamePlay {
 using namespace View;
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 
-// The screen, the popups and the theater at once, without a picture. Everything animated is over at once.
+// Replaces the encounter screen, the popups and the comic theater. It draws nothing, and every animation ends immediately.
 class Table : public Component,
               public INASPickACardScreen,
               public INASHandOfCard,
@@ -38,12 +38,12 @@ public:
     std::set<InPlay<RuntimeCardBase>> open, selected;
     InPlay<RuntimeCardBase> pointedAt;
     bool canPlay = false, isPlayPointedAt = false, offersUpgrade = false, givesUp = true;
-    bool celebrates = false;                   // a won encounter waits for success()
+    bool celebrates = false;                   // true: a won encounter waits until the test calls success()
     std::string sentence, advice;
     int panels = 0, rounds = 0;
-    float mostHearts = 0;                      // that the meter has shown, of 1
-    std::map<std::string, int> lines;          // what was said in the panels, and how often
-    std::vector<std::string> comics;           // before and after encounters
+    float mostHearts = 0;                      // highest health that the hero's meter has shown, from 0 to 1
+    std::map<std::string, int> lines;          // lines that were spoken in the panels, and how often
+    std::vector<std::string> comics;           // ids of the comics that were requested before and after encounters
     Action backToMap, retry, success, upgradeDone;
 
     void Tap(const InPlay<RuntimeCardBase>& card) {
@@ -136,7 +136,7 @@ public:
 
     void ShowMastermindsCards(const CardList&, MastermindId, Action done) override { done(); }
     void ShowUnlockedCards(const CardList&, Action done) override { done(); }
-    void ShowLearntTrick(const InPlay<RuntimeCardBase>&, Action, Action done) override { done(); }
+    void ShowUnlockedFinisher(const InPlay<RuntimeCardBase>&, Action, Action done) override { done(); }
     void ShowPowerUp(const CardList& c, const InPlay<RuntimeHeroEffectCard>&, ActionOf<InPlay<RuntimeCardBase>> done) override {
         done(RandomItem(c));
     }
@@ -148,7 +148,7 @@ public:
     void ShowFail(const std::string& what, Action again, Action map) override { advice = what; retry = again; backToMap = map; }
     void ShowCardUpgrade(const CardList& offer, Action ok) override { offersUpgrade = offer.size() == 5; upgradeDone = ok; }
 
-    bool PlayDesigned(const std::string& id, const std::string&, Action) override { comics.push_back(id); return false; }
+    bool PlaySequence(const std::string& id, const std::string&, Action) override { comics.push_back(id); return false; }
     bool PlayRound(const std::vector<EventRoundResultPanel>& p, const std::string&, Action done) override {
         panels += int(p.size());
         for (auto& panel : p)
@@ -174,13 +174,13 @@ public:
 struct PlayedRuns : ::testing::Test {
     TestGame game{"05_GlobalManagers"};
     Ref<Table> table;
-    std::vector<ActionCardType> likes;         // what the player does whenever he can
-    std::set<ActionCardType> told;             // what was answered with a hint. Nobody asks again who was told
-    bool saysHow = true;                       // with adverbs, and what else makes him stronger
+    std::vector<ActionCardType> likes;         // actions that the player chooses whenever the hand has one of them
+    std::set<ActionCardType> hintedActions;    // actions that the encounter answered with a hint; the player tries other actions first
+    bool saysHow = true;                       // true: also plays adverb, wild, finisher, mastermind and narrative cards
     VARORARunManager& runs = *VARORARunManager::Get();
 
     PlayedRuns() {
-        TheaterSession::Get()->destroyNow();   // the table plays its part
+        TheaterSession::Get()->destroyNow();   // `table` replaces the comic theater
         table = game.add("<object><Table/></object>")->get<Table>();
         instantiate(loadTemplate("Prefabs/NAS_PAC/EncounterManager"));
         MarkOnboardingDone(OnBoardingEventUniqueId::FrontendMap);
@@ -189,15 +189,15 @@ struct PlayedRuns : ::testing::Test {
 
     bool Is(VARORAManagerStates state) { return VARORAEventManager::Get()->CurrentState() == state; }
 
-    // An action that needs more targets than there are is taken back.
+    // Chooses cards until the sentence can be played. If the chosen action needs more targets than the hand has, tries another action.
     void ChooseCards() {
         auto any = [&](NASCardType type) { return RandomItem(table->Open(type)); };
         auto action = [&](int attempt) {
             auto cards = table->Open(NASCardType::Action), liked = cards;
             auto verb = [](auto& card) { return static_cast<RunTimeActionCard&>(*card).ActionCardType(); };
-            if (std::ranges::any_of(cards, [&](auto& card) { return !told.contains(verb(card)); }))
-                std::erase_if(cards, [&](auto& card) { return told.contains(verb(card)); });
-            std::erase_if(liked, [&](auto& card) { return !std::ranges::count(likes, verb(card)) || told.contains(verb(card)); });
+            if (std::ranges::any_of(cards, [&](auto& card) { return !hintedActions.contains(verb(card)); }))
+                std::erase_if(cards, [&](auto& card) { return hintedActions.contains(verb(card)); });
+            std::erase_if(liked, [&](auto& card) { return !std::ranges::count(likes, verb(card)) || hintedActions.contains(verb(card)); });
             return RandomItem(liked.empty() || attempt > 5 ? cards : liked);
         };
         for (int i = 0; i < 50 && !table->canPlay; ++i) {
@@ -212,8 +212,9 @@ struct PlayedRuns : ::testing::Test {
             if (auto card = any(type)) table->Tap(card);
     }
 
-    // Whether it was won. Every hand can be played, and every round ends.
-    bool WinEvent(const std::string& id) {     // sooner or later
+    // PlayEvent plays an encounter once. WinEvent plays the encounter again until it is won, up to 20 times. Both return true if the
+    // encounter was won. They also check that each hand of cards contains a sentence that can be played, and that the encounter ends.
+    bool WinEvent(const std::string& id) {
         for (int tries = 0; tries < 20; ++tries) {
             if (PlayEvent(id)) return true;
             table->retry();
@@ -223,7 +224,7 @@ struct PlayedRuns : ::testing::Test {
     }
     bool PlayEvent(const std::string& id) {
         table->rounds = 0;
-        told.clear();
+        hintedActions.clear();
         int hearts = 3;
         std::optional<ActionCardType> said;
         VARORAEventManager::Get()->StartEvent(id, {}, [] {});
@@ -232,7 +233,7 @@ struct PlayedRuns : ::testing::Test {
             if (Is(VARORAManagerStates::EventFailed)) return false;
             if (Is(VARORAManagerStates::UpdateEvent)) {
                 auto& event = *VARORAEventManager::Get()->Event();
-                if (said && event.ActiveHeroHealth() == hearts) told.insert(*said);
+                if (said && event.ActiveHeroHealth() == hearts) hintedActions.insert(*said);
                 hearts = event.ActiveHeroHealth();
                 ChooseCards();
                 EXPECT_TRUE(table->canPlay) << id << ": " << table->sentence;

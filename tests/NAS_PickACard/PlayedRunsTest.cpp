@@ -10,7 +10,7 @@ DESCRIBE(Table)
 
 namespace {
 
-TEST_F(PlayedRuns, FromTheFirstOfferToTheSavedReward) {
+TEST_F(PlayedRuns, OnlyWonRunsGiveRewardsAndTheseAreSaved) {
     auto& player = PickACardPlayerSaveDataManager::Get()->ActiveData;
     auto deck = Controller::PickACardDesignerDataManager::Get()->HeroDecksCollection.GetNoneFTUHeroDeck(QuenorHeroID::tovira)->UniqueDeckId;
     int won = 0;
@@ -36,14 +36,15 @@ TEST_F(PlayedRuns, FromTheFirstOfferToTheSavedReward) {
     EXPECT_EQ(PickACardPlayerSaveDataManager::Get()->ActiveData.HeroPoints, saved);
 }
 
-// How often each run is won at the first try, and how many rounds an encounter takes, by somebody who plays just anything, and by
-// others: RUNS=100 ONLY=Mastermind build/test/tests --gtest_filter='*HowHard*'
+// Kinds of players, who prefer different actions. The test HowHard... prints for each run how often they win it at the first attempt, and
+// how many rounds an encounter takes (average, maximum):
+//   RUNS=100 ONLY=Mastermind build/test/tests --gtest_filter='*HowHard*'
 struct Player { const char* name; std::vector<ActionCardType> likes; bool saysHow = true; };
 const Player players[] = {{"anything", {}}, {"kind", {ActionCardType::Talk, ActionCardType::Give}},
     {"clever", {ActionCardType::Examine, ActionCardType::Use}}, {"silly", {ActionCardType::Throw, ActionCardType::Use}},
     {"fighting", {ActionCardType::Attack}}, {"no adverbs", {}, false}};
 
-TEST_F(PlayedRuns, HowHardTheyAre) {
+TEST_F(PlayedRuns, HowHardRunsAreIsPrintedAndEncountersTakeAtMostTenRounds) {
     auto* wanted = std::getenv("RUNS");
     int count = wanted ? std::atoi(wanted) : 1;
     auto data = Controller::PickACardDesignerDataManager::Get();
@@ -77,7 +78,7 @@ TEST_F(PlayedRuns, HowHardTheyAre) {
     }
 }
 
-// A mastermind listens to strong words only, and says so.
+// True if the event has a mastermind who can only be persuaded with adverbs. Such masterminds say so.
 bool AsksForAdverbs(const std::string& event) {
     auto data = Controller::PickACardDesignerDataManager::Get();
     return std::ranges::any_of(data->EventCollection.GetEventById(event)->TargetIds, [&](auto& target) {
@@ -87,9 +88,9 @@ bool AsksForAdverbs(const std::string& event) {
     });
 }
 
-// Every encounter is played by children of several kinds. Unkind words may win, but none more often than kind ones, and who never takes
-// an adverb gets on too, once he has tried one verb after the other.
-TEST_F(PlayedRuns, KindnessWinsAndNobodyIsStuck) {
+// Every kind of player plays every encounter. Unkind players may win, but no kind of player wins more often than the kind one. A player who
+// never uses adverbs can also win, by trying one verb after the other.
+TEST_F(PlayedRuns, PlayersWhoChooseKindActionsWinMostAndEveryEncounterCanBeWon) {
     auto data = Controller::PickACardDesignerDataManager::Get();
     auto deck = data->HeroDecksCollection.GetNoneFTUHeroDeck(QuenorHeroID::tovira)->UniqueDeckId;
     auto wins = [&](const DesignedRun& run, const std::string& event) {
@@ -116,12 +117,12 @@ TEST_F(PlayedRuns, KindnessWinsAndNobodyIsStuck) {
             do likes = {verbs[std::size_t(attempt) % verbs.size()]}; while (!wins(run, event) && ++attempt < 30);
             EXPECT_TRUE(attempt < 30 || AsksForAdverbs(event)) << event.str() << " can't be won without adverbs";
         }
-    for (auto& [name, count] : won) EXPECT_GE(won["kind"] + played / 50, count) << name;       // two in a hundred are chance
+    for (auto& [name, count] : won) EXPECT_GE(won["kind"] + played / 50, count) << name;       // 2 % tolerance, because the play is random
     EXPECT_GT(won["kind"], won["fighting"]);
     EXPECT_GT(won["kind"], played * 9 / 10);
 }
 
-TEST_F(PlayedRuns, TwoAdverbsThatFitBeatAnyThree) {
+TEST_F(PlayedRuns, ChainOfTwoAdverbsBeatsThreeWithoutAChain) {
     auto data = Controller::PickACardDesignerDataManager::Get();
     for (auto& [id, designed] : data->HeroDecksCollection.QuenorHeroDecks) {
         auto hero = Controller::PickACardRunTimeDataManager::Get()->LoadPlayerHeroDeck(id);
@@ -138,34 +139,34 @@ TEST_F(PlayedRuns, TwoAdverbsThatFitBeatAnyThree) {
     }
 }
 
-// Somebody plays from his first run on. A run takes a minute besides its encounters, an encounter half a minute besides its rounds, and
-// a round forty seconds. CHILD=7 lets another one play, and tells what he met.
-TEST_F(PlayedRuns, ThreeHoursWithoutTheSameJokeSixTimes) {
+// Simulates three hours of play, from the first run on. A run takes one minute, plus half a minute for each encounter and 40 seconds for
+// each round. CHILD=7 sets another random seed, and prints statistics.
+TEST_F(PlayedRuns, NoLineIsHeardMoreThanFiveTimesInThreeHours) {
     auto* child = std::getenv("CHILD");
     if (child) host().chance.seed(unsigned(std::atoi(child)));
     auto deck = Controller::PickACardDesignerDataManager::Get()->HeroDecksCollection.GetNoneFTUHeroDeck(QuenorHeroID::tovira)->UniqueDeckId;
     std::set<std::string> met;
-    std::map<std::string, int> when;           // each was met last
-    int soonest = 1000, encounters = 0, rounds = 0, played = 0, won = 0;
+    std::map<std::string, int> lastMet;        // number of the encounter in which the player last met each event
+    int shortestGap = 1000, encounters = 0, rounds = 0, played = 0, won = 0;
     for (int seconds = 0; seconds < 3 * 60 * 60; seconds += 60, ++played) {
-        runs.mCurrentEmergencyRun = nullptr;                   // it never lasts that long
+        runs.mCurrentEmergencyRun = nullptr; // removes the emergency run, because in the real game this offer would have expired by now
         runs.ShuffleRunOptions();
         auto run = RandomItem(runs.CurrentRunList);
         GlobalData::Get()->ActiveRun = run;
         runs.SetUpRun(run->GetRunType(), run->RunUniqueId, QuenorHeroID::tovira, deck);
-        bool isWon = true, isAgain = run->GetRunType() == RunType::Mastermind && when.contains(run->EventIds[0].str());
+        bool isWon = true, isAgain = run->GetRunType() == RunType::Mastermind && lastMet.contains(run->EventIds[0].str());
         auto heard = table->lines;
         for (auto& id : run->EventIds) {
             isWon = PlayEvent(id);
             met.insert(id);
-            if (++encounters; when.contains(id) && (run->GetRunType() == RunType::General || run->GetRunType() == RunType::Emergency))
-                soonest = std::min(soonest, encounters - when[id]);
-            when[id] = encounters;
+            if (++encounters; lastMet.contains(id) && (run->GetRunType() == RunType::General || run->GetRunType() == RunType::Emergency))
+                shortestGap = std::min(shortestGap, encounters - lastMet[id]);
+            lastMet[id] = encounters;
             rounds += table->rounds;
             seconds += 30 + 40 * table->rounds;
             if (!isWon) { table->backToMap(); break; }
         }
-        if (isAgain) table->lines = heard;     // a mastermind who wasn't won over says the same again
+        if (isAgain) table->lines = heard;     // repeated lines don't count if a mastermind appears again after a lost run
         won += isWon;
         if (isWon) table->upgradeDone();
     }
@@ -173,7 +174,7 @@ TEST_F(PlayedRuns, ThreeHoursWithoutTheSameJokeSixTimes) {
     EXPECT_GE(done->GetAchievementCurrentProgress(AchievementIDS::COMPLETED_50_EVENTS), won);
     for (auto id : {AchievementIDS::COMPLETED_NAS_RESCUE_10, AchievementIDS::USE_ALLITERATION_10, AchievementIDS::USE_HERO_ACTION})
         EXPECT_GT(done->GetAchievementCurrentProgress(id), 0) << id;
-    EXPECT_GT(soonest, 12) << "the same encounter comes again within minutes";
+    EXPECT_GT(shortestGap, 12) << "the same encounter comes again within minutes";
     EXPECT_GT(met.size(), std::size_t(encounters) * 3 / 5);
     int spoken = 0;
     for (auto& [line, count] : table->lines) {
@@ -182,7 +183,7 @@ TEST_F(PlayedRuns, ThreeHoursWithoutTheSameJokeSixTimes) {
     }
     if (child)
         std::cout << won << " of " << played << " runs won, " << encounters << " encounters of " << met.size()
-                  << " kinds, the soonest again after " << soonest << ", " << rounds << " rounds, " << spoken << " lines, "
+                  << " kinds, the soonest again after " << shortestGap << ", " << rounds << " rounds, " << spoken << " lines, "
                   << table->lines.size() << " different ones\n";
 }
 

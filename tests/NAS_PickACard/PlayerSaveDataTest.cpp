@@ -39,7 +39,7 @@ struct PlayerSaveData : ::testing::Test {
     }
 };
 
-TEST_F(PlayerSaveData, AFreshOneHoldsEverythingDesigned) {
+TEST_F(PlayerSaveData, NewSaveHasAllDesignedCardsHeroesAndCollectables) {
     auto data = PickACardPlayerSaveData::CreateFreshData(tables);
     auto* saved = data.GetHeroDeck("deck");
     ASSERT_TRUE(saved);
@@ -55,7 +55,7 @@ TEST_F(PlayerSaveData, AFreshOneHoldsEverythingDesigned) {
     EXPECT_EQ(toXml(fromXml<PickACardPlayerSaveData>(text)), text);
 }
 
-TEST_F(PlayerSaveData, AnOldOneGainsWhatIsNewAndLosesNothing) {
+TEST_F(PlayerSaveData, OldSaveGetsNewCardsAndKeepsItsProgress) {
     auto data = PickACardPlayerSaveData::CreateFreshData(tables);
     data.GetHeroDeck("deck")->IncrementActionCardLevel("attack");
     data.GetHeroDeck("deck")->ActionEXP["attack"] = 3;
@@ -75,7 +75,7 @@ TEST_F(PlayerSaveData, AnOldOneGainsWhatIsNewAndLosesNothing) {
     EXPECT_TRUE(data.PlayerCollectableController.GetCollectableInfo("comic3"));
 }
 
-TEST_F(PlayerSaveData, RunsOfAMastermindWhoIsBeatenAreForgotten) {
+TEST_F(PlayerSaveData, FinishedRunsOfADefeatedMastermindAreCleared) {
     auto data = PickACardPlayerSaveData::CreateFreshData(tables);
     data.GeneralRunFinished = {"a", "b", "c"};
     for (int step : {3, 1}) {
@@ -85,7 +85,7 @@ TEST_F(PlayerSaveData, RunsOfAMastermindWhoIsBeatenAreForgotten) {
     }
 }
 
-TEST_F(PlayerSaveData, ALevelHasItsBounds) {
+TEST_F(PlayerSaveData, CardLevelsNeverExceedTheHighestLevel) {
     PlayerHeroDeck saved(*deck, levels);
     for (int i = 0; i < 10; ++i) saved.IncrementActionCardLevel("attack");
     saved.IncrementActionCardLevel("unknown");
@@ -96,7 +96,7 @@ TEST_F(PlayerSaveData, ALevelHasItsBounds) {
     EXPECT_THAT(world.errors(), ElementsAre("deck: its cards start at level 6, of 6"));
 }
 
-TEST_F(PlayerSaveData, ACollectableIsNewOnceItIsWhole) {
+TEST_F(PlayerSaveData, WholeCollectableCountsAsNewUntilThePlayerHasSeenIt) {
     PlayerCollectableSaveData comic(*collectables.GetCollectable("comic1"));
     for (int piece = 1; piece <= 6; ++piece) {
         comic.PieceCollected();
@@ -107,7 +107,7 @@ TEST_F(PlayerSaveData, ACollectableIsNewOnceItIsWhole) {
     EXPECT_FALSE(comic.IsNew);
 }
 
-TEST_F(PlayerSaveData, OnlyUnfinishedCollectablesOfTheKindAreHandedOut) {
+TEST_F(PlayerSaveData, OnlyUnfinishedCollectablesOfTheRequestedTypeAreOffered) {
     auto progress = PickACardPlayerSaveData::CreateFreshData(tables).PlayerCollectableController;
     auto handedOut = [&](int count, CollectableTypes type) {
         std::vector<std::string> ids;
@@ -120,13 +120,13 @@ TEST_F(PlayerSaveData, OnlyUnfinishedCollectablesOfTheKindAreHandedOut) {
     EXPECT_THAT(handedOut(3, CollectableTypes::Common), ElementsAre("comic2"));
 }
 
-TEST_F(PlayerSaveData, ACardIsNewUntilItWasLookedAt) {
+TEST_F(PlayerSaveData, CardCountsAsNewUntilThePlayerHasLookedAtIt) {
     PlayerDictionaryProgressData seen;
     auto isNew = [&](HesoDecksScreenTab tab) { return seen.CheckIfCardAnyNewCardInCardCollectionByHero(tab, deck); };
     seen.TryRegisterNewlyDiscoverdCard(NASCardType::AdverbMultiplier, "boldly");
     seen.TryRegisterNewlyDiscoverdCard(NASCardType::HeroFinisher, "kick");
     EXPECT_TRUE(seen.CheckIfCardAnyNewCardAllCardCollections());
-    EXPECT_FALSE(isNew(HesoDecksScreenTab::Adverbs)) << "not in this hero's deck";
+    EXPECT_FALSE(isNew(HesoDecksScreenTab::Adverbs)) << "the card isn't in this hero's deck";
     EXPECT_FALSE(isNew(HesoDecksScreenTab::HeroFinishers));
     seen.TryRegisterNewlyDiscoverdCard(NASCardType::AdverbMultiplier, "bravely");
     EXPECT_TRUE(isNew(HesoDecksScreenTab::Adverbs) && seen.CheckIfAnyHeroDeckCardsAreNew(deck));

@@ -15,7 +15,7 @@ struct Playground : ::testing::Test {
     }
 };
 
-TEST_F(Playground, BringsAHeroAndARunIntoAnyStreet) {
+TEST_F(Playground, StartsTheChosenHeroAndRunInAnyStreet) {
     auto runs = Tarnwick::NASPickACard::GamePlay::VARORARunManager::Get();
     ASSERT_TRUE(runs->ActiveRun);
     EXPECT_EQ(runs->ActiveRun->RunUniqueId, "Run_Evening");
@@ -24,7 +24,7 @@ TEST_F(Playground, BringsAHeroAndARunIntoAnyStreet) {
     EXPECT_THAT(game.errors(), ::testing::Contains(::testing::HasSubstr("The scene Nowhere doesn't exist")));
 }
 
-TEST_F(Playground, AWordGrowsAtATouchOfTheMakersPage) {
+TEST_F(Playground, GrowButtonOnTheDeveloperPageRaisesTheLevelOfAnAdverb) {
     game.press("F2");
     game.run(0.2f);
     game.tap("Turn");
@@ -32,7 +32,7 @@ TEST_F(Playground, AWordGrowsAtATouchOfTheMakersPage) {
     game.run(0.1f);
     auto runs = Tarnwick::NASPickACard::GamePlay::VARORARunManager::Get();
     auto saves = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
-    int highest = 0;                           // all others have the same level still
+    int highest = 0;                           // level of the upgraded adverb; all others still have the starting level
     for (auto& [word, level] : saves->ActiveData.GetHeroDeck(runs->ActiveHeroDeckId)->AdverbLevels) highest = std::max(highest, level);
     EXPECT_GT(highest, 0);
     EXPECT_EQ(game.scenes.find("GrownStars")->findAllBelow<Image>().size(), std::size_t(highest) + 1);

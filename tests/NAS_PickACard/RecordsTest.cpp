@@ -19,7 +19,7 @@ std::string fault(const IDataValidation& record) {
     return error;
 }
 
-TEST(Records, AReactionSetHoldsWhatItsTemplateSays) {
+TEST(Records, ReactionSetIsInvalidWithoutTheReactionsOfItsTemplate) {
     struct { NASReactionSetTemplateId id; std::size_t count; const char* fresh; const char* oneMore; } cases[] = {
         {Custom, 0, "", "Not valid signal event Trigger index"},
         {PlayPanels, 2, "Missing default panel id", "Reqire 2 reactions"},
@@ -37,7 +37,7 @@ TEST(Records, AReactionSetHoldsWhatItsTemplateSays) {
     }
 }
 
-TEST(Records, AMastermindReactionRenamesItsTarget) {
+TEST(Records, ReactionThatUnlocksAMastermindCardNeedsNewAdjectivesForTheTarget) {
     auto set = NASReactionSetBase::GetPrototype(PlayPanelAndUnlockMastermindCard);
     static_cast<ReactionPlayPanel&>(*set->Reactions[0]).PanelInfo.DefaultPanel = "panel";
     static_cast<ReactionUnlockMastermindCard&>(*set->Reactions[1]).MastermindCardId = "card";
@@ -48,7 +48,7 @@ TEST(Records, AMastermindReactionRenamesItsTarget) {
     EXPECT_EQ(fault(*set), "");
 }
 
-TEST(Records, AnEventTellsItsFirstFault) {
+TEST(Records, EventValidationReportsTheFirstMistake) {
     NASPickACardEvent event("e");
     EXPECT_EQ(fault(event), "Action card data reqire to fillin or refresh data by open and save. ");
     event.ActionCardAvailability = {{"attack", true}, {"talk", false}, {"use", true}};
@@ -64,14 +64,14 @@ TEST(Records, AnEventTellsItsFirstFault) {
     EXPECT_THAT(event.GetAvailableActionIds(), ElementsAre("attack", "use"));
 }
 
-TEST(Records, ObjectivesSayWhatTheyAsk) {
+TEST(Records, ObjectivesDescribeTheirTasksInWords) {
     auto act = [](ActionCardType type, List<int> targets) {
         auto task = own<ActionAginstTargetObjectiveTask>();
         task->ActionType = type;
         task->TargetIndexes = std::move(targets);
         return task->ToString();
     };
-    EXPECT_EQ(act(ActionCardType::Attack, {1, 2}), "Attack Target 1 ") << "a second one is for Throw and Give";
+    EXPECT_EQ(act(ActionCardType::Attack, {1, 2}), "Attack Target 1 ") << "only Throw and Give have a second target";
     EXPECT_EQ(act(ActionCardType::Give, {0, 1}), "Give Target 0 to Target 1");
     EXPECT_EQ(act(ActionCardType::Give, {0, -1}), "** Error : Secondary Target index is invalid");
     EventObjective_V2 objective;
@@ -91,7 +91,7 @@ TEST(Records, ObjectivesSayWhatTheyAsk) {
     }
 }
 
-TEST(Records, AHeroHasANormalDeckAndOneForTheTutorial) {
+TEST(Records, NormalDeckAndTutorialDeckOfAHeroAreToldApart) {
     HeroDecksCollection decks;
     auto add = [&](const char* id, QuenorHeroID hero, bool isTutorial) {
         auto deck = std::make_shared<HeroDeck>(id);
@@ -109,7 +109,7 @@ TEST(Records, AHeroHasANormalDeckAndOneForTheTutorial) {
     EXPECT_EQ(decks.GetHeroDeck("normal")->GetRandomFact().Header, "no data");
 }
 
-TEST(Records, LevelsReplaceWhatIsDesigned) {
+TEST(Records, CardLevelChangesTheAttributeButNotTheRecord) {
     AdverbMultiplierCard card("bravely");
     card.CardAttributes[CardAttributeType::DamageMultipication] = own<CardAttributeDamageMultipication>(5);
     auto levelled = card.GetUpdatedAttributes({3, 2.5f, 4});

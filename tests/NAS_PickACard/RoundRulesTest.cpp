@@ -1,4 +1,4 @@
-// What a round does to targets and hero, and which objectives it reaches.
+// Tests how a round affects the targets and the hero, and which objectives it fulfils.
 #include "game/NAS_PickACard/GamePlay/RoundData.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "tests/NAS_PickACard/CardsInPlay.h"
@@ -15,7 +15,7 @@ struct Round : ::testing::Test {
     TestWorld world;
     ActiveEventHand hand;
 
-    InPlay<RunTimeCardNASTarget> Have(const char* id, TargetCardType type, std::vector<Own<ReactionBase>> toAttacks = {}) {
+    InPlay<RunTimeCardNASTarget> AddTarget(const char* id, TargetCardType type, std::vector<Own<ReactionBase>> toAttacks = {}) {
         auto card = targetCard(id, 10);
         card->TypeOfNPC = type;
         for (auto result : {ActionResult::Success, ActionResult::Fail}) {
@@ -37,8 +37,8 @@ struct Round : ::testing::Test {
     }
 };
 
-TEST_F(Round, OnlyForceHurtsAndNeverAFriend) {
-    auto enemy = Have("enemy", Enemy_NPC), ball = Have("ball", Inanimate_Object_Small), ally = Have("ally", Friendly_NPC);
+TEST_F(Round, OnlyAttackAndThrowReduceHealthAndNeverThatOfFriends) {
+    auto enemy = AddTarget("enemy", Enemy_NPC), ball = AddTarget("ball", Inanimate_Object_Small), ally = AddTarget("ally", Friendly_NPC);
     struct { ActionCardType action; TargetList targets; float healthLeft; bool isShown; } cases[] = {
         {Talk, {enemy}, 10, false}, {Attack, {enemy}, 6, true}, {Attack, {ally}, 10, false},
         {Throw, {ball, ally}, 10, false}, {Throw, {ball, enemy}, 6, false}};
@@ -49,8 +49,8 @@ TEST_F(Round, OnlyForceHurtsAndNeverAFriend) {
     }
 }
 
-TEST_F(Round, FailedAttacksWearATargetDown) {
-    auto enemy = Have("enemy", Enemy_NPC);
+TEST_F(Round, FailedAttacksReduceHealthUntilTheTargetIsDefeated) {
+    auto enemy = AddTarget("enemy", Enemy_NPC);
     for (bool isOver : {false, false, true}) {
         EXPECT_EQ(Play(Attack, {enemy}).ActionPerformed[0].ActionResult, ActionResult::Fail);
         EXPECT_EQ(enemy->IsDefeted, isOver);
@@ -58,19 +58,19 @@ TEST_F(Round, FailedAttacksWearATargetDown) {
     EXPECT_EQ(enemy->CurrentHealth, 0);
 }
 
-TEST_F(Round, ReactionsHurtTheHeroAndUnlockACardOnce) {
-    auto enemy = Have("enemy", Enemy_NPC,
+TEST_F(Round, ReactionsHurtTheHeroAndUnlockTheirCardOnlyOnce) {
+    auto enemy = AddTarget("enemy", Enemy_NPC,
         {own<ReactionPlayerTakeDamage>(9.f), own<ReactionPlayerTakeDamage>(1.9f), own<ReactionUnlockWildCard>("wild"),
             own<ReactionSignalEventTrigger>(2)});
     auto first = Play(Attack, {enemy}), second = Play(Attack, {enemy});
-    EXPECT_EQ(first.GetEndOfRoundHeroHealth(), 2) << "the later damage counts, in whole points";
+    EXPECT_EQ(first.GetEndOfRoundHeroHealth(), 2) << "only the last damage must count, rounded down";
     EXPECT_TRUE(first.HeroRecievedDamage);
     EXPECT_THAT(first.GetWildCardsToUnlock(), ElementsAre("wild"));
     EXPECT_THAT(second.GetWildCardsToUnlock(), IsEmpty());
     EXPECT_TRUE(second.GetEventTriggerIndexs().contains(2));
 }
 
-TEST_F(Round, OnlyTheFirstForgottenNarrativeCardGoesOff) {
+TEST_F(Round, OnlyTheFirstExpiredNarrativeCardTakesEffect) {
     auto record = std::make_shared<NarrativeCard>("bomb");
     record->MinCountDown = 0;
     record->MaxCountDown = 1;
@@ -78,11 +78,11 @@ TEST_F(Round, OnlyTheFirstForgottenNarrativeCardGoesOff) {
     set->Reactions.push_back(own<ReactionUnlockHeroCard>("weaker"));
     record->Reactions[ActionResult::Fail] = set;
     for (int i = 0; i < 2; ++i) hand.AddCard(NASCardType::Narrative, std::make_shared<RuntimeNarativeCard>(record));
-    EXPECT_THAT(Play(Attack, {Have("enemy", Enemy_NPC)}).GetHeroCardsToUnlock(), ElementsAre("weaker"));
+    EXPECT_THAT(Play(Attack, {AddTarget("enemy", Enemy_NPC)}).GetHeroCardsToUnlock(), ElementsAre("weaker"));
 }
 
-TEST_F(Round, ATrickIsShownAndNamedWithEveryVerb) {
-    auto enemy = Have("enemy", Enemy_NPC);
+TEST_F(Round, FinisherIsPartOfTheSentenceAndTheComicWithEveryVerb) {
+    auto enemy = AddTarget("enemy", Enemy_NPC);
     auto kick = std::make_shared<HeroFinisherCard>("kick");
     kick->CardName = "Tethra Kick";
     kick->HeroFinisherPanelId = "Panel_TethraKick";
@@ -103,17 +103,17 @@ TEST_F(Round, ATrickIsShownAndNamedWithEveryVerb) {
     }
 }
 
-// ---- objectives: 0 is to be talked to, 1 to be defeated
+// ---- objectives: talk to target 0, the witness, and defeat target 1, the thief
 
 struct Objectives : Round {
-    InPlay<RunTimeCardNASTarget> witness = Have("witness", Enemy_NPC), thief = Have("thief", Enemy_NPC);
+    InPlay<RunTimeCardNASTarget> witness = AddTarget("witness", Enemy_NPC), thief = AddTarget("thief", Enemy_NPC);
     ActiveRunDeck run;
     ActiveEventDeck deck{run, {witness, thief}};
 
     static Own<EventObjectiveTaskBase_V2> TalkToWitness() {
         auto task = own<ActionAginstTargetObjectiveTask>();
         task->ActionType = Talk;
-        task->TargetIndexes = {0, 1};          // a second one is for Throw and Give
+        task->TargetIndexes = {0, 1};          // the second target has no effect: only the actions Throw and Give use a second target
         return task;
     }
     static Own<EventObjectiveTaskBase_V2> DefeatThief() {
@@ -121,7 +121,7 @@ struct Objectives : Round {
         task->TargetIndex = 1;
         return task;
     }
-    RuntimeEventObjectiveCollection Of(std::vector<std::vector<Own<EventObjectiveTaskBase_V2>>> objectives) {
+    RuntimeEventObjectiveCollection MakeObjectives(std::vector<std::vector<Own<EventObjectiveTaskBase_V2>>> objectives) {
         List<EventObjective_V2> all = EMPTY;
         for (auto& tasks : objectives) {
             all.push_back({});
@@ -129,7 +129,7 @@ struct Objectives : Round {
         }
         return {all, deck};
     }
-    EventRoundResult Did(ActionCardType type, const InPlay<RunTimeCardNASTarget>& to, ActionResult how = ActionResult::Success) {
+    EventRoundResult RoundWith(ActionCardType type, const InPlay<RunTimeCardNASTarget>& to, ActionResult how = ActionResult::Success) {
         EventRoundResult result(3, hand.GetListOfCards(NASCardType::Target));
         EventRoundResultAction done;
         done.ActionPerformed = action(type);
@@ -141,26 +141,27 @@ struct Objectives : Round {
 };
 
 TEST_F(Objectives, AnObjectiveNeedsAllItsTasks) {
-    auto both = Of({{TalkToWitness(), DefeatThief()}});
+    auto both = MakeObjectives({{TalkToWitness(), DefeatThief()}});
     auto after = [&](const EventRoundResult& round) { both.UpdateObjectiveStates(round); return both.GetLastKnownEventObjectiveState(); };
-    EXPECT_EQ(after(Did(Talk, witness, ActionResult::Fail)), EventObjectiveState::ResultWaiting);
-    EXPECT_EQ(after(Did(Attack, witness)), EventObjectiveState::ResultWaiting);
-    EXPECT_EQ(after(Did(Talk, witness)), EventObjectiveState::ResultWaiting);
-    witness->SetDefeted();                                     // too late to matter
+    EXPECT_EQ(after(RoundWith(Talk, witness, ActionResult::Fail)), EventObjectiveState::ResultWaiting);
+    EXPECT_EQ(after(RoundWith(Attack, witness)), EventObjectiveState::ResultWaiting);
+    EXPECT_EQ(after(RoundWith(Talk, witness)), EventObjectiveState::ResultWaiting);
+    witness->SetDefeted();                                     // has no effect, because the hero has already talked to the witness
     thief->SetDefeted();
-    EXPECT_EQ(after(Did(Attack, thief)), EventObjectiveState::Success);
+    EXPECT_EQ(after(RoundWith(Attack, thief)), EventObjectiveState::Success);
 }
 
-TEST_F(Objectives, OneOfThemIsEnoughAndNoneIsALoss) {
-    auto either = Of({{TalkToWitness()}, {DefeatThief()}}), talk = Of({{TalkToWitness(), DefeatThief()}}), none = Of({});
-    witness->SetDefeted();                                     // nobody can talk to them now
-    auto round = Did(Attack, witness);
+TEST_F(Objectives, EventIsWonByOneObjectiveAndLostIfNoneIsPossible) {
+    auto either = MakeObjectives({{TalkToWitness()}, {DefeatThief()}}), talk = MakeObjectives({{TalkToWitness(), DefeatThief()}}),
+         none = MakeObjectives({});
+    witness->SetDefeted();                                     // a defeated target can't be talked to
+    auto round = RoundWith(Attack, witness);
     for (auto* objectives : {&either, &talk, &none}) objectives->UpdateObjectiveStates(round);
     EXPECT_EQ(either.GetLastKnownEventObjectiveState(), EventObjectiveState::ResultWaiting);
     EXPECT_EQ(talk.GetLastKnownEventObjectiveState(), EventObjectiveState::Failed);
     EXPECT_EQ(none.GetLastKnownEventObjectiveState(), EventObjectiveState::Failed);
     thief->SetDefeted();
-    either.UpdateObjectiveStates(Did(Attack, thief));
+    either.UpdateObjectiveStates(RoundWith(Attack, thief));
     EXPECT_EQ(either.GetLastKnownEventObjectiveState(), EventObjectiveState::Success);
 }
 

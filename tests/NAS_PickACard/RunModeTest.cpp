@@ -1,4 +1,4 @@
-// The mode of a card run, from its loading page to the street, and out of it.
+// Tests the game mode of card runs: how it loads the street, and how it leaves it.
 #include "engine/core/Describe.h"
 #include "engine/screen/Puppet.h"
 #include "game/Launch.h"
@@ -32,12 +32,12 @@ struct RunMode : testing::Test {
     TestGame game;
     void Enter(std::vector<std::string> choice = {}) {
         launch(game, {"PAC_Run"});
-        game.part<::Shortcut>().choice = std::move(choice);
+        game.part<::Shortcut>().arguments = std::move(choice);
         WaitForStreet();
         ASSERT_TRUE(IsInStreet());
-        game.run(2.5);                         // the hero lands
+        game.run(2.5);                         // the hero jumps into the street, and has landed after this time
     }
-    void WaitForStreet() {                     // some runs begin with a comic
+    void WaitForStreet() {                     // skips the comic with which some runs begin
         for (int i = 0; i < 20 && !IsInStreet(); ++i) {
             game.run(0.5);
             if (auto comic = TheaterManager::Get()) comic->SkipTheater();
@@ -49,7 +49,7 @@ struct RunMode : testing::Test {
     }
 };
 
-TEST_F(RunMode, LetsASingleEventBeTried) {
+TEST_F(RunMode, StartsASingleEventWithTheChosenHero) {
     Enter({"Event_BallGame", "lumira"});
     auto runs = VARORARunManager::Get();
     EXPECT_EQ(runs->EventSpawned.size(), 1u);
@@ -57,15 +57,15 @@ TEST_F(RunMode, LetsASingleEventBeTried) {
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
-TEST_F(RunMode, NobodyMeetsThemselves) {
-    Enter({"Run_HighStreet"});                 // with Tam, Mei, Miss Rosalind, Quillia and the thief
+TEST_F(RunMode, NoPedestrianLooksLikeACharacterOfTheRun) {
+    Enter({"Run_HighStreet"});                 // its events have the characters Tam, Mei, Miss Rosalind, Quillia and the thief
     auto walkers = game.findAll<PedestrianController>();
     EXPECT_GE(walkers.size(), 4u);
     for (auto& walker : walkers)
         EXPECT_FALSE(std::set<std::string>({"Tam", "Mei", "Rosalind", "Quillia"}).contains(walker->object().findBelow<Puppet>()->figure));
 }
 
-TEST_F(RunMode, WhoCallsFromAfarIsHeardOutThoughTheHeroRunsStraightOn) {
+TEST_F(RunMode, CallForHelpIsNotInterruptedWhenTheHeroRunsOn) {
     Enter({"Event_LooseDucks"});
     auto hero = VelmoPlayerController::Get();
     hero->SetTarget(VARORARunManager::Get()->EventSpawned["Event_LooseDucks"]->transform.worldPosition(), {});
@@ -76,8 +76,8 @@ TEST_F(RunMode, WhoCallsFromAfarIsHeardOutThoughTheHeroRunsStraightOn) {
     EXPECT_TRUE(game.sees("Nine ducks got on, and none will get off."));
 }
 
-// A file of the game is missing or damaged: the player finds the map, not an empty street.
-TEST(RunModeWithout, WhatItNeedsLeadsToTheMap) {
+// If a file of the game is missing or damaged, the player returns to the map instead of standing in an empty street.
+TEST(RunModeWithout, PlayerReturnsToTheMapIfARequiredFileIsMissing) {
     for (auto* file : {"Prefabs/UI/TraversalViewUI.xml", "scenes/11_PlaySetMain.xml", "scenes/01_GeneralRun.xml",
              "XML/NAS_PAC/NASPickACardRunCollection.xml", "XML/NAS_PAC/HeroDecksCollection.xml", "XML/NAS_PAC/NASTargetCards.xml"}) {
         TestGame game;
@@ -93,7 +93,7 @@ TEST(RunModeWithout, WhatItNeedsLeadsToTheMap) {
     }
 }
 
-TEST(RunModeWithout, ANarratorWhoCantSpeakKeepsNobodyWaiting) {
+TEST(RunModeWithout, NarrationsEndAtOnceIfTheDialogBoxIsMissing) {
     TestGame game;
     game.write("Prefabs/UI/Widgets/NarrativeWidget/NarrativeDialogBox.xml", "");
     game.load("05_GlobalManagers");
@@ -103,7 +103,7 @@ TEST(RunModeWithout, ANarratorWhoCantSpeakKeepsNobodyWaiting) {
     EXPECT_TRUE(isOver);
 }
 
-TEST_F(RunMode, BringsTheHeroIntoTheStreetAndAwayAgain) {
+TEST_F(RunMode, LoadsTheStreetForTheRunAndUnloadsItOnExit) {
     Enter({"Run_Rooftops"});
     EXPECT_TRUE(game.scenes.isLoaded("20_RooftopRun"));
     EXPECT_EQ(game.scenes.active().name, "20_RooftopRun");
@@ -122,7 +122,7 @@ TEST_F(RunMode, BringsTheHeroIntoTheStreetAndAwayAgain) {
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
-TEST_F(RunMode, AMastermindsRunBeginsWithTheCardsToWatchOutFor) {
+TEST_F(RunMode, MastermindRunBeginsByShowingTheMastermindsCards) {
     Enter({"Mastermind_Zorvath"});
     game.run(2);
     game.picture("run-mastermind-cards");
@@ -134,7 +134,7 @@ TEST_F(RunMode, AMastermindsRunBeginsWithTheCardsToWatchOutFor) {
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
-TEST_F(RunMode, ACourseThatIsMissingGivesWayToTheUsualOne) {
+TEST_F(RunMode, MissingStreetSceneIsReplacedByTheDefaultStreet) {
     auto changed = std::make_shared<Model::GenericRun>("Run_Nowhere");
     changed->TilesetTemplateId = "99_Moon";
     Enter();
@@ -149,7 +149,7 @@ TEST_F(RunMode, ACourseThatIsMissingGivesWayToTheUsualOne) {
     EXPECT_THAT(game.errors(), testing::Contains(testing::HasSubstr("Run scene = \"99_Moon\" could not be loaded")));
 }
 
-TEST_F(RunMode, TheWayBackComesWithTheThirdRun) {
+TEST_F(RunMode, BackButtonAppearsAfterTheThirdWonRun) {
     Enter();
     auto view = VelmoUIManager::Get()->ActiveOverlayView().as<TraversalUIView>();
     auto button = game.scenes.find("BtnBackWidgets");

@@ -1,4 +1,4 @@
-// The popups of runs as players meet them; their pictures are in build/pictures/.
+// Tests the popups of runs through their buttons, and saves their pictures in build/pictures/.
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardRunTimeDataManager.h"
@@ -18,8 +18,8 @@ using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 struct RunPopupsTest : testing::Test {
     TestGame game{"03_Audio", "05_GlobalManagers"};
     Ref<Object> view = game.add(R"(<object name="View" at="fill"><Canvas order="100"/><template from="Prefabs/UI/Popups/RunPopups"/></object>)");
-    std::vector<std::string> said;
-    Action says(const std::string& what) { return {view.get(), [this, what] { said.push_back(what); }}; }
+    std::vector<std::string> called;
+    Action callback(const std::string& what) { return {view.get(), [this, what] { called.push_back(what); }}; }
     IRunPopups& popups() { return *manager<IRunPopups>(); }
     std::string deckId() const {
         return Controller::PickACardDesignerDataManager::Get()->HeroDecksCollection.GetNoneFTUHeroDeck(QuenorHeroID::tovira)->UniqueDeckId;
@@ -30,37 +30,37 @@ struct RunPopupsTest : testing::Test {
     }
 };
 
-TEST_F(RunPopupsTest, SuccessClosesByItselfAndIsReportedOnce) {
-    popups().ShowSuccess("Stop the thief!", "Chapter Complete (2/3)", says("closed"));
+TEST_F(RunPopupsTest, SuccessPopupClosesByItselfAndCallsBackOnce) {
+    popups().ShowSuccess("Stop the thief!", "Chapter Complete (2/3)", callback("closed"));
     game.run(1.2);
     game.picture("run-success");
     EXPECT_TRUE(game.sees("Stop the thief!"));
     game.tap("ContinueButton");
-    EXPECT_EQ(said, std::vector<std::string>{"closed"});
-    popups().ShowSuccess("Find the cat!", "Chapter Complete (3/3)", says("again"));
-    game.run(3.5);                                             // there is more to read
-    EXPECT_EQ(said.size(), 1u);
+    EXPECT_EQ(called, std::vector<std::string>{"closed"});
+    popups().ShowSuccess("Find the cat!", "Chapter Complete (3/3)", callback("again"));
+    game.run(3.5);                                             // this popup is still open, because its text is longer
+    EXPECT_EQ(called.size(), 1u);
     game.run(6);
-    EXPECT_EQ(said.back(), "again");
+    EXPECT_EQ(called.back(), "again");
     game.run(4);
-    EXPECT_EQ(said.size(), 2u);
+    EXPECT_EQ(called.size(), 2u);
 }
 
-TEST_F(RunPopupsTest, WhoFailsTriesAgainOrGoesBack) {
-    popups().ShowFail("NEARLY_PAIR", says("retry"), says("map"));
+TEST_F(RunPopupsTest, FailPopupOffersRetryAndMap) {
+    popups().ShowFail("NEARLY_PAIR", callback("retry"), callback("map"));
     game.run(1.2);
     game.picture("run-fail");
     game.tap("RetryButton");
-    popups().ShowFail("", says("retry"), says("map"));
+    popups().ShowFail("", callback("retry"), callback("map"));
     game.run(1);
     game.tap("MapButton");
-    EXPECT_EQ(said, (std::vector<std::string>{"retry", "map"}));
+    EXPECT_EQ(called, (std::vector<std::string>{"retry", "map"}));
 }
 
-TEST_F(RunPopupsTest, WhoIsToldTheSameAgainAndAgainIsComfortedInBetween) {
+TEST_F(RunPopupsTest, EveryThirdFailureShowsComfortInsteadOfTheSameAdvice) {
     std::vector<int> comforted;
     for (int lost = 1; lost <= 6; ++lost) {
-        popups().ShowFail("NEARLY_SAY_HOW", says("retry"), says("map"));
+        popups().ShowFail("NEARLY_SAY_HOW", callback("retry"), callback("map"));
         game.run(1);
         if (!game.sees("say how") && !game.sees("How did you do it?")) comforted.push_back(lost);
         game.tap("RetryButton");
@@ -68,41 +68,41 @@ TEST_F(RunPopupsTest, WhoIsToldTheSameAgainAndAgainIsComfortedInBetween) {
     EXPECT_EQ(comforted, (std::vector{3, 6}));
 }
 
-TEST_F(RunPopupsTest, OneThatIsMissingCountsAsAnswered) {
+TEST_F(RunPopupsTest, GameContinuesAsIfThePlayerHadAnsweredIfAPopupIsMissing) {
     for (auto& popup : view->findAllBelow<UIPopupBase>(Find::All)) popup->object().destroyNow();
-    popups().ShowSuccess("Stop the thief!", "", says("won"));
-    popups().ShowFail("", says("retry"), says("map"));
-    popups().ShowUnlockedCards(actions(), says("taken"));
-    popups().ShowCardUpgrade(actions(), says("home"));
-    EXPECT_EQ(said, (std::vector<std::string>{"won", "map", "taken", "home"}));
+    popups().ShowSuccess("Stop the thief!", "", callback("won"));
+    popups().ShowFail("", callback("retry"), callback("map"));
+    popups().ShowUnlockedCards(actions(), callback("taken"));
+    popups().ShowCardUpgrade(actions(), callback("home"));
+    EXPECT_EQ(called, (std::vector<std::string>{"won", "map", "taken", "home"}));
 }
 
-TEST_F(RunPopupsTest, NewCardsAreShown) {
+TEST_F(RunPopupsTest, NewCardsAreShownUntilThePlayerContinues) {
     auto cards = actions();
-    popups().ShowUnlockedCards({cards[0], nullptr, cards[1]}, says("taken"));
+    popups().ShowUnlockedCards({cards[0], nullptr, cards[1]}, callback("taken"));
     game.run(2);
     game.picture("run-unlocked");
     EXPECT_TRUE(game.sees("New cards!"));
     game.tap("ContineButton");
-    popups().ShowUnlockedCards({cards[2]}, says("taken"));
+    popups().ShowUnlockedCards({cards[2]}, callback("taken"));
     game.run(2);
     EXPECT_TRUE(game.sees("A new card!"));
-    EXPECT_EQ(said, std::vector<std::string>{"taken"});
+    EXPECT_EQ(called, std::vector<std::string>{"taken"});
 }
 
-TEST_F(RunPopupsTest, WhoHasLearntATrickMaySeeThemAll) {
+TEST_F(RunPopupsTest, FinisherPopupOffersTheDeckOrContinuing) {
     auto tricks = Controller::PickACardRunTimeDataManager::Get()->GetRuntimeHeroFinisherCardsList(deckId());
-    popups().ShowLearntTrick(tricks.back(), says("deck"), says("on"));
+    popups().ShowUnlockedFinisher(tricks.back(), callback("deck"), callback("on"));
     game.run(2);
     game.picture("run-trick");
     game.tap("DeckButton");
-    popups().ShowLearntTrick(tricks.back(), says("deck"), says("on"));
+    popups().ShowUnlockedFinisher(tricks.back(), callback("deck"), callback("on"));
     game.run(2);
     game.tap("ContineButton");
-    EXPECT_EQ(said, (std::vector<std::string>{"deck", "on"}));
+    EXPECT_EQ(called, (std::vector<std::string>{"deck", "on"}));
 }
 
-TEST_F(RunPopupsTest, APowerUpNeedsAChoiceEachTime) {
+TEST_F(RunPopupsTest, PowerUpPopupClosesOnlyAfterACardIsChosen) {
     auto cards = actions();
     InPlay<RuntimeCardBase> chosen;
     ActionOf<InPlay<RuntimeCardBase>> choose{view.get(), [&](InPlay<RuntimeCardBase> card) { chosen = card; }};
@@ -119,27 +119,27 @@ TEST_F(RunPopupsTest, APowerUpNeedsAChoiceEachTime) {
     chosen = nullptr;
     popups().ShowPowerUp(cards, effect, choose);
     game.run(2.5);
-    game.tap("ContineButton");                                 // nothing is chosen yet
+    game.tap("ContineButton");                                 // has no effect, because no card is chosen yet
     game.run(0.5);
     EXPECT_EQ(chosen, nullptr);
     EXPECT_TRUE(game.sees("Power up!"));
 }
 
-// The next effect may follow at once, in the same popup.
-TEST_F(RunPopupsTest, TwoCardsMayGetWeakerOneAfterTheOther) {
+// Two cards can get weaker one after the other, in the same popup.
+TEST_F(RunPopupsTest, TwoPowerDownsAreShownOneAfterTheOther) {
     auto cards = actions();
-    popups().ShowPowerDown(cards, cards[0], {view.get(), [&] { popups().ShowPowerDown(cards, cards[1], says("over")); }});
+    popups().ShowPowerDown(cards, cards[0], {view.get(), [&] { popups().ShowPowerDown(cards, cards[1], callback("over")); }});
     game.run(1.5);
     game.picture("run-power-down");
     game.tap("ContineButton");
     game.run(1.5);
     game.tap("ContineButton");
-    EXPECT_EQ(said, std::vector<std::string>{"over"});
+    EXPECT_EQ(called, std::vector<std::string>{"over"});
 }
 
-TEST_F(RunPopupsTest, OneCardGrowsAndTheFirstTimeItReachesItsNextLevel) {
+TEST_F(RunPopupsTest, OneCardIsUpgradedAndTheFirstUpgradeGivesAFullLevel) {
     using enum OnBoardingEventUniqueId;
-    MarkOnboardingDone(CardUpgradePopUp);                      // the narrator has explained it
+    MarkOnboardingDone(CardUpgradePopUp);                      // otherwise the narrator would explain the popup first
     VARORARunManager::Get()->ActiveHeroDeckId = deckId();
     auto& deck = *PickACardPlayerSaveDataManager::Get()->ActiveData.GetHeroDeck(deckId());
     auto cards = actions();
@@ -147,11 +147,11 @@ TEST_F(RunPopupsTest, OneCardGrowsAndTheFirstTimeItReachesItsNextLevel) {
     auto level = [&](int i) { return deck.ActionLevels[cards[std::size_t(i)]->CardId()]; };
     auto points = [&](int i) { return deck.ActionEXP[cards[std::size_t(i)]->CardId()]; };
 
-    popups().ShowCardUpgrade(cards, says("ok"));
+    popups().ShowCardUpgrade(cards, callback("ok"));
     game.run(2.5);
     game.picture("run-upgrade-1");
     game.tap("ContineButton");
-    EXPECT_TRUE(said.empty());
+    EXPECT_TRUE(called.empty());
     int before = level(2);
     game.tap(cards[2]->CardId());
     game.run(0.1);
@@ -159,35 +159,35 @@ TEST_F(RunPopupsTest, OneCardGrowsAndTheFirstTimeItReachesItsNextLevel) {
     EXPECT_EQ(points(2), 0);
     game.run(0.3);
     game.picture("run-upgrade-2");
-    game.tap(cards[1]->CardId());                              // too late
+    game.tap(cards[1]->CardId());                              // has no effect, because a card was already chosen
     game.run(8);
     EXPECT_EQ(level(1), 0);
     game.picture("run-upgrade-3");
     game.tap("ContineButton");
-    EXPECT_EQ(said, std::vector<std::string>{"ok"});
+    EXPECT_EQ(called, std::vector<std::string>{"ok"});
 
-    popups().ShowCardUpgrade(cards, says("ok"));
+    popups().ShowCardUpgrade(cards, callback("ok"));
     game.run(2.5);
     game.tap(cards[1]->CardId());
     game.run(0.1);
-    EXPECT_EQ(level(1), 1);                                    // its first level needs no points
-    popups().ShowCardUpgrade(cards, says("ok"));
+    EXPECT_EQ(level(1), 1);                                    // the first level needs no points
+    popups().ShowCardUpgrade(cards, callback("ok"));
     game.run(2.5);
     game.tap(cards[2]->CardId());
     game.run(0.1);
-    EXPECT_EQ(level(2), before + 1);                           // from now on it takes several
+    EXPECT_EQ(level(2), before + 1);                           // only the very first upgrade fills the whole bar
     EXPECT_EQ(points(2), 1);
 }
 
-TEST_F(RunPopupsTest, WhenAllCardsAreAtTheirBestOkIsEnough) {
+TEST_F(RunPopupsTest, UpgradePopupWithoutCardsCanBeClosedAtOnce) {
     MarkOnboardingDone(OnBoardingEventUniqueId::CardUpgradePopUp);
-    popups().ShowCardUpgrade({}, says("ok"));
+    popups().ShowCardUpgrade({}, callback("ok"));
     game.run(1);
     game.tap("ContineButton");
-    EXPECT_EQ(said, std::vector<std::string>{"ok"});
+    EXPECT_EQ(called, std::vector<std::string>{"ok"});
 }
 
-TEST_F(RunPopupsTest, AFoundPieceIsTornOffItsComic) {
+TEST_F(RunPopupsTest, FoundPieceIsCountedAndTheSixthCompletesTheComic) {
     MarkOnboardingDone(OnBoardingEventUniqueId::FirstCollectable);
     auto& comic = *PickACardPlayerSaveDataManager::Get()->ActiveData.PlayerCollectableController.GetCollectableInfo("Collectable_Tovira1");
     auto find = [&] {
@@ -211,7 +211,7 @@ TEST_F(RunPopupsTest, AFoundPieceIsTornOffItsComic) {
     EXPECT_THAT(game.errors(), testing::Each(testing::HasSubstr("VelmoUIManager")));
 }
 
-TEST_F(RunPopupsTest, TheFirstPieceStaysUntilItIsExplained) {
+TEST_F(RunPopupsTest, FirstComicPieceIsShownUntilTheNarratorHasExplainedIt) {
     instantiate(loadTemplate("Prefabs/UI/Popups/NarrativePopUp"), view);
     auto saves = PickACardPlayerSaveDataManager::Get();
     Model::NarrativeDialogData call;
@@ -221,7 +221,7 @@ TEST_F(RunPopupsTest, TheFirstPieceStaysUntilItIsExplained) {
     manager<ICollectableFound>()->ShowFoundCollectable("Collectable_Kestro2");
     saves->ActiveData.PlayerCollectableController.GetCollectableInfo("Collectable_Kestro2")->PieceCollected();
     game.run(1);
-    EXPECT_FALSE(game.sees("Psst!")) << "it would lie over the comic";
+    EXPECT_FALSE(game.sees("Psst!")) << "the narrator would cover the comic";
     game.run(8);
     game.picture("run-found-first");
     EXPECT_TRUE(game.sees("Pieces Collected: 1"));

@@ -24,22 +24,23 @@ std::set<std::string> ids(auto draw) {
     return all;
 }
 
-TEST(Runs, ADrawFallsBackFromAStorysRunsToTheSharedOnesToAll) {
+TEST(Runs, RandomRunIsChosenFromTheStoryThenFromSharedRunsThenFromAllRuns) {
     NASPickACardRunCollection runs;
     add(runs, "tutorial", "tutorial");
     auto own = add(runs, "own", "story");
     auto shared = add(runs, "shared");
-    auto ofStory = [&](DesignedRun onOffer, MastermindId m = MastermindId::Vantor) {
-        return ids([&, onOffer, m] { return runs.GetRandomRun(RunType::General, m, onOffer); });
+    auto ofStory = [&](DesignedRun offeredRun, MastermindId m = MastermindId::Vantor) {
+        return ids([&, offeredRun, m] { return runs.GetRandomRun(RunType::General, m, offeredRun); });
     };
     EXPECT_THAT(ofStory(nullptr), ElementsAre("own"));
     EXPECT_THAT(ofStory(own), ElementsAre("shared"));
     EXPECT_THAT(ofStory(nullptr, MastermindId::Zorvath), ElementsAre("shared"));
-    EXPECT_THAT(ofStory(shared, MastermindId::Zorvath), ElementsAre("own", "shared")) << "the last resort may bring the run on offer again";
+    EXPECT_THAT(ofStory(shared, MastermindId::Zorvath), ElementsAre("own", "shared"))
+        << "if any run is allowed, the offered run may come again";
     EXPECT_THAT(ids([&] { return runs.GetRandomRun(RunType::Emergency, MastermindId::Vantor, nullptr); }), ElementsAre("none"));
 }
 
-TEST(Runs, SeveralRunsAreDrawnOnceEach) {
+TEST(Runs, SeveralRandomRunsAreAllDifferent) {
     NASPickACardRunCollection runs;
     for (auto id : {"a", "b", "c"}) add(runs, id);
     add(runs, "story", "story");
@@ -50,7 +51,7 @@ TEST(Runs, SeveralRunsAreDrawnOnceEach) {
     EXPECT_THAT(runs.GetNRandomRuns(RunType::General, 0), IsEmpty());
 }
 
-TEST(Runs, WhatAStoryGivesBackIsEverybodys) {
+TEST(Runs, CleanStoryRunsMakesTheRunsAvailableToOtherStories) {
     NASPickACardRunCollection runs;
     for (auto id : {"a", "b"}) add(runs, id, "story")->UniqueStoryId = "s";
     NASPickACardStory story("s");

@@ -8,7 +8,7 @@ using enum ActionCardType;
 using enum NASCardColor;
 using States = RuntimeCardBase::CardPoweredStates;
 
-TEST(RuntimeCards, EachHasItsOwnAttributes) {
+TEST(RuntimeCards, CardsOfOneRecordHaveSeparateAttributes) {
     auto record = ActionCardFactory::GetPrototype(Attack);
     RunTimeActionCard one(record, {3, 2.5f, 4}), other(record, {0, 2, 0});
     EXPECT_NE(one.UniqueRuntimeId, other.UniqueRuntimeId);
@@ -32,7 +32,7 @@ TEST(RuntimeCards, AHeroEffectReplacesTheOneBefore) {
     EXPECT_EQ(card->cardPoweredState, States::PoweredUp);
 }
 
-TEST(RuntimeCards, AnActionIsNamedByItsPower) {
+TEST(RuntimeCards, NameOfAnActionDependsOnItsPower) {
     TestWorld world;
     auto record = ActionCardFactory::GetPrototype(Attack);
     record->UpgradeCard = {{25, "taps"}, {50, "bumps"}, {80, "wallops"}};
@@ -45,7 +45,7 @@ TEST(RuntimeCards, AnActionIsNamedByItsPower) {
     EXPECT_THAT(world.errors(), ElementsAre("Missing valid action adjective data for current hero - contact Corvy"));
 }
 
-TEST(RuntimeCards, ColoursComeOnceInTheirOrder) {
+TEST(RuntimeCards, ColoursOfCardsAreListedOnceAndInOrder) {
     CardList cards{adverb("a", {Red, Blue}), wildCard("w"), adverb("b", {Blue, Green})};
     EXPECT_THAT(RuntimeCardBase::GetColorListOfCards(cards), ElementsAre(Red, Blue, Green));
     EXPECT_THAT(ids(RuntimeCardBase::GetColordCardThatMachingGivenColorList(cards, {Green, UNDEFINED})), ElementsAre("b"));
@@ -70,7 +70,7 @@ TEST(RuntimeCards, ANarrativeCardCountsDownAndStartsAgain) {
 
 // ---- targets
 
-TEST(Targets, HealthDecidesWhatAPhysicalActionCallsThem) {
+TEST(Targets, AdjectiveForAttackDependsOnHealthAndForTalkOnSuccess) {
     auto card = targetCard("t", 10);
     auto& pool = card->ActionAjectives[Attack]->AjectivePool;
     pool[TargetActionAdjectiveType::Primary] = "fresh";
@@ -83,14 +83,14 @@ TEST(Targets, HealthDecidesWhatAPhysicalActionCallsThem) {
     };
     EXPECT_EQ(after(6, ActionResult::Fail), "fresh");
     EXPECT_EQ(after(5, ActionResult::Success), "worn");
-    EXPECT_EQ(after(10, ActionResult::Success), "worn") << "for the rest of the encounter";
+    EXPECT_EQ(after(10, ActionResult::Success), "worn") << "the adjective must stay for the rest of the encounter";
     t->UpdateTargetActiveAdjectives(*action(Talk), ActionResult::Success);
     EXPECT_EQ(t->ActionAdjectiveIds[Talk], TargetActionAdjectiveType::Primary);
     t->UpdateTargetActiveAdjectives(*action(Talk), ActionResult::Fail);
     EXPECT_EQ(t->ActionAdjectiveIds[Talk], TargetActionAdjectiveType::Secondary);
 }
 
-TEST(Targets, AnAdjectiveOfTheEventGivesWayToThatOfAPlayedReaction) {
+TEST(Targets, PlayedReactionReplacesTheAdjectiveOfTheEvent) {
     auto card = targetCard("t", 10);
     card->ActionAjectives[Use]->AjectivePool[TargetActionAdjectiveType::Primary] = "plain";
     (*card->DefaultReactions.ActionReaultSpecificReactionSets[Attack].find(ActionResult::Success))->OverrideAdjective = {
@@ -103,11 +103,11 @@ TEST(Targets, AnAdjectiveOfTheEventGivesWayToThatOfAPlayedReaction) {
     EXPECT_EQ(t.GetActiveActionAdjectiveId(Give), "soggy");
     EXPECT_EQ(t.GetActiveActionAdjectiveId(Use), "plain");
     EXPECT_EQ(t.GetActiveActionAdjectiveId(Throw), "famous");
-    t.TakeEventsNames(*action(Talk), ActionResult::Success);
+    t.ApplyEventAdjectives(*action(Talk), ActionResult::Success);
     EXPECT_EQ(t.GetActiveActionAdjectiveId(Throw), "hopeful");
 }
 
-TEST(Targets, ADazzledOneCannotHurtTheHeroForARound) {
+TEST(Targets, DazzledTargetCannotHurtTheHeroForARound) {
     auto card = targetCard("t", 10);
     card->DefaultReactions.ActionReaultSpecificReactionSets[Attack][ActionResult::Fail] =
         NASReactionSetBase::GetPrototype(NASReactionSetTemplateId::PlayPanelsAndPlayerTakeDamage);
@@ -116,14 +116,14 @@ TEST(Targets, ADazzledOneCannotHurtTheHeroForARound) {
     auto dazzle = std::make_shared<DazzledStatusEffect>();
     dazzle->RoundsToWearOff = 2;
     t->ApplyStatusEffect(RuntimeTargetStatusEffectBase::GetRuntimePrototype(dazzle));
-    EXPECT_FALSE(damage->IsTemporarlyDisabled) << "not in the round that brought it";
+    EXPECT_FALSE(damage->IsTemporarlyDisabled) << "the effect must not begin in the round in which it was applied";
     t->OnFinishRound();
     EXPECT_TRUE(t->IsDazzled() && damage->IsTemporarlyDisabled);
     t->OnFinishRound();
     EXPECT_FALSE(t->IsDazzled() || damage->IsTemporarlyDisabled);
 }
 
-TEST(Targets, IncompleteDataIsReportedAndPlayable) {
+TEST(Targets, IncompleteTargetIsReportedAndStillPlayable) {
     TestWorld world;
     auto card = std::make_shared<TargetCard>();
     card->CardID = "t";
@@ -133,10 +133,10 @@ TEST(Targets, IncompleteDataIsReportedAndPlayable) {
     EXPECT_TRUE(t->ReactionBundle.GetReactionSet(Attack, ActionResult::Fail).empty());
     EXPECT_THAT(
         world.errors(), ElementsAre("Target t have no health info ", "Error : ActionReaultSpecificReactionSets -> Index not found"));
-    EXPECT_TRUE(card->ActionAjectives.isNone()) << "the record stays as it is";
+    EXPECT_TRUE(card->ActionAjectives.isNone()) << "the record must not change";
 }
 
-TEST(Targets, KeepTheirReactionsApart) {
+TEST(Targets, CountTheirUnlockedCardsSeparately) {
     auto card = targetCard("t", 10);
     card->DefaultReactions.ActionReaultSpecificReactionSets[Talk][ActionResult::Success] =
         NASReactionSetBase::GetPrototype(NASReactionSetTemplateId::PlayPanelsAndWildCard);

@@ -1,4 +1,4 @@
-// Card runs from the first step to the way home, in the real game, by children who touch whatever looks good; or anything at all.
+// A simulated child plays whole card runs in the real game, from the first step until the map is back. Some runs begin with random touches.
 #include "game/Launch.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "tests/Child.h"
@@ -7,7 +7,7 @@
 
 namespace {
 
-struct Case { const char* run; int frameRate; double nonsense; };          // seconds of touches anywhere, first
+struct Case { const char* run; int frameRate; double nonsense; };          // nonsense: seconds of random touches at the start
 std::ostream& operator<<(std::ostream& out, const Case& c) { return out << c.run << " at " << c.frameRate << " frames a second"; }
 
 struct WholeRuns : testing::TestWithParam<Case> {
@@ -17,16 +17,16 @@ struct WholeRuns : testing::TestWithParam<Case> {
     }
 };
 
-TEST_P(WholeRuns, AlwaysLeadHome) {
+TEST_P(WholeRuns, AlwaysEndOnTheMap) {
     Child child(game, game, 7);
     child.frameRate = GetParam().frameRate;
-    child.choosesWell = std::string(GetParam().run).starts_with("Mastermind_");        // with a beginner's cards
+    child.choosesWell = std::string(GetParam().run).starts_with("Mastermind_"); // beginners' cards only beat masterminds if chosen well
     ASSERT_TRUE(child.playUntil("Player", 30));
     Deeds deeds(game);
     for (int i = 0; i < int(GetParam().nonsense * 2) && currentMode() == "PAC_Run"; ++i) child.touchAnything();
     EXPECT_TRUE(child.playUntil("FrontEnd", 3600));
     auto finished = Tarnwick::NASPickACard::GamePlay::VARORARunManager::Get()->mCurrentFinishedRun;
-    // Others may have gone home early
+    // Random touches can also end the run early, through the back button.
     if (GetParam().nonsense == 0) { EXPECT_TRUE(finished && finished->RunUniqueId == GetParam().run); }
     EXPECT_GE(deeds.events(), 1) << deeds;
     EXPECT_THAT(game.errors(), testing::IsEmpty());

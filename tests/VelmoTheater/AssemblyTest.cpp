@@ -23,9 +23,9 @@ struct Assembly : ::testing::Test {
     TestGame game{Build::Development};
 };
 
-// ---- designed comics
+// ---- comics from the designers' files
 
-TEST_F(Assembly, BubblesAreReadRowByRowInTheWordsOfWhoPlays) {
+TEST_F(Assembly, BubblesAreSortedByRowAndHaveTheHerosOwnTexts) {
     TheaterPanelSequence designed;
     auto& panel = designed.Panels.emplace_back();
     panel.PanelID = "ComicPanel_Talk";
@@ -49,14 +49,14 @@ TEST_F(Assembly, BubblesAreReadRowByRowInTheWordsOfWhoPlays) {
     EXPECT_THAT(words, ElementsAre("Whoosh!", "second", "third"));
 }
 
-TEST_F(Assembly, WhoeverHasNoRigPlaysInTheShadeAndThingsWithoutOneStayAway) {
+TEST_F(Assembly, UnknownCharactersGetAPlaceholderFigureAndUnknownPropsAreLeftOut) {
     EXPECT_THAT(SequenceCreator::AddCharacters({"", "Hero", "Thief", "Mordrake_Theatre_Rig", "Nobody"}),
         ElementsAre("Dummy_Character_Rig", "tovira_Theatre_Rig", "Thief_Theatre_Rig", "Mordrake_Theatre_Rig", "Dummy_Character_Rig"));
     EXPECT_THAT(SequenceCreator::AddProps({"Target_Cake", "Nothing", "", "macGuffin"}), ElementsAre("Cake", "", "", "macGuffin"));
 }
 
-// A series may bring a scene for everybody, besides those of single heroes.
-TEST_F(Assembly, ASeriesOwnScenesCanBePlayed) {
+// A series can have scenes for all heroes, as well as scenes for single heroes.
+TEST_F(Assembly, ScenesOfASeriesCanBePlayed) {
     game.load("10_VelmoTheatre");
     Series series("Ducks");
     auto& panel = series.Scenes[WritersToolSceneType::Issue1Intro].ScenePanels[0];
@@ -67,7 +67,8 @@ TEST_F(Assembly, ASeriesOwnScenesCanBePlayed) {
         panel.Props.emplace_back(own<WritersToolProp>(WritersToolProp{kind, thing}));
     auto strip = SequenceCreator::GetSequence(series, WritersToolSceneType::Issue1Intro);
     ASSERT_EQ(strip.ComicPanels.size(), 1u);
-    EXPECT_THAT(strip.ComicPanels[0].Props, ElementsAre("Cake", "", "macGuffin")) << "a kind alone is no thing yet";
+    EXPECT_THAT(strip.ComicPanels[0].Props, ElementsAre("Cake", "", "macGuffin"))
+        << "a prop with a GenericObjectID but no UniqueObjectID must be left out";
     EXPECT_THAT(strip.ComicPanels[0].Characters, ElementsAre("tovira_Theatre_Rig", "Thief_Theatre_Rig"));
     auto stage = TheaterActiveComicPanel::Load(strip.ComicPanels[0], nullptr);
     stage->ShowPanel(true);
@@ -78,9 +79,9 @@ TEST_F(Assembly, ASeriesOwnScenesCanBePlayed) {
     EXPECT_THAT(game.errors(), ::testing::IsEmpty());
 }
 
-// ---- rounds
+// ---- rounds of the card game
 
-TEST_F(Assembly, ARoundsTargetsBecomeCharactersAndThingsAndTheirNamesAreSaid) {
+TEST_F(Assembly, TargetsOfARoundBecomeCharactersOrPropsAndAreNamedInTexts) {
     using enum Model::TargetCardType;
     game.add("<object><PickACardDesignerDataManager/></object>");
     GamePlay::EventRoundResultPanel panel(
@@ -101,10 +102,10 @@ TEST_F(Assembly, ARoundsTargetsBecomeCharactersAndThingsAndTheirNamesAreSaid) {
     auto deck = Controller::PickACardDesignerDataManager::Get()->HeroDecksCollection.GetNoneFTUHeroDeck(QuenorHeroID::tovira);
     HeroQuipFormatter::FormatWithHeroQuips(round, deck->UniqueDeckId);
     EXPECT_EQ(made.PanelDialogs[0].Text.str().find('['), std::string::npos) << made.PanelDialogs[0].Text.str();
-    EXPECT_EQ(made.PanelDialogs[1].Text, "[Cheer]") << "only heroes have quips";
+    EXPECT_EQ(made.PanelDialogs[1].Text, "[Cheer]") << "only the hero's lines have quips";
 }
 
-TEST_F(Assembly, AThingMayLookOtherwiseInOneEncounter) {
+TEST_F(Assembly, ThingCanHaveADifferentLookInOneEncounter) {
     for (auto& [event, id, shown] : {std::tuple{"Event_RoyalQueue", "Panel_Say_Talk", "Statue_RoyalQueue"},
              {"Event_RoyalQueue", "Panel_Street_RoyalQueue_Ask", "Statue_RoyalQueue"},
              {"Event_RoyalQueue", "Panel_Street_RoyalQueue_Idea", "Statue_RoyalQueue_Idea"},
@@ -115,7 +116,7 @@ TEST_F(Assembly, AThingMayLookOtherwiseInOneEncounter) {
     }
 }
 
-TEST_F(Assembly, AQuipIsDrawnOnceForALine) {
+TEST_F(Assembly, PlaceholderThatIsRepeatedInALineGetsTheSameTextEachTime) {
     Model::HeroDialogQuipCollection defaults;
     defaults.DataCollection["[A]"] = std::make_shared<const Model::DialogTextQuip>("[A]", "hm");
     defaults.DataCollection["[B]"] = std::make_shared<const Model::DialogTextQuip>("[B]", "oh");
@@ -127,9 +128,9 @@ TEST_F(Assembly, AQuipIsDrawnOnceForALine) {
     }
 }
 
-// ---- sentences
+// ---- panels for sentences
 
-TEST_F(Assembly, EveryVerbHasAPanelForWhatSucceedsAndWhatFails) {
+TEST_F(Assembly, EveryVerbHasAPanelForSuccessAndForFailure) {
     for (auto& verb : recordsIn<Tarnwick::NAS::Action>("SerialisedData/Actions"))
         for (auto* result : {"Success", "Fail"})
             for (auto [things, people] : {std::pair{1, 1}, {2, 1}, {0, 2}, {1, 2}}) {
@@ -140,7 +141,7 @@ TEST_F(Assembly, EveryVerbHasAPanelForWhatSucceedsAndWhatFails) {
             }
 }
 
-TEST_F(Assembly, ThingsGrowUntilAPanelFits) {
+TEST_F(Assembly, FindPanelIDTriesLargerPropSizesUntilAPanelFits) {
     game.write("VelmoTheater/CommicPanelDesignerData.xml", R"(<TheaterComicPanelDesignDataCollection><TheaterPanels>
         <item><key><string>Large</string></key><value><TheaterComicPanelDesignData><UniqueId>Large</UniqueId><CharactersInPanel><TheaterCharacter/></CharactersInPanel><PropsInPanel><TheaterPropLocation/></PropsInPanel>
         <TheaterComicPanelActionFlags><string>Throw</string><string>FP_Medium</string></TheaterComicPanelActionFlags></TheaterComicPanelDesignData></value></item></TheaterPanels></TheaterComicPanelDesignDataCollection>)");
@@ -160,7 +161,7 @@ TEST_F(Assembly, ThingsGrowUntilAPanelFits) {
     EXPECT_EQ(grown, "21 22 32 33 43 40 00 ");
 }
 
-TEST_F(Assembly, ASentenceFillsItsPanel) {
+TEST_F(Assembly, SentenceProvidesThePropsTextsAndBackgroundOfItsPanel) {
     Tarnwick::NAS::ActionPanelVariables sentence;
     sentence.Action = "Throw";
     sentence.UsedObjects = {"Cake", "Lamp", "Kettle"};
@@ -172,13 +173,14 @@ TEST_F(Assembly, ASentenceFillsItsPanel) {
     sentence.Success = true;
     auto panel = PanelHandler::BuildNewComicPanel("ComicPanel_Sending_1+2", sentence);
     ASSERT_TRUE(panel);
-    EXPECT_THAT(panel->Props, ElementsAre("Cake", "Lamp")) << "it has no third place, and no squashed cake";
+    EXPECT_THAT(panel->Props, ElementsAre("Cake", "Lamp"))
+        << "the panel has places for two props, and there is no drawing of a squashed cake";
     EXPECT_EQ(panel->ComicPanelDialogCollection.size(), 1u);
     EXPECT_EQ(panel->Background, "Speed_Success");
     EXPECT_FALSE(PanelHandler::BuildNewComicPanel("OfNobody", sentence));
 }
 
-TEST_F(Assembly, DevelopersBuildAStripFromActionsAndPrintItsStory) {
+TEST_F(Assembly, ComicBookBuilderPlaysActionsAsAComicAndShowsTheirSentence) {
     game.load("10_VelmoTheatre");
     auto builder =
         game.add("<object><ComicBookBuilder mText='Words'/><object name='Words'><Label/></object></object>")->get<ComicBookBuilder>();
@@ -186,7 +188,7 @@ TEST_F(Assembly, DevelopersBuildAStripFromActionsAndPrintItsStory) {
     builder->AddActionToTheatre({"Cake"}, {"tovira_Theatre_Rig"}, "Sneeze");
     builder->AddBlankPanel();
     builder->StartTheatre();
-    EXPECT_EQ(TheaterManager::Get()->LoadedPanels(), 2u) << "nobody can sneeze a cake";
+    EXPECT_EQ(TheaterManager::Get()->LoadedPanels(), 2u) << "there is no panel for the action Sneeze";
     EXPECT_EQ(TheaterManager::Get()->ActivePanelID(), "ComicPanel_BeginReach_1+1");
     for (auto* words : {"Tovira", "grabs", "the cake", "."}) builder->PrintText(words);
     game.run(2);

@@ -8,7 +8,7 @@ using namespace Tarnwick::NASPickACard::Controller;
 
 namespace {
 
-// With the hero's first words for each quip.
+// Replaces placeholders: [Sentence] by an example, and quips such as [Cheer] by the hero's own first text, or else by the default text.
 std::string spoken(std::string text, const std::string& heroId) {
     if (text == "[Sentence]") return "I'll respectfully, courteously and thoughtfully talk to the well-mannered ice-cream van in the rain.";
     static const auto defaults = HeroDialogQuipController::LoadData();
@@ -35,12 +35,12 @@ ComicPanel cardPanel(const std::string& panelId, const std::vector<std::string>&
     static const auto table = VARORAPanelCollectionController::LoadData();
     ComicPanel panel;
     panel.TypeOfPanel = stageOf(panelId);
-    for (auto& who : actors) {
-        if (hasResource("VelmoTheater/Characters/" + who + "_Theatre_Rig", ".xml")) panel.Characters.push_back(who + "_Theatre_Rig");
-        else panel.Props.push_back(who);
+    for (auto& actor : actors) {
+        if (hasResource("VelmoTheater/Characters/" + actor + "_Theatre_Rig", ".xml")) panel.Characters.push_back(actor + "_Theatre_Rig");
+        else panel.Props.push_back(actor);
     }
     auto lines = lookUp(table.CardCollection, panelId);
-    if (lines) for (auto& line : lines->Dialogs)               // the table counts rows and columns the other way round
+    if (lines) for (auto& line : lines->Dialogs)               // in the table, RowId is the column and SetId the row
             panel.ComicPanelDialogCollection.push_back(
                 {line.RowId, line.SetId, spoken(line.DialogText, actors.empty() ? "" : actors[0]), line.speechBubble});
     return panel;

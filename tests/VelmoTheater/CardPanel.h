@@ -1,9 +1,10 @@
-// A panel of the card game, as its table tells it: for pictures of a single one.
+// Creates single comic panels of the card game from the tables of that game, for tests and screenshots.
 #pragma once
 #include "game/VelmoTheater/ComicPanelSequence.h"
 
-// Who and what take part are names as in the cast and in VelmoTheater/Props; the hero comes first.
+// `actors` are names of characters and things, as in VelmoTheater/Characters (without _Theatre_Rig) and VelmoTheater/Props. The first actor
+// is the hero.
 Tarnwick::MissionSystem::ComicPanel cardPanel(const std::string& panelId, const std::vector<std::string>& actors);
 
-// Panel_Grandma_Chat_2 has other words for Panel_Grandma_Chat, and plays on its stage.
+// Returns the id of the panel's stage. Panel_Grandma_Chat_2, for example, has other texts than Panel_Grandma_Chat, but the same stage.
 std::string stageOf(const std::string& panelId);

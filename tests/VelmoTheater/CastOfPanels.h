@@ -1,4 +1,4 @@
-// Who can take part in a panel of the card game, as its tables tell.
+// Finds the characters and things that can take part in a panel of the card game, from the game's tables.
 #pragma once
 #include "engine/resources/Resources.h"
 #include "game/NAS_PickACard/Controller/DesignerDataFiles.h"
@@ -8,7 +8,9 @@
 #include <string>
 #include <vector>
 
-// By panel: the targets, without the hero. A panel that no reaction asks for has the one that its name tells, or somebody.
+// Returns for each panel id the groups of characters and things that the panel can show besides the hero. If no reaction in the tables uses
+// the panel, the name in the panel's id decides, such as "Grandma" in Panel_Grandma_Chat. If there is no such character or thing, returns
+// the character Grizzle or the thing Kettle.
 inline std::map<std::string, std::set<std::vector<std::string>>> castOfPanels() {
     using namespace Tarnwick::NASPickACard;
     using namespace Tarnwick::NASPickACard::Model;
@@ -22,10 +24,10 @@ inline std::map<std::string, std::set<std::vector<std::string>>> castOfPanels() 
                    const std::string& verbName) {
         auto& valid = second ? *second : first;
         auto* specific = panel.TargetSpecificReactions.find(valid.TypeOfNPC);
-        std::vector<std::string> who{nameOf(firstId)};
-        if (second) who.push_back(nameOf(secondId));
-        if (auto& id = specific ? *specific : panel.DefaultPanel; !id.empty()) all[id.str()].insert(who);
-        all["Panel_Say_" + verbName].insert(who);              // the round begins with it
+        std::vector<std::string> targetNames{nameOf(firstId)};
+        if (second) targetNames.push_back(nameOf(secondId));
+        if (auto& id = specific ? *specific : panel.DefaultPanel; !id.empty()) all[id.str()].insert(targetNames);
+        all["Panel_Say_" + verbName].insert(targetNames);      // each round begins with the panel of the verb
     };
     for (auto& [eventId, event] : events.NASEvents)
         for (auto& place : event->TargetIds) {
@@ -51,10 +53,10 @@ inline std::map<std::string, std::set<std::vector<std::string>>> castOfPanels() 
             all[id] = first->second;
             continue;
         }
-        auto who = id.substr(6, id.find('_', 6) - 6);
-        bool isKnown = hasResource("VelmoTheater/Props/" + who, ".xml")
-            || hasResource("VelmoTheater/Characters/" + who + "_Theatre_Rig", ".xml");
-        all[id].insert({isKnown ? who : id.find("Thing") != id.npos ? "Kettle" : "Grizzle"});
+        auto name = id.substr(6, id.find('_', 6) - 6);
+        bool isKnown = hasResource("VelmoTheater/Props/" + name, ".xml")
+            || hasResource("VelmoTheater/Characters/" + name + "_Theatre_Rig", ".xml");
+        all[id].insert({isKnown ? name : id.find("Thing") != id.npos ? "Kettle" : "Grizzle"});
     }
     return all;
 }

@@ -32,7 +32,7 @@ using namespace Tarnwick::MissionSystem;
 
 namespace {
 
-struct PlayedStory : Component, StoryInPlay {                 // what a running story tells
+struct PlayedStory : Component, StoryInPlay {  // simulates a running story
     static inline std::shared_ptr<const Series> series;
     bool isFreeRoam = false, isInEvent = false;
 
@@ -80,10 +80,10 @@ struct ComicBooks : ::testing::Test {
     static std::string mode() { return std::string(GameContextManager::Get()->CurrentContextId().str()); }
 };
 
-TEST_F(ComicBooks, RememberWhatWasSeenAndForgetLostEvents) {
+TEST_F(ComicBooks, RecordComicsExceptThoseOfLostEvents) {
     recorder().AddSequenceToStory(strip({"Panel_Throw_Fail"}));
     recorder().AddSequenceToStory(strip({"Panel_Throw_Fail"}));
-    EXPECT_EQ(recorded(), 1) << "the same one twice";
+    EXPECT_EQ(recorded(), 1) << "a repeated comic must be recorded only once";
     story->isInEvent = true;
     for (auto result : {EventExitResult::Fail, EventExitResult::Success}) {
         recorder().AddSequenceToStory(strip({"Panel_Thief_Chat", "Panel_Thief_Hit"}));
@@ -94,15 +94,16 @@ TEST_F(ComicBooks, RememberWhatWasSeenAndForgetLostEvents) {
     story->isInEvent = false;
     auto playing = strip({"Panel_Thief_Oops"});
     recorder().AddSequenceToStory(playing);
-    playing->ComicPanels.push_back(playing->ComicPanels.front());              // added while it plays
+    playing->ComicPanels.push_back(playing->ComicPanels.front());              // as if it were added while the comic plays
     EXPECT_EQ(recorded(), 5);
-    EXPECT_EQ(UserSaveDataManager::Get()->ActiveUserActData()->ComicProgress.size(), 3u) << "it is saved with the issue";
+    EXPECT_EQ(UserSaveDataManager::Get()->ActiveUserActData()->ComicProgress.size(), 3u)
+        << "the act's save data must contain all three comics";
     story->isFreeRoam = true;
     recorder().AddSequenceToStory(strip({"Panel_Thief_Chat"}));
     EXPECT_EQ(recorded(), 5);
 }
 
-TEST_F(ComicBooks, OfAnActThatNobodyEndsKeepHowItBeganAndWhatCameLast) {
+TEST_F(ComicBooks, KeepOnlyTheFirstAndLatestComicsOfAnEndlessAct) {
     auto& act = *UserSaveDataManager::Get()->ActiveUserActData();
     act.AlterEgoEvenCompleted = true;
     recorder().AddSequenceToStory(strip({"Panel_Thief_Chat"}));
@@ -114,7 +115,7 @@ TEST_F(ComicBooks, OfAnActThatNobodyEndsKeepHowItBeganAndWhatCameLast) {
         }
     };
     play(500);
-    EXPECT_EQ(recorded(), 501) << "its last event isn't there yet, and every page belongs to the story";
+    EXPECT_EQ(recorded(), 501) << "no comic may be dropped before the act's final event has appeared";
     act.StoryBeatSpawned = true;
     play(500);
     EXPECT_LT(recorded(), 500);
@@ -122,15 +123,15 @@ TEST_F(ComicBooks, OfAnActThatNobodyEndsKeepHowItBeganAndWhatCameLast) {
     EXPECT_EQ(recorder().GetFullStorySequence().ComicPanels.back().TypeOfPanel, "Panel_Throw_Fail");
 }
 
-TEST_F(ComicBooks, KeepTwoComicsThatLookAlikeAndSaySomethingElse) {
+TEST_F(ComicBooks, KeepComicsThatDifferOnlyInTheirText) {
     auto other = strip({"Panel_Throw_Fail"});
     other->ComicPanels[0].ComicPanelDialogCollection[0].Text = "Is that your shoe?";
     for (auto& one : {strip({"Panel_Throw_Fail"}), other}) recorder().AddSequenceToStory(one);
     EXPECT_EQ(recorded(), 2);
 }
 
-// One child tries the trombone first.
-TEST_F(ComicBooks, TellWhatThisChildSaidAndWhatCameOfIt) {
+// Plays the same room twice: one player surprises the chimney at once, the other one tries the trombone first. Their comics must differ.
+TEST_F(ComicBooks, ContainThePlayersSentencesAndTheirResults) {
     using namespace Tarnwick::NAS;
     using Sentence = std::array<std::string, 3>;               // thing, verb, target
     auto bookOf = [&](const std::vector<Sentence>& sentences) {
@@ -179,10 +180,11 @@ TEST_F(ComicBooks, TellWhatThisChildSaidAndWhatCameOfIt) {
     EXPECT_THAT(curious, HasSubstr("drop the trombone into the chimney."));
     EXPECT_THAT(curious, HasSubstr("HIC-PARP! The pigeons ask for more."));
     EXPECT_THAT(straight, Not(HasSubstr("trombone")));
-    for (auto& book : {straight, curious}) EXPECT_THAT(book, HasSubstr("surprise the chimney.")) << "and how it was solved";
+    for (auto& book : {straight, curious}) EXPECT_THAT(book, HasSubstr("surprise the chimney."))
+        << "each book must contain the sentence that won the event";
 }
 
-TEST_F(ComicBooks, AStoryMakesOneBookAndOneThatCantBeWrittenIsTriedAgain) {
+TEST_F(ComicBooks, EachActIsSavedOnceAndAFailedSaveCanBeRepeated) {
     recorder().AddSequenceToStory(strip({"Panel_Throw_Fail"}));
     auto comics = game.host.dataFolder / "Comics";
     std::ofstream(comics) << "in the way";
@@ -192,19 +194,19 @@ TEST_F(ComicBooks, AStoryMakesOneBookAndOneThatCantBeWrittenIsTriedAgain) {
     recorder().AddStoryToLibrary();
     recorder().AddStoryToLibrary();
     EXPECT_EQ(SavedComics::GetSavedComics(story->series->UniqueID, 0).size(), 1u);
-    story->ComicGeneratedForCurrentIssue = false;              // the game was closed before the act was over, and its end came again
+    story->ComicGeneratedForCurrentIssue = false; // the game was closed before the act was completed, so its end is played again
     EXPECT_TRUE(recorder().KeepStory());
     EXPECT_EQ(SavedComics::GetSavedComics(story->series->UniqueID, 0).size(), 1u);
 
-    UserSaveDataManager::Get()->CreateNewActProfile(story->series->UniqueID, 0, "tovira");         // and whoever plays it again
+    UserSaveDataManager::Get()->CreateNewActProfile(story->series->UniqueID, 0, "tovira");         // the same act is played once more
     recorder().LoadStory();
     recorder().AddSequenceToStory(strip({"Panel_Hug_Success"}));
     story->ComicGeneratedForCurrentIssue = false;
     recorder().AddStoryToLibrary();
-    EXPECT_EQ(SavedComics::GetSavedComics(story->series->UniqueID, 0).size(), 2u) << "has both books";
+    EXPECT_EQ(SavedComics::GetSavedComics(story->series->UniqueID, 0).size(), 2u) << "the second play must add a second book";
 }
 
-TEST_F(ComicBooks, AnEventThatIsTheaterAloneIsWatchedRecordedAndWon) {
+TEST_F(ComicBooks, EventThatConsistsOnlyOfAComicIsRecordedAndCountsAsWon) {
     auto comic = [](const char* panel) {
         auto made = std::make_shared<TheaterPanelSequence>();
         made->Panels.emplace_back().PanelID = panel;
@@ -221,7 +223,8 @@ TEST_F(ComicBooks, AnEventThatIsTheaterAloneIsWatchedRecordedAndWon) {
     for (int i = 0; i < 100 && !isSeen(); ++i) game.run(0.1f);
     ASSERT_TRUE(isSeen());
     EXPECT_EQ(TheaterManager::Get()->ActivePanelID(), "ComicPanel_Talk");
-    EXPECT_LT(TheaterManager::Get()->ActivePanel()->MainCamera()->viewport.size.x, 0.8f) << "it comes in when the loading page has gone";
+    EXPECT_LT(TheaterManager::Get()->ActivePanel()->MainCamera()->viewport.size.x, 0.8f)
+        << "the panel must still be moving in when the loading screen has gone";
     game.run(2);
     EXPECT_EQ(recorded(), 2);
     TheaterManager::Get()->OnUserClick();
@@ -229,7 +232,7 @@ TEST_F(ComicBooks, AnEventThatIsTheaterAloneIsWatchedRecordedAndWon) {
     EXPECT_THAT(story->results, ::testing::ElementsAre(EventExitResult::Success));
 }
 
-TEST(ComicCover, ShowsOneOfAHerosOwnPortraits) {
+TEST(ComicCover, ShowsARandomPortraitOfTheHeroIfThereIsOne) {
     TestGame game;
     int number = 0;
     for (auto* thing : {"Ant", "Balloon", "Cake", "Duck"})
@@ -246,10 +249,10 @@ TEST(ComicCover, ShowsOneOfAHerosOwnPortraits) {
         return portraits.size();
     };
     EXPECT_EQ(shown("tovira"), 4);
-    EXPECT_EQ(shown("jorrun"), 0) << "who has none is drawn";
+    EXPECT_EQ(shown("jorrun"), 0) << "a hero without portraits must be drawn as a figure";
 }
 
-TEST_F(ComicBooks, AreListedReadWatchedAndThrownAway) {
+TEST_F(ComicBooks, CanBeListedReadPlayedAndDeleted) {
     recorder().AddSequenceToStory(strip({"Panel_Thief_Chat", "Panel_Thief_Hit", "Panel_Thief_Oops"}));
     std::chrono::sys_days may = std::chrono::year(2030) / 5 / 3;
     game.host.clock.setDate(may + std::chrono::hours(12));
@@ -267,13 +270,15 @@ TEST_F(ComicBooks, AreListedReadWatchedAndThrownAway) {
     game.picture("comics-3-cover");
     auto read = SavedComics::GetSavedComics(story->series->UniqueID, 0).at(0);
     EXPECT_TRUE(read.Opened);
-    EXPECT_EQ(read.SavedAt, "3 May") << "when it was played, not when it was read";
-    auto shown = [&] {                         // by the hand, to who can't read the buttons
+    EXPECT_EQ(read.SavedAt, "3 May") << "the date must be that of the play, not of the reading";
+    auto shown = [&] {                         // returns the button that the pointing hand shows to players who can't read
         game.run(9);
         return game.Player::find("Pointing/Hand") ? manager<Pointing>()->target->name : "";
     };
     EXPECT_EQ(shown(), "Next");
-    game.hold("1180,250");                     // a slow finger keeps the page, though nobody has turned one yet
+    // While the book waits for the first page turn, it lifts the page's corner from time to time. A slow finger must still be able to drag
+    // the page.
+    game.hold("1180,250");
     for (auto* place : {"1100,300", "1000,320", "600,300"}) {
         game.holdAt(place);
         game.run(2);

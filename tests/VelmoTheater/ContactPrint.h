@@ -1,7 +1,7 @@
-// Photographs of comic panels, 25 to a sheet, to look at many at once:
+// Saves pictures of comic panels, 25 on a sheet, so that people can check many at once:
 //
-//   ContactPrint prints(world, "panels");     // build/pictures/panels-1.png and so on
-//   prints.Add(*panel);                       // as it is seen now
+//   ContactPrint prints(world, "panels");     // saves build/pictures/panels-1.png and so on
+//   prints.Add(*panel);                       // adds the panel as it looks at this moment
 #pragma once
 #include "engine/screen/Image.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"

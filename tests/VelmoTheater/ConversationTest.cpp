@@ -18,7 +18,7 @@ struct Conversation : ::testing::Test, Target {
     }
 };
 
-TEST_F(Conversation, ATapBringsTheNextLineAndTheEndIsHeardOnce) {
+TEST_F(Conversation, TapShowsTheNextLineAndTheEndIsReportedOnce) {
     using enum ConversationDialogParty;
     talk->InitializeDialog(
         {{Left, "tovira", "I'm here! Where is here?"}, {Right, "Grizzle", "This is my soup, and I have been looking at it since Tuesday."},
@@ -32,7 +32,7 @@ TEST_F(Conversation, ATapBringsTheNextLineAndTheEndIsHeardOnce) {
     game.run(3);
     EXPECT_FALSE(game.Player::find("TapHint"));
     game.run(4);
-    EXPECT_TRUE(game.Player::find("TapHint")) << "who can't read would wait for ever";
+    EXPECT_TRUE(game.Player::find("TapHint")) << "players who can't read need the hint, or they would wait for ever";
     game.picture("conversation");
     EXPECT_TRUE(game.sees("soup"));
     EXPECT_EQ(ends, 0);
@@ -46,7 +46,7 @@ TEST_F(Conversation, ATapBringsTheNextLineAndTheEndIsHeardOnce) {
     EXPECT_THAT(game.errors(), ::testing::IsEmpty());
 }
 
-TEST_F(Conversation, TheNextOneCanBeginAtItsEnd) {
+TEST_F(Conversation, NextConversationCanStartWhenTheLastOneEnds) {
     talk->InitializeDialog({}, {this, [this] {
         talk->InitializeDialog({{ConversationDialogParty::Left, "pim", "One more thing."}}, onEnd);
         talk->ShowDialog();

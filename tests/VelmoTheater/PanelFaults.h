@@ -1,4 +1,5 @@
-// Looks at a panel as a comic artist would: no face is cut off or covered, no bubble leaves the picture, all words fit.
+// Finds faults in the picture of a comic panel: a face is cut off or covered, a speech bubble leaves the picture or covers another one, or
+// a text doesn't fit.
 //
 //   auto panel = showAtRest(world, comicPanel);
 //   EXPECT_THAT(faultsOf(*panel), IsEmpty());
@@ -25,7 +26,7 @@ inline float distance(const Rectangle& room, Vector2 point) {
     return (point - nearest).length();
 }
 
-// What every screen shows of a panel.
+// The part of a panel that is visible on all screens, whatever their aspect ratio.
 inline constexpr Rectangle picture{{-720, -540}, {1440, 1080}};
 
 inline std::vector<std::string> faultsOf(TheaterActiveComicPanel& panel) {
@@ -34,7 +35,7 @@ inline std::vector<std::string> faultsOf(TheaterActiveComicPanel& panel) {
     std::vector<Face> faces;
     for (auto& puppet : panel.object().findAllBelow<Puppet>()) {
         auto head = puppet->object().find("Head");
-        if (!head || puppet->isFromBehind) continue;           // that is hair, not a face
+        if (!head || puppet->isFromBehind) continue;           // only the hair is visible, not the face
         auto& place = head->transform;
         float height = puppet->transform().rectangle().size.y;
         Vector2 at = stage.toLocal(place.worldPosition()).xy();
@@ -46,12 +47,13 @@ inline std::vector<std::string> faultsOf(TheaterActiveComicPanel& panel) {
     for (auto& slot : panel.PropsSlot())
         for (auto& image : slot->object().findAllBelow<Image>()) {
             auto room = onStage(stage, image->transform(), image->transform().rectangle());
-            Rectangle seen{room.min + room.size * 0.12f, room.size * 0.76f};                   // a drawing doesn't reach its corners
+            // Ignores the edges of the image, because a drawing doesn't fill the corners of its rectangle.
+            Rectangle seen{room.min + room.size * 0.12f, room.size * 0.76f};
             for (auto& face : faces)
                 if (!face.isPartOfThing && distance(seen, face.at) < face.radius * 0.3f)
                     faults.push_back(slot->object().child(0).name + " hides the face of " + face.who);
         }
-    for (auto& slot : panel.PropsSlot())       // things have one, too
+    for (auto& slot : panel.PropsSlot())       // things can have faces, too
         for (auto& thing : slot->object().children()) if (auto face = thing->find("Face"); face && face->isActive()) {
             auto room = onStage(stage, face->transform, face->transform.rectangle());
             faces.push_back({thing->name, room.centre(), room.size.y * 0.3f, true});
@@ -68,7 +70,7 @@ inline std::vector<std::string> faultsOf(TheaterActiveComicPanel& panel) {
         for (auto& other : bodies)
             if (std::min(body.max().x, other.max().x) - std::max(body.min.x, other.min.x) > 12
                 && std::min(body.max().y, other.max().y) - std::max(body.min.y, other.min.y) > 12)
-                faults.push_back(words + " lies on another bubble");
+                faults.push_back(words + " overlaps another bubble");
         bodies.push_back(body);
         auto room = label->transform().rectangle().size;
         Vector2 needed = label->naturalSize(room.x);
@@ -77,7 +79,8 @@ inline std::vector<std::string> faultsOf(TheaterActiveComicPanel& panel) {
     return faults;
 }
 
-// With all its bubbles, and everybody where they end. A panel of the card game has many pictures.
+// Shows a panel with all its speech bubbles, as it looks when all animations have ended. `cardGamesPicture` is 0 for a panel of a story.
+// For a panel of the card game, it is the seed of the details that are chosen at random for each picture.
 inline Ref<TheaterActiveComicPanel> showAtRest(
     TestScreen& world, const Tarnwick::MissionSystem::ComicPanel& of, unsigned cardGamesPicture = 0) {
     auto panel = TheaterActiveComicPanel::Load(of, nullptr, cardGamesPicture > 0, cardGamesPicture);
@@ -85,7 +88,7 @@ inline Ref<TheaterActiveComicPanel> showAtRest(
     panel->RefreshPanelWritersTool();
     panel->GetDialogHandler().ShowAllDialogue();
     for (int i = 0; i < 2; ++i) {
-        panel->Rest();
+        panel->SkipToEnd();
         world.frames(3);
     }
     return panel;

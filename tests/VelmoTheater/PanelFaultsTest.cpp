@@ -1,5 +1,5 @@
-// Looks at all panels of the card game as a comic artist would: no face is cut off or covered, no bubble leaves the picture, all
-// words fit. A fair sample each time; TARNWICK_PANELS=everybody looks at every panel with every hero, and takes minutes.
+// Checks all panels of the card game: no face may be cut off or covered, no speech bubble may leave the picture, and all words must fit.
+// Each panel is checked with one hero. With TARNWICK_PANELS=everybody, it is checked with every hero, which takes minutes.
 #include "game/kernel/QuenorHeroID.h"
 #include "tests/InParts.h"
 #include "tests/VelmoTheater/CardPanel.h"
@@ -25,9 +25,9 @@ TEST_P(PanelFaults, NoFaceIsCutOffOrCoveredAndAllWordsFit) {
                 ++panels;
                 auto faults = faultsOf(*panel);
                 bad += !faults.empty();
-                std::string who;
-                for (auto& actor : actors) who += " " + actor;
-                for (auto& fault : faults) ADD_FAILURE() << id << who << ": " << fault;
+                std::string names;
+                for (auto& actor : actors) names += " " + actor;
+                for (auto& fault : faults) ADD_FAILURE() << id << names << ": " << fault;
                 panel->object().destroyNow();
             }
     std::cout << bad << " of " << panels - GetParam() << " panels have faults\n";

@@ -27,15 +27,15 @@ struct Panels : ::testing::Test {
     Ref<TheaterActiveComicPanel> show(const std::string& panelId, const std::vector<std::string>& actors) {
         return show(cardPanel(panelId, actors));
     }
-    Ref<TheaterActiveComicPanel> show(const Tarnwick::MissionSystem::ComicPanel& what) {
-        auto stage = TheaterActiveComicPanel::Load(what, nullptr);
+    Ref<TheaterActiveComicPanel> show(const Tarnwick::MissionSystem::ComicPanel& panel) {
+        auto stage = TheaterActiveComicPanel::Load(panel, nullptr);
         stage->ShowPanel(true);
         stage->GetDialogHandler().ShowAllDialogue();
         return stage;
     }
 };
 
-TEST_F(Panels, EveryPanelOfTheCardGameHasAStageWithRoomForAllItsLines) {
+TEST_F(Panels, EveryPanelOfTheCardGameHasASpeechBubbleForEachOfItsLines) {
     using namespace Tarnwick::NASPickACard;
     auto casts = castOfPanels();
     for (auto& [id, panel] : Controller::VARORAPanelCollectionController::LoadData().CardCollection) {
@@ -44,10 +44,10 @@ TEST_F(Panels, EveryPanelOfTheCardGameHasAStageWithRoomForAllItsLines) {
         stage->object().destroyNow();
     }
     for (auto& [id, target] : Controller::TargetCardsController::LoadData().CardCollection) {
-        auto who = id.substr(id.find('_') + 1);
+        auto name = id.substr(id.find('_') + 1);
         EXPECT_TRUE(
-            hasResource("VelmoTheater/Props/" + who, ".xml") || hasResource("VelmoTheater/Characters/" + who + "_Theatre_Rig", ".xml"))
-            << "nobody plays " << id;
+            hasResource("VelmoTheater/Props/" + name, ".xml") || hasResource("VelmoTheater/Characters/" + name + "_Theatre_Rig", ".xml"))
+            << "there is no character or prop for " << id;
     }
     EXPECT_THAT(world.errors(), IsEmpty());
 }
@@ -61,7 +61,7 @@ TEST_P(EveryPanel, CanBeRead) {
         setReadingFont(letters);
         for (auto& [id, panel] : mine(tables.CardCollection)) {
             auto stage = show(id, withHero("tovira", casts[id]));
-            world.frames(12, 0.05f);                           // until the bubbles have grown
+            world.frames(12, 0.05f);                           // until the bubbles have their full size
             for (auto& [bubble, fault] : illegible(stage->object()))
                 ADD_FAILURE() << id << ", " << letters << ": " << bubble << " " << fault;
             stage->object().destroyNow();
@@ -70,7 +70,7 @@ TEST_P(EveryPanel, CanBeRead) {
 }
 IN_PARTS(EveryPanel);
 
-TEST_F(Panels, WordsStayWithinTheirBubblesPlace) {
+TEST_F(Panels, TextStaysWithinTheAreaOfItsBubble) {
     auto stage = show("Panel_Thief_Chat", {"tovira", "Thief"});
     for (auto* words : {"No.", "Hullabalooooooooooooooooo!",
              "I have been looking for this shoe since Tuesday, and now that I have found it, I can't find the other one, which is a "
@@ -88,7 +88,7 @@ TEST_F(Panels, WordsStayWithinTheirBubblesPlace) {
     }
 }
 
-TEST_F(Panels, ThingsEndWhereTheirTemplateShowsThem) {
+TEST_F(Panels, EntranceAnimationEndsAtThePositionInTheTemplate) {
     auto thing = world.add("<object position='10 20' scale='2 2 1'><Entrance at='0.2' from='-500 0' arc='90' scale='0' turn='180' "
                            "wobbles='0.2' shakes='9'/></object>");
     EXPECT_LT(thing->transform.position().x, -400);
@@ -99,11 +99,11 @@ TEST_F(Panels, ThingsEndWhereTheirTemplateShowsThem) {
     EXPECT_EQ(thing->transform.scale(), Vector3(2, 2, 1));
     thing->get<Entrance>()->Play();
     EXPECT_EQ(thing->transform.scale().x, 0);
-    thing->get<Entrance>()->Rest();
+    thing->get<Entrance>()->SkipToEnd();
     EXPECT_EQ(thing->transform.position(), Vector3(10, 20));
 }
 
-TEST_F(Panels, WhatHappensIsHeardButNotInAPhotograph) {
+TEST_F(Panels, SoundsPlayInAnimationsButNotInStillPictures) {
     auto heard = [&](const char* id) {
         auto panel = show(id, {"tovira", "Thief"});
         bool isHeard = false;
@@ -117,12 +117,12 @@ TEST_F(Panels, WhatHappensIsHeardButNotInAPhotograph) {
     EXPECT_TRUE(heard("Panel_Throw_Fail"));
     EXPECT_TRUE(heard("Panel_CometDash"));
     auto still = show("Panel_Throw_Fail", {"tovira", "Thief"});
-    still->Rest();
+    still->SkipToEnd();
     world.frames(30);
     for (auto& sound : still->object().findAllBelow<Sound>()) EXPECT_FALSE(sound->isPlaying());
 }
 
-TEST_F(Panels, ASuccessPopsUpAndIsGone) {
+TEST_F(Panels, SuccessDecalPopsUpAndFadesOut) {
     auto decal = world.add("<object scale='0.2 0.2 1'><Image/><SucessDecal/></object>");
     world.frames(13);
     EXPECT_EQ(decal->transform.scale().x, 1);
@@ -130,11 +130,11 @@ TEST_F(Panels, ASuccessPopsUpAndIsGone) {
     world.frames(12);
     EXPECT_EQ(decal->get<Image>()->colour.a, 0);
     auto still = show("ComicPanel_Hooray", {"tovira"});
-    still->Rest();
+    still->SkipToEnd();
     EXPECT_FALSE(still->object().find("Stage/Behind/Flash")->isActive());
 }
 
-TEST_F(Panels, OnePictureHasOneColour) {
+TEST_F(Panels, ColourOfTheBackgroundShapeDependsOnThePictureNumber) {
     auto colour = [](unsigned picture) {
         auto stage = TheaterActiveComicPanel::Load(cardPanel("ComicPanel_Hooray", {"tovira"}), nullptr, false, picture);
         return stage->object().find("Stage/Behind/Bang")->get<Image>()->colour;
@@ -143,13 +143,13 @@ TEST_F(Panels, OnePictureHasOneColour) {
     EXPECT_NE(colour(7), colour(8));
 }
 
-TEST_F(Panels, NobodySeesTheSunByNight) {
-    auto what = cardPanel("ComicPanel_Talk", {"tovira", "Thief"});
+TEST_F(Panels, SunIsHiddenInNightBackgrounds) {
+    auto panel = cardPanel("ComicPanel_Talk", {"tovira", "Thief"});
     for (auto& path : resourcesIn("VelmoTheater/Places", ".xml")) {
         if (!path.ends_with("Night")) continue;
-        what.OverriddenBackgroundId = path.substr(path.rfind('/') + 1);
-        auto stage = show(what);
-        auto place = stage->object().find("Stage/Backdrop/" + what.OverriddenBackgroundId.str());
+        panel.OverriddenBackgroundId = path.substr(path.rfind('/') + 1);
+        auto stage = show(panel);
+        auto place = stage->object().find("Stage/Backdrop/" + panel.OverriddenBackgroundId.str());
         ASSERT_TRUE(place) << path;
         auto sun = place->find("Sun");
         EXPECT_FALSE(sun && sun->isActive()) << path;
@@ -157,15 +157,15 @@ TEST_F(Panels, NobodySeesTheSunByNight) {
     }
 }
 
-TEST_F(Panels, WhoActsDoesNotStandInTheBackgroundAsWell) {
+TEST_F(Panels, ThingThatIsUsedInTheActionIsNotAlsoDrawnInTheBackground) {
     auto firsBehind = [](const std::string& acting) {
         int count = 0;
         for (unsigned picture = 1; picture < 30; ++picture) {
-            Tarnwick::MissionSystem::ComicPanel what;
-            what.TypeOfPanel = "ComicPanel_StarMiddle";
-            what.Props = {acting};
-            what.Background = "Park";
-            auto stage = TheaterActiveComicPanel::Load(what, nullptr, false, picture);
+            Tarnwick::MissionSystem::ComicPanel panel;
+            panel.TypeOfPanel = "ComicPanel_StarMiddle";
+            panel.Props = {acting};
+            panel.Background = "Park";
+            auto stage = TheaterActiveComicPanel::Load(panel, nullptr, false, picture);
             count += bool(stage->object().find("Stage/Backdrop/Park/Fir"));
             stage->object().destroyNow();
         }
@@ -175,10 +175,10 @@ TEST_F(Panels, WhoActsDoesNotStandInTheBackgroundAsWell) {
     EXPECT_EQ(firsBehind("KEVIN_Default"), 0);
 }
 
-TEST(ComicPage, PanelsNeverLieOnEachOther) {
+TEST(ComicPage, PanelsNeverOverlap) {
     for (Vector2 size : {Vector2{1920, 1080}, Vector2{1440, 1080}, Vector2{2520, 1080}})
-        for (int count = 1; count <= ComicPage::MostPanels; ++count) {
-            auto places = ComicPage::PlacesFor(count, size);
+        for (int count = 1; count <= ComicPage::MaxPanels; ++count) {
+            auto places = ComicPage::PanelRectangles(count, size);
             ASSERT_EQ(int(places.size()), count);
             for (auto& a : places) {
                 EXPECT_TRUE(Rectangle({0, 0}, size).contains(a.min) && Rectangle({0, 0}, size).contains(a.max()));
@@ -189,15 +189,15 @@ TEST(ComicPage, PanelsNeverLieOnEachOther) {
         }
 }
 
-// A bubble whose tail followed each breath would be drawn again in every frame.
-TEST_F(Panels, TailsFollowWhoWalksAndNotWhoBreathes) {
+// If the tail followed small movements such as breathing, the speech bubble would be drawn again in every frame.
+TEST_F(Panels, BubbleTailFollowsAMovingSpeakerButNotTheirBreathing) {
     auto page = world.add("<object at='fill'><Canvas/><object name='Speaker' position='-400 -300' size='300 600'><Puppet "
                           "figure='tovira'/></object><object name='Place' position='200 200' size='500 300'/></object>");
     auto bubble = instantiate(loadTemplate("VelmoTheater/SpeechBubbles/TheaterSpeechBubbleDefault"), page->find("Place"))
                       ->get<TheaterPanelSpeechBubble>();
     auto speaker = bubble->speaker = page->find("Speaker");
     bubble->SetText("Quack?");
-    world.frames(60);                          // until it stands still itself
+    world.frames(60);                          // until the bubble's own animation has ended
     auto tip = bubble->FindTail().tip;
     world.frames(100);
     EXPECT_EQ(bubble->FindTail().tip, tip);
@@ -206,10 +206,10 @@ TEST_F(Panels, TailsFollowWhoWalksAndNotWhoBreathes) {
     EXPECT_GT(bubble->FindTail().tip.x, tip.x + 100);
 }
 
-// ---- for eyes, in build/pictures/
+// ---- pictures for people to check, in build/pictures/
 
-// bubbles.png: all styles.
-TEST_F(Panels, Bubbles) {
+// Saves all styles of speech bubbles in build/pictures/bubbles.png.
+TEST_F(Panels, AllBubbleStylesAreDrawnWithoutErrors) {
     auto page = world.add("<object at='fill'><Canvas/><Image colour='sky'/></object>");
     int i = 0;
     for (auto style : valuesOf<QuenorSpeechBubbleType>()) {
@@ -228,8 +228,8 @@ TEST_F(Panels, Bubbles) {
     EXPECT_THAT(world.errors(), IsEmpty());
 }
 
-// sentence-well.png, sentence-badly.png: "Tovira bravely throws a jelly at the thief", and what came of it.
-TEST_F(Panels, ASentence) {
+// Saves the sentence "Tovira bravely throws a jelly at the thief" with success and without: sentence-well.png, sentence-badly.png
+TEST_F(Panels, SuccessfulAndFailedSentencesAreDrawnWithoutErrors) {
     using Style = QuenorSpeechBubbleType;
     auto well = cardPanel("ComicPanel_Throw_Success", {"tovira", "Thief", "Jelly"}),
          badly = cardPanel("ComicPanel_Throw_Fail", {"tovira", "Thief", "Jelly"});
@@ -246,9 +246,10 @@ TEST_F(Panels, ASentence) {
     EXPECT_THAT(world.errors(), IsEmpty());
 }
 
-// panels-1.png and so on: contact prints, 25 to a sheet. A sheet of the whole table's panels each time; TARNWICK_PANELS=all prints all
-// of them, TARNWICK_PANELS="Panel_Throw tovira Thief; ..." each of these in many ways.
-TEST_F(Panels, ContactPrints) {
+// Saves sheets with small pictures of 25 panels each (contact prints): panels-1.png and so on. Normally this is one sheet, with panels from
+// the whole table. TARNWICK_PANELS=all saves all panels. TARNWICK_PANELS="Panel_Throw tovira Thief; ..." saves each of these panels 25
+// times, with different backgrounds and details.
+TEST_F(Panels, ContactPrintsWithManySmallPicturesAreSaved) {
     constexpr int perSheet = ContactPrint::perSheet;
     std::string asked = std::getenv("TARNWICK_PANELS") ? std::getenv("TARNWICK_PANELS") : "";
     const char* heroes[] = {

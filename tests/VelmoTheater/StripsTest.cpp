@@ -12,7 +12,7 @@ using ::testing::ElementsAre;
 using ::testing::HasSubstr;
 using ::testing::Not;
 
-TEST(Strips, ANewPanelHoldsOnlyWhatItHas) {
+TEST(Strips, NewPanelIsSavedWithoutEmptyOptionalMembers) {
     EXPECT_EQ(toXml(ComicPanel{}), R"(<ComicPanel>
   <StartingWeather>ClearSky</StartingWeather>
   <TimeOfDay>Dawn</TimeOfDay>
@@ -27,7 +27,7 @@ TEST(Strips, ANewPanelHoldsOnlyWhatItHas) {
 </ComicPanel>)");
 }
 
-TEST(Strips, AFilledPanelComesBackAsItWas) {
+TEST(Strips, PanelIsTheSameAfterSavingAndReading) {
     ComicPanel panel;
     panel.Characters = {"", "tovira_Theatre_Rig"};
     panel.ExitTransition = own<ComicPanelTransition>();
@@ -44,7 +44,7 @@ TEST(Strips, AFilledPanelComesBackAsItWas) {
     EXPECT_TRUE(read.ExitTransition);
 }
 
-TEST(Strips, PropsGoOnlyIntoSlotsThatAreThere) {
+TEST(Strips, PropsCanOnlyBeAssignedToExistingSlots) {
     ComicPanel panel;
     panel.InitializePropsSlots(3);
     EXPECT_FALSE(panel.TryAssignPropAt(3, "Lamp"));
@@ -55,7 +55,7 @@ TEST(Strips, PropsGoOnlyIntoSlotsThatAreThere) {
     EXPECT_TRUE(panel.Props.empty());
 }
 
-TEST(Strips, ACardGamePanelSaysWhatItLacks) {
+TEST(Strips, InvalidCardGamePanelReportsWhatIsMissing) {
     PACPanel panel;
     std::string error;
     panel.TypeOfPanel = " ";
@@ -68,7 +68,7 @@ TEST(Strips, ACardGamePanelSaysWhatItLacks) {
     EXPECT_TRUE(panel.HaveValidData(error));
 }
 
-TEST(Strips, APanelIsFoundByThePosesOfItsCharacters) {
+TEST(Strips, PanelActionFlagsListThePosesOfItsCharactersWithoutDuplicates) {
     TheaterComicPanelDesignData panel("Throw_01");
     panel.TheaterComicPanelActionFlags = {"Old"};
     for (List<Text> tags : {List<Text>{"Throw", "Run"}, List<Text>{}, List<Text>{"Run", "Fall"}})
@@ -77,7 +77,7 @@ TEST(Strips, APanelIsFoundByThePosesOfItsCharacters) {
     EXPECT_THAT(panel.TheaterComicPanelActionFlags, ElementsAre("Throw", "Run", "Fall"));
 }
 
-TEST(Strips, APoseIsNamedByTwoParts) {
+TEST(Strips, PoseIdIsSplitIntoTriggerAndVariant) {
     struct Case { const char *id, *event; int variant, answer; };
     for (auto& [id, event, variant, answer] : {Case{"Throw_2", "Trigger_Throw", 2, 2}, {"Throw", "", 1, -1}, {"Throw_2_3", "", 1, -1},
              {"Throw_far", "Trigger_Throw", 1, -2}, {"Throw_", "Trigger_Throw", 1, -2}}) {
@@ -89,7 +89,7 @@ TEST(Strips, APoseIsNamedByTwoParts) {
     }
 }
 
-TEST(Strips, AComicsFileTellsNoMoreThanItsMembers) {
+TEST(Strips, ComicFileContainsOnlyItsMembersAndNeedsAValidId) {
     Comic comic;
     comic.SeriesTitle = "the long  night";
     comic.SavedAt = "today";

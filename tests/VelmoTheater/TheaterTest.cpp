@@ -46,7 +46,7 @@ struct Theater : ::testing::Test {
     Counter finishes{TheaterManager::Get()->OnFinishEvents};
     static TheaterManager& theater() { return *TheaterManager::Get(); }
 
-    // Taps as often as a child can, and tells which panels were seen.
+    // Taps every 0.6 seconds until the comic is over. Calls `between` for each new panel, and returns the ids of all panels.
     std::vector<std::string> play(int taps = 40, std::function<void()> between = [] {}) {
         std::vector<std::string> seen;
         for (int i = 0; i < taps && !finishes; ++i) {
@@ -61,9 +61,9 @@ struct Theater : ::testing::Test {
     }
 };
 
-TEST_F(Theater, APanelIsHeardWhenItStandsThere) {
+TEST_F(Theater, PanelSoundPlaysWhenThePanelHasAppeared) {
     auto sung = panel("Panel_Throw_Fail", 0);
-    sung.AudioClip = {"NAS SFX/SFX_SING_BUS", "NAS SFX/SFX_SING"};             // the best that there is
+    sung.AudioClip = {"NAS SFX/SFX_SING_BUS", "NAS SFX/SFX_SING"};             // the first clip doesn't exist, so the second one must play
     theater().LoadTheater(strip({sung, panel("Panel_Thief_Chat", 0)}), false);
     auto sound = game.findAll<TheaterActiveComicPanelAudioHandler>().front()->object().get<Sound>();
     game.run(1.2f);
@@ -71,7 +71,7 @@ TEST_F(Theater, APanelIsHeardWhenItStandsThere) {
     EXPECT_EQ(sound->clip->name, "NAS SFX/SFX_SING");
 }
 
-TEST_F(Theater, ADecalLetsThePanelsOwnClipSpeakFirst) {
+TEST_F(Theater, PanelSoundPlaysBeforeDecalSound) {
     for (auto* clip : {"", "NAS SFX/SFX_SING"}) {
         auto cracked = panel("Panel_Thief_Chat", 0);
         cracked.Decal = "Crack";
@@ -81,36 +81,36 @@ TEST_F(Theater, ADecalLetsThePanelsOwnClipSpeakFirst) {
         game.run(0.2f);
         EXPECT_EQ(sound->isPlaying(), !*clip);
         game.run(1);
-        EXPECT_EQ(sound->isPlaying(), bool(*clip)) << "by now the first one is over";
+        EXPECT_EQ(sound->isPlaying(), bool(*clip)) << "the decal's sound must be delayed if the panel has its own";
     }
 }
 
-TEST_F(Theater, TheDemoHasSomebodyOfItsOwnAndASubtitle) {
+TEST_F(Theater, DemoComicShowsTwoCharactersAndASubtitle) {
     theater().StartDemo();
     game.run(1.5f);
     auto slots = theater().ActivePanel()->CharacterSlots();
     EXPECT_EQ(slots.at(0)->AssignedCharacterUniqueId(), "tovira_Theatre_Rig");
     EXPECT_EQ(slots.at(1)->AssignedCharacterUniqueId(), "pim_Theatre_Rig");
-    EXPECT_EQ(slots.at(1)->object().findBelow<Puppet>()->face, "Joy") << "as the panel's own file has it";
-    EXPECT_EQ(slots.at(1)->object().findBelow<Puppet>()->faceStrength(), 1) << "which says 100";
+    EXPECT_EQ(slots.at(1)->object().findBelow<Puppet>()->face, "Joy") << "the panel's file sets this face";
+    EXPECT_EQ(slots.at(1)->object().findBelow<Puppet>()->faceStrength(), 1) << "the panel's file sets 100 per cent";
     theater().ActivePanel()->SetBlendShape(1, {CharacterBlendShape::Sad, 40});
     EXPECT_FLOAT_EQ(slots.at(1)->object().findBelow<Puppet>()->faceStrength(), 0.4f);
     theater().ActivePanel()->SetBlendShape(1, {CharacterBlendShape::Sad, 1.5f});
-    EXPECT_EQ(slots.at(1)->object().findBelow<Puppet>()->faceStrength(), 1.5f) << "as the writers' tool has it at the most";
+    EXPECT_EQ(slots.at(1)->object().findBelow<Puppet>()->faceStrength(), 1.5f) << "this is the maximum in the writers' tool";
     EXPECT_TRUE(game.sees("And this is a subtitle."));
     EXPECT_TRUE(theater().ActivePanel()->object().find("Stage/Front/Sign")->isActive());
     game.picture("demo-panel");
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
-TEST_F(Theater, APanelGetsAFileOfItsOwn) {
+TEST_F(Theater, PanelCanBeSavedToItsOwnFile) {
     theater().LoadTheater(strip({panel("ComicPanel_Talk")}), false);
     auto id = theater().ActivePanel()->object().name;
     EXPECT_EQ(PanelFiles::Write(*theater().ActivePanel()), "PanelXML/" + id + "_DesignerData");
     auto all = TheaterPanelsDataHandler::LoadPanelsDesignerData();
     auto& design = **all->TheaterPanels.find(id);
     ASSERT_TRUE(design.DialogLocationSetup);
-    EXPECT_EQ(design.DialogLocationSetup->DialogPositions.size(), 2u) << "columns";
+    EXPECT_EQ(design.DialogLocationSetup->DialogPositions.size(), 2u) << "there must be one entry for each column";
     EXPECT_EQ(design.DialogLocationSetup->CharacterPositions.size(), design.CharactersInPanel.size());
 }
 
@@ -134,9 +134,9 @@ TEST_F(Theater, PlaysAllPanelsInOrderAlsoThoseThatWereAddedMeanwhile) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
-TEST_F(Theater, EndsAlsoWithNothingToShow) {
+TEST_F(Theater, EmptyComicEndsInALaterFrameSoThatListenersCanBeAddedFirst) {
     theater().LoadTheater(strip({}), false);
-    EXPECT_EQ(finishes, 0) << "before anybody could listen";
+    EXPECT_EQ(finishes, 0) << "the caller must be able to add a listener first";
     game.run(1);
     EXPECT_EQ(finishes, 1);
     theater().LoadPACTheater({});
@@ -144,7 +144,7 @@ TEST_F(Theater, EndsAlsoWithNothingToShow) {
     EXPECT_EQ(finishes, 2);
 }
 
-TEST_F(Theater, TheNextComicCanBeginAtTheEndOfOne) {
+TEST_F(Theater, NextComicCanStartInOnFinishEvents) {
     auto again = [] { theater().LoadTheater(strip({panel("Panel_Thief_Chat")}), false); };
     theater().OnFinishEvents.add(TheaterManager::Get().get(), again);
     theater().LoadTheater(strip({panel("Panel_Throw_Fail")}), false);
@@ -153,7 +153,7 @@ TEST_F(Theater, TheNextComicCanBeginAtTheEndOfOne) {
     EXPECT_EQ(theater().ActivePanelID(), "Panel_Thief_Chat");
 }
 
-TEST_F(Theater, WhatIsMissingCostsOnlyItself) {
+TEST_F(Theater, MissingPartsAreReportedAndTheComicStillEnds) {
     auto odd = panel("Panel_OfNobody", 1);
     odd.Characters = {"Nobody_Theatre_Rig", "", "tovira_Theatre_Rig"};
     odd.Props = {"Nothing"};
@@ -164,7 +164,7 @@ TEST_F(Theater, WhatIsMissingCostsOnlyItself) {
     EXPECT_THAT(game.errors(), ::testing::Contains(HasSubstr("We are missing a comic panel with id Panel_OfNobody")));
 }
 
-TEST_F(Theater, ABubbleATapAndNoneWhileAPanelComes) {
+TEST_F(Theater, EachTapShowsABubbleExceptWhileThePanelAppears) {
     theater().LoadTheater(strip({panel("Panel_Throw_Fail", 3), panel("Panel_Thief_Chat")}), false);
     auto& dialogs = theater().ActivePanel()->GetDialogHandler();
     game.run(0.9);
@@ -182,7 +182,7 @@ TEST_F(Theater, ABubbleATapAndNoneWhileAPanelComes) {
     EXPECT_EQ(theater().ActivePanelID(), "Panel_Thief_Chat");
 }
 
-TEST_F(Theater, TheLastPanelCanWaitForItsOwnerToClose) {
+TEST_F(Theater, LastPanelCanStayUntilItsOwnerClosesIt) {
     auto last = panel("Panel_Throw_Fail");
     last.UseReadyToCloseTrigger = true;
     Counter ready(theater().OnReadyToCloseEvent);
@@ -194,7 +194,7 @@ TEST_F(Theater, TheLastPanelCanWaitForItsOwnerToClose) {
     EXPECT_EQ(theater().LoadedPanels(), 1u);
 }
 
-TEST_F(Theater, ACardGamesStripShowsEachPanelOnceAndTheFirstSpeaksAtOnce) {
+TEST_F(Theater, ComicOfACardRoundShowsEachPanelOnceAndTheFirstWithAllItsBubbles) {
     PACPanelSequence round;
     for (auto* id : {"Panel_Throw_Fail", "Panel_Thief_Chat", "Panel_Throw_Fail", "Panel_Examine_Fail"}) {
         auto& made = round.Panels.emplace_back();
@@ -202,7 +202,7 @@ TEST_F(Theater, ACardGamesStripShowsEachPanelOnceAndTheFirstSpeaksAtOnce) {
         made.Characters = {"tovira_Theatre_Rig", "Thief_Theatre_Rig"};
         for (int column : {0, 1}) {
             auto& line = made.PanelDialogs.emplace_back();
-            line.RowId = column;               // the table counts the other way round
+            line.RowId = column;               // in the table, RowId is the column
             line.Text = "Hello!";
         }
     }
@@ -211,7 +211,7 @@ TEST_F(Theater, ACardGamesStripShowsEachPanelOnceAndTheFirstSpeaksAtOnce) {
     EXPECT_THAT(play(), ElementsAre("Panel_Throw_Fail", "Panel_Thief_Chat", "Panel_Examine_Fail"));
 }
 
-TEST(Sleepers, DontSnoreWithOpenEyes) {
+TEST(Sleepers, DontSnoreAfterTheyWakeUp) {
     TestGame game;
     auto slot = game.add(
         "<object><Acting firstFace='Asleep' at='1' face='Joy'/><template from='VelmoTheater/Props/BOOT_Default'/></object>");
@@ -222,7 +222,7 @@ TEST(Sleepers, DontSnoreWithOpenEyes) {
     EXPECT_FALSE(snore->isActive());
 }
 
-// ---- from anywhere in the game
+// ---- TheaterSession
 
 struct Session : ::testing::Test, Target {
     TestGame game{Build::Development};
@@ -246,7 +246,7 @@ struct Session : ::testing::Test, Target {
     }
 };
 
-TEST_F(Session, PlaysARoundAndGivesEverythingBack) {
+TEST_F(Session, PlaysTheComicOfARoundAndThenUnloadsTheTheater) {
     for (int i = 1; i <= 3; ++i) {
         ASSERT_TRUE(session().PlayRound(round("Panel_Thief_Hit"), "tovira", count));
         tapUntilOver();
@@ -255,10 +255,10 @@ TEST_F(Session, PlaysARoundAndGivesEverythingBack) {
         EXPECT_FALSE(game.scenes.isLoaded(VelmoSceneManager::VelmoTheatre));
     }
     EXPECT_FALSE(session().PlayRound({}, "tovira", count));
-    EXPECT_FALSE(session().PlayDesigned("OfNobody", "tovira", count));
+    EXPECT_FALSE(session().PlaySequence("OfNobody", "tovira", count));
 }
 
-TEST_F(Session, AFingerThatWasThereBeforeItTurnsNoPanel) {
+TEST_F(Session, FingerThatWasDownBeforeTheComicDoesntTurnThePanel) {
     constexpr Vector2 place{700, 400};
     input().take({.kind = InputEvent::Press, .position = place});
     game.run(0.1);
@@ -272,7 +272,7 @@ TEST_F(Session, AFingerThatWasThereBeforeItTurnsNoPanel) {
     EXPECT_EQ(finishes, 1);
 }
 
-TEST_F(Session, OpensQuicklyRoundAfterRoundAndKeepsNothing) {
+TEST_F(Session, TheaterOpensQuicklyAndLeaksNoMemory) {
     std::size_t held = 0;
     for (int i = 0; i < 200; ++i) {
         ProcessorTime time;
@@ -287,7 +287,7 @@ TEST_F(Session, OpensQuicklyRoundAfterRoundAndKeepsNothing) {
     EXPECT_LT(mallinfo2().uordblks, held + 50'000);
 }
 
-TEST_F(Session, AComicAskedForAtTheEndOfAnotherPlaysAlone) {
+TEST_F(Session, ComicsRequestedDuringAnotherPlayOneAfterTheOther) {
     Action askForMore{this, [this] {
         ++finishes;
         session().PlayRound(round("Panel_Throw_Fail"), "tovira", count);
@@ -302,12 +302,12 @@ TEST_F(Session, AComicAskedForAtTheEndOfAnotherPlaysAlone) {
     for (int over : {2, 3}) {
         TheaterManager::Get()->SkipTheater();
         game.run(1);
-        EXPECT_EQ(finishes, over) << "one after the other";
+        EXPECT_EQ(finishes, over) << "the comics must play one after the other";
     }
 }
 
-TEST_F(Session, TellsHowTheFirstRunEnds) {
-    ASSERT_TRUE(session().PlayDesigned("OnBoarding_PAC_01_Outro", "deck_tovira", count));
+TEST_F(Session, PlaysTheOutroOfTheFirstRun) {
+    ASSERT_TRUE(session().PlaySequence("OnBoarding_PAC_01_Outro", "deck_tovira", count));
     game.run(2);
     for (int panel = 1; panel <= 3; ++panel) {
         while (!TheaterManager::Get()->ActivePanel()->GetDialogHandler().IsFinishedAllDialogs()) TheaterManager::Get()->OnUserClick();
@@ -320,11 +320,11 @@ TEST_F(Session, TellsHowTheFirstRunEnds) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
-TEST_F(Session, GoesOnWhateverHappensToTheTheater) {
+TEST_F(Session, CallsOnFinishEvenIfTheTheaterFails) {
     session().PlayRound(round("Panel_Thief_Hit"), "tovira", count);
     session().PlayRound(round("Panel_Throw_Fail"), "tovira", count);
     game.run(1);
-    game.scenes.unload(VelmoSceneManager::VelmoTheatre);       // somebody else's mistake
+    game.scenes.unload(VelmoSceneManager::VelmoTheatre);       // simulates an error in another part of the game
     game.run(1);
     EXPECT_EQ(finishes, 1);
     TheaterManager::Get()->SkipTheater();

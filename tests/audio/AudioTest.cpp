@@ -32,7 +32,7 @@ struct Audio : ::testing::Test {
     }
 };
 
-TEST_F(Audio, EveryKeyHasASoundThatCanBeHeard) {
+TEST_F(Audio, EverySoundKeyPlaysASound) {
     for (auto key : valuesOf<SFX>()) {
         if (key == SFX::SFX_UI_CollectablePiece) continue;
         game.log.clear();
@@ -51,7 +51,7 @@ TEST_F(Audio, EveryKeyHasASoundThatCanBeHeard) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
-TEST_F(Audio, AMissingSoundMutesOnlyItself) {
+TEST_F(Audio, AMissingSoundIsReportedAndOtherSoundsStillPlay) {
     controller->object().find("Effects/ButtonClick")->name = "Lost";
     game.log.clear();
     auto again = instantiate(&sounds->object())->get<QuenorSpecificAudio>();
@@ -62,10 +62,10 @@ TEST_F(Audio, AMissingSoundMutesOnlyItself) {
     EXPECT_EQ(game.log.back(), "info: SFX: SFX_UI_Rip");
 }
 
-TEST_F(Audio, WhatIsPressedClicksUnlessItSoundsOtherwise) {
+TEST_F(Audio, ButtonsPlayAClickUnlessTheyHaveAnotherSoundOrOpenAPopup) {
     auto click = [&](const char* text) {
         auto button = game.add(text)->findBelow<Button>();
-        game.run(0.1);                         // nobody presses what hasn't started
+        game.run(0.1);                         // a button can only be pressed after it has started
         game.log.clear();
         button->Click();
         std::erase_if(game.log, [](auto& line) { return line.find("SFX: ") == line.npos; });
@@ -81,7 +81,7 @@ TEST_F(Audio, WhatIsPressedClicksUnlessItSoundsOtherwise) {
 
 ENUM(PondSounds, Quack, Silence)
 
-TEST_F(Audio, ANewNamePlaysTheRecordingThatIsCalledSo) {
+TEST_F(Audio, ANewSoundKeyPlaysTheClipWithTheSameName) {
     std::filesystem::create_directories(game.host.resourceFolders[0] / "Sounds");
     std::filesystem::copy(BUILD_FOLDER "/resources/Sounds/ButtonClick.flac", game.host.resourceFolders[0] / "Sounds/Quack.flac");
     sounds->PlayFX(PondSounds::Quack);
@@ -92,7 +92,7 @@ TEST_F(Audio, ANewNamePlaysTheRecordingThatIsCalledSo) {
     EXPECT_EQ(game.log.back(), "warning: Failed to PlayFX Silence");
 }
 
-TEST_F(Audio, EverySoundRecordIsHeardAsLoudAsItSays) {
+TEST_F(Audio, EverySoundRecordPlaysAtItsOwnVolume) {
     auto& records = AudioDataHandler::Get();
     auto ids = records.GetObjectIds(AudioType::SFX);
     EXPECT_THAT(ids, Contains("Punch"));
@@ -118,7 +118,7 @@ TEST_F(Audio, MusicFadesFromOnePieceToTheNext) {
     EXPECT_THAT(game.log, Contains("info: REPLACING CURRENT MUSIC: QuenorTheme with NewsLetterMusic"));
 }
 
-TEST_F(Audio, TheLastChangeOfSeveralHolds) {
+TEST_F(Audio, IfMusicChangesSeveralTimesTheLastChangeWins) {
     sounds->PlayQuenorHeroTheme();
     game.run(2);
     sounds->PlayNewsLetterMusic();
@@ -137,17 +137,17 @@ TEST_F(Audio, TheLastChangeOfSeveralHolds) {
     EXPECT_EQ(music("ScientificMusic")->volume, 1);
 }
 
-TEST_F(Audio, MusicThatPlaysAlreadyBeginsAnew) {
+TEST_F(Audio, RequestingTheCurrentMusicStartsItAgain) {
     sounds->PlayMapMusic();
     game.run(5);
-    for (auto* piece : {"", "Pond"}) {         // or another piece from the same source
+    for (auto* piece : {"", "Pond"}) {         // the second time, the same sound source gets another clip
         if (*piece) sounds->PlayMapMusic(piece);
         else sounds->PlayMapMusic();
         EXPECT_LT(music("TraversalMusic")->volume, 0.1f);
         game.run(2);
         EXPECT_NEAR(music("TraversalMusic")->position(), 2, 0.05);
     }
-    sounds->StartMusicPlaylist();              // on its way out
+    sounds->StartMusicPlaylist();              // fades the music out
     game.run(0.2);
     sounds->PlayMapMusic("Pond");
     game.run(2);
@@ -155,7 +155,7 @@ TEST_F(Audio, MusicThatPlaysAlreadyBeginsAnew) {
     EXPECT_EQ(music("TraversalMusic")->volume, 1);
 }
 
-TEST_F(Audio, NothingGoesOnWhenAChangeOfMusicIsCutShort) {
+TEST_F(Audio, PreviousMusicStopsEvenIfTheFadeToNewMusicIsInterrupted) {
     sounds->PlayQuenorHeroTheme();
     game.run(2);
     sounds->PlayNewsLetterMusic();
@@ -172,7 +172,7 @@ TEST_F(Audio, NothingGoesOnWhenAChangeOfMusicIsCutShort) {
     EXPECT_THAT(playing(), IsEmpty());
 }
 
-TEST_F(Audio, LevelsFollowTheirCurveAndPopups) {
+TEST_F(Audio, MusicVolumeIsConvertedToDecibelsAndIsLowerDuringPopups) {
     struct { float level, decibels; } cases[] = {{0, -80}, {0.25f, -45}, {0.5f, -20}, {0.6f, -12.8f}, {0.75f, -5}, {1, 0}};
     for (auto& c : cases) {
         controller->SetMusicVolume(c.level);
@@ -184,12 +184,12 @@ TEST_F(Audio, LevelsFollowTheirCurveAndPopups) {
     controller->ToggleMuteMusic();
     EXPECT_EQ(mixer().value("MusicVolume"), -80);
     UIPopupBase::OnHideLouderVolumn();
-    EXPECT_EQ(mixer().value("MusicVolume"), -80) << "a popup brings nothing back";
+    EXPECT_EQ(mixer().value("MusicVolume"), -80) << "a closing popup must not turn muted music on";
     controller->ToggleMuteMusic();
-    EXPECT_NEAR(mixer().value("MusicVolume"), -5, 0.01) << "as it was before the popup";
+    EXPECT_NEAR(mixer().value("MusicVolume"), -5, 0.01) << "the volume must be the same as before the popup";
 }
 
-TEST_F(Audio, StaysLowForAPageWhenAPopupOnItCloses) {
+TEST_F(Audio, MusicStaysQuietOnAPageThatLowersItWhenAPopupCloses) {
     auto page = game.add("<object><LowersMusic/></object>");
     game.frames(1);
     auto level = [] { return mixer().value("MusicVolume"); };
@@ -199,10 +199,10 @@ TEST_F(Audio, StaysLowForAPageWhenAPopupOnItCloses) {
     EXPECT_NEAR(level(), -12.8, 0.01);
     UIPopupBase::OnShowLowerVolumn();
     page->setActive(false);
-    EXPECT_NEAR(level(), -12.8, 0.01) << "the popup is still open";
+    EXPECT_NEAR(level(), -12.8, 0.01) << "the popup is still open, so the music must stay low";
     UIPopupBase::OnHideLouderVolumn();
     game.run(0.5);
-    EXPECT_NEAR(level(), -12.8, 0.01) << "the narrator may go on";
+    EXPECT_NEAR(level(), -12.8, 0.01) << "the music must stay low for a moment, because the narrator may continue";
     UIPopupBase::OnShowLowerVolumn();
     game.run(1);
     EXPECT_NEAR(level(), -12.8, 0.01);
@@ -211,7 +211,7 @@ TEST_F(Audio, StaysLowForAPageWhenAPopupOnItCloses) {
     EXPECT_EQ(level(), 0);
 }
 
-TEST_F(Audio, MusicIsSwitchedOffAndOnWithoutACrack) {
+TEST_F(Audio, ToggleMusicFadesTheMusicOutAndIn) {
     sounds->PlayNewsLetterMusic();
     game.run(2);
     controller->ToggleMusic();
@@ -219,7 +219,7 @@ TEST_F(Audio, MusicIsSwitchedOffAndOnWithoutACrack) {
     EXPECT_NEAR(mixer().value("MusicVolume"), -40, 3);
     game.run(1);
     EXPECT_THAT(playing(), IsEmpty());
-    EXPECT_EQ(mixer().value("MusicVolume"), 0) << "for whatever plays next";
+    EXPECT_EQ(mixer().value("MusicVolume"), 0) << "the volume must be normal for the next piece";
     controller->ToggleMusic();
     EXPECT_THAT(playing(), ElementsAre("NewsLetterMusic"));
     EXPECT_LT(mixer().value("MusicVolume"), -60);
@@ -227,15 +227,15 @@ TEST_F(Audio, MusicIsSwitchedOffAndOnWithoutACrack) {
     EXPECT_EQ(mixer().value("MusicVolume"), 0);
 }
 
-TEST_F(Audio, AllOfAFamilysSliderIsHeard) {
+TEST_F(Audio, EachPositionOfTheParentsVolumeSliderIsAudible) {
     controller->ChooseLevel(AudioController::Level::Music, 0.5f);
-    EXPECT_NEAR(mixer().value("MusicVolume"), -10, 0.01) << "half as loud";
+    EXPECT_NEAR(mixer().value("MusicVolume"), -10, 0.01) << "the middle of the slider must be half as loud";
     controller->ChooseLevel(AudioController::Level::Music, 0.2f);
     UIPopupBase::OnShowLowerVolumn();
-    EXPECT_GT(mixer().value("MusicVolume"), -40) << "and not gone below a popup";
+    EXPECT_GT(mixer().value("MusicVolume"), -40) << "the music must be audible during a popup";
 }
 
-TEST_F(Audio, PlaysAllPiecesInTurnAndThenWhatPlayedBefore) {
+TEST_F(Audio, PlayAllPiecesPlaysAllMusicInTurnAndThenThePreviousMusicContinues) {
     sounds->PlayNewsLetterMusic();
     game.run(2);
     sounds->PlayAllPieces();
@@ -247,7 +247,7 @@ TEST_F(Audio, PlaysAllPiecesInTurnAndThenWhatPlayedBefore) {
     sounds->EndAllPieces();
     game.run(2);
     EXPECT_THAT(playing(), ElementsAre("NewsLetterMusic"));
-    for (int i = 0; i < 2; ++i) {              // that page is closed and opened again before the music has changed
+    for (int i = 0; i < 2; ++i) {              // as if the page that plays these pieces is closed and opened again during the fade
         sounds->PlayAllPieces();
         game.run(0.4);
         sounds->EndAllPieces();
@@ -257,7 +257,7 @@ TEST_F(Audio, PlaysAllPiecesInTurnAndThenWhatPlayedBefore) {
     EXPECT_THAT(playing(), ElementsAre("NewsLetterMusic"));
 }
 
-TEST_F(Audio, ARoomSwellsUpAndFadesAndTheNextOneIsHeard) {
+TEST_F(Audio, ARoomsBackgroundSoundFadesInAndOutAndCanRestart) {
     auto room = controller->object().find("Effects/NASAmbientSFX")->get<Sound>();
     auto clip = Clip::load("Sounds/CityAmbience");
     sounds->PlayNASAmbientSFX(clip);
@@ -275,13 +275,13 @@ TEST_F(Audio, ARoomSwellsUpAndFadesAndTheNextOneIsHeard) {
     EXPECT_FALSE(room->isPlaying());
 }
 
-TEST_F(Audio, IsHeardAsThroughAWallWhenTheDaysTimeIsUp) {
+TEST_F(Audio, MusicIsMuffledWhilePlayTimeIsOver) {
     auto sheet = game.add("<object><MufflesMusic/></object>");
     game.run(2);
     EXPECT_EQ(mixer().value("MusicLowPass"), 700);
     sheet->setActive(false);
     game.run(0.5);
-    sheet->setActive(true);                    // before it was open again
+    sheet->setActive(true);                    // while the filter that muffles the music is still opening
     game.run(2);
     EXPECT_EQ(mixer().value("MusicLowPass"), 700);
     sheet->destroy();
@@ -289,14 +289,14 @@ TEST_F(Audio, IsHeardAsThroughAWallWhenTheDaysTimeIsUp) {
     EXPECT_EQ(mixer().value("MusicLowPass"), 22000);
 }
 
-TEST_F(Audio, MusicComesBackAfterAnInterruptionOfAnInterruption) {
+TEST_F(Audio, MusicReturnsGraduallyAfterOverlappingSoundsThatMutedIt) {
     UIPopupBase::OnShowLowerVolumn();
     sounds->InterruptWithSFX(SFX::HOVER_OVER_HERO);
     game.run(0.05);
     EXPECT_EQ(mixer().value("MusicVolume"), -80);
     sounds->InterruptWithSFX(SFX::HOVER_OVER_HERO);
     game.run(sounds->object().find("Effects/HoverOverHero")->get<Sound>()->length() + 0.2f);
-    EXPECT_LT(mixer().value("MusicVolume"), -20) << "on its way back";
+    EXPECT_LT(mixer().value("MusicVolume"), -20) << "the music must return gradually";
     sounds->InterruptWithSFX(SFX::HOVER_OVER_HERO);
     game.run(8);
     EXPECT_NEAR(mixer().value("MusicVolume"), -12.8, 0.01);
@@ -308,7 +308,7 @@ TEST_F(Audio, MusicComesBackAfterAnInterruptionOfAnInterruption) {
     EXPECT_EQ(mixer().value("MusicVolume"), 0);
 }
 
-TEST_F(Audio, APlaylistGoesRound) {
+TEST_F(Audio, APlaylistRepeatsItsPiecesInOrder) {
     auto a = music("GeneralRunEventMusic1"), b = music("GeneralRunEventMusic2");
     for (auto s : {a, b}) s->loops = false;
     controller->StartMusicPlaylist({a, b});
@@ -321,7 +321,7 @@ TEST_F(Audio, APlaylistGoesRound) {
     EXPECT_THROW(controller->StartMusicPlaylist({}), std::out_of_range);
 }
 
-TEST_F(Audio, ARunsMusicGoesOnWhereItWasLeft) {
+TEST_F(Audio, ARunsMusicContinuesWhereItWasPaused) {
     sounds->PauseTraversalMusic();
     game.add("<object><GlobalData/></object>");
     sounds->PlayTraversalMusic(true);
@@ -336,40 +336,40 @@ TEST_F(Audio, ARunsMusicGoesOnWhereItWasLeft) {
     sounds->PlayerStoryEventMusic("Cadrel");
     game.run(3);
     sounds->PlayerStoryEventMusic("Brevok");
-    EXPECT_THAT(playing(), ElementsAre("StoryRunCadrelMusic")) << "other stories keep what plays";
+    EXPECT_THAT(playing(), ElementsAre("StoryRunCadrelMusic")) << "another story must not change the music";
     sounds->PlayTraversalMusic(true);
     EXPECT_NEAR(music("TraversalMasterMindMusic")->position(), 5, 0.05);
     sounds->PlayerMastermindEventMusic(MastermindId::Zorvath);
     game.run(3);
-    sounds->PauseTraversalMusic();             // the same encounter again
+    sounds->PauseTraversalMusic();             // as when the player tries the same encounter again
     sounds->PlayTraversalMusic(true);
     EXPECT_NEAR(music("TraversalMasterMindMusic")->position(), 5, 0.05);
 }
 
-TEST_F(Audio, LayersRunInStepAndOnlyTheirMutesChange) {
+TEST_F(Audio, MusicLayersPlayInSyncAndAreOnlyMutedOrUnmuted) {
     sounds->StartLayeredMusic(EventClass::Rescue);
     auto layer = [&](const char* name) { return controller->object().find("Layers/" + std::string(name))->get<Sound>(); };
     game.run(1);
     EXPECT_EQ(layer("Encounter")->clip->name, "Music/NASVictim");
     EXPECT_EQ(layer("Encounter")->position(), layer("Resolution")->position());
     EXPECT_EQ(layer("Encounter")->length(), layer("Resolution")->length());
-    sounds->StartPanelAudio();                 // a comic is read
+    sounds->StartPanelAudio();                 // simulates that a comic is being read
     game.run(2);
     EXPECT_LT(mixer().value("NAS_LowPass"), 2000);
     sounds->StartNASAudio();
     game.run(2);
     EXPECT_EQ(mixer().value("NAS_LowPass"), 22000);
-    for (int turns : {3, 2, 1}) {              // the last two are heard
+    for (int turns : {3, 2, 1}) {              // only the last two turns have a music layer of their own
         sounds->SetTurnsLeft(turns);
         EXPECT_EQ(layer("Tension1")->isMuted, turns != 2);
         EXPECT_EQ(layer("Tension2")->isMuted, turns != 1);
     }
     sounds->PlayPanelSting(PanelStingType::Action);
-    EXPECT_FALSE(layer("PanelSting")->isPlaying()) << "rescues have none";
+    EXPECT_FALSE(layer("PanelSting")->isPlaying()) << "rescue events have no sting";
     sounds->StartWordGameLayer();
     layer("PanelSting")->play();
     sounds->PlayResolutionLayer(true);
-    EXPECT_FALSE(layer("PanelSting")->isPlaying()) << "two fanfares at once";
+    EXPECT_FALSE(layer("PanelSting")->isPlaying()) << "two fanfares must not play at the same time";
     EXPECT_TRUE(layer("Tension2")->isMuted);
     EXPECT_TRUE(layer("Encounter")->isMuted);
     EXPECT_FALSE(layer("Resolution")->isMuted);
@@ -378,8 +378,8 @@ TEST_F(Audio, LayersRunInStepAndOnlyTheirMutesChange) {
     EXPECT_FALSE(layer("Encounter")->isPlaying());
     EXPECT_TRUE(layer("WordGame")->isPlaying());
     sounds->StopWordGameLayer();
-    EXPECT_FALSE(layer("WordGame")->isPlaying()) << "nobody would ever stop it";
-    sounds->StartPanelAudio();                 // left in the middle of it
+    EXPECT_FALSE(layer("WordGame")->isPlaying()) << "the layer must stop, because nothing else would stop it";
+    sounds->StartPanelAudio();                 // simulates that the player leaves during a comic
     sounds->StartLayeredMusic(EventClass::Rescue);
     game.run(2);
     EXPECT_EQ(mixer().value("NAS_LowPass"), 22000);
@@ -388,7 +388,7 @@ TEST_F(Audio, LayersRunInStepAndOnlyTheirMutesChange) {
     EXPECT_TRUE(layer("PanelSting")->isPlaying());
 }
 
-TEST(PlacesOfStories, HaveMusicOfTheirOwn) {
+TEST(PlacesOfStories, AllPlacesHaveMusicForEachTimeOfDay) {
     TestGame game;
     std::set<std::string> pieces;
     for (auto& region : MapData::All())
@@ -403,7 +403,7 @@ TEST(PlacesOfStories, HaveMusicOfTheirOwn) {
     EXPECT_GE(pieces.size(), 8u);
 }
 
-TEST_F(Audio, AnEncountersMusicGrowsWithItsRounds) {
+TEST_F(Audio, MoreInstrumentsJoinInLaterRoundsOfAnEncounter) {
     sounds->PlayerMastermindEventMusic(MastermindId::Mordrake);
     game.run(2);
     auto more = controller->object().find("Effects/MasterMindRunMordrakeEventMusic_More")->get<Sound>();
@@ -418,12 +418,12 @@ TEST_F(Audio, AnEncountersMusicGrowsWithItsRounds) {
     EXPECT_FLOAT_EQ(more->volume, 1);
     sounds->PlayNewsLetterMusic();
     game.run(0.5);
-    EXPECT_NEAR(more->volume, 0.5, 0.1) << "it leaves with the music";
+    EXPECT_NEAR(more->volume, 0.5, 0.1) << "the instruments must fade out with the music";
     game.run(2);
     EXPECT_FALSE(more->isPlaying());
 }
 
-TEST_F(Audio, TheSameTapIsNotHeardTwiceInARow) {
+TEST_F(Audio, TapSoundNeverPlaysTheSameRecordingTwiceInARow) {
     auto source = controller->object().find("Effects/WordClick")->get<Sound>();
     std::string before;
     for (int i = 0; i < 9; ++i) {
@@ -433,7 +433,7 @@ TEST_F(Audio, TheSameTapIsNotHeardTwiceInARow) {
     }
 }
 
-TEST_F(Audio, NorIsWhatStandsInTheWorld) {
+TEST_F(Audio, SoundsInTheWorldAlsoAlternateTheirRecordings) {
     auto bell = game.add("<object><Sound clip='Sounds/ShopBell'/></object>")->get<Sound>();
     for (auto* take : {"Sounds/ShopBell", "Sounds/ShopBell_2", "Sounds/ShopBell"}) {
         PlayTake(*bell);
@@ -441,11 +441,11 @@ TEST_F(Audio, NorIsWhatStandsInTheWorld) {
     }
 }
 
-TEST_F(Audio, MusicTakesItsTimeBeforeItComesRound) {
+TEST_F(Audio, AllMusicIsAtLeast90SecondsLong) {
     for (auto& s : controller->object().find("Music")->findAllBelow<Sound>()) EXPECT_GE(s->length(), 90) << s->object().name;
 }
 
-TEST_F(Audio, EveryHeroWhoPlaysCardsHasATuneForTheirTrick) {
+TEST_F(Audio, EveryHeroWithACardDeckHasAFinisherSound) {
     game.load("05_GlobalManagers");
     for (auto& [id, deck] : Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager::Get()->HeroDecksCollection.QuenorHeroDecks) {
         game.log.clear();
@@ -454,7 +454,7 @@ TEST_F(Audio, EveryHeroWhoPlaysCardsHasATuneForTheirTrick) {
     }
 }
 
-TEST_F(Audio, AComicBeginsWithTheTuneOfItsHero) {
+TEST_F(Audio, ComicsBeginWithMusicForEveryHero) {
     int own = 0;
     for (auto& path : resourcesIn("Data/Hero/", ".xml")) {
         auto hero = sharedRecord<HeroSettings>(path);
@@ -466,7 +466,7 @@ TEST_F(Audio, AComicBeginsWithTheTuneOfItsHero) {
     EXPECT_GE(own, 7);
 }
 
-TEST_F(Audio, PathsOfActionSoundsAreTriedInOrder) {
+TEST_F(Audio, GetNASSFXPathListsSpecificSoundsBeforeGeneralOnes) {
     EXPECT_THAT(sounds->GetNASSFXPath("throw", "", "tovira", true, true),
         ElementsAre("NAS SFX/SFX_THROW__SUCCESS", "NAS SFX/SFX_TOVIRA_THROW_SUCCESS", "NAS SFX/SFX_THROW_SUCCESS"));
     sounds->SetPowerScalePitch(1);

@@ -37,7 +37,7 @@ struct Content : ::testing::Test {
 
 TEST_F(Content, StoriesAreFoundByIdTitleAndHero) {
     EXPECT_EQ(ResourceContainer::GetISeries(series->UniqueID)->Title, "Comet Cake");
-    EXPECT_FALSE(ResourceContainer::GetISeries(Guid::fresh()));
+    EXPECT_FALSE(ResourceContainer::GetISeries(Guid::random()));
     EXPECT_TRUE(ResourceContainer::GetSeriesByName("Comet Cake"));
     EXPECT_FALSE(ResourceContainer::GetSeriesByName("comet cake"));
     EXPECT_THAT(ResourceContainer::GetIssuesByHero("tovira"), SizeIs(1));
@@ -67,8 +67,8 @@ TEST_F(Content, AComicBookIsKeptUntilItIsDeleted) {
     EXPECT_THAT(SavedComics::GetAllComicFolders(), IsEmpty());
 }
 
-// The middle of its file isn't looked at, whether it is encrypted or not.
-TEST_F(Content, ACoverIsReadWithoutTheBook) {
+// The middle of the comic's file isn't read, whether it is encrypted or not.
+TEST_F(Content, ACoverIsReadWithoutTheComicsPages) {
     strip.ComicPanels.resize(40);
     for (auto build : {Build::Development, Build::Release}) {
         game.host.build = build;
@@ -89,11 +89,12 @@ TEST_F(Content, ACoverIsReadWithoutTheBook) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
-TEST_F(Content, ComicsFollowTheirStorysTitle) {
+TEST_F(Content, ComicsAreRenamedWithTheirStory) {
     auto comic = save();
-    SavedComics::SaveComic(comic);             // once more, so that it has a last good copy
+    SavedComics::SaveComic(comic);             // the second save keeps the first file as a backup (the last good copy)
     auto folder = game.host.dataFolder / "Comics";
-    fs::rename(folder / "Comet Cake_1", folder / "Comet Cake?_1");             // as older games kept a question
+    // Older versions of the game allowed question marks in folder names.
+    fs::rename(folder / "Comet Cake_1", folder / "Comet Cake?_1");
     series->Title = "Comet Pie";
     SeriesCollection all;
     all.Series[series->UniqueID] = series;
@@ -102,10 +103,10 @@ TEST_F(Content, ComicsFollowTheirStorysTitle) {
     EXPECT_THAT(SavedComics::GetAllComicFolders(), ElementsAre("Comet Pie_1"));
     EXPECT_THAT(SavedComics::GetSavedComics(series->UniqueID, 1), ElementsAre(testing::Field(&Comic::SeriesTitle, "Comet Pie")));
     std::ofstream(game.host.dataFolder / "Comics/Comet Pie_1" / ("Comet Pie_" + comic.UniqueID.str() + ".xml")) << "<Comic><Series";
-    EXPECT_THAT(SavedComics::GetSavedComics(series->UniqueID, 1), SizeIs(1)) << "that copy went along";
+    EXPECT_THAT(SavedComics::GetSavedComics(series->UniqueID, 1), SizeIs(1)) << "the last good copy must have been renamed, too";
 }
 
-TEST_F(Content, ComicsFollowTheirStoriesAlsoWhenTwoSwapTitles) {
+TEST_F(Content, ComicsStayWithTheirStoriesWhenTwoStoriesSwapTitles) {
     auto other = std::make_shared<Series>("Moon Soup");
     other->IssueID = series->IssueID;
     save();
@@ -122,7 +123,7 @@ TEST_F(Content, ComicsFollowTheirStoriesAlsoWhenTwoSwapTitles) {
     EXPECT_THAT(SavedComics::GetSavedComics(other->UniqueID, 1), IsEmpty());
 }
 
-TEST_F(Content, ADamagedComicHidesNoOther) {
+TEST_F(Content, ADamagedComicDoesntHideOtherComics) {
     save();
     auto damaged = game.host.dataFolder / "Comics/Comet Cake_1/A.xml";
     std::ofstream(damaged) << "<Comic><Series";
@@ -131,7 +132,7 @@ TEST_F(Content, ADamagedComicHidesNoOther) {
     EXPECT_TRUE(fs::exists(damaged));
 }
 
-TEST_F(Content, AComicWhosePagesAreDamagedIsNotNewForEver) {
+TEST_F(Content, AComicWithDamagedPagesDoesntCountAsUnread) {
     strip.ComicPanels.resize(40);
     auto comic = save();
     auto path = game.host.dataFolder / "Comics/Comet Cake_1" / ("Comet Cake_" + comic.UniqueID.str() + ".xml");
@@ -155,7 +156,7 @@ TEST_F(Content, OnlyComicsAreListedAndADamagedOneIsReadFromItsLastGoodCopy) {
     EXPECT_THAT(SavedComics::GetSavedComics(series->UniqueID, 1), IsEmpty());
 }
 
-TEST_F(Content, ATitleLeadsNowhereElse) {
+TEST_F(Content, TitlesWithPathsOrManyLettersGiveValidFolderNames) {
     auto comic = save();
     comic.SeriesTitle = "../../Left/Right?";
     EXPECT_TRUE(SavedComics::SaveComic(comic));
@@ -164,13 +165,13 @@ TEST_F(Content, ATitleLeadsNowhereElse) {
     std::string longest = "A";
     for (int i = 0; i < 200; ++i) longest += "é";
     comic.SeriesTitle = longest;
-    EXPECT_TRUE(SavedComics::SaveComic(comic)) << "however long it is";
+    EXPECT_TRUE(SavedComics::SaveComic(comic)) << "a comic with a very long title must be saved, too";
     EXPECT_THAT(SavedComics::ComicsInFolder(SavedComics::FolderOf(comic)), SizeIs(1));
     EXPECT_THAT(SavedComics::ComicsInFolder("../Comics/Comet Cake_1"), IsEmpty());
     EXPECT_EQ(SavedComics::GetNumComicsOfTitle(".."), 0);
 }
 
-TEST_F(Content, OneInstanceForEachKeyAndAPlaceholderForTheRest) {
+TEST_F(Content, CachedObjectsExistOncePerKeyAndMissingOnesGetAPlaceholder) {
     game.write("Icons/tovira.xml", "<object name='Tovira'/>");
     game.write("Icons/Unknown.xml", "<object name='Nobody'/>");
     auto root = game.add("<object><object name='Old'/></object>");

@@ -1,6 +1,6 @@
-// What players read keeps the city's voice, as far as a machine can hear it: in British English, short enough for its bubble, and with
-// short forms only in the mouths of heroes, since beginners meet "it is" before "it's".
-#pragma GCC diagnostic ignored "-Wmaybe-uninitialized"     // g++ 12 finds it in std::regex with sanitizers
+// Checks the style of all texts that players read: British English, short enough for their speech bubbles, and short forms only in the
+// speech of heroes, because beginners learn "it is" before "it's".
+#pragma GCC diagnostic ignored "-Wmaybe-uninitialized"     // a false warning of g++ 12 in std::regex, with sanitizers
 #include <gmock/gmock.h>
 #include <filesystem>
 #include <fstream>
@@ -9,7 +9,8 @@
 
 namespace {
 
-struct Rule { const char* name; std::regex broken; std::set<std::string> in; std::size_t longest = 0; };     // in: attributes, or all
+// `in`: the attributes to which the rule applies; empty: all.
+struct Rule { const char* name; std::regex broken; std::set<std::string> in; std::size_t longest = 0; };
 
 std::string plain(std::string text) {
     for (auto [mark, letter] : {std::pair{"&quot;", "\""}, {"&gt;", ">"}, {"&amp;", "&"}})
@@ -17,18 +18,18 @@ std::string plain(std::string text) {
     return text;
 }
 
-TEST(Voice, IsKeptInEveryText) {
+TEST(Voice, AllTextsFollowTheStyleRules) {
     constexpr auto words = std::regex::icase | std::regex::optimize;
-    const std::set<std::string> told{
+    const std::set<std::string> withoutShortForms{
         "asks", "thanks", "comforts", "trouble", "tells", "mumbles", "declines", "calls", "end", "before", "target", "wonders", "answered"},
-        said{"asks", "thanks", "comforts", "answer", "left", "right"};
+        inBubbles{"asks", "thanks", "comforts", "answer", "left", "right"};
     const Rule rules[] = {
         {"a, or an", std::regex(R"(\ba (a|e(?!u)|i|o(?!ne|nce)\w)\w*|\ban [bcdfgjklmnpqrstvwxyz]\w+)", words), {}},
         {"said twice", std::regex(R"(\b(a|an|the|to|of|in|it|is|and|he|she|they|you) \1\b)", words), {}},
         {"American", std::regex(R"(\b(color|gray|favorite|mom|neighbor|sidewalk|soccer|cookie|trash|learned|spelled|smelled|gotten)s?\b)", words), {}},
         {"dashes and semicolons", std::regex(R"( - |;|!!|\?\?|\.\.\.\.)"), {}},
-        {"a short form", std::regex(R"(\b(I'm|it's|that's|let's|there's|what's|who's|he's|she's|we're|you're|they're|I've|I'll)(?![^"]*"$))", words), told},
-        {"too long for a bubble", {}, said, 55},
+        {"a short form", std::regex(R"(\b(I'm|it's|that's|let's|there's|what's|who's|he's|she's|we're|you're|they're|I've|I'll)(?![^"]*"$))", words), withoutShortForms},
+        {"too long for a bubble", {}, inBubbles, 55},
         {"too long for a caption", {}, {"tells", "trouble"}, 75},
     };
     const std::regex attribute(R"rx( (\w+)="([^"]* [^"]*)")rx");
@@ -43,7 +44,7 @@ TEST(Voice, IsKeptInEveryText) {
                 for (std::sregex_iterator each(line.begin(), line.end(), attribute), end; each != end; ++each) {
                     auto name = (*each)[1].str(), text = plain((*each)[2]);
                     if (name == "Sentence" && isAnswer) name = "answered";
-                    // No text
+                    // These attributes contain no text for players.
                     if (name == "by" || name == "over" || name == "d" || !std::isupper(static_cast<unsigned char>(text[0]))) continue;
                     ++texts;
                     for (auto& rule : rules) {

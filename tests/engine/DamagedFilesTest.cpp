@@ -1,5 +1,5 @@
-// Every reader of files gets damaged ones: it may refuse them, but it never crashes, hangs or grows without bound. The
-// sanitizers watch.
+// Gives damaged files to everything that reads files. They may be rejected, but must never cause a crash, an endless loop or unlimited
+// memory use. Sanitizers find memory errors.
 #include "engine/core/Describe.h"
 #include "engine/core/RecordXml.h"
 #include "engine/core/Settings.h"
@@ -21,11 +21,11 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// Does to a file what disks, transfers and hasty hands do.
+// Damages a file at random, like broken disks, interrupted transfers and careless editing.
 class Damage {
 public:
     std::string operator()(std::string bytes) {
-        bool isWellFormed = between(0, 2);               // only its numbers are odd
+        bool isWellFormed = between(0, 2);               // true: only numbers change, so the file's format stays valid
         for (std::size_t times = between(1, 4); times > 0 && !bytes.empty(); --times) {
             std::size_t at = between(0, bytes.size()), length = between(1, std::min<std::size_t>(bytes.size() - at, 60) + 1);
             switch (isWellFormed ? 5 : between(0, 7)) {
@@ -63,7 +63,7 @@ DESCRIBE(Branch, MEMBER(name), MEMBER(length), MEMBER(leaf), MEMBER(fruit), MEMB
 
 struct DamagedFiles : ::testing::Test {
     TestGame game;
-    int rounds = std::getenv("ROUNDS") ? std::atoi(std::getenv("ROUNDS")) : 200;         // more of them look further
+    int rounds = std::getenv("ROUNDS") ? std::atoi(std::getenv("ROUNDS")) : 200;         // number of damaged versions of each file
 
     static std::span<const std::uint8_t> bytesOf(const std::string& s) {
         return {reinterpret_cast<const std::uint8_t*>(s.data()), s.size()};
@@ -75,7 +75,7 @@ struct DamagedFiles : ::testing::Test {
     }
     template<class F> void feed(const std::string& file, F read) {
         ASSERT_FALSE(file.empty());
-        read(file);                                                      // it is a good one
+        read(file);                                                      // the undamaged file must be readable
         Damage damage;
         for (int i = 0; i < rounds; ++i) {
             auto damaged = damage(file);
@@ -86,7 +86,7 @@ struct DamagedFiles : ::testing::Test {
     }
 };
 
-TEST_F(DamagedFiles, Templates) {
+TEST_F(DamagedFiles, DamagedTemplatesNeverCrashOrHangTheGame) {
     for (auto path : {"Prefabs/UI/InitialLandingUI", "scenes/03_Audio", "scenes/12_UI"}) {
         feed(resource(path, ".xml"), [&](const std::string& text) {
             if (std::string_view(path).starts_with("scenes")) {
@@ -101,13 +101,13 @@ TEST_F(DamagedFiles, Templates) {
     }
 }
 
-TEST_F(DamagedFiles, Saves) {
+TEST_F(DamagedFiles, DamagedSavesNeverCrashOrHangTheGame) {
     Branch tree{.name = "Trunk & roots", .leaf = Leaf::Elm, .fruit = {{Leaf::Oak, 3}, {Leaf::Elm, 0}}};
     tree.branches = {Own<Branch>(own<Branch>(tree)), nullptr, Own<Branch>(own<Branch>())};
     feed(toXml(tree), [](const std::string& text) { toXml(fromXml<Branch>(text)); });
 }
 
-TEST_F(DamagedFiles, Records) {
+TEST_F(DamagedFiles, DamagedRecordsNeverCrashOrHangTheGame) {
     feed(resource("Figures/Poses", ".xml"), [](const std::string& text) {
         PuppetBook book;
         readByHand(type_of<PuppetBook>(), &book, text, "damaged.xml");
@@ -122,7 +122,7 @@ TEST_F(DamagedFiles, Records) {
     });
 }
 
-TEST_F(DamagedFiles, Pictures) {
+TEST_F(DamagedFiles, DamagedPicturesNeverCrashOrHangTheGame) {
     auto drawing = resource("UI/Button", ".drawing");
     auto read = [](const std::string& file) { return BakedDrawing::read(bytesOf(file)).unpack(); };
     feed(drawing, read);
@@ -132,7 +132,7 @@ TEST_F(DamagedFiles, Pictures) {
     feed(resource("Figures/jorrun", ".figure"), [](const std::string& file) { FigureAtlas::read(file); });
 }
 
-TEST_F(DamagedFiles, Sounds) {
+TEST_F(DamagedFiles, DamagedSoundsNeverCrashOrHangTheGame) {
     feed(resource("Sounds/ButtonClick", ".flac"), [&](const std::string& file) {
         game.write("Damaged.flac", file);
         releaseMemory();
@@ -140,7 +140,7 @@ TEST_F(DamagedFiles, Sounds) {
     });
 }
 
-TEST_F(DamagedFiles, Preferences) {
+TEST_F(DamagedFiles, DamagedPreferencesNeverCrashOrHangTheGame) {
     feed("<dictionary><item><key><string>a</string></key><value><string>1</string></value></item></dictionary>",
         [&](const std::string& text) {
             std::ofstream(game.host.dataFolder / "Preferences.xml") << text;
@@ -155,7 +155,7 @@ std::string repeated(std::string_view text, int times) {
     return all;
 }
 
-TEST_F(DamagedFiles, WithoutEndInDepth) {
+TEST_F(DamagedFiles, ExtremelyNestedFilesNeverCrashTheGame) {
     constexpr int levels = 100000;
     auto nested = [](const std::string& begin, const std::string& end) { return repeated(begin, levels) + repeated(end, levels); };
     game.log.clear();
@@ -168,7 +168,7 @@ TEST_F(DamagedFiles, WithoutEndInDepth) {
     MarkedText::read(nested("<b>", "</b>"), 40);
 }
 
-TEST_F(DamagedFiles, Texts) {
+TEST_F(DamagedFiles, DamagedTextsNeverCrashOrHangTheGame) {
     feed("Take the <b>red</b> <colour=#ff0000><size=120%>card</size></colour> &amp; <i>go</i>", [](const std::string& text) {
         auto marked = MarkedText::read(text, 40);
         for (std::size_t i = 0; i < marked.text.size(); ++i) marked.styleAt(i);

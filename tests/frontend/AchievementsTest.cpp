@@ -39,8 +39,8 @@ struct AchievementsTest : ::testing::Test {
     static auto saved() { return Serialization::ReadFileFromXML<AchievementSaveDataHolder>(AchievementManager::FILEPATH).Achievements; }
 };
 
-TEST_F(AchievementsTest, AGroupGoesOnTogetherAndIsKept) {
-    EXPECT_EQ(saved().size(), 3u) << "written at the first start";
+TEST_F(AchievementsTest, ProgressCountsForAllAchievementsOfAGroupAndIsSaved) {
+    EXPECT_EQ(saved().size(), 3u) << "saved at the first start";
     all().MakeProgress("A", 2);
     EXPECT_THAT(progress(), ElementsAre(2, 2, 0));
     EXPECT_TRUE(all().IsAchievementUnlocked("A"));
@@ -51,17 +51,17 @@ TEST_F(AchievementsTest, AGroupGoesOnTogetherAndIsKept) {
     all().SetAchievementsToSeen();
     EXPECT_FALSE(saved().front().IsNew);
     all().MakeProgress("A", 1);
-    EXPECT_FALSE(all().IsAchievementNew("A")) << "it has been seen";
+    EXPECT_FALSE(all().IsAchievementNew("A")) << "the player has already seen it";
     EXPECT_TRUE(all().IsAchievementUnlocked("B"));
-    EXPECT_TRUE(all().IsAchievementNew("B")) << "the third deed wins it, whatever it was reported for";
+    EXPECT_TRUE(all().IsAchievementNew("B")) << "progress for any achievement of the group counts";
 }
 
-TEST_F(AchievementsTest, PopupsFollowOneAnotherAndComeOnce) {
+TEST_F(AchievementsTest, PopupsAppearOneAfterTheOtherAndOnlyOnce) {
     all().MakeProgress("C", 2);
     all().MakeProgress("A", 1);
     all().MakeProgress("C", 1);
     game.run(1);
-    EXPECT_EQ(shown(), "") << "what the deed leads to may have to be read first";
+    EXPECT_EQ(shown(), "") << "the popup comes later, because the player may have to read something else first";
     game.run(2);
     EXPECT_EQ(shown(), "Third");
     game.run(8);
@@ -70,7 +70,7 @@ TEST_F(AchievementsTest, PopupsFollowOneAnotherAndComeOnce) {
     EXPECT_EQ(shown(), "");
 }
 
-TEST_F(AchievementsTest, OneThatIsCutOffComesAgainOnce) {
+TEST_F(AchievementsTest, InterruptedPopupIsShownAgain) {
     auto question = game.add(R"(<object><UIPopupBase Root="Root"/><object name="Root"/></object>)")->get<UIPopupBase>();
     all().MakeProgress("A", 1);
     int times = 0;
@@ -85,7 +85,7 @@ TEST_F(AchievementsTest, OneThatIsCutOffComesAgainOnce) {
     EXPECT_EQ(times, 2);
 }
 
-TEST_F(AchievementsTest, AMistakeInTheListCostsNoProgress) {
+TEST_F(AchievementsTest, MistakeInTheAchievementListDoesNotLoseProgress) {
     all().MakeProgress("C", 1);
     write(R"(<Achievement UniqueID="C"/><Achievement UniqueID="C"/>)");
     start();
@@ -96,7 +96,7 @@ TEST_F(AchievementsTest, AMistakeInTheListCostsNoProgress) {
     EXPECT_THAT(game.errors(), ::testing::Contains(HasSubstr("two achievements 'C'")));
 }
 
-TEST(AchievementList, HasAllThatIsReported) {
+TEST(AchievementList, AllAchievementsHaveAGroupAndAnIcon) {
     TestGame game;
     game.add(R"(<object><AchievementManager AchievementPopup="AchievementPopup"/><template from="Prefabs/UI/Popups/AchievementPopup"/></object>)");
     auto all = AchievementManager::Get();
@@ -108,7 +108,7 @@ TEST(AchievementList, HasAllThatIsReported) {
     EXPECT_TRUE(all->GetAchievementByID(AchievementIDS::USE_ALLITERATION_10));
 }
 
-TEST(RoomAchievements, NameWhatCanBecomeOfThings) {
+TEST(RoomAchievements, ReferToExistingObjectsAndStates) {
     TestGame game;
     std::string scene;
     ASSERT_TRUE(readResource("scenes/NAS_Main", ".xml", scene));

@@ -1,6 +1,7 @@
-// All pages of the front end, by touch: each button does something that can be seen, and whatever a child does, it isn't far to the map.
+// Tests all pages of the front end by touching them: each button must have a visible effect, and the map must be easy to reach from
+// everywhere.
 //
-//   MINUTES=60 SEED=7 ./test EveryTouch        more of it, in minutes of play
+//   MINUTES=60 SEED=7 ./test EveryPage         plays for longer (game time, default 10 minutes), with other random touches
 #include "engine/screen/Button.h"
 #include "engine/screen/Graphic.h"
 #include "engine/screen/Input.h"
@@ -27,12 +28,12 @@ struct EveryTouch : FrontEndGame {
         Tarnwick::MissionSystem::ComicPanelSequence story;
         story.ComicPanels.resize(2);
         for (auto& [id, series] : SeriesCollection::Library()->Series)
-            for (int i = 0; i < 5; ++i) SavedComics::SaveCompletedComic(story, *series, "lumira", 0);             // no room for another one
+            for (int i = 0; i < 5; ++i) SavedComics::SaveCompletedComic(story, *series, "lumira", 0); // fills all places for comics
         open();
         game.scenes.find("MapDebugger")->get<FrontEndMapViewDebugger>()->HavePlayed();
         goHome();
     }
-    void goHome() {                            // as the next day does
+    void goHome() {                            // reopens the front end, as when the game is started again
         if (GameContextManager::Get()->CurrentContextId() == GameContextId::FrontEnd) open(GameContextId::Explore);
         open();
     }
@@ -41,14 +42,14 @@ struct EveryTouch : FrontEndGame {
         if (modes->IsMiddleOfContextChange() || modes->CurrentContextId() != GameContextId::FrontEnd) return false;
         return shown() == FrontEndUIViewScreens::MapScreen && UIPopupBase::ActivePopups().empty();
     }
-    std::vector<EnumName> all() {
+    std::vector<EnumName> pageIds() {
         std::vector<EnumName> ids;
         for (auto& page : LoadedFrontEnd()->object().findAllBelow<UIScreenBase>(Find::All)) ids.push_back(page->GetScreenId());
         return ids;
     }
     void wait(double seconds) { game.frames(int(seconds * 20), 0.05f); }
 
-    // What a finger can reach now, by its path; the first two of each kind.
+    // Returns the objects that can be touched. The key is their path. Of similar objects, only the first two are included.
     std::map<std::string, Vector2> touchable() {
         std::map<std::string, Vector2> all;
         std::map<std::string, int> kinds;
@@ -67,9 +68,9 @@ struct EveryTouch : FrontEndGame {
         return all;
     }
 
-    using Sight = std::map<std::string, std::string>;
-    Sight look() {
-        Sight all;
+    using Snapshot = std::map<std::string, std::string>;
+    Snapshot visibleGraphics() {
+        Snapshot all;
         std::map<std::string, int> known;
         for (auto& graphic : game.findAll<Graphic>()) {
             auto& object = graphic->object();
@@ -84,29 +85,29 @@ struct EveryTouch : FrontEndGame {
         }
         return all;
     }
-    static std::set<std::string> differences(const Sight& a, const Sight& b) {
+    static std::set<std::string> differences(const Snapshot& a, const Snapshot& b) {
         std::set<std::string> all;
         for (auto& [place, how] : a) if (auto found = b.find(place); found == b.end() || found->second != how) all.insert(place);
         for (auto& [place, how] : b) if (!a.contains(place)) all.insert(place);
         return all;
     }
-    // Beyond what moves by itself, and the touched one, which sinks.
+    // True if the touch has a visible effect, apart from running animations and the touched button, which looks pressed for a moment.
     bool changesSomething(const std::string& touched, Vector2 at) {
-        auto before = look();
+        auto before = visibleGraphics();
         wait(1);
-        auto idle = look();
+        auto idle = visibleGraphics();
         auto moving = differences(before, idle);
         for (auto kind : {InputEvent::Press, InputEvent::Release}) {
             input().take({.kind = kind, .pointer = 1, .position = at});
             game.frames(2, 0.05f);
         }
         wait(0.2);
-        auto soon = look();
+        auto soon = visibleGraphics();
         wait(1);
         if (GameContextManager::Get()->IsMiddleOfContextChange()
             || GameContextManager::Get()->CurrentContextId() != GameContextId::FrontEnd)
             return true;
-        auto changed = differences(idle, look()), atOnce = differences(idle, soon);
+        auto changed = differences(idle, visibleGraphics()), atOnce = differences(idle, soon);
         return std::ranges::any_of(changed, [&](auto& place) { return !moving.contains(place); }) ||
             std::ranges::any_of(atOnce, [&](auto& place) { return !moving.contains(place) && !place.starts_with(touched); });
     }
@@ -124,24 +125,24 @@ struct EveryTouch : FrontEndGame {
     }
 };
 
-// Tabs and pages that are open already, by the page.
-const std::multimap<std::string, std::string> leadsWhereOneIs = {{"FrontEndMyComicBrowser", "RootObject/First"},
+// Buttons without a visible effect, because they lead to the tab or page that is already open. The key is the page.
+const std::multimap<std::string, std::string> leadsToOpenPage = {{"FrontEndMyComicBrowser", "RootObject/First"},
     {"FrontEndMyComicBrowser", "Row/MyComics/Button"}, {"ComicAlbum", "RootObject/First"}, {"IssueSelectScreen", "RootObject/First"},
     {"CharacterHistorySelectionScreen", "Row/Heroes/Button"}, {"AchievementScreen", "Row/Achievements/Button"},
     {"AchievementScreen", "AchievementsTab"}, {"PACHeroDecksScreen", "OpenTab"}, {"PACHeroDeckDictionaryScreen", "OpenTab"}};
 
-TEST(EveryButton, DoesSomethingThatCanBeSeen) {
+TEST(EveryButton, HasAVisibleEffect) {
     EveryTouch pages;
     int touched = 0;
-    for (auto& id : pages.all()) {
+    for (auto& id : pages.pageIds()) {
         pages.show(id);
         for (auto& [path, at] : pages.touchable()) {
             pages.show(id);
             auto now = pages.touchable();
             auto place = now.find(path);
-            if (place == now.end()) continue;  // it comes and goes
+            if (place == now.end()) continue;  // the button isn't always there
             ++touched;
-            if (std::ranges::any_of(leadsWhereOneIs, [&](auto& known) { return id.str() == known.first && path.ends_with(known.second); }))
+            if (std::ranges::any_of(leadsToOpenPage, [&](auto& known) { return id.str() == known.first && path.ends_with(known.second); }))
                 continue;
             EXPECT_TRUE(pages.changesSomething(path, place->second)) << id << ": nothing is seen after a touch of " << path;
         }
@@ -151,7 +152,7 @@ TEST(EveryButton, DoesSomethingThatCanBeSeen) {
 }
 
 struct EveryPage : testing::TestWithParam<int> {};
-TEST_P(EveryPage, IsNotFarFromTheMap) {
+TEST_P(EveryPage, LeadsBackToTheMap) {
     EveryTouch pages;
     auto& game = pages.game;
     std::mt19937 random(unsigned(settingOr("SEED", GetParam())));
@@ -161,13 +162,13 @@ TEST_P(EveryPage, IsNotFarFromTheMap) {
         hands.play(5 + double(random() % 20));
         Child child(game, game, unsigned(random()));
         child.frameRate = 10;
-        constexpr int most = 400;
+        constexpr int mostTouches = 400;
         for (int touches = 0; !pages.isHome(); ++touches) {
             if (auto view = LoadedFrontEnd(); view && view->GetActiveScreen()) seen.insert(pages.shown().str());
-            std::string story;
-            for (auto& one : hands.last) story += "\n  " + one;
-            for (auto& text : game.texts()) story += " \"" + text + "\"";
-            ASSERT_LT(touches, most) << "no way to the map. " << story;
+            std::string situation;
+            for (auto& one : hands.last) situation += "\n  " + one;
+            for (auto& text : game.texts()) situation += " \"" + text + "\"";
+            ASSERT_LT(touches, mostTouches) << "the map can't be reached. " << situation;
             if (touches % 3) game.press("Escape");
             else child.act();
             game.frames(4, 0.1f);
@@ -175,8 +176,8 @@ TEST_P(EveryPage, IsNotFarFromTheMap) {
             if (isAway && !GameContextManager::Get()->IsMiddleOfContextChange()) pages.open();
         }
         ASSERT_THAT(game.errors(), testing::IsEmpty()) << testing::PrintToString(hands.last);
-        auto ids = pages.all();
-        if (random() % 2) LoadedFrontEnd()->ShowScreen(ids[random() % ids.size()]);      // where the next storm begins
+        auto ids = pages.pageIds();
+        if (random() % 2) LoadedFrontEnd()->ShowScreen(ids[random() % ids.size()]);      // the next random touches begin on this page
     }
     EXPECT_GE(seen.size(), 6u) << testing::PrintToString(seen);
 }

@@ -1,4 +1,4 @@
-// The front end's mode, its map, and the way into a run.
+// Tests the front end: its map, its other pages, and the start of runs.
 #include "engine/core/Host.h"
 #include "engine/core/RecordXml.h"
 #include "engine/screen/Button.h"
@@ -53,21 +53,22 @@ namespace {
 
 struct FrontEnd : testing::Test, FrontEndGame {};
 
-// Whatever runs there are: none hides another one's clock, or the tower, which wants to be touched, too.
-TEST_F(FrontEnd, RunsKeepOffEachOther) {
+// Wherever runs appear on the map, their pins must not cover each other or each other's clocks. They must not cover the tower either,
+// because players can touch it.
+TEST_F(FrontEnd, PinsOnTheMapDoNotCoverEachOther) {
     knowsTheGame();
     open();
-    constexpr Vector2 pin{150, 240};           // with its clock
+    constexpr Vector2 pin{150, 240};           // width and height of a pin with its clock
     auto places = game.findAll<FrontEndMapIconposition>();
     ASSERT_GT(places.size(), 6u);
     auto tower = game.Player::find("HalcyreTower")->transform.worldPosition();
     for (auto& one : places) {
         auto here = one->transform().worldPosition();
-        EXPECT_TRUE(std::abs(here.x - tower.x) >= pin.x || here.y + 200 < tower.y) << one->object().name << " stands before the tower";
+        EXPECT_TRUE(std::abs(here.x - tower.x) >= pin.x || here.y + 200 < tower.y) << one->object().name << " covers the tower";
         for (auto& other : places) {
             auto way = other->transform().worldPosition() - here;
             EXPECT_TRUE(one == other || std::abs(way.x) >= pin.x || std::abs(way.y) >= pin.y)
-                << one->object().name << " hides " << other->object().name;
+                << one->object().name << " covers " << other->object().name;
         }
     }
 }
@@ -82,7 +83,8 @@ TEST_F(FrontEnd, ATapOnARunStartsItWithTheChosenHero) {
     icons.front()->OnClickButton();
     icons.front()->OnClickButton();
     game.run(0.6);
-    EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GameContextId::FrontEnd) << "one sees what one has touched";
+    EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GameContextId::FrontEnd)
+        << "the map stays for a moment, so that players see what they have touched";
     game.run(1);
     EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GameContextId::PAC_Run);
     EXPECT_EQ(GlobalData::Get()->ActiveRun, VARORARunManager::Get()->ActiveRun);
@@ -91,7 +93,7 @@ TEST_F(FrontEnd, ATapOnARunStartsItWithTheChosenHero) {
     EXPECT_FALSE(LoadedFrontEnd());
 }
 
-TEST_F(FrontEnd, WhatIsSaidOfTheMapStaysThere) {
+TEST_F(FrontEnd, RemarksAboutTheMapEndWhenThePlayerLeavesIt) {
     knowsTheGame();
     open();
     Tarnwick::NASPickACard::GamePlay::Narrate("VARORA_Frontend_SpawnRun", {.isAside = true});
@@ -102,12 +104,12 @@ TEST_F(FrontEnd, WhatIsSaidOfTheMapStaysThere) {
     EXPECT_FALSE(game.sees("Somebody over there needs help."));
 }
 
-TEST_F(FrontEnd, OfTwoRunsThatAreTouchedTheFirstIsPlayed) {
+TEST_F(FrontEnd, FirstRunIsPlayedIfThePlayerTouchesTwoRunsQuickly) {
     knowsTheGame();
     open();
     auto icons = runs();
     ASSERT_GT(icons.size(), 1u);
-    auto first = icons[0]->Leads;
+    auto first = icons[0]->OwnRun;
     icons[0]->OnClickButton();
     game.run(0.3);
     icons[1]->OnClickButton();
@@ -115,7 +117,7 @@ TEST_F(FrontEnd, OfTwoRunsThatAreTouchedTheFirstIsPlayed) {
     EXPECT_EQ(GlobalData::Get()->ActiveRun, first);
 }
 
-TEST_F(FrontEnd, AMissionsPinHasAStarForEachOfItsRuns) {
+TEST_F(FrontEnd, GetChapterReturnsTheNumberOfEarlierAndOfAllRunsOfAMission) {
     struct Case { const char* run; int done, all; };
     for (auto& c : {Case{"BrevokStory1", 0, 1}, {"CadrelStory2", 1, 2}, {"VantorStory1", 0, 3}, {"VantorStory3", 2, 3}}) {
         auto chapter = FrontEndMapDataManager::GetChapter(c.run);
@@ -124,7 +126,7 @@ TEST_F(FrontEnd, AMissionsPinHasAStarForEachOfItsRuns) {
     }
 }
 
-TEST_F(FrontEnd, ARunMayHaveAPictureOfItsOwn) {
+TEST_F(FrontEnd, RunCanHaveItsOwnMapIcon) {
     knowsTheGame();
     game.write("Prefabs/UI/PickACard/Icons/RunIcons/Run_HighStreet.xml",
         R"(<template from="Prefabs/UI/PickACard/Icons/RunIcons/GenericMapIcon Variant"><object name="Button"><object name="EventIcon">
@@ -134,11 +136,11 @@ TEST_F(FrontEnd, ARunMayHaveAPictureOfItsOwn) {
     PickACardPlayerSaveDataManager::Get()->ActiveData.GeneralRunFinished = {"Run_HighStreet"};
     open();
     EXPECT_TRUE(runs().at(0)->EventIcon()->find("Own"));
-    EXPECT_TRUE(map()->object().find("Progress/Steps/Step1/NewIconRoot/Own")) << "also among those that were finished";
+    EXPECT_TRUE(map()->object().find("Progress/Steps/Step1/NewIconRoot/Own")) << "the list of finished runs must use the icon, too";
 }
 
-// Who has just won a run would think that it is still there.
-TEST_F(FrontEnd, NoTwoRunsLookAlikeOnTheMap) {
+// If a new run looked like the run that was just won, players would think that the won run is still there.
+TEST_F(FrontEnd, EachRunHasADifferentFaceOnTheMap) {
     std::set<std::string> faces;
     for (auto& run : Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager::Get()->RunCollection.GetAllRuns()) {
         if (run->OnBoardingRun || run->GetRunType() == RunType::Mastermind) continue;
@@ -146,7 +148,7 @@ TEST_F(FrontEnd, NoTwoRunsLookAlikeOnTheMap) {
     }
 }
 
-TEST_F(FrontEnd, ARunThatWasLeftForAnotherPageCanBeChosenAgain) {
+TEST_F(FrontEnd, RunCanBeChosenAgainIfThePlayerLeftTheMapBeforeItStarted) {
     knowsTheGame();
     open();
     runs().front()->OnClickButton();
@@ -160,65 +162,65 @@ TEST_F(FrontEnd, ARunThatWasLeftForAnotherPageCanBeChosenAgain) {
     EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GameContextId::PAC_Run);
 }
 
-TEST_F(FrontEnd, RestsUntilSomebodyTouchesIt) {
+TEST_F(FrontEnd, MapHasALowFrameRateUntilTheNextTouch) {
     knowsTheGame();
     open();
-    auto most = [&] { return game.part<FrameRate>().mostAfter(input().untouchedSeconds()); };
+    auto maxFrameRate = [&] { return game.part<FrameRate>().maxAfter(input().untouchedSeconds()); };
     game.tap(Vector2{5, 5});
-    EXPECT_EQ(most(), 0);
+    EXPECT_EQ(maxFrameRate(), 0);
     game.run(11);
-    EXPECT_EQ(most(), 30);
+    EXPECT_EQ(maxFrameRate(), 30);
     auto& rate = game.part<FrameRate>();
-    for (int i = 0; i < 30; ++i) rate.showed(false);
-    EXPECT_EQ(most(), 10) << "nothing moves: it only looks whether anything begins to";
-    rate.showed(true);
-    EXPECT_EQ(most(), 30);
+    for (int i = 0; i < 30; ++i) rate.addFrame(false);
+    EXPECT_EQ(maxFrameRate(), 10) << "nothing moves, so frames are only needed to notice new movements";
+    rate.addFrame(true);
+    EXPECT_EQ(maxFrameRate(), 30);
     game.tap(Vector2{5, 5});
-    EXPECT_EQ(most(), 0);
+    EXPECT_EQ(maxFrameRate(), 0);
     game.run(11);
     GameContextManager::Get()->ChangeContext(GameContextId::PAC_Run);
     game.run(2);
-    EXPECT_EQ(most(), 0) << "what moves by itself goes on as ever";
+    EXPECT_EQ(maxFrameRate(), 0) << "other modes must run at the full rate";
 }
 
-// Also while an emergency's clock ticks there.
-TEST_F(FrontEnd, TheMapHardlyCostsAnythingWhereNobodyIs) {
+// The map must rarely be redrawn even while the clock of an emergency run ticks.
+TEST_F(FrontEnd, UntouchedMapIsRarelyRedrawn) {
     knowsTheGame();
     open();
     game.openWindow(640, 360);
     runs().front()->SetTimeCount(250);
     auto& rate = game.part<FrameRate>();
-    auto looks = [&](float seconds) {          // as the window does
+    auto drawnFrames = [&](float seconds) {          // decides like the window whether to draw
         int count = 0;
         while (seconds > 0) {
-            float frame = 1.f / float(std::max(rate.mostAfter(input().untouchedSeconds()), 10));
+            float frame = 1.f / float(std::max(rate.maxAfter(input().untouchedSeconds()), 10));
             game.step(frame, frame);
             bool mayDiffer = rate.mayDiffer(input().untouchedSeconds(), game.hierarchyVersion());
-            rate.showed(mayDiffer && screen().drawWindow(0));
+            rate.addFrame(mayDiffer && screen().drawWindow(0));
             count += mayDiffer;
             seconds -= frame;
         }
         return count;
     };
-    game.run(75);                              // what moves comes to rest
-    looks(5);
-    EXPECT_LT(looks(20), 80);
+    game.run(75);                              // until all animations have stopped
+    drawnFrames(5);
+    EXPECT_LT(drawnFrames(20), 80);
 }
 
-TEST_F(FrontEnd, WhereFramesTakeLongFewerAreDrawnButEvenly) {
+TEST_F(FrontEnd, SlowFramesLimitTheFrameRateToThirty) {
     auto& rate = game.part<FrameRate>();
     auto after = [&](int frames, float seconds) {
-        while (frames-- > 0) rate.took(seconds);
-        return rate.mostAfter(0);
+        while (frames-- > 0) rate.addFrameTime(seconds);
+        return rate.maxAfter(0);
     };
     EXPECT_EQ(after(600, 0.014f), 0);
-    EXPECT_EQ(after(10, 0.3f), 0) << "a place was entered";
+    EXPECT_EQ(after(10, 0.3f), 0) << "a few long frames, as when a scene loads, must not count";
     EXPECT_EQ(after(600, 0.04f), 30);
-    EXPECT_EQ(after(600, 0.02f), 30) << "it would change to and fro";
+    EXPECT_EQ(after(600, 0.02f), 30) << "frames must be much faster before the limit ends, or it would change back and forth";
     EXPECT_EQ(after(600, 0.01f), 0);
 }
 
-TEST_F(FrontEnd, WhoComesFromARunSeesItLeaveTheMapBeforeTheNewOnes) {
+TEST_F(FrontEnd, FinishedRunLeavesTheMapBeforeNewRunsAppear) {
     knowsTheGame();
     open(GameContextId::PAC_Run);
     FrontEndContext::Find()->OverrideLandingScreen(FrontEndUIViewScreens::FrontEndMyComicBrowser);
@@ -228,13 +230,13 @@ TEST_F(FrontEnd, WhoComesFromARunSeesItLeaveTheMapBeforeTheNewOnes) {
     game.run(1);
     EXPECT_EQ(shown(), FrontEndUIViewScreens::MapScreen);
     ASSERT_EQ(runs().size(), 1u);
-    EXPECT_EQ(runs().front()->EventIcon()->childCount(), 1u) << "with the face that it had";
-    EXPECT_GT(runs().front()->transform().scale().x, 0.9f) << "the city has only just risen";
+    EXPECT_EQ(runs().front()->EventIcon()->childCount(), 1u) << "the icon must still have its face";
+    EXPECT_GT(runs().front()->transform().scale().x, 0.9f) << "the icon must not shrink yet, because the city has only just risen";
     game.run(4);
     EXPECT_EQ(runs().size(), runManager.CurrentRunList.size());
 }
 
-TEST_F(FrontEnd, TheMusicGoesOnForAllWhoDontComeFromARun) {
+TEST_F(FrontEnd, MusicContinuesBetweenPagesUnlessARunWasPlayed) {
     game.load("03_Audio");
     knowsTheGame();
     GameAudio()->PlayQuenorHeroTheme();
@@ -242,7 +244,7 @@ TEST_F(FrontEnd, TheMusicGoesOnForAllWhoDontComeFromARun) {
     GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
     for (int i = 0; i < 60; ++i) {
         game.run(0.05);
-        EXPECT_EQ(mixer().value("MusicVolume"), 0) << "pages that nobody sees want it low";
+        EXPECT_EQ(mixer().value("MusicVolume"), 0) << "hidden pages must not lower the music";
     }
     auto music = [] { return AudioController::Get()->CurrentMusic()->object().name; };
     EXPECT_EQ(music(), "QuenorTheme");
@@ -251,23 +253,23 @@ TEST_F(FrontEnd, TheMusicGoesOnForAllWhoDontComeFromARun) {
         LoadedFrontEnd()->ShowScreen(page);
         game.run(2);
     }
-    EXPECT_GT(AudioController::Get()->CurrentMusic()->position(), 5) << "who comes back to the stories' door hears its music go on";
+    EXPECT_GT(AudioController::Get()->CurrentMusic()->position(), 5) << "the music must not restart on the way back";
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::PACHeroDeckDictionaryScreen);
     game.run(4);
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::FrontEndLandingScreen);
     game.run(4);
-    EXPECT_EQ(music(), "MenuMusic") << "and not that of another page";
+    EXPECT_EQ(music(), "MenuMusic") << "the page must play its own music again";
     open(GameContextId::PAC_Run);
     open();
     EXPECT_EQ(music(), "NewsLetterMusic");
 }
 
-TEST_F(FrontEnd, WhoWantsToSeeTheirTricksAfterARunIsLedThere) {
+TEST_F(FrontEnd, ShowFinishersNextOpensTheHerosDeckAfterARun) {
     knowsTheGame();
     MarkOnboardingDone(OnBoardingEventUniqueId::HeroDeckScreen);
     open(GameContextId::PAC_Run);
     GlobalData::Get()->ActiveSelectedDeckId = "deck_tovira";
-    FrontEndContext::Find()->ShowTricksNext();
+    FrontEndContext::Find()->ShowFinishersNext();
     GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
     game.run(3);
     game.picture("tricks");
@@ -275,10 +277,10 @@ TEST_F(FrontEnd, WhoWantsToSeeTheirTricksAfterARunIsLedThere) {
     EXPECT_TRUE(game.sees("Comet Dash"));
 }
 
-TEST_F(FrontEnd, TheMapOpensQuicklyAlsoForThoseWhoHavePlayedALot) {
+TEST_F(FrontEnd, MapOpensQuicklyWithManySavedStories) {
     knowsTheGame();
     auto& profile = UserSaveDataManager::Get()->ActiveProfile();
-    for (int i = 0; i < 200; ++i) profile.PlayedIssues.push_back({Guid::fresh(), {0, 1, 2}});
+    for (int i = 0; i < 200; ++i) profile.PlayedIssues.push_back({Guid::random(), {0, 1, 2}});
     auto series = ResourceContainer::GetSeriesByName("The Very Big Left Shoe");
     Tarnwick::MissionSystem::ComicPanelSequence story;
     story.ComicPanels.resize(40);
@@ -295,7 +297,7 @@ TEST_F(FrontEnd, TheMapOpensQuicklyAlsoForThoseWhoHavePlayedALot) {
     EXPECT_LT(time.seconds(), 0.3);
 }
 
-TEST_F(FrontEnd, FullShelvesOpenQuickly) {
+TEST_F(FrontEnd, ComicPagesOpenQuicklyWithManyComics) {
     knowsTheGame();
     Tarnwick::MissionSystem::ComicPanelSequence story;
     story.ComicPanels.resize(40);
@@ -303,7 +305,7 @@ TEST_F(FrontEnd, FullShelvesOpenQuickly) {
     for (auto& [id, series] : SeriesCollection::Library()->Series)
         for (int i = 0; i < 15; ++i) ASSERT_TRUE(SavedComics::SaveCompletedComic(story, *series, "tovira", i % 3));
     open();
-    background().finish();                     // the news' pictures would count as well
+    background().finish();                     // otherwise the time would include loading the news' pictures
     for (EnumName page : {EnumName(FrontEndUIViewScreens::FrontEndMyComicBrowser), EnumName(FrontEndMorePages::ComicAlbum)}) {
         ProcessorTime time;
         LoadedFrontEnd()->ShowScreen(page);
@@ -312,8 +314,8 @@ TEST_F(FrontEnd, FullShelvesOpenQuickly) {
     }
 }
 
-// It is out of sight at first.
-TEST_F(FrontEnd, TheHandTakesTheHeroWhoPlays) {
+// At first, the item of this hero is outside the visible part of the list.
+TEST_F(FrontEnd, PointingHandShowsTheCurrentHero) {
     knowsTheGame();
     auto& save = PickACardPlayerSaveDataManager::Get()->ActiveData;
     save.HeroUnlockedStatus[QuenorHeroID::jorrun] = true;
@@ -329,10 +331,10 @@ TEST_F(FrontEnd, TheHandTakesTheHeroWhoPlays) {
     game.run(1);
     EXPECT_TRUE(game.sees("The Very Big Left Shoe"));
     game.run(3);
-    EXPECT_TRUE(manager<Pointing>()->target) << "who follows the hand soon sees the next one";
+    EXPECT_TRUE(manager<Pointing>()->target) << "the hand must soon show the next step";
 }
 
-TEST_F(FrontEnd, WhoHasStrayedIsShownTheWayBack) {
+TEST_F(FrontEnd, PointingHandLeadsBackToTheMapAfterAWhileOnOtherPages) {
     knowsTheGame();
     for (auto flag : {OnBoardingEventUniqueId::HeroDeckScreen, OnBoardingEventUniqueId::HalcyreTower2}) MarkOnboardingDone(flag);
     open();
@@ -342,7 +344,7 @@ TEST_F(FrontEnd, WhoHasStrayedIsShownTheWayBack) {
         LoadedFrontEnd()->ShowScreen(page);
         game.tap(Vector2{5, 5});
         game.run(12);
-        EXPECT_FALSE(hand->target && hand->target->isActive()) << "there is something to see";
+        EXPECT_FALSE(hand->target && hand->target->isActive()) << "the player must have time to look at the page first";
         game.run(5);
         ASSERT_TRUE(hand->target && hand->target->isActive()) << EnumName(page);
         game.tap(hand->target->name);
@@ -351,11 +353,11 @@ TEST_F(FrontEnd, WhoHasStrayedIsShownTheWayBack) {
     }
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::FrontEndLandingScreen);
     game.run(20);
-    EXPECT_FALSE(hand->target && hand->target->name == "BackButton") << "stories begin there";
+    EXPECT_FALSE(hand->target && hand->target->name == "BackButton") << "the hand must not lead back, because stories begin on this page";
 }
 
-// It has a hand of its own, which shows what to touch.
-TEST_F(FrontEnd, NobodyIsLedOutOfAGameInTheGym) {
+// Each game in the gym has its own pointing hand, which shows what to touch. The front end's hand must not lead out of the game.
+TEST_F(FrontEnd, PointingHandDoesNotLeadOutOfAGymGame) {
     knowsTheGame();
     open();
     LoadedFrontEnd()->ShowScreen(EnumName("GymScreen"));
@@ -367,26 +369,26 @@ TEST_F(FrontEnd, NobodyIsLedOutOfAGameInTheGym) {
     EXPECT_NE(hand->target->name, "Leave");
 }
 
-TEST_F(FrontEnd, TheHandAloneLeadsFromEveryPageIntoPlay) {
+TEST_F(FrontEnd, FollowingThePointingHandLeadsFromEveryPageIntoAGame) {
     knowsTheGame();
     for (auto flag : {OnBoardingEventUniqueId::HeroDeckScreen, OnBoardingEventUniqueId::DictonaryScreen}) MarkOnboardingDone(flag);
     open();
     std::vector<EnumName> pages;
     for (auto& page : LoadedFrontEnd()->object().findAllBelow<UIScreenBase>(Find::All)) pages.push_back(page->GetScreenId());
-    auto isThere = [] { return GameContextManager::Get()->CurrentContextId() == GameContextId::FrontEnd; };
+    auto isInFrontEnd = [] { return GameContextManager::Get()->CurrentContextId() == GameContextId::FrontEnd; };
     TrustingHand child(game);
     for (auto& page : pages) {
         LoadedFrontEnd()->ShowScreen(page);
-        for (double end = game.host.clock.now() + 300; isThere() && game.host.clock.now() < end;) child.act();
-        EXPECT_FALSE(isThere()) << page << testing::PrintToString(game.texts());
+        for (double end = game.host.clock.now() + 300; isInFrontEnd() && game.host.clock.now() < end;) child.act();
+        EXPECT_FALSE(isInFrontEnd()) << page << testing::PrintToString(game.texts());
         EXPECT_THAT(std::exchange(child.guesses, {}), testing::IsEmpty()) << page;
-        if (isThere()) open(GameContextId::Explore);
+        if (isInFrontEnd()) open(GameContextId::Explore);
         open();
     }
 }
 
-// It stands at the end of a long shelf.
-TEST_F(FrontEnd, TheHandFindsTheOneStoryThatIsNew) {
+// The only new story is at the end of a long shelf, so the pointing hand must lead there.
+TEST_F(FrontEnd, PointingHandLeadsToTheOnlyNewStory) {
     knowsTheGame();
     auto& profile = UserSaveDataManager::Get()->ActiveProfile();
     for (auto& [id, series] : SeriesCollection::Library()->Series) {
@@ -402,11 +404,11 @@ TEST_F(FrontEnd, TheHandFindsTheOneStoryThatIsNew) {
     for (int i = 0; i < 30 && game.sees("Snow in July"); ++i) child.act();
     game.run(1);
     EXPECT_TRUE(game.sees("The Word That Got Away"));
-    EXPECT_FALSE(game.sees("Snow in July")) << "its parts stand there";
+    EXPECT_FALSE(game.sees("Snow in July")) << "the page must show the story's acts instead of the shelf";
 }
 
-// The question lies over the comics that it is about.
-TEST_F(FrontEnd, AFullShelfMakesRoomForANewStory) {
+// The confirmation popup covers the comics from which the player chooses one to remove. Touches must reach the popup.
+TEST_F(FrontEnd, NewStoryCanStartAfterThePlayerRemovedAComicFromAFullShelf) {
     knowsTheGame();
     Tarnwick::MissionSystem::ComicPanelSequence story;
     story.ComicPanels.resize(1);
@@ -432,7 +434,7 @@ static Tarnwick::MissionSystem::ComicPanelSequence SomeStrip() {
     return story;
 }
 
-TEST_F(FrontEnd, AStoryIsMarkedAsNewWhileAnyComicOfItIs) {
+TEST_F(FrontEnd, StoryIsMarkedAsNewWhileAnyOfItsComicsIsUnread) {
     knowsTheGame();
     auto series = ResourceContainer::GetSeriesByName("The Very Big Left Shoe");
     std::vector<Comic> comics;
@@ -453,7 +455,7 @@ TEST_F(FrontEnd, AStoryIsMarkedAsNewWhileAnyComicOfItIs) {
     EXPECT_FALSE(isMarked());
 }
 
-TEST_F(FrontEnd, WhoMayNotPlayAStoryIsOfferedOthers) {
+TEST_F(FrontEnd, HeroIsOfferedOnlyStoriesThatAllowThem) {
     auto id = ResourceContainer::GetSeriesByName("The Very Big Left Shoe")->UniqueID;
     SeriesCollection own = *SeriesCollection::Library();
     auto limited = std::make_shared<Series>(**own.Series.find(id));
@@ -473,8 +475,8 @@ TEST_F(FrontEnd, WhoMayNotPlayAStoryIsOfferedOthers) {
     EXPECT_FALSE(game.sees("The Very Big Left Shoe"));
 }
 
-// Whoever left a story finds it again, whoever has begun another one since.
-TEST_F(FrontEnd, StoriesOfFourHeroesAllGoOn) {
+// A hero's unfinished story must be kept when other heroes start stories.
+TEST_F(FrontEnd, UnfinishedStoriesOfFourHeroesCanBeContinued) {
     knowsTheGame();
     std::vector<std::pair<std::string, std::shared_ptr<const Series>>> begun;
     for (auto& [id, series] : SeriesCollection::Library()->Series)
@@ -516,8 +518,8 @@ TEST_F(FrontEnd, StoriesOfFourHeroesAllGoOn) {
     EXPECT_EQ(profile.LastIssuePlayed, series->UniqueID.str());
 }
 
-// By the hand alone, each touch given twice.
-TEST_F(FrontEnd, AStoryGoesOnWhereItWasLeftAndAfterAPartTheNextOneIsShown) {
+// The simulated child only follows the pointing hand, and touches everything twice.
+TEST_F(FrontEnd, PointingHandLeadsToTheUnfinishedActAndThenToTheNextOne) {
     knowsTheGame();
     auto bus = ResourceContainer::GetSeriesByName("The Bus That Could Not Stop")->UniqueID;
     auto saves = UserSaveDataManager::Get();
@@ -539,7 +541,7 @@ TEST_F(FrontEnd, AStoryGoesOnWhereItWasLeftAndAfterAPartTheNextOneIsShown) {
     EXPECT_THAT(child.guesses, testing::IsEmpty());
 }
 
-TEST_F(FrontEnd, WhoTouchesALockedHeroHearsWhatHasToHappen) {
+TEST_F(FrontEnd, TouchingALockedHeroTellsHowToUnlockThem) {
     knowsTheGame();
     PickACardPlayerSaveDataManager::Get()->ActiveData.HeroUnlockedStatus[QuenorHeroID::jorrun] = true;
     open();
@@ -560,8 +562,8 @@ TEST_F(FrontEnd, WhoTouchesALockedHeroHearsWhatHasToHappen) {
     hears("is still packing");
 }
 
-// A tablet may lie open for an hour: what still moves has to be drawn.
-TEST_F(FrontEnd, TheMapRestsWhenNobodyIsThere) {
+// A tablet may lie unused for an hour, and an animation that never stops would be drawn all the time.
+TEST_F(FrontEnd, AllAnimationsOfTheMapStopWithoutTouches) {
     knowsTheGame();
     open();
     auto places = [&] {
@@ -585,7 +587,7 @@ TEST_F(FrontEnd, TheMapRestsWhenNobodyIsThere) {
     EXPECT_THAT(moving, testing::IsEmpty());
 }
 
-TEST_F(FrontEnd, TheTowerWaitsForThreeRuns) {
+TEST_F(FrontEnd, TowerIsHiddenBeforeThreeRunsWerePlayed) {
     for (auto flag : {OnBoardingEventUniqueId::CoreGamePlay, OnBoardingEventUniqueId::FrontendMap, OnBoardingEventUniqueId::FirstSession})
         MarkOnboardingDone(flag);
     open();
@@ -593,10 +595,10 @@ TEST_F(FrontEnd, TheTowerWaitsForThreeRuns) {
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::PACCharacterSelectionScreen);
     LoadedFrontEnd()->Back();
     game.run(1);
-    EXPECT_FALSE(game.Player::find("HalcyreTower")) << "whoever comes back from another page finds the same city";
+    EXPECT_FALSE(game.Player::find("HalcyreTower")) << "the tower must not appear after a visit to another page";
 }
 
-TEST_F(FrontEnd, ARunForOtherHeroesAsksForOneOfThem) {
+TEST_F(FrontEnd, TouchingARunThatNeedsAnotherHeroOpensTheHeroBar) {
     knowsTheGame();
     open();
     auto run = std::make_shared<Tarnwick::NASPickACard::Model::GenericRun>(Text("Run_Other"));
@@ -609,8 +611,8 @@ TEST_F(FrontEnd, ARunForOtherHeroesAsksForOneOfThem) {
     EXPECT_FALSE(game.scenes.find("Curtain")->isActive());
 }
 
-// Many children touch twice. The second touch does nothing to what the first has brought under the finger.
-TEST_F(FrontEnd, ASecondTouchLeadsNoFurther) {
+// Many children touch twice. The second touch must not press a button that the first touch has brought under the finger.
+TEST_F(FrontEnd, SecondTouchOfADoubleTapIsIgnored) {
     knowsTheGame();
     PickACardPlayerSaveDataManager::Get()->ActiveData.HeroUnlockedStatus[QuenorHeroID::kestro] = true;
     open();
@@ -623,29 +625,30 @@ TEST_F(FrontEnd, ASecondTouchLeadsNoFurther) {
     map()->ChooseHero(QuenorHeroID::kestro);
     game.run(1);
     touchTwice("HeroIcon");
-    EXPECT_EQ(GlobalData::Get()->ActiveSelectedHero, QuenorHeroID::kestro) << "somebody else came up below the finger";
+    EXPECT_EQ(GlobalData::Get()->ActiveSelectedHero, QuenorHeroID::kestro)
+        << "the second touch has chosen the hero who appeared under the finger";
     LoadedFrontEnd()->Back();
     game.run(1);
 
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::CharacterHistorySelectionScreen);
     game.run(1);
     touchTwice("\"KESTRO\"");
-    EXPECT_TRUE(game.sees("Flies low, sings loud.")) << "it stays open, and comes in from the edge";
+    EXPECT_TRUE(game.sees("Flies low, sings loud.")) << "the second touch must not close the hero's page";
     touchTwice("BackButton");
-    EXPECT_EQ(shown(), FrontEndUIViewScreens::CharacterHistorySelectionScreen) << "it only closed";
+    EXPECT_EQ(shown(), FrontEndUIViewScreens::CharacterHistorySelectionScreen) << "the second touch must not leave the selection page";
 
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::IssueSelectScreen);
     game.run(1);
     touchTwice("quarrix");
     touchTwice("\"The Bus That Could Not Stop\"");
-    EXPECT_TRUE(UIPopupBase::ActivePopups().empty()) << "nobody has chosen a part yet";
+    EXPECT_TRUE(UIPopupBase::ActivePopups().empty()) << "the second touch must not choose an act";
 
     open(GameContextId::ParentCornerAndSettings);
     touchTwice("BackButton");
     EXPECT_EQ(shown(), FrontEndUIViewScreens::MapScreen);
 }
 
-TEST_F(FrontEnd, ASaveWithoutAnyUnlockedHeroStillPlays) {
+TEST_F(FrontEnd, TheDefaultHeroIsUsedIfNoneIsUnlocked) {
     knowsTheGame();
     auto& save = PickACardPlayerSaveDataManager::Get()->ActiveData;
     save.HeroUnlockedStatus.clear();
@@ -655,7 +658,7 @@ TEST_F(FrontEnd, ASaveWithoutAnyUnlockedHeroStillPlays) {
     EXPECT_FALSE(GlobalData::Get()->ActiveSelectedDeckId.empty());
 }
 
-TEST_F(FrontEnd, AHeroJoinsOnceEnoughMastermindsAreBeaten) {
+TEST_F(FrontEnd, HeroCanJoinAfterEnoughMastermindsWereDefeated) {
     knowsTheGame();
     auto& save = PickACardPlayerSaveDataManager::Get()->ActiveData;
     save.HeroUnlockedStatus[QuenorHeroID::jorrun] = save.HeroUnlockedStatus[QuenorHeroID::kestro] = true;
@@ -669,13 +672,13 @@ TEST_F(FrontEnd, AHeroJoinsOnceEnoughMastermindsAreBeaten) {
     game.run(1.5);
     game.picture("new-hero");
     EXPECT_TRUE(game.sees("A new hero!"));
-    game.tap(Vector2{960, 540});               // the hero is still jumping out of the parcel
+    game.tap(Vector2{960, 540});               // ignored: the hero is still jumping out of the parcel
     EXPECT_TRUE(game.sees("A new hero!"));
     game.run(3);
     game.tap(Vector2{960, 540});
     EXPECT_FALSE(game.sees("A new hero!"));
     EXPECT_THAT(readFile(game.host.dataFolder / "Analytics.jsonl"),
-        testing::ContainsRegex("Character_Unlock_3.*Total_Play_Time\":[1-9]")) << "today's first minutes count, too";
+        testing::ContainsRegex("Character_Unlock_3.*Total_Play_Time\":[1-9]")) << "the play time must include the current session";
     EXPECT_EQ(text(), "DEFEAT MASTERMIND \n TO UNLOCK");
 }
 
@@ -696,13 +699,14 @@ struct HomeFromAMastermind : FrontEnd {
     }
 };
 
-TEST_F(HomeFromAMastermind, TheHandLeadsToTheNewHeroBeforeAnyRun) {
-    EXPECT_EQ(map()->object().find("Progress/Steps/Mastermind/Face")->findBelow<Puppet>()->figure, "Zorvath") << "who is next";
+TEST_F(HomeFromAMastermind, PointingHandShowsTheNewHeroBeforeAnyRun) {
+    EXPECT_EQ(map()->object().find("Progress/Steps/Mastermind/Face")->findBelow<Puppet>()->figure, "Zorvath")
+        << "the map must show the next mastermind";
     auto parcel = [&] { return map()->object().find("LockHeroIcon/Recruit/Button"); };
     auto isShown = [&] { return manager<Pointing>()->target == parcel(); };
     map()->OnClickHerosButton(true);
     game.run(3);
-    EXPECT_FALSE(isShown()) << "the row of heroes lies over it";
+    EXPECT_FALSE(isShown()) << "the row of heroes covers the parcel";
     map()->OnClickHerosButton(false);
     game.run(3);
     EXPECT_TRUE(isShown());
@@ -711,8 +715,8 @@ TEST_F(HomeFromAMastermind, TheHandLeadsToTheNewHeroBeforeAnyRun) {
     game.run(5);
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::MapScreen);
     game.run(2);
-    EXPECT_TRUE(isShown()) << "also to who left the map at once";
-    EXPECT_FALSE(game.sees("A new hero!")) << "nobody has touched it";
+    EXPECT_TRUE(isShown()) << "the hand must also appear if the player has left the map for a while";
+    EXPECT_FALSE(game.sees("A new hero!")) << "the parcel wasn't touched yet";
     game.tap("Recruit");
     game.run(5);
     EXPECT_TRUE(game.sees("A new hero!"));
@@ -720,16 +724,16 @@ TEST_F(HomeFromAMastermind, TheHandLeadsToTheNewHeroBeforeAnyRun) {
     game.tap(Vector2{960, 540});
     for (int i = 0; i < 20 && !manager<Pointing>()->target; ++i) {
         game.run(1);
-        if (game.Player::find("Blocker")) game.tap("Blocker");                 // somebody tells who comes next
+        if (game.Player::find("Blocker")) game.tap("Blocker");                 // a character tells who comes next
     }
-    ASSERT_TRUE(manager<Pointing>()->target) << "and on";
+    ASSERT_TRUE(manager<Pointing>()->target) << "the hand must show the next step";
     EXPECT_FALSE(isShown());
 }
 
-TEST_F(HomeFromAMastermind, TheTowerShowsWhatToTouchThoughSomebodyWaitsOnTheMap) {
+TEST_F(HomeFromAMastermind, PointingHandWorksInTheTowerEvenIfANewHeroWaitsOnTheMap) {
     MarkOnboardingDone(OnBoardingEventUniqueId::HalcyreTower2);
     game.run(3);
-    ASSERT_TRUE(manager<Pointing>()->target) << "who can join";
+    ASSERT_TRUE(manager<Pointing>()->target) << "the hand must show the hero who can join";
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::PACMissionHubScreen);
     game.run(16);
     auto shown = manager<Pointing>()->target;
@@ -737,12 +741,12 @@ TEST_F(HomeFromAMastermind, TheTowerShowsWhatToTouchThoughSomebodyWaitsOnTheMap)
     EXPECT_EQ(shown->findAbove<HubScreen>()->GetScreenId(), FrontEndUIViewScreens::PACMissionHubScreen);
 }
 
-// Once: afterwards it is whoever was chosen last.
-TEST_F(HomeFromAMastermind, WhoHasJustJoinedBeginsTheNextStory) {
+// The new hero is only suggested once. Later stories begin with the hero who was chosen last.
+TEST_F(HomeFromAMastermind, NewHeroIsSuggestedForTheNextStory) {
     auto player = PickACardPlayerSaveDataManager::Get();
     map()->OnClickUnlockCurrentHero();
     FindPopup(GlobalPopUps::VARORAUnlockNewHero)->Hide();
-    player->LoadSaveData();                    // the game was closed meanwhile
+    player->LoadSaveData();                    // as if the game was closed in between
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::FrontEndLandingScreen);
     game.run(2);
     EXPECT_EQ(LoadedFrontEnd()->GetActiveScreen()->object().findBelow<Puppet>()->figure, "quarrix");
@@ -760,18 +764,18 @@ TEST_F(HomeFromAMastermind, WhoHasJustJoinedBeginsTheNextStory) {
     EXPECT_EQ(player->WhoBeginsAStory(), QuenorHeroID::tovira);
 }
 
-TEST_F(FrontEnd, TwoWhoJoinAtOnceAreWelcomedOneAfterTheOther) {
+TEST_F(FrontEnd, HeroesWhoJoinAtTheSameTimeAreWelcomedOneAfterTheOther) {
     knowsTheGame();
     PickACardPlayerSaveDataManager::Get()->ActiveStoryData.CompletedStoryRun = {"CadrelStory2", "SarnelStory"};
     for (auto* who : {"Cadrel", "Sarnel"}) {
         open();
         EXPECT_TRUE(game.sees(who));
-        EXPECT_THAT(UIPopupBase::ActivePopups(), testing::SizeIs(1)) << "or nobody leads on when it has gone";
+        EXPECT_THAT(UIPopupBase::ActivePopups(), testing::SizeIs(1)) << "a popup that is shown twice stays active after it was closed";
         open(GameContextId::Explore);
     }
 }
 
-TEST_F(FrontEnd, TheHandFindsWhoHasJustJoinedAtTheBarsEnd) {
+TEST_F(FrontEnd, PointingHandLeadsToTheNewHeroAtTheEndOfTheHeroBar) {
     knowsTheGame();
     auto& save = PickACardPlayerSaveDataManager::Get()->ActiveData;
     for (auto hero : valuesOf<QuenorHeroID>()) save.HeroUnlockedStatus[hero] = true;
@@ -784,7 +788,7 @@ TEST_F(FrontEnd, TheHandFindsWhoHasJustJoinedAtTheBarsEnd) {
     EXPECT_THAT(child.guesses, testing::IsEmpty());
 }
 
-TEST_F(FrontEnd, WhoeverPlaysHasComicsToFindAndEachHasItsPlace) {
+TEST_F(FrontEnd, EveryHeroHasCollectablesAndThePageShowsThemAll) {
     knowsTheGame();
     open();
     auto& finds = PickACardPlayerSaveDataManager::Get()->ActiveData.PlayerCollectableController;
@@ -795,7 +799,7 @@ TEST_F(FrontEnd, WhoeverPlaysHasComicsToFindAndEachHasItsPlace) {
     EXPECT_EQ(game.findAll<Tarnwick::NASPickACard::View::VARORACollectableController>().size(), finds.CollectableProgress.size());
 }
 
-TEST_F(FrontEnd, EachRunStandsInItsPartOfTheCityAndComesBackWithIt) {
+TEST_F(FrontEnd, RunPinsAppearInTheirRegionAndRiseTogetherWithTheCity) {
     knowsTheGame();
     open();
     auto places = game.findAll<FrontEndMapIconposition>();
@@ -807,7 +811,7 @@ TEST_F(FrontEnd, EachRunStandsInItsPartOfTheCityAndComesBackWithIt) {
             auto isHere = [&](auto& place) { return place->transform().worldPosition() == icon->transform().worldPosition(); };
             auto place = std::ranges::find_if(places, isHere);
             ASSERT_NE(place, places.end());
-            EXPECT_EQ((*place)->Position, icon->Leads->Region) << icon->Leads->RunUniqueId.str();
+            EXPECT_EQ((*place)->Position, icon->OwnRun->Region) << icon->OwnRun->RunUniqueId.str();
         }
     }
     game.run(1);
@@ -815,17 +819,17 @@ TEST_F(FrontEnd, EachRunStandsInItsPartOfTheCityAndComesBackWithIt) {
     game.run(1);
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::MapScreen);
     game.run(0.1);
-    EXPECT_LT(runs().front()->transform().scale().x, 0.9f) << "the houses still rise";
+    EXPECT_LT(runs().front()->transform().scale().x, 0.9f) << "the pins must rise with the houses";
     game.run(1);
     EXPECT_EQ(runs().front()->transform().scale().x, 1);
 }
 
-// Whoever trusts nothing else would otherwise play runs for ever.
-TEST_F(FrontEnd, TheHandLeadsToRunsAndAfterAMastermindToAStory) {
+// If the pointing hand led only to runs, a child who follows it would never play a story.
+TEST_F(FrontEnd, PointingHandLeadsToRunsAndAfterAMastermindToAStory) {
     knowsTheGame();
     MarkOnboardingDone(OnBoardingEventUniqueId::HalcyreTower2);
     auto& heroes = PickACardPlayerSaveDataManager::Get()->ActiveData.HeroUnlockedStatus;
-    heroes[QuenorHeroID::jorrun] = heroes[QuenorHeroID::kestro] = true;         // nobody can join now
+    heroes[QuenorHeroID::jorrun] = heroes[QuenorHeroID::kestro] = true;         // unlocked, so that no hero can join at the moment
     auto played = ResourceContainer::GetSeriesByName("The Very Big Left Shoe");
     UserSaveDataManager::Get()->ActiveProfile().PlayedIssues.push_back({played->UniqueID, {0}, ""});
     for (int runsSinceMastermind : {1, 0}) {
@@ -839,14 +843,14 @@ TEST_F(FrontEnd, TheHandLeadsToRunsAndAfterAMastermindToAStory) {
     }
 }
 
-TEST_F(FrontEnd, WhoPlaysHasOneAnswer) {
+TEST_F(FrontEnd, CardRunsAndStoriesRememberTheirHeroesSeparately) {
     knowsTheGame();
     auto player = PickACardPlayerSaveDataManager::Get();
     player->ActiveData.HeroUnlockedStatus[QuenorHeroID::kestro] = true;
     HeroSettingsManager::Get()->SetHero("kestro");
     EXPECT_EQ(GlobalData::Get()->ActiveSelectedHero, QuenorHeroID::kestro);
     EXPECT_EQ(player->ActiveData.CurrentSelectHero, QuenorHeroID::kestro);
-    HeroSettingsManager::Get()->SetHero("lumira");             // in a story: she hasn't joined for card runs
+    HeroSettingsManager::Get()->SetHero("lumira");             // this choice is for stories; Lumira hasn't joined for card runs yet
     EXPECT_EQ(player->WhoPlays(), QuenorHeroID::lumira);
     EXPECT_EQ(player->ActiveData.CurrentSelectHero, QuenorHeroID::kestro);
     EXPECT_NE(GlobalData::Get()->ActiveSelectedDeckId, "");
@@ -856,7 +860,7 @@ TEST_F(FrontEnd, WhoPlaysHasOneAnswer) {
     profile.LastIssuePlayed = series.str();
     profile.LastHeroPlayed = "lumira";
     profile.LastLocationPlayed = "The Harbour";
-    open();                                    // the map goes on with the cards' hero
+    open();                                    // the map uses the hero of the card runs
     EXPECT_EQ(player->WhoPlays(), QuenorHeroID::kestro);
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::FrontEndLandingScreen);
     game.run(1);
@@ -877,10 +881,10 @@ TEST_F(FrontEnd, WhoPlaysHasOneAnswer) {
     saves->CompleteIssue();
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::FrontEndLandingScreen);
     game.run(1);
-    EXPECT_FALSE(game.sees("Whose shoe is this?")) << "somebody has found out";
+    EXPECT_FALSE(game.sees("Whose shoe is this?")) << "the question must disappear when the story is finished";
 }
 
-TEST_F(FrontEnd, AnEmergencyCountsDownAndGoes) {
+TEST_F(FrontEnd, EmergencyRunDisappearsWhenItsTimeIsUp) {
     knowsTheGame();
     open();
     auto icon = runs().front();
@@ -894,7 +898,7 @@ TEST_F(FrontEnd, AnEmergencyCountsDownAndGoes) {
     EXPECT_FALSE(icon);
 }
 
-TEST_F(FrontEnd, TabsOfTheWayBackSlideInAndOut) {
+TEST_F(FrontEnd, BackButtonIgnoresTouchesWhileOneOfItsTabsIsMoving) {
     open();
     auto back = LoadedFrontEnd()->WidgetsCollection().GetWidget<BackButtonFrontEndWidgets>(Widgets::BackButtonFrontEndWidgets);
     Counter taps(back->OnTapBackButtonEvent), firstTab(back->OnTapFirstPanelEvent);
@@ -905,7 +909,7 @@ TEST_F(FrontEnd, TabsOfTheWayBackSlideInAndOut) {
     EXPECT_EQ(back->DeepestPanel(), ActivePanelEnum::Third);
     back->OnClickButton();
     back->OnClickButton();
-    EXPECT_EQ(taps, 1) << "while a tab moves, the button waits";
+    EXPECT_EQ(taps, 1) << "the button must ignore touches while a tab moves";
     game.run(0.5);
     EXPECT_FALSE(game.scenes.find("Third")->isActive());
     deeper();
@@ -917,8 +921,8 @@ TEST_F(FrontEnd, TabsOfTheWayBackSlideInAndOut) {
     EXPECT_FALSE(game.scenes.find("Third")->isActive());
 }
 
-// The last of a long list is as near as the first.
-TEST_F(FrontEnd, DevelopersUnlockWhomTheyLike) {
+// The last hero of the long list must be as easy to reach as the first.
+TEST_F(FrontEnd, DebugMenuCanUnlockAnyHero) {
     knowsTheGame();
     open();
     game.tap("MapDebugger/Toggle");
@@ -933,7 +937,7 @@ TEST_F(FrontEnd, DevelopersUnlockWhomTheyLike) {
     EXPECT_TRUE(game.sees("A new hero!"));
 }
 
-TEST_F(FrontEnd, AStoryOfTheTowerSendsItsRunToTheMap) {
+TEST_F(FrontEnd, StoryRunThatIsStartedInTheTowerAppearsOnTheMap) {
     knowsTheGame();
     MarkOnboardingDone(OnBoardingEventUniqueId::HalcyreTower2);
     open();
@@ -952,7 +956,7 @@ TEST_F(FrontEnd, AStoryOfTheTowerSendsItsRunToTheMap) {
     EXPECT_EQ(PickACardPlayerSaveDataManager::Get()->ActiveStoryData.SarnelPlaye, 1);
 }
 
-TEST_F(FrontEnd, BackLeadsOneWayUpAndAtOnceToTheMapForWhoCameFromThere) {
+TEST_F(FrontEnd, BackLeadsOneLevelUpOrToTheMapIfThePageWasOpenedThere) {
     using enum FrontEndUIViewScreens;
     const std::pair<EnumName, EnumName> waysUp[] = {{FrontEndLandingScreen, MapScreen}, {StartStoryScreen, FrontEndLandingScreen},
         {IssueSelectScreen, StartStoryScreen}, {CharacterHistorySelectionScreen, StartStoryScreen},
@@ -974,7 +978,7 @@ TEST_F(FrontEnd, BackLeadsOneWayUpAndAtOnceToTheMapForWhoCameFromThere) {
     }
 }
 
-TEST_F(FrontEnd, EscapeLeadsOutOfAPageOnWhichSomebodySpeaks) {
+TEST_F(FrontEnd, EscapeLeavesAPageWhileACharacterSpeaks) {
     knowsTheGame();
     open();
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::PACHeroDeckDictionaryScreen);
@@ -984,8 +988,8 @@ TEST_F(FrontEnd, EscapeLeadsOutOfAPageOnWhichSomebodySpeaks) {
     EXPECT_EQ(shown(), FrontEndUIViewScreens::MapScreen);
 }
 
-// Words that the player has met are found by their letter; a touch shows them close, and then they aren't new any more.
-TEST_F(FrontEnd, TheDictionaryKnowsTheWordsThatThePlayerHasMet) {
+// Words are found by their first letter. A touch enlarges a word, which then doesn't count as new any more.
+TEST_F(FrontEnd, DictionaryShowsTheWordsThatThePlayerHasMet) {
     using namespace Tarnwick::NASPickACard;
     knowsTheGame();
     MarkOnboardingDone(OnBoardingEventUniqueId::DictonaryScreen);
@@ -1017,10 +1021,10 @@ TEST_F(FrontEnd, TheDictionaryKnowsTheWordsThatThePlayerHasMet) {
     page->GetListOfCardsOnScreen().front()->object().get<View::VARORACardUI>()->OnUserClickTheCard();
     EXPECT_FALSE(met.IsCardDiscoverdAndIsNewlyDiscoverdCard(Model::NASCardType::Adjective, "adjective_bold"));
     LoadedFrontEnd()->Back();
-    EXPECT_EQ(shown(), FrontEndUIViewScreens::PACHeroDeckDictionaryScreen) << "first, the card goes back";
+    EXPECT_EQ(shown(), FrontEndUIViewScreens::PACHeroDeckDictionaryScreen) << "Back must first close the enlarged card";
 }
 
-TEST_F(FrontEnd, CardsThatLieFaceUpDontTurnAgainWhenTheirPageComesBack) {
+TEST_F(FrontEnd, FaceUpCardsStayFaceUpWhenTheirTabOpensAgain) {
     using namespace Tarnwick::NASPickACard;
     knowsTheGame();
     MarkOnboardingDone(OnBoardingEventUniqueId::DictonaryScreen);
@@ -1038,7 +1042,7 @@ TEST_F(FrontEnd, CardsThatLieFaceUpDontTurnAgainWhenTheirPageComesBack) {
     for (int frame = 0; frame < 60; ++frame, game.run(1 / 60.)) EXPECT_FALSE(card->object().find("Lift/Back")->isActive()) << frame;
 }
 
-TEST_F(FrontEnd, CoversOfTheCityAreFoundInGroupsAndSeenCloseOnceTheyAreWhole) {
+TEST_F(FrontEnd, CoversAreShownInGroupsAndOnlyWholeOnesCanBeOpened) {
     knowsTheGame();
     open();
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::AchievementScreen);
@@ -1052,9 +1056,9 @@ TEST_F(FrontEnd, CoversOfTheCityAreFoundInGroupsAndSeenCloseOnceTheyAreWhole) {
     auto groups = cards().size();
     cards().front()->OnTap();
     game.run(2);
-    ASSERT_EQ(cards().size(), 2u + 6u) << "its covers, and some that are to come";
+    ASSERT_EQ(cards().size(), 2u + 6u) << "2 covers of the group, and 6 that aren't available yet";
     cards()[1]->OnTap();
-    EXPECT_FALSE(game.sees("Nobody could sleep")) << "not all of it was found";
+    EXPECT_FALSE(game.sees("Nobody could sleep")) << "an incomplete cover can't be opened";
     cards()[0]->OnTap();
     EXPECT_TRUE(game.sees("Nobody could sleep"));
     EXPECT_FALSE(CollectableDataManager::GetCollectableIsNew("Cover_TwoSuns"));
@@ -1067,7 +1071,7 @@ TEST_F(FrontEnd, CoversOfTheCityAreFoundInGroupsAndSeenCloseOnceTheyAreWhole) {
     EXPECT_EQ(shown(), FrontEndUIViewScreens::MapScreen);
 }
 
-TEST_F(FrontEnd, WhatWasAchievedIsNewUntilItWasSeen) {
+TEST_F(FrontEnd, AchievementsAreMarkedAsNewUntilTheyAreSeen) {
     knowsTheGame();
     for (int i = 0; i < 4; ++i) ReportProgress(AchievementIDS::COMPLETED_NAS_RESCUE_1);
     ReportProgress(AchievementIDS::COMPLETED_TUTORIAL);
@@ -1082,7 +1086,7 @@ TEST_F(FrontEnd, WhatWasAchievedIsNewUntilItWasSeen) {
     EXPECT_FALSE(isMarked());
 }
 
-TEST_F(FrontEnd, WhoIsChosenOnTheRoofPlaysNext) {
+TEST_F(FrontEnd, HeroChosenOnTheSelectionPageIsUsedAfterATouchOfStart) {
     knowsTheGame();
     PickACardPlayerSaveDataManager::Get()->ActiveData.HeroUnlockedStatus[QuenorHeroID::kestro] = true;
     open();
@@ -1093,17 +1097,17 @@ TEST_F(FrontEnd, WhoIsChosenOnTheRoofPlaysNext) {
     game.tap("Start");
     EXPECT_EQ(shown(), FrontEndUIViewScreens::PACCharacterSelectionScreen);
     game.tap("kestro");
-    EXPECT_EQ(GlobalData::Get()->ActiveSelectedHero, QuenorHeroID::tovira) << "it doesn't count yet";
+    EXPECT_EQ(GlobalData::Get()->ActiveSelectedHero, QuenorHeroID::tovira) << "the choice counts only after a touch of Start";
     game.run(18);
     ASSERT_TRUE(manager<Pointing>()->target);
-    EXPECT_EQ(manager<Pointing>()->target->name, "Start") << "so the hand doesn't lead back";
+    EXPECT_EQ(manager<Pointing>()->target->name, "Start") << "the hand must show Start instead of the way back";
     game.tap("Start");
     EXPECT_EQ(shown(), FrontEndUIViewScreens::MapScreen);
     EXPECT_EQ(GlobalData::Get()->ActiveSelectedHero, QuenorHeroID::kestro);
 }
 
-// A series' act has its place in the album from the start, and its comics are found there.
-TEST_F(FrontEnd, TheAlbumHasAPlaceForEveryComic) {
+// Each act of a series has a place in the album from the start, and its comics are found there.
+TEST_F(FrontEnd, ComicAlbumHasAPlaceForEveryAct) {
     knowsTheGame();
     std::size_t acts = 0;
     for (auto& [id, series] : SeriesCollection::Library()->Series) if (!series->IsFreeRoam) acts += series->IssuesList().size();
@@ -1123,17 +1127,17 @@ TEST_F(FrontEnd, TheAlbumHasAPlaceForEveryComic) {
     for (auto& place : places) if (place->FolderName() == series.Title.str() + "_1") place->OnClickButton();
     EXPECT_EQ(album->object().findAllBelow<SavedComicTile>().size(), 2u);
     LoadedFrontEnd()->Back();
-    EXPECT_TRUE(album->object().isActive()) << "back to the album";
+    EXPECT_TRUE(album->object().isActive()) << "Back must lead to the album";
     LoadedFrontEnd()->Back();
     EXPECT_EQ(shown(), FrontEndUIViewScreens::FrontEndMyComicBrowser);
     ASSERT_TRUE(SavedComics::SaveCompletedComic(story, series, "lumira", 0));
     game.tap("AlbumButton");
     game.run(1);
-    EXPECT_FALSE(game.sees("Start here")) << "who has made the first one";
+    EXPECT_FALSE(game.sees("Start here")) << "the hint must disappear when the first act has a comic";
 }
 
 // The game was closed after a won run, before a card was chosen.
-TEST_F(FrontEnd, AWordThatIsOwedStillGrows) {
+TEST_F(FrontEnd, PendingCardUpgradeIsOfferedAgain) {
     knowsTheGame();
     auto& save = PickACardPlayerSaveDataManager::Get()->ActiveData;
     save.DeckToUpgrade = save.PlayerHeroDecks.begin()->first;
@@ -1142,22 +1146,23 @@ TEST_F(FrontEnd, AWordThatIsOwedStillGrows) {
     open();
     game.run(2);
     ASSERT_TRUE(game.sees("Make one word stronger!"));
-    EXPECT_FALSE(game.sees("Do you see")) << "nobody does";
-    EXPECT_EQ(std::string(save.DeckToUpgrade), save.PlayerHeroDecks.begin()->first) << "until it was chosen";
+    EXPECT_FALSE(game.sees("Do you see")) << "the text about the mastermind must wait for the upgrade";
+    EXPECT_EQ(std::string(save.DeckToUpgrade), save.PlayerHeroDecks.begin()->first)
+        << "the upgrade must stay pending until a card is chosen";
     auto card = game.scenes.find("UpgradeCard")->findBelow<Tarnwick::NASPickACard::View::VARORAHeroDeckCard>();
     card->OnUserClickUpgradeCard(card->cardBase);
     EXPECT_TRUE(save.DeckToUpgrade.empty());
     game.run(3);
-    for (int i = 0; i < 9 && game.Player::find("Blocker"); ++i) {              // Miss Rosalind explains it
+    for (int i = 0; i < 9 && game.Player::find("Blocker"); ++i) {              // Miss Rosalind explains the upgrade
         game.tap(Vector2{960, 540});
         game.run(1);
     }
     game.tap("ContineButton");
     game.run(3);
-    EXPECT_TRUE(game.sees("Do you see")) << "the mastermind, who is on the map by now";
+    EXPECT_TRUE(game.sees("Do you see")) << "the text about the mastermind, who is on the map by this time";
 }
 
-TEST_F(FrontEnd, WhoJoinsWaitsUntilTheWordHasGrown) {
+TEST_F(FrontEnd, NewHeroIsWelcomedAfterThePendingCardUpgrade) {
     knowsTheGame();
     MarkOnboardingDone(OnBoardingEventUniqueId::CardUpgradePopUp);
     auto player = PickACardPlayerSaveDataManager::Get();
@@ -1165,7 +1170,7 @@ TEST_F(FrontEnd, WhoJoinsWaitsUntilTheWordHasGrown) {
     player->ActiveData.DeckToUpgrade = player->ActiveData.PlayerHeroDecks.begin()->first;
     open();
     ASSERT_TRUE(game.sees("Make one word stronger!"));
-    EXPECT_FALSE(game.sees("A new hero!")) << "the first touch of a card would end the welcome that nobody saw";
+    EXPECT_FALSE(game.sees("A new hero!")) << "the welcome would be closed by the first touch of a card";
     auto card = game.scenes.find("UpgradeCard")->findBelow<Tarnwick::NASPickACard::View::VARORAHeroDeckCard>();
     card->OnUserClickUpgradeCard(card->cardBase);
     game.run(4);
@@ -1174,7 +1179,7 @@ TEST_F(FrontEnd, WhoJoinsWaitsUntilTheWordHasGrown) {
     EXPECT_TRUE(game.sees("A new hero!"));
 }
 
-TEST_F(FrontEnd, HeroesHaveAnotherSelf) {
+TEST_F(FrontEnd, HeroPageSwitchesBetweenHeroAndAlterEgo) {
     knowsTheGame();
     open();
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::CharacterHistorySelectionScreen);
@@ -1184,7 +1189,7 @@ TEST_F(FrontEnd, HeroesHaveAnotherSelf) {
     EXPECT_EQ(UserSaveDataManager::Get()->ActiveProfile().ActiveBioReadHeroID, "tovira");
     game.tap("EgoButton");
     game.run(0.4);
-    game.tap("EgoButton");                     // many children touch twice
+    game.tap("EgoButton");                     // many children touch twice; the second touch is ignored
     game.run(1);
     EXPECT_TRUE(game.sees("YELNA") && game.sees("Brings the newspapers") && game.sees("HERO"));
     game.tap("EgoButton");
@@ -1192,7 +1197,7 @@ TEST_F(FrontEnd, HeroesHaveAnotherSelf) {
     EXPECT_TRUE(game.sees("TOVIRA") && game.sees("ALTER EGO"));
 }
 
-TEST_F(FrontEnd, AHeroLeadsToTheirStories) {
+TEST_F(FrontEnd, HeroPageLeadsToTheHerosStories) {
     knowsTheGame();
     open();
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::CharacterHistorySelectionScreen);
@@ -1206,10 +1211,10 @@ TEST_F(FrontEnd, AHeroLeadsToTheirStories) {
     EXPECT_FALSE(game.sees("Whose story shall it be?"));
     LoadedFrontEnd()->Back();
     game.run(1);
-    EXPECT_TRUE(game.sees("Whose story shall it be?")) << "it can be somebody else's, too";
+    EXPECT_TRUE(game.sees("Whose story shall it be?")) << "Back must lead to the choice of another hero";
 }
 
-TEST_F(FrontEnd, WhenTheTimeIsUpAGrownUpGivesMore) {
+TEST_F(FrontEnd, GrownUpsCanExtendThePlayTimeWhenItIsUp) {
     knowsTheGame();
     auto later = [&](int minutes) { game.host.clock.setDate(game.host.clock.date() + std::chrono::minutes(minutes)); };
     ParentsCornerSaveDataManager::Get()->ChooseGameLength(GameLengthPreset::Short);
@@ -1227,14 +1232,14 @@ TEST_F(FrontEnd, WhenTheTimeIsUpAGrownUpGivesMore) {
     EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GameContextId::ParentCornerAndSettings);
     EXPECT_TRUE(game.sees("Time was up at"));
     game.tap("Short");
-    EXPECT_TRUE(game.sees("Time is up at")) << "the same time counts anew";
+    EXPECT_TRUE(game.sees("Time is up at")) << "choosing the same limit must restart it";
     game.tap("BackButton");
     game.run(4);
     EXPECT_EQ(shown(), FrontEndUIViewScreens::MapScreen);
     EXPECT_FALSE(game.sees("Time for a break!"));
 }
 
-TEST_F(FrontEnd, OnlyGrownUpsLeadOnWhenTheTimeIsUp) {
+TEST_F(FrontEnd, OnlyGrownUpsCanCloseTheTimeIsUpPopup) {
     knowsTheGame();
     ParentsCornerSaveDataManager::Get()->ChooseGameLength(GameLengthPreset::Short);
     open();
@@ -1248,17 +1253,17 @@ TEST_F(FrontEnd, OnlyGrownUpsLeadOnWhenTheTimeIsUp) {
     game.tap("Unlock");
     EXPECT_TRUE(popup(FrontEndUIViewPopups::AgeVerificationPopup)->IsVisible());
     popup(FrontEndUIViewPopups::AgeVerificationPopup)->Hide();
-    EXPECT_TRUE(blocker->IsVisible()) << "a child can't get past it";
+    EXPECT_TRUE(blocker->IsVisible()) << "the popup must stay if the age check is closed";
 }
 
-TEST(AgeKeypad, LetsInWhoWasBornLongEnoughAgo) {
+TEST(AgeKeypad, AcceptsOnlyBirthYearsOfAdults) {
     using Answer = AgeKeypad::Answer;
     auto typed = [](const char* year) {
         AgeKeypad keypad;
         keypad.youngest = 18;
         keypad.oldest = 100;
         for (; *year; ++year) keypad.ButtonPressed(*year - '0');
-        EXPECT_EQ(keypad.ButtonPressed(AgeKeypad::Exit), Answer::None) << "it waits for the answer";
+        EXPECT_EQ(keypad.ButtonPressed(AgeKeypad::Exit), Answer::None) << "the keypad answers after a second";
         EXPECT_EQ(keypad.Step(0.9f, 2026), Answer::None);
         return keypad.Step(0.2f, 2026);
     };

@@ -1,5 +1,5 @@
-// Every loading page that the game can ask for, as players see it: build/pictures/loading/. Without its page a child would sit in
-// front of a bare cover.
+// Shows every loading page that the game can ask for, and saves its picture in build/pictures/loading/. If a page were missing, players
+// would see an empty loading screen.
 #include "engine/resources/Resources.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
@@ -11,7 +11,7 @@
 
 namespace {
 
-TEST(LoadingPages, AreThereForAllHeroesAndTellSomething) {
+TEST(LoadingPages, ExistForAllHeroesAndContainTexts) {
     TestScreen world(960, 540);
     useResources(world);
     world.host.dataFolder = BUILD_FOLDER "/data/loading";
@@ -39,8 +39,8 @@ TEST(LoadingPages, AreThereForAllHeroesAndTellSomething) {
     for (int i = 0; i < 200; ++i)
         for (auto& label : cover->ShowHeroSpecificScreen(i % 2 ? "tovira" : "quarrix")->findAllBelow<Label>())
             aboutHero += int(std::ranges::count(facts, label->text, [](auto& fact) { return fact.Body.str(); }));
-    EXPECT_NEAR(aboutHero, 100, 25) << "half of them tell of who plays";
-    EXPECT_EQ(cover->Show(LOADING_SCREEN_TYPE::DEFAULT)->findBelow<Puppet>()->figure, "tovira") << "who plays is seen beside it";
+    EXPECT_NEAR(aboutHero, 100, 25) << "half of the facts must be about the current hero";
+    EXPECT_EQ(cover->Show(LOADING_SCREEN_TYPE::DEFAULT)->findBelow<Puppet>()->figure, "tovira") << "the page must show the current hero";
     EXPECT_THAT(world.errors(), testing::IsEmpty());
 }
 

@@ -1,4 +1,4 @@
-// The stories' pages: what they offer, what they remember, and what they start.
+// Tests which stories the front end offers and suggests, and how it starts them.
 #include "engine/core/Describe.h"
 #include "engine/core/RecordXml.h"
 #include "engine/screen/Puppet.h"
@@ -57,12 +57,12 @@ struct Stories : ::testing::Test {
     }
 };
 
-TEST_F(Stories, AFurtherActGoesOnWithTheSameObject) {
+TEST_F(Stories, NextActIsAboutTheSameObjectAsTheActBefore) {
     EXPECT_TRUE(IsNew(**SeriesCollection::Library()->Series.find(shoe)));
     EXPECT_THAT(start(shoe, 0), ElementsAre("Issues_Total_Started", "plays 0 as lumira, after the ?"));
     auto& played = UserSaveDataManager::Get()->ActiveProfile().PlayedIssues;
     played.at(0).MacGuffin = "LEFT_SHOE";
-    UserSaveDataManager::Get()->ActiveProfile().MacGuffin = "BUS_BELL";        // of another story, played in between
+    UserSaveDataManager::Get()->ActiveProfile().MacGuffin = "BUS_BELL";        // the object of another story that was played in between
     EXPECT_THAT(start(shoe, 0), ElementsAre("Issues_Total_Continued", "plays 0 as lumira, after the ?"));
     EXPECT_THAT(start(shoe, 1), ElementsAre("Issues_Total_Started", "plays 1 as lumira, after the LEFT_SHOE"));
     EXPECT_THAT(start(bus, 2), ElementsAre("Issues_Total_Started", "plays 2 as lumira, after the ?"));
@@ -71,7 +71,7 @@ TEST_F(Stories, AFurtherActGoesOnWithTheSameObject) {
     EXPECT_THAT(played[0].ActsPlayed, ElementsAre(0, 1));
 }
 
-TEST_F(Stories, GoOnWithTheOnePlayedLastWhoeverPlayedOthers) {
+TEST_F(Stories, SuggestedActContinuesTheStoryThatWasPlayedLast) {
     auto bus = ResourceContainer::GetSeriesByName("The Bus That Could Not Stop")->UniqueID;
     auto saves = UserSaveDataManager::Get();
     auto play = [&](const Guid& series, int act, const char* hero) {
@@ -87,39 +87,39 @@ TEST_F(Stories, GoOnWithTheOnePlayedLastWhoeverPlayedOthers) {
     play(bus, 0, "quarrix");
     play(shoe, 1, "lumira");
     saves->CompleteIssue();
-    auto waiting = WaitingPart();
+    auto waiting = SuggestedPart();
     ASSERT_TRUE(waiting);
     EXPECT_TRUE(waiting->series == shoe && waiting->act == 2 && waiting->hero == "lumira");
 
     play(bus, 1, "lumira");
     saves->CompleteIssue();
-    waiting = WaitingPart();
+    waiting = SuggestedPart();
     ASSERT_TRUE(waiting);
     EXPECT_TRUE(waiting->series == bus && waiting->act == 2);
     StartStory(waiting->series, waiting->act, waiting->hero);
-    EXPECT_EQ(saves->ActiveUserActData()->StoryPoint, 4) << "it was begun before, and goes on there";
+    EXPECT_EQ(saves->ActiveUserActData()->StoryPoint, 4) << "this act was started before, so its progress is kept";
     saves->CompleteIssue();
-    waiting = WaitingPart();
-    ASSERT_TRUE(waiting) << "that was the last one, but somebody else is in the middle of one";
+    waiting = SuggestedPart();
+    ASSERT_TRUE(waiting) << "lumira has finished this story, but quarrix has an unfinished act";
     EXPECT_TRUE(waiting->series == bus && waiting->act == 0 && waiting->hero == "quarrix");
-    EXPECT_TRUE(IsInTheMiddle("quarrix"));
-    EXPECT_FALSE(IsInTheMiddle("lumira"));
+    EXPECT_TRUE(HasUnfinishedPart("quarrix"));
+    EXPECT_FALSE(HasUnfinishedPart("lumira"));
 
     for (int act : {0, 2}) {
         play(bus, act, "quarrix");
         saves->CompleteIssue();
     }
-    waiting = WaitingPart();
-    ASSERT_TRUE(waiting) << "nobody is in the middle of one, but lumira's shoe has a third part";
+    waiting = SuggestedPart();
+    ASSERT_TRUE(waiting) << "no act is unfinished, but lumira's other story has a third act";
     EXPECT_TRUE(waiting->series == shoe && waiting->act == 2 && waiting->hero == "lumira");
     play(shoe, 2, "lumira");
     saves->CompleteIssue();
-    EXPECT_FALSE(WaitingPart()) << "all that was begun is read";
+    EXPECT_FALSE(SuggestedPart()) << "all stories that were started are finished";
 }
 
-// There is no theater here, so the comic can't be shown.
-TEST_F(Stories, WithoutItsComicAStoryLeadsToTheCity) {
-    for (int act : {0, 7}) {                   // the second one has no comic either
+// This test has no theater, so the comic can't be shown.
+TEST_F(Stories, StoryStartsInTheStreetIfItsComicCannotBeShown) {
+    for (int act : {0, 7}) {                   // act 7 doesn't exist, so it has no comic either
         StartStoryAfresh(shoe, act, "lumira");
         game.run(0.5);
         EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GameContextId::Explore);
@@ -128,7 +128,7 @@ TEST_F(Stories, WithoutItsComicAStoryLeadsToTheCity) {
     game.errors();
 }
 
-TEST(UnfinishedStories, AreSeenByTheirMakersOnly) {
+TEST(UnfinishedStories, AreShownInDevelopmentBuildsOnly) {
     for (auto build : {Build::Development, Build::Release}) {
         TestGame game(build);
         SeriesIssue open, draft;
@@ -147,7 +147,7 @@ TEST(UnfinishedStories, AreSeenByTheirMakersOnly) {
         EXPECT_TRUE(IsNew(begun));
         game.load("Saves");
         for (int act = 0; act < int(ShownActs(begun).size()); ++act) {
-            EXPECT_TRUE(IsNew(begun)) << "a part of it still is";
+            EXPECT_TRUE(IsNew(begun)) << "a series is new until all its acts were played";
             Tarnwick::MissionSystem::MissionController::NoteAsPlayed(begun.UniqueID, act);
         }
         EXPECT_FALSE(IsNew(begun));
@@ -156,7 +156,7 @@ TEST(UnfinishedStories, AreSeenByTheirMakersOnly) {
     }
 }
 
-TEST_F(Stories, StandOnTheShelfWhereMakersWantThem) {
+TEST_F(Stories, AreOrderedByTheLayoutFile) {
     using namespace FrontEndIssueScreen::Data;
     FrontEndIssueSelectLayOut layout;
     std::string text = R"(<FrontEndIssueSelectLayOut xmlns:xsi="http://www.w3.org/2001/XMLSchema-instance"><CurrentLayoutSlots>
@@ -166,7 +166,7 @@ TEST_F(Stories, StandOnTheShelfWhereMakersWantThem) {
     fromXml(type_of<FrontEndIssueSelectLayOut>(), &layout, text);
     auto shelf = ArrangeShelf(layout, "tovira");
     auto all = SeriesCollection::Library()->GetIssueIdsWhereHeroAvailable("tovira").size();
-    ASSERT_EQ(shelf.size(), all + 1) << "what no slot names is there, too";
+    ASSERT_EQ(shelf.size(), all + 1) << "series without a slot are added at the end";
     EXPECT_EQ(shelf[0].words, "First steps");
     EXPECT_TRUE(shelf[1].series->IsFreeRoam);
     EXPECT_EQ(shelf[2].series->Title, "Snow in July");
@@ -175,7 +175,7 @@ TEST_F(Stories, StandOnTheShelfWhereMakersWantThem) {
     for (auto type : valuesOf<LayOutSlotType>()) EXPECT_EQ(LayOutSlotAbstractFactory::CreateSlot(type)->GetLayOutSlotType(), type);
 }
 
-TEST(FrontDoor, WhoWasAtTheMirrorStillRunsOntoTheStage) {
+TEST(FrontDoor, HeroRunsInAndThenTakesThePoseThatWasChosenAtTheMirror) {
     FrontEndGame front;
     preferences().set("MirrorPose", std::string("Bow"));
     front.knowsTheGame();

@@ -1,4 +1,4 @@
-// What somebody writes of the cast is checked when its figures are cut out: generators/figures.cpp.
+// Tests that the generator of the figures (generators/figures.cpp) reports mistakes in the file of the cast.
 #include "tests/TestFolder.h"
 #include <cstdio>
 #include <fstream>
@@ -6,30 +6,30 @@
 
 namespace {
 
-// What the tool says to a cast with this row in its fourth line.
-std::string cutOut(const std::string& person) {
+// Runs the tool with a cast that has this row in line 4, and returns its output.
+std::string outputFor(const std::string& person) {
     TestFolder folder;
     auto cast = (folder.folder / "Cast.xml").string(), figure = (folder.folder / "orla.figure").string();
     std::ofstream(cast) << "<Cast>\n<people>\n\n<person id=\"orla\" name=\"Orla\" " << person << "/>\n</people>\n</Cast>\n";
     auto command = "\"" BUILD_FOLDER "/figures\" \"" + cast + "\" " SOURCE_FOLDER "/resources/Figures/parts orla \"" + figure + "\" 2>&1";
     auto* tool = popen(command.c_str(), "r");
-    std::string said;
-    for (int letter; (letter = std::fgetc(tool)) != EOF;) said += char(letter);
+    std::string output;
+    for (int letter; (letter = std::fgetc(tool)) != EOF;) output += char(letter);
     pclose(tool);
-    EXPECT_EQ(std::filesystem::exists(figure), said.empty());
-    return said;
+    EXPECT_EQ(std::filesystem::exists(figure), output.empty());
+    return output;
 }
 
-TEST(WrittenCast, IsToldWhatNobodyKnowsInIt) {
-    EXPECT_EQ(cutOut(R"(about="Late." build="tall" pattern="sash" hairstyle="bun" extras="patch beard" clothes="plain")"), "");
-    for (auto& [written, said] : std::initializer_list<std::pair<std::string, std::string>>{
+TEST(WrittenCast, UnknownNamesAreReportedWithTheirLineAndSuggestions) {
+    EXPECT_EQ(outputFor(R"(about="Late." build="tall" pattern="sash" hairstyle="bun" extras="patch beard" clothes="plain")"), "");
+    for (auto& [written, expected] : std::initializer_list<std::pair<std::string, std::string>>{
              {R"(pattern="sach")", "there is no pattern 'sach'. Is it sash?"},
              {R"(pattern="dots")", "there is no pattern 'dots'. There are: collar, sash, side, yoke"},
              {R"(build="tal")", "there is no build 'tal'. Is it tall?"},
              {R"(hairstyle="bunn")", "hair-bunn.svg. Is it hair-bun?"},
              {R"(suit="green")", "'green' is no colour"},
              {R"(hairstlye="bun")", "nobody knows what 'hairstlye' of a <person> means. Others have: about, accent, back, "}})
-        EXPECT_THAT(cutOut(written), testing::AllOf(testing::HasSubstr("Cast.xml:4: Orla: "), testing::HasSubstr(said)));
+        EXPECT_THAT(outputFor(written), testing::AllOf(testing::HasSubstr("Cast.xml:4: Orla: "), testing::HasSubstr(expected)));
 }
 
 }

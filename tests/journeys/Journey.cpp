@@ -25,7 +25,7 @@ constexpr float frame = 1.f / 60;
 
 [[noreturn]] void fail(const std::string& what) { throw std::runtime_error(what); }
 
-// Words, and texts in quotes; a remark ends the line.
+// Splits a line into words and quoted texts. A # begins a comment.
 std::vector<std::string> split(const std::string& line) {
     std::vector<std::string> words;
     std::istringstream in(line);
@@ -35,7 +35,7 @@ std::vector<std::string> split(const std::string& line) {
         if (c == '"') {
             in.get();
             std::getline(in, words.back(), '"');
-            words.back().insert(0, "\"");      // a text, not a name
+            words.back().insert(0, "\"");      // marks a text, to tell it from a name
         } else {
             in >> words.back();
         }
@@ -53,7 +53,7 @@ void Journey::play() {
     std::ifstream file(mFile);
     if (!file) fail(mFile.string() + " can't be read");
     std::string line;
-    bool isText = mFile.extension() == ".md";                  // of a page of docs, what stands between two fences is played
+    bool isText = mFile.extension() == ".md";                  // in a page of documentation, only the code blocks are played
     for (int number = 1; std::getline(file, line); ++number) {
         if (line.starts_with("```")) {
             isText = !isText;
@@ -98,9 +98,9 @@ void Journey::step(const Words& words) {
     auto& player = *mPlayer;
     if (what == "wait") player.wait(word(1), number(2, 10));
     else if (what == "tap" && words.size() == 5 && words[3] == "until") {
-        constexpr int most = 60;
+        constexpr int maxTaps = 60;
         for (int i = 0; currentMode() != words[4]; ++i) {
-            if (i == most) fail("still not in " + words[4]);
+            if (i == maxTaps) fail("still not in " + words[4]);
             player.tap(Vector2{float(number(1, 0)), float(number(2, 0))});
             player.run(1);
         }
@@ -115,7 +115,7 @@ void Journey::step(const Words& words) {
         if (what == "drag") player.letGo();
     }
     else if (what == "let") player.letGo();
-    else if (what == "listen") {               // to all that the narrator has to say
+    else if (what == "listen") {               // taps until the narrator has said everything
         player.run(0.5);
         for (int i = 0; i < 60 && player.find("Blocker"); ++i) {
             player.tap("Blocker");
@@ -156,19 +156,20 @@ void Journey::step(const Words& words) {
     else if (what == "pictures") {
         for (auto& [size, end] : {std::pair{"1440x1080", "-4x3.png"}, {"1920x1080", ".png"}}) {
             resize(size);
-            player.run(0.2);                   // lists find their places
+            player.run(0.2);                   // lists update their layout during this time
             savePicture(word(1) + end);
         }
     }
     else fail("there is no step '" + what + "'");
 }
 
-// A page with a tip stays until it can be read. Nobody wants its picture in place of what it leads to; the very first page has none.
+// Waits until a loading page with a tip has closed, because the picture should show the page behind it. The very first loading page has no
+// tip.
 void Journey::readTip() {
     auto page = LoadingScreen::Get();
     if (!page || !page->IsCovering() || mPlayer->find("INITIAL_LOADING")) return;
     for (int i = 0; i < 40 && page && page->IsCovering(); ++i) mPlayer->run(0.5);
-    mPlayer->run(1.5);                         // what comes in has come
+    mPlayer->run(1.5);                         // until the next page has moved in
 }
 
 void Journey::resize(const std::string& size) {
@@ -181,16 +182,18 @@ void Journey::savePicture(const std::string& name) {
     auto file = fs::path("build/pictures") / name;
     fs::create_directories(file.parent_path());
     readTip();
-    background().finish();                     // a journey is quicker than what is drawn or read beside the game
+    background().finish();                     // a journey is faster than the threads that draw and load in the background
     mPlayer->run(frame);
     checkWhatIsKept();
     screen().savePicture(file);
     std::cout << file.string() << "\n";
 }
 
-// Where the processor draws, most of a frame stays from those before. It must look as if nothing did, but for what smoothing does to edges.
+// Without a graphics chip, only the changed parts of a frame are drawn. Checks that the picture is the same as if everything had been drawn
+// again, except for the smoothing of edges.
 void Journey::checkWhatIsKept() {
-    constexpr int part = 10, rows = 27, frames = 8;            // in pixels; enough frames for what stands still to be kept
+    // Compares cells of 10 x 10 pixels. After this number of frames, everything that stands still is cached.
+    constexpr int part = 10, rows = 27, frames = 8;
     int columns = int(rows * screen().size().x / screen().size().y), width = columns * part;
     gpu::Surface kept(width, rows * part, gpu::Format::Colour, 1), whole(width, rows * part);
     for (int i = 0; i < frames; ++i) screen().draw(kept);
@@ -204,8 +207,8 @@ void Journey::checkWhatIsKept() {
                     auto at = std::size_t((y * width + x) * 4 + c);
                     more[c] += int(quick[at]) - int(slow[at]);
                 }
-        constexpr int most = 40 * part * part;          // a fine line may be as much lighter when it is smooth
-        if (std::ranges::any_of(more, [](int m) { return std::abs(m) > most; }))
+        constexpr int maxDifference = 40 * part * part;        // the smoothing can make a thin line this much lighter
+        if (std::ranges::any_of(more, [](int m) { return std::abs(m) > maxDifference; }))
             fail("without a graphics chip it looks different around " + std::to_string((column * 2 + 1) * 20) + " "
                 + std::to_string((rows * 2 - row * 2 - 1) * 20));
     }
@@ -251,7 +254,7 @@ void Journey::copyResources(const Words& folders) {
     mCopies = fs::absolute(mData.string() + "-resources");
     fs::remove_all(mCopies);
     auto from = gameHost(mBuild, mData).resourceFolders;
-    std::reverse(from.begin(), from.end());    // the first hides the others
+    std::reverse(from.begin(), from.end());    // the first folder wins, so copy it last
     for (auto& root : from) for (auto& folder : folders) if (fs::exists(root / folder)) {
         fs::create_directories(mCopies / folder);
         fs::copy(root / folder, mCopies / folder, fs::copy_options::recursive | fs::copy_options::overwrite_existing);
@@ -278,15 +281,15 @@ void Journey::stop() {
     mWorld.reset();
 }
 
-void Journey::checkMemory(double most) {
-    constexpr int frames = 250;                // until what stands still is kept, and memory has gone back
+void Journey::checkMemory(double maxMegabytes) {
+    constexpr int frames = 250;                // until everything that stands still is cached, and unused memory was returned
     for (int i = 0; i < frames; ++i) {
         if (i % 20 == 0) screen().drawWindow(); else gpu::frameDone();
         mWorld->step(frame);
     }
-    double here = heapUse();
-    std::cout << "memory: " << int(here) << " MB\n";
-    if (here > most) fail("the game takes " + std::to_string(int(here)) + " MB");
+    double megabytes = heapUse();
+    std::cout << "memory: " << int(megabytes) << " MB\n";
+    if (megabytes > maxMegabytes) fail("the game takes " + std::to_string(int(megabytes)) + " MB");
 }
 
 std::string Journey::situation() const {

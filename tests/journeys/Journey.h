@@ -1,38 +1,41 @@
-// Plays the real game as a player does, a step a line:
+// Plays the whole game automatically, with touches and keys. A journey is a text file with one step in each line:
 //
-//   fresh                    a new, empty data folder, build/data/JOURNEY, which stays to look into; `fresh development` plays
-//                            the development build
-//   fresh in Explore         the same, straight into a mode, or to a screen of it: `fresh development in FrontEnd MapScreen`.
-//                            `fresh development SCENE...` starts with other scenes than the game's first
-//   copies Stories WritersTool/SeriesData    from now on it plays on copies of these resources, for what makers change
+//   fresh                    starts with a new, empty data folder. It is build/data/JOURNEY, and stays there after the journey.
+//                            `fresh development` plays the development build
+//   fresh in Explore         the same, but the game starts in the mode Explore. A screen can follow: `fresh in FrontEnd MapScreen`.
+//                            `fresh development SCENE...` starts the development build with these scenes, not with the game's first one
+//   copies Stories WritersTool/SeriesData    makes copies of these resource folders for the journey. Tools that write stories then change
+//                            the copies, not the game's own files
 //   set Sun Light hour 19    changes a setting of an object's component
-//   call Pointing.Tap(Play)  an operation, as a listener in a scene names it
-//   tap 960 300              a point of the screen, in units from its lower left corner; `tap 960 300 until FrontEnd` goes on until the game is in that mode, as through a comic
-//   wait TitleView 10        until an object of this name is seen; at most 10 s of game time
-//   tap PlayButton           presses and releases its middle; fails if something else is in front. A text works too: tap "Play". So does a
-//                            path, where several have one name: tap Speed/Window
-//   drag CardHero SentenceSlot         or from a point to another: `drag 1700,700 100,700` pulls a list to its end
-//   listen                   taps until the narrator has said all
-//   hold CardHero            presses it and stays there; `hold CardHero SentenceSlot` stays at the end of a drag. For pictures, then `let go`
-//                            `hold 1700,330` is a point of the screen
-//   key Escape               a key's name, or two: `key Ctrl+A`; `type "Good morning"` types it
-//   see "Play"               a text that is seen holds these words; `not see` the opposite
-//   mode FrontEnd            the game's current mode
-//   log "New Active Scene"   a line that was logged since the start
+//   call Pointing.Tap(Play)  calls a function of a component. It is written like the value of OnClick in a scene file
+//   tap 960 300              taps a point of the screen, in units from its lower left corner. `tap 960 300 until FrontEnd` taps there
+//                            again and again until the game is in this mode, for example to get through a comic
+//   wait TitleView 10        waits until an object with this name is visible, for at most 10 s of game time
+//   tap PlayButton           taps the middle of an object; fails if something else is in front. Instead of the object's name, you can write
+//                            a text, tap "Play", or a path if several objects have this name: tap Speed/Window
+//   drag CardHero SentenceSlot         drags an object to another one. `drag 1700,700 100,700` drags from point to point, to scroll a list
+//   listen                   taps until the narrator has said everything
+//   hold CardHero            presses an object without releasing it, for pictures. `hold CardHero SentenceSlot` also drags it to the slot.
+//                            `hold 1700,330` presses a point of the screen. `let go` lifts the finger
+//   key Escape               presses a key, or two: `key Ctrl+A`. `type "Good morning"` types a text
+//   see "Play"               fails if no visible text contains these words; `not see "Play"` fails if one does
+//   mode FrontEnd            fails if the game is in another mode
+//   log "New Active Scene"   fails if no line of the log contains this text since the start
 //   run 2.5                  lets 2.5 s pass
-//   play HandOfCardHandler 60        a child plays, touching whatever looks good, until this is seen, or the game is in this mode; at most 60 s
-//   win FrontEnd 600         the same by a clever child, who chooses cards and sentences that will do
-//   match                    the matching game: brings each word to the duck that means the same
-//   window 1440x1080         another size and shape
-//   show Prefabs/UI/Map      a template alone, in front of everything else, for whoever draws it
-//   over Samples/Explore     the same, but what is behind it is seen as well
-//   restart                  closes the game as a player would, and starts it on the same data; `restart in Explore` begins there
-//   memory 200               draws the window as players see it, and fails when the game holds more than 200 MB
-//   picture hub.png          what the player sees now, into build/pictures/; fails when a machine without a graphics chip would show something else
-//                            after the page with a tip, if there is one
-//   pictures hub             the same on a wide screen and on a narrow one, hub.png and hub-4x3.png
+//   play HandOfCardHandler 60        plays like a child who touches anything, until this object is visible or the game is in this mode;
+//                            for at most 60 s
+//   win FrontEnd 600         plays like a clever child, who chooses cards and sentences that work
+//   match                    wins the matching game: brings each word to the duck with the same meaning
+//   window 1440x1080         changes the size of the window
+//   show Prefabs/UI/Map      shows a single template in front of everything, for example while you draw it
+//   over Samples/Explore     the same as `show`, but the game stays visible behind the template
+//   restart                  closes the game and starts it with the same data. `restart in Explore` starts in a mode
+//   memory 200               draws frames as for a player, and fails if the game uses more than 200 MB
+//   picture hub.png          saves a picture of the screen in build/pictures/. Waits until a loading page with a tip has closed. Fails if
+//                            the picture looks different on a machine without a graphics chip
+//   pictures hub             saves two pictures, for a wide and a narrow window: hub.png and hub-4x3.png
 //
-// What follows a # is a remark. Frames are drawn only for pictures, so that journeys run as fast as the machine can.
+// Comments begin with #. Frames are only drawn for pictures, so that journeys run as fast as the machine can.
 #pragma once
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
@@ -47,7 +50,7 @@
 class Journey {
 public:
     explicit Journey(const std::filesystem::path& file);
-    void play();                               // throws at the first step that fails, with file and line
+    void play();                               // throws at the first step that fails; the message has the file and line
 
 private:
     using Words = std::vector<std::string>;
@@ -56,7 +59,7 @@ private:
     void copyResources(const Words& folders);
     void start();
     void stop();
-    void checkMemory(double most);             // MB
+    void checkMemory(double maxMegabytes);
     void resize(const std::string& size);
     void savePicture(const std::string& name);
     void readTip();
@@ -66,9 +69,9 @@ private:
     void show(const std::string& path, bool hidesRest);
     std::string situation() const;
 
-    std::filesystem::path mFile, mData, mCopies;               // resources of its own
+    std::filesystem::path mFile, mData, mCopies;               // mCopies: see the step `copies`
     engine::Build mBuild = engine::Build::Release;
-    Words mPlace;                              // where it starts; none: as players do
+    Words mPlace;                              // mode, screen or scenes where the game starts; empty: as for players
     int mWidth = 1920, mHeight = 1080;
     engine::Ref<engine::Object> mShown;
     std::vector<std::string> mLog;

@@ -2,7 +2,7 @@
 #include "tests/TestGame.h"
 #include <gtest/gtest.h>
 
-TEST(ApplicationSpecific, APublisherBringsAddressesAndKeys) {
+TEST(ApplicationSpecific, AddressesComeFromTheDeploymentFile) {
     {
         TestGame game;
         EXPECT_EQ(ApplicationSpecific::Get().PARENT_EMAIL_SERVICE_URL_PROD, "");
@@ -15,7 +15,7 @@ TEST(ApplicationSpecific, APublisherBringsAddressesAndKeys) {
     EXPECT_TRUE(ApplicationSpecific::IsProductionBuild());
 }
 
-TEST(ApplicationSpecific, PlayersNeverAskTheMakersOwnServers) {
+TEST(ApplicationSpecific, ReleaseBuildsNeverContactTheDevelopersServers) {
     TestGame game(Build::Release);
     game.write("Deployment.xml",
         "<ApplicationSpecific><STORAGE_BUCKET>https://trial.example/news</STORAGE_BUCKET>"

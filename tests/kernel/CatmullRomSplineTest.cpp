@@ -13,10 +13,10 @@ struct Spline : ::testing::Test {
                                      ->get<CatmullRomSpline>();
 };
 
-TEST_F(Spline, RunsThroughItsPointsAndCloses) {
+TEST_F(Spline, PassesThroughItsPointsAndIsClosed) {
     EXPECT_EQ(rail->GetClosestPointTo({0, 100}), Vector3(0, 100));
     EXPECT_EQ(rail->GetClosestControlPoint({-20, 50}), 0);
-    EXPECT_EQ(rail->GetClosestControlPoint({50, -20}), 3);             // from the last point back to the first
+    EXPECT_EQ(rail->GetClosestControlPoint({50, -20}), 3);             // the segment from the last point back to the first
     auto below = rail->GetClosestPointTo({50, -50});
     EXPECT_NEAR(below.x, 50, 0.01);
     EXPECT_NEAR(below.y, -12.5, 0.01);
@@ -25,9 +25,9 @@ TEST_F(Spline, RunsThroughItsPointsAndCloses) {
     EXPECT_NEAR(direction.length(), 1, 1e-5);
 }
 
-TEST_F(Spline, ACoarseOneSkipsTheEndOfItsSegments) {
+TEST_F(Spline, CoarseResolutionSkipsTheEndOfEachSegment) {
     rail->Resolution_ = 0.3f;
-    auto near = rail->GetClosestPointTo({-13, 95});                    // of 0.3, 0.6 and 0.9
+    auto near = rail->GetClosestPointTo({-13, 95});                    // samples are at 0.3, 0.6 and 0.9 of each segment
     auto sample = CatmullRomSpline::GetCatmullRomPosition(0.9f, {{{100, 0}, {0, 0}, {0, 100}, {100, 100}}});
     EXPECT_NEAR((near - sample).length(), 0, 0.001);
 }

@@ -15,7 +15,7 @@ using ::testing::SizeIs;
 using ::testing::UnorderedElementsAre;
 using S = StringExtensions;
 
-TEST(Extensions, TextsInOtherShapes) {
+TEST(Extensions, TextsAreConvertedToPascalCamelAndProperCase) {
     struct { std::string text, pascal, camel, proper, split; } cases[] = {
         {"", "", "", "", ""},
         {"a", "A", "a", "A", "a"},
@@ -38,13 +38,13 @@ TEST(Extensions, TextsInOtherShapes) {
 }
 
 ENUM(Weather, Sun, Rain)
-TEST(Extensions, AnUnknownNameIsTheFirstValue) {
+TEST(Extensions, ToEnumReturnsTheFirstValueForUnknownNames) {
     EXPECT_EQ(ToEnum<Weather>("Rain"), Weather::Rain);
     EXPECT_EQ(ToEnum<Weather>("1"), Weather::Rain);
     for (auto text : {"rain", "", "1 or so"}) EXPECT_EQ(ToEnum<Weather>(text), Weather::Sun) << text;
 }
 
-TEST(Extensions, TheCalendarTurnsAtMidnight) {
+TEST(Extensions, DateFunctionsChangeTheDayAtMidnight) {
     using D = DateTimeManager;
     TestGame game;
     setenv("TZ", "UTC", 1);
@@ -55,7 +55,7 @@ TEST(Extensions, TheCalendarTurnsAtMidnight) {
     EXPECT_EQ(D::TimeUntilMidnight(), "00:00:30");
     EXPECT_EQ(D::GetTimeUntil(D::Midnight(2024, 3, 1)).count(), 30);
     EXPECT_TRUE(D::IsToday(D::Midnight(2024, 2, 29)));
-    EXPECT_FALSE(D::IsToday(D::Midnight(2023, 3, 1))) << "the 60th day, too, but of another year";
+    EXPECT_FALSE(D::IsToday(D::Midnight(2023, 3, 1))) << "also the 60th day of its year, but another year";
     auto now = D::GetCurrentTime(), later = now + std::chrono::seconds(1);
     EXPECT_FALSE(D::IsTimeBetween(now, later));
     EXPECT_FALSE(D::IsTimeBetween(D::Midnight(), now));
@@ -65,7 +65,7 @@ TEST(Extensions, TheCalendarTurnsAtMidnight) {
     EXPECT_EQ(D::TimeUntilMidnight(), "24:00:00");
 }
 
-TEST(Extensions, ChanceAmongItems) {
+TEST(Extensions, RandomItemsComeFromTheListWithoutRepeats) {
     List<int> list{1, 2, 3};
     EXPECT_EQ(RandomItem(List<int>()), 0);
     EXPECT_THAT(list, ::testing::Contains(RandomItem(list)));
@@ -75,7 +75,7 @@ TEST(Extensions, ChanceAmongItems) {
     EXPECT_THAT(Randomise(Map<std::string, int>{{"a", 1}, {"b", 2}}), UnorderedElementsAre(1, 2));
 }
 
-TEST(Extensions, FreshLinesAllComeBeforeAnyComesAgain) {
+TEST(Extensions, FreshItemReturnsEachLineOnceBeforeItRepeatsAny) {
     TestGame game;
     std::vector<std::string> lines{"Hooray!", "Well done!", "Whoosh!", "Nobody saw that coming."};
     std::string last;
@@ -92,7 +92,7 @@ TEST(Extensions, FreshLinesAllComeBeforeAnyComesAgain) {
     EXPECT_EQ(FreshItem(std::vector<std::string>()), "");
 }
 
-TEST(Extensions, TimesAsOtherProgramsTellThem) {
+TEST(Extensions, UnixTimestampsAreConvertedToDatesAndBack) {
     using namespace std::chrono;
     struct { double seconds; Clock::Date date; } cases[] = {
         {0, {}}, {-1.5, Clock::Date(-1500ms)}, {1e9 + 0.25, sys_days(2001y / September / 9) + 1h + 46min + 40s + 250ms}};
@@ -100,10 +100,11 @@ TEST(Extensions, TimesAsOtherProgramsTellThem) {
         EXPECT_EQ(DateTimeExtensions::UnixTimestampToDateTime(c.seconds), c.date);
         EXPECT_EQ(DateTimeExtensions::DateTimeToUnixTimestamp(c.date), c.seconds);
     }
-    EXPECT_LT(DateTimeExtensions::UnixTimestampToDateTime(-1e300), DateTimeExtensions::UnixTimestampToDateTime(1e300)) << "no moment";
+    EXPECT_LT(DateTimeExtensions::UnixTimestampToDateTime(-1e300), DateTimeExtensions::UnixTimestampToDateTime(1e300))
+        << "timestamps that are too large or too small for a date";
 }
 
-TEST(Extensions, Points) {
+TEST(Extensions, VectorsAreClampedAndAveraged) {
     EXPECT_EQ(Clamp(Vector2{-1, 9}, {0, 0}, {5, 5}), (Vector2{0, 5}));
     Vector3 points[] = {{0, 0, 0}, {2, 4, 6}};
     EXPECT_EQ(GetAverage<Vector3>(points), (Vector3{1, 2, 3}));
@@ -115,7 +116,7 @@ Routine countTo(int* count) {
     ++*count;
 }
 
-TEST(Extensions, ObjectsAreEmptiedAndRoutinesOutliveTheirCaller) {
+TEST(Extensions, ClearChildObjectsRemovesThemAndVelmoUtilsRunsRoutines) {
     TestGame game;
     auto object = game.add("<object><VelmoUtils/><object/><object/></object>");
     EXPECT_EQ(&ClearChildObjects(*object), object.get());

@@ -10,7 +10,7 @@ using ::testing::ElementsAre;
 using ::testing::HasSubstr;
 using ::testing::IsEmpty;
 
-// Takes a frame to enter and one to leave.
+// A mode that takes one frame to enter and one frame to leave.
 struct Mode : Component, IGameContext {
     EnumName id;
     bool failsToEnter = false, failsToLeave = false;
@@ -71,7 +71,7 @@ TEST_F(GameContexts, TheFirstModeIsEnteredWhileTheManagerIsCreated) {
     EXPECT_EQ(manager->PreviousContexts().Count(), 0u);
 }
 
-TEST_F(GameContexts, AChangeRunsExitThenEntryAndUpdatesTheNewModeMeanwhile) {
+TEST_F(GameContexts, ChangeExitsTheOldModeThenEntersTheNewOne) {
     world.frames(2);
     heard();
     manager->ChangeContext(GameContextId::FrontEnd);
@@ -88,7 +88,7 @@ TEST_F(GameContexts, AChangeRunsExitThenEntryAndUpdatesTheNewModeMeanwhile) {
     EXPECT_FALSE(manager->IsMiddleOfContextChange());
 }
 
-TEST_F(GameContexts, TheLastTwoModesAreRememberedAlsoAfterAChangeToTheSame) {
+TEST_F(GameContexts, PreviousTwoModesAreRememberedEvenIfAModeIsEnteredAgain) {
     change(GameContextId::FrontEnd);
     change(GameContextId::Explore);
     change(GameContextId::ComicViewer);
@@ -102,24 +102,24 @@ TEST_F(GameContexts, TheLastTwoModesAreRememberedAlsoAfterAChangeToTheSame) {
     EXPECT_TRUE(left.IsTop(manager->CurrentContext()));
 }
 
-TEST_F(GameContexts, ExploringIsReportedBeforeItStarts) {
+TEST_F(GameContexts, AnalyticsGetTheScreenNameBeforeExploreIsEntered) {
     world.frames(2);
     heard();
     change(GameContextId::Explore);
     EXPECT_THAT(heard(), ElementsAre("leave InitialLoading for Explore", "screen Traversal Traversal", "enter Explore", "entered Explore"));
 }
 
-TEST_F(GameContexts, AnUnknownModeIsRefusedBeforeTheOldOneIsLeft) {
+TEST_F(GameContexts, ChangeToAnUnknownModeKeepsTheCurrentMode) {
     world.frames(2);
     heard();
     change(GameContextId::Theater);
-    change(GameContextId::VelmoNews);                      // switched off
+    change(GameContextId::VelmoNews);                      // this mode exists, but its object is inactive
     EXPECT_THAT(heard(), IsEmpty());
     EXPECT_THAT(world.errors(), ElementsAre(HasSubstr("no game mode Theater"), HasSubstr("no game mode VelmoNews")));
     EXPECT_EQ(manager->CurrentContextId(), GameContextId::InitialLoading);
 }
 
-TEST_F(GameContexts, AModeThatFailsGivesWayToTheFrontEnd) {
+TEST_F(GameContexts, FrontEndIsEnteredWhenAModeFailsToStart) {
     change(GameContextId::WordGame);
     world.frames(2);
     EXPECT_EQ(manager->CurrentContextId(), GameContextId::FrontEnd);
@@ -130,7 +130,7 @@ TEST_F(GameContexts, AModeThatFailsGivesWayToTheFrontEnd) {
     EXPECT_FALSE(manager->IsMiddleOfContextChange());
 }
 
-TEST(GameContextManager, TwoModesOfOneIdStopItsCreationButNotTheGame) {
+TEST(GameContextManager, DuplicateModeIdsAreReportedAndNoModeIsEntered) {
     TestWorld world;
     world.load("Managers", R"(<scene><object name="Game"><GameContextManager StartingContext="Game"/>
       <Mode id="FrontEnd"/><Mode id="FrontEnd"/></object></scene>)");

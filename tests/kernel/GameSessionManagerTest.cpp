@@ -12,16 +12,16 @@ struct Total : Component, IPlayTimeTotal {
 };
 DESCRIBE(Total)
 
-TEST(PlayTime, CountsWhatThePlayerSeesOfTheGame) {
+TEST(PlayTime, IsAddedToTheSaveOnPauseDespiteAClockChange) {
     TestGame game;
     auto time = game.add("<object><GameSessionManager/></object>")->get<GameSessionManager>();
     game.step(5);
-    EXPECT_NO_THROW(game.pause(true)) << "there is no save yet";
+    EXPECT_NO_THROW(game.pause(true)) << "the game must be able to pause before there is a save";
     auto total = game.add("<object><Total/></object>")->get<Total>();
     game.pause(false);
     game.step(90.7f);
     EXPECT_EQ(time->GetTotalTime(), 190);
-    game.host.clock.setDate({});           // somebody sets the clock back
+    game.host.clock.setDate({});           // the device's clock is set back
     game.pause(true);
     EXPECT_EQ(total->seconds, 190);
     game.pause(false);
@@ -29,7 +29,7 @@ TEST(PlayTime, CountsWhatThePlayerSeesOfTheGame) {
     EXPECT_EQ(time->GetTotalTime(), 200);
 }
 
-TEST(PlayTime, TheLedgerCountsFromTheLastStamp) {
+TEST(PlayTime, TimeLedgerRestartsWhenAKeyIsAddedAgain) {
     TestGame game;
     auto time = game.add("<object><GameSessionManager/></object>")->get<GameSessionManager>();
     EXPECT_EQ(time->GetFromTimeLedger("run"), -1);

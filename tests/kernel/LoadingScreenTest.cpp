@@ -9,9 +9,9 @@ namespace {
 using ::testing::ElementsAre;
 
 struct TestPage : Component, ILoadingSubScreen {
-    static inline int woken = 0;
+    static inline int timesEnabled = 0;
     bool isShown = false;
-    void Enabled() override { ++woken; }
+    void Enabled() override { ++timesEnabled; }
     void Show() override { isShown = true; }
     void Hide() override {}
     DESCRIBED(TestPage);
@@ -39,7 +39,7 @@ struct Cover : ::testing::Test {
     }
 };
 
-TEST_F(Cover, StaysUpForThreeSecondsAndReportsOnce) {
+TEST_F(Cover, LoadingScreenStaysForThreeSecondsAndRaisesOnLoadCompleteOnce) {
     cover->Show(LOADING_SCREEN_TYPE::DEFAULT);
     game.run(1);
     cover->Hide();
@@ -53,8 +53,9 @@ TEST_F(Cover, StaysUpForThreeSecondsAndReportsOnce) {
     EXPECT_EQ(done, 1);
 }
 
-// So that the first moment without the page doesn't wait for pictures.
-TEST_F(Cover, WhatIsBehindIsDrawnOnceBeforeItIsSeen) {
+// When the scene is drawn once behind the loading page, its pictures are loaded. Without this, the first frame after the page would take
+// too long.
+TEST_F(Cover, SceneIsDrawnOnceBeforeTheLoadingScreenDisappears) {
     auto behind = game.add("<object><Canvas/><Counted/></object>")->get<Counted>();
     auto frames = [&](int count) { while (count-- > 0) { game.frames(1); game.picture("cover"); } return behind->drawn; };
     cover->Show(LOADING_SCREEN_TYPE::DEFAULT);
@@ -66,7 +67,7 @@ TEST_F(Cover, WhatIsBehindIsDrawnOnceBeforeItIsSeen) {
     EXPECT_TRUE(cover->IsLoading());
 }
 
-TEST_F(Cover, WithMoreToReadItStaysLongerUnlessSomebodyHasReadIt) {
+TEST_F(Cover, LoadingScreenStaysLongerForLongTextsUnlessThePlayerTouchesIt) {
     auto isUpAfter = [&](double seconds, bool isTouched) {
         cover->Show(LOADING_SCREEN_TYPE::DEFAULT);
         cover->LeaveTimeToRead("Say it with three beats: MIS-chie-vous. Quillia insists. She is right.");          // 11 words
@@ -78,18 +79,18 @@ TEST_F(Cover, WithMoreToReadItStaysLongerUnlessSomebodyHasReadIt) {
     };
     EXPECT_TRUE(isUpAfter(4.2, false));
     EXPECT_FALSE(isUpAfter(4.6, false));
-    EXPECT_TRUE(isUpAfter(2.7, true)) << "short pages would flash";
+    EXPECT_TRUE(isUpAfter(2.7, true)) << "a touch must not end a page before its three seconds: it would flash";
     EXPECT_FALSE(isUpAfter(3.2, true));
 }
 
-TEST_F(Cover, ALongLoadCountsAsLong) {
+TEST_F(Cover, LoadingScreenDisappearsAtOnceAfterALongLoad) {
     cover->Show(LOADING_SCREEN_TYPE::DEFAULT);
     game.step(0.1f, 4);
     cover->Hide();
     EXPECT_FALSE(cover->IsLoading());
 }
 
-TEST_F(Cover, ANewPageTakesTheOldOnesPlaceAndCountsAnew) {
+TEST_F(Cover, NewLoadingPageReplacesTheOldOneAndRestartsTheMinimumTime) {
     auto first = cover->Show(LOADING_SCREEN_TYPE::INITIAL_LOADING);
     game.run(1);
     cover->Hide();
@@ -103,20 +104,20 @@ TEST_F(Cover, ANewPageTakesTheOldOnesPlaceAndCountsAnew) {
     EXPECT_FALSE(cover->IsLoading());
 }
 
-// Each page that wakes takes a tip, which doesn't come again for long.
-TEST_F(Cover, APageStaysFromModeToModeAndNeverWakesAgain) {
-    TestPage::woken = 0;
+// Each page takes a tip when it is enabled, and that tip isn't shown again for a long time. So a page must be enabled only once.
+TEST_F(Cover, LoadingPageThatIsShownAgainIsKeptAndEnabledOnlyOnce) {
+    TestPage::timesEnabled = 0;
     for (int pages = 1; pages < 4; ++pages) {
         auto page = cover->Show(LOADING_SCREEN_TYPE::DEFAULT);
         game.run(0.5);
-        EXPECT_EQ(cover->Show(LOADING_SCREEN_TYPE::DEFAULT), page) << "one mode goes, the next one comes, and somebody reads";
-        EXPECT_EQ(TestPage::woken, pages);
+        EXPECT_EQ(cover->Show(LOADING_SCREEN_TYPE::DEFAULT), page) << "the next mode keeps the page, because the player may be reading it";
+        EXPECT_EQ(TestPage::timesEnabled, pages);
         cover->Hide();
         game.run(3.2);
     }
 }
 
-TEST_F(Cover, OneThatIsUpFromTheStartStaysAsLong) {
+TEST_F(Cover, LoadingScreenThatIsVisibleAtTheStartAlsoStaysForThreeSeconds) {
     game.add(R"(<object><LoadingScreen StartVisible="true" LoadingScreenRoot="Early" DynamicLodingScreenRoot="Pages"/>
       <object name="Early"><object name="Pages"/></object></object>)");
     game.run(1);
@@ -126,7 +127,7 @@ TEST_F(Cover, OneThatIsUpFromTheStartStaysAsLong) {
     EXPECT_FALSE(LoadingScreen::Get()->IsLoading());
 }
 
-TEST_F(Cover, AMissingPageIsReportedAndTheBareCoverGoes) {
+TEST_F(Cover, MissingLoadingPageIsReportedAndTheEmptyScreenDisappears) {
     EXPECT_FALSE(cover->ShowHeroSpecificScreen("nobody"));
     EXPECT_THAT(game.errors(), ElementsAre(
         "Loading screen [LoadingSubScreen_Hero_nobody does not exist in [Resources/Prefabs/LoadingSubScreens/LoadingSubScreen_]"));

@@ -7,7 +7,7 @@ namespace {
 using ::testing::ElementsAre;
 using ::testing::HasSubstr;
 
-TEST(ObjectPool, HandsOutInRotationAndGrowsWhenAllAreInUse) {
+TEST(ObjectPool, GetItemRotatesThroughTheItemsAndAddsOneWhenAllAreInUse) {
     TestWorld world;
     int made = 0;
     ObjectPool<int> pool([&] { return ++made; }, 3);
@@ -37,7 +37,7 @@ TEST(VelmoPoolManager, SpawnsAndReleasesCopiesOfATemplate) {
     world.step(0);
     EXPECT_EQ(world.log.back(), "info: Object Pool for Prefab: Coin In Use: 1 Total 1");
 
-    first->destroyNow();                                   // with its scene, say
+    first->destroyNow();                                   // as if its scene had been unloaded
     auto next = pools->SpawnObject(coin);
     EXPECT_TRUE(next->isActive());
     pools->ReleaseObject(next);

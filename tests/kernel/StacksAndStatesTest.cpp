@@ -7,7 +7,7 @@ namespace {
 
 using ::testing::ElementsAre;
 
-TEST(MaxStack, ForgetsTheOldestWhenItIsFull) {
+TEST(MaxStack, FullStackRemovesItsOldestItem) {
     MaxStack<char> stack(2);
     EXPECT_FALSE(stack.Contains('a'));
     EXPECT_FALSE(stack.IsTop('a'));
@@ -34,11 +34,11 @@ struct StepState : Target, IVelmoState<Step> {
     std::function<void()> onEnter;
 };
 
-TEST(VelmoFiniteStateMatchine, ExitsThenEntersAndFollowsAChangeMadeOnTheWay) {
+TEST(VelmoFiniteStateMatchine, StateCanChangeAgainWhileItIsBeingEntered) {
     std::vector<std::string> log;
     StepState draw(Step::Draw, log), play(Step::Play, log), end(Step::End, log);
     VelmoFiniteStateMatchine<Step> machine(Step::Draw, {&draw, &play, &end});
-    machine.ChangeState(Step::Draw);                       // it is there already
+    machine.ChangeState(Step::Draw);                       // no effect, because this is the current state
     machine.Update();
     EXPECT_THAT(std::exchange(log, {}), ElementsAre("0 updates"));
     play.onEnter = [&] { machine.ChangeState(Step::End); };

@@ -1,4 +1,4 @@
-// From the first scene to the first mode.
+// Tests the start-up, from the first scene to the first mode.
 #include "engine/core/Describe.h"
 #include "engine/resources/Loaded.h"
 #include "engine/system/Preferences.h"
@@ -34,7 +34,7 @@ struct GardenScreen : UIOverlayScreenBase {
 };
 DESCRIBE(GardenScreen, BASE(UIOverlayScreenBase), MEMBER(name))
 
-// The logo and the film are over when the test says so.
+// The scenes of the logo and the film are empty, so the test itself decides when they end.
 struct StartUp : ::testing::Test {
     TestGame game;
     void SetUp() override {
@@ -55,7 +55,7 @@ TEST_F(StartUp, ShowsTheLogoThenTheLoadingScreenThenTheFirstMode) {
     EXPECT_TRUE(game.scenes.find("Title")->isActive());
     game.run(5);
     EXPECT_TRUE(game.scenes.isLoaded("06_CompanyLogo"));
-    EXPECT_TRUE(game.scenes.find("Curtain")->isActive()) << "the title flashes up between logo and film";
+    EXPECT_TRUE(game.scenes.find("Curtain")->isActive()) << "without the curtain, the title would flash between logo and film";
 
     manager->IntroAnimFinished();
     game.run(0.1);
@@ -66,14 +66,14 @@ TEST_F(StartUp, ShowsTheLogoThenTheLoadingScreenThenTheFirstMode) {
     EXPECT_FALSE(game.scenes.isLoaded("17_IntroVideo"));
     EXPECT_TRUE(game.scenes.find("Cover")->isActive());
     EXPECT_FALSE(game.scenes.find("Curtain")->isActive());
-    game.run(0.8);                                         // 30 frames and half a second
+    game.run(0.8);                                         // the loading screen takes 30 frames and half a second
     EXPECT_EQ(mode(), GameContextId::InitialLoading);
     game.run(0.2);
     EXPECT_EQ(mode(), GameContextId::OnboardingPACEvent);
     EXPECT_EQ(manager->CurrentSceneName(), "17_IntroVideo");
 }
 
-TEST_F(StartUp, AfterTheTutorialItLeadsToTheFrontEndWithoutTheFilm) {
+TEST_F(StartUp, SkipsTheFilmAndOpensTheFrontEndAfterTheTutorial) {
     preferences().set("FirstPlayThrough", 1);
     game.add("<object><TutorialDone/></object>");
     VelmoSceneManager::Get()->IntroAnimFinished();
@@ -81,7 +81,7 @@ TEST_F(StartUp, AfterTheTutorialItLeadsToTheFrontEndWithoutTheFilm) {
     EXPECT_EQ(mode(), GameContextId::FrontEnd);
 }
 
-TEST(Shortcut, LeadsStraightToAScreenOfAMode) {
+TEST(Shortcut, OpensAScreenOfAModeDirectly) {
     TestGame game;
     game.write("scenes/05_GlobalManagers.xml", R"(<scene><object name="Contexts">
       <GameContextManager StartingContext="Title"/> <object name="Title"><ViewContext ContextId="InitialLoading" View="InitialLanding"/></object>
@@ -89,7 +89,7 @@ TEST(Shortcut, LeadsStraightToAScreenOfAMode) {
     game.write("Prefabs/UI/GardenUI.xml", R"(<object><UIOverlayViewBase RootOfUi="Root" DefaultScreen="Beds"/><object name="Root">
       <object name="Beds"><GardenScreen name="Beds"/></object><object name="Shed"><GardenScreen name="Shed"/></object></object></object>)");
     game.part<::Shortcut>().mode = EnumName("Garden");
-    game.part<::Shortcut>().choice = {"Shed"};
+    game.part<::Shortcut>().arguments = {"Shed"};
     game.load("01_Main");
     game.run(0.5);
     EXPECT_EQ(GameContextManager::Get()->CurrentContextId().str(), "Garden");
@@ -98,7 +98,7 @@ TEST(Shortcut, LeadsStraightToAScreenOfAMode) {
     EXPECT_FALSE(game.scenes.find("Curtain")->isActive());
 }
 
-TEST_F(StartUp, ANewSceneGetsTheMemoryOfWhatNobodyUses) {
+TEST_F(StartUp, LoadingASceneReleasesUnusedResources) {
     auto load = [](const char* path) { return loadedOnce<int>(path, [] { return std::make_shared<const int>(1); }); };
     auto used = load("used");
     std::weak_ptr<const int> unused = load("unused");
@@ -108,7 +108,7 @@ TEST_F(StartUp, ANewSceneGetsTheMemoryOfWhatNobodyUses) {
     EXPECT_EQ(load("used"), used);
 }
 
-TEST(StartUpWithoutModes, LeavesTheTitle) {
+TEST(StartUpWithoutModes, ReportsTheMissingModeAndShowsTheTitle) {
     TestGame game;
     game.write("scenes/05_GlobalManagers.xml", R"(<scene><object name="Contexts">
       <GameContextManager StartingContext="Title"/> <object name="Title"><ViewContext ContextId="InitialLoading" View="InitialLanding"/></object></object></scene>)");
@@ -121,8 +121,8 @@ TEST(StartUpWithoutModes, LeavesTheTitle) {
     EXPECT_TRUE(game.scenes.find("InitialLandingUI")->isActive());
 }
 
-// The real scenes, whose animations can't be read: nobody waits for them.
-TEST(StartUpWithDamagedFiles, GoesOnWithoutLogoAndFilm) {
+// Uses the game's own scenes with damaged animation files. The start must not wait for the end of these animations.
+TEST(StartUpWithDamagedFiles, ContinuesWithoutLogoAndFilm) {
     TestGame game;
     for (auto animation : {"Animations/Logo.xml", "Animations/IntroFilm.xml"}) game.write(animation, "broken");
     game.load("01_Main");
@@ -131,8 +131,8 @@ TEST(StartUpWithDamagedFiles, GoesOnWithoutLogoAndFilm) {
     EXPECT_FALSE(game.scenes.find("Cover")->isActive());
 }
 
-// A full disk must not keep a child behind the loading page.
-TEST(StartUpWithoutAPlaceForFiles, GoesOn) {
+// The game must also start if the disk is full. Otherwise the child would never get past the loading page.
+TEST(StartUpWithoutAPlaceForFiles, StillReachesTheFirstMode) {
     TestGame game;
     game.host.dataFolder = "/dev/null/full";
     game.load("01_Main");
@@ -141,13 +141,13 @@ TEST(StartUpWithoutAPlaceForFiles, GoesOn) {
     EXPECT_FALSE(game.scenes.find("Cover")->isActive());
 }
 
-TEST(StartUpInPieces, EndsWhenNothingWorksWithoutWhatIsMissing) {
+TEST(StartUpInPieces, QuitsOnlyIfTheDamagedSceneIsEssential) {
     for (std::string damaged : {"03_Audio", "12_UI"}) {
         TestGame game;
         game.write("scenes/" + damaged + ".xml", "<scene");
         game.load("01_Main");
         game.run(0.5);
-        EXPECT_EQ(game.part<BrokenGame>().what, damaged == "12_UI" ? damaged : "");
+        EXPECT_EQ(game.part<BrokenGame>().sceneName, damaged == "12_UI" ? damaged : "");
         EXPECT_EQ(game.isQuitting(), damaged == "12_UI");
     }
 }

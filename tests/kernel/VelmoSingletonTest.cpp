@@ -10,7 +10,7 @@ struct Sheriff : VelmoSingleton<Sheriff> { DESCRIBED(Sheriff); };
 DESCRIBE(Mayor)
 DESCRIBE(Sheriff)
 
-TEST(VelmoSingleton, TheNewestCountsAndEndsTheOlderOne) {
+TEST(VelmoSingleton, NewInstanceReplacesAndDestroysTheOldOne) {
     TestWorld world;
     EXPECT_FALSE(Mayor::Get());
     auto town = world.add("<object name='Town'><Mayor/><Sheriff/></object>");
@@ -19,7 +19,7 @@ TEST(VelmoSingleton, TheNewestCountsAndEndsTheOlderOne) {
     auto next = world.add("<object name='City'><Mayor/></object>");
     EXPECT_FALSE(first);
     EXPECT_EQ(Mayor::Get(), next->get<Mayor>());
-    EXPECT_EQ(Sheriff::Get(), town->get<Sheriff>());          // the older one's neighbours stay
+    EXPECT_EQ(Sheriff::Get(), town->get<Sheriff>());          // only the old Mayor is destroyed, not the other components of its object
     next->destroyNow();
     EXPECT_FALSE(Mayor::Get());
 }

@@ -1,4 +1,4 @@
-// "Which words mean nearly the same?", played by touch.
+// Tests the matching game, "Which words mean nearly the same?", by touch.
 #include "engine/screen/Label.h"
 #include "engine/screen/Slider.h"
 #include "engine/system/Preferences.h"
@@ -47,9 +47,9 @@ struct MatchingGame : testing::Test, Target {
     bool IsSeen() { return game.sees("Which words mean nearly the same?"); }
 };
 
-TEST_F(MatchingGame, IsWonWhenEachWordLiesWithWhatItMeans) {
+TEST_F(MatchingGame, IsWonWhenEachWordWasDraggedToItsMeaning) {
     Begin();
-    EXPECT_EQ(game.texts().size(), 7u) << "a question, two words, and four to choose from";
+    EXPECT_EQ(game.texts().size(), 7u) << "a question, two words, and four meanings to choose from";
     Bring("caringly", "kindly");
     EXPECT_EQ(won, 0);
     game.picture("match-one");
@@ -64,27 +64,27 @@ TEST_F(MatchingGame, IsWonWhenEachWordLiesWithWhatItMeans) {
     EXPECT_EQ(lost, 0);
 }
 
-TEST_F(MatchingGame, AWrongPlaceSendsTheWordHomeAndIsReportedUnderItsOwnName) {
+TEST_F(MatchingGame, WordReturnsFromAWrongMeaningAndCountsAsNotKnown) {
     Begin();
     Bring("hand", "kindly");
     EXPECT_EQ(preferences().number("Hand_Known"), -1);
     EXPECT_EQ(preferences().number("Caringly_Known"), 0);
     game.run(1);
-    Bring("hand", "give");                     // it can be taken again
+    Bring("hand", "give");                     // the word can be dragged again
     Bring("caringly", "kindly");
     game.run(1.2);
     EXPECT_EQ(won, 1);
 }
 
-// The time-up of a game that is over must neither come again, nor shorten the next one.
-TEST_F(MatchingGame, EndsOnceWhenTimeIsUpAndTheNextOneHasAllItsTime) {
+// The timeout must end a game only once, and must not shorten the next one.
+TEST_F(MatchingGame, TimeoutEndsTheGameOnceAndTheNextGameHasItsFullTime) {
     Begin();
     game.run(2.4);
     EXPECT_NEAR(Time(), 0.75, 0.01);
     game.run(7.6);
     EXPECT_TRUE(game.Player::find("TimeUpPanel/Text"));
     game.picture("match-lost");
-    WordMiniGameButtonDrag::OnWordDragStart();                 // a finger still held a word
+    WordMiniGameButtonDrag::OnWordDragStart();                 // as if a finger still dragged a word
     game.run(15);
     EXPECT_EQ(lost, 1);
     EXPECT_EQ(won, 0);
@@ -92,15 +92,15 @@ TEST_F(MatchingGame, EndsOnceWhenTimeIsUpAndTheNextOneHasAllItsTime) {
     EXPECT_GT(Time(), 0.98);
     match->OnDragCorrect();
     match->OnDragCorrect();
-    match->OnDragCorrect();                    // too late for a third
+    match->OnDragCorrect();                    // ignored, because both words were already matched
     game.run(1.2);
     EXPECT_EQ(won, 1);
     EXPECT_EQ(lost, 1);
 }
 
-// Nobody is kept from a story because they read slowly. Whoever needs the hand for a word has it for the next one, too, and at once in the
-// game after a lost one.
-TEST_F(MatchingGame, IsWonByWhoeverWaitsForTheHandAndFollowsIt) {
+// Slow readers must be able to continue the story. If a player needs the pointing hand for one word, it also shows the next one. After a
+// lost game, the hand appears at once.
+TEST_F(MatchingGame, IsWonByWaitingForThePointingHandAndFollowingIt) {
     preferences().set("HasMatchedWords", 1);
     match->object().destroyNow();
     match = game.add("<object><WordMiniGameManager TimeLimit='40'/></object>")->get<WordMiniGameManager>();
@@ -117,7 +117,7 @@ TEST_F(MatchingGame, IsWonByWhoeverWaitsForTheHandAndFollowsIt) {
         game.run(3);
         EXPECT_EQ(shown(), "hand > give");
         game.picture("match-shown");
-        game.drag("\"hand\"", "960,1000");     // let go on the way
+        game.drag("\"hand\"", "960,1000");     // drops the word half way
         game.run(1);
         EXPECT_EQ(shown(), "hand > give");
         if (wasLost) break;
@@ -130,10 +130,10 @@ TEST_F(MatchingGame, IsWonByWhoeverWaitsForTheHandAndFollowsIt) {
     game.run(1.2);
     EXPECT_EQ(won, 1);
     Begin();
-    EXPECT_EQ(shown(), " > ") << "who has won tries alone first";
+    EXPECT_EQ(shown(), " > ") << "after a win, the hand must wait again, so that the player can try alone";
 }
 
-TEST_F(MatchingGame, AWordThatIsStillCarriedWhenTimeIsUpComesTooLate) {
+TEST_F(MatchingGame, WordThatIsDroppedAfterTheTimeoutDoesntCount) {
     Begin();
     game.hold("\"hand\"");
     game.holdAt("\"give\"");
@@ -144,7 +144,7 @@ TEST_F(MatchingGame, AWordThatIsStillCarriedWhenTimeIsUpComesTooLate) {
     EXPECT_EQ(preferences().number("Hand_Known"), 0);
 }
 
-TEST_F(MatchingGame, WaitsInTheTutorialUntilAWordIsTaken) {
+TEST_F(MatchingGame, TimerWaitsInTheTutorialUntilAWordIsDragged) {
     Onboarding::OnboardingManager::Get()->ResetOnboarding();
     Begin();
     Onboarding::OnboardingManager::OnOnboardingWordGameStart();
@@ -156,8 +156,8 @@ TEST_F(MatchingGame, WaitsInTheTutorialUntilAWordIsTaken) {
     EXPECT_LT(Time(), 0.98);
 }
 
-// A prize comes where the question stands.
-TEST_F(MatchingGame, ComesBeforeThePrizesThatTheSentenceWon) {
+// The message about a prize appears in the same place as the question, so it must wait until the game is over.
+TEST_F(MatchingGame, PrizesAreShownOnlyAfterTheGame) {
     Begin();
     Achievements::AchievementManager::Get()->MakeProgress(AchievementIDS::USE_HERO_ACTION, 100);
     game.run(5);
@@ -168,7 +168,7 @@ TEST_F(MatchingGame, ComesBeforeThePrizesThatTheSentenceWon) {
     EXPECT_TRUE(game.sees("A new prize!"));
 }
 
-TEST_F(MatchingGame, NeverHoldsUpTheStory) {
+TEST_F(MatchingGame, EndsEvenWithoutWordsOrWithAFailingCallback) {
     match->Initialise({}, {}, {this, [this] { ++won; }}, nullptr);
     EXPECT_EQ(won, 1);
     match->Initialise({"Hand"}, {"Give"}, {this, [] { throw std::runtime_error("the room is gone"); }}, nullptr);
@@ -178,7 +178,7 @@ TEST_F(MatchingGame, NeverHoldsUpTheStory) {
     EXPECT_FALSE(IsSeen());
 }
 
-TEST_F(MatchingGame, WhoTookTheEasyWordLearnsTheNextOne) {
+TEST_F(MatchingGame, CoreWordsAreMatchedWithTheirSynonyms) {
     match->Initialise({"Give", "Kindly"}, {"Give", "Kindly"}, {this, [this] { ++won; }}, nullptr);
     game.run(0.1);
     Bring("give", "hand");
@@ -187,7 +187,7 @@ TEST_F(MatchingGame, WhoTookTheEasyWordLearnsTheNextOne) {
     EXPECT_EQ(won, 1);
 }
 
-TEST_F(MatchingGame, DecoysMeanSomethingElse) {
+TEST_F(MatchingGame, WrongAnswersAreNeverSynonyms) {
     EXPECT_EQ(GetCoreWord("Seize")->ID, "Grab");
     EXPECT_EQ(GetCoreWord("Caringly")->Type, SynonymType::Adverb);
     EXPECT_FALSE(GetCoreWord("Nonsense"));
@@ -195,16 +195,18 @@ TEST_F(MatchingGame, DecoysMeanSomethingElse) {
     EXPECT_THAT(GetRandomCoreWord(adverbs, SynonymType::Adverb), IsEmpty());
     std::erase(adverbs, "Honestly");
     EXPECT_EQ(GetRandomCoreWord(adverbs, SynonymType::Adverb), "Honestly");
-    auto capital = [](const Text& card) { return char(std::toupper(card.str()[7])) + card.str().substr(8); };          // "adverb_kindly"
+    // Returns the word for a card: "Kindly" for "adverb_kindly".
+    auto capital = [](const Text& card) { return char(std::toupper(card.str()[7])) + card.str().substr(8); };
     auto cards = AdverbMultipilerCardsController::LoadData().CardCollection;
     EXPECT_FALSE(cards.empty());
     for (auto& [id, card] : cards) {
         auto core = GetCoreWord(capital(id));
-        if (!core) continue;                   // it is only a card
+        if (!core) continue;                   // the adverb exists only in the card game
         for (auto& [type, chain] : card->ChainInfo)
-            for (auto& alike : chain->ChainedUpAdverbIds)
+            for (auto& synonym : chain->ChainedUpAdverbIds)
                 for (int i = 0; i < 20 && type == AdverbChainType::Synonym; ++i)
-                    EXPECT_NE(GetRandomCoreWord({core->ID}, SynonymType::Adverb), capital(alike)) << "the cards pay for " << id;
+                    EXPECT_NE(GetRandomCoreWord({core->ID}, SynonymType::Adverb), capital(synonym))
+                        << "the card game counts this word as a synonym of " << id;
     }
 }
 

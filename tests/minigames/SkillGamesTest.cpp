@@ -1,4 +1,4 @@
-// The games of skill, played by touch.
+// Tests the skill games by touch.
 #include "engine/screen/Puppet.h"
 #include "engine/screen/Slider.h"
 #include "engine/sound/Sound.h"
@@ -30,7 +30,7 @@ struct SkillGames : testing::Test {
         ASSERT_TRUE(games->GetMinigame());
         if (games->IsMinigameReady()) game.run(4);
     }
-    // A window that is open, or one that isn't.
+    // Returns an open window or a shut one.
     Ref<CircleSpriteTap> Window(bool isOpen) {
         for (auto& each : stage->findAllBelow<CircleSpriteTap>()) if (each->IsInteractable() == isOpen) return each;
         return nullptr;
@@ -40,7 +40,7 @@ struct SkillGames : testing::Test {
         game.run(0.3);
     }
     Vector2 PlaceOf(const Object& o) { return o.transform.toWorld(Vector3(o.transform.rectangle().centre())).xy(); }
-    // Draws the first present that is still on its way to the end of its line, and takes a picture half way.
+    // Drags the first present along its line to the end. Unless `picture` is empty, also saves a screenshot half way.
     void Trace(const std::string& picture) {
         auto present = stage->findBelow<CircleSpriteFollowLine>();
         auto points = stage->findBelow<LineToFollow>()->Points();
@@ -57,13 +57,13 @@ struct SkillGames : testing::Test {
         game.letGo();
         game.run(0.2);
     }
-    // What the hand does, as soon as it is there.
+    // Does what the pointing hand shows, if it is visible.
     void DoAsShown(const std::string& picture = "") {
         game.run(0.5);
         auto hand = MinigamesUIHandler::Get()->Hand();
         if (!hand->target || !hand->object().find("Hand")->isActive()) return;
         game.run(0.8);
-        if (!hand->target) return;             // it is over
+        if (!hand->target) return;             // the game has ended
         if (!picture.empty()) game.picture(picture);
         auto from = PlaceOf(*hand->target), to = hand->to ? PlaceOf(*hand->to) : from;
         game.hold(std::to_string(from.x) + "," + std::to_string(from.y));
@@ -77,12 +77,12 @@ struct SkillGames : testing::Test {
     }
 };
 
-TEST_F(SkillGames, PresentsFollowTheirLineAndCheerSomebodyUp) {
+TEST_F(SkillGames, CharismaGameIsWonByDraggingPresentsAlongTheirLines) {
     for (int action : {0, 2, 3}) {
         Start("Charisma", action);
         game.picture("skill-lines-" + std::to_string(action));
         EXPECT_EQ(stage->findAllBelow<CircleSpriteFollowLine>().size(), 3u);
-        bool showsWay = action == 0;           // the first present goes by itself
+        bool showsWay = action == 0;           // on the first level, the first present moves by itself, as an example
         if (showsWay) game.run(2.5);
         for (int i = showsWay; i < 3; ++i) {
             Trace(i == 1 && action == 2 ? "skill-lines-drawn" : "");
@@ -96,7 +96,7 @@ TEST_F(SkillGames, PresentsFollowTheirLineAndCheerSomebodyUp) {
     }
 }
 
-TEST_F(SkillGames, WhoLooksOutIsWavedAt) {
+TEST_F(SkillGames, SpeedGameIsWonByTouchingOpenWindows) {
     games->ConfigMinigames("Speed", 2, true);
     game.run(1.3);
     game.picture("skill-intro");
@@ -105,11 +105,12 @@ TEST_F(SkillGames, WhoLooksOutIsWavedAt) {
     game.run(1.6);
     auto windows = stage->findAllBelow<CircleSpriteTap>();
     EXPECT_EQ(windows.size(), 6u);
-    EXPECT_EQ(std::ranges::count_if(windows, [](auto& each) { return each->IsInteractable(); }), 1) << "nobody looks out of the others";
+    EXPECT_EQ(std::ranges::count_if(windows, [](auto& each) { return each->IsInteractable(); }), 1)
+        << "only one window may be open at a time";
     for (int i = 0; i < 3; ++i) Touch(PlaceOf(Window(true)->object()));
     EXPECT_EQ(Points(), 3);
     Touch(PlaceOf(Window(false)->object()));
-    EXPECT_EQ(Points(), 2) << "who knocks at shut windows loses a point";
+    EXPECT_EQ(Points(), 2) << "touching a shut window must cost a point";
     for (int i = 0; i < 5; ++i) Touch(PlaceOf(Window(true)->object()));
     game.picture("skill-speed");
     for (int i = 0; i < 5; ++i) Touch(PlaceOf(Window(true)->object()));
@@ -118,7 +119,7 @@ TEST_F(SkillGames, WhoLooksOutIsWavedAt) {
     game.picture("skill-won");
 }
 
-TEST(QuickFingers, PlayATuneUpToItsLastNote) {
+TEST(QuickFingers, EachQuickTouchPlaysTheNextNoteUpToTheLastOne) {
     TestGame game;
     auto tune = game.add("<object><Sound/><QTEAudio RapidButtons='Sounds/ButtonClick, Sounds/MinigameTone, Sounds/Blow'/></object>");
     auto audio = tune->get<QTEAudio>();
@@ -130,8 +131,8 @@ TEST(QuickFingers, PlayATuneUpToItsLastNote) {
     EXPECT_EQ(press(), heard[0]);
 }
 
-// Its time runs from the start on, and is long enough for who reads first.
-TEST_F(SkillGames, TheBalloonIsLostWhenTimeIsUp) {
+// The time runs from the start, but must be long enough for players who first read the instructions.
+TEST_F(SkillGames, BalloonGameIsLostWhenTheTimeIsUp) {
     Start("Balloon", 0);
     auto balloon = games->GetMinigame();
     game.run(12);
@@ -145,7 +146,7 @@ TEST_F(SkillGames, TheBalloonIsLostWhenTimeIsUp) {
     EXPECT_FALSE(balloon->IsRunning());
 }
 
-TEST_F(SkillGames, TwoThumbsPumpTheBalloonUpToo) {
+TEST_F(SkillGames, BalloonCanBePumpedUpWithTwoThumbs) {
     input().allowsSeveralTouches = false;
     Start("Balloon", 0);
     auto balloon = stage->find("Screen/Balloon");
@@ -155,7 +156,7 @@ TEST_F(SkillGames, TwoThumbsPumpTheBalloonUpToo) {
         game.run(0.1);
     };
     send(InputEvent::Press, 2);
-    for (int thumb : {1, 2, 1, 2, 1, 2, 1, 2, 1, 2, 1}) {      // each is there before the other one has gone
+    for (int thumb : {1, 2, 1, 2, 1, 2, 1, 2, 1, 2, 1}) {      // each thumb comes down before the other one is lifted
         send(InputEvent::Press, thumb);
         send(InputEvent::Release, 3 - thumb);
     }
@@ -163,14 +164,14 @@ TEST_F(SkillGames, TwoThumbsPumpTheBalloonUpToo) {
     EXPECT_TRUE(game.sees("AWESOME"));
 }
 
-TEST_F(SkillGames, EndOnceAndOnlyOnceWhenTimeIsUp) {
+TEST_F(SkillGames, TimeoutEndsAGameOnlyOnce) {
     Start("Speed", 0);
     games->GetMinigame()->TimeLeft = 0.1f;
     game.run(1);
     EXPECT_TRUE(game.sees("ALMOST"));
-    EXPECT_FALSE(MinigamesUIHandler::Get()->Hand()->target) << "there is nothing left to touch";
+    EXPECT_FALSE(MinigamesUIHandler::Get()->Hand()->target) << "the hand must disappear when the game is over";
     game.picture("skill-lost");
-    games->GetMinigame()->CompleteSucceed();   // something still flew, and hit
+    games->GetMinigame()->CompleteSucceed();   // as if a thrown object had hit its target after the end
     game.run(0.5);
     EXPECT_TRUE(game.sees("ALMOST"));
     game.run(6);
@@ -183,13 +184,13 @@ TEST_F(SkillGames, EndOnceAndOnlyOnceWhenTimeIsUp) {
     EXPECT_TRUE(game.sees("ALMOST"));
 }
 
-// Each game on each level, by hands that know it. PICTURES=1440 takes some on the way, so wide; with HESITATES=600 they are a child's;
-// and ROUNDS=20 tells how often such a child wins.
+// Plays each game on each level with simulated hands that know how to win. PICTURES=1440 saves screenshots of this width. HESITATES=600
+// waits so many milliseconds before each touch, as a child would. ROUNDS=20 plays more rounds, to see how often such a child wins.
 struct SkillGamesPlayed : SkillGames, testing::WithParamInterface<const char*> {};
 INSTANTIATE_TEST_SUITE_P(, SkillGamesPlayed, testing::Values("Speed", "Charisma", "Strength", "Intellect", "Skill", "Agility", "Balloon"),
     [](auto& info) { return std::string(info.param); });
 
-TEST_P(SkillGamesPlayed, AreWonByWhoeverKnowsThem) {
+TEST_P(SkillGamesPlayed, CanBeWonOnEachLevel) {
     int won = 0, rounds = settingOr("ROUNDS", 1), width = settingOr("PICTURES", 0);
     if (width) game.openWindow(width, 1080);
     for (int round = 0; round < 4 * rounds; ++round) {
@@ -215,8 +216,8 @@ TEST_P(SkillGamesPlayed, AreWonByWhoeverKnowsThem) {
     EXPECT_GE(won, settingOr("HESITATES", 0) ? 0 : 3 * rounds);
 }
 
-// "Gently warm the dough" takes charm, and no matching of words. Who wins it has a coin besides.
-TEST_F(SkillGames, ComeWithSentencesThatTakeSkill) {
+// "Gently warm the dough" starts the charisma game instead of the matching game. The winner also gets a coin.
+TEST_F(SkillGames, ResultDecidesWhetherTheSentenceSucceeds) {
     using namespace Tarnwick::NAS;
     NASObjectDataHandler::LoadEvents();
     for (bool isWon : {true, false}) {
@@ -237,37 +238,37 @@ TEST_F(SkillGames, ComeWithSentencesThatTakeSkill) {
     }
 }
 
-// Whom the sentence is about stands there, if they are of the cast.
-TEST_F(SkillGames, ArePlayedForWhomTheSentenceIsAbout) {
-    games->Whom = "THIEF_ONBOARDING";
+// The game shows the character that the sentence is about, if there is a figure of this character.
+TEST_F(SkillGames, ShowTheCharacterThatTheSentenceIsAbout) {
+    games->TargetCharacter = "THIEF_ONBOARDING";
     Start("Charisma", 0);
     EXPECT_EQ(games->GetMinigame()->object().find("Grump")->findBelow<Puppet>()->figure, "Thief");
 }
 
-TEST_P(SkillGamesPlayed, LetGoOfWhoeverTouchesAnything) {
+TEST_P(SkillGamesPlayed, EndEvenIfThePlayerTouchesAtRandom) {
     float points = 0;
     for (int round = 0; round < 3; ++round) {
         games->ConfigMinigames(GetParam(), round + 1, true);
         ASSERT_TRUE(games->GetMinigame()) << round;
-        // Or they are out at once
+        // Disables the ways back, because random touches would leave the game at once.
         if (round < 2) for (auto& way : stage->findAllBelow<BackKey>(Find::All)) way->object().setActive(false);
         WildHands hands(game, unsigned(round + settingOr("SEED", 1)), 30);
         for (int i = 0; i < 20; ++i) {
             hands.play(1);
             points = std::max(points, Points());
             bool isRunning = games->GetMinigame() && games->GetMinigame()->IsRunning();
-            // Few take a present to its end by chance
+            // Random touches hardly ever move a present to its end, so in the charisma game it is enough that the game runs.
             if (isRunning && GetParam() == std::string("Charisma")) points = 1;
         }
         game.run(48);
         EXPECT_FALSE(games->GetMinigame()) << round;
         EXPECT_FALSE(stage->find("Screen")->isSwitchedOn()) << round;
     }
-    EXPECT_GT(points, 0) << "they never played";
+    EXPECT_GT(points, 0) << "the random touches never scored a point";
 }
 
-// For who has lost two of them. Then the hand shows all of it.
-TEST_P(SkillGamesPlayed, WaitForWhoNeedsTime) {
+// After two lost games, the next one can't be lost, and the pointing hand shows each step.
+TEST_P(SkillGamesPlayed, EasiestLevelHasNoTimeLimitAndIsWonByFollowingThePointingHand) {
     int won = 0, lost = 0;
     games->OnComplete.add(&*games, [&](bool isWon) { ++(isWon ? won : lost); });
     games->ConfigMinigames(GetParam(), -1, false);
@@ -277,13 +278,13 @@ TEST_P(SkillGamesPlayed, WaitForWhoNeedsTime) {
     EXPECT_EQ(won, 1);
 }
 
-// The hand is enough, for as long as it may take: nobody needs a memory, or sees where a line leads, or has to touch only once. For ducks
-// and eggs see above.
+// The pointing hand alone must be enough to win: without remembering anything, without seeing where a line leads, and even if each touch is
+// doubled. The games with ducks and eggs have tests of their own below.
 struct SkillGamesByHand : SkillGames, testing::WithParamInterface<const char*> {};
 INSTANTIATE_TEST_SUITE_P(, SkillGamesByHand, testing::Values("Speed", "Charisma", "Strength", "Intellect", "Balloon"),
     [](auto& info) { return std::string(info.param); });
 
-TEST_P(SkillGamesByHand, AreWon) {
+TEST_P(SkillGamesByHand, CanBeWonOnEachLevelByFollowingThePointingHand) {
     auto text = [](Vector2 at) { return std::to_string(at.x) + "," + std::to_string(at.y); };
     for (int level = 0; level < 4; ++level) {
         Start(GetParam(), level);
@@ -302,8 +303,8 @@ TEST_P(SkillGamesByHand, AreWon) {
     }
 }
 
-// By the page's own way back, before the curtain is shut, while it is played, or as it ends.
-TEST_P(SkillGamesPlayed, LeftInTheMiddleCanBeginAgain) {
+// The player can leave with the page's back button before the curtain has shut, during the game, or while it ends.
+TEST_P(SkillGamesPlayed, CanStartAgainAfterThePlayerHasLeft) {
     for (float after : {0.2f, 2.f, 6.f, 0.f}) {
         Start(GetParam(), 0);
         game.run(after);
@@ -319,8 +320,7 @@ TEST_P(SkillGamesPlayed, LeftInTheMiddleCanBeginAgain) {
     EXPECT_FALSE(stage->find("Screen/Outro/Root")->isActive());
 }
 
-// Whoever is bumped into has a chick.
-TEST_F(SkillGames, AnEggThatIsBumpedIntoHatches) {
+TEST_F(SkillGames, EggHatchesAndTheGameIsLostWhenAPigeonHitsIt) {
     Start("Agility", 3);
     auto spoon = stage->find("Screen/Board/Dexterity/Way/Spoon");
     auto pigeon = stage->findBelow<CircleSpriteEnemy>();
@@ -335,8 +335,8 @@ TEST_F(SkillGames, AnEggThatIsBumpedIntoHatches) {
     EXPECT_TRUE(game.sees("ALMOST"));
 }
 
-// Somebody who does what the hand does, and nothing else.
-TEST_F(SkillGames, TheHandCarriesTheEggToWhereItIsSafe) {
+// Simulates a player who does what the pointing hand shows, and nothing else.
+TEST_F(SkillGames, FollowingThePointingHandBringsTheEggToSafety) {
     int won = 0;
     for (int round = 0; round < 6; ++round) {
         Start("Agility", 0);
@@ -349,8 +349,8 @@ TEST_F(SkillGames, TheHandCarriesTheEggToWhereItIsSafe) {
     EXPECT_GE(won, 5);
 }
 
-// So does a child of usual quickness who touches the duck whenever the hand does.
-TEST_F(SkillGames, TheHandTouchesTheDuckWhenAPillowWouldReachIt) {
+// Players with a normal reaction time must hit the duck if they touch the screen whenever the pointing hand does.
+TEST_F(SkillGames, FollowingThePointingHandHitsTheDuckDespiteAReactionTime) {
     int hits = 0, throws = 0;
     for (float reaction : {0.3f, 0.4f, 0.5f, 0.6f}) for (int level : {0, 1}) {
         Start("Skill", level);
@@ -372,7 +372,7 @@ TEST_F(SkillGames, TheHandTouchesTheDuckWhenAPillowWouldReachIt) {
     EXPECT_LE(throws, 12);
 }
 
-TEST_F(SkillGames, NoPigeonComesNearAnEggWhileSomebodyReads) {
+TEST_F(SkillGames, EggGameCannotBeLostWhileThePlayerReadsTheInstructions) {
     for (int level : {0, 1, 2, 3, 1, 2, 3}) {
         Start("Agility", level);
         game.run(7);
@@ -382,19 +382,19 @@ TEST_F(SkillGames, NoPigeonComesNearAnEggWhileSomebodyReads) {
     }
 }
 
-// A second finger that rests on the screen doesn't draw it away.
-TEST_F(SkillGames, AnEggGoesWithTheFingerThatCarriesIt) {
+// A finger that rests elsewhere on the screen must not attract the egg.
+TEST_F(SkillGames, EggFollowsTheMovingFingerAndIgnoresARestingOne) {
     Start("Agility", 0);
     auto spoon = stage->find("Screen/Board/Dexterity/Way/Spoon");
     game.run(6);
     ASSERT_TRUE(games->GetMinigame()->IsRunning());
-    input().take({.kind = InputEvent::Press, .pointer = 1, .position = {100, 1000}});          // a thumb, on the way back
+    input().take({.kind = InputEvent::Press, .pointer = 1, .position = {100, 1000}}); // a thumb that rests in the opposite direction
     input().take({.kind = InputEvent::Press, .pointer = 2, .position = {1200, 500}});
     game.run(1);
     EXPECT_GT(spoon->transform.position().x, 100);
 }
 
-TEST_F(SkillGames, AnEggThatIsHeldStillIsntTakenByAPalm) {
+TEST_F(SkillGames, EggIgnoresAPalmOnTheScreenWhileAFingerDragsIt) {
     input().allowsSeveralTouches = false;
     Start("Agility", 0);
     auto spoon = stage->find("Screen/Board/Dexterity/Way/Spoon");
@@ -408,8 +408,8 @@ TEST_F(SkillGames, AnEggThatIsHeldStillIsntTakenByAPalm) {
     EXPECT_GT(spoon->transform.position().x, 100);
 }
 
-// Wrong lights are all shown again; a window that was touched twice at once isn't wrong, but one that is lit already is.
-TEST_F(SkillGames, LightsAreShownAgainAfterAMistake) {
+// After a mistake, all lights are shown again. A quick second touch on the right window is no mistake, but a later one is.
+TEST_F(SkillGames, LightSequenceIsShownAgainAfterAMistake) {
     Start("Intellect", 0);
     game.run(5);
     auto lights = dynamic_cast<Intellect*>(&*games->GetMinigame());
@@ -424,7 +424,7 @@ TEST_F(SkillGames, LightsAreShownAgainAfterAMistake) {
             break;
         }
     EXPECT_EQ(Points(), 0);
-    EXPECT_FALSE(lights->Next()) << "one looks on again";
+    EXPECT_FALSE(lights->Next()) << "nothing can be touched while the lights are shown again";
     EXPECT_TRUE(game.sees("WATCH"));
     game.run(5);
     EXPECT_EQ(lights->Next(), first);
@@ -434,10 +434,10 @@ TEST_F(SkillGames, LightsAreShownAgainAfterAMistake) {
     EXPECT_EQ(Points(), 0);
 }
 
-// A sentence without an adverb: "I'll warm the dough."
-TEST_F(SkillGames, WhatHasNoGameOfItsOwnIsDecidedByTheBalloon) {
-    std::vector<bool> heard;
-    games->OnComplete.add(&*games, [&](bool isWon) { heard.push_back(isWon); });
+// The category is empty if the sentence has no adverb, as in "I'll warm the dough."
+TEST_F(SkillGames, BalloonGameStartsIfTheSentenceHasNoSkillCategory) {
+    std::vector<bool> results;
+    games->OnComplete.add(&*games, [&](bool isWon) { results.push_back(isWon); });
     for (bool isWon : {true, false}) {
         games->ConfigMinigames("", 0, false);
         ASSERT_TRUE(games->IsMinigameReady());
@@ -447,10 +447,10 @@ TEST_F(SkillGames, WhatHasNoGameOfItsOwnIsDecidedByTheBalloon) {
         game.run(3);
         EXPECT_FALSE(games->GetMinigame());
     }
-    EXPECT_THAT(heard, testing::ElementsAre(true, false));
+    EXPECT_THAT(results, testing::ElementsAre(true, false));
     games->ConfigMinigames("Speed", 0, false);
     games->ConfigMinigames("", 0, false);
-    EXPECT_FALSE(games->IsMinigameReady()) << "one is played already";
+    EXPECT_FALSE(games->IsMinigameReady()) << "a game is already running";
 }
 
 }

@@ -1,4 +1,4 @@
-// Words are won for tokens, and kept.
+// Tests the word game, in which players buy words with tokens.
 #include "engine/resources/Resources.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
@@ -44,11 +44,11 @@ struct WordGame : CityWalk {
         game.hold(word);
         game.run(0.6);
     }
-    // The place that shows this core word.
+    // Returns the name of the place that shows this core word.
     std::string placeOf(const std::string& core) {
         for (std::string place : {"Place1", "Place2", "Place3"})
             if (auto shown = game.Player::find(place); shown && shown->find("CoreWord")->get<Label>()->text == core) return place;
-        return "none shows " + core;
+        return "no place shows " + core;
     }
     void bring(const std::string& place) {
         game.holdAt(place);
@@ -58,7 +58,7 @@ struct WordGame : CityWalk {
     PlayerProfile& profile() { return UserSaveDataManager::Get()->ActiveProfile(); }
 };
 
-TEST_F(WordGame, ATokenBuysAWordThatWasBroughtToItsMeaning) {
+TEST_F(WordGame, TokenBuysAWordThatWasDraggedToItsMeaning) {
     ASSERT_TRUE(IsIn(GameContextId::WordGame));
     game.picture("words-1-new");
     pick("Strength", "Catch");
@@ -97,7 +97,7 @@ TEST_F(WordGame, ATokenBuysAWordThatWasBroughtToItsMeaning) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
-TEST_F(WordGame, AllWordsFromAToZAreThereAndThoseNotWonAreShadows) {
+TEST_F(WordGame, DictionaryShowsAllWordsButOnlyOwnOnesCanBeUsed) {
     LearningManager::Get()->UnlockSynonym("Catch", "Grab");
     game.tap("MyPowerWordsButton");
     game.run(2);
@@ -109,7 +109,7 @@ TEST_F(WordGame, AllWordsFromAToZAreThereAndThoseNotWonAreShadows) {
     auto hero = game.scenes.find("WordGameDictionaryUI")->find("Stage/Character/Figure")->get<Puppet>();
     game.drag("\"bundle\"", "960,600");
     game.run(1);
-    EXPECT_NE(hero->colour, Colour{}) << "it can be looked at, but not taken";
+    EXPECT_NE(hero->colour, Colour{}) << "the hero must be a shadow while a word is shown that the player doesn't own";
     ASSERT_TRUE(manager<Pointing>()->target);
     EXPECT_EQ(manager<Pointing>()->target->name, "BackButton");
     EXPECT_FALSE(game.sees("I'll"));
@@ -121,7 +121,7 @@ TEST_F(WordGame, AllWordsFromAToZAreThereAndThoseNotWonAreShadows) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
-TEST_F(WordGame, AWrongMeaningLeadsToTheRightOne) {
+TEST_F(WordGame, WordMovesFromAWrongMeaningToTheRightOne) {
     pick("Strength", "Catch");
     auto right = placeOf("grab");
     bring(right == "Place3" ? "Place1" : "Place3");
@@ -134,7 +134,7 @@ TEST_F(WordGame, AWrongMeaningLeadsToTheRightOne) {
     EXPECT_THAT(profile().UnlockedSynonyms, IsEmpty());
 }
 
-// Hears what is reported in the middle of a purchase, and reads what a game that was killed then would find.
+// Reads the save file whenever an event is reported, to see what would be left if the game were killed at this moment of a purchase.
 struct Witness : Component, IAnalytics {
     void SetScreenName(std::string_view, std::string_view) override {}
     void LogAnalyticsEvent(std::string_view) override { look(); }
@@ -143,7 +143,7 @@ struct Witness : Component, IAnalytics {
     std::vector<std::pair<int, std::size_t>> found;
 };
 
-TEST_F(WordGame, KilledAtAnyMomentOfAPurchaseThereIsEitherTheTokenOrTheWord) {
+TEST_F(WordGame, KillingTheGameDuringAPurchaseLosesNeitherTokenNorWord) {
     pick("Strength", "Catch");
     bring(placeOf("grab"));
     game.scenes.find("Services")->destroyNow();
@@ -157,13 +157,13 @@ TEST_F(WordGame, KilledAtAnyMomentOfAPurchaseThereIsEitherTheTokenOrTheWord) {
     EXPECT_EQ(witness->found.back().second, 1u);
 }
 
-TEST_F(WordGame, OneAnswerCountsAndBuysWhatWasShown) {
+TEST_F(WordGame, ConfirmingTwiceBuysOnlyTheShownWord) {
     TokenManager::Get()->AddToken();
     pick("Strength", "Catch");
     game.holdAt(placeOf("grab"));
     game.letGo();
     game.run(0.9);
-    WordGameManager::Get()->OnClickWord("Seize");              // a second finger
+    WordGameManager::Get()->OnClickWord("Seize");              // as if a second finger touched another word
     game.run(2.5);
     EXPECT_TRUE(game.sees("I'll catch"));
     game.tap("Confirm");
@@ -178,7 +178,7 @@ TEST_F(WordGame, WithoutATokenNothingIsBought) {
     game.tap("Strength");
     game.run(0.1);
     game.picture("words-no-token-hand");
-    EXPECT_EQ(hand->target->name, "BackButton") << "who follows the hand finds tokens, and no refusal";
+    EXPECT_EQ(hand->target->name, "BackButton") << "the hand must lead back to the city, where the tokens are";
     pick("Strength", "Catch");
     bring(placeOf("grab"));
     EXPECT_EQ(hand->target->name, "Cancel");
@@ -192,8 +192,8 @@ TEST_F(WordGame, WithoutATokenNothingIsBought) {
     EXPECT_TRUE(IsIn(GameContextId::Explore));
 }
 
-// However long somebody thinks about it.
-TEST_F(WordGame, TheHandStaysWithTheWordThatWasPicked) {
+// The pointing hand must stay however long the player hesitates.
+TEST_F(WordGame, PointingHandKeepsShowingWhereToDragThePickedWord) {
     pick("Strength", "Catch");
     game.letGo();
     for (int i = 0; i < 60; ++i) {
@@ -202,24 +202,24 @@ TEST_F(WordGame, TheHandStaysWithTheWordThatWasPicked) {
     }
 }
 
-TEST_F(WordGame, WhoHasAllWordsOfAKindIsTold) {
+TEST_F(WordGame, MessageAppearsWhenAllWordsOfACategoryAreOwned) {
     for (auto& word : LearningManager::Get()->GetLockedSynonymsInCategories({"Skill"})) profile().UnlockedSynonyms.push_back(word);
     game.tap("Skill");
     game.run(0.6);
     EXPECT_TRUE(game.sees("You have all of these!"));
-    EXPECT_EQ(manager<Pointing>()->target->name, "Agility") << "who can't read is shown where there are more";
+    EXPECT_EQ(manager<Pointing>()->target->name, "Agility") << "the hand must show a category that still has words";
     game.picture("words-all");
     for (auto* kind : {"Speed", "Agility", "Intellect", "Charisma", "Strength"})
         for (auto& word : LearningManager::Get()->GetLockedSynonymsInCategories({kind})) profile().UnlockedSynonyms.push_back(word);
     game.tap("Speed");
     game.run(0.6);
-    EXPECT_EQ(manager<Pointing>()->target->name, "BackButton") << "and home when there are none";
+    EXPECT_EQ(manager<Pointing>()->target->name, "BackButton") << "if there are no more words, the hand must show the way back";
 }
 
-// Those of one shelf often mean the same.
-TEST_F(WordGame, TheHandTakesOneWordOfEachShelf) {
+// Words on the same shelf often have the same meaning, so after each purchase the pointing hand leads to another shelf.
+TEST_F(WordGame, PointingHandSuggestsAWordFromAnotherShelfAfterEachPurchase) {
     for (int i = 0; i < 6; ++i) TokenManager::Get()->AddToken();
-    WordGameManager::Get()->Reset();           // as if they had been found before
+    WordGameManager::Get()->Reset();           // as if the player had entered the word game with these tokens
     std::set<std::string> meanings;
     for (auto* shelf : {"Speed", "Skill", "Agility", "Intellect", "Charisma"}) {
         if (!meanings.empty()) {
@@ -231,18 +231,18 @@ TEST_F(WordGame, TheHandTakesOneWordOfEachShelf) {
         meanings.insert(GetCoreWord(word)->ID);
         game.hold(word);
         game.run(0.6);
-        bring(placeOf(InSentence(GetCoreWord(word)->ID)));
+        bring(placeOf(LowerFirstLetter(GetCoreWord(word)->ID)));
         game.tap("Confirm");
         game.run(1);
         game.tap("Continue");
         game.run(1);
     }
     EXPECT_EQ(meanings.size(), 5u);
-    EXPECT_EQ(manager<Pointing>()->target->name, "BackButton") << "now they can be said";
+    EXPECT_EQ(manager<Pointing>()->target->name, "BackButton") << "the hand must lead back, so that the player can use the new words";
 }
 
-// Also for who has a single coin each time.
-TEST_F(WordGame, EachVisitBeginsWhereAMeaningIsNew) {
+// The pointing hand must suggest different meanings even if the player comes with only one coin each time.
+TEST_F(WordGame, PointingHandSuggestsAWordWithANewMeaningAtEachVisit) {
     auto win = [](const std::string& word) { LearningManager::Get()->UnlockSynonym(word, GetCoreWord(word)->ID); };
     auto comeAgain = [&] {
         for (auto mode : {GameContextId::Explore, GameContextId::WordGame}) {
@@ -254,30 +254,30 @@ TEST_F(WordGame, EachVisitBeginsWhereAMeaningIsNew) {
     };
     EXPECT_EQ(manager<Pointing>()->target->name, "Fling");
     win("Fling");
-    EXPECT_EQ(comeAgain(), "Skill") << "from the first shelf there is a word already";
+    EXPECT_EQ(comeAgain(), "Skill") << "the player already has a word from the first shelf";
     for (auto* shelf : {"Skill", "Agility", "Intellect", "Charisma", "Strength"})
         win(LearningManager::Get()->GetLockedSynonymsInCategories({shelf}).front());
     auto next = GetCoreWord(comeAgain());
     ASSERT_TRUE(next);
-    EXPECT_NE(next->ID, "Throw") << "they can say that";
+    EXPECT_NE(next->ID, "Throw") << "the player already has a word with this meaning";
 }
 
-TEST_F(WordGame, KeepsNothingShutWhereNobodyLeadsOn) {
+TEST_F(WordGame, BackButtonIsVisibleIfNoWordTutorialIsRunning) {
     UserSaveDataManager::Get()->DisableOnboarding = false;
     Onboarding::OnboardingManager::Get()->SetWordUnlockOnboardingState(Onboarding::OnboardingWordUnlockState::AbilitySelect);
     game.run(0.5);
     EXPECT_TRUE(game.Player::find("BackButton"));
 }
 
-TEST_F(WordGame, WhoPullsTheListOnHasPickedNothing) {
+TEST_F(WordGame, ScrollingTheListPicksNoWord) {
     game.tap("Strength");
     game.run(0.6);
     game.drag("340,300", "340,700");
     game.run(1);
-    EXPECT_FALSE(game.Player::find("Place1")) << "for a word that is out of sight";
+    EXPECT_FALSE(game.Player::find("Place1")) << "places must appear only for a picked word";
 }
 
-TEST_F(WordGame, TheBookOfWordsStaysShutWhileAComicShowsAWord) {
+TEST_F(WordGame, OwnWordsCantBeOpenedWhileAComicShowsAWord) {
     pick("Strength", "Catch");
     game.holdAt(placeOf("grab"));
     game.letGo();
@@ -288,9 +288,9 @@ TEST_F(WordGame, TheBookOfWordsStaysShutWhileAComicShowsAWord) {
     EXPECT_TRUE(game.sees("I'll catch"));
 }
 
-// Somebody says "Here it lives now", and covers the lower half of the page meanwhile.
-TEST_F(WordGame, TheNewestWordLiesAboveTheOneWhoShowsIt) {
-    LearningManager::Get()->UnlockSynonym("Catch", "Grab");    // after five others with a C
+// The narrator says "Here it lives now" and covers the lower half of the page.
+TEST_F(WordGame, NewestWordIsntCoveredByTheNarrator) {
+    LearningManager::Get()->UnlockSynonym("Catch", "Grab");    // there are five other words with a C before this one
     game.tap("MyPowerWordsButton");
     game.run(3);
     auto word = game.Player::find("Catch");
@@ -298,11 +298,11 @@ TEST_F(WordGame, TheNewestWordLiesAboveTheOneWhoShowsIt) {
     EXPECT_GT(screen().toScreen(*word, word->transform.worldPosition())->y, 0.5f * screen().size().y);
 }
 
-TEST_F(WordGame, WhoLooksAtAnotherWordStaysWithIt) {
+TEST_F(WordGame, DictionaryShowsTheSameWordAgainAfterItsExampleComic) {
     LearningManager::Get()->UnlockSynonym("Seize", "Grab");
     game.tap("MyPowerWordsButton");
     game.run(2);
-    EXPECT_TRUE(game.Player::find("Seize")) << "the newest comes first";
+    EXPECT_TRUE(game.Player::find("Seize")) << "the list must open at the newest word";
     game.tap("R");
     game.run(2);
     game.hold("Raise");
@@ -314,7 +314,7 @@ TEST_F(WordGame, WhoLooksAtAnotherWordStaysWithIt) {
     EXPECT_TRUE(game.Player::find("Raise")) << testing::PrintToString(game.texts());
 }
 
-// A child who taps everywhere at once may buy anything, but pays once for each word, and always gets out.
+// Random touches may buy any word, but each word must cost exactly one token, and the player must always be able to leave.
 struct WildWordGame : WordGame, testing::WithParamInterface<int> {};
 TEST_P(WildWordGame, EachWordCostsOneToken) {
     auto tokens = TokenManager::Get();
@@ -325,7 +325,7 @@ TEST_P(WildWordGame, EachWordCostsOneToken) {
         game.tap("Strength");
         game.run(0.5);
         game.drag(LearningManager::Get()->GetLockedSynonymsInCategories({"Strength"}).front(), "Place1");
-        auto made = [] { return preferences().number("WorkshopWords"); };      // those are free
+        auto made = [] { return preferences().number("WorkshopWords"); };      // words that were made in the workshop are free
         auto owned = [&] { return tokens->GetTokenCount() + int(profile().UnlockedSynonyms.size()) - made(); };
         auto before = owned();
         WildHands hands(game, unsigned(seed * 100 + round), GetParam());
@@ -353,19 +353,19 @@ TEST_P(WildWordGame, EachWordCostsOneToken) {
 INSTANTIATE_TEST_SUITE_P(
     , WildWordGame, testing::Values(60, 5), [](auto& info) { return "At" + std::to_string(info.param) + "FramesASecond"; });
 
-TEST(WordDemos, ShowEachWordInUse) {
+TEST(WordDemos, EachWordHasAnExampleSentenceAndAPicture) {
     TestGame game("05_GlobalManagers");
     Store::LoadGenericObjects();
     Store::LoadUniqueObjects();
     for (auto& word : LearningManager::GetAllSynonyms()) {
         auto demo = MakeWordDemo(word, *GetCoreWord(word));
-        EXPECT_THAT(demo.Sentence, HasSubstr(InSentence(word)));
-        EXPECT_THAT(demo.Sentence, testing::Not(HasSubstr(" it."))) << word << ": nothing to do it with";
+        EXPECT_THAT(demo.Sentence, HasSubstr(LowerFirstLetter(word)));
+        EXPECT_THAT(demo.Sentence, testing::Not(HasSubstr(" it."))) << word << ": the sentence must name an object";
         EXPECT_NE(demo.Panel.TypeOfPanel, "ComicPanel_Blank_Panel") << word;
         for (auto& thing : demo.Panel.Props)
             EXPECT_TRUE(thing.empty() || hasResource("VelmoTheater/Props/" + thing.str(), ".xml")) << demo.Sentence << " " << thing.str();
-        for (auto& who : demo.Panel.Characters)
-            EXPECT_TRUE(hasResource("VelmoTheater/Characters/" + who.str(), ".xml")) << demo.Sentence << " " << who.str();
+        for (auto& character : demo.Panel.Characters)
+            EXPECT_TRUE(hasResource("VelmoTheater/Characters/" + character.str(), ".xml")) << demo.Sentence << " " << character.str();
     }
 }
 

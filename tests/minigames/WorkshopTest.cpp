@@ -1,4 +1,4 @@
-// Words are made of their pieces, and brought to what they mean.
+// Tests the workshop, in which players put words together from pieces and drag them to their meanings.
 #include "engine/screen/Draggable.h"
 #include "engine/system/Preferences.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
@@ -25,7 +25,7 @@ struct Workshop : testing::Test {
 
     Workshop() {
         game.host.chance.seed(3);
-        preferences().set("WorkshopWords", 1); // who comes for the first time is told a story first
+        preferences().set("WorkshopWords", 1); // prevents the comic that plays before the first word
         game.write("Prefabs/UI/ShopUI.xml",
             R"(<object at="fill"><UIOverlayViewBase RootOfUi="Root" DefaultScreen="Workshop"/><object name="Root" at="fill">
             <template from="Prefabs/UI/WordGame/Workshop"/><template from="Prefabs/UI/Guide/Pointing"/><template from="Prefabs/UI/WordGame/Won"/></object></object>)");
@@ -44,49 +44,49 @@ struct Workshop : testing::Test {
     }
 };
 
-TEST_F(Workshop, MakesAWordOfItsPiecesWhichIsThePlayersThen) {
+TEST_F(Workshop, WordIsUnlockedAfterItWasBuiltAndDraggedToItsMeaning) {
     preferences().set("WorkshopWords", 4);
     auto word = Word();
     ASSERT_GE(Pieces().size(), 2u);
-    EXPECT_NE(Pieces().front()->name, Gaps().front()->name) << "never in order from the start";
+    EXPECT_NE(Pieces().front()->name, Gaps().front()->name) << "the pieces must be shuffled";
     game.picture("workshop-pieces");
     auto at = [](Ref<Object> o) { return std::to_string(PlaceOf(o).x) + "," + std::to_string(PlaceOf(o).y); };
     game.drag(at(Pieces().front()), at(Gaps().front()));
     game.run(1.2);
-    EXPECT_TRUE(Gaps().front()->find("Letters")->isSwitchedOn()) << "after a miss, the gaps show what belongs there";
+    EXPECT_TRUE(Gaps().front()->find("Letters")->isSwitchedOn()) << "after a mistake, the gaps must show their letters";
     game.picture("workshop-hint");
     for (auto& gap : Gaps()) for (auto& piece : Pieces()) if (piece->name == gap->name) { game.tap(PlaceOf(piece)); game.run(0.8); }
     game.run(2);
     game.picture("workshop-meaning");
     for (auto& place : bench->findAllBelow<MeaningPlace>())
-        if (place->Slot() == bench->find("ConstructedWord")->get<Draggable>()->favourite)
+        if (place->Slot() == bench->find("ConstructedWord")->get<Draggable>()->preferredSlot)
             game.drag("ConstructedWord", place->object().name);
     game.run(1.5);
     EXPECT_TRUE(game.sees("Your new word!"));
     game.picture("workshop-won");
     auto mine = LearningManager::Get()->GetAllUnlockedSynonyms();
     EXPECT_NE(std::ranges::find(mine, word), mine.end()) << word;
-    game.tap(Vector2{300, 900});               // a touch anywhere leads on
+    game.tap(Vector2{300, 900});               // a touch anywhere continues
     game.run(2);
-    ASSERT_TRUE(TheaterManager::Get()) << "the fifth one is worth a story";
+    ASSERT_TRUE(TheaterManager::Get()) << "a comic must play after the fifth word";
     game.picture("workshop-end");
     TheaterManager::Get()->SkipTheater();
     game.run(1);
-    EXPECT_NE(Word(), word) << "and the next one lies there";
+    EXPECT_NE(Word(), word) << "the next word must be ready";
     EXPECT_GE(Pieces().size(), 2u);
 }
 
-TEST_F(Workshop, LaterWordsAreBuiltFreelyInAnyOrder) {
+TEST_F(Workshop, LaterWordsCanBeBuiltFromAnyPiecesInAnyOrder) {
     game.openWindow(1440, 1080);
     for (auto* word : {"Catch", "Snatch", "Seize"}) LearningManager::Get()->UnlockSynonym(word, "Grab");
     auto tray = bench->find("Builder/Tray/Pieces");
     for (int i = 0; i < 200 && tray->children().size() < 10; ++i) bench->get<WordCraftingGame>()->Show();
-    EXPECT_GE(tray->children().size(), 10u) << "long words come, too";
+    EXPECT_GE(tray->children().size(), 10u) << "words with many pieces must appear, too";
     game.run(1);
     auto lies = [&](auto& piece) { return bool(bench->find("Builder/Tray/Pieces")->find(piece)); };
     auto words = LearningManager::GetAllSynonyms();
     std::erase_if(words, [&](auto& each) { return !std::ranges::all_of(WordCraftingDataHandler::GetParticles(each), lies); });
-    // The longest: "astonishingly" has the pieces of another word in it
+    // Chooses the longest word, because it can contain all pieces of a shorter one, as "astonishingly" does.
     auto word = *std::ranges::max_element(words, {}, [](auto& each) { return WordCraftingDataHandler::GetParticles(each).size(); });
     auto pieces = WordCraftingDataHandler::GetParticles(word);
     auto at = [](Vector2 place) { return std::to_string(place.x) + "," + std::to_string(place.y); };
@@ -96,7 +96,7 @@ TEST_F(Workshop, LaterWordsAreBuiltFreelyInAnyOrder) {
         game.run(0.8);
     };
     game.picture("workshop-free");
-    // One that doesn't belong there goes back when it is touched
+    // A piece that doesn't belong to the word goes back when it is touched.
     for (auto& piece : bench->find("Builder/Tray/Pieces")->children()) {
         if (std::ranges::find(pieces, piece->name) != pieces.end()) continue;
         game.tap(PlaceOf(piece));
@@ -116,7 +116,7 @@ TEST_F(Workshop, LaterWordsAreBuiltFreelyInAnyOrder) {
     EXPECT_NE(std::ranges::find(mine, word), mine.end()) << word;
 }
 
-TEST_F(Workshop, WhoOnlyFollowsTheHandMakesAHandfulOfWordsAndIsLedBack) {
+TEST_F(Workshop, FollowingThePointingHandMakesFiveWordsAndThenLeadsBack) {
     auto hand = manager<Pointing>();
     auto follow = [&] {
         if (game.sees("Your new word!")) return game.tap(Vector2{300, 900});
@@ -133,8 +133,8 @@ TEST_F(Workshop, WhoOnlyFollowsTheHandMakesAHandfulOfWordsAndIsLedBack) {
     EXPECT_EQ(LearningManager::Get()->UnlockedWordsAtCurrentLevel().size(), 5u);
 }
 
-// Whoever leaves half way, for the street or another page.
-TEST_F(Workshop, KeepsThePiecesThatWereFound) {
+// The player may leave in the middle of a word, for the street or another page.
+TEST_F(Workshop, PlacedPiecesAreKeptWhenThePlayerLeaves) {
     auto word = Word();
     auto first = Gaps().front()->name;
     for (auto& piece : Pieces()) if (piece->name == first) game.tap(PlaceOf(piece));
@@ -146,7 +146,7 @@ TEST_F(Workshop, KeepsThePiecesThatWereFound) {
     EXPECT_FALSE(Gaps().back()->find("Filled")->isSwitchedOn());
 }
 
-TEST_F(Workshop, AFullTurnOfTheWheelShowsWhatBelongsWhere) {
+TEST_F(Workshop, TurningTheWheelToTheRightShowsTheMissingLetters) {
     auto middle = PlaceOf(bench->find("Wheel"));
     auto rim = [&](float turned) { return At(middle + Vector2{std::cos(turned), std::sin(turned)} * 395); };
     auto turn = [&](float way) {
@@ -155,14 +155,14 @@ TEST_F(Workshop, AFullTurnOfTheWheelShowsWhatBelongsWhere) {
         game.letGo();
     };
     for (int i = 0; i < 6; ++i) turn(1);
-    EXPECT_FALSE(Gaps().front()->find("Letters")->isSwitchedOn()) << "not to the left";
+    EXPECT_FALSE(Gaps().front()->find("Letters")->isSwitchedOn()) << "turning the wheel to the left must have no effect";
     game.picture("workshop-turned");
     for (int i = 0; i < 6; ++i) turn(-1);
     EXPECT_TRUE(Gaps().front()->find("Letters")->isSwitchedOn());
 }
 
-// The second one for who left before it was told.
-TEST_F(Workshop, TellsAComicToWhoIsNewAndToWhoHasMadeFiveWords) {
+// If the player left before the second comic, it plays at the next visit.
+TEST_F(Workshop, ComicsPlayBeforeTheFirstWordAndAfterTheFifth) {
     for (int made : {0, 5}) {
         preferences().set("WorkshopWords", made);
         bench->get<WordCraftingGame>()->Show();
@@ -177,11 +177,11 @@ TEST_F(Workshop, TellsAComicToWhoIsNewAndToWhoHasMadeFiveWords) {
         EXPECT_GE(Pieces().size(), 2u);
         bench->get<WordCraftingGame>()->Show();
         game.run(2);
-        EXPECT_TRUE(bench->isActive()) << "once";
+        EXPECT_TRUE(bench->isActive()) << "each comic must play only once";
     }
 }
 
-// Also on the narrowest screen, and in five pieces.
+// All pieces must fit even on the narrowest screen, and for words with five pieces.
 TEST_F(Workshop, HasRoomForAllPiecesOfAllWords) {
     game.openWindow(1440, 1080);
     std::set<std::size_t> counts;

@@ -10,7 +10,7 @@ namespace {
 using namespace Tarnwick::NAS;
 using ::testing::ElementsAre;
 
-TEST(SentenceRecords, AnEventNamesItsComics) {
+TEST(SentenceRecords, EventLoadsItsComicsAndACopyIsNotPartOfItsQuest) {
     TestGame game;
     game.write("Sequences/Dawn.xml", R"(<TheaterPanelSequence SequenceID="Dawn"/>)");
     game.write("Events/Fire.xml",
@@ -30,8 +30,8 @@ TEST(SentenceRecords, AnEventNamesItsComics) {
     EXPECT_TRUE(copy.IntroComicPanelSequence);
 }
 
-// Also what the game asks nothing of
-TEST(SentenceRecords, AnEventsFileMayTellAllOfIt) {
+// The file also sets members that the game itself doesn't use.
+TEST(SentenceRecords, EventFileCanContainAllMembers) {
     TestGame game;
     game.write("Sequences/Dawn.xml", R"(<TheaterPanelSequence SequenceID="Dawn"/>)");
     game.write("Events/Whole.xml",
@@ -52,7 +52,7 @@ TEST(SentenceRecords, AnEventsFileMayTellAllOfIt) {
     EXPECT_EQ(whole->IntroDialogueSequence, "Talks/Hello");
 }
 
-TEST(SentenceRecords, LinesNameTheObject) {
+TEST(SentenceRecords, PlaceholdersInLinesBecomeTheNamesOfObjects) {
     TestGame game;
     ActionPanelDialogue line;
     EXPECT_EQ(line.GetRandomString("the lamp"), "");
@@ -66,12 +66,12 @@ TEST(SentenceRecords, LinesNameTheObject) {
     talk.DialogueID = "D1";
     talk.PositiveSentences = {{"Of course.", "Kindly"}, {"WHAT?", "Loudly"}, {"With pleasure.", "Kindly"}};
     std::set<std::string> answers{talk.GetPositiveSentence("Kindly"), talk.GetPositiveSentence("Kindly")};
-    EXPECT_THAT(answers, ElementsAre("Of course.", "With pleasure.")) << "each once, before one comes again";
+    EXPECT_THAT(answers, ElementsAre("Of course.", "With pleasure.")) << "each answer must be given once before one is repeated";
     EXPECT_EQ(talk.GetNegativeSentence("Kindly"), "This category sentence does not exist");
     EXPECT_THAT(game.errors(), ElementsAre("We don't have a sentence for category Kindly. Dialogue ID: D1"));
 }
 
-TEST(SentenceRecords, WordsComeInParticles) {
+TEST(SentenceRecords, WordsAreSplitAtAsterisks) {
     Synonym word("quietly");
     word.SplittedWord = "qui*et*ly";
     EXPECT_THAT(word.GetParticles(), ElementsAre("qui", "et", "ly"));
@@ -79,7 +79,7 @@ TEST(SentenceRecords, WordsComeInParticles) {
     EXPECT_THAT(word.GetParticles(), ElementsAre("", "on"));
 }
 
-TEST(SentenceRecords, ARoomChangesOnlyItsCopy) {
+TEST(SentenceRecords, ChangesToTheCopyForARoomLeaveTheObjectUnchanged) {
     GenericObject door;
     door.ImportantTag = QuenorWritersToolTag::Villains;
     door.States.emplace_back("Open").UseStatePanel = true;

@@ -2,8 +2,8 @@
 #include "game/nas/ui/NASHPBar.h"
 #include "tests/TestGame.h"
 
-// Somebody is bumped into again while the last bump still drains.
-TEST(HitPoints, EachLostOneIsSeenToGoHoweverQuickly) {
+// The second hit point is lost while the bar still shows how the first one drains.
+TEST(HitPoints, BarShowsEachLossEvenInQuickSuccession) {
     TestGame game;
     auto view = game.add("<object size='10 10'><NASHPBar HPObject='Bar' HPIconParent='Bar' HPSlider='Bar/Star'/>"
         "<object name='Bar'><object name='Star'><Slider value='1'/></object></object></object>");

@@ -1,4 +1,4 @@
-// What goes on elsewhere while an event is played.
+// Tests a path that somebody walks in the background while an event is played.
 #include "engine/core/Describe.h"
 #include "engine/screen/Image.h"
 #include "game/nas/room/Meanwhile.h"
@@ -21,7 +21,7 @@ TEST(Meanwhile, APathIsWalkedPointByPointWhileTheCameraFollows) {
     EXPECT_EQ(at("Lookout").x, 1);
     EXPECT_EQ(at("Lookout").y, 7);
     path->ProgressMeanwhile();
-    path->ProgressMeanwhile();                 // there is no further point
+    path->ProgressMeanwhile();                 // has no effect, because the path has no further point
     EXPECT_EQ(at("Robbers").x, 9);
     EXPECT_EQ(at("Lookout").x, 5);
     EXPECT_EQ(at("Lookout").y, 7);

@@ -27,14 +27,14 @@ struct PanelBuilder : testing::Test {
     }
 };
 
-TEST_F(PanelBuilder, AnEventWithoutAnIntroGoesOn) {
+TEST_F(PanelBuilder, EventWithoutAnIntroContinuesAtOnce) {
     Counter finished(TheaterManager::Get()->OnFinishEvents);
     builder->PlayIntroTheatre();
     game.run(0.2);
     EXPECT_EQ(finished, 1);
 }
 
-TEST_F(PanelBuilder, ASentenceWithoutAPanelHasAnEmptyOneThatStillWaitsForItsGame) {
+TEST_F(PanelBuilder, SentenceWithoutAPanelGetsABlankOneThatReportsWhenItCanClose) {
     ActionPanelVariables sentence;
     sentence.Action = "Sneeze";
     sentence.Characters = {"tovira_Theatre_Rig"};
@@ -52,7 +52,7 @@ TEST_F(PanelBuilder, ASentenceWithoutAPanelHasAnEmptyOneThatStillWaitsForItsGame
     EXPECT_GE(ready, 1);
 }
 
-TEST_F(PanelBuilder, WhatAThingHasToSayGoesBeforeTheVerbsUsualLines) {
+TEST_F(PanelBuilder, TextsOfAThingReplaceTheDefaultTextsOfTheVerb) {
     ActionPanelVariables sentence;
     sentence.Action = "Hug";
     sentence.Characters = {"tovira_Theatre_Rig", "Grandma_Theatre_Rig"};
@@ -68,7 +68,7 @@ TEST_F(PanelBuilder, WhatAThingHasToSayGoesBeforeTheVerbsUsualLines) {
     }
 }
 
-TEST_F(PanelBuilder, ATurnsNextPictureShowsWhatBecameOfSomebody) {
+TEST_F(PanelBuilder, SecondSentenceOfATurnShowsTheNewStateOfItsCharacter) {
     ActionPanelVariables sentence;
     sentence.Action = "Ask";
     sentence.Characters = {"tovira_Theatre_Rig", "BATH_TAM_Default_Theatre_Rig"};
@@ -89,8 +89,8 @@ TEST_F(PanelBuilder, ATurnsNextPictureShowsWhatBecameOfSomebody) {
     EXPECT_THAT(seen, ElementsAre("BATH_TAM_Choir_Theatre_Rig", "BATH_TAM_Default_Theatre_Rig"));
 }
 
-// "You get room nine": the child plays as Tovira now, and reads what Lumira did.
-TEST_F(PanelBuilder, APictureOfWhatAHeroDidKeepsItsHero) {
+// A saved panel keeps its hero: "You get room nine" was said to Lumira, even if the player has chosen Tovira since then.
+TEST_F(PanelBuilder, SavedComicKeepsItsHeroAfterThePlayerHasChosenAnotherOne) {
     NASPanelBuilder::ComicPanel saved;
     saved.TypeOfPanel = "ComicPanel_StarMiddle";
     saved.Props = {"CHEESE_Guest"};
@@ -103,7 +103,7 @@ TEST_F(PanelBuilder, APictureOfWhatAHeroDidKeepsItsHero) {
     }
 }
 
-TEST_F(PanelBuilder, DesignedComicsShowWhatIsInTheRoom) {
+TEST_F(PanelBuilder, PlaceholdersInDesignedComicsBecomeTheRoomsCharacters) {
     NASPanelBuilder::Replacements replacements = EMPTY;
     replacements["Guard{Scared}"] = "Thug_02";
     replacements["Guard"] = "Thug_02";
@@ -113,10 +113,10 @@ TEST_F(PanelBuilder, DesignedComicsShowWhatIsInTheRoom) {
     builder->AddToReplacementDictionary("Guard", "Thug_01");
     EXPECT_THAT(game.errors(), IsEmpty());
     builder->AddToReplacementDictionary("Guard", "Thug_03");
-    EXPECT_EQ(game.errors().size(), 1u) << "the first one counts";
+    EXPECT_EQ(game.errors().size(), 1u) << "a second replacement for the same name must be reported";
 }
 
-TEST_F(PanelBuilder, BackgroundsAreThoseOfThePlace) {
+TEST_F(PanelBuilder, BackgroundFitsThePlaceAndTheTimeOfDay) {
     auto city = LocationHandler::Get();
     ASSERT_TRUE(city);
     city->SetCurrentSubLocation("Alley");

@@ -1,9 +1,10 @@
-// A sentence event without screens and comics: one component plays all parts around the rules, and remembers what was offered.
+// Plays an event in a room by its rules alone, without screens and comics. The component TestStage replaces the story, the screens, the
+// comics and the games, and records what the rules told them to show.
 //
-//   PlayedEvent played("Chimney");
-//   played.say("CHIMNEY", "Surprise", "");      // false when the room doesn't offer that sentence
-//   played.go();                                // "Let's go", its comic, and the game in it, which is won; or lost: go(false)
-//   EXPECT_EQ(played.stage->results, ElementsAre(EventExitResult::Success));
+//   PlayedEvent played(game, event);
+//   played.say("CHIMNEY", "Surprise", "");      // false if the room doesn't offer this sentence
+//   played.go();                                // plays the turn, and wins its skill game or matching game; go(false) loses that game
+//   EXPECT_THAT(played.stage->results, ElementsAre(EventExitResult::Success));
 #pragma once
 #include "engine/core/Describe.h"
 #include "game/kernel/IAchievements.h"
@@ -19,23 +20,24 @@ namespace Tarnwick::NAS {
 struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBuilder, IWordGame, IEventTheater, IObjectives, ISkillGames,
                    IAchievements {
     static inline std::shared_ptr<const EventData> event;
-    static inline std::string actor;           // of all roles
-    static inline int playedBefore = 0;        // games of skill, in rooms that were lost
+    static inline std::string actor;           // actor who has every role in the story
+    static inline int playedBefore = 0;        // first value of IStoryInPlay::SkillGames: skill games since the last won event
     TestStage() { SkillGames = playedBefore; }
 
     // ---- what was offered and shown
-    struct Word { std::string core, word; SynonymType type; bool isAvailable; std::string category; };     // of skill, if it takes some
+    // `category` is the category of the skill game that the word leads to; empty: no skill game.
+    struct Word { std::string core, word; SynonymType type; bool isAvailable; std::string category; };
     std::vector<std::string> markers;
     std::vector<Word> words;
     std::map<NASWordType, std::string> line;
-    std::vector<ActionPanelVariables> panels;                  // actions and reactions
-    std::vector<std::string> ownLines;                         // verbs for which a reaction's thing has its own
-    std::vector<std::string> nextStates;                       // of the things in a turn's later sentences, when these are shown
-    std::vector<std::string> games;                            // the words of each, "Toss=Throw"
+    std::vector<ActionPanelVariables> panels;                  // panels of the comics, for actions and reactions
+    std::vector<std::string> ownLines;                         // verbs for which the reacting object has lines of its own
+    std::vector<std::string> nextStates;                       // for each further sentence of a turn: the state that its object has by then
+    std::vector<std::string> games;                            // words of each matching game, such as "Toss=Throw"
     int points = 0, turns = 0, addedPanels = 0, toldStates = 0, metObjectives = 0, skillGames = 0, skillLevel = 0;
-    std::string captions;                      // of all states that were told
-    std::vector<std::string> badges;           // for which something counted
-    EventObjective wish;                       // beside the goal
+    std::string captions;                      // captions of the panels that show new states of objects
+    std::vector<std::string> badges;           // ids of achievements that made progress; an id can occur several times
+    EventObjective wish;                       // the optional objective, besides the event's goal
     bool canGo = false, takesSkill = false, matchesWords = true;
 
     std::shared_ptr<const EventData> ActiveEvent() const override { return event; }
@@ -94,15 +96,15 @@ struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBu
     }
     void ConfigMinigames(const std::string&, int level, bool) override { ++skillGames; skillLevel = level; }
     bool IsMinigameReady() const override { return takesSkill; }
-    void Listen(engine::Action finish, engine::Action ready) override { onFinish = finish; onReady = ready; }
-    void Hold() override {}
-    void GoOn() override {}
+    void SetCallbacks(engine::Action finish, engine::Action ready) override { onFinish = finish; onReady = ready; }
+    void Pause() override {}
+    void Resume() override {}
     void AddPanels(const TheaterPanelSequence& told) override {
         ++toldStates;
         for (auto& panel : told.Panels) for (auto& line : panel.Dialogue) captions += " " + line.Text.str();
     }
-    void Remember(const TheaterPanelSequence&) override {}
-    void Renew() override {}
+    void AddToComicBook(const TheaterPanelSequence&) override {}
+    void Reload() override {}
     std::string ActorOf(QuenorWritersToolTag) const override { return actor; }
 
     void SetUpObjectives(const EventObjective& drawn, const std::string&, const std::string&, int) override { wish = drawn; }
@@ -115,11 +117,11 @@ struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBu
     DESCRIBED(TestStage);
 };
 
-// The rules of one event. The game around it may be used for one after the other.
+// Plays one event. The same TestGame can be used for several events, one after the other.
 class PlayedEvent {
 public:
     PlayedEvent(TestGame& game, std::shared_ptr<const EventData> event, const std::string& scene = "") : game(game) {
-        // The test's own takes their place
+        // Switches off the game's own IStoryInPlay, because TestStage replaces it.
         if (auto missions = manager<IStoryInPlay>()) dynamic_cast<Component&>(*missions).object().setActive(false);
         TestStage::event = std::move(event);
         place = game.add("<object name='Event'><TestStage/>"
@@ -130,18 +132,19 @@ public:
         stage = place->get<TestStage>();
         rules = place->findBelow<NASController>();
         game.step(0.02f);
-        stage->onFinish();                     // the intro
+        stage->onFinish();                     // ends the intro
     }
     ~PlayedEvent() {
         place->destroyNow();
         TestStage::event = nullptr;
     }
 
-    std::string key(const std::string& id) const {             // of a thing in the room
+    std::string key(const std::string& id) const { // returns the key of a thing in this room, such as GUARD_2; empty if there is none
         for (auto& each : rules->RoomKeys()) if (each.substr(0, each.rfind('_')) == id) return each;
         return "";
     }
-    // Says it with the first words that are offered for it.
+    // Forms a sentence with the first synonym that is offered for the verb, and the first adverb that is offered. Returns false if one of
+    // the words isn't offered.
     bool say(const std::string& object, const std::string& verb, const std::string& target) {
         auto offered = [&](const std::string& id) { return std::ranges::find(stage->markers, key(id)) != stage->markers.end(); };
         if (!offered(object)) return false;
@@ -160,15 +163,15 @@ public:
     void go(bool isGameWon = true) {
         stage->canGo = false;
         rules->BeginTheater();
-        for (int sentence = 0; sentence < 2; ++sentence) {     // a turn has two at most
+        for (int sentence = 0; sentence < 2; ++sentence) {     // a turn has at most two sentences
             auto before = stage->games.size();
             stage->onReady();
             bool isOfWords = stage->games.size() > before;
             if (isOfWords) (isGameWon && stage->matchesWords ? stage->onWon : stage->onLost)();
-            else rules->CompleteWordGame(isGameWon || stage->skillLevel < 0);                  // that one can't be lost
+            else rules->CompleteWordGame(isGameWon || stage->skillLevel < 0);                  // a game of level -1 can't be lost
         }
         stage->onFinish();
-        for (int i = 0; i < 20 && rules->IsTheaterActive(); ++i) game.step(0.1f);          // it is seen what happened elsewhere
+        for (int i = 0; i < 20 && rules->IsTheaterActive(); ++i) game.step(0.1f); // waits until the room has shown what happens elsewhere
     }
     std::string stateOf(const std::string& id) const { return rules->GetObjectData(key(id))->CurrentState->StateID; }
     bool isOver() const { return !stage->results.empty(); }

@@ -21,7 +21,7 @@ struct Rooms : ::testing::Test {
     Rooms() { useResources(world); }
 };
 
-TEST_F(Rooms, ShowEverythingInAllItsStates) {
+TEST_F(Rooms, CanShowEveryThingInAllItsStates) {
     for (auto& path : resourcesIn("Events", ".xml")) {
         if (path == "Events/Thing") continue;
         auto room = instantiate(loadTemplate(path));
@@ -42,7 +42,7 @@ struct BakeryInTheAir : Component, StoryInPlay {
 };
 DESCRIBE(BakeryInTheAir)
 
-TEST_F(Rooms, LackWhatTheStoryHasTakenFromTheStreet) {
+TEST_F(Rooms, HideHousesThatTheStoryHasRemoved) {
     auto stage = world.add("<object><object name='Room'/><NASEventLoader EventRoot='Room'/></object>");
     auto hasBakery = [&] {
         stage->get<Tarnwick::NAS::NASEventLoader>()->LoadNASEvent("WakeTheStreet");
@@ -53,7 +53,7 @@ TEST_F(Rooms, LackWhatTheStoryHasTakenFromTheStreet) {
     EXPECT_FALSE(hasBakery());
 }
 
-TEST_F(Rooms, StandBetweenTheHousesOfTheirPartOfTheCity) {
+TEST_F(Rooms, HideTheirOwnHousesIfTheStreetBehindThemHasHouses) {
     auto stage = world.add("<object><object name='Room'/><NASEventLoader EventRoot='Room'/></object>");
     auto harbour = instantiate(loadTemplate("NAS/Environments/NAS_Environment_Docks_Harbour_Street_Night"));
     stage->get<Tarnwick::NAS::NASEventLoader>()->LoadNASEvent("LetterBox");
@@ -61,9 +61,9 @@ TEST_F(Rooms, StandBetweenTheHousesOfTheirPartOfTheCity) {
     EXPECT_TRUE(harbour->find("Houses")->isActive());
 }
 
-// A name must not hide what it names, nor seem to belong to a neighbour.
-// All rooms together would take minutes with the sanitizers; so each test has every fourth of them, on one shape of screen.
-// With TARNWICK_NAMES=OpenDyslexic (or Andika) each is printed in these letters, to look at: build/pictures/names-Chimney-1920.png
+// A name must not hide its thing, nor be nearer to another thing. All rooms in one test would take minutes with the sanitizers, so each
+// test checks every fourth room, on one screen shape. TARNWICK_NAMES=OpenDyslexic (or Andika) saves a picture of each room in this font,
+// such as build/pictures/names-Chimney-1920.png.
 struct RoomsInTurn : Rooms, testing::WithParamInterface<std::tuple<int, int>> {};
 TEST_P(RoomsInTurn, HaveNamesBesideTheirThings) {
     world.add("<object position='0 2.2 -9.2' rotation='9.7 0 0'><Camera fieldOfView='30' nearest='0.5' farthest='200' "
@@ -75,7 +75,7 @@ TEST_P(RoomsInTurn, HaveNamesBesideTheirThings) {
     auto boxOf = [](const Object& o) {
         return Rectangle{o.transform.worldPosition().xy() - o.transform.size() * 0.5f, o.transform.size()};
     };
-    auto far = [](const Rectangle& a, const Rectangle& b) {
+    auto gapBetween = [](const Rectangle& a, const Rectangle& b) {
         Vector2 gap{std::max({a.min.x - b.max().x, b.min.x - a.max().x, 0.f}), std::max({a.min.y - b.max().y, b.min.y - a.max().y, 0.f})};
         return gap.length();
     };
@@ -93,7 +93,7 @@ TEST_P(RoomsInTurn, HaveNamesBesideTheirThings) {
         std::vector<std::pair<Ref<RoomThing>, Ref<Object>>> named;
         for (auto& thing : room->findAllBelow<RoomThing>()) {
             auto ruled = thing->object().get<Tarnwick::NAS::NASObject>();
-            if (!ruled || !thing->IsShown()) continue;         // nobody needs its name
+            if (!ruled || !thing->IsShown()) continue;         // has no name on the screen
             named.emplace_back(thing, &markers->Add(thing, thing->name, ruled->TargetLocation())->object());
         }
         world.frames(120);
@@ -102,24 +102,25 @@ TEST_P(RoomsInTurn, HaveNamesBesideTheirThings) {
             auto box = thing->Box(), label = boxOf(*name);
             float share = 0;
             for (auto& [_, other] : named) share = std::max(share, sharedArea(boxOf(*other), box) / (box.size.x * box.size.y));
-            bool isAstray = std::ranges::any_of(
-                named, [&](auto& other) { return other.first != thing && far(label, other.first->Box()) + 1 < far(label, box); });
-            EXPECT_LT(share, 0.67f) << path << ": " << thing->id << " is hidden, " << width << " wide";
-            EXPECT_FALSE(isAstray) << path << ": the name of " << thing->id << " is nearer to something else, " << width << " wide";
+            bool isAstray = std::ranges::any_of(named, [&](auto& other) {
+                return other.first != thing && gapBetween(label, other.first->Box()) + 1 < gapBetween(label, box);
+            });
+            EXPECT_LT(share, 0.67f) << path << ": " << thing->id << " is hidden at screen width " << width;
+            EXPECT_FALSE(isAstray) << path << ": the name of " << thing->id << " is nearer to another thing at screen width " << width;
             EXPECT_TRUE(label.min.x >= 0 && label.max().x <= float(width))
-                << path << ": the name of " << thing->id << " is cut off, " << width << " wide";
+                << path << ": the name of " << thing->id << " is cut off at screen width " << width;
         }
         room->destroyNow();
     }
 }
 INSTANTIATE_TEST_SUITE_P(, RoomsInTurn, testing::Combine(testing::Values(1920, 1440), testing::Range(0, 4)));
 
-// Verbs are offered at the right, and the hero's portrait stands in the lower left corner. On tablets there is least room beside them.
-TEST_F(Rooms, HideNobodyWhileWordsAreOffered) {
+// The verbs on the right and the hero's portrait in the lower left corner must not cover a face. Tablets have the least space beside them.
+TEST_F(Rooms, NoFaceIsHiddenWhileWordsAreOffered) {
     auto camera = world.add("<object position='0 2.2 -9.2' rotation='9.7 0 0'><Camera fieldOfView='30' nearest='0.5' farthest='200' "
                             "background='sky'/><NASCameraControl/></object>")->get<Tarnwick::NAS::NASCameraControl>();
     screen().setPixels(1440, 1080);
-    camera->IsBesideWords = true;
+    camera->MakesRoomForWords = true;
     for (auto& path : resourcesIn("Events", ".xml")) {
         if (path == "Events/Thing") continue;
         auto room = instantiate(loadTemplate(path));
@@ -137,8 +138,9 @@ TEST_F(Rooms, HideNobodyWhileWordsAreOffered) {
     }
 }
 
-// With TARNWICK_ROOM=Chimney that room is printed in all states of its star, to look at: build/pictures/room-Chimney-Parp.png
-TEST_F(Rooms, LookAsTheirStarMakesThem) {
+// "Star" is the room's main thing. TARNWICK_ROOM=Chimney saves pictures of this room in all states of its main thing, such as
+// build/pictures/room-Chimney-Parp.png.
+TEST_F(Rooms, LookOfTheMainThingInAllItsStatesIsDrawnWithoutErrors) {
     std::string asked = std::getenv("TARNWICK_ROOM") ? std::getenv("TARNWICK_ROOM") : "Chimney";
     world.add("<object position='0 2.2 -9.2' rotation='9.7 0 0'><Camera fieldOfView='30' nearest='0.5' farthest='200' "
               "background='sky'/></object>");
@@ -148,7 +150,7 @@ TEST_F(Rooms, LookAsTheirStarMakesThem) {
         auto thing = state->object().findAbove<RoomThing>();
         if (!thing->HasState("Default")) continue;
         thing->SetState(state->GetStateID());
-        world.frames(300);                     // the others have looked on
+        world.frames(300);                     // until the reactions of the other things are over
         ++states;
         if (std::getenv("TARNWICK_ROOM")) world.picture("room-" + asked + "-" + state->GetStateID());
     }
@@ -156,12 +158,12 @@ TEST_F(Rooms, LookAsTheirStarMakesThem) {
     EXPECT_THAT(world.errors(), IsEmpty());
 }
 
-TEST_F(Rooms, TheOthersLookOnForAMoment) {
+TEST_F(Rooms, ThingIsHiddenWhileThePictureOfAnotherThingShowsIt) {
     auto room = instantiate(loadTemplate("Events/LetterBox"));
     auto umbrella = room->find("UMBRELLA/UMBRELLA_LetterBox");
     room->find("LETTERBOX")->get<RoomThing>()->SetState("Wide");
     world.frames(60);
-    EXPECT_FALSE(umbrella->isActive()) << "it is in the letterbox";
+    EXPECT_FALSE(umbrella->isActive()) << "the letterbox's picture shows the umbrella now";
     world.frames(240);
     EXPECT_TRUE(umbrella->isActive());
     EXPECT_THAT(world.errors(), IsEmpty());

@@ -19,65 +19,68 @@ namespace {
 
 using Store = NASObjectDataHandler;
 
-struct Told {                                  // a sentence of a room, what it makes of the star, and what only few heroes are good at
-    std::string verb, thing, target, state, needs, from;       // the star has to be in that state before
+struct RoomSentence {                          // a sentence that changes the star, which is the room's main thing
+    // The sentence changes the star from the state `from` (empty: any) to `state`. `needs` is the attribute that the hero must be best at.
+    std::string verb, thing, target, state, needs, from;
     bool loses = false;
-    std::string given = {};                    // the star is in that state a turn before: the thing comes out of it, or it must be so
-    std::string nearly = {};                   // what the star becomes when the game is lost; empty: nothing else
+    std::string earlierState = {};             // state that the star must reach one turn earlier, for example to give out the thing
+    std::string stateIfLost = {};              // state of the star if the game is lost; empty: it doesn't change
 };
-struct ToldRoom { std::string name, star, wins; std::vector<Told> sentences; };
+struct RoomRecord { std::string name, star, wins; std::vector<RoomSentence> sentences; };
 
-bool say(PlayedEvent& played, const Told& told) { return played.say(told.thing, told.verb, told.target); }
+bool say(PlayedEvent& played, const RoomSentence& sentence) { return played.say(sentence.thing, sentence.verb, sentence.target); }
 
-// A whole turn with this sentence in it. Where two are asked for, the first leads to it, unless that is done, or it is said twice.
-bool sayTurn(PlayedEvent& played, const ToldRoom& room, const Told& told) {
+// Forms all sentences of a turn that contains this one. If the turn has two, the first one leads to the state `from`; if that isn't needed,
+// this sentence is said twice. If there is an `earlierState`, plays a turn for it first. False if a sentence isn't offered.
+bool sayTurn(PlayedEvent& played, const RoomRecord& room, const RoomSentence& sentence) {
     auto leadsTo = [&](const std::string& state) {
         return std::ranges::find_if(room.sentences, [&](auto& each) { return !state.empty() && each.state == state; });
     };
-    if (auto gift = leadsTo(told.given); gift != room.sentences.end()) {
+    if (auto gift = leadsTo(sentence.earlierState); gift != room.sentences.end()) {
         if (!say(played, *gift)) return false;
         played.go();
         played.stage->toldStates = 0;
     }
     played.stage->canGo = false;
-    auto before = leadsTo(told.from);
-    if (before != room.sentences.end() && played.stateOf(room.star) != told.from && !say(played, *before)) return false;
-    return say(played, told) && (played.stage->canGo || say(played, told)) && played.stage->canGo;
+    auto before = leadsTo(sentence.from);
+    if (before != room.sentences.end() && played.stateOf(room.star) != sentence.from && !say(played, *before)) return false;
+    return say(played, sentence) && (played.stage->canGo || say(played, sentence)) && played.stage->canGo;
 }
 
-void readRooms(const std::filesystem::path& path, std::vector<ToldRoom>& rooms) {
+void readRooms(const std::filesystem::path& path, std::vector<RoomRecord>& rooms) {
     pugi::xml_document file;
     file.load_file(path.c_str());
     for (auto& found : file.select_nodes("//room[@name]")) {
         auto room = found.node();
         auto star = room.child("thing");
-        ToldRoom told{room.attribute("name").value(), star.attribute("id").value(), room.attribute("wins").value(), {}};
-        if (told.wins.empty()) told.wins = star.child("state").next_sibling("state").attribute("id").value();
+        RoomRecord record{room.attribute("name").value(), star.attribute("id").value(), room.attribute("wins").value(), {}};
+        if (record.wins.empty()) record.wins = star.child("state").next_sibling("state").attribute("id").value();
         for (auto state : star.children("state")) {
             std::istringstream all(state.attribute("by").value());
             for (std::string one; std::getline(all, one, ';');) {
-                Told sentence{
-                    "", told.star, "", state.attribute("id").value(), "", state.attribute("from").value(), bool(state.attribute("loses"))};
+                RoomSentence sentence{
+                    "", record.star, "", state.attribute("id").value(), "", state.attribute("from").value(),
+                    bool(state.attribute("loses"))};
                 std::istringstream in(one);
                 in >> sentence.verb;
                 for (std::string word; in >> word;) {
-                    if (word == ">") sentence.target = told.star;
+                    if (word == ">") sentence.target = record.star;
                     else (sentence.target.empty() ? sentence.thing : sentence.target) = word;
                 }
                 std::string needs = room.find_child_by_attribute("thing", "id", sentence.thing.c_str()).attribute("needs").value();
                 if (needs.starts_with(sentence.verb + " ")) sentence.needs = needs.substr(sentence.verb.size() + 1);
-                sentence.nearly = state.attribute("nearly").value();
-                sentence.given = star.find_child_by_attribute("state", "gives", sentence.thing.c_str()).attribute("id").value();
-                if (!sentence.from.empty() && !room.attribute("sentences")) sentence.given = std::exchange(sentence.from, "");
-                told.sentences.push_back(sentence);
+                sentence.stateIfLost = state.attribute("nearly").value();
+                sentence.earlierState = star.find_child_by_attribute("state", "gives", sentence.thing.c_str()).attribute("id").value();
+                if (!sentence.from.empty() && !room.attribute("sentences")) sentence.earlierState = std::exchange(sentence.from, "");
+                record.sentences.push_back(sentence);
             }
         }
-        rooms.push_back(told);
+        rooms.push_back(record);
     }
 }
 
-std::vector<ToldRoom> toldRooms() {            // the city's, and those of the stories
-    std::vector<ToldRoom> rooms;
+std::vector<RoomRecord> allRooms() {           // rooms of the city and of the stories
+    std::vector<RoomRecord> rooms;
     for (auto* folder : {"/resources/Rooms", "/resources/Stories"})
         for (auto& file : std::filesystem::directory_iterator(SOURCE_FOLDER + std::string(folder))) readRooms(file.path(), rooms);
     return rooms;
@@ -85,20 +88,20 @@ std::vector<ToldRoom> toldRooms() {            // the city's, and those of the s
 
 struct SentenceEvents : ::testing::Test {
     TestGame game{"05_GlobalManagers"};
-    static void playAsWhoCan(const Told& told) {
+    static void chooseSuitableHero(const RoomSentence& sentence) {
         static const std::map<std::string, std::string> best = {{"", "lumira"}, {"Strength", "jorrun"}, {"Speed", "tovira"},
             {"Skill", "quarrix"}, {"Agility", "kestro"}, {"Charisma", "lumira"}};
-        HeroSettingsManager::Get()->SetHero(best.at(told.needs));
+        HeroSettingsManager::Get()->SetHero(best.at(sentence.needs));
     }
     SentenceEvents() { Store::LoadEvents(); }
     static std::shared_ptr<const EventData> eventIn(const std::string& room) {
         for (auto& event : Store::GetEvents()) if (event->SceneName == room) return event;
         return nullptr;
     }
-    // With each of its goals. But for the first steps: there somebody leads through each word.
-    template<class Play> static void inEachRoom(Play play) {
+    // Plays each room with each of its goals. Leaves out the first steps of the tutorial, because they prescribe every word.
+    template<class Play> static void forEachVisit(Play play) {
         int visits = 0;
-        for (auto& room : toldRooms())
+        for (auto& room : allRooms())
             for (auto event = eventIn(room.name); event; event = Store::GetEventByID(event->NextVisitID.str())) {
                 if (event->ID.str().starts_with("O_001")) break;
                 SCOPED_TRACE(event->ID.str() + ", " + room.name);
@@ -109,12 +112,12 @@ struct SentenceEvents : ::testing::Test {
     }
 };
 
-// Who lost the match of a right sentence finds the room as it was, and can say it again.
-TEST_F(SentenceEvents, ALostMatchCostsATurnAndNothingElse) {
-    for (auto& room : toldRooms()) {
-        auto right = std::ranges::find(room.sentences, room.wins, &Told::state);
+// After a lost matching game, the room is as it was before, and the player can form the same sentence again.
+TEST_F(SentenceEvents, ALostMatchingGameCostsATurnAndNothingElse) {
+    for (auto& room : allRooms()) {
+        auto right = std::ranges::find(room.sentences, room.wins, &RoomSentence::state);
         SCOPED_TRACE(room.name + ": " + right->verb + " " + right->thing + " > " + right->target);
-        playAsWhoCan(*right);
+        chooseSuitableHero(*right);
         PlayedEvent played(game, eventIn(room.name));
         auto states = [&] {
             std::map<std::string, std::string> all;
@@ -123,57 +126,60 @@ TEST_F(SentenceEvents, ALostMatchCostsATurnAndNothingElse) {
         };
         ASSERT_TRUE(sayTurn(played, room, *right));
         auto expected = states();
-        auto lost = right->from.empty() ? right : std::ranges::find(room.sentences, right->from, &Told::state);        // the turn's first
-        if (!lost->nearly.empty()) expected[played.key(room.star)] = lost->nearly;
+        // If a turn has two sentences, the game of the first one is lost.
+        auto lost = right->from.empty() ? right : std::ranges::find(room.sentences, right->from, &RoomSentence::state);
+        if (!lost->stateIfLost.empty()) expected[played.key(room.star)] = lost->stateIfLost;
         int turns = played.stage->turns;
-        EXPECT_GT(turns, 2) << "from the second match on a hand helps at once";
+        EXPECT_GT(turns, 2) << "players need a spare turn, because the hand helps at once only from the second match on";
         played.go(false);
         EXPECT_EQ(states(), expected);
         EXPECT_EQ(played.stage->turns, turns - 1);
         EXPECT_TRUE(played.stage->panels.back().Fail);
-        EXPECT_EQ(played.stage->toldStates, lost->nearly.empty() ? 0 : 1);
+        EXPECT_EQ(played.stage->toldStates, lost->stateIfLost.empty() ? 0 : 1);
         ASSERT_TRUE(sayTurn(played, room, *right));
         played.go();
         EXPECT_THAT(played.stage->results, testing::ElementsAre(EventExitResult::Success));
     }
 }
 
-TEST_F(SentenceEvents, EachRoomDoesWhatItsSentencesSay) {
+TEST_F(SentenceEvents, EachSentenceLeadsToTheStateInTheRoomsFile) {
     int right = 0;
-    for (auto& room : toldRooms()) {
+    for (auto& room : allRooms()) {
         auto event = eventIn(room.name);
         ASSERT_TRUE(event) << room.name;
-        for (auto& told : room.sentences) {
-            SCOPED_TRACE(room.name + ": " + told.verb + " " + told.thing + " > " + told.target);
-            playAsWhoCan(told);
+        for (auto& sentence : room.sentences) {
+            SCOPED_TRACE(room.name + ": " + sentence.verb + " " + sentence.thing + " > " + sentence.target);
+            chooseSuitableHero(sentence);
             PlayedEvent played(game, event);
-            ASSERT_TRUE(sayTurn(played, room, told));
+            ASSERT_TRUE(sayTurn(played, room, sentence));
             played.go();
-            EXPECT_EQ(played.stateOf(room.star), told.state);
-            EXPECT_EQ(played.isOver(), told.state == room.wins || told.loses);
-            for (auto result : played.stage->results) EXPECT_EQ(result, told.loses ? EventExitResult::Fail : EventExitResult::Success);
-            EXPECT_EQ(played.stage->toldStates, event->GetActionSequenceLength(0)) << "the comic tells what became of the star";
+            EXPECT_EQ(played.stateOf(room.star), sentence.state);
+            EXPECT_EQ(played.isOver(), sentence.state == room.wins || sentence.loses);
+            for (auto result : played.stage->results) EXPECT_EQ(result, sentence.loses ? EventExitResult::Fail : EventExitResult::Success);
+            EXPECT_EQ(played.stage->toldStates, event->GetActionSequenceLength(0))
+                << "the comic must show the new state after each sentence";
             auto panel = played.stage->panels.back();
             for (bool isWon : {true, false}) {
                 panel.Success = isWon;
                 panel.Fail = !isWon;
                 EXPECT_NE(NASPanelBuilder::BuildPanel(panel).TypeOfPanel, NASPanelBuilder::BLANK_PANEL_ID) << (isWon ? "won" : "lost");
             }
-            right += told.state == room.wins;
+            right += sentence.state == room.wins;
         }
     }
     EXPECT_GE(right, 24 * 3);
 }
 
-// Who never matches a word, but wins games of skill, comes to a good end in each room all the same, and not only by the sentence that the
-// hand shows. Otherwise they wait for the bus there, turn after turn, for ten minutes.
-TEST_F(SentenceEvents, SkillLeadsToTheGoalInEachRoom) {
-    inEachRoom([&](auto& room, auto& event) {
+// Players who never win a matching game, but win games of skill, must reach the goal of every room, and not only by the sentence that the
+// pointing hand shows. Otherwise they would spend turn after turn there, for ten minutes.
+TEST_F(SentenceEvents, SkillGamesAloneLeadToTheGoalOfEachRoom) {
+    forEachVisit([&](auto& room, auto& event) {
         auto wins = event->WinConditions.at(0).WinConditionRules.at(0).StateID.str();
         auto fromLast = std::views::reverse(room.sentences);
-        auto right = std::ranges::find_if(fromLast, [&](auto& told) { return told.state == wins && told.given.empty(); });
+        auto right = std::ranges::find_if(
+            fromLast, [&](auto& sentence) { return sentence.state == wins && sentence.earlierState.empty(); });
         ASSERT_NE(right, fromLast.end());
-        playAsWhoCan(*right);
+        chooseSuitableHero(*right);
         PlayedEvent played(game, event);
         played.stage->takesSkill = true;
         played.stage->matchesWords = false;
@@ -185,7 +191,7 @@ TEST_F(SentenceEvents, SkillLeadsToTheGoalInEachRoom) {
     });
 }
 
-// Says what the hand shows, word by word.
+// Forms the sentence that the pointing hand shows, word by word.
 bool sayAsShown(PlayedEvent& played) {
     auto isShown = [&](auto& id) { return played.rules->IsGoodHint(id); };
     auto thing = std::ranges::find_if(played.stage->markers, isShown);
@@ -204,14 +210,14 @@ bool sayAsShown(PlayedEvent& played) {
     return true;
 }
 
-// On each visit: the goal is another one then.
-TEST_F(SentenceEvents, WhoDoesWhatTheHandShowsIsThereAtOnce) {
-    for (auto& room : toldRooms()) {
-        if (!room.sentences.front().from.empty()) continue;    // it takes two
+// Covers every visit to a room, because each visit has a different goal.
+TEST_F(SentenceEvents, FollowingThePointingHandWinsInTheFewestTurns) {
+    for (auto& room : allRooms()) {
+        if (!room.sentences.front().from.empty()) continue;    // leaves out rooms that need two sentences
         for (auto event = eventIn(room.name); event; event = Store::GetEventByID(event->NextVisitID.str())) {
             SCOPED_TRACE(room.name + ": " + event->EventExpositionText.str());
             PlayedEvent played(game, event);
-            bool takesTwo = event->EventExpositionText == "Take the helper home!";             // he has to sleep first
+            bool takesTwo = event->EventExpositionText == "Take the helper home!";             // the helper must fall asleep first
             for (int turn = 0; turn <= takesTwo; ++turn) {
                 while (!played.stage->canGo) ASSERT_TRUE(sayAsShown(played));
                 played.go();
@@ -221,12 +227,12 @@ TEST_F(SentenceEvents, WhoDoesWhatTheHandShowsIsThereAtOnce) {
     }
 }
 
-// Who lost a match, and does what the hand shows, comes there without matching a word.
-TEST_F(SentenceEvents, AfterALostMatchTheHandLeadsToSkill) {
-    inEachRoom([&](auto&, auto& event) {
+// A player who lost a matching game and then follows the pointing hand reaches the goal without winning a matching game.
+TEST_F(SentenceEvents, AfterALostMatchingGameThePointingHandLeadsToTheGoalBySkillGames) {
+    forEachVisit([&](auto&, auto& event) {
         PlayedEvent played(game, event);
         played.stage->matchesWords = false;
-        for (int turn = 0; turn < 4 && !played.isOver(); ++turn) {             // some need another sentence first
+        for (int turn = 0; turn < 4 && !played.isOver(); ++turn) {             // some goals need another sentence first
             played.stage->takesSkill = turn > 0;
             while (!played.stage->canGo) ASSERT_TRUE(sayAsShown(played));
             played.go();
@@ -235,9 +241,9 @@ TEST_F(SentenceEvents, AfterALostMatchTheHandLeadsToSkill) {
     });
 }
 
-// Who loses each game that can be lost comes there, too, and has two turns left for ideas of their own.
-TEST_F(SentenceEvents, NobodyLosesForEver) {
-    inEachRoom([&](auto& room, auto& event) {
+// Even a player who loses every game that can be lost reaches the goal by following the pointing hand, with two turns to spare.
+TEST_F(SentenceEvents, FollowingThePointingHandWinsEvenIfEveryGameIsLost) {
+    forEachVisit([&](auto& room, auto& event) {
         PlayedEvent played(game, event);
         played.stage->takesSkill = true;
         while (!played.isOver()) {
@@ -249,20 +255,20 @@ TEST_F(SentenceEvents, NobodyLosesForEver) {
     });
 }
 
-// A room that comes again has a wish as its goal, and what was the goal before is a wish.
-TEST_F(SentenceEvents, EachVisitHasAGoalThatASentenceReaches) {
+// On later visits, one of the room's optional goals becomes the main goal, and the first main goal becomes optional.
+TEST_F(SentenceEvents, GoalOfEachVisitIsReachedByOneSentence) {
     int visits = 0;
-    for (auto& room : toldRooms()) {
+    for (auto& room : allRooms()) {
         auto first = eventIn(room.name);
         for (auto event = Store::GetEventByID(first->NextVisitID.str()); event;
              event = Store::GetEventByID(event->NextVisitID.str()), ++visits) {
             SCOPED_TRACE(event->ID.str() + ": " + event->EventExpositionText.str());
             auto wins = event->WinConditions.at(0).WinConditionRules.at(0).StateID.str();
-            auto told = std::ranges::find(room.sentences, wins, &Told::state);
-            ASSERT_NE(told, room.sentences.end());
-            EXPECT_EQ(told->needs, "") << "every hero can reach it";
+            auto sentence = std::ranges::find(room.sentences, wins, &RoomSentence::state);
+            ASSERT_NE(sentence, room.sentences.end());
+            EXPECT_EQ(sentence->needs, "") << "every hero must be able to say this sentence";
             PlayedEvent played(game, event);
-            ASSERT_TRUE(played.say(told->thing, told->verb, told->target));
+            ASSERT_TRUE(played.say(sentence->thing, sentence->verb, sentence->target));
             played.go();
             EXPECT_THAT(played.stage->results, testing::ElementsAre(EventExitResult::Success));
             EXPECT_TRUE(std::ranges::any_of(event->Objectives, [&](auto& wish) { return wish.Text == first->EventExpositionText; }));
@@ -271,17 +277,18 @@ TEST_F(SentenceEvents, EachVisitHasAGoalThatASentenceReaches) {
     EXPECT_GE(visits, 60);
 }
 
-// "Cheer up the soup!" is no goal where to cheer it only makes it laugh. Whoever makes a king laugh builds nothing, though.
-TEST_F(SentenceEvents, AGoalCanBeTakenAtItsWord) {
+// If a goal begins with a verb, such as "Cheer up the soup!", a sentence with this verb must reach it. "Make" is an exception: the verb is
+// for building, not for "Make the king laugh!"
+TEST_F(SentenceEvents, SentenceWithTheVerbOfTheGoalReachesIt) {
     int taken = 0;
-    for (auto& room : toldRooms()) {
+    for (auto& room : allRooms()) {
         for (auto event = eventIn(room.name); event; event = Store::GetEventByID(event->NextVisitID.str())) {
             auto goal = event->EventExpositionText.str();
             auto word = Store::GetSynonymByID(goal.substr(0, goal.find(' ')));
             if (!word || word->Type != SynonymType::Verb || word->SynonymID == "Make") continue;
             std::set<std::string> verbs, leadsTo;
             for (auto& verb : Store::GetCoreOfVerbsSynonym(*word, true)) verbs.insert(verb->ID.str());
-            for (auto& told : room.sentences) if (verbs.contains(told.verb)) leadsTo.insert(told.state);
+            for (auto& sentence : room.sentences) if (verbs.contains(sentence.verb)) leadsTo.insert(sentence.state);
             if (leadsTo.empty()) continue;
             auto wins = event->WinConditions.at(0).WinConditionRules.at(0).StateID.str();
             EXPECT_THAT(leadsTo, testing::Contains(wins)) << room.name << ": " << goal;
@@ -291,7 +298,7 @@ TEST_F(SentenceEvents, AGoalCanBeTakenAtItsWord) {
     EXPECT_GT(taken, 30);
 }
 
-TEST_F(SentenceEvents, WhoIsStuckIsShownTheWayAndPromisedNothing) {
+TEST_F(SentenceEvents, AfterUselessTurnsThePointingHandShowsOnlyWordsThatHelp) {
     PlayedEvent played(game, eventIn("Chimney"));
     auto isShown = [&](const std::string& word) { return played.rules->IsGoodHint(word); };
     for (int miss = 0; miss < 3; ++miss) {
@@ -299,7 +306,7 @@ TEST_F(SentenceEvents, WhoIsStuckIsShownTheWayAndPromisedNothing) {
         played.go();
         auto answer = played.stage->panels.back().Dialogue.at(0).RandomDialogueStrings.at(0);
         if (miss == 0) {
-            EXPECT_EQ(answer, "HIC! Pardon? HIC!") << "first it says what only a chimney says";
+            EXPECT_EQ(answer, "HIC! Pardon? HIC!") << "the first answer must be the chimney's own";
             continue;
         }
         auto& refusals = Store::GetDialogueByID("Ask")->NegativeSentences;
@@ -310,12 +317,12 @@ TEST_F(SentenceEvents, WhoIsStuckIsShownTheWayAndPromisedNothing) {
     played.rules->InteractWithObject(played.key("WATER"));
     EXPECT_FALSE(isShown("Drink"));
     EXPECT_TRUE(isShown("Pour"));
-    EXPECT_FALSE(played.rules->LeadsAstray());
+    EXPECT_FALSE(played.rules->ShouldClearSentence());
     played.rules->InteractWithAction("Drink", "drink");
-    EXPECT_TRUE(played.rules->LeadsAstray()) << "and the hand clears the sentence";
+    EXPECT_TRUE(played.rules->ShouldClearSentence()) << "the sentence doesn't help, so the hand must show how to clear it";
 }
 
-TEST_F(SentenceEvents, WhatComesToNothingIsAnsweredByWhoeverItWasFor) {
+TEST_F(SentenceEvents, TargetAnswersWhenASentenceChangesNothing) {
     PlayedEvent played(game, eventIn("Bakery"));
     auto answerTo = [&](const char* thing, const char* verb, const char* target) {
         EXPECT_TRUE(played.say(thing, verb, target));
@@ -324,13 +331,13 @@ TEST_F(SentenceEvents, WhatComesToNothingIsAnsweredByWhoeverItWasFor) {
     };
     EXPECT_EQ(answerTo("SUGAR", "Give", "OVEN").Dialogue.at(0).RandomDialogueStrings.at(0), "I am hot. I am ready. Where is the dough?");
     auto again = answerTo("SUGAR", "Give", "OVEN");
-    EXPECT_TRUE(again.Dialogue.empty()) << "the verb has lines for it";
+    EXPECT_TRUE(again.Dialogue.empty()) << "after a repeated sentence, the panel must use the verb's lines";
     EXPECT_TRUE(again.IsInVain);
     EXPECT_THAT(again.Names, testing::ElementsAre("the sugar", "the oven"));
     EXPECT_FALSE(answerTo("SUGAR", "Give", "DOUGH").IsInVain);
 }
 
-TEST_F(SentenceEvents, ABadgeIsForWhatCameAboutWhateverWasNamed) {
+TEST_F(SentenceEvents, AchievementIsReportedWhenAThingChangesEvenIfTheSentenceDidNotNameIt) {
     dynamic_cast<Component&>(*manager<IAchievements>()).object().setActive(false);
     PlayedEvent played(game, eventIn("TeaTent"));
     for (auto& [thing, verb, target] : {std::array{"TEA", "Pour", "FOUNTAIN"}, {"ZORVATH", "Hug", ""}}) {
@@ -340,7 +347,7 @@ TEST_F(SentenceEvents, ABadgeIsForWhatCameAboutWhateverWasNamed) {
     }
 }
 
-TEST_F(SentenceEvents, AThingTakesSoManyBumps) {
+TEST_F(SentenceEvents, FogHornEventEndsAfterTheThirdBump) {
     PlayedEvent played(game, eventIn("FogHorn"));
     for (auto* says : {"Pip-b... Was that a B?", "Pip-bo... Nearly!"}) {
         ASSERT_TRUE(played.say("FOGHORN", "Bump", ""));
@@ -354,29 +361,29 @@ TEST_F(SentenceEvents, AThingTakesSoManyBumps) {
     EXPECT_TRUE(played.isOver());
 }
 
-TEST_F(SentenceEvents, TheBusDrivesOffWithTheCatOnIt) {
+TEST_F(SentenceEvents, CatMovesAlongWithTheBus) {
     PlayedEvent played(game, eventIn("HungryBus"));
     auto placeOf = [&](const char* id) { return played.rules->GetRoomObject(played.key(id))->transform().worldPosition(); };
     auto bus = placeOf("HUNGRY_BUS"), cat = placeOf("BUS_CAT");
     ASSERT_TRUE(played.say("HUNGRY_BUS", "Follow", ""));
     played.go();
-    for (int i = 0; i < 20; ++i) game.step(0.1f);              // it can be seen to go
+    for (int i = 0; i < 20; ++i) game.step(0.1f);              // until the bus has driven off
     auto way = placeOf("HUNGRY_BUS") - bus;
     EXPECT_GT(way.length(), 1);
     EXPECT_LT((placeOf("BUS_CAT") - cat - way).length(), 0.01f);
 }
 
-TEST_F(SentenceEvents, WhatWasGivenAwayIsGoneForAMoment) {
+TEST_F(SentenceEvents, ThingIsHiddenForAMomentAfterItWasGivenAway) {
     PlayedEvent played(game, eventIn("MindThePlug"));
     ASSERT_TRUE(played.say("SOAP", "Give", "BATH_TAM"));
     played.go();
     auto soap = played.rules->GetRoomObject(played.key("SOAP"))->object().get<RoomThing>();
     EXPECT_FALSE(soap->IsShown());
     game.run(5);
-    EXPECT_TRUE(soap->IsShown()) << "later sentences may need it";
+    EXPECT_TRUE(soap->IsShown()) << "the soap must come back, because later sentences may need it";
 }
 
-TEST_F(SentenceEvents, TheThirdWarningIsTheLast) {
+TEST_F(SentenceEvents, EventIsLostAtTheThirdThreatLevel) {
     PlayedEvent played(game, eventIn("MindThePlug"));
     for (auto& [thing, verb, target] :
         {std::array{"BATH_TAM", "Surprise", ""}, {"SOAP", "Give", "BATH_TAM"}, {"SONG", "Sing", "BATH_TAM"}}) {
@@ -387,7 +394,7 @@ TEST_F(SentenceEvents, TheThirdWarningIsTheLast) {
     EXPECT_THAT(played.stage->results, testing::ElementsAre(EventExitResult::Fail));
 }
 
-TEST_F(SentenceEvents, SomeThingsComeByThemselves) {
+TEST_F(SentenceEvents, NumberBoardShowsTheNextNumberAfterThreeTurns) {
     PlayedEvent played(game, eventIn("TakeANumber"));
     for (int turn = 0; turn < 3; ++turn) {
         EXPECT_EQ(played.stateOf("NUMBER_BOARD"), "Default");
@@ -397,21 +404,21 @@ TEST_F(SentenceEvents, SomeThingsComeByThemselves) {
     EXPECT_EQ(played.stateOf("NUMBER_BOARD"), "Ten");
 }
 
-TEST_F(SentenceEvents, NobodyIsAskedForWhatOnlyFewCanDo) {
+TEST_F(SentenceEvents, OptionalGoalsNeedNoSkillThatOnlyFewHeroesHave) {
     std::set<std::string> wishes;
     for (int i = 0; i < 40; ++i) wishes.insert(PlayedEvent(game, eventIn("ShyWave")).stage->wish.StateID.str());
     EXPECT_THAT(wishes, testing::AllOf(testing::SizeIs(testing::Ge(2u)), testing::Not(testing::Contains("Bath"))));
 }
 
-// What happens by itself after a turn doesn't undo what was said in it.
-TEST_F(SentenceEvents, ARightSentenceWinsInWhateverTurnItIsSaid) {
+// Some things change by themselves after a turn. This must not undo the effect of the turn's sentence.
+TEST_F(SentenceEvents, RightSentenceWinsInAnyTurn) {
     int said = 0;
-    for (auto& room : toldRooms()) {
+    for (auto& room : allRooms()) {
         auto event = eventIn(room.name);
         if (!event->UseMeanwhile) continue;
         for (auto& right : room.sentences) for (int idle = 1; idle < event->TurnCount && right.state == room.wins; ++idle, ++said) {
             SCOPED_TRACE(room.name + ": " + right.verb + " " + right.thing + " after " + std::to_string(idle) + " turns");
-            playAsWhoCan(right);
+            chooseSuitableHero(right);
             PlayedEvent played(game, event);
             for (int turn = 0; turn < idle; ++turn) {
                 auto keys = played.rules->RoomKeys();
@@ -428,7 +435,7 @@ TEST_F(SentenceEvents, ARightSentenceWinsInWhateverTurnItIsSaid) {
     EXPECT_GT(said, 30);
 }
 
-TEST_F(SentenceEvents, WhoeverIsBehindTheStoryMayTurnUp) {
+TEST_F(SentenceEvents, VisitorOfTheRoomIsTheMastermindOfTheStory) {
     TestStage::actor = "Zorvath";
     PlayedEvent played(game, eventIn("Queue"));
     TestStage::actor.clear();
@@ -436,7 +443,7 @@ TEST_F(SentenceEvents, WhoeverIsBehindTheStoryMayTurnUp) {
     EXPECT_EQ(played.stage->panels.back().Characters.back(), "VISITOR_Zorvath_Theatre_Rig");
 }
 
-// What is said to a sentence: by whoever was asked, or else the hero.
+// Returns the answer to a sentence: lines of the object or target, or else the usual lines of the verb.
 std::string answerTo(const ActionPanelVariables& panel) {
     static const auto usual = [] {
         std::map<std::string, std::shared_ptr<const DefaultDialogueData>> all;
@@ -444,7 +451,7 @@ std::string answerTo(const ActionPanelVariables& panel) {
         return all;
     }();
     auto lines = panel.Dialogue;
-    auto verb = usual.contains(panel.Action.str()) ? panel.Action.str() : Store::LikeOf(panel.Action.str());
+    auto verb = usual.contains(panel.Action.str()) ? panel.Action.str() : Store::SimilarVerbOf(panel.Action.str());
     if (lines.empty() && usual.contains(verb))
         lines = panel.IsInVain ? usual.at(verb)->VainDialogueStrings : usual.at(verb)->SuccessDialogueStrings;
     std::string all;
@@ -454,11 +461,11 @@ std::string answerTo(const ActionPanelVariables& panel) {
     return all;
 }
 
-// With TARNWICK_ANSWERS=400 so many are printed, to be read; with TARNWICK_ANSWERS="400 7" by another chance.
-TEST_F(SentenceEvents, AHundredSentencesByChanceAreAnsweredInManyWays) {
+// TARNWICK_ANSWERS=400 prints 400 sentences with their answers; TARNWICK_ANSWERS="400 7" also sets the random seed.
+TEST_F(SentenceEvents, SentencesByChanceGetManyDifferentAnswers) {
     auto& chance = game.host.chance;
     auto any = [&](auto& list) { return list.at(std::size_t(chance.between(0, int(list.size())))); };
-    auto rooms = toldRooms();
+    auto rooms = allRooms();
     auto* asked = std::getenv("TARNWICK_ANSWERS");
     std::istringstream wanted(asked ? asked : "100");
     int most = 0;
@@ -489,21 +496,21 @@ TEST_F(SentenceEvents, AHundredSentencesByChanceAreAnsweredInManyWays) {
             auto& panel = played.stage->panels.back();
             auto answer = answerTo(panel);
             ++answers[answer];
-            auto& told = played.stage->captions;
+            auto& captions = played.stage->captions;
             if (asked)
                 std::cout << room.name << ": " << sentence << (panel.IsInVain ? " (in vain)" : "") << "\n        " << answer << "\n       "
-                          << told << "\n";
+                          << captions << "\n";
         }
     }
     for (auto& [answer, count] : answers) EXPECT_LE(count, std::max(5, most / 20)) << answer;
 }
 
-// Whatever a child says, each sentence ends its turn, six turns end the event, and until then the room can still be won.
+// Any sentence ends its turn, and the event ends after six turns at most. Until then, the room can still be won.
 struct EverySentence : SentenceEvents, InParts<4> {};
-TEST_P(EverySentence, EndsItsTurnAndTheLastOneTheEvent) {
+TEST_P(EverySentence, EndsItsTurnAndTheEventEndsWithinSixTurns) {
     auto& chance = game.host.chance;
     std::set<std::string> spoken;
-    for (auto& room : mine(toldRooms())) {
+    for (auto& room : mine(allRooms())) {
         auto event = eventIn(room.name);
         for (int round = 0; round < 6; ++round) {
             PlayedEvent played(game, event);
@@ -530,11 +537,11 @@ TEST_P(EverySentence, EndsItsTurnAndTheLastOneTheEvent) {
             EXPECT_LE(turns, 6) << room.name;
             EXPECT_EQ(played.stage->results.size(), 1u) << room.name;
         }
-        for (auto& funny : room.sentences) {                   // a wrong sentence leaves every right one
+        for (auto& funny : room.sentences) {                   // after a wrong sentence, every right one must still work
             if (funny.state == room.wins || funny.loses) continue;
             for (auto& right : room.sentences) {
                 if (right.state != room.wins) continue;
-                playAsWhoCan(funny);
+                chooseSuitableHero(funny);
                 PlayedEvent played(game, event);
                 ASSERT_TRUE(sayTurn(played, room, funny)) << room.name << ": " << funny.verb << " " << funny.thing;
                 played.go();
@@ -548,10 +555,10 @@ TEST_P(EverySentence, EndsItsTurnAndTheLastOneTheEvent) {
     EXPECT_GT(spoken.size(), 45u);
 }
 
-// Who eats the bun sees that a bite is missing, and can still give it to the ducks.
-TEST_P(EverySentence, LeavesItsTraceAndNoDeadEnd) {
+// Example: after the hero has eaten from the bun, a bite is missing, but the ducks can still get the bun.
+TEST_P(EverySentence, MayChangeThingsButTheGoalOfTheRoomStaysReachable) {
     int left = 0;
-    for (auto& room : mine(toldRooms())) {
+    for (auto& room : mine(allRooms())) {
         auto event = eventIn(room.name);
         if (event->GetActionSequenceLength(0) > 1) continue;
         std::set<std::pair<std::string, std::string>> deeds;
@@ -561,9 +568,9 @@ TEST_P(EverySentence, LeavesItsTraceAndNoDeadEnd) {
                 for (auto* verb : {"Eat", "Drink", "Find", "Wash", "Mend"})
                     if (offered.Action == verb) deeds.emplace(key.substr(0, key.rfind('_')), verb);
         for (auto& [thing, verb] : deeds) for (auto& right : room.sentences) {
-                if (right.state != room.wins || !right.given.empty()) continue;
+                if (right.state != room.wins || !right.earlierState.empty()) continue;
                 SCOPED_TRACE(room.name + ": " + verb + " " + thing + ", then " + right.verb + " " + right.thing + " > " + right.target);
-                playAsWhoCan(right);
+                chooseSuitableHero(right);
                 PlayedEvent played(game, event);
                 auto before = played.stateOf(thing);
                 ASSERT_TRUE(played.say(thing, verb, ""));
@@ -579,14 +586,14 @@ TEST_P(EverySentence, LeavesItsTraceAndNoDeadEnd) {
     EXPECT_GT(left, 200 / parts);
 }
 
-// Every thing with every verb and every target: each sentence ends its turn, and its comic shows the verb, the thing and the target.
-TEST_P(EverySentence, IsShown) {
+// Tries every thing with every verb and every target. Each sentence ends its turn, and its comic shows the verb, the thing and the target.
+TEST_P(EverySentence, IsShownWithItsVerbThingAndTarget) {
     auto shows = [](const ActionPanelVariables& panel, const std::string& id) {
         auto isId = [&](auto& text) { return text == id || text == id + "_Theatre_Rig" || text.str().starts_with(id + "_"); };
         return std::ranges::any_of(panel.UsedObjects, isId) || std::ranges::any_of(panel.Characters, isId);
     };
     int said = 0;
-    for (auto& room : mine(toldRooms())) {
+    for (auto& room : mine(allRooms())) {
         auto endless = *eventIn(room.name);
         endless.TurnCount = 0;
         endless.MeanwhilePoints = {};          // one sentence a turn
@@ -612,8 +619,9 @@ TEST_P(EverySentence, IsShown) {
                 played = std::make_unique<PlayedEvent>(game, event);
             }
             int turns = played->stage->turns;
-            if (!played->say(thing, verb, target)) {           // "squeeze the bun into the duck"
-                EXPECT_FALSE(played->stage->markers.empty() && played->stage->words.empty()) << "there is nothing to go on with";
+            if (!played->say(thing, verb, target)) {           // not offered, such as "squeeze the bun into the duck"
+                EXPECT_FALSE(played->stage->markers.empty() && played->stage->words.empty())
+                    << "the player must still have things or words to choose from";
                 played->rules->RemoveLastSentence();
                 played->rules->ResetOptions();
                 continue;
@@ -627,7 +635,8 @@ TEST_P(EverySentence, IsShown) {
                 EXPECT_TRUE(shows(*panel, thing));
             }
             bool isPerson = played->rules->GetObjectData(played->key(thing))->IsCharacter;
-            EXPECT_TRUE(target.empty() || shows(panels[panels.size() - 2], target)) << "what the hero says";
+            EXPECT_TRUE(target.empty() || shows(panels[panels.size() - 2], target))
+                << "the panel in which the hero speaks must show the target";
             EXPECT_TRUE(target.empty() || isPerson || shows(panels.back(), target));
             ++said;
         }

@@ -1,4 +1,4 @@
-// Every sentence that the rooms allow is told by panels that fit it.
+// Every sentence that the rooms allow must have comic panels that fit it.
 #include "game/VelmoTheater/Panel/Acting.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Panel/TheaterActiveCommicPanelDialogHandler.h"
@@ -24,7 +24,7 @@ using Store = NASObjectDataHandler;
 
 struct SentencePanels : testing::Test {
     TestScreen world;
-    std::vector<ActionPanelVariables> sentences;       // what is said, and how it may end
+    std::vector<ActionPanelVariables> sentences;       // for each sentence: the attempt, its success and its failure
     SentencePanels() {
         useResources(world);
         Store::LoadActions();
@@ -59,7 +59,7 @@ struct SentencePanels : testing::Test {
     }
 };
 
-TEST_F(SentencePanels, FitAllSentences) {
+TEST_F(SentencePanels, ExistWithAllPicturesForEverySentence) {
     for (auto& sentence : sentences) {
         auto panel = NASPanelBuilder::BuildPanel(sentence);
         auto what = sentence.Action + (sentence.UsedObjects.empty() ? " " + sentence.Characters[1] : " " + sentence.UsedObjects[0]);
@@ -70,15 +70,15 @@ TEST_F(SentencePanels, FitAllSentences) {
     }
 }
 
-TEST_F(SentencePanels, WhatHeroesDoInTheirOwnWayIsShownAsAnybodyDoesIt) {
+TEST_F(SentencePanels, HeroActionsWithoutAComicOfTheirOwnUseTheDefaultOne) {
     auto sentence = sentences.front();
     auto usual = NASPanelBuilder::BuildPanel(sentence).TypeOfPanel;
     sentence.Hero = "tovira";
     EXPECT_EQ(NASPanelBuilder::BuildPanel(sentence).TypeOfPanel, usual);
 }
 
-// A fair sample, by all heroes and in both kinds of letters; TARNWICK_PANELS=all looks at every sentence.
-TEST_F(SentencePanels, ShowWhoSaysItAndWhatItIsAbout) {
+// Checks a random sample, with all heroes and in both reading fonts. TARNWICK_PANELS=all checks every sentence.
+TEST_F(SentencePanels, ShowTheSpeakerAndTheThingUncoveredAndWithinThePicture) {
     std::string wanted = std::getenv("TARNWICK_PANELS") ? std::getenv("TARNWICK_PANELS") : "";
     if (wanted != "all") {
         Chance chance(7);
@@ -90,11 +90,11 @@ TEST_F(SentencePanels, ShowWhoSaysItAndWhatItIsAbout) {
         auto hero = nameOf(QuenorHeroID(++picture % int(QuenorHeroID::vantor)));
         setReadingFont(picture % 2 ? "OpenDyslexic" : "Andika");
         sentence.Characters[0] = rigOf(std::string(hero));
-        if (sentence.Success || sentence.Fail) sentence.Dialogue = EMPTY;          // so that what things say of themselves is seen
+        if (sentence.Success || sentence.Fail) sentence.Dialogue = EMPTY;          // lines would hide the things' own speech bubbles
         auto panel = NASPanelBuilder::BuildPanel(sentence);
         panel.Picture = picture;
         auto stage = showAtRest(world, panel);
-        for (auto& fidget : stage->object().findAllBelow<Fidget>()) fidget->hops = 0;      // a hiccup may leave the picture
+        for (auto& fidget : stage->object().findAllBelow<Fidget>()) fidget->hops = 0; // a hopping figure may leave the picture for a moment
         world.frames(1);
         for (auto& fault : faultsOf(*stage))
             ADD_FAILURE() << panel.TypeOfPanel.str() << ", " << picture << ", " << hero << ", " << sentence.Action.str() << ": " << fault;
@@ -102,8 +102,9 @@ TEST_F(SentencePanels, ShowWhoSaysItAndWhatItIsAbout) {
     }
 }
 
-// A shoe stood in front of the snail that was to be lifted into it, and the town hall in front of the cake in the hero's hands.
-TEST_F(SentencePanels, OfTwoThingsNoneHidesTheOther) {
+// The hero lifts the snail into the shoe, and carries the cake to the town hall: neither the shoe nor the town hall may cover the other
+// thing.
+TEST_F(SentencePanels, TwoThingsDoNotHideEachOther) {
     struct Case { const char *verb, *thing, *other; };
     for (auto [verb, thing, other] : {Case{"Lift", "OLD_SNAIL", "LEFT_SHOE"}, {"Guide", "DUCKS", "STRIPES"},
              {"Lift", "TROMBONE", "SNOW_WORKERS"}, {"Carry", "CAKE", "TOWN_HALL"}}) {
@@ -114,15 +115,15 @@ TEST_F(SentencePanels, OfTwoThingsNoneHidesTheOther) {
         sentence.ObjectStates = {"Default", "Default"};
         auto panel = showAtRest(world, NASPanelBuilder::BuildPanel(sentence));
         auto things = panel->object().find("Stage/Things");
-        auto left = RoomOf(*things->find("Target"), things->transform), right = RoomOf(*things->find("Second"), things->transform);
+        auto left = BoundsOf(*things->find("Target"), things->transform), right = BoundsOf(*things->find("Second"), things->transform);
         EXPECT_LE(left.max().x, right.min.x + (things->find("Target")->get<Held>() ? 120 : 20)) << thing << ", " << other;
         EXPECT_GT(left.size.x, 100) << thing;
         panel->object().destroyNow();
     }
 }
 
-// Its row names another one, which lends it what nobody made for it yet.
-TEST(AVerb, IsOneRow) {
+// The row of a new verb names a similar verb, whose pictures, comics and lines are used until the new verb has its own.
+TEST(AVerb, NewVerbNeedsOnlyOneRowInTheVerbTable) {
     TestGame game("05_GlobalManagers");
     game.write("SerialisedData/Actions/New.xml", R"(<Action ID="Yodel" Name="Yodel" Like="Sing" Category="Charisma" TargetType="All" Preposition="TO" Synonyms="Yodel, Holler" Adverbs="Kindly"/>)");
     game.write("SerialisedData/Actions/Newer.xml", R"(<Action ID="Quack" Name="Quack" Like="Yodel" Category="Charisma" TargetType="All" Preposition="TO" Synonyms="Quack" Adverbs="Kindly"/>)");
@@ -139,8 +140,9 @@ TEST(AVerb, IsOneRow) {
     }
 }
 
-// sentences-1.png and so on, to look at: some of them, all with TARNWICK_PANELS=all, or with TARNWICK_PANELS=fail some that nearly work
-TEST_F(SentencePanels, ContactPrints) {
+// Saves sheets with a random selection of panels: sentences-1.png and so on. TARNWICK_PANELS=all saves all panels, TARNWICK_PANELS=fail a
+// selection of failures.
+TEST_F(SentencePanels, ContactPrintsWithManySmallPicturesAreSavedWithoutErrors) {
     const std::string wanted = std::getenv("TARNWICK_PANELS") ? std::getenv("TARNWICK_PANELS") : "";
     const bool isAll = wanted == "all";
     if (wanted == "fail") std::erase_if(sentences, [](auto& sentence) { return !sentence.Fail; });

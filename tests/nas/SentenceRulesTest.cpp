@@ -25,7 +25,7 @@ using ::testing::ElementsAre;
 using ::testing::Not;
 using ::testing::_;
 
-// A room of its own: a box with a coin in it, a guard, and a pipe.
+// A room for these tests: a box that contains a coin, two guards, a friend and a pipe.
 struct SentenceRules : ::testing::Test {
     TestGame game;
     EventData event;
@@ -84,11 +84,11 @@ struct SentenceRules : ::testing::Test {
     std::string uniqueOf(std::size_t panel) { return played->stage->panels.at(panel).UsedObjects.at(0); }
 };
 
-// The same sentence, won and lost: its words are matched between the deed and what comes of it, and nothing else decides.
-TEST_F(SentenceRules, WhatComesOfASentenceIsDecidedByItsWords) {
+// Plays each sentence twice: its matching game is won, then lost. The game comes after the action, and alone decides the result.
+TEST_F(SentenceRules, MatchingGameDecidesTheResultOfASentence) {
     struct Case { const char *thing, *verb, *target, *changed, *won, *lost; };
     const Case cases[] = {{"BOX", "Open", "", "BOX", "Broken", "Stuck"}, {"BOX", "Throw", "GUARD", "GUARD_2", "Dazed", "Angry"},
-        {"PIPE", "Wash", "", "PIPE", "Wet", "Default"}};       // most rules say nothing of a lost game
+        {"PIPE", "Wash", "", "PIPE", "Wet", "Default"}};       // most rules have no state for a lost game
     for (auto& [thing, verb, target, changed, won, lost] : cases) for (bool isWon : {true, false}) {
         SCOPED_TRACE(verb + std::string(isWon ? ", won" : ", lost"));
         begin();
@@ -98,17 +98,18 @@ TEST_F(SentenceRules, WhatComesOfASentenceIsDecidedByItsWords) {
         ASSERT_TRUE(played->say(thing, verb, target));
         played->rules->BeginTheater();
         played->stage->onReady();
-        EXPECT_THAT(played->stage->games, ElementsAre(verb + std::string("=") + verb, _)) << "the verb and the adverb";
+        EXPECT_THAT(played->stage->games, ElementsAre(verb + std::string("=") + verb, _))
+            << "the matching game must ask for the verb and the adverb";
         EXPECT_EQ(state(), "Default");
         (isWon ? played->stage->onWon : played->stage->onLost)();
         EXPECT_EQ(state(), isWon ? won : lost);
         EXPECT_EQ(played->stage->panels.back().Success, isWon);
         EXPECT_EQ(played->stage->panels.back().Fail, !isWon);
-        EXPECT_EQ(played->stage->turns, 2) << "either way the turn is over";
+        EXPECT_EQ(played->stage->turns, 2) << "the turn must be over in both cases";
     }
 }
 
-TEST_F(SentenceRules, WhoHasWonHasItBeforeTheLastComicEnds) {
+TEST_F(SentenceRules, WinIsSavedBeforeTheLastComicEnds) {
     event.WinConditions = {{.WinConditionRules = {{.ObjectID = "BOX", .StateID = "Broken"}}}};
     begin();
     ASSERT_TRUE(played->say("BOX", "Open", ""));
@@ -122,7 +123,7 @@ TEST_F(SentenceRules, WhoHasWonHasItBeforeTheLastComicEnds) {
     EXPECT_THAT(played->stage->counted, ElementsAre(EventExitResult::Success));
 }
 
-TEST_F(SentenceRules, WhatIsDoneMightilyShakesTheRoom) {
+TEST_F(SentenceRules, AdverbMightilyShakesTheCamera) {
     begin();
     auto camera = game.add("<object><FeltShake/></object>")->get<FeltShake>();
     for (auto* how : {"Calmly", "Mightily"}) {
@@ -137,22 +138,23 @@ TEST_F(SentenceRules, WhatIsDoneMightilyShakesTheRoom) {
     }
 }
 
-TEST_F(SentenceRules, AGameOfSkillTakesThePlaceOfTheWordsOnceAnEvent) {
+TEST_F(SentenceRules, SkillGameReplacesTheMatchingGameOncePerEvent) {
     begin();
     played->stage->takesSkill = true;
-    ASSERT_TRUE(played->say("BOX", "Throw", "GUARD"));         // the box is wooden
+    ASSERT_TRUE(played->say("BOX", "Throw", "GUARD"));         // the guard reacts to wooden things
     played->go(false);
     EXPECT_EQ(played->rules->GetObjectData("GUARD_2")->CurrentState->StateID, "Angry");
     EXPECT_EQ(played->rules->GetObjectData("GUARD_3")->CurrentState->StateID, "Default");
     EXPECT_TRUE(played->stage->games.empty());
     ASSERT_TRUE(played->say("BOX", "Open", ""));
     played->go();
-    EXPECT_EQ(played->stage->games.size(), 2u) << "nobody is kept from a story by their fingers";
+    EXPECT_EQ(played->stage->games.size(), 2u)
+        << "the second sentence must have a matching game, so that players aren't stuck at skill games";
     EXPECT_EQ(played->stateOf("BOX"), "Broken");
 }
 
-// Or who can't read, and lost the first one, would never win.
-TEST_F(SentenceRules, AfterALostMatchAGameOfSkillComesAgain) {
+// Skill games are offered again after a lost matching game. Otherwise, players who can't read would never win.
+TEST_F(SentenceRules, SkillGameIsOfferedAgainAfterALostMatchingGameAndGetsEasier) {
     event.TurnCount = 6;
     begin();
     played->stage->takesSkill = true;
@@ -176,18 +178,18 @@ TEST_F(SentenceRules, AfterALostMatchAGameOfSkillComesAgain) {
     loseMatch();
     played->rules->SetReactionState("Default", "GUARD_3");
     throwAt("GUARD_3");
-    EXPECT_EQ(played->stage->skillLevel, -1) << "the third can't be lost";
+    EXPECT_EQ(played->stage->skillLevel, -1) << "it must be impossible to lose the third skill game";
     played->rules->QuitEvent();
     TestStage::playedBefore = played->stage->SkillGames;
     begin();
     TestStage::playedBefore = 0;
     played->stage->takesSkill = true;
     throwAt("GUARD_2");
-    EXPECT_EQ(played->stage->skillLevel, -1) << "nor the next one, as long as no event was won";
+    EXPECT_EQ(played->stage->skillLevel, -1) << "it must be impossible to lose the next one, too, until an event is won";
 }
 
-// Who can't match words looks for that.
-TEST_F(SentenceRules, AVerbTellsWhetherAGameOfSkillComesWithIt) {
+// Verbs that lead to a skill game are marked, because players who have trouble with matching words look for them.
+TEST_F(SentenceRules, VerbButtonShowsWhetherASkillGameFollows) {
     event.TurnCount = 6;
     begin();
     played->stage->takesSkill = true;
@@ -202,17 +204,17 @@ TEST_F(SentenceRules, AVerbTellsWhetherAGameOfSkillComesWithIt) {
     EXPECT_FALSE(tells("PIPE", "Wash"));
     ASSERT_TRUE(played->say("BOX", "Throw", "GUARD"));
     played->go();
-    EXPECT_FALSE(tells("BOX", "Open")) << "from now on words decide";
+    EXPECT_FALSE(tells("BOX", "Open")) << "after a skill game, matching games must follow";
     ASSERT_TRUE(played->say("PIPE", "Wash", ""));
     played->go(false);
     EXPECT_TRUE(tells("BOX", "Open"));
-    EXPECT_TRUE(tells("PIPE", "Wash")) << "after a lost match each verb does";
+    EXPECT_TRUE(tells("PIPE", "Wash")) << "after a lost matching game, each verb must lead to a skill game";
     ASSERT_TRUE(played->say("PIPE", "Wash", ""));
     played->go();
-    EXPECT_FALSE(tells("BOX", "Open")) << "until a game is won";
+    EXPECT_FALSE(tells("BOX", "Open")) << "after a won game, matching games must follow again";
 }
 
-TEST_F(SentenceRules, NobodyPlaysAGameOfSkillForNothing) {
+TEST_F(SentenceRules, SentenceThatChangesNothingHasNoSkillGame) {
     for (auto [target, games] : {std::pair{"PIPE", 0}, {"GUARD", 1}}) {
         begin();
         ASSERT_TRUE(played->say("BOX", "Throw", target));
@@ -232,7 +234,7 @@ TEST_F(SentenceRules, FriendsCanBePushedButNotFought) {
     }
 }
 
-TEST_F(SentenceRules, AThingHasLinesOfItsOwnForAVerb) {
+TEST_F(SentenceRules, ThingUsesItsOwnLinesForAVerb) {
     begin();
     ASSERT_TRUE(played->say("BOX", "Throw", "GUARD"));
     played->go();
@@ -241,7 +243,7 @@ TEST_F(SentenceRules, AThingHasLinesOfItsOwnForAVerb) {
     EXPECT_THAT(played->stage->ownLines, ElementsAre("Open"));
 }
 
-TEST_F(SentenceRules, WhatWasInsideCanBeUsedAndWhatHasLeftCannot) {
+TEST_F(SentenceRules, ContentOfABoxIsOfferedAfterOpeningItUntilItLeavesTheRoom) {
     begin();
     EXPECT_EQ(played->key("COIN"), "");
     played->say("BOX", "Open", "");
@@ -251,20 +253,21 @@ TEST_F(SentenceRules, WhatWasInsideCanBeUsedAndWhatHasLeftCannot) {
     played->rules->ResetOptions();
     EXPECT_THAT(played->stage->markers, Not(Contains(played->key("COIN"))));
 
-    ASSERT_TRUE(played->say("GUARD", "Bump", ""));             // who goes while they are in a sentence doesn't react
+    ASSERT_TRUE(played->say("GUARD", "Bump", ""));             // a character who leaves the room during a sentence doesn't react to it
     played->rules->RemoveObject(played->key("GUARD"));
     played->go();
     EXPECT_EQ(played->stage->turns, 1);
     EXPECT_FALSE(played->isOver());
 }
 
-TEST_F(SentenceRules, EachSentenceOfATurnHasItsOwnWords) {
+TEST_F(SentenceRules, EachSentenceOfATurnHasItsOwnMatchingGame) {
     event.MeanwhilePoints = {{.ActionSequenceLength = 2}};
     event.UseMeanwhile = true;
     begin();
     ASSERT_TRUE(played->say("BOX", "Open", ""));
     EXPECT_FALSE(played->stage->canGo);
-    EXPECT_THAT(played->stage->line, ElementsAre(std::pair(NASWordType::None, "Then I'll"))) << "the next sentence begins in an empty line";
+    EXPECT_THAT(played->stage->line, ElementsAre(std::pair(NASWordType::None, "Then I'll")))
+        << "the next sentence must begin in an empty line";
     ASSERT_TRUE(played->say("GUARD", "Bump", ""));
     EXPECT_TRUE(played->stage->canGo);
     auto& panels = played->stage->panels;
@@ -275,13 +278,13 @@ TEST_F(SentenceRules, EachSentenceOfATurnHasItsOwnWords) {
     played->go();
     EXPECT_THAT(played->stage->games, ElementsAre("Open=Open", _, "Bump=Bump", _));
     EXPECT_EQ(played->stage->addedPanels, 2);
-    EXPECT_EQ(played->stage->turns, 2) << "two sentences are one turn";
+    EXPECT_EQ(played->stage->turns, 2) << "both sentences must count as one turn";
 
-    ASSERT_TRUE(played->say("GUARD", "Bump", ""));             // from now on one a turn
+    ASSERT_TRUE(played->say("GUARD", "Bump", ""));             // only the first turn has two sentences
     EXPECT_TRUE(played->stage->canGo);
 }
 
-TEST_F(SentenceRules, AThingMayBeginInAnotherState) {
+TEST_F(SentenceRules, SceneCanSetTheFirstStateOfAThing) {
     PlayedEvent open(game, std::make_shared<const EventData>(event),
         "<object name='BOX'><NASObject GenericObjectData='BOX' DefaultState='Stuck' Placeholder='Cube'/><object name='Cube'/>"
         "<object name='Default'><GenericSwitchState/></object><object name='Stuck'><GenericSwitchState/></object></object>");
@@ -290,18 +293,19 @@ TEST_F(SentenceRules, AThingMayBeginInAnotherState) {
     EXPECT_FALSE(open.place->find("Room/BOX/Default")->isSwitchedOn());
 }
 
-// Who opens the box, and then throws it, throws an open one.
-TEST_F(SentenceRules, ATurnsNextSentenceIsAboutWhatTheFirstHasMade) {
+// Example: the first sentence opens the box, so the second one throws an open box.
+TEST_F(SentenceRules, SecondSentenceOfATurnUsesTheStateThatTheFirstOneCaused) {
     event.MeanwhilePoints = {{.ActionSequenceLength = 2}};
     begin();
     ASSERT_TRUE(played->say("BOX", "Open", ""));
     ASSERT_TRUE(played->say("BOX", "Throw", "GUARD"));
     played->go();
     EXPECT_THAT(played->stage->nextStates, ElementsAre("Broken"));
-    EXPECT_EQ(played->rules->GetObjectData("GUARD_2")->CurrentState->StateID, "Default") << "only a whole box is wooden";
+    EXPECT_EQ(played->rules->GetObjectData("GUARD_2")->CurrentState->StateID, "Default")
+        << "the guard must react only to a box that isn't broken";
 }
 
-TEST_F(SentenceRules, WhatLiesInAThingFromTheStartIsThereInTheFirstTurn) {
+TEST_F(SentenceRules, ContentOfAnOpenThingIsAvailableInTheFirstTurn) {
     PlayedEvent basket(game, std::make_shared<const EventData>(event),
         "<object name='BOX'><NASObject GenericObjectData='BOX'/><object name='Default'>"
         "<GenericSwitchState ContainedObjects='COIN'/></object></object><object name='COIN'><NASObject GenericObjectData='COIN' "
@@ -309,8 +313,8 @@ TEST_F(SentenceRules, WhatLiesInAThingFromTheStartIsThereInTheFirstTurn) {
     EXPECT_TRUE(basket.say("COIN", "Find", ""));
 }
 
-// A room that was full has to move for it.
-TEST_F(SentenceRules, WhatComesOutOfAThingIsThereInTheNextTurn) {
+// An opened thing can add objects to the room's list, which invalidates pointers into the list. The game must not use them any more.
+TEST_F(SentenceRules, ContentOfAnOpenedThingIsAvailableInTheNextTurn) {
     PlayedEvent basket(game, std::make_shared<const EventData>(event),
         "<object name='BOX'><NASObject GenericObjectData='BOX'/><object name='Default'><GenericSwitchState/></object><object "
         "name='Broken'><GenericSwitchState ContainedObjects='COIN'/></object></object><object name='COIN'><NASObject "
@@ -320,7 +324,7 @@ TEST_F(SentenceRules, WhatComesOutOfAThingIsThereInTheNextTurn) {
     EXPECT_TRUE(basket.say("COIN", "Find", ""));
 }
 
-TEST_F(SentenceRules, SomebodyElsewhereIsAStepFurtherAfterEachTurn) {
+TEST_F(SentenceRules, MeanwhilePathMovesItsObjectToTheNextPointAfterEachTurn) {
     event.UseMeanwhile = true;
     begin();
     auto snail = game.add("<object><MeanwhileTurns/><MeanwhilePath MeanwhilePoints='Here, There' ObjectGroup='Snail'/><object "
@@ -334,7 +338,7 @@ TEST_F(SentenceRules, SomebodyElsewhereIsAStepFurtherAfterEachTurn) {
     EXPECT_EQ(snail->transform.worldPosition().x, 4);
 }
 
-TEST_F(SentenceRules, ALostGameDropsTheRestOfTheTurn) {
+TEST_F(SentenceRules, LostGameCancelsTheOtherSentencesOfTheTurn) {
     for (bool takesSkill : {false, true}) {
         event.MeanwhilePoints = {{.ActionSequenceLength = 2}};
         begin();
@@ -347,21 +351,21 @@ TEST_F(SentenceRules, ALostGameDropsTheRestOfTheTurn) {
     }
 }
 
-TEST_F(SentenceRules, ASentenceCanBeTakenBackUntilItIsWhole) {
+TEST_F(SentenceRules, SentenceCanBeClearedUntilItIsWhole) {
     begin();
     played->rules->InteractWithObject(played->key("BOX"));
     played->rules->InteractWithAction("Open", "Open");
     played->rules->RemoveLastSentence();
     played->rules->ResetOptions();
     ASSERT_TRUE(played->say("BOX", "Throw", "GUARD"));
-    played->rules->RemoveLastSentence();       // a second finger
+    played->rules->RemoveLastSentence();       // as if a second finger touched the clear button
     played->rules->InteractWithObject(played->key("PIPE"));
     played->go();
     EXPECT_EQ(played->stateOf("BOX"), "Default");
     EXPECT_EQ(played->stage->turns, 2);
 }
 
-TEST_F(SentenceRules, AFightCostsHitPoints) {
+TEST_F(SentenceRules, GuardFallsAsleepWithoutHitPoints) {
     event.TurnCount = 0;
     begin();
     for (auto* state : {"Default", "Asleep"}) {
@@ -369,17 +373,17 @@ TEST_F(SentenceRules, AFightCostsHitPoints) {
         played->go();
         EXPECT_EQ(played->rules->GetObjectData("GUARD_2")->CurrentState->StateID, state);
     }
-    EXPECT_EQ(played->stage->turns, -2) << "without a limit nobody runs out of turns";
+    EXPECT_EQ(played->stage->turns, -2) << "without a turn limit, the event must continue";
     EXPECT_FALSE(played->isOver());
 }
 
-TEST_F(SentenceRules, ACircleOfChangesEnds) {
+TEST_F(SentenceRules, CyclicStateChangesTerminate) {
     begin();
     played->rules->SetReactionState("Wet", played->key("PIPE"));
     EXPECT_EQ(played->rules->GetObjectData("GUARD_2")->CurrentState->StateID, "Angry");
 }
 
-TEST_F(SentenceRules, AMovedThingStaysAsItIs) {
+TEST_F(SentenceRules, MovedThingKeepsItsState) {
     begin();
     auto box = played->rules->GetRoomObject(played->key("BOX"));
     for (float x : {5.f, 0.f}) {
@@ -389,18 +393,19 @@ TEST_F(SentenceRules, AMovedThingStaysAsItIs) {
     }
 }
 
-TEST_F(SentenceRules, EveryRuleOfAConditionNeedsAThingOfItsOwn) {
+TEST_F(SentenceRules, WinConditionWithTwoEqualRulesNeedsTwoThings) {
     event.WinConditions = {{.WinConditionRules = {{.ObjectID = "GUARD", .StateID = "Dazed"}, {.ObjectID = "GUARD", .StateID = "Dazed"}}}};
     event.FailConditions = {{.WinConditionRules = {{.ObjectID = "BOX", .StateID = "Default"}}}};
     begin();
     for (auto* guard : {"GUARD_2", "GUARD_3"}) played->rules->SetReactionState("Dazed", guard);
     ASSERT_TRUE(played->say("BOX", "Throw", "PIPE"));
     played->go();
-    EXPECT_THAT(played->stage->results, ElementsAre(EventExitResult::Success)) << "a win counts before a loss";
+    EXPECT_THAT(played->stage->results, ElementsAre(EventExitResult::Success))
+        << "an event that is won and lost at the same time must count as won";
     EXPECT_EQ(played->stage->points, 1);
 }
 
-TEST_F(SentenceRules, TheSameKindIsFilledByDifferentOnes) {
+TEST_F(SentenceRules, TwoGuardsAreDifferentCharacters) {
     event.MeanwhilePoints = {{.ActionSequenceLength = 2}};
     begin();
     std::set<std::string> names;
@@ -413,7 +418,7 @@ TEST_F(SentenceRules, TheSameKindIsFilledByDifferentOnes) {
     EXPECT_THAT(names, ElementsAre("Ann_Theatre_Rig", "Bob_Theatre_Rig"));
 }
 
-TEST_F(SentenceRules, ThingsArePrintedForWhoeverMakesMore) {
+TEST_F(SentenceRules, DataPrinterListsThingsWithStatesAndTags) {
     game.write("SerialisedData/GenericObjects/Rooms.xml",
         "<O><GenericObject ID='CRATE'><States><s StateID='Closed' ObjectTags='Container, Wood'/><s "
         "StateID='Open'/></States></GenericObject></O>");

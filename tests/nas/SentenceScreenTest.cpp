@@ -1,4 +1,4 @@
-// What lies over a room: the sentence line and its grammar, words to take, tips and goals.
+// Tests the screen on top of a room: the sentence line and its grammar, the words to choose, tips and goals.
 #include "engine/screen/Draggable.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Slider.h"
@@ -49,7 +49,7 @@ GenericObject thing(Determiner determiner, bool isContainer = false) {
     return object;
 }
 
-TEST_F(SentenceScreen, TheLineIsRightEnglish) {
+TEST_F(SentenceScreen, SentenceHasTheRightArticlesAndPrepositions) {
     using enum Determiner;
     struct Case { const char *thing, *target; Determiner its, theirs; Preposition preposition; bool isContainer; const char* sentence; };
     const Case cases[] = {
@@ -61,7 +61,7 @@ TEST_F(SentenceScreen, TheLineIsRightEnglish) {
     auto grammar = manager<IGrammar>();
     for (auto& c : cases) {
         line().ResetSentences();
-        EXPECT_EQ(line().Sentence(), "") << "it isn't complete";
+        EXPECT_EQ(line().Sentence(), "") << "the sentence isn't complete";
         line().SetWord(c.thing, NASWordType::Noun_Object);
         grammar->SetDeterminerBlock(thing(c.its));
         line().SetWord("Give", NASWordType::Verb);
@@ -77,13 +77,13 @@ TEST_F(SentenceScreen, TheLineIsRightEnglish) {
     }
 }
 
-TEST_F(SentenceScreen, ATurnsNextSentenceKeepsNothingOfTheOneBefore) {
+TEST_F(SentenceScreen, NextSentenceKeepsOnlyTheObjectOfTheLastOne) {
     line().ShowTargetingBlock(true);
     for (auto gap : {NASWordType::Noun_Object, NASWordType::Verb, NASWordType::Adverb, NASWordType::Noun_Subject})
         line().SetWord("bun", gap);
     line().SetWord("kettle", NASWordType::Noun_Object);
     line().StartNewSentence();
-    EXPECT_EQ(line().Sentence(), "") << "the verb is asked for";
+    EXPECT_EQ(line().Sentence(), "") << "the verb is missing";
     line().SetWord("Hug", NASWordType::Verb);
     line().SetWord("Kindly", NASWordType::Adverb);
     EXPECT_EQ(line().Sentence(), "I'll kindly hug the kettle.");
@@ -96,7 +96,7 @@ TEST_F(SentenceScreen, ATurnsNextSentenceKeepsNothingOfTheOneBefore) {
     EXPECT_EQ(line().Sentence(), "I'll kindly hug the kettle.");
 }
 
-TEST_F(SentenceScreen, TabletsHaveTheLineInTwoRows) {
+TEST_F(SentenceScreen, SentenceHasALayoutOfItsOwnOnTablets) {
     auto& wide = line().Panel();
     screen().setPixels(1440, 1080);
     line().ResetSentences();
@@ -107,7 +107,7 @@ TEST_F(SentenceScreen, TabletsHaveTheLineInTwoRows) {
     EXPECT_EQ(&line().Panel(), &wide);
 }
 
-TEST_F(SentenceScreen, TheTutorialCanDoWithoutItsClearButton) {
+TEST_F(SentenceScreen, ClearButtonCanBeDisabledForTheTutorial) {
     auto button = line().object().find("ClearButton");
     line().StartNewSentence();
     EXPECT_TRUE(button->isSwitchedOn());
@@ -116,14 +116,14 @@ TEST_F(SentenceScreen, TheTutorialCanDoWithoutItsClearButton) {
     EXPECT_FALSE(button->isSwitchedOn());
 }
 
-TEST_F(SentenceScreen, AWholeSentenceIsntClearedAnyMore) {
+TEST_F(SentenceScreen, WholeSentenceHasNoClearButton) {
     line().StartNewSentence();
     hud->ShowStartTheaterScreen();
     EXPECT_TRUE(game.sees("Let's go"));
     EXPECT_FALSE(line().object().find("ClearButton")->isSwitchedOn());
 }
 
-TEST_F(SentenceScreen, WordsThatMeanTheSameLieInOneStack) {
+TEST_F(SentenceScreen, SynonymsLieInOneStack) {
     offer("Throw", {"Throw", "Toss", "Hurl"});
     offer("Give", {"Give"});
     hud->SpawnSynonymButton("", "Lift", "", SynonymType::Verb, false, "Strength", 3);
@@ -133,10 +133,10 @@ TEST_F(SentenceScreen, WordsThatMeanTheSameLieInOneStack) {
     ASSERT_EQ(stacks.size(), 3u);
     EXPECT_TRUE(game.sees("throw"));
     game.tap("More");
-    EXPECT_TRUE(game.sees("toss")) << "the next word for it";
+    EXPECT_TRUE(game.sees("toss")) << "the next synonym must be on top of the stack";
 
     game.tap("AttributeLock");
-    EXPECT_TRUE(game.sees("Who can do that?")) << "nobody can lift without being strong";
+    EXPECT_TRUE(game.sees("Who can do that?")) << "the hero isn't strong enough to lift";
     game.tap("Ok");
     EXPECT_FALSE(stacks[2]->isAvailable);
     hud->ResetButtons();
@@ -144,12 +144,12 @@ TEST_F(SentenceScreen, WordsThatMeanTheSameLieInOneStack) {
     EXPECT_TRUE(hud->object().findAllBelow<Draggable>().empty());
 }
 
-// Children look for "comet" in a dictionary otherwise.
-TEST_F(SentenceScreen, TheFirstTimeAHeroTellsWhatTheirOwnWordMeans) {
+// Heroes explain their own words, because children would look for "comet" in a dictionary otherwise.
+TEST_F(SentenceScreen, HeroExplainsTheirOwnWordOnlyTheFirstTime) {
     auto remark = hud->object().find("Root/Default/View/Remark");
     for (bool isFirst : {true, false}) {
         hud->SpawnHeroActionButton("Comet", "Throw", true, 1, "", 0);
-        hud->object().findBelow<NASActionButton>()->OnTaken("Throw", "");
+        hud->object().findBelow<NASActionButton>()->OnPlaced("Throw", "");
         EXPECT_EQ(remark->isActive(), isFirst);
         EXPECT_EQ(remark->findBelow<engine::Label>(Find::All)->text, "My own word! It means: throw.");
         if (isFirst) game.picture("own-word");
@@ -158,7 +158,7 @@ TEST_F(SentenceScreen, TheFirstTimeAHeroTellsWhatTheirOwnWordMeans) {
     }
 }
 
-TEST_F(SentenceScreen, FewTurnsLeftLookSerious) {
+TEST_F(SentenceScreen, TurnCounterChangesColourWhenFewTurnsAreLeft) {
     auto colour = [&](int left, int all) {
         hud->SetTurns(left, all);
         return hud->object().find("Root/Default/View/TurnCounter/TurnsText")->get<Label>()->colour;
@@ -168,12 +168,12 @@ TEST_F(SentenceScreen, FewTurnsLeftLookSerious) {
     EXPECT_NE(warning, emergency);
     EXPECT_EQ(colour(6, 10), normal);
     EXPECT_EQ(colour(3, 10), warning);
-    EXPECT_EQ(colour(1, 4), warning) << "a fifth of four is none";
+    EXPECT_EQ(colour(1, 4), warning) << "the emergency colour is for a fifth of the turns, which is less than one of four";
     EXPECT_EQ(colour(0, 4), emergency);
 }
 
-// Whoever takes a thing sees its words at once, however many there are to know.
-TEST_F(SentenceScreen, OffersWordsWithoutAPause) {
+// The words of a thing must appear at once, however many the player has learned.
+TEST_F(SentenceScreen, WordsOfSixVerbsAppearWithinTenMilliseconds) {
     auto words = LearningManager::Get();
     auto offerAll = [&] {
         hud->ResetButtons();
@@ -200,25 +200,25 @@ struct Tips : SentenceScreen {
     }
 };
 
-TEST_F(Tips, ComeOnceAndTheNewestFirst) {
+TEST_F(Tips, AreShownOnceAndANewTipReplacesAWaitingOne) {
     tips->SendTipCall(NASTipID::CheckObjectives, false);
     tips->SendTipCall(NASTipID::DragLeftAndRight, false);
-    EXPECT_EQ(shown(), "") << "they wait for the end of the comic";
+    EXPECT_EQ(shown(), "") << "tips must wait until the comic is over";
     tips->ShowReadyTip();
     EXPECT_EQ(shown(), "TIP: Drag left and right to look around.");
     tips->DismissTipOfId(NASTipID::CheckObjectives);
-    EXPECT_NE(shown(), "") << "that is another one";
+    EXPECT_NE(shown(), "") << "the visible tip has another id, so it must stay";
     game.tap("TipPanelUI");
     EXPECT_EQ(shown(), "");
     tips->SendTipCall(NASTipID::DragLeftAndRight, true);
-    EXPECT_EQ(shown(), "") << "it was there already";
+    EXPECT_EQ(shown(), "") << "each tip must appear only once";
     tips->SendTipCall(NASTipID::FailingToDrag, true);
     EXPECT_NE(shown(), "");
     tips->DismissTipOfId(NASTipID::FailingToDrag);
     EXPECT_EQ(shown(), "");
 }
 
-TEST_F(Tips, WhoNeverLooksAroundIsToldHow) {
+TEST_F(Tips, TipExplainsHowToLookAroundIfThePlayerNeverDoesSo) {
     auto camera = game.add("<object><NASCameraControl/><object><Camera/></object></object>")->get<NASCameraControl>();
     for (int i = 0; i < 5; ++i) {
         tips->ShowReadyTip();
@@ -242,8 +242,8 @@ struct EventGoals : SentenceScreen {
     }
 };
 
-TEST_F(EventGoals, AreListedAndTheRecordStaysAsItIs) {
-    EXPECT_EQ(objective.Text, "Let {OBJECT} sing") << "the next event has another kettle";
+TEST_F(EventGoals, AreListedWithoutChangingTheEventsRecord) {
+    EXPECT_EQ(objective.Text, "Let {OBJECT} sing") << "the record must keep its placeholder for the next event";
     game.tap("ObjectivesButton");
     game.run(1);
     for (auto* text : {"Wake everybody!", "Let Bertha sing", "Have 3 turns left at the end!"}) EXPECT_TRUE(game.sees(text)) << text;
@@ -258,7 +258,7 @@ TEST_F(EventGoals, CountOnceAndAreAnnouncedOneAfterTheOther) {
     for (int i = 0; i < 2; ++i) goals->CheckSecondObjectiveMet("KETTLE", "Singing");
     goals->CheckFirstObjectiveMet(true);
     goals->CheckThirdObjectiveMet(2);
-    EXPECT_EQ(goals->GetCompletedObjectiveCount(), 2) << "only two turns are left";
+    EXPECT_EQ(goals->GetCompletedObjectiveCount(), 2) << "two remaining turns aren't enough for the third objective";
     hud->HideView();
     goals->CheckObjectiveQueue();
     game.run(2);
@@ -270,7 +270,7 @@ TEST_F(EventGoals, CountOnceAndAreAnnouncedOneAfterTheOther) {
     EXPECT_FALSE(game.sees("Wake everybody!"));
 }
 
-TEST_F(EventGoals, LeaveTheWordsOfTheMatchingGameFree) {
+TEST_F(EventGoals, AreAnnouncedOnlyAfterTheMatchingGame) {
     auto match = game.add("<object><WordMiniGameManager/><WordGameAnalyticsTimer/></object>")->get<WordMiniGameManager>();
     hud->HideView();
     goals->CheckFirstObjectiveMet(true);
@@ -283,13 +283,13 @@ TEST_F(EventGoals, LeaveTheWordsOfTheMatchingGameFree) {
     EXPECT_TRUE(game.sees("Wake everybody!"));
 }
 
-TEST(RoomCamera, ClampsAnglesThroughZero) {
+TEST(RoomCamera, ClampsAnglesToTheirRange) {
     struct Case { float angle, from, to, clamped; };
     for (auto& c : {Case{-30, 300, 60, 60}, {350, 10, 80, 370}, {20, 10, 80, 20}, {90, 10, 80, 80}, {5, 10, 80, 10}})
         EXPECT_EQ(NASCameraControl::ClampAngle(c.angle, c.from, c.to), c.clamped) << c.angle;
 }
 
-TEST(RoomCamera, LooksStraightAgainAfterASentence) {
+TEST(RoomCamera, CameraLooksStraightAheadAgainAfterASentence) {
     TestGame game;
     auto camera = game.add("<object><NASCameraControl/><object><Camera/></object></object>")->get<NASCameraControl>();
     auto turn = [&] { return std::remainder(camera->transform().rotation().eulerAngles().y, 360); };
@@ -298,7 +298,7 @@ TEST(RoomCamera, LooksStraightAgainAfterASentence) {
     game.holdAt("900,900");
     game.letGo();
     game.run(2);
-    EXPECT_NEAR(turn(), 8, 0.1);               // as far as it goes
+    EXPECT_NEAR(turn(), 8, 0.1);               // the largest possible angle
     camera->FocusOnObject(&camera->object(), {});
     camera->UnFocus();
     game.run(2);

@@ -1,9 +1,10 @@
-// A story that is being played, as far as others ask: a hero, in an event, and nothing is recorded. A test says what is different.
+// A story for tests: the hero tovira is playing an event, and no comics are recorded. Tests override what they need.
 #pragma once
 #include "game/nas/IStoryInPlay.h"
 
 struct StoryInPlay : IStoryInPlay {
-    std::vector<EventExitResult> results, counted;             // of its events
+    // `results`: the results of completed events. `counted`: the results that events have saved.
+    std::vector<EventExitResult> results, counted;
 
     std::shared_ptr<const Series> ActiveSeries() const override { return nullptr; }
     int ActiveIssueNumber() const override { return 0; }
@@ -12,6 +13,6 @@ struct StoryInPlay : IStoryInPlay {
     bool IsSandboxModeOn() const override { return true; }
     bool IsPlayingEvent() const override { return true; }
     std::shared_ptr<const Tarnwick::NAS::EventData> ActiveEvent() const override { return nullptr; }
-    void CountActiveEvent(EventExitResult result, int) override { counted.push_back(result); }
+    void SaveActiveEventResult(EventExitResult result, int) override { counted.push_back(result); }
     void CompleteActiveEvent(EventExitResult result, int) override { results.push_back(result); }
 };

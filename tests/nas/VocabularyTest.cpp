@@ -19,7 +19,7 @@ using ::testing::Contains;
 using ::testing::ElementsAre;
 using ::testing::Not;
 
-TEST(Words, FitTogether) {
+TEST(Words, EachWordHasOneCoreWordAndEachAdverbSuitsAVerb) {
     TestGame game("05_GlobalManagers");
     EXPECT_GE(Store::GetActions().size(), 60u);
     std::set<std::string> listed;
@@ -45,12 +45,13 @@ TEST(Words, FitTogether) {
     for (auto& adverb : Store::GetAdverbs()) {
         auto takesIt = [&](auto& verb) { return std::ranges::count(verb->Adverbs, adverb->AdverbID) > 0; };
         EXPECT_TRUE(std::ranges::any_of(Store::GetActions(), takesIt))
-            << "No sentence can have " << adverb->AdverbID.str() << ", but words that mean the same cost a coin";
+            << "No verb can be used with " << adverb->AdverbID.str() << ", but players pay a coin for its synonyms";
     }
 }
 
-// As "NAS SFX/SFX_MEND", or "SFX_QUARRIX_MEND_SUCCESS": in the first panel of a sentence, or in the one that tells what came of it.
-TEST(Words, EachVerbIsHeardAndNoSoundIsForNothing) {
+// Sound files are called "NAS SFX/SFX_MEND" or, for a hero and a result, "SFX_QUARRIX_MEND_SUCCESS". They are heard in the panel of a
+// sentence, or in the next one, which shows the result.
+TEST(Words, EachVerbHasASoundAndEachSoundIsUsed) {
     TestGame game("03_Audio", "05_GlobalManagers");
     game.run(0.1f);
     std::set<std::string> named;
@@ -69,7 +70,7 @@ TEST(Words, EachVerbIsHeardAndNoSoundIsForNothing) {
                 if (own.Action == verb->ID) add(hero->UniqueID.str(), verb->TargetType == TargetType::Self, false);
     }
     for (auto& file : std::filesystem::directory_iterator(BUILD_FOLDER "/resources/NAS SFX"))
-        EXPECT_TRUE(named.contains("NAS SFX/" + file.path().stem().string())) << file.path().stem() << " is never asked for";
+        EXPECT_TRUE(named.contains("NAS SFX/" + file.path().stem().string())) << file.path().stem() << " is never used";
 }
 
 struct Vocabulary : ::testing::Test {
@@ -78,15 +79,15 @@ struct Vocabulary : ::testing::Test {
     PlayerProfile& Profile() { return UserSaveDataManager::Get()->ActiveProfile(); }
 };
 
-TEST_F(Vocabulary, AWonWordIsKeptAtOnceAndOffered) {
+TEST_F(Vocabulary, UnlockedWordIsSavedAtOnceAndOffered) {
     EXPECT_THAT(learning->GetUnlockedSynonymsForWord("Grab", SynonymType::Verb), ElementsAre("Grab", "Nab"));
-    EXPECT_TRUE(learning->GetUnlockedSynonymsForWord("Grab", SynonymType::Verb).empty());      // they are on offer already
+    EXPECT_TRUE(learning->GetUnlockedSynonymsForWord("Grab", SynonymType::Verb).empty());      // the first call has already returned them
     auto category = Store::GetAdverbCatagoryIDs().back();
     EXPECT_THAT(learning->GetLockedSynonymsInCategories({category}), Contains("Seize"));
 
     learning->UnlockSynonym("Seize", "Grab");
     learning->UnlockSynonym("Seize", "Grab");
-    UserSaveDataManager::Get()->Initialize();                  // as the next start finds it
+    UserSaveDataManager::Get()->Initialize();                  // loads the saved file, as the game does when it starts
     EXPECT_THAT(Profile().UnlockedSynonyms, ElementsAre("Seize"));
     EXPECT_TRUE(learning->IsSynonymNew("Seize"));
     EXPECT_THAT(learning->GetLockedSynonymsInCategories({category}), Not(Contains("Seize")));
@@ -96,8 +97,8 @@ TEST_F(Vocabulary, AWonWordIsKeptAtOnceAndOffered) {
     EXPECT_FALSE(learning->IsSynonymNew("Seize"));
 }
 
-// "Undo the book" is no English.
-TEST_F(Vocabulary, AWordIsOfferedForWhatItSuits) {
+// Example: "Undo the parcel" is right, but "Undo the book" is wrong English.
+TEST_F(Vocabulary, WordIsOfferedOnlyForThingsThatItSuits) {
     auto offeredFor = [&](std::string_view thing) {
         learning->ResetActiveSynonyms();
         return learning->GetUnlockedSynonymsForWord("Open", SynonymType::Verb, thing);
@@ -118,7 +119,7 @@ TEST_F(Vocabulary, AWordIsLearnedByFourRightAnswersAfterAMistake) {
     EXPECT_FALSE(preferences().has("Nab_Learned"));
 }
 
-TEST_F(Vocabulary, AHeroEarnsAnActionByProgress) {
+TEST_F(Vocabulary, HeroActionIsUnlockedByProgress) {
     game.write("WritersTool/ActorLibrary.xml", R"(<ActorLibrary xmlns:xsi="http://www.w3.org/2001/XMLSchema-instance"><Actors><item>
         <key><QuenorWritersToolTag>Hero</QuenorWritersToolTag></key><value><ArrayOfActor><Actor xsi:type="Hero"><UniqueID>zim</UniqueID><Name>Zim</Name><HeroActions>
         <HeroAction><Name>Zip</Name><Action>Jump</Action></HeroAction>
@@ -126,7 +127,7 @@ TEST_F(Vocabulary, AHeroEarnsAnActionByProgress) {
         </HeroActions></Actor></ArrayOfActor></value></item></Actors></ActorLibrary>)");
     EXPECT_TRUE(learning->HasUnlockedHeroAction("zim", "Jump"));
     EXPECT_FALSE(learning->HasUnlockedHeroAction("zim", "Throw"));
-    for (int sum : {3, 6, 6}) {                                // what is unlocked makes no more progress
+    for (int sum : {3, 6, 6}) {                                // after the action is unlocked, the progress stops
         learning->UpdateHeroActionProgress("zim", 3);
         EXPECT_EQ(learning->GetHeroActionUnlockProgress("zim"), sum);
         EXPECT_EQ(learning->HasUnlockedHeroAction("zim", "Throw"), sum >= 5);
@@ -135,10 +136,10 @@ TEST_F(Vocabulary, AHeroEarnsAnActionByProgress) {
     EXPECT_EQ(learning->GetHeroActionUnlockThreshold("nobody"), 0);
 }
 
-// "The judges was polite": whatever follows a thing's name suits one and many.
-TEST(Words, SuitOneThingAndMany) {
+// The words after a thing's name must suit singular and plural: "The judges was polite" is wrong.
+TEST(Words, AnswersSuitSingularAndPluralNames) {
     TestGame game;
-    auto isForOneOnly = [](const std::string& said, std::size_t name) {        // "was", "squeaks", but not "dress"
+    auto isForOneOnly = [](const std::string& said, std::size_t name) {        // true for "was" and "squeaks", but not for "dress"
         auto end = said.find_first_of(" .!?", name + 2);
         auto next = said.substr(name + 2, end - name - 2);
         return next.ends_with("s") && !next.ends_with("ss");
@@ -154,12 +155,12 @@ TEST(Words, SuitOneThingAndMany) {
     EXPECT_GT(count, 400);
 }
 
-TEST(SentenceStore, ChoosesThingsForRooms) {
+TEST(SentenceStore, RandomThingsAreChosenByTheirTags) {
     TestGame game;
     game.write("SerialisedData/UniqueObjects/Rooms.xml", R"(<Things><UniqueObject ID="bun" Tags="soft, food"/><UniqueObject ID="bed" Tags="soft"/><UniqueObject ID="pie" Tags="food"/></Things>)");
     Store::LoadUniqueObjects();
     EXPECT_EQ(Store::GetRandomUniqueObject({"soft"}, {"bun"})->ID, "bed");
-    EXPECT_EQ(Store::GetRandomUniqueObject({"soft"}, {"bun", "bed"})->ID, "bed");      // the last one is never left out
+    EXPECT_EQ(Store::GetRandomUniqueObject({"soft"}, {"bun", "bed"})->ID, "bed");      // the last candidate can't be excluded
     EXPECT_EQ(Store::GetRandomUniqueObject({"soft", "food"}, {"bun"})->ID, "bun");
     EXPECT_FALSE(Store::GetRandomUniqueObject({"loud"}, {}));
     EXPECT_EQ(Store::GetUniqueObjectsWithTags({}).size(), 3u);

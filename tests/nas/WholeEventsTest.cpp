@@ -1,4 +1,4 @@
-// Children play whole events, from the intro to the end, with all screens, comics and games.
+// Simulated children play whole events, from the intro to the end, with all screens, comics and games.
 #include "engine/core/Describe.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/content/ResourceContainer.h"
@@ -25,7 +25,7 @@ namespace {
 using Tarnwick::NAS::NASController;
 using Store = Tarnwick::NAS::NASObjectDataHandler;
 
-// A story that has this event, and those who listen to how it goes.
+// Replaces the game's story and the analytics service: provides the active event and records its result.
 struct EventsStory : Component, StoryInPlay, IAnalytics {
     static inline std::shared_ptr<const Tarnwick::NAS::EventData> event;
     int exits = 0;
@@ -73,8 +73,8 @@ TEST_P(EveryEvent, IsWonByRightSentences) {
     auto events = Store::LoadEvents();
     std::erase_if(events, [](auto& event) {
         auto& id = event->ID.str();
-        bool isOfStory = !id.starts_with("G_") && !id.starts_with("O_");       // neither the city's own, nor the tutorial's
-        return isOfStory || event->IsNewEvent;                 // which has no room
+        bool isOfStory = !id.starts_with("G_") && !id.starts_with("O_");       // G_: events of the city; O_: of the tutorial
+        return isOfStory || event->IsNewEvent;                 // new events have no room
     });
     EXPECT_GE(events.size(), 24u);
     int rooms = 0;
@@ -87,7 +87,7 @@ TEST_P(EveryEvent, IsWonByRightSentences) {
 IN_PARTS(EveryEvent);
 
 struct AnyEvent : WholeEvents, testing::WithParamInterface<const char*> {};
-TEST_P(AnyEvent, EndsForWhoeverTouchesAnything) {
+TEST_P(AnyEvent, EndsAfterRandomTouches) {
     Child child(game, game, 3);
     ASSERT_TRUE(play(GetParam(), child));
     EXPECT_EQ(ends, 1);
@@ -95,17 +95,17 @@ TEST_P(AnyEvent, EndsForWhoeverTouchesAnything) {
 INSTANTIATE_TEST_SUITE_P(
     , AnyEvent, testing::Values("Chimney", "Swing", "Pier", "MarketCake", "ShyWave"), [](auto& room) { return std::string(room.param); });
 
-// Children who say right sentences, and match their words in different ways. Who doesn't do what the hand shows goes on by skill, though no
-// verb there asks for it.
+// Children who form right sentences, but play the matching game in different ways. A child who loses it wins the next turn by a skill game,
+// which every verb leads to after a lost matching game.
 struct MatchersEvent : WholeEvents, testing::WithParamInterface<const char*> {};
-TEST_P(MatchersEvent, IsWonAfterOneMatch) {
+TEST_P(MatchersEvent, IsWonAfterOneMatchingGameHoweverItEnds) {
     Child child(game, game);
     child.choosesWell = true;
     std::vector<std::string> words{"ShoeThief"};
     GameContextManager::Get()->GetGameContext(GameContextId::NASVersion01)->ChooseForShortcut(words);
     GameContextManager::Get()->ChangeContext(GameContextId::NASVersion01);
     Counter games(NASController::OnStartWordGame);
-    auto bringAnywhere = [&] {
+    auto matchWrongly = [&] {
         for (auto& word : game.findAll<DraggableWord>())
             for (auto* duck : {"Duck1", "Duck2"}) {
                 auto place = game.scenes.find(duck)->findBelow<DropSlot>(Find::All);
@@ -115,12 +115,12 @@ TEST_P(MatchersEvent, IsWonAfterOneMatch) {
                 return game.run(2);
             }
     };
-    std::string does = GetParam();
+    std::string behaviour = GetParam();
     for (int i = 0; i < 3000 && !(ends && currentMode() == "FrontEnd"); ++i) {
         auto match = WordMiniGameManager::Get();
         if (!match || !match->IsRunning()) child.act();
-        else if (does == "Wrong") bringAnywhere();
-        else if (does == "Nothing" || !child.follow()) game.run(1);
+        else if (behaviour == "Wrong") matchWrongly();
+        else if (behaviour == "Nothing" || !child.follow()) game.run(1);
     }
     EXPECT_EQ(ends, 1);
     EXPECT_EQ(wins, 1);
@@ -129,8 +129,8 @@ TEST_P(MatchersEvent, IsWonAfterOneMatch) {
 INSTANTIATE_TEST_SUITE_P(
     , MatchersEvent, testing::Values("Nothing", "Wrong", "AsShown"), [](auto& child) { return std::string(child.param); });
 
-// By skill: after the first lost match the hand shows the way.
-TEST_F(WholeEvents, ComeToAGoodEndForWhoMatchesNothingAndTrustsTheHand) {
+// After the first lost matching game, sentences lead to skill games, and the pointing hand shows which sentence to choose.
+TEST_F(WholeEvents, AreWonWithoutMatchingWordsByAPlayerWhoTrustsThePointingHand) {
     Child child(game, game);
     child.followsHand = true;
     std::vector<std::string> words{"CleanEnough"};
@@ -146,8 +146,8 @@ TEST_F(WholeEvents, ComeToAGoodEndForWhoMatchesNothingAndTrustsTheHand) {
     EXPECT_EQ(matches, 1);
 }
 
-// "Pour the soup" takes skill that Lumira hasn't. It comes first, and there is something else to do with it.
-TEST_F(WholeEvents, TheHandTakesNoWordThatIsLocked) {
+// Lumira lacks the skill for "Pour the soup". This verb is offered first, but the pointing hand must show another one.
+TEST_F(WholeEvents, PointingHandShowsNoLockedWord) {
     HeroSettingsManager::Get()->SetHero("lumira");
     std::vector<std::string> words{"Plughole"};
     GameContextManager::Get()->GetGameContext(GameContextId::NASVersion01)->ChooseForShortcut(words);
@@ -169,13 +169,13 @@ TEST_F(WholeEvents, TheHandTakesNoWordThatIsLocked) {
     EXPECT_TRUE((*hand)->target->findAbove<Draggable>()->isAvailable);
 }
 
-// A newer hint takes the place of one that still waits for the end of the comic, so each needs a turn of its own.
-TEST_F(WholeEvents, ShowAllTheirHintsToWhoNeedsThem) {
+// A new tip replaces one that still waits for the end of the comic, so each tip needs a turn of its own.
+TEST_F(WholeEvents, ShowAllTipsToAPlayerWhoChangesNothing) {
     std::vector<std::string> words{"Chimney"};
     GameContextManager::Get()->GetGameContext(GameContextId::NASVersion01)->ChooseForShortcut(words);
     GameContextManager::Get()->ChangeContext(GameContextId::NASVersion01);
     Child child(game, game);
-    std::map<std::string, int> hints;          // and after how many turns
+    std::map<std::string, int> hints;          // for each tip: the number of turns before it appeared
     int turns = 0;
     for (int i = 0; i < 500 && !ends; ++i) {
         auto rules = NASController::Get();
@@ -184,7 +184,7 @@ TEST_F(WholeEvents, ShowAllTheirHintsToWhoNeedsThem) {
             for (auto& text : game.texts()) if (text.starts_with("TIP: ")) hints.emplace(text, turns);
             auto keys = rules->RoomKeys();
             rules->InteractWithObject(*std::ranges::find_if(keys, [](auto& key) { return key.starts_with("Noor"); }));
-            rules->InteractWithAction("Ask", "ask");           // which changes nothing
+            rules->InteractWithAction("Ask", "ask");           // asks a question that changes nothing in the room
             rules->InteractWithAdverb("Kindly", "kindly");
             game.run(1);
             game.tap("\"Let's go\"");
@@ -194,10 +194,10 @@ TEST_F(WholeEvents, ShowAllTheirHintsToWhoNeedsThem) {
     using namespace testing;
     EXPECT_THAT(hints,
         ElementsAre(Pair(StartsWith("TIP: Drag"), _), Pair(StartsWith("TIP: Only"), _), Pair(StartsWith("TIP: Three stars"), Le(2))))
-        << "the third star is for who wins in the next turn";
+        << "this tip must appear while the third star can still be won";
 }
 
-TEST_F(WholeEvents, GoBackToTheirStory) {
+TEST_F(WholeEvents, ReportTheirResultToTheStoryAndToAnalytics) {
     if (auto missions = manager<IStoryInPlay>()) dynamic_cast<Component&>(*missions).object().setActive(false);
     auto story = game.add("<object><EventsStory/></object>")->get<EventsStory>();
     EventsStory::event = ResourceContainer::GetEvent("G_015");
@@ -211,19 +211,19 @@ TEST_F(WholeEvents, GoBackToTheirStory) {
     EXPECT_THAT(story->results, ::testing::ElementsAre(EventExitResult::Success));
     EXPECT_EQ(story->exits, 1);
     ASSERT_EQ(story->report.size(), 4u);
-    EXPECT_EQ(std::get<std::string>(story->report[0].value), "G_015") << "also the first one after a start";
+    EXPECT_EQ(std::get<std::string>(story->report[0].value), "G_015") << "the first event after the game's start must be reported, too";
     EXPECT_GT(std::get<std::int64_t>(story->report[1].value), 5);
     EXPECT_EQ(std::get<std::int64_t>(story->report[2].value), 1);
     EXPECT_NE(std::get<std::string>(story->report[3].value), "");
 }
 
-// Fast, wrong, with two fingers at once, and on a slow machine: afterwards the event can still be played to its end.
+// After fast and wrong touches, with two fingers at once and on a slow machine, the event can still be played to its end.
 struct Stormy { const char* room; int frameRate; };
 std::ostream& operator<<(std::ostream& out, const Stormy& storm) {
     return out << storm.room << " at " << storm.frameRate << " frames a second";
 }
 struct EventInAStorm : WholeEvents, testing::WithParamInterface<Stormy> {};
-TEST_P(EventInAStorm, IsPlayedToItsEnd) {
+TEST_P(EventInAStorm, CanStillBePlayedToItsEnd) {
     std::mt19937 chance(7);
     auto any = [&](int end) { return int(chance() % unsigned(end)); };
     std::vector<std::string> words{GetParam().room};
@@ -232,10 +232,10 @@ TEST_P(EventInAStorm, IsPlayedToItsEnd) {
     game.run(4);
     float frame = 1 / float(GetParam().frameRate);
     Deeds deeds(game);
-    Child child(game, game, 5);                // who really wants to play, in between
+    Child child(game, game, 5);                // plays sensibly between the random touches
     for (int touches = 0; touches < 1500 && !ends && currentMode() == "NASVersion01"; ++touches) {
         int finger = any(2) + 1;
-        Vector2 at{float(240 + any(1680)), float(any(900))};                       // not on the way out
+        Vector2 at{float(240 + any(1680)), float(any(900))};                       // leaves out the back button
         auto all = game.findAll<Draggable>();
         if (!all.empty() && any(3)) {
             auto one = all[std::size_t(any(int(all.size())))];

@@ -1,4 +1,4 @@
-// What somebody writes of a room is checked when the game is built: generators/RoomChecks.h.
+// Tests the checks of room and story files, which run when the game is built: generators/RoomChecks.h.
 #include "tests/TestFolder.h"
 #include <cstdio>
 #include <filesystem>
@@ -38,19 +38,19 @@ struct WrittenRooms : testing::Test {
             if (!fs::exists(resources / entry.path().filename()))
                 fs::create_directory_symlink(fs::absolute(entry), resources / entry.path().filename());
         for (std::string table : {"SerialisedData/Actions/Verbs.xml", "Data/Adjective/Adjectives.xml"}) {
-            fs::create_directories((made / table).parent_path());
-            fs::copy(BUILD_FOLDER "/resources/" + table, made / table);
+            fs::create_directories((generated / table).parent_path());
+            fs::copy(BUILD_FOLDER "/resources/" + table, generated / table);
         }
         fs::copy(BUILD_FOLDER "/components.described", folder.folder);
     }
 
-    // And what the tool says to it.
+    // Writes a file with these rooms, builds it, and returns the messages of the tool.
     std::string build(const std::string& rooms) {
         std::ofstream(resources / "Rooms/One.xml") << rooms;
         return run("rooms");
     }
     std::string run(const std::string& maker) {
-        auto command = "\"" BUILD_FOLDER "/" + maker + "\" \"" + resources.string() + "\" \"" + made.string() + "\" 2>&1";
+        auto command = "\"" BUILD_FOLDER "/" + maker + "\" \"" + resources.string() + "\" \"" + generated.string() + "\" 2>&1";
         auto* tool = popen(command.c_str(), "r");
         std::string said;
         for (int letter; (letter = std::fgetc(tool)) != EOF;) said += char(letter);
@@ -59,10 +59,10 @@ struct WrittenRooms : testing::Test {
     }
 
     TestFolder folder;
-    fs::path resources = folder.folder / "resources", made = folder.folder / "made";
+    fs::path resources = folder.folder / "resources", generated = folder.folder / "made";
 };
 
-TEST_F(WrittenRooms, TellWhatIsWrongWithThem) {
+TEST_F(WrittenRooms, EachMistakeIsReportedWithItsReason) {
     ASSERT_EQ(build(rabbit), "");
     struct Mistake { std::string written, instead, said; };
     for (auto& [written, instead, said] : std::initializer_list<Mistake>{
@@ -89,8 +89,8 @@ TEST_F(WrittenRooms, TellWhatIsWrongWithThem) {
     }
 }
 
-// And not for each room in which somebody could leave one.
-TEST_F(WrittenRooms, TellWhatIsWrongWithATraceWhereItIsWritten) {
+// A trace is a change that a verb leaves on things, such as a bite. A mistake in it is reported once, not for each room with such things.
+TEST_F(WrittenRooms, MistakeInATraceElementIsReportedOnceAndNotForEachRoom) {
     for (auto& [trace, said] : std::initializer_list<std::pair<std::string, std::string>>{
              {R"(name="Tied" by="Eat"><with what="Riboon" at="0 1"/>)", "One.xml:1: Tied: there is no drawing Things/Riboon.svg"},
              {R"(name="Tied">)", "One.xml:1: Tied: a trace needs a 'name', and the verbs 'by' which it comes"},
@@ -101,8 +101,9 @@ TEST_F(WrittenRooms, TellWhatIsWrongWithATraceWhereItIsWritten) {
     }
 }
 
-// It would lie beside whoever has just got it. What only some sentences bring along stays.
-TEST_F(WrittenRooms, TakeAwayWhatWasGiven) {
+// A thing that was given to somebody is hidden, because it would otherwise also lie beside them. If only some of the sentences for a state
+// give the thing, it stays.
+TEST_F(WrittenRooms, ThingIsHiddenIfAllSentencesForAStateGiveItToSomebody) {
     for (auto& [by, taken] : std::initializer_list<std::pair<std::string, std::string>>{
              {"Put BALLOON &gt;; Give BALLOON &gt;", "BALLOON"}, {"Amuse; Give BALLOON &gt;", ""}, {"Show BALLOON &gt;", ""}}) {
         auto room = rabbit;
@@ -110,28 +111,28 @@ TEST_F(WrittenRooms, TakeAwayWhatWasGiven) {
         room.replace(room.find(written), written.size(), by);
         ASSERT_EQ(build(room), "");
         pugi::xml_document merry;
-        ASSERT_TRUE(merry.load_file((made / "VelmoTheater/Props/RABBIT_Merry.xml").c_str()));
+        ASSERT_TRUE(merry.load_file((generated / "VelmoTheater/Props/RABBIT_Merry.xml").c_str()));
         EXPECT_EQ(merry.select_node("//Onlookers/@takes").attribute().value(), taken) << by;
     }
 }
 
-TEST_F(WrittenRooms, ShowInTheirComicWhatWhoeverAsksWears) {
+TEST_F(WrittenRooms, IntroComicShowsTheClothesThatTheHostWearsInTheRoom) {
     auto room = rabbit;
     room.insert(room.find("<thing id=\"BALLOON"), R"(<thing id="Noor"><with what="Hat" on="Head" at="0 150"/></thing>)");
     ASSERT_EQ(build(room), "");
     pugi::xml_document comic;
-    ASSERT_TRUE(comic.load_file((made / "VelmoTheater/Sequences/Rabbit_1_Intro.xml").c_str()));
+    ASSERT_TRUE(comic.load_file((generated / "VelmoTheater/Sequences/Rabbit_1_Intro.xml").c_str()));
     EXPECT_EQ(comic.select_node("//Panel[2]/@Characters").attribute().value(), std::string("Noor_Rabbit, HERO"));
-    EXPECT_TRUE(fs::exists(made / "VelmoTheater/Characters/Noor_Rabbit_Theatre_Rig.xml"));
+    EXPECT_TRUE(fs::exists(generated / "VelmoTheater/Characters/Noor_Rabbit_Theatre_Rig.xml"));
 }
 
-TEST_F(WrittenRooms, HaveTheThingsThatWordsSuit) {
+TEST_F(WrittenRooms, WordForAThingThatNoRoomHasIsReported) {
     build(rabbit);
     EXPECT_THAT(run("words"), testing::HasSubstr("no room has a thing that is called 'plug'"));
 }
 
-// Who mends three mistakes builds once. Parts of scenes have their own words, and their own line.
-TEST_F(WrittenRooms, TellAllMistakesAtOnce) {
+// One build reports all mistakes. A mistake in a part of a scene has a message of its own, with its line.
+TEST_F(WrittenRooms, AllMistakesAreReportedInOneBuild) {
     auto room = rabbit;
     for (auto& [written, instead] : std::initializer_list<std::pair<std::string, std::string>>{
              {"<state id=\"Default\"/>", "<state id=\"Default\"><Fidget evry=\"2\"/></state>"}, {"face=\"Happy\"", "face=\"Hapy\""},
@@ -149,32 +150,32 @@ TEST_F(WrittenRooms, TellAllMistakesAtOnce) {
     EXPECT_THAT(build(room), testing::HasSubstr("One.xml:2: Error parsing element attribute. Is there a quote too few"));
 }
 
-TEST_F(WrittenRooms, LeaveTheGameWhenTheyAreDeleted) {
+TEST_F(WrittenRooms, DeletedRoomLosesItsGeneratedFiles) {
     build(rabbit);
-    EXPECT_TRUE(fs::exists(made / "SerialisedData/EventData/G_900_2.xml"));
+    EXPECT_TRUE(fs::exists(generated / "SerialisedData/EventData/G_900_2.xml"));
     build("<Rooms/>");
-    EXPECT_FALSE(fs::exists(made / "SerialisedData/EventData/G_900_2.xml"));
-    EXPECT_FALSE(fs::exists(made / "Events/Rabbit.xml"));
-    EXPECT_TRUE(fs::exists(made / "SerialisedData/Actions/Verbs.xml")) << "others made that";
+    EXPECT_FALSE(fs::exists(generated / "SerialisedData/EventData/G_900_2.xml"));
+    EXPECT_FALSE(fs::exists(generated / "Events/Rabbit.xml"));
+    EXPECT_TRUE(fs::exists(generated / "SerialisedData/Actions/Verbs.xml")) << "files that another generator made must stay";
 }
 
-// Those that there are, and what the build made for them.
+// The game's own stories and rooms, and the files that the build made for them.
 struct WrittenStories : WrittenRooms {
     WrittenStories() {
         for (auto* folder : {"Stories", "Rooms"}) {
             fs::remove_all(resources / folder);
             fs::copy(SOURCE_FOLDER "/resources/" + std::string(folder), resources / folder);
         }
-        fs::create_directories(made / "VelmoTheater/HeroOverrides");
+        fs::create_directories(generated / "VelmoTheater/HeroOverrides");
         for (auto& entry : fs::directory_iterator(BUILD_FOLDER "/resources/VelmoTheater")) {
-            auto link = made / "VelmoTheater" / entry.path().filename();
+            auto link = generated / "VelmoTheater" / entry.path().filename();
             if (!fs::exists(link)) fs::create_symlink(fs::absolute(entry), link);
         }
     }
 };
 
-// Whatever names something else is looked up.
-TEST_F(WrittenStories, TellEachMistypedName) {
+// Checks every setting that contains a name, for example of a character, place or thing.
+TEST_F(WrittenStories, EachMistypedNameIsReported) {
     ASSERT_EQ(run("stories"), "");
     for (std::string setting : {"story/@lead", "story/@mastermind", "story/@object", "cast/@ally", "cover/@scene", "cover/@thing",
              "cover/@pose", "cover/@face", "act/@place", "act/@time", "act/@events", "act/@moods", "act/@guests", "act/@without",
@@ -198,33 +199,34 @@ TEST_F(WrittenStories, TellEachMistypedName) {
     }
 }
 
-TEST_F(WrittenStories, TellWhatIsOnManyMinds) {
+TEST_F(WrittenStories, MoodThatIsListedTwiceCountsTwice) {
     auto file = resources / "Stories/SnowInJuly.xml";
     pugi::xml_document story, acts;
     ASSERT_TRUE(story.load_file(file.c_str()));
     story.child("story").child("act").attribute("moods") = "Shoes, Toilet, Shoes";
     story.save_file(file.c_str());
     ASSERT_EQ(run("stories"), "");
-    ASSERT_TRUE(acts.load_file((made / "WritersTool/IssueData/IssueLibrary.xml").c_str()));
+    ASSERT_TRUE(acts.load_file((generated / "WritersTool/IssueData/IssueLibrary.xml").c_str()));
     auto thoughts = acts.select_node("//PedestrianMoodData[item/key/Mood='Shoes' and item/key/Mood='Toilet']").node();
     EXPECT_EQ(thoughts.select_nodes("item").size(), 2u);
     EXPECT_EQ(thoughts.select_node("item[key/Mood='Shoes']/value/int").node().text().as_int(), 2);
 }
 
-// Or the writers' tool would go on offering their comics.
-TEST_F(WrittenStories, LeaveTheGameWhenTheyAreDeleted) {
+// The comics of a deleted story are deleted, too. Otherwise the writers' tool would still offer them.
+TEST_F(WrittenStories, DeletedStoryLosesItsGeneratedFiles) {
     ASSERT_EQ(run("stories"), "");
-    auto comic = made / "VelmoTheater/HeroOverrides/SnowInJuly_1_Intro.xml", other = made / "VelmoTheater/HeroOverrides/Other.xml";
+    auto comic = generated / "VelmoTheater/HeroOverrides/SnowInJuly_1_Intro.xml",
+         other = generated / "VelmoTheater/HeroOverrides/Other.xml";
     EXPECT_TRUE(fs::exists(comic));
     std::ofstream(other) << "<TheaterPanelSequence/>";
     fs::remove(resources / "Stories/SnowInJuly.xml");
     ASSERT_EQ(run("stories"), "");
     EXPECT_FALSE(fs::exists(comic));
-    EXPECT_TRUE(fs::exists(other)) << "others made that";
+    EXPECT_TRUE(fs::exists(other)) << "files that another generator made must stay";
 }
 
-// What is in it would be missed in the game, and nobody would know why.
-TEST_F(WrittenStories, TellEachMistypedElement) {
+// A mistyped element must be reported. Otherwise its content would be missing in the game, and nobody would know why.
+TEST_F(WrittenStories, MistypedElementIsReported) {
     auto file = resources / "Stories/SnowInJuly.xml";
     pugi::xml_document story;
     ASSERT_TRUE(story.load_file(file.c_str()));

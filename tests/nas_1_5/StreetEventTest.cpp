@@ -1,4 +1,4 @@
-// Events in the street itself, played by touch in the real city: won, lost, left and come back to.
+// Tests events of the street by touch, in the real city: they are won, lost, left and visited again.
 #include "engine/core/Letters.h"
 #include "engine/screen/Draggable.h"
 #include "engine/screen/Input.h"
@@ -47,18 +47,18 @@ struct StreetEvent : CityWalk {
     explicit StreetEvent(const std::string& event) {
         MissionController::Get()->TryEvent(event);
         game.run(0.1);
-        come();
+        visitEvent();
     }
     Ref<NASManager> street() { return NASManager::Get(); }
-    void come() {
+    void visitEvent() {
         game.findAll<NASEvent>().at(0)->Visit();
         game.run(1.5);
-        for (int i = 0; i < 8 && TheaterSession::Get()->IsPlaying(); ++i) {    // a comic comes first
+        for (int i = 0; i < 8 && TheaterSession::Get()->IsPlaying(); ++i) {    // skips the comic that comes first
             game.tap(Vector2{960, 540});
             game.run(2);
         }
     }
-    void away() {
+    void leaveEvent() {
         PlayerController::VelmoPlayerController::Get()->Teleport(
             game.findAll<NASEvent>().at(0)->transform().worldPosition() + Vector3(14, 0, 0));
         game.run(2);
@@ -68,15 +68,15 @@ struct StreetEvent : CityWalk {
         auto traits = thing.Traits();
         return *std::ranges::find_if(traits, [&](auto& each) { return std::ranges::count(each->ActionIds, Text(verb)) > 0; });
     }
-    bool isThere() { return !game.findAll<NASEvent>().empty(); }
-    bool isGoingOn() { return isThere() || TheaterSession::Get()->IsPlaying(); }
+    bool isEventThere() { return !game.findAll<NASEvent>().empty(); }
+    bool isGoingOn() { return isEventThere() || TheaterSession::Get()->IsPlaying(); }
 
     void begin(const std::string& thing, const std::string& verb) {
         street()->OnInteractableSelected(thing);
         street()->OnActionSelected(verb);
-        game.frames(1);                        // in which what comes next is offered
+        game.frames(1);                        // the next words are offered in this frame
     }
-    // The words of a sentence, the last of which is an adverb that is this good.
+    // Taps the words of a sentence, then an adverb that suits it, or one that doesn't if `isWell` is false.
     void say(std::vector<std::string> words, bool isWell) {
         for (auto& word : words) {
             game.tap('"' + word + '"');
@@ -95,7 +95,7 @@ struct StreetEvent : CityWalk {
     }
 };
 
-TEST_F(StreetEvent, GivesWhatIsSearchedAndIsWonByAThrow) {
+TEST_F(StreetEvent, ExaminingTheHeapRevealsTheBallThatWinsTheEvent) {
     EXPECT_FALSE(thing("BALL").object().isActive());
     say({"heap", "examine"}, true);
     EXPECT_TRUE(thing("BALL").object().isActive());
@@ -105,15 +105,15 @@ TEST_F(StreetEvent, GivesWhatIsSearchedAndIsWonByAThrow) {
         game.tap(Vector2{960, 540});
         game.run(2);
     }
-    EXPECT_FALSE(isThere());
+    EXPECT_FALSE(isEventThere());
     EXPECT_FALSE(street()->IsPlaying());
     EXPECT_TRUE(PlayerController::VelmoPlayerController::Get()->IsControlsEnabled());
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
-TEST_F(StreetEvent, WhatCountsOfAThingDependsOnTheVerb) {
+TEST_F(StreetEvent, VerbDecidesWhichAdjectiveOfATargetCounts) {
     auto live = street()->LiveDataHandler();
-    thing("Mei").Live().ActiveAdjectives = {"sad", "hopeful"};
+    thing("Mei").LiveData().ActiveAdjectives = {"sad", "hopeful"};
     Trait hug, toss;
     hug.AdjectiveIds = {"sad"};
     toss.AdjectiveIds = {"salty", "hopeful"};
@@ -123,8 +123,8 @@ TEST_F(StreetEvent, WhatCountsOfAThingDependsOnTheVerb) {
     EXPECT_FALSE(thing("Mei").HidesSomething());
 }
 
-// Or a child would learn a place, and no word.
-TEST_F(StreetEvent, TheBestWordStandsAnywhere) {
+// If the best word always had the same position, children would learn the position, and not the word.
+TEST_F(StreetEvent, BestWordIsOfferedAtRandomPositions) {
     std::set<std::size_t> places;
     for (int i = 0; i < 8; ++i) {
         begin("Mei", "Hug");
@@ -144,8 +144,8 @@ TEST_F(StreetEvent, TheBestWordStandsAnywhere) {
     EXPECT_EQ(places.size(), 3u);
 }
 
-// Who can't read yet has no other guide, and would lose a heart.
-TEST_F(StreetEvent, TheHandShowsNoWordThatDoesntSuit) {
+// Players who can't read yet have no help but the pointing hand, and a wrong word costs a heart.
+TEST_F(StreetEvent, PointingHandShowsOnlySuitableWords) {
     int shown = 0;
     for (int i = 0; i < 12; ++i) {
         begin("Mei", "Hug");
@@ -166,15 +166,15 @@ TEST_F(StreetEvent, TheHandShowsNoWordThatDoesntSuit) {
 
 TEST_F(StreetEvent, AnAnswerStaysUntilTheNextWordIsChosen) {
     say({"girl", "ask"}, true);
-    game.run(30);                              // a slow reader
+    game.run(30);                              // time for a slow reader
     EXPECT_EQ(game.findAll<StreetBubble>().size(), 1u);
     game.tap("\"heap\"");
     game.run(1);
     EXPECT_TRUE(game.findAll<StreetBubble>().empty());
 }
 
-// Or a heap seems to speak through who stands beside it.
-TEST_F(StreetEvent, ABubbleReachesDownToWhoeverSpeaks) {
+// If the bubble didn't reach down to the heap, the character beside the heap would seem to speak.
+TEST_F(StreetEvent, SpeechBubblePointsAtItsSpeaker) {
     thing("SHOES").Say("Mind my laces.");
     game.run(1);
     auto bubble = game.findAll<StreetBubble>().back()->object().get<TheaterPanelSpeechBubble>();
@@ -184,23 +184,24 @@ TEST_F(StreetEvent, ABubbleReachesDownToWhoeverSpeaks) {
     EXPECT_NEAR(tip.y, heap.max().y, 5);
 }
 
-TEST_F(StreetEvent, IsLostWithTheThirdWordThatDoesntSuit) {
+TEST_F(StreetEvent, IsLostWithTheThirdUnsuitableWord) {
     for (int hearts = 3; hearts > 0; --hearts) {
         EXPECT_EQ(NASPlayerManager::Get()->GetPlayerHP(), hearts);
         say({"girl", "hug"}, false);
-        EXPECT_EQ(PlayerController::VelmoPlayerController::Get()->IsControlsEnabled(), hearts > 1) << "whoever still has hearts goes on";
+        EXPECT_EQ(PlayerController::VelmoPlayerController::Get()->IsControlsEnabled(), hearts > 1)
+            << "the hero must be free to move until the last heart is lost";
     }
     EXPECT_TRUE(game.sees("Those were my words for today."));
 }
 
-TEST_F(StreetEvent, IsAsItWasForWhoComesBack) {
+TEST_F(StreetEvent, KeepsItsStateWhenTheHeroLeavesAndReturns) {
     say({"heap", "examine"}, true);
     say({"girl", "hug"}, false);
     for (bool isSure : {false, true}) {
-        game.press("Escape");                  // the hero walks out, and has said something here
+        game.press("Escape");                  // the hero has said something here, so leaving needs a confirmation
         game.run(4);
         EXPECT_TRUE(game.sees("LEAVE?"));
-        EXPECT_FALSE(PlayerController::VelmoPlayerController::Get()->IsControlsEnabled()) << "the hero waits for the answer";
+        EXPECT_FALSE(PlayerController::VelmoPlayerController::Get()->IsControlsEnabled()) << "the hero must wait for the player's answer";
         if (!isSure) game.picture("street-leave");
         game.tap(isSure ? "\"Yes\"" : "\"No\"");
         game.run(2);
@@ -208,37 +209,37 @@ TEST_F(StreetEvent, IsAsItWasForWhoComesBack) {
         EXPECT_EQ(street()->IsPlaying(), !isSure);
     }
     EXPECT_TRUE(game.Player::find("TokenButton"));
-    come();
+    visitEvent();
     EXPECT_TRUE(thing("BALL").object().isActive());
     EXPECT_EQ(NASPlayerManager::Get()->GetPlayerHP(), 2);
     say({"girl", "hug"}, true);
-    EXPECT_EQ(NASPlayerManager::Get()->GetPlayerHP(), 3) << "a kind deed gives a heart back";
-    EXPECT_THAT(street()->Event()->Sentences->ComicPanels, testing::SizeIs(3)) << "the comic tells of all of it";
+    EXPECT_EQ(NASPlayerManager::Get()->GetPlayerHP(), 3) << "a successful sentence must restore a heart";
+    EXPECT_THAT(street()->Event()->Sentences->ComicPanels, testing::SizeIs(3)) << "the comic must show all three sentences";
 }
 
-TEST_F(StreetEvent, WaitsUntilAPopupIsRead) {
+TEST_F(StreetEvent, StartsOnlyAfterAnOpenPopupIsClosed) {
     game.press("Escape");
     game.run(4);
     auto popup = FindPopup(TraversalViewPopups::ProgressOnboarding);
     popup->Show();
-    EXPECT_FALSE(PlayerController::VelmoPlayerController::Get()->IsControlsEnabled()) << "the hero waits, too";
+    EXPECT_FALSE(PlayerController::VelmoPlayerController::Get()->IsControlsEnabled()) << "the hero must not move while the popup is open";
     for (bool stays : {false, true}) {
-        come();
-        EXPECT_FALSE(street()->IsPlaying()) << "nobody would hear the host";
-        if (!stays) away();
+        visitEvent();
+        EXPECT_FALSE(street()->IsPlaying()) << "the event must not start behind the popup";
+        if (!stays) leaveEvent();
     }
     popup->Hide();
     game.run(0.5);
     EXPECT_TRUE(street()->IsPlaying());
 }
 
-TEST_F(StreetEvent, OfAStoryComesAgainWhenItWasLostAndIsSavedAsSoonAsItIsWon) {
+TEST_F(StreetEvent, StoryEventStartsAgainAfterALossAndIsSavedAfterAWin) {
     GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
     arrive(GameContextId::FrontEnd);
     UserSaveDataManager::Get()->ActiveProfile().hasUserCompletedNASTutorial = true;
-    WalkIntoStory(ResourceContainer::GetSeriesByName("The Very Big Left Shoe")->UniqueID, 0, "lumira");
+    StartStoryWithoutIntro(ResourceContainer::GetSeriesByName("The Very Big Left Shoe")->UniqueID, 0, "lumira");
     arrive(GameContextId::Explore);
-    come();
+    visitEvent();
     auto act = UserSaveDataManager::Get()->ActiveUserActData();
     auto waits = [&] { return std::ranges::count(act->ActiveGeneralEvents, "G_111"); };
     auto readComic = [this] {
@@ -251,7 +252,7 @@ TEST_F(StreetEvent, OfAStoryComesAgainWhenItWasLostAndIsSavedAsSoonAsItIsWon) {
     for (int hearts = 3; hearts > 0; --hearts) say({"girl", "hug"}, false);
     readComic();
     EXPECT_EQ(waits(), 1);
-    ASSERT_TRUE(street()->IsPlaying()) << "it begins anew around the hero";
+    ASSERT_TRUE(street()->IsPlaying()) << "the event must start again at once, because the hero is still there";
     EXPECT_EQ(game.findAll<NASEvent>().size(), 1u);
     EXPECT_EQ(NASPlayerManager::Get()->GetPlayerHP(), 3);
     EXPECT_FALSE(thing("BALL").object().isActive());
@@ -263,24 +264,24 @@ TEST_F(StreetEvent, OfAStoryComesAgainWhenItWasLostAndIsSavedAsSoonAsItIsWon) {
     for (int i = 0; i < 90 && NASStateController::Get()->GetActiveStateId() != NASStates::EventComplete; ++i) game.run(0.1);
     EXPECT_EQ(waits(), 0);
     EXPECT_EQ(act->StoryPoint, 3);
-    EXPECT_EQ(act->ComicProgress.size(), 3u) << "how it began, what was said, and how it ended";
+    EXPECT_EQ(act->ComicProgress.size(), 3u) << "the comic must contain the beginning, the sentences and the end";
     game.run(1);
-    EXPECT_TRUE(thing("Mei").object().isActive()) << "and cheers";
+    EXPECT_TRUE(thing("Mei").object().isActive()) << "Mei must stay to cheer";
     game.picture("street-cheer");
     auto isPrizeShown = [this] { return game.findAll<Achievements::AchievementPopup>().at(0)->object().find("Root")->isActive(); };
     for (int i = 0; i < 100 && !TheaterSession::Get()->IsPlaying(); ++i) {
         game.frames(1);
-        ASSERT_FALSE(isPrizeShown()) << "the comic would cover it at once";
+        ASSERT_FALSE(isPrizeShown()) << "the prize must wait, because the comic would cover it";
     }
     readComic();
-    EXPECT_FALSE(isThere());
-    EXPECT_GE(game.findAll<MissionSystem::EventMarker>().size(), 3u) << "the others are there again";
+    EXPECT_FALSE(isEventThere());
+    EXPECT_GE(game.findAll<MissionSystem::EventMarker>().size(), 3u) << "the markers of the other events must be back";
     game.picture("street-won");
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
-// The hero walks off while something still happens, and is back before it ends.
-TEST_F(StreetEvent, HasWhoeverComesBackInTheMeantime) {
+// The hero walks away while a sentence still takes effect, and returns before the end.
+TEST_F(StreetEvent, ContinuesIfTheHeroReturnsBeforeASentenceEnds) {
     auto hero = PlayerController::VelmoPlayerController::Get();
     auto here = hero->GetPosition();
     begin("Mei", "Ask");
@@ -297,16 +298,16 @@ TEST_F(StreetEvent, HasWhoeverComesBackInTheMeantime) {
     EXPECT_TRUE(game.Player::find("\"girl\""));
 }
 
-TEST_F(StreetEvent, AMissedThrowHitsWhatItsTargetNames) {
+TEST_F(StreetEvent, MissedThrowHitsTheNearestFailTarget) {
     auto here = thing("BALLOON").transform().worldPosition();
     EXPECT_EQ(thing("BALLOON").FailTarget(here)->name, "SHOES");
     EXPECT_EQ(thing("Mei").FailTarget(here)->name, "Beside");
-    thing("BALLOON").FailTargets_ = {"SHOES", "Mei", "BALL"};  // the ball is hidden
+    thing("BALLOON").FailTargets_ = {"SHOES", "Mei", "BALL"};  // BALL doesn't count, because it is hidden
     EXPECT_EQ(thing("BALLOON").FailTarget(thing("Mei").transform().worldPosition())->name, "Mei");
-    EXPECT_EQ(thing("BALLOON").FailTarget(here + Vector3(200, 0, 0))->name, "BALLOON") << "what is too far away doesn't count";
+    EXPECT_EQ(thing("BALLOON").FailTarget(here + Vector3(200, 0, 0))->name, "BALLOON") << "targets that are too far away must be ignored";
 }
 
-TEST_F(StreetEvent, PutsBackWhatWasLiftedWhenTheSentenceIsDropped) {
+TEST_F(StreetEvent, PutsALiftedThingBackWhenTheSentenceIsCleared) {
     say({"heap", "examine"}, true);
     auto place = thing("BALL").transform().worldPosition();
     for (auto word : {"\"ball\"", "\"throw\""}) {
@@ -320,10 +321,10 @@ TEST_F(StreetEvent, PutsBackWhatWasLiftedWhenTheSentenceIsDropped) {
     EXPECT_TRUE(game.sees("girl"));
 }
 
-// Or they would hug the air.
-TEST_F(StreetEvent, AFingerOnTheGroundLeadsNobodyOutOfASentence) {
+// If a touch on the ground moved the hero during a sentence, the hero would walk away from Mei and then hug nobody.
+TEST_F(StreetEvent, TouchingTheGroundDoesNotMoveTheHeroDuringASentence) {
     auto hero = PlayerController::VelmoPlayerController::Get();
-    auto way = [&] {
+    auto walkedDistance = [&] {
         auto from = hero->GetPosition();
         auto ground = *screen().toScreen(hero->object(), from + Vector3(2.6f, 0, -0.6f));
         input().take({.kind = InputEvent::Press, .position = ground});
@@ -335,15 +336,15 @@ TEST_F(StreetEvent, AFingerOnTheGroundLeadsNobodyOutOfASentence) {
     game.run(2);
     begin("Mei", "Hug");
     game.run(2);
-    EXPECT_LT(way(), 0.1f);
+    EXPECT_LT(walkedDistance(), 0.1f);
     street()->OnCancelInteraction();
     game.run(0.5);
-    EXPECT_GT(way(), 1);
+    EXPECT_GT(walkedDistance(), 1);
 }
 
 struct StreetEventWithAStory : StreetEvent { StreetEventWithAStory() : StreetEvent("G_831") {} };
-TEST_F(StreetEventWithAStory, TellsItToWhoeverComes) {
-    EXPECT_TRUE(game.sees("Four hundred shoes")) << "the host speaks after it";
+TEST_F(StreetEventWithAStory, PlaysItsIntroComicOnEachVisit) {
+    EXPECT_TRUE(game.sees("Four hundred shoes")) << "the host must speak after the intro comic";
     game.press("Escape");
     game.run(4);
     EXPECT_FALSE(street()->IsPlaying());
@@ -353,7 +354,7 @@ TEST_F(StreetEventWithAStory, TellsItToWhoeverComes) {
     EXPECT_TRUE(street()->IsPlaying());
 }
 
-TEST_F(StreetEventWithAStory, OffersWordsThatSuitPeople) {
+TEST_F(StreetEventWithAStory, OffersVerbsThatSuitPeople) {
     game.tap("\"thief\"");
     game.run(1.6);
     std::vector<std::string> offered;
@@ -370,12 +371,12 @@ TEST_F(StreetEvent, AnEmptyComicIsOverAtOnce) {
     EXPECT_FALSE(TheaterSession::Get()->IsPlaying());
 }
 
-TEST_F(StreetEvent, AWrongQuestionCostsNothing) {
+TEST_F(StreetEvent, UnsuitableWordInAQuestionCostsNoHeart) {
     say({"girl", "ask"}, false);
     EXPECT_EQ(NASPlayerManager::Get()->GetPlayerHP(), 3);
 }
 
-TEST_F(StreetEvent, OneTouchOnWhoCallsBringsTheHeroFromThePavement) {
+TEST_F(StreetEvent, TappingTheCharacterWhoCallsBringsTheHeroToTheEvent) {
     auto hero = PlayerController::VelmoPlayerController::Get();
     auto here = game.findAll<NASEvent>().at(0)->transform().worldPosition();
     hero->Teleport(here + Vector3(-3, 0, 4.6f));
@@ -386,21 +387,21 @@ TEST_F(StreetEvent, OneTouchOnWhoCallsBringsTheHeroFromThePavement) {
     EXPECT_TRUE(street()->LiveDataHandler());
 }
 
-TEST_F(StreetEvent, WhoWalksAwayFromItIsOfferedNoOtherOne) {
-    away();
+TEST_F(StreetEvent, NoOtherEventIsOfferedAfterTheHeroWalksAway) {
+    leaveEvent();
     auto missions = MissionController::Get();
-    missions->SetActiveEvent(game.findAll<NASEvent>().at(0)->InstanceId());    // as a marker does that the hero only runs past
+    missions->SetActiveEvent(game.findAll<NASEvent>().at(0)->InstanceId());    // as the marker of an event does when the hero runs past
     game.run(1);
     EXPECT_TRUE(game.sees("Let's go"));
     missions->ClearActiveEvent();
-    come();
-    away();
+    visitEvent();
+    leaveEvent();
     EXPECT_FALSE(game.sees("Let's go"));
     EXPECT_FALSE(missions->ActiveEvent());
 }
 
 struct StreetEventWithAnOven : StreetEvent { StreetEventWithAnOven() : StreetEvent("G_521") {} };
-TEST_F(StreetEventWithAnOven, SmokesWhenItIsLitAndNotWhenItBeginsSo) {
+TEST_F(StreetEventWithAnOven, OvenSmokesWhenItIsLitDuringPlayButNotIfItWasLitFromTheStart) {
     auto effects = [] { return NASParticleEffectsHandler::Get()->object().findAllBelow<Specks>(Find::All).size(); };
     auto before = effects();
     auto& states = thing("OVEN").StateController();
@@ -419,7 +420,7 @@ struct StreetEventOfSkill : StreetEvent {
         street()->OnAdverbSelected("Loudly");
     }
 };
-TEST_F(StreetEventOfSkill, EachSentenceHasItsGameAndALostOneCostsNoHeart) {
+TEST_F(StreetEventOfSkill, EachSentenceHasASkillGameAndALostOneCostsNoHeart) {
     auto play = [this] {
         for (int i = 0; i < 40 && !(MinigamesManager::Get() && MinigamesManager::Get()->GetMinigame()); ++i) game.run(0.25);
         game.run(6);
@@ -430,28 +431,28 @@ TEST_F(StreetEventOfSkill, EachSentenceHasItsGameAndALostOneCostsNoHeart) {
     MinigamesManager::Get()->LoseMinigame();
     game.run(12);
     EXPECT_EQ(NASStateController::Get()->GetActiveStateId(), NASStates::Interactable);
-    EXPECT_EQ(thing("KETTLE").Live().ActiveBaseState, "Default");
+    EXPECT_EQ(thing("KETTLE").LiveData().ActiveBaseState, "Default");
     EXPECT_EQ(NASPlayerManager::Get()->GetPlayerHP(), 3);
-    EXPECT_FALSE(MinigamesManager::Get()) << "the stage is gone";
+    EXPECT_FALSE(MinigamesManager::Get()) << "the stage of the skill game must be removed";
     throwSpoon();
     play();
     MinigamesManager::Get()->WinMinigame();
-    for (int i = 0; i < 24 && thing("KETTLE").Live().ActiveBaseState == "Default"; ++i) game.run(0.5);
-    EXPECT_NE(thing("KETTLE").Live().ActiveBaseState, "Default");
+    for (int i = 0; i < 24 && thing("KETTLE").LiveData().ActiveBaseState == "Default"; ++i) game.run(0.5);
+    EXPECT_NE(thing("KETTLE").LiveData().ActiveBaseState, "Default");
 }
 
-TEST_F(StreetEventOfSkill, MakersDecideInItsPlace) {
+TEST_F(StreetEventOfSkill, PassButtonForDevelopersCompletesASentenceWithoutItsSkillGame) {
     throwSpoon();
     game.run(0.3);
     game.picture("street-tracks");
     game.tap("\"Pass\"");
     game.run(5);
-    EXPECT_NE(thing("KETTLE").Live().ActiveBaseState, "Default");
-    EXPECT_FALSE(MinigamesManager::Get()) << "no game comes after it";
+    EXPECT_NE(thing("KETTLE").LiveData().ActiveBaseState, "Default");
+    EXPECT_FALSE(MinigamesManager::Get()) << "no skill game may follow";
 }
 
-// Or somebody would be offered the same word three times.
-TEST(StreetWords, AreEnoughForEveryHeroAndWhoeverTheyMeet) {
+// If a hero had too few adverbs, players would be offered the same word three times.
+TEST(StreetWords, EachHeroHasGoodMediumAndBadAdverbsForEveryAdjective) {
     TestGame game;
     for (auto& hero : NASDataHandler::GetObjectList<NASHeroData>())
         for (auto& deck : NASDataHandler::GetObjectList<AdjectiveDeck>())
@@ -462,8 +463,8 @@ TEST(StreetWords, AreEnoughForEveryHeroAndWhoeverTheyMeet) {
         testing::ElementsAre("Kindly", "Kindly", "Kindly"));
 }
 
-// In a street of their own, without a story around it.
-TEST(StreetPlayground, PlaysAnEvent) {
+// Plays an event in a scene of its own, without a story.
+TEST(StreetPlayground, PlaysAStreetEventWithoutAStory) {
     TestGame game("05_GlobalManagers", "EventTryout");
     game.run(4);
     game.findAll<NASEvent>().at(0)->Visit();
@@ -473,13 +474,13 @@ TEST(StreetPlayground, PlaysAnEvent) {
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
-// No coin and no other event lies within one, and no solid thing where the hero has to stand.
-TEST(StreetEventPlaces, HaveRoom) {
+// The zone of a street event must have no coins, no other events, and no solid things where the hero has to stand.
+TEST(StreetEventPlaces, HaveNoObstaclesCoinsOrOtherEvents) {
     for (std::string name : {"HighStreet", "Market", "Pond", "Playground", "Harbour"}) {
         TestGame game;
         auto place = instantiate(loadTemplate("Prefabs/Places/" + name)), slots = instantiate(loadTemplate("Prefabs/EventGroup/" + name));
-        constexpr float hero = 0.8f;               // who is that wide touches the zone from outside
-        auto zone = loadTemplate("EventMarkers/Street")->get<Collider>()->size + Vector3(hero, 0, hero);
+        constexpr float heroWidth = 0.8f;          // the hero touches the zone before their centre is in it
+        auto zone = loadTemplate("EventMarkers/Street")->get<Collider>()->size + Vector3(heroWidth, 0, heroWidth);
         int count = 0;
         for (auto& slot : slots->findAllBelow<MissionSystem::EventObjectiveMarker>(Find::All)) {
             if (slot->Location() != EventLocation::Street_Wide) continue;
@@ -501,7 +502,7 @@ TEST(StreetEventPlaces, HaveRoom) {
     }
 }
 
-// Whoever reads slowly has to see each name, the thing that it belongs to, and the hero who stands beside them.
+// Slow readers must be able to see each name, the thing that it belongs to, and the hero beside them.
 struct StreetEventNames : testing::TestWithParam<int> {};
 TEST_P(StreetEventNames, HideNeitherEachOtherNorTheHero) {
     TestGame game;
@@ -528,7 +529,7 @@ TEST_P(StreetEventNames, HideNeitherEachOtherNorTheHero) {
             auto name = boxOf(*names[i]);
             auto area = name.size.x * name.size.y;
             EXPECT_LT(sharedArea(name, markers->Character) / area, 0.15f) << path << ": " << things[i]->Name() << " hides the hero";
-            EXPECT_LT(name.max().y, 700) << path << ": " << things[i]->Name() << " lies behind what is said";
+            EXPECT_LT(name.max().y, 700) << path << ": " << things[i]->Name() << " is covered by speech bubbles";
             for (std::size_t other = i + 1; other < names.size(); ++other)
                 EXPECT_LT(sharedArea(name, boxOf(*names[other])) / area, 0.15f)
                     << path << ": " << things[i]->Name() << " and " << things[other]->Name();
@@ -540,15 +541,15 @@ TEST_P(StreetEventNames, HideNeitherEachOtherNorTheHero) {
 }
 INSTANTIATE_TEST_SUITE_P(, StreetEventNames, testing::Values(1440, 1920, 2520));
 
-// ---- all of them, in each way in which they can be won
+// ---- all street events, in every way in which they can be won
 
-struct Way { const char *event, *sentences; };                 // "SHOES Examine; BALL Throw BALLOON"
+struct Way { const char *event, *sentences; };                 // sentences, such as "SHOES Examine; BALL Throw BALLOON"
 void PrintTo(const Way& way, std::ostream* out) { *out << way.event << ": " << way.sentences; }
 
 struct StreetEvents : StreetEvent, testing::WithParamInterface<Way> {
     StreetEvents() : StreetEvent(GetParam().event) {}
 
-    // With the best word that there is.
+    // Says this sentence with the best adverb that is offered, and waits until it has taken effect.
     void say(const std::string& sentence) {
         auto states = NASStateController::Get();
         std::istringstream in(sentence);
@@ -578,7 +579,7 @@ struct StreetEvents : StreetEvent, testing::WithParamInterface<Way> {
     }
 };
 
-TEST_P(StreetEvents, AreWon) {
+TEST_P(StreetEvents, CanBeWonInEachListedWay) {
     if (settingOr("PICTURES", 0)) game.picture(std::string("street-") + GetParam().event);
     std::istringstream sentences(GetParam().sentences);
     for (std::string each; std::getline(sentences, each, ';');) {
@@ -586,16 +587,17 @@ TEST_P(StreetEvents, AreWon) {
         if (HasFatalFailure()) return;
     }
     EXPECT_EQ(NASStateController::Get()->GetActiveStateId(), NASStates::EventComplete);
-    EXPECT_THAT(MissionController::Get()->EventController().EventsOnMap(), testing::IsEmpty()) << "who closes the game now has won";
+    EXPECT_THAT(MissionController::Get()->EventController().EventsOnMap(), testing::IsEmpty())
+        << "the event must already count as won, in case the game is closed now";
     game.run(1);
-    EXPECT_TRUE(thing(street()->Event()->Host_.str().c_str()).object().isActive()) << "everybody cheers";
+    EXPECT_TRUE(thing(street()->Event()->Host_.str().c_str()).object().isActive()) << "the host must stay to cheer";
     if (settingOr("PICTURES", 0)) game.picture(std::string("street-") + GetParam().event + "-won");
     for (int i = 0; i < 12 && isGoingOn(); ++i) {
         game.run(2);
         if (i == 1 && settingOr("PICTURES", 0)) game.picture(std::string("street-") + GetParam().event + "-told");
         game.tap(Vector2{960, 540});
     }
-    EXPECT_FALSE(isThere());
+    EXPECT_FALSE(isEventThere());
     EXPECT_TRUE(PlayerController::VelmoPlayerController::Get()->IsControlsEnabled());
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
@@ -611,7 +613,7 @@ INSTANTIATE_TEST_SUITE_P(Ways, StreetEvents,
         Way{"G_421", "TORCH Point DECKCHAIR"}, Way{"G_421", "Grizzle Ask; Grizzle Calm"}, Way{"G_431", "LANTERN Point DOOR"},
         Way{"G_431", "DOOR Open"}, Way{"G_431", "Osman Trick"}, Way{"G_511", "SNOWBALL Throw pim; SNOWBALL Give Mei"},
         Way{"G_511", "pim Amuse; DAISY Give pim"},
-        Way{"G_511", "DAISY Give Mei; pim Amuse; Mei Amuse"},       // she has one already, and it comes back
+        Way{"G_511", "DAISY Give Mei; pim Amuse; Mei Amuse"},       // Mei already has a daisy, so this one returns to its place
         Way{"G_521", "OVEN Warm"}, Way{"G_521", "SCARF Give SOUP"}, Way{"G_531", "INK Pour DUCK"},
         Way{"G_531", "SNOW Examine; BLUE_SCARF Give DUCK"}, Way{"G_611", "BUCKET Push; RAIN Amuse"},
         Way{"G_611", "UMBRELLA Shake; UMBRELLA Praise"}, Way{"G_621", "SNAIL_HOUSE Greet; LETTUCE Give SNAIL_HOUSE"},
@@ -623,15 +625,15 @@ INSTANTIATE_TEST_SUITE_P(Ways, StreetEvents,
         Way{"G_821", "Brevok Ask; Brevok Pat"}, Way{"G_821", "BALL Throw POSTER; HONEY Pour POSTER"}, Way{"G_831", "Thief Praise"},
         Way{"G_831", "SHOES Push; LACE Give SHOES"}));
 
-// Who chose a word that doesn't suit is told what would. With TARNWICK_ANSWERS=40 up to so many sentences of each event are printed with
-// all that is said then, to be read; with TARNWICK_ANSWERS="40 7" by another chance.
+// After a word that doesn't suit, the player is told which one would. TARNWICK_ANSWERS=40 prints up to 40 sentences of each event with
+// everything that is said in answer; TARNWICK_ANSWERS="40 7" also sets the random seed.
 struct StreetEventByChance : StreetEvent, testing::WithParamInterface<const char*> {
     StreetEventByChance() : StreetEvent(GetParam()) {}
     std::set<std::string> heard() {
         auto texts = game.texts();
         return {texts.begin(), texts.end()};
     }
-    // What is read from now on until the next word can be chosen, or the event is over; each once.
+    // Returns all texts that appear until the next word can be chosen or the event is over, each of them once.
     std::string listen() {
         auto before = heard();
         std::string all;
@@ -640,14 +642,14 @@ struct StreetEventByChance : StreetEvent, testing::WithParamInterface<const char
             while (hands.play()) {}
             game.run(0.4);
             for (auto& text : heard()) if (text.find(' ') != text.npos && before.insert(text).second) all += "\n        " + text;
-            if (TheaterSession::Get()->IsPlaying() || !isThere() || !street()->IsPlaying()) break;
+            if (TheaterSession::Get()->IsPlaying() || !isEventThere() || !street()->IsPlaying()) break;
             if (NASStateController::Get()->GetActiveStateId() == NASStates::Interactable && i > 4) break;
             if (NASDialogueHandler::Get()->IsTalking()) game.tap(Vector2{960, 540});
         }
         return all;
     }
 };
-TEST_P(StreetEventByChance, TellsWhatWouldSuit) {
+TEST_P(StreetEventByChance, ShowsAnAnswerAfterAnUnsuitableWord) {
     auto* asked = std::getenv("TARNWICK_ANSWERS");
     std::istringstream wanted(asked ? asked : "2");
     int most = 0;
@@ -656,8 +658,8 @@ TEST_P(StreetEventByChance, TellsWhatWouldSuit) {
     std::mt19937 random(seed);
     auto any = [&](auto& list) { return list.at(random() % list.size()); };
     for (int said = 0; said < most; ++said) {
-        if (!isThere() || TheaterSession::Get()->IsPlaying()) break;
-        if (!street()->IsPlaying()) come();
+        if (!isEventThere() || TheaterSession::Get()->IsPlaying()) break;
+        if (!street()->IsPlaying()) visitEvent();
         auto live = street()->LiveDataHandler();
         auto things = live->InteractableObjects();
         std::erase_if(things, [](auto& each) { return each->ActionIds().empty(); });
@@ -688,9 +690,10 @@ INSTANTIATE_TEST_SUITE_P(Events, StreetEventByChance,
     testing::Values("G_111", "G_121", "G_131", "G_211", "G_221", "G_231", "G_311", "G_321", "G_331", "G_411", "G_421", "G_431", "G_511",
         "G_521", "G_531", "G_611", "G_621", "G_631", "G_711", "G_721", "G_731", "G_811", "G_821", "G_831"));
 
-// Whatever has been said with words that suit, something still leads on: nothing that it takes is eaten, given away or out of reach.
+// The event can still be won after any sentences with suitable words: things that are needed for it are never eaten, given away or out of
+// reach.
 struct AnyStreetEvent : StreetEvents {};
-TEST_P(AnyStreetEvent, CanBeWonWhateverWasSaid) {
+TEST_P(AnyStreetEvent, CanBeWonAfterAnySuitableSentences) {
     std::mt19937 random{unsigned(settingOr("SEED", 1))};
     std::string story;
     for (int i = 0; i < 70 && NASStateController::Get()->GetActiveStateId() == NASStates::Interactable; ++i) {
@@ -722,27 +725,27 @@ INSTANTIATE_TEST_SUITE_P(Events, AnyStreetEvent,
         Way{"G_521", ""}, Way{"G_531", ""}, Way{"G_611", ""}, Way{"G_621", ""}, Way{"G_631", ""}, Way{"G_711", ""}, Way{"G_721", ""},
         Way{"G_731", ""}, Way{"G_811", ""}, Way{"G_821", ""}, Way{"G_831", ""}));
 
-// Whatever is touched in whatever order, the event can still be won. Hands that may touch all of the screen are gone from the city in
-// seconds, so these keep to the event: its words, its things, two at once, and the way out of a sentence.
+// After random touches in any order, the event can still be won. Touches on the whole screen would leave the city within seconds, so these
+// keep to the event: its words, its things, two of them at once, and the button that cancels a sentence.
 struct StreetEventInAStorm : StreetEvent, testing::WithParamInterface<int> {
     static constexpr const char* events[] = {
         "G_111", "G_111", "G_221", "G_331", "G_511", "G_621", "G_131", "G_731", "G_721", "G_211", "G_321", "G_821"};
     StreetEventInAStorm() : StreetEvent(events[std::size_t(GetParam()) % std::size(events)]) {}
 };
-TEST_P(StreetEventInAStorm, GoesOnAfterwards) {
+TEST_P(StreetEventInAStorm, CanStillBeWonAfterRandomTouches) {
     std::mt19937 random{unsigned(settingOr("SEED", GetParam()))};
     auto any = [&](std::size_t end) { return std::size_t(random() % end); };
     float frame = GetParam() % 2 ? 1 / 60.f : 0.2f;
     int deeds = 0;
     auto last = NASStates::None;
-    for (int i = 0; i < 400 && isThere(); ++i) {
-        if (!street()->IsPlaying()) come();
-        if (!street()->IsPlaying()) break;     // it is over, and its comic plays
+    for (int i = 0; i < 400 && isEventThere(); ++i) {
+        if (!street()->IsPlaying()) visitEvent();
+        if (!street()->IsPlaying()) break;     // the event is over, and its comic plays
         std::vector<Vector2> places{{float(any(1920)), float(any(1080))}};
         for (auto& word : game.findAll<NAS::NASWordButton>()) places.push_back(word->transform().worldPosition().xy());
         for (auto& each : street()->LiveDataHandler()->InteractableObjects())
             if (auto at = screen().toScreen(each->object(), each->Middle())) places.push_back(*at);
-        std::erase_if(places, [](Vector2 at) { return at.y > 900; });          // not the way home
+        std::erase_if(places, [](Vector2 at) { return at.y > 900; });          // leaves out the back button
         for (int finger = 1; finger <= (any(4) == 0 ? 2 : 1); ++finger) {
             auto at = places[any(places.size())];
             input().take({.kind = InputEvent::Press, .pointer = finger, .position = at});
@@ -757,12 +760,13 @@ TEST_P(StreetEventInAStorm, GoesOnAfterwards) {
             last = now;
         }
     }
-    EXPECT_GE(deeds, TheaterSession::Get()->IsPlaying() || !isThere() ? 1 : 2) << "the storm hardly touched the event";
+    EXPECT_GE(deeds, TheaterSession::Get()->IsPlaying() || !isEventThere() ? 1 : 2)
+        << "the random touches hardly had an effect on the event";
     EXPECT_THAT(game.errors(), testing::IsEmpty());
     game.run(12);
-    bool isOver = !isThere() || TheaterSession::Get()->IsPlaying();
+    bool isOver = !isEventThere() || TheaterSession::Get()->IsPlaying();
     if (isOver) return;
-    if (!street()->IsPlaying()) come();
+    if (!street()->IsPlaying()) visitEvent();
     ASSERT_TRUE(street()->IsPlaying());
     Child clever(game, game, 1);
     for (int i = 0; i < 90 && !TheaterSession::Get()->IsPlaying(); ++i) clever.sayInStreet();

@@ -1,4 +1,4 @@
-// The first start of the game leads through the run that explains itself, whoever plays it, and only once.
+// Tests the first start of the game: the tutorial run must lead every player to the map.
 #include "engine/screen/Puppet.h"
 #include "game/Launch.h"
 #include "game/NAS_PickACard/View/Cards/VARORACard.h"
@@ -16,7 +16,7 @@ struct FirstRun : testing::TestWithParam<int> {
     FirstRun() { child.frameRate = GetParam(); }
 };
 
-TEST_P(FirstRun, LeadsAChildWhoTouchesWhatTheyLikeToTheMap) {
+TEST_P(FirstRun, RandomTouchesLeadThroughTheTutorialRunToTheMap) {
     game.load("01_Main");
     ASSERT_TRUE(child.playUntil("OnboardingPACEvent", 60));
     ASSERT_TRUE(child.playUntil("Player", 30));
@@ -26,7 +26,7 @@ TEST_P(FirstRun, LeadsAChildWhoTouchesWhatTheyLikeToTheMap) {
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
-TEST(FirstStreet, ShowsTheWayAgainToWhoStopsHalfWay) {
+TEST(FirstStreet, PointingHandAppearsAgainWhenTheHeroStopsHalfWay) {
     TestGame game;
     game.load("01_Main");
     auto isShown = [] { return manager<Pointing>() && manager<Pointing>()->target && manager<Pointing>()->target->name == "Ahead"; };
@@ -34,17 +34,17 @@ TEST(FirstStreet, ShowsTheWayAgainToWhoStopsHalfWay) {
     for (int i = 0; i < 60 && !isShown(); ++i) child.act();
     ASSERT_TRUE(isShown());
     for (int i = 0; i < 60 && isShown(); ++i) {
-        game.hold("1500,330");                 // small steps
+        game.hold("1500,330");                 // the hero takes small steps
         game.run(0.15);
         game.letGo();
         game.run(0.3);
     }
-    EXPECT_FALSE(isShown()) << "the hero has set off";
+    EXPECT_FALSE(isShown()) << "the hint must disappear when the hero has set off";
     game.run(8);
     EXPECT_TRUE(isShown());
 }
 
-TEST(FirstEncounter, TakesTheCardThatASlowFingerPresses) {
+TEST(FirstEncounter, LongPressSelectsACardInsteadOfEnlargingIt) {
     TestGame game;
     game.load("01_Main");
     auto isShown = [](const char* name) {
@@ -53,10 +53,10 @@ TEST(FirstEncounter, TakesTheCardThatASlowFingerPresses) {
     TrustingHand child(game);
     for (int i = 0; i < 200 && !game.Player::find("HandOfCardHandler"); ++i) child.act();
     auto hero = game.scenes.find("Player")->findBelow<Puppet>();
-    float least = 1;
+    float lowestOpacity = 1;
     for (int i = 0; i < 200 && !isShown("action_throw"); ++i) {
-        if (game.Player::find("Blocker")) game.tap("960,540");                 // somebody speaks
-        least = std::min(least, hero->colour.a);
+        if (game.Player::find("Blocker")) game.tap("960,540");                 // the narrator speaks
+        lowestOpacity = std::min(lowestOpacity, hero->colour.a);
         game.run(0.1);
     }
     ASSERT_TRUE(isShown("action_throw"));
@@ -64,11 +64,12 @@ TEST(FirstEncounter, TakesTheCardThatASlowFingerPresses) {
     auto dealt = cards();
     game.hold("action_throw");
     game.run(3);
-    EXPECT_EQ(cards(), dealt) << "no large one lies over them";
-    EXPECT_TRUE(least == 0 && hero->colour.a == 1) << "who leans into the picture comes back to the street";
+    EXPECT_EQ(cards(), dealt) << "a long press must not show an enlarged copy of the card";
+    EXPECT_TRUE(lowestOpacity == 0 && hero->colour.a == 1)
+        << "the hero's figure in the street must be hidden while the hero speaks, and then come back";
     game.letGo();
     game.run(1);
-    EXPECT_TRUE(isShown("Target_Flarrock")) << "which comes next";
+    EXPECT_TRUE(isShown("Target_Flarrock")) << "the hand must show the next step";
 }
 
 INSTANTIATE_TEST_SUITE_P(FramesASecond, FirstRun, testing::Values(60, 5), [](auto& info) { return std::to_string(info.param); });

@@ -1,4 +1,4 @@
-// The guided first play, in the real game.
+// Tests the guided first play (see OnboardingManager.h) in the real game.
 #include "engine/screen/Dropdown.h"
 #include "engine/screen/Screen.h"
 #include "engine/space/NavigationMesh.h"
@@ -57,7 +57,8 @@ struct FirstSteps : testing::Test {
     static PlayerProfile& profile() { return UserSaveDataManager::Get()->ActiveProfile(); }
     static PlayerProfile stored() { return Serialization::ReadFileFromXML<SaveData>("UserSaveData/GeneralSaveData.xml").Slot.at(0); }
 
-    // Somebody who can't read: listens, and does what the hand shows. False: it shows nothing.
+    // Plays one step like a child who can't read: taps the narrator's text away, or does what the pointing hand shows. Returns false if
+    // there is nothing to do.
     bool followHand() {
         if (LoadingScreen::Get()->IsLoading()) {
             game.run(0.5);
@@ -84,23 +85,24 @@ struct FirstSteps : testing::Test {
     static bool isIn(const std::string& mode) { return currentMode() == mode && !GameContextManager::Get()->IsMiddleOfContextChange(); }
 };
 
-TEST_F(FirstSteps, WhoGoesHomeLosesNothingAndEverythingIsSavedAgain) {
+TEST_F(FirstSteps, LeavingEndsTheTutorialSoThatProgressIsSavedAgain) {
     auto tutorial = Onboarding::OnboardingManager::Get();
     ASSERT_TRUE(tutorial->IsOnboardingActive());
     GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
     for (int i = 0; i < 60 && !isIn("FrontEnd"); ++i) game.run(0.5);
     EXPECT_FALSE(tutorial->IsOnboardingActive());
     EXPECT_THAT(readFile(Serialization::AddFullPath("UserSaveData/GeneralSaveData.xml")), testing::HasSubstr("CompletedLevel"));
-    tutorial->ResetOnboarding();               // and once more
+    tutorial->ResetOnboarding();               // starts the tutorial again
     GameContextManager::Get()->ChangeContext(GameContextId::OnboardingTraversal);
     for (int i = 0; i < 60 && !isIn("OnboardingTraversal"); ++i) game.run(0.5);
     EXPECT_TRUE(isIn("OnboardingTraversal"));
-    go(GameContextId::WordGame);               // the street isn't the only way home: a room that can't be opened leads there, too
+    // The tutorial can also be left from other modes than the street: for example, a room that can't be opened leads to the front end.
+    go(GameContextId::WordGame);
     go(GameContextId::FrontEnd);
-    EXPECT_FALSE(tutorial->IsOnboardingActive()) << "nothing would be saved any more";
+    EXPECT_FALSE(tutorial->IsOnboardingActive()) << "otherwise nothing would be saved any more";
 }
 
-TEST_F(FirstSteps, WildHandsFindAWayOut) {
+TEST_F(FirstSteps, WildTouchesDontPreventFinishingTheTutorial) {
     Deeds deeds(game);
     for (int round = 0; round < settingOr("ROUNDS", 3); ++round) {
         WildHands hands(game, unsigned(round + 1), 10);
@@ -119,8 +121,8 @@ TEST_F(FirstSteps, WildHandsFindAWayOut) {
     EXPECT_GE(deeds.sentences(), 2) << deeds;
 }
 
-// Nor does the shop keep anybody, with one coin, with more or with none: neither who does what the hand shows, nor who presses Escape.
-TEST_F(FirstSteps, WildHandsFindAWayOutOfTheShop) {
+// The player must be able to leave the word shop with no coin, one or more, both by following the pointing hand and by pressing Escape.
+TEST_F(FirstSteps, WildTouchesDontPreventLeavingTheShop) {
     int bought = 0;
     for (int round = 0; round < settingOr("ROUNDS", 6); ++round) {
         SCOPED_TRACE("round " + std::to_string(round));
@@ -136,7 +138,7 @@ TEST_F(FirstSteps, WildHandsFindAWayOutOfTheShop) {
         hands.play(15);
         for (int i = 0; i < 150 && isIn("WordGame"); ++i) {
             if (round % 2 || given == 0) game.press("Escape"), game.run(1);
-            else if (!followHand()) game.tap(Vector2{960, 540}), game.run(0.5);            // a comic shows a word in use
+            else if (!followHand()) game.tap(Vector2{960, 540}), game.run(0.5); // taps through the comic that shows a word in use
         }
         bought += int(profile().UnlockedSynonyms.size());
         for (int i = 0; i < 40 && GameContextManager::Get()->IsMiddleOfContextChange(); ++i) game.run(0.5);
@@ -147,19 +149,19 @@ TEST_F(FirstSteps, WildHandsFindAWayOutOfTheShop) {
     EXPECT_GT(bought, 0);
 }
 
-TEST_F(FirstSteps, InTheShopTheHandShowsWhatIsSaid) {
+TEST_F(FirstSteps, PointingHandInTheWordShopShowsWhatTheNarratorExplains) {
     for (int i = 0; i < 2; ++i) TokenManager::Get()->AddToken();
     go(GameContextId::WordGame);
-    int told = 0;
+    int explanations = 0;
     for (int i = 0; i < 150 && isIn("WordGame"); ++i) {
         auto shown = manager<Pointing>() ? manager<Pointing>()->target : nullptr;
         if (shown && game.sees("The arrow up there")) {
             EXPECT_EQ(shown->name, "BackButton");
-            ++told;
+            ++explanations;
         }
         if (!followHand()) game.run(0.5);
     }
-    EXPECT_GT(told, 0);
+    EXPECT_GT(explanations, 0);
     EXPECT_FALSE(isIn("WordGame"));
 }
 
@@ -168,8 +170,8 @@ struct Results : Target {
     Results() { NASController::OnSuccessCondition.add(this, [this](int result) { list.push_back(result); }); }
 };
 
-// Its book shows what it means, too: who brings it there sees it in use, and comes back into the book.
-TEST_F(FirstSteps, WhoTriesTheirFirstWordInItsBookIsLedOutAsWell) {
+// If the player drags a word to the place in the word book, a comic shows the word in use. Afterwards the book is open again.
+TEST_F(FirstSteps, PointingHandLeadsOutOfTheWordShopAfterAWordWasTriedInTheBook) {
     TokenManager::Get()->AddToken();
     go(GameContextId::WordGame);
     for (int i = 0; i < 100 && !game.sees("My words"); ++i) if (!followHand()) game.run(0.5);
@@ -188,35 +190,36 @@ TEST_F(FirstSteps, WhoTriesTheirFirstWordInItsBookIsLedOutAsWell) {
     EXPECT_FALSE(isIn("WordGame")) << testing::PrintToString(game.texts());
 }
 
-TEST_F(FirstSteps, WhoCannotReadFollowsTheHandToTheEnd) {
+TEST_F(FirstSteps, FollowingThePointingHandCompletesTheTutorial) {
     Results results;
     Child child(game, game);
-    bool isBedtime = false;
+    bool hasHenchmanSlept = false;
     for (int i = 0; i < 1500 && !isIn("FrontEnd"); ++i) {
         auto step = Onboarding::OnboardingManager::Get()->CurrentOnboardingProgress;
-        isBedtime |= step == Onboarding::OnboardingProgress::SecondEventPostDazeState;
+        hasHenchmanSlept |= step == Onboarding::OnboardingProgress::SecondEventPostDazeState;
         if (followHand() || child.matchWords()) continue;
         if (isIn("OnboardingTraversal")) child.walkToEvent();
         else game.tap(Vector2{960, 540});      // turns a comic's page
         game.run(0.5);
     }
     EXPECT_TRUE(isIn("FrontEnd")) << "still in " << currentMode() << ": " << testing::PrintToString(game.texts());
-    EXPECT_TRUE(isBedtime) << "the hand passes by the pillows, which are what the second event teaches";
+    EXPECT_TRUE(hasHenchmanSlept) << "the henchman must fall asleep, because that is what the second event teaches";
     EXPECT_THAT(results.list, testing::ElementsAre(1, 1));
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
-// Its rooms have no arrow back, and its matching game waits for the first word without end.
-TEST_F(FirstSteps, EscapeLeadsBackFromEachStepOfASentence) {
+// Escape must always work, because the tutorial's rooms have no back button, and its word game waits for the first word without a time
+// limit.
+TEST_F(FirstSteps, EscapeLeadsToTheStreetFromEachStepOfASentence) {
     auto missions = Tarnwick::MissionSystem::MissionController::Get();
-    bool isHeld = false;
+    bool isListExplained = false;
     for (auto* seen : {"Noun_Object", "\"Let's go\"", "FirstWord"}) {
         missions->SetActiveEvent(missions->EventController().InstanceOf("O_001_A"));
         missions->StartActiveEvent();
         arrive("NASVersion01");
         for (int i = 0; i < 120 && !game.Player::find(seen); ++i) {
             auto hand = manager<Pointing>();
-            isHeld |= hand && hand->blocks && hand->target && hand->target->name == "ObjectivesButton";
+            isListExplained |= hand && hand->blocks && hand->target && hand->target->name == "ObjectivesButton";
             if (!followHand()) game.tap(Vector2{960, 540}), game.run(0.5);
         }
         ASSERT_TRUE(game.Player::find(seen)) << seen;
@@ -225,11 +228,11 @@ TEST_F(FirstSteps, EscapeLeadsBackFromEachStepOfASentence) {
         if (HasFatalFailure()) return;
         game.run(2);
     }
-    EXPECT_TRUE(isHeld) << "while the list of wishes is explained, nothing else can be touched";
+    EXPECT_TRUE(isListExplained) << "while the list of objectives is explained, only its button may be touchable";
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
-TEST_F(FirstSteps, WhoLosesTheFirstEventGoesOnToTheSecond) {
+TEST_F(FirstSteps, TutorialContinuesWithTheSecondWalkEvenIfTheFirstEventIsLost) {
     Child child(game, game);
     child.choosesWell = true;
     ASSERT_TRUE(child.playUntil("NASVersion01", 200));
@@ -239,14 +242,14 @@ TEST_F(FirstSteps, WhoLosesTheFirstEventGoesOnToTheSecond) {
         auto match = WordMiniGameManager::Get();
         if (!match || !match->IsRunning()) child.act();
         else if (game.Player::find("Blocker")) game.tap("Blocker"), game.run(0.5);
-        else game.drag("FirstWord", "960,900"), game.run(5);                   // to no duck
+        else game.drag("FirstWord", "960,900"), game.run(5);                   // to a point without a duck, so that the game is lost
     }
     arrive("OnboardingTraversal");
     EXPECT_EQ(Onboarding::OnboardingManager::Get()->CurrentOnboardingProgress, Onboarding::OnboardingProgress::SecondTraversal);
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
-TEST_F(FirstSteps, ThePlayersOwnHeroComesBack) {
+TEST_F(FirstSteps, PlayersOwnHeroIsRestoredAfterTheTutorial) {
     auto heroes = HeroSettingsManager::Get();
     auto& cards = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get()->ActiveData;
     cards.HeroUnlockedStatus[QuenorHeroID::belvane] = true;
@@ -255,22 +258,23 @@ TEST_F(FirstSteps, ThePlayersOwnHeroComesBack) {
     Onboarding::OnboardingManager::Get()->ResetOnboarding();
     go(GameContextId::OnboardingTraversal);
     EXPECT_EQ(heroes->GetActiveHeroID(), HeroSettingsManager::DefaultHeroID);
-    EXPECT_EQ(cards.CurrentSelectHero, QuenorHeroID::belvane) << "closed now, the map still knows who plays";
+    EXPECT_EQ(cards.CurrentSelectHero, QuenorHeroID::belvane) << "if the game is closed now, the map must still show the player's own hero";
     go(GameContextId::FrontEnd);
     EXPECT_EQ(heroes->GetActiveHeroID(), "belvane");
     UserSaveDataManager::Get()->Save();
     EXPECT_EQ(stored().CurrentSelectedHeroID, "belvane");
 }
 
-// The word game was left half way before; it is open all the same, leads back to the street, and what was bought there is saved in the end.
-TEST_F(FirstSteps, AWordThatIsBoughtOnTheWayIsKept) {
+// The word tutorial was left half way before. The shop must still be open and lead back to the street, and the bought word must be saved
+// when the guided first play is over.
+TEST_F(FirstSteps, WordBoughtDuringTheTutorialIsSaved) {
     auto tutorial = Onboarding::OnboardingManager::Get();
     tutorial->SetWordUnlockOnboardingState(Onboarding::OnboardingWordUnlockState::WordSelect);
     tutorial->ResetOnboarding();
     TokenManager::Get()->AddToken();
     go(GameContextId::WordGame);
     for (int i = 0; i < 60 && profile().UnlockedSynonyms.empty(); ++i) if (!followHand()) game.run(0.5);
-    EXPECT_THAT(profile().UnlockedSynonyms, testing::ElementsAre("Seize")) << "the hand leads to its shelf, and to this one";
+    EXPECT_THAT(profile().UnlockedSynonyms, testing::ElementsAre("Seize")) << "the hand must lead to the right shelf and then to this word";
     for (int i = 0; i < 8 && isIn("WordGame"); ++i) {
         game.press("Escape");
         game.run(2);
@@ -284,10 +288,10 @@ TEST_F(FirstSteps, AWordThatIsBoughtOnTheWayIsKept) {
     EXPECT_EQ(stored().OnboardingWordUnlockState, "Done");
 }
 
-TEST_F(FirstSteps, ForecourtAndShopAreClosedUntilTheFirstEventIsOver) {
-    auto farthest = [] { return NavigationMesh::current()->way({-5, 0, 0}, {0, 0, 14}, 15).back(); };
+TEST_F(FirstSteps, TowerForecourtAndWordShopAreClosedUntilTheFirstEventIsOver) {
+    auto farthest = [] { return NavigationMesh::current()->findPath({-5, 0, 0}, {0, 0, 14}, 15).back(); };
     EXPECT_LT(farthest().z, 7);
-    EXPECT_NEAR(farthest().x, 0, 2) << "who runs at the tower comes to the barrier";
+    EXPECT_NEAR(farthest().x, 0, 2) << "a hero who runs towards the tower must come to the barrier";
     profile().FirstTokenCollected = true;
     VelmoTraversalScreen::Current()->OnClickToken();
     game.run(1);
@@ -302,8 +306,9 @@ TEST_F(FirstSteps, ForecourtAndShopAreClosedUntilTheFirstEventIsOver) {
     arrive("WordGame");
 }
 
-// The lessons come where the hero runs by, one after the other, and the radar with its own. The hero stands still for them.
-TEST_F(FirstSteps, WhoRunsOnWaitsForTheStickAndTheRadar) {
+// The lessons begin one after the other, while the hero runs along the street. The hero must stand still during each lesson, and the radar
+// must appear when the lesson about it begins.
+TEST_F(FirstSteps, HeroStopsForTheJoystickAndRadarLessons) {
     using enum Onboarding::OnboardingTraversalEventStateIDs;
     auto walk = Onboarding::OnboardingTraversalEvent::Get();
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
@@ -315,41 +320,41 @@ TEST_F(FirstSteps, WhoRunsOnWaitsForTheStickAndTheRadar) {
     game.hold("1700,330");
     for (int i = 0; i < 160 && (states.size() < 3 || walk->CurrentState() != Hidden); ++i) {
         if (walk->CurrentState() != Hidden) states.insert(walk->CurrentState());
-        for (auto& [line, halves] : seen) halves += game.sees(line);
+        for (auto& [line, halfSeconds] : seen) halfSeconds += game.sees(line);
         auto here = hero->GetPosition();
         bool isTaught = bool(game.Player::find("Blocker"));
         game.run(0.5);
         float way = (hero->GetPosition() - here).length();
-        if (isTaught) EXPECT_LT(way, 0.6f) << "runs off in the middle of a lesson";
+        if (isTaught) EXPECT_LT(way, 0.6f) << "the hero must not run during a lesson";
         else if (way > 0.1f) continue;
         game.letGo();
-        game.hold("1700,330");                 // which leads on, once the line is written
+        game.hold("1700,330");                 // touches again, which shows the next line once the current one is written
     }
     game.letGo();
     EXPECT_THAT(states, testing::IsSupersetOf({TapToMove, JoystickToggle, MinimapState}));
-    for (auto& [line, halves] : seen) EXPECT_GE(halves, 1) << line;
+    for (auto& [line, halfSeconds] : seen) EXPECT_GE(halfSeconds, 1) << line;
     EXPECT_TRUE(isRadarSeen());
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
-TEST_F(FirstSteps, TheQuestionWhetherToLeaveLiesOverWhoSpeaks) {
-    game.press("Escape");                      // while Pim speaks
+TEST_F(FirstSteps, SkipPopupIsInFrontOfTheNarrator) {
+    game.press("Escape");                      // while the narrator Pim speaks
     game.run(3.5);
     auto title = game.Player::find("\"SKIP TRAINING?\""), line = game.Player::find("\"Pim\"");
     ASSERT_TRUE(title && line);
     EXPECT_GT(title->findAbove<UIPopupBase>()->object().siblingIndex(), line->findAbove<UIPopupBase>()->object().siblingIndex());
-    game.press("Escape");                      // no
+    game.press("Escape");                      // closes the popup, which means "no"
     game.run(0.5);
     EXPECT_FALSE(game.sees("SKIP TRAINING?"));
-    EXPECT_TRUE(game.sees("The thief took my shoe!")) << "the answer has turned Pim's page";
+    EXPECT_TRUE(game.sees("The thief took my shoe!")) << "closing the popup must not skip Pim's text";
     EXPECT_TRUE(isIn("OnboardingTraversal"));
 }
 
-TEST_F(FirstSteps, WhatCoinsAreForLiesOverWhoSpeaks) {
+TEST_F(FirstSteps, CoinExplanationIsInFrontOfTheNarrator) {
     while (game.Player::find("Blocker")) followHand();
     Onboarding::OnboardingTraversalEvent::Get()->ChangeState(Onboarding::OnboardingTraversalEventStateIDs::JoystickMove);
     game.wait("\"Pim\"");
-    game.tap("TokenButton");                   // before the first coin
+    game.tap("TokenButton");                   // the player has no coin yet, so this explains what coins are for
     game.run(1);
     auto title = game.Player::find("\"Look out for coins!\""), line = game.Player::find("\"Pim\"");
     ASSERT_TRUE(title && line);
@@ -359,7 +364,7 @@ TEST_F(FirstSteps, WhatCoinsAreForLiesOverWhoSpeaks) {
     EXPECT_FALSE(game.sees("Look out for coins!"));
 }
 
-TEST_F(FirstSteps, TestersGoToAnyOfThem) {
+TEST_F(FirstSteps, DeveloperToolsCanJumpToTutorialSteps) {
     game.load("DeveloperTools");
     game.run(0.5);
     auto list = game.scenes.find("TutorialStates")->get<Dropdown>();
@@ -381,18 +386,18 @@ TEST_F(FirstSteps, TestersGoToAnyOfThem) {
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
-TEST_F(FirstSteps, WhoSkipsThemGetsTheirOwnHeroBack) {
+TEST_F(FirstSteps, PlayersOwnHeroIsRestoredIfTheTutorialIsSkipped) {
     auto heroes = HeroSettingsManager::Get();
     go(GameContextId::FrontEnd);
     heroes->SetHero("belvane");
     Onboarding::OnboardingManager::Get()->ResetOnboarding();
     go(GameContextId::OnboardingTraversal);
-    Onboarding::OnboardingManager::Get()->CompleteOnboarding();                // as testers do
+    Onboarding::OnboardingManager::Get()->CompleteOnboarding();                // this is how testers skip the tutorial
     go(GameContextId::FrontEnd);
     EXPECT_EQ(heroes->GetActiveHeroID(), "belvane");
 }
 
-TEST_F(FirstSteps, AnEventThatWasLeftIsExplainedAgain) {
+TEST_F(FirstSteps, NarratorExplainsATutorialEventAgainIfThePlayerHadLeftIt) {
     using Onboarding::OnboardingProgress;
     auto tutorial = Onboarding::OnboardingManager::Get();
     Child child(game, game);
@@ -405,7 +410,7 @@ TEST_F(FirstSteps, AnEventThatWasLeftIsExplainedAgain) {
             for (int i = 0; i < 60 && !game.Player::find("Noun_Object"); ++i) game.tap(Vector2{960, 540}), game.run(0.5);
             game.run(2);
             EXPECT_EQ(tutorial->CurrentOnboardingProgress, event);
-            EXPECT_TRUE(game.Player::find("Blocker")) << "nobody explains it";
+            EXPECT_TRUE(game.Player::find("Blocker")) << "the narrator must explain the event";
             if (round == 1 && walk == OnboardingProgress::FirstTraversal) break;
             NASController::Get()->QuitEvent();
             arrive("OnboardingTraversal");

@@ -12,7 +12,7 @@
 
 namespace {
 
-TEST(Guide, OnlyWhatIsPointedAtCanBeTouched) {
+TEST(Guide, OnlyTheTargetCanBeTouchedWhileThePointingHandBlocksTouches) {
     TestGame game;
     auto screen = game.add(R"(<object name="Screen" size="1920 1080"><object name="Play" position="300 0" size="200 100"/><template from="Prefabs/UI/Guide/Pointing"/></object>)");
     auto pointing = screen->findBelow<Pointing>();
@@ -23,14 +23,14 @@ TEST(Guide, OnlyWhatIsPointedAtCanBeTouched) {
     EXPECT_FALSE(light->isAt({300, 0}));
     EXPECT_TRUE(light->isAt({-300, 0}));
     EXPECT_TRUE(screen->find("Pointing/Hand")->isActive());
-    screen->find("Play")->setActive(false);                    // the hand goes with it, and nothing is blocked any more
+    screen->find("Play")->setActive(false); // the hand must disappear with its target, and nothing may be blocked any more
     game.run(0.1);
     EXPECT_FALSE(screen->find("Pointing/Hand")->isActive());
     EXPECT_FALSE(light->isActive());
 }
 
-// Who speaks comes first: a touch would only lead to the next line.
-TEST(Guide, TheHandWaitsUntilTheNarratorHasSpoken) {
+// While the narrator speaks, a touch would not reach the target, but show the next line.
+TEST(Guide, ThePointingHandWaitsUntilTheNarratorHasSpoken) {
     TestGame game;
     auto page = game.add(R"(<object name="Page" at="fill"><Canvas/><object name="Play" position="300 0" size="200 100"><Image/></object>
         <template from="Prefabs/UI/Guide/Pointing"/><template from="Prefabs/UI/Popups/NarrativePopUp"/></object>)");
@@ -46,15 +46,15 @@ TEST(Guide, TheHandWaitsUntilTheNarratorHasSpoken) {
     EXPECT_FALSE(isSeen("Hand") || isSeen("Ring"));
     pointing->Look(play);
     game.run(1);
-    EXPECT_TRUE(isSeen("Arrow")) << "what is explained is shown meanwhile";
+    EXPECT_TRUE(isSeen("Arrow")) << "an arrow must be visible while the narrator explains its target";
     pointing->Tap(play);
     game.tap(Vector2{960, 540});
     game.run(4);
     EXPECT_TRUE(isSeen("Hand"));
 }
 
-// It leaves those alone who find out by themselves. Whoever does what it shows would only lose time.
-TEST(Guide, WhoFollowsTheHandSoonSeesTheNextOne) {
+// The pointing hand waits first, so that players can find out by themselves. After a player has followed it, it comes sooner the next time.
+TEST(Guide, PointingHandAppearsSoonerIfThePlayerFollowedItBefore) {
     TestGame game;
     auto page = game.add(R"(<object name="Page" at="fill"><Canvas/><object name="Play" position="300 0" size="200 100"><Image/></object>
         <template from="Prefabs/UI/Guide/Pointing"><Pointing waits="6" NextAfter="1"/></template></object>)");
@@ -70,10 +70,10 @@ TEST(Guide, WhoFollowsTheHandSoonSeesTheNextOne) {
     EXPECT_TRUE(isSeenAfter(2));
     pointing->Off();
     game.tap("Play");
-    EXPECT_FALSE(isSeenAfter(2)) << "this one was found without it";
+    EXPECT_FALSE(isSeenAfter(2)) << "the last touch was made without the hand, so the next one must wait again";
 }
 
-TEST(Guide, AThumbThatOnlyRestsHidesNoHand) {
+TEST(Guide, PointingHandReappearsWhileAFingerRestsOnTheScreen) {
     TestGame game;
     auto page = game.add(R"(<object name="Page" at="fill"><Canvas/><object name="Play" position="300 0" size="200 100"><Image/></object>
         <template from="Prefabs/UI/Guide/Pointing"/></object>)");
@@ -85,23 +85,23 @@ TEST(Guide, AThumbThatOnlyRestsHidesNoHand) {
     EXPECT_TRUE(page->find("Pointing/Hand")->isActive());
 }
 
-TEST(Guide, AVoiceHasANoteForEachSyllable) {
+TEST(Guide, VoicePlaysOneNotePerSyllable) {
     EXPECT_EQ(TuneOf("A whole sentence! How lovely.", 1).size(), 7u);
     EXPECT_EQ(TuneOf("Psst.", 1).size(), 1u);
-    auto asked = TuneOf("A shoe?", 1), told = TuneOf("A shoe.", 1);
-    EXPECT_GT(asked.back().note, told.back().note);
-    EXPECT_EQ(told.back().note, 0);
+    auto question = TuneOf("A shoe?", 1), statement = TuneOf("A shoe.", 1);
+    EXPECT_GT(question.back().note, statement.back().note);
+    EXPECT_EQ(statement.back().note, 0);
     EXPECT_GT(TuneOf("Take GRAB", 1).back().loudness, 1);
 }
 
 struct Narrator : ::testing::Test {
     TestGame game;
     Ref<NarrativePopUpView> narrator = game.add(R"(<template from="Prefabs/UI/Popups/NarrativePopUp" size="1920 1080"/>)")->get<NarrativePopUpView>();
-    std::vector<std::string> told;
+    std::vector<std::string> finished;
     void Say(std::vector<std::string> lines, bool autoHide = false) {
         auto first = lines[0];
         narrator->Show(NarrativePopUpViewLocation::Left_Middle, {"pim", "Pim", std::move(lines)}, true,
-            Action(narrator.get(), [this, first] { told.push_back(first); }), autoHide, true);
+            Action(narrator.get(), [this, first] { finished.push_back(first); }), autoHide, true);
     }
     void Tap() {
         input().take({.kind = InputEvent::Press});
@@ -111,12 +111,12 @@ struct Narrator : ::testing::Test {
     std::string Line() { return narrator->object().find("Root/Middle/Bubble/Text")->get<Label>()->text; }
 };
 
-TEST_F(Narrator, SaysOneLineAfterTheOtherAndLetsOthersWait) {
+TEST_F(Narrator, ShowsDialogsOneAfterTheOther) {
     Say({"One.", "Two."});
-    Say({"One.", "Again."});                                   // they are saying it already
+    Say({"One.", "Again."});                                   // ignored, because a dialog with the same first line is open
     Say({"Three."});
     Tap();
-    EXPECT_EQ(Line(), "");                                     // they are still coming
+    EXPECT_EQ(Line(), "");                                     // the narrator is still moving in, so the tap has no effect
     game.run(2);
     Tap();
     EXPECT_EQ(Line(), "Two.");
@@ -125,26 +125,26 @@ TEST_F(Narrator, SaysOneLineAfterTheOtherAndLetsOthersWait) {
     game.run(2);
     EXPECT_EQ(Line(), "Three.");
     Tap();
-    EXPECT_EQ(told, (std::vector<std::string>{"One.", "Three."}));
+    EXPECT_EQ(finished, (std::vector<std::string>{"One.", "Three."}));
     EXPECT_FALSE(narrator->IsVisible());
 }
 
-TEST_F(Narrator, SpeaksToWhoSeesThem) {
+TEST_F(Narrator, WaitsUntilTheLoadingScreenHasGone) {
     game.load("04_LoadingScreen");
     auto page = LoadingScreen::Get();
     page->Show(LOADING_SCREEN_TYPE::DEFAULT);
     Say({"One."});
     game.run(4);
     EXPECT_EQ(Line(), "");
-    EXPECT_LT(narrator->object().find("Root/Middle")->transform.position().x, -1000) << "they come in from there";
+    EXPECT_LT(narrator->object().find("Root/Middle")->transform.position().x, -1000) << "the narrator must wait outside the screen";
     page->Hide();
-    Tap();                                     // the page was read
+    Tap();                                     // a tap closes the loading screen early
     game.run(2);
     EXPECT_EQ(Line(), "One.");
 }
 
-// To go not in the very first run, where one line follows the other.
-TEST_F(Narrator, AreHeardToComeToWriteAndToGo) {
+// During the very first run, the narrator leaves without a sound, because one dialog follows the other.
+TEST_F(Narrator, PlaysSoundsWhenArrivingWritingAndLeaving) {
     game.load("03_Audio");
     game.add("<object/>")->add<OnBoardingManagerPAC>();
     auto heard = [&] {
@@ -161,25 +161,25 @@ TEST_F(Narrator, AreHeardToComeToWriteAndToGo) {
     EXPECT_EQ(heard(), " SFX_UI_Threshold_Bar_Expand UI_POPUP NAS150_SFX_Scribble SFX_UI_Threshold_Bar_Collapse");
 }
 
-TEST_F(Narrator, GoesOnByItselfWhenAskedTo) {
+TEST_F(Narrator, ContinuesWithoutTapsIfAutoHideIsSet) {
     Say({"One.", "Two."}, true);
     game.run(9);
-    EXPECT_EQ(told.size(), 1u);
+    EXPECT_EQ(finished.size(), 1u);
     Say({"Three."});
     game.run(9);
-    EXPECT_EQ(told.size(), 1u);                                // but the next one waits for a tap
+    EXPECT_EQ(finished.size(), 1u);            // a dialog without autoHide must wait for a tap
 }
 
-TEST_F(Narrator, ATapInTimeDoesntShortenTheNextLine) {
+TEST_F(Narrator, TapDoesntShortenTheTimeOfTheNextLine) {
     Say({"One.", "Two."}, true);
-    game.run(2.4);                                             // it has just been typed
+    game.run(2.4);                                             // the first line has just been written
     Tap();
     game.run(2);
     EXPECT_EQ(Line(), "Two.");
-    EXPECT_TRUE(told.empty());
+    EXPECT_TRUE(finished.empty());
 }
 
-TEST_F(Narrator, AnAsideStopsNobodyAndGivesWay) {
+TEST_F(Narrator, AsideRemarkBlocksNoTouchesAndEndsWhenADialogWaits) {
     using namespace Tarnwick::NASPickACard;
     Model::NarrativeDialogData aside, next;
     aside.Sentences = {"One.", "Two."};
@@ -190,29 +190,30 @@ TEST_F(Narrator, AnAsideStopsNobodyAndGivesWay) {
     GamePlay::Narrate(next, {.isAside = true});
     game.run(2);
     Say({"Listen."});
-    EXPECT_TRUE(narrator->object().find("Root/Blocker")->isActive()) << "the next touch isn't for what lies behind";
-    GamePlay::Narrate(aside, {.isAside = true});               // too late
-    EXPECT_EQ(Line(), "And whom?") << "it can be read";
+    EXPECT_TRUE(narrator->object().find("Root/Blocker")->isActive())
+        << "a dialog is waiting, so touches must not reach the objects behind the narrator";
+    GamePlay::Narrate(aside, {.isAside = true});               // ignored, because a dialog is waiting
+    EXPECT_EQ(Line(), "And whom?") << "the aside must stay until it can have been read";
     game.run(4);
     EXPECT_EQ(Line(), "Listen.");
-    GamePlay::Hush();
+    GamePlay::EndNarratorAside();
     GamePlay::Narrate(next, {.isAside = true});
     game.run(1);
-    EXPECT_EQ(Line(), "Listen.") << "who has the word keeps it";
+    EXPECT_EQ(Line(), "Listen.") << "an aside must not interrupt a dialog";
 }
 
-TEST_F(Narrator, WhatIsToBeDoneStaysForWhoReadsSlowly) {
+TEST_F(Narrator, LastLineStaysUntilATapIfRequested) {
     using namespace Tarnwick::NASPickACard;
     Model::NarrativeDialogData request;
     request.Sentences = {"One.", "Take the word that you like best."};
-    GamePlay::Narrate(request, {.isAside = true, .stays = true});
+    GamePlay::Narrate(request, {.isAside = true, .lastLineStays = true});
     game.run(60);
     EXPECT_EQ(Line(), "Take the word that you like best.");
     Tap();
     EXPECT_FALSE(narrator->IsVisible());
 }
 
-TEST_F(Narrator, CallsPeopleByTheirNames) {
+TEST_F(Narrator, ReplacesPlaceholdersByNames) {
     Tarnwick::NASPickACard::Model::NarrativeDialogData dialog;
     dialog.Sentences = {"Hi, [HERO_NICK_NAME]![HERO_FINISHER]"};
     EXPECT_EQ(NarrativePopUpModel(dialog).Sentences[0], "Hi, Hero!");
@@ -221,7 +222,7 @@ TEST_F(Narrator, CallsPeopleByTheirNames) {
     EXPECT_EQ(NarrativePopUpModel(dialog).Sentences[0], "Hi, Tovi! Look, Mordrake!");
 }
 
-// The comics before an encounter hide the view, whoever speaks.
+// The comics before an encounter hide the view, even if the narrator is speaking.
 TEST_F(Narrator, GoesOnAfterTheViewWasHiddenInTheMiddleOfALine) {
     Say({"A line that takes its time.", "Two."});
     game.run(0.8);
@@ -235,7 +236,7 @@ TEST_F(Narrator, GoesOnAfterTheViewWasHiddenInTheMiddleOfALine) {
     EXPECT_EQ(Line(), "Two.");
 }
 
-TEST_F(Narrator, SaysWhatTheTablesHoldWhoeverAsks) {
+TEST_F(Narrator, ShowsDialogsFromTheDesignerTables) {
     using namespace Tarnwick::NASPickACard;
     game.add("<object><PickACardDesignerDataManager/></object>");
     bool isOver = false;

@@ -1,8 +1,8 @@
-// Wild hands in the first lessons, which hold what isn't next. The game is closed and opened again in the middle of them, with coins and
-// without, and with what older saves may hold. The hand never points at what is locked, something can always be touched, and both who
-// follows the hand and who presses Escape get out.
+// Tests the first lessons, which lock everything except the next step, with random touches. The game is closed and opened again during a
+// lesson, with and without coins, and with the possible states of older save files. The pointing hand must never show a locked object,
+// something must always react to touches, and players must get out of a lesson both by following the hand and by pressing Escape.
 //
-//   SEED=7 ROUNDS=50 ./test HeldLessons        more of it; a failure names its seed
+//   SEED=7 ROUNDS=50 ./test HeldLessons        runs more rounds; a failure names its seed
 #include "engine/core/Host.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/Draggable.h"
@@ -49,17 +49,17 @@ bool isReading() {
     return (comic && comic->IsPlaying()) || (theater && theater->ActivePanel());
 }
 
-// What keeps a finger from it; nothing: it can be used.
+// Returns why a touch can't use the object; empty if it can.
 std::string obstacleOf(const Object& o) {
     auto met = screen().at(*middleOf(o));
     auto* front = met.empty() ? nullptr : &met.front()->object();
-    if (!front || (!isBelow(front, &o) && !isBelow(&o, front))) return front ? front->path() + " lies over it" : "nothing is there";
+    if (!front || (!isBelow(front, &o) && !isBelow(&o, front))) return front ? front->path() + " covers it" : "it can't be seen";
     auto control = o.get<Control>();
     auto tile = o.get<Draggable>();
     return (control && !control->isUsable()) || (tile && !tile->isAvailable) ? "it is locked" : "";
 }
 
-// Looks on while somebody plays, and keeps what is wrong for longer than a moment.
+// Watches the game while it is played, and collects faults that last longer than a moment.
 class Watch {
 public:
     explicit Watch(TestGame& game) : mGame(game) {
@@ -84,10 +84,10 @@ private:
             if (!canTouch()) now.insert("nothing can be touched");
         }
         std::erase_if(mTimes, [&](auto& each) { return !now.contains(each.first); });
-        constexpr double moment = 2, page = 10;                // until a tile has popped up; and until a page has opened
-        for (auto& what : now) {
-            bool isHand = what.starts_with("the hand");
-            if ((mTimes[what] += seconds) > (isHand ? moment : page)) wrong.insert(currentMode() + ": " + what);
+        constexpr double tileDelay = 2, pageDelay = 10; // seconds until a new tile has popped up, and until a page has opened
+        for (auto& fault : now) {
+            bool isHand = fault.starts_with("the hand");
+            if ((mTimes[fault] += seconds) > (isHand ? tileDelay : pageDelay)) wrong.insert(currentMode() + ": " + fault);
         }
     }
     bool canTouch() const {
@@ -120,7 +120,8 @@ struct Game : TestGame {
         EXPECT_TRUE(isIn(std::string(nameOf(mode)))) << "but in " << currentMode();
     }
 
-    // Somebody who can't read: listens, turns pages, presses what a popup offers, and does what the hand shows. They wait for it.
+    // Plays one step like a child who can't read: taps a popup's button, the narrator's text or a comic, or does what the pointing hand
+    // shows. Otherwise waits until the hand appears.
     void follow() {
         auto text = [](Vector2 at) { return std::to_string(at.x) + "," + std::to_string(at.y); };
         auto isOnPopup = [](auto& button) { return button->isUsable() && button->object().template findAbove<UIPopupBase>(); };
@@ -157,9 +158,9 @@ struct HeldLessons : testing::TestWithParam<int> {
     TestFolder data;
     std::unique_ptr<Game> game;
 
-    int any(int end) { return int(random() % unsigned(end)); }
+    int randomBelow(int end) { return int(random() % unsigned(end)); }
     void open(GameContextId mode) {
-        judge();
+        reportFaults();
         game.reset();
         game = std::make_unique<Game>(data.folder, mode);
     }
@@ -167,20 +168,20 @@ struct HeldLessons : testing::TestWithParam<int> {
         if (currentMode() != nameOf(mode)) GameContextManager::Get()->ChangeContext(mode);
         game->arrive(mode);
     }
-    void judge() const {
+    void reportFaults() const {
         if (!game) return;
         for (auto& each : game->watch.wrong) ADD_FAILURE() << where << ", " << each;
         EXPECT_TRUE(game->errors().empty()) << where << testing::PrintToString(game->errors());
     }
-    // Taps, drags and, now and then, the way back, by Escape or by the device's own key.
-    void rage(double seconds) {
+    // Taps and drags at random. Now and then also presses a back key: Escape, or the one of a phone.
+    void touchAtRandom(double seconds) {
         for (double end = host().clock.now() + seconds; host().clock.now() < end;) {
             WildHands hands(*game, unsigned(random()), GetParam());
             hands.stay = true;
-            hands.play(any(3) ? any(40) / 10. : 10);
-            for (int i = any(4) ? 0 : 1 + any(3); i > 0; --i) {
-                game->press(any(2) ? "Escape" : "AC Back");
-                game->frames(any(30), 1.f / float(GetParam()));
+            hands.play(randomBelow(3) ? randomBelow(40) / 10. : 10);
+            for (int i = randomBelow(4) ? 0 : 1 + randomBelow(3); i > 0; --i) {
+                game->press(randomBelow(2) ? "Escape" : "AC Back");
+                game->frames(randomBelow(30), 1.f / float(GetParam()));
             }
         }
     }
@@ -190,34 +191,34 @@ struct HeldLessons : testing::TestWithParam<int> {
             where = "seed " + std::to_string(seed + round);
             random.seed(unsigned(seed + round));
             play();
-            judge();
+            reportFaults();
             if (HasFailure()) game->picture("held-lessons");
             game.reset();
         }
     }
 };
 
-TEST_P(HeldLessons, TheShopLetsEverybodyOn) {
+TEST_P(HeldLessons, ShopCanAlwaysBeLeft) {
     int bought = 0;
     auto play = [&] {
         open(GameContextId::Explore);
         auto& profile = UserSaveDataManager::Get()->ActiveProfile();
         auto steps = valuesOf<Onboarding::OnboardingWordUnlockState>();
         profile.UnlockedSynonyms.clear();
-        profile.FirstTokenCollected = any(2);
-        profile.CollectedTokens = any(3) * (1 + any(3));
-        profile.OnboardingWordUnlockState = nameOf(steps[std::size_t(any(int(steps.size())))]);
+        profile.FirstTokenCollected = randomBelow(2);
+        profile.CollectedTokens = randomBelow(3) * (1 + randomBelow(3));
+        profile.OnboardingWordUnlockState = nameOf(steps[std::size_t(randomBelow(int(steps.size())))]);
         UserSaveDataManager::Get()->Save();
-        auto street = any(2) ? GameContextId::OnboardingTraversal : GameContextId::Explore;
-        for (int visits = 1 + any(2); visits > 0; --visits) {
+        auto street = randomBelow(2) ? GameContextId::OnboardingTraversal : GameContextId::Explore;
+        for (int visits = 1 + randomBelow(2); visits > 0; --visits) {
             open(street);
             go(GameContextId::WordGame);
-            if (any(3)) rage(any(30));
-            else for (int i = any(25); i > 0; --i) game->follow();
+            if (randomBelow(3)) touchAtRandom(randomBelow(30));
+            else for (int i = randomBelow(25); i > 0; --i) game->follow();
         }
-        bool escapes = any(2);
+        bool escapes = randomBelow(2);
         for (int i = 0; i < (escapes ? 100 : 600) && isIn("WordGame"); ++i) {
-            if (escapes || game->sees("Workshop")) game->press("Escape"), game->run(1);        // which is no lesson, and has no end
+            if (escapes || game->sees("Workshop")) game->press("Escape"), game->run(1); // the workshop isn't a lesson, and never ends
             else game->follow();
         }
         EXPECT_FALSE(isIn("WordGame")) << where << (escapes ? ", Escape" : ", the hand") << testing::PrintToString(game->texts());
@@ -227,18 +228,18 @@ TEST_P(HeldLessons, TheShopLetsEverybodyOn) {
     EXPECT_GE(bought, 1);
 }
 
-TEST_P(HeldLessons, TheFirstStepsLeadHome) {
+TEST_P(HeldLessons, GuidedFirstPlayAlwaysLeadsToTheFrontEnd) {
     auto play = [&] {
         open(GameContextId::OnboardingTraversal);
-        if (any(3)) {                          // straight into the room
+        if (randomBelow(3)) {                  // starts the first event directly
             auto missions = Tarnwick::MissionSystem::MissionController::Get();
             missions->SetActiveEvent(missions->EventController().InstanceOf("O_001_A"));
             missions->StartActiveEvent();
             game->arrive(GameContextId::NASVersion01);
-            for (int i = any(40); i > 0; --i) game->follow();
+            for (int i = randomBelow(40); i > 0; --i) game->follow();
         }
-        rage(5 + any(40));
-        if (any(3) == 0) open(GameContextId::OnboardingTraversal);
+        touchAtRandom(5 + randomBelow(40));
+        if (randomBelow(3) == 0) open(GameContextId::OnboardingTraversal);
         Child child(*game, *game, unsigned(random()));
         for (int i = 0; i < 1500 && !isIn("FrontEnd"); ++i) {
             bool isFree = isIn("OnboardingTraversal") && UIPopupBase::ActivePopups().empty();
@@ -250,13 +251,13 @@ TEST_P(HeldLessons, TheFirstStepsLeadHome) {
     eachRound(2, play);
 }
 
-TEST_P(HeldLessons, TheFirstCoinLeadsToTheShop) {
+TEST_P(HeldLessons, FirstCoinLessonAlwaysEnds) {
     int shops = 0;
     auto play = [&] {
         open(GameContextId::Explore);
         VelmoPlayerController::Get()->Teleport(game->findAll<TokenObject>().at(0)->transform().worldPosition());
-        game->run(any(5));
-        rage(any(15));
+        game->run(randomBelow(5));
+        touchAtRandom(randomBelow(15));
         auto holds = [] {
             auto coin = Onboarding::OnboardingMainGameTraversalEvent::Get();
             return coin && coin->CurrentState() != Onboarding::OnboardingMainGameTraversalStateIDs::Hidden;

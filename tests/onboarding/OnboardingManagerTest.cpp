@@ -27,7 +27,7 @@ struct Tutorial : ::testing::Test {
     static PlayerProfile stored() { return Serialization::ReadFileFromXML<SaveData>("UserSaveData/GeneralSaveData.xml").Slot.at(0); }
 };
 
-TEST_F(Tutorial, ItsStatesStandInTheProfileByName) {
+TEST_F(Tutorial, StatesAreStoredByNameInTheProfile) {
     EXPECT_EQ(tutorial->ActualOnboardinState(), OnboardingState::NotPlayed);
     EXPECT_TRUE(profile().OnBoardingState.isNone());
     EXPECT_EQ(tutorial->WordUnlockOnboardingState(), WordUnlock::NotDone);
@@ -42,7 +42,7 @@ TEST_F(Tutorial, ItsStatesStandInTheProfileByName) {
     EXPECT_EQ(tutorial->WordUnlockOnboardingState(), WordUnlock::Done);
 }
 
-TEST_F(Tutorial, WordsAreExplainedUntilThePlayerHasOne) {
+TEST_F(Tutorial, WordTutorialIsRepeatedUntilThePlayerHasAWord) {
     struct { const char* before; bool hasWord; WordUnlock after;
     } cases[] = {{"BackToExit", false, WordUnlock::NotDone}, {"BackToExit", true, WordUnlock::Done}, {"Done", false, WordUnlock::Done},
         {"", true, WordUnlock::Done}};
@@ -55,10 +55,11 @@ TEST_F(Tutorial, WordsAreExplainedUntilThePlayerHasOne) {
         EXPECT_EQ(tutorial->WordUnlockOnboardingState(), c.after) << c.before << c.hasWord;
     }
     tutorial->ResetOnboarding();
-    EXPECT_EQ(tutorial->WordUnlockOnboardingState(), WordUnlock::Done) << "the screens of who has a word stay open";
+    EXPECT_EQ(tutorial->WordUnlockOnboardingState(), WordUnlock::Done)
+        << "the screens for words must stay open for players who have a word";
 }
 
-TEST_F(Tutorial, EachStateHasSomethingToSay) {
+TEST_F(Tutorial, EachStateHasADialog) {
     game.add("<object><PickACardDesignerDataManager/></object>");
     auto& dialogs = Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager::Get()->NarrativeDialogCollection;
     auto check = [&](auto states) {
@@ -88,8 +89,8 @@ TEST_F(Tutorial, NothingIsSavedDuringTheGuidedFirstPlay) {
     EXPECT_EQ(stored().CollectedTokens, 3);
 }
 
-// Coins lie in events, too, where their button is away. It is explained only once.
-TEST(FirstCoin, IsExplainedAsSoonAsItsButtonIsThere) {
+// Coins also lie in events, where the coin button is hidden. As the button is explained only once, the explanation must wait for it.
+TEST(FirstCoin, IsExplainedAsSoonAsTheTokenButtonIsVisible) {
     TestGame game("05_GlobalManagers", "12_UI");
     game.write("Prefabs/UI/StreetUI.xml", R"(<object at="fill"><UIOverlayViewBase RootOfUi="Root"/><object name="Root" at="fill">
         <object name="TokenButton" size="200 100" active="false"><Image/></object>
@@ -113,7 +114,7 @@ struct FirstCoinInTheStreet : CityWalk {
     }
 };
 
-TEST_F(FirstCoinInTheStreet, LetsNobodyRunOnUntilItsButtonIsTouched) {
+TEST_F(FirstCoinInTheStreet, StopsTheHeroUntilTheTokenButtonIsTouched) {
     auto run = [&] {
         auto from = hero->GetPosition();
         game.hold("1500,330");
@@ -138,7 +139,7 @@ TEST_F(FirstCoinInTheStreet, LetsNobodyRunOnUntilItsButtonIsTouched) {
     EXPECT_TRUE(IsIn(GameContextId::WordGame));
 }
 
-TEST_F(FirstCoinInTheStreet, HoldsNobodyWhoHasLeftMeanwhile) {
+TEST_F(FirstCoinInTheStreet, LessonEndsWhenThePlayerLeavesTheStreet) {
     find();
     for (auto mode : {GameContextId::FrontEnd, GameContextId::Explore}) {
         GameContextManager::Get()->ChangeContext(mode);
@@ -147,7 +148,7 @@ TEST_F(FirstCoinInTheStreet, HoldsNobodyWhoHasLeftMeanwhile) {
     }
 }
 
-TEST_F(FirstCoinInTheStreet, IsExplainedToWhoLookedIntoTheShopBefore) {
+TEST_F(FirstCoinInTheStreet, IsAlsoExplainedAfterAVisitToTheShop) {
     game.tap("DictionaryButton");
     arrive(GameContextId::WordGame);
     game.run(1);

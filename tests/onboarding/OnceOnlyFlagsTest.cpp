@@ -18,7 +18,7 @@ struct Flags : ::testing::Test {
     }
 };
 
-TEST_F(Flags, AreAllThereAndStayDone) {
+TEST_F(Flags, AllFlagsAreInTheFileAndCompletedOnesStayCompleted) {
     start();
     auto stored = Serialization::ReadFileFromXML<OnBoadingUserSaveData>(OnBoardingManagerPAC::FilePath);
     std::vector<Flag> order;
@@ -29,10 +29,10 @@ TEST_F(Flags, AreAllThereAndStayDone) {
     start().MarkEventDone(Flag::CoreGamePlay);
     EXPECT_TRUE(start().IsCoreGamePlayDone());
     start().RestAllEvents();
-    EXPECT_TRUE(start().IsCoreGamePlayDone()) << "the file still has it";
+    EXPECT_TRUE(start().IsCoreGamePlayDone()) << "the reset isn't saved, so the file must still contain the flag";
 }
 
-TEST_F(Flags, AnOlderFileIsCompletedAndADamagedOneSetAside) {
+TEST_F(Flags, FlagsMissingInTheFileAreNotDoneAndADamagedFileIsRenamed) {
     Serialization::WriteAllBytes(OnBoardingManagerPAC::FilePath,
         "<OnBoadingUserSaveData><OnBoadingProgress><item><key><OnBoardingEventUniqueId>FirstGeneralRun</OnBoardingEventUniqueId></key>"
         "<value><boolean>true</boolean></value></item></OnBoadingProgress></OnBoadingUserSaveData>");

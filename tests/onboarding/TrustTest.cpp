@@ -1,4 +1,4 @@
-// A child who can't read yet, from the very first start on.
+// Tests that children who can't read can play on from the first start of the game, by following the pointing hand.
 #include "game/Launch.h"
 #include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "tests/TrustingHand.h"
@@ -7,15 +7,15 @@ namespace {
 
 struct Ways {
     const char* name;
-    double reads;                              // seconds before each touch
-    int touches;                               // each time
+    double reads;                              // seconds that the child waits before each touch
+    int touches;                               // number of touches in a row at the same place
     OnBoardingEventUniqueId goal;
 };
 
 struct Trust : testing::TestWithParam<Ways> {};
 
-// The quick one comes as far as into the tower, after three runs and a mastermind.
-TEST_P(Trust, LeadsOnFromTheFirstStart) {
+// The goal of the child who plays quickly is inside the tower, after three runs and a mastermind.
+TEST_P(Trust, FollowingThePointingHandLeadsFromTheFirstStartToTheGoal) {
     TestGame game;
     auto& [name, reads, touches, goal] = GetParam();
     TrustingHand child(game, reads, touches);

@@ -1,4 +1,4 @@
-// By the hand alone from the map into the first story: nobody who has seen the tower has to find that out by reading.
+// Tests that the pointing hand alone leads from the map into the first story, so that players needn't read.
 #include "game/Launch.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
@@ -34,8 +34,9 @@ struct WholeWay : testing::Test {
     }
 };
 
-// Nor does who is up there for the first time have to guess. Who joins meanwhile plays that story, too.
-TEST_F(WholeWay, LeadsFromTheTowerIntoItsStory) {
+// The pointing hand must also help players who are in the tower for the first time. If a new hero joins meanwhile, this hero plays the
+// tower's story.
+TEST_F(WholeWay, PointingHandLeadsFromTheTowerIntoItsStory) {
     using enum OnBoardingEventUniqueId;
     OnBoardingManagerPAC::Get()->RestAllEvents();
     for (auto done : {CoreGamePlay, FrontendMap, FirstGeneralRun, SecondGeneralRun, ThirdGeneralRun, FirstMastermindRun,
@@ -50,8 +51,8 @@ TEST_F(WholeWay, LeadsFromTheTowerIntoItsStory) {
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
-// Whoever has just joined is the one who plays it.
-TEST_F(WholeWay, LeadsFromANewHeroIntoTheirStory) {
+// The hero who has just joined must play the story.
+TEST_F(WholeWay, PointingHandLeadsFromANewHeroIntoTheirStory) {
     auto& save = PickACardPlayerSaveDataManager::Get()->ActiveData;
     save.MastermindFinished = 9;
     auto next = FrontEndMapDataManager::CheckNextHeroToUnlock();
@@ -64,8 +65,8 @@ TEST_F(WholeWay, LeadsFromANewHeroIntoTheirStory) {
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
-// It isn't begun by itself: its story lies open, and the hand shows which part is the next.
-TEST_F(WholeWay, LeadsFromAFinishedPartIntoTheNext) {
+// The next act doesn't start by itself: its story is open, and the hand shows which act is the next.
+TEST_F(WholeWay, PointingHandLeadsFromAFinishedActIntoTheNext) {
     auto shoe = ResourceContainer::GetSeriesByName("The Very Big Left Shoe")->UniqueID;
     auto saves = UserSaveDataManager::Get();
     auto& profile = saves->ActiveProfile();
@@ -83,8 +84,8 @@ TEST_F(WholeWay, LeadsFromAFinishedPartIntoTheNext) {
     EXPECT_THAT(child.guesses, testing::IsEmpty());
 }
 
-// MINUTES=100 LOUD=1 goes on from there, and tells each step.
-TEST_F(WholeWay, LeadsFromTheMapIntoAStory) {
+// MINUTES=100 goes on playing until 100 minutes have passed in the game. LOUD=1 prints each step.
+TEST_F(WholeWay, PointingHandLeadsFromTheMapIntoAStory) {
     EXPECT_TRUE(follow("Explore", 400)) << currentMode() << testing::PrintToString(game.texts());
     EXPECT_TRUE(follow("NASVersion01", 200)) << currentMode() << testing::PrintToString(game.texts());
     for (double end = settingOr("MINUTES", 0) * 60; host().clock.now() < end;) child.act();

@@ -21,7 +21,7 @@ using ::testing::SizeIs;
 struct Purse { int Coins = 1; List<std::string> Things; DESCRIBED(Purse); };
 DESCRIBE(Purse, MEMBER(Coins), MEMBER(Things))
 
-// A manager that keeps a purse.
+// A manager whose saved record is a Purse.
 struct Keeper {
     Purse purse;
     SaveFile<Purse> file{purse, "Purse.xml"};
@@ -39,7 +39,7 @@ struct SaveFiles : ::testing::TestWithParam<Build> {
 };
 INSTANTIATE_TEST_SUITE_P(Builds, SaveFiles, ::testing::Values(Build::Development, Build::Release));
 
-TEST_P(SaveFiles, KeepARecordFromPlayToPlay) {
+TEST_P(SaveFiles, ARecordIsLoadedWhenTheGameStartsAgain) {
     Keeper first;
     EXPECT_FALSE(first.isKnown);
     EXPECT_EQ(first.purse.Coins, 5);
@@ -50,7 +50,7 @@ TEST_P(SaveFiles, KeepARecordFromPlayToPlay) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
-TEST_P(SaveFiles, ADamagedOneIsSetAsideAndItsLastGoodCopyCounts) {
+TEST_P(SaveFiles, ADamagedFileIsRenamedAndItsLastGoodCopyIsUsed) {
     Keeper keeper;
     for (int coins : {10, 20, 30}) keeper.save(coins);
     std::ofstream(path) << "<Purse><Coins>3";
@@ -58,16 +58,17 @@ TEST_P(SaveFiles, ADamagedOneIsSetAsideAndItsLastGoodCopyCounts) {
     EXPECT_EQ(next.purse.Coins, 20);
     EXPECT_EQ(readFile(path.string() + ".damaged"), "<Purse><Coins>3");
     EXPECT_THAT(game.errors(), ElementsAre(HasSubstr("Purse.xml.damaged")));
-    EXPECT_EQ(Keeper().purse.Coins, 20) << "also before the next save";
+    EXPECT_EQ(Keeper().purse.Coins, 20) << "the good copy must also be used if nothing was saved since";
     next.save(21);
     EXPECT_EQ(Keeper().purse.Coins, 21);
     for (auto file : {path, lastCopy(path)}) std::ofstream(file) << "nonsense";
     EXPECT_EQ(Keeper().purse.Coins, 5);
     for (int coins : {6, 7}) Keeper().save(coins);
-    EXPECT_EQ(readFile(path.string() + ".played"), "nonsense") << "the disk may only have failed for a moment";
+    EXPECT_EQ(readFile(path.string() + ".played"), "nonsense")
+        << "the damaged file must be kept, because the disk may have failed only for a moment";
 }
 
-TEST_P(SaveFiles, AFileThatCantBeOpenedIsNeitherDamagedNorWrittenOver) {
+TEST_P(SaveFiles, AFileThatCantBeOpenedIsNeverOverwritten) {
     for (int coins : {10, 20}) Keeper().save(coins);
     auto before = readFile(path);
     std::optional<OutOfReach> trouble(std::in_place, path.parent_path());
@@ -78,50 +79,51 @@ TEST_P(SaveFiles, AFileThatCantBeOpenedIsNeitherDamagedNorWrittenOver) {
     EXPECT_EQ(readFile(path), before);
     EXPECT_FALSE(fs::exists(path.string() + ".damaged"));
     EXPECT_TRUE(keeper.file.Save());
-    EXPECT_EQ(keeper.purse.Coins, 20) << "what was saved is back";
+    EXPECT_EQ(keeper.purse.Coins, 20) << "the saved coins must be back";
     keeper.save(21);
     EXPECT_EQ(Keeper().purse.Coins, 21);
 }
 
-// It belongs to somebody else, or the disk fails under it. Nobody may ever mend that, so the game goes on beside it from play to play.
-TEST_P(SaveFiles, OneThatAloneCantBeReadIsLeftAloneAndTheGameGoesOnBesideIt) {
+// A file can be unreadable because it belongs to another user, for example, or because the disk is damaged there. This may never be
+// repaired, so the game permanently uses another file beside it.
+TEST_P(SaveFiles, UnreadableFileIsKeptAndTheGameSavesToAnotherFileBesideIt) {
     for (int coins : {10, 20}) Keeper().save(coins);
     std::optional<UnreadableFile> trouble(std::in_place, path);
     Keeper keeper;
-    EXPECT_EQ(keeper.purse.Coins, 10) << "the last good copy";
+    EXPECT_EQ(keeper.purse.Coins, 10) << "the last good copy must be used";
     for (int coins : {11, 12}) EXPECT_TRUE(keeper.save(coins));
     Keeper next;
     EXPECT_EQ(next.purse.Coins, 12);
     EXPECT_TRUE(next.save(13));
-    std::ofstream(KeptFile::meanwhile(path)) << "nonsense";
+    std::ofstream(KeptFile::meanwhileFile(path)) << "nonsense";
     EXPECT_EQ(Keeper().purse.Coins, 12);
     Keeper().save(14);
     trouble.reset();
     EXPECT_EQ(Keeper().purse.Coins, 20);
-    EXPECT_EQ(coinsIn(".played"), 14) << "what was played without it is found again";
+    EXPECT_EQ(coinsIn(".played"), 14) << "progress from the time without the file must be kept";
 
     trouble.emplace(path);
-    EXPECT_EQ(Keeper().purse.Coins, 10) << "and is over";
+    EXPECT_EQ(Keeper().purse.Coins, 10) << "progress from the first failure must not be used in the second";
     Keeper().save(30);
     trouble.reset();
-    fs::remove(path);                          // a grown-up gives up on the old one
+    fs::remove(path);                          // an adult deletes the old file
     EXPECT_EQ(Keeper().purse.Coins, 30);
-    EXPECT_EQ(coinsIn(".played2"), 10) << "its last copy, which may be all that is left of it";
+    EXPECT_EQ(coinsIn(".played2"), 10) << "the last good copy must be kept, because it may be all that is left";
 }
 
-// A stick that is pulled out while it is written, and an hour that is played before it is back.
-TEST_P(SaveFiles, TheLastCopyCountsMoreThanWhatWasBegunWithoutIt) {
+// A USB stick was pulled out while the game was writing to it. The player continued without it for an hour.
+TEST_P(SaveFiles, BackupHasPriorityOverAGameThatWasStartedWithoutTheSaveFile) {
     Keeper().save(1);
     auto begun = readFile(path);
     for (int coins : {10, 20}) Keeper().save(coins);
-    replaceFile(KeptFile::meanwhile(path), begun);
+    replaceFile(KeptFile::meanwhileFile(path), begun);
     std::ofstream(path) << "nonsense";
     EXPECT_EQ(Keeper().purse.Coins, 10);
     EXPECT_EQ(coinsIn(".played"), 1);
 }
 
-// A home, a disk or a synced folder that isn't there yet when the game starts.
-TEST_P(SaveFiles, AFolderThatComesLateIsReadBeforeItIsWritten) {
+// The save folder may appear only after the game has started, for example if it is a home folder, disk or synchronised folder.
+TEST_P(SaveFiles, SaveFilesInAFolderThatAppearsLateAreReadBeforeTheyAreOverwritten) {
     Keeper().save(9);
     auto folder = path.parent_path(), late = folder.parent_path() / "late", placeholder = folder.parent_path() / "placeholder";
     fs::rename(folder, late);
@@ -135,9 +137,9 @@ TEST_P(SaveFiles, AFolderThatComesLateIsReadBeforeItIsWritten) {
     EXPECT_EQ(keeper.purse.Coins, 9);
     EXPECT_EQ(Keeper().purse.Coins, 9);
     EXPECT_EQ(coinsIn(".played"), 4);
-    EXPECT_EQ(NextSaveTrouble(), SaveTrouble::OldOneIsBack);
+    EXPECT_EQ(NextSaveTrouble(), SaveTrouble::OldFileIsBack);
 
-    keeper.save(10);                           // one that goes and comes back meanwhile holds nothing new
+    keeper.save(10);                           // when the folder is back, it contains only what this game has saved
     fs::rename(folder, late);
     EXPECT_TRUE(keeper.save(11));
     fs::remove_all(folder);
@@ -146,7 +148,7 @@ TEST_P(SaveFiles, AFolderThatComesLateIsReadBeforeItIsWritten) {
     EXPECT_EQ(Keeper().purse.Coins, 12);
 }
 
-TEST_P(SaveFiles, OfADamagedOneNothingIsLeftInTheRecord) {
+TEST_P(SaveFiles, NoDataFromADamagedFileStaysInTheRecord) {
     Keeper keeper;
     keeper.purse.Things = {"a shell"};
     for (int coins : {1, 2}) keeper.save(coins);
@@ -155,7 +157,7 @@ TEST_P(SaveFiles, OfADamagedOneNothingIsLeftInTheRecord) {
     EXPECT_THAT(Keeper().purse.Things, ElementsAre("a shell"));
 }
 
-TEST_P(SaveFiles, AFullDiskKeepsTheOldOne) {
+TEST_P(SaveFiles, TheOldFileIsKeptIfTheDiskIsFull) {
     Keeper keeper;
     keeper.save(10);
     keeper.purse.Things.assign(1000, "a shell");
@@ -168,30 +170,30 @@ TEST_P(SaveFiles, AFullDiskKeepsTheOldOne) {
     EXPECT_EQ(Keeper().purse.Coins, 20);
 }
 
-// The game may be killed at any moment, while it writes as well. What was saved before is there.
+// The game may be killed at any time, even while it is writing. Everything that was saved before must still be there.
 TEST_P(SaveFiles, AKilledGameLosesNothingThatWasSaved) {
     Keeper().save(1);
     for (int kill = 0; kill < 25; ++kill) {
-        int before = Keeper().purse.Coins, told[2]{};
-        ASSERT_EQ(pipe(told), 0);
+        int before = Keeper().purse.Coins, pipeEnds[2]{};
+        ASSERT_EQ(pipe(pipeEnds), 0);
         auto child = fork();
         if (child == 0) {
             Keeper keeper;
-            for (int coins = before + 1;; ++coins) if (!keeper.save(coins) || write(told[1], &coins, sizeof coins) < 0) _exit(1);
+            for (int coins = before + 1;; ++coins) if (!keeper.save(coins) || write(pipeEnds[1], &coins, sizeof coins) < 0) _exit(1);
         }
-        close(told[1]);
+        close(pipeEnds[1]);
         usleep(unsigned(2000 + 137 * kill));
         ::kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
         int saved = before;
-        while (read(told[0], &saved, sizeof saved) > 0) {}
-        close(told[0]);
+        while (read(pipeEnds[0], &saved, sizeof saved) > 0) {}
+        close(pipeEnds[0]);
         ASSERT_GE(Keeper().purse.Coins, saved);
     }
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
-TEST_P(SaveFiles, WhateverIsDamagedIsKeptAndPlayGoesOn) {
+TEST_P(SaveFiles, RandomlyDamagedFilesAreKeptAndTheirBackupIsUsed) {
     std::mt19937 random{3};
     Keeper().save(40);
     for (int time = 0; time < 300; ++time) {
@@ -208,13 +210,13 @@ TEST_P(SaveFiles, WhateverIsDamagedIsKeptAndPlayGoesOn) {
     }
 }
 
-TEST(SavesInTrouble, AreToldToThePlayer) {
+TEST(SavesInTrouble, SaveErrorsAreShownToThePlayer) {
     TestGame game;
     game.add("<object name='Saving'><Canvas/><LocalizationManager/><template from='Prefabs/UI/Popups/SaveNotice'/></object>");
     game.run(1);
     EXPECT_FALSE(game.sees("Please ask a grown-up"));
     ReportSaveTrouble(SaveTrouble::NotSaved);
-    ReportSaveTrouble(SaveTrouble::SavedBeside);
+    ReportSaveTrouble(SaveTrouble::SavedElsewhere);
     game.run(1);
     EXPECT_TRUE(game.sees("Please ask a grown-up"));
     game.picture("save-trouble");
@@ -224,14 +226,14 @@ TEST(SavesInTrouble, AreToldToThePlayer) {
     EXPECT_FALSE(game.sees("Play on!"));
 }
 
-TEST(SmallSettings, AreOnTheDiskBeforeTheGameEnds) {
+TEST(SmallSettings, PreferencesAreSavedWhileTheGameRuns) {
     TestGame game;
     preferences().set("FirstSteps", 1);
     game.run(1.1f);
     EXPECT_EQ(Preferences(game).number("FirstSteps"), 1);
 }
 
-TEST(SmallSettings, TakeNothingBackFromAnotherGame) {
+TEST(SmallSettings, TwoGamesDontOverwriteEachOthersPreferences) {
     TestGame game;
     Preferences first(game);
     first.set("Tree", 1);
@@ -249,7 +251,7 @@ TEST(SmallSettings, TakeNothingBackFromAnotherGame) {
     EXPECT_FALSE(both.has("Tree"));
 }
 
-TEST(SaveFilesOfABuild, WhoseKeyWasForgottenAreLeftAlone) {
+TEST(SaveFilesOfABuild, FilesArentOverwrittenIfTheEncryptionKeyIsMissing) {
     TestGame game{Build::Release};
     game.write("Deployment.xml", "<ApplicationSpecific/>");
     Serialization::WriteAllBytes("Purse.xml", "somebody's saved game");

@@ -22,7 +22,7 @@ Diary diary() {
     return d;
 }
 
-TEST(Saves, ADevelopmentBuildWritesPlainFilesUnderAHeader) {
+TEST(Saves, DevelopmentBuildsSaveReadableFilesWithAHeader) {
     TestGame game;
     game.host.clock.setDate(Clock::Date(std::chrono::seconds(86400)));
     Serialization::WriteFileToXML(diary(), "UserSaveData/Diary.xml", "Writer", "Kites -- & -");
@@ -41,7 +41,7 @@ TEST(Saves, ADevelopmentBuildWritesPlainFilesUnderAHeader) {
     EXPECT_EQ(Serialization::ReadFileFromXML<Diary>("UserSaveData/Diary.xml").Title, "Kites -- & -");
 }
 
-TEST(Saves, AReleaseBuildEncryptsAndHashes) {
+TEST(Saves, ReleaseBuildsEncryptFilesAndHashFolderNames) {
     TestGame game{Build::Release};
     SerializationPersistent::WriteFileToXML(diary(), "Diary.xml");
     EXPECT_EQ(FilePaths::PERSISTENT(), md5("Persistent"));
@@ -51,7 +51,7 @@ TEST(Saves, AReleaseBuildEncryptsAndHashes) {
     EXPECT_EQ(SerializationPersistent::ReadFileFromXML<Diary>("Diary.xml").Days, diary().Days);
 }
 
-TEST(Saves, OlderVersionsGoOnceAndOnlyThisBuilds) {
+TEST(Saves, SaveFoldersOfOlderVersionsAreDeletedOnlyOncePerRun) {
     TestGame game{Build::Release};
     auto& data = game.host.dataFolder;
     auto version = [](const char* number) { return md5("UserDataVersion") + number; };
@@ -66,7 +66,7 @@ TEST(Saves, OlderVersionsGoOnceAndOnlyThisBuilds) {
         EXPECT_TRUE(fs::exists(data / name)) << name;
     fs::create_directories(data / version("0095"));
     EXPECT_FALSE(Serialization::FileExists("x"));
-    EXPECT_TRUE(fs::exists(data / version("0095"))) << "once a run is enough";
+    EXPECT_TRUE(fs::exists(data / version("0095"))) << "old folders must be deleted only once per run";
 }
 
 TEST(Saves, FilesAreListedByExtension) {
@@ -77,7 +77,7 @@ TEST(Saves, FilesAreListedByExtension) {
     EXPECT_EQ(Serialization::GetFilesInDirectory("Images").size(), 3u);
 }
 
-TEST(Saves, FoldersAreEmptied) {
+TEST(Saves, FilesAndSubfoldersCanBeDeletedSeparately) {
     TestGame game;
     for (auto name : {"Images/a.png", "Images/Old/b.png", "Images/Old/Older/c.png"}) Serialization::WriteAllBytes(name, "x");
     Serialization::DeleteContentsOfDirectory("Images");
@@ -89,7 +89,7 @@ TEST(Saves, FoldersAreEmptied) {
     EXPECT_FALSE(Serialization::DirectoryExists("Images/Old"));
 }
 
-TEST(Saves, TextsFromElsewhereMayBeDamaged) {
+TEST(Saves, FromStringReturnsNulloptForDamagedTexts) {
     EXPECT_EQ(Serialization::FromString<Diary>("<Diary><Pages>9</Pages></Diary>")->Pages, 9);
     for (auto text : {"", "no XML", "<Diary><Pages>many</Pages></Diary>"}) EXPECT_FALSE(Serialization::FromString<Diary>(text)) << text;
 }

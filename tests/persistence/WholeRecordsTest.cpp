@@ -1,6 +1,6 @@
-// What a table, a save file or a story may hold is kept, also where the game asks nothing of it: each record below is filled in
-// completely, written, read as strictly as what people write, and written again. A new record takes one row: its name, and the members
-// that its file has, in their order.
+// Checks that tables, save files and stories keep all their data, even members that the game itself doesn't use. Each record below is
+// filled completely, written, read as strictly as handwritten files, and written again. A new record needs one row: its name, and the
+// members in its file, in their order.
 #include "engine/core/RecordXml.h"
 #include <algorithm>
 #include <gtest/gtest.h>
@@ -10,8 +10,8 @@
 namespace engine {
 namespace {
 
-struct Kept { const char *record, *members, *base = ""; };     // whose members come first
-constexpr Kept records[] = {
+struct RecordRow { const char *record, *members, *base = ""; };                // the members of `base` come first
+constexpr RecordRow records[] = {
     // ---- cards
     {"NASCardBase", "CardID CardName FlavorText AvailableToEndUsers CardAttributes IsUserUpdatable"},
     {"ActionCard", "CardColors ActionCardType ActionCardBehaviour NumberOfTargetsRequire UpgradeCard", "NASCardBase"},
@@ -75,7 +75,7 @@ constexpr Kept records[] = {
     {"DefeatTargetObjectiveTask", "TargetIndex"},
     {"ActionAginstTargetObjectiveTask", "ActionType TargetIndexes"},
     {"EventObjectiveTaskUsePrimaryTarget", "ActionCardType ActionCardTypes EventTargetsIndex"},
-    // ---- what is saved of the card game
+    // ---- save data of the card game
     {"PickACardPlayerSaveData", "HeroPoints StoryProgressionStep MastermindFinished RunsWithoutCollectable CurrentStory NextStory "
                                 "CurrentMasterMind CurrentSelectHero PlayerCollectableController DictionaryProgressData "
                                 "GeneralRunFinished PlayerHeroDecks HeroUnlockedStatus HerobarNeedAutoScroll TotalPlayTime EventsMet "
@@ -87,7 +87,7 @@ constexpr Kept records[] = {
     {"PlayerDictionaryProgressData", "ActionCardsSeen AdverbCardsSeen NounCardsSeen AdjectiveCardsSeen"},
     {"PlayerHeroDeck", "UniqueId HeroId AdverbLevels ActionLevels ActionEXP AdverbEXP HeroFinisherCardsLevels HeroFinisherAvailability "
                        "SelectedHeroFinisherCard"},
-    // ---- words of sentences, and what is said
+    // ---- words of sentences, and dialogues
     {"Action", "ID Name Like TargetType Weighting Preposition AttributeRelationshipTags IsDialogue IsCombatAction "
                "PoseTriggerID PoseNumber Category IsDisabled Synonyms Adverbs Near"},
     {"Adverb", "AdverbID Category Synonyms IsDisabled Near"},
@@ -101,13 +101,13 @@ constexpr Kept records[] = {
     {"DefaultDialogueData", "ActionID RandomDialogueStrings SuccessDialogueStrings FailDialogueStrings VainDialogueStrings"},
     {"DialogueData", "DialogueID ActionID Label Row Column QuestionType ResponseType ActionSentences NeutralResponses PositiveSentences "
                      "NegativeSentences"},
-    // ---- things of rooms
+    // ---- objects in rooms
     {"ObjectTag", "ID Name"},
     {"ObjectStates", "States"},
     {"UniqueObject", "ID Name Tags Locations"},
     {"Behaviours", "Action Tag ChanceOfSuccess NewState NewStateFail Target"},
     {"StateAction", "Action MinigameLevel UseCategoryLevel Level Category"},
-    // ---- and of the street
+    // ---- words and objects in the street
     {"Action", "Id Name Description TargetingType HasCustomBehaviour IsOneShot SkipTracks AffectsHeroHealth Class TrackType "
                "SentenceStructure DistransitiveArtPrepPair AnimationTriggerId AnimationTriggerTime ResolveVerbBy"},
     {"Adjective", "Id Name Description TrackLineBlueprints SoundsEffectType"},
@@ -125,7 +125,7 @@ constexpr Kept records[] = {
     {"SubjectAndModelVerb", "Id Name Description"},
     {"PrepositionAndArticle", "Id Name Description"},
     {"QuestCompleteEvent", "InteractableInstance QuestRule StateId"},
-    // ---- the city, and what is told there
+    // ---- the city and its stories
     {"TrackLineBlueprint", "Segments"},
     {"MapTheme", "Name ResourceFolder MapWidth MapHeight Scale TileSize ElevationHeight NumberOfTileVariations "
                  "NumberOfStructureVariations Chance3DoorsOnCriticalPiece ChanceNonCriticalLeftDoor ChanceNonCriticalRightDoor "
@@ -162,29 +162,29 @@ constexpr Kept records[] = {
     {"CollectablesSaveDataHolder", "LastSpawnDay LastSpawnMonth LastSpawnYear ActiveCollectables Collection"},
 };
 
-std::string membersOf(const Kept& row) {
-    auto base = std::ranges::find(records, std::string_view(row.base), &Kept::record);
+std::string membersOf(const RecordRow& row) {
+    auto base = std::ranges::find(records, std::string_view(row.base), &RecordRow::record);
     std::string first = base == std::end(records) ? "" : membersOf(*base) + " ";
     return *row.members ? first + row.members : first.substr(0, first.size() - 1);
 }
 
-// Rooms and the street have an Action each.
-bool isIn(const Type& type, const Kept& row) {
+// Two records are called Action: one for rooms and one for the street. Their first members are different.
+bool isIn(const Type& type, const RecordRow& row) {
     std::string first = row.members;
     first = first.substr(0, first.find(' '));
     bool beginsAlike = *row.base || first.empty() || type.rows.empty() || type.rows[0].role != Row::Member || first == type.rows[0].name;
     return type.name == row.record && beginsAlike;
 }
 
-// The first class that can be made, and may stand for this one.
-const Type& whole(const Type& type) {
-    for (auto& row : type.rows) if (row.role == Row::Derived) return whole(row.type());
+// Returns the first type that is derived from this one, directly or indirectly; or the type itself if there is none.
+const Type& firstDerivedType(const Type& type) {
+    for (auto& row : type.rows) if (row.role == Row::Derived) return firstDerivedType(row.type());
     return type;
 }
 
-// Another value than a new record has, everywhere. Records that hold themselves end after a while.
+// Gives each member a value that differs from its default. Stops at a certain depth, because some records can contain themselves.
 void fill(const Type& type, void* value, int depth = 0) {
-    if (type.some) type.some(value);
+    if (type.makeNonNull) type.makeNonNull(value);
     switch (type.kind) {
     case Type::Bool: *static_cast<bool*>(value) ^= true; break;
     case Type::Int: case Type::Long: case Type::Float: case Type::Double: readScalar(type, value, "7"); break;
@@ -192,7 +192,7 @@ void fill(const Type& type, void* value, int depth = 0) {
     case Type::Enum: readScalar(type, value, std::string(type.names.back().name).c_str()); break;
     case Type::Record:
         for (auto& row : type.rows) {
-            if (row.role == Row::Base) fill(row.type(), row.use(value, nullptr), depth);
+            if (row.role == Row::Base) fill(row.type(), row.function(value, nullptr), depth);
             if (row.role == Row::Member) fill(row.type(), static_cast<char*>(value) + row.offset, depth + 1);
         }
         break;
@@ -205,7 +205,7 @@ void fill(const Type& type, void* value, int depth = 0) {
         break;
     }
     case Type::Maybe: {
-        auto& actual = whole(type.item());
+        auto& actual = firstDerivedType(type.item());
         auto* object = actual.make();
         fill(actual, object, depth + 1);
         type.fill(value, toBase(actual, object, type.item()));
@@ -215,15 +215,15 @@ void fill(const Type& type, void* value, int depth = 0) {
     }
 }
 
-TEST(WholeRecords, ComeBackAsTheyWereWritten) {
+TEST(WholeRecords, AllMembersAreWrittenAndReadBackUnchanged) {
     for (auto& row : records) {
         auto found = std::ranges::find_if(allTypes(), [&](auto* type) { return isIn(*type, row); });
         if (found == allTypes().end()) {
-            ADD_FAILURE() << "nobody describes a " << row.record;
+            ADD_FAILURE() << "there is no DESCRIBE for " << row.record;
             continue;
         }
         auto& type = **found;
-        if (!type.make) continue;                              // only a base
+        if (!type.make) continue;                              // an abstract base class
         auto make = [&] { return std::unique_ptr<void, void (*)(void*)>(type.make(), type.destroy); };
         auto record = make(), again = make();
         fill(type, record.get());

@@ -1,4 +1,4 @@
-// The grown-ups' corner: loudness, letters from the makers, and everything that goes for good.
+// Tests the grown-ups' corner: volume, links, emails from the developers, and the deletion of all data.
 #include "engine/core/Describe.h"
 #include "engine/core/RecordXml.h"
 #include "engine/screen/Image.h"
@@ -25,7 +25,7 @@ namespace {
 struct Moment { DateAndTime At; DESCRIBED(Moment); };
 DESCRIBE(Moment, MEMBER(At))
 
-TEST(DatesOfOthers, HaveFractionsAndZones) {
+TEST(DatesOfOthers, DatesFromOtherProgramsMayHaveFractionsOfSecondsAndTimeZones) {
     auto read = [](const char* text) { return fromXml<Moment>("<Moment><At>" + std::string(text) + "</At></Moment>").At.date; };
     auto moment = read("2026-12-23T10:15:00Z");
     for (auto* same : {"2026-12-23T10:15:00", "2026-12-23T10:15:00.1234567Z", "2026-12-23T11:15:00.5+01:00", "2026-12-23T04:45:00-05:30"})
@@ -33,7 +33,7 @@ TEST(DatesOfOthers, HaveFractionsAndZones) {
     for (auto* none : {"2026-12-23T10:15:00X", "2026-12-23T10:15:00+1", "soon"}) EXPECT_ANY_THROW(read(none)) << none;
 }
 
-TEST(Loudness, IsAPartOfWhatFamiliesChose) {
+TEST(Loudness, MusicThatIsSwitchedOffStaysOffWhenAPopupCloses) {
     TestGame game("03_Audio");
     game.step(0);
     auto audio = AudioController::Get();
@@ -42,44 +42,44 @@ TEST(Loudness, IsAPartOfWhatFamiliesChose) {
     EXPECT_EQ(mixer().value("MusicVolume"), AudioController::MIN_VOLUME_DB);
     PopupSignals::OnShowLowerVolumn();
     PopupSignals::OnHideLouderVolumn();
-    EXPECT_EQ(mixer().value("MusicVolume"), AudioController::MIN_VOLUME_DB) << "a popup brings nothing back";
+    EXPECT_EQ(mixer().value("MusicVolume"), AudioController::MIN_VOLUME_DB) << "a closing popup must not turn the music on";
     audio->ChooseLevel(AudioController::Level::Music, 1);
     EXPECT_FLOAT_EQ(mixer().value("MusicVolume"), full);
 }
 
-TEST(AllData, GoesWhenTheGameStartsAnew) {
+TEST(AllData, IsDeletedAtTheNextStartButOtherFilesStay) {
     TestGame game;
     auto folder = game.host.dataFolder;
     for (auto* stored : {"Comics/The Comet Cake_0/a.xml", "UserDataVersion0096/UserSaveData/Cards.xml", "Preferences.xml.last"})
         replaceFile(folder / stored, "mine");
-    AllData::DeleteIfAsked(folder);
-    EXPECT_TRUE(std::filesystem::exists(folder / "Preferences.xml.last")) << "nobody has asked";
+    AllData::DeleteIfRequested(folder);
+    EXPECT_TRUE(std::filesystem::exists(folder / "Preferences.xml.last")) << "no deletion was requested";
     AllData::Delete();
-    EXPECT_TRUE(AllData::WasAskedFor());
+    EXPECT_TRUE(AllData::WasDeletionRequested());
     EXPECT_TRUE(game.isQuitting());
     replaceFile(folder / "Photos/holiday.jpg", "somebody's");
-    std::filesystem::create_symlink("Around_1", folder / "Comics/Around_1");   // to itself
-    AllData::DeleteIfAsked(folder);
+    std::filesystem::create_symlink("Around_1", folder / "Comics/Around_1");   // a link to itself
+    AllData::DeleteIfRequested(folder);
     std::set<std::string> left;
     for (auto& each : std::filesystem::directory_iterator(folder)) left.insert(each.path().filename());
-    EXPECT_EQ(left, (std::set<std::string>{"Comics", "Photos"})) << "what else lies there is none of the game's";
+    EXPECT_EQ(left, (std::set<std::string>{"Comics", "Photos"})) << "files that the game didn't create must stay";
 }
 
-TEST(Addresses, AreLookedAtBeforeTheyAreSent) {
+TEST(Addresses, AreRejectedIfTheyAreInvalidEmailAddresses) {
     for (auto* good : {"sam@example.org", "S.a+m_1@Post.Example.co", "a@b.c"}) EXPECT_TRUE(EmailManager::IsValidEmail(good)) << good;
     for (auto* bad :
         {"", "sam", "sam@example", "sam..x@example.org", "sam @example.org", "@example.org", "sam@-x.org", "sam@example.", "a@b@c.d"})
         EXPECT_FALSE(EmailManager::IsValidEmail(bad)) << bad;
 }
 
-// Whatever the game opens outside of it is noted here, in place of a browser.
-struct Outside {
-    explicit Outside(const std::filesystem::path& folder) : mNotes(folder / "opened") {
+// Records the addresses that the game opens, instead of opening them in a browser.
+struct OpenedAddresses {
+    explicit OpenedAddresses(const std::filesystem::path& folder) : mNotes(folder / "opened") {
         replaceFile(folder / "xdg-open", "#!/bin/sh\necho \"$#: $1\" >> '" + mNotes.string() + "'\n");
         std::filesystem::permissions(folder / "xdg-open", std::filesystem::perms::owner_all);
         setenv("PATH", (folder.string() + ":" + mPath).c_str(), 1);
     }
-    ~Outside() { setenv("PATH", mPath.c_str(), 1); }
+    ~OpenedAddresses() { setenv("PATH", mPath.c_str(), 1); }
     std::string last() const {
         std::string text;
         comesTrue([&] {
@@ -94,9 +94,9 @@ private:
     std::filesystem::path mNotes;
 };
 
-TEST(TellUs, OffersWhatHasAnAddress) {
+TEST(TellUs, ShowsOnlyLinksThatHaveAnAddress) {
     TestGame game;
-    Outside outside(game.host.dataFolder);
+    OpenedAddresses opened(game.host.dataFolder);
     auto open = [&](const std::string& settings) {
         game.write("Deployment.xml", "<ApplicationSpecific>" + settings + "</ApplicationSpecific>");
         for (auto scene : {"03_Audio", "12_UI", "05_GlobalManagers"}) game.load(scene);
@@ -109,31 +109,31 @@ TEST(TellUs, OffersWhatHasAnAddress) {
     EXPECT_FALSE(game.sees("Rate it"));
     game.picture("grown-ups-tell-us");
     game.tap("Three");
-    EXPECT_EQ(outside.last(), "1: https://www.films.example/tarnwick?a=1&b=$(rm)\n");
+    EXPECT_EQ(opened.last(), "1: https://www.films.example/tarnwick?a=1&b=$(rm)\n");
     game.tap("Write");
     game.run(0.5);
-    EXPECT_TRUE(game.sees("to hello@example.org.")) << "where no letter program opens";
+    EXPECT_TRUE(game.sees("to hello@example.org.")) << "the address is shown in case no email program opens";
     game.tap("Email");
-    EXPECT_EQ(outside.last(), "1: mailto:hello@example.org?subject=Tarnwick%20Feedback\n");
+    EXPECT_EQ(opened.last(), "1: mailto:hello@example.org?subject=Tarnwick%20Feedback\n");
     game.picture("grown-ups-tell-us");
 }
 
-TEST(TellUs, RatingOpensTheShopsPageAtOnce) {
+TEST(TellUs, RatingOpensTheStorePageDirectly) {
     TestGame game;
-    Outside outside(game.host.dataFolder);
+    OpenedAddresses opened(game.host.dataFolder);
     game.write(
         "Deployment.xml", "<ApplicationSpecific><STORE_PAGE_URL>https://apps.example/tarnwick</STORE_PAGE_URL></ApplicationSpecific>");
     for (auto scene : {"03_Audio", "12_UI", "05_GlobalManagers"}) game.load(scene);
     VelmoUIManager::Get()->OpenUIView(ViewID::ParentsCornerView);
     game.run(1);
     game.tap("Rate");
-    EXPECT_EQ(outside.last(), "1: https://apps.example/tarnwick\n");
+    EXPECT_EQ(opened.last(), "1: https://apps.example/tarnwick\n");
     VelmoReviewManager::Service = nullptr;
 }
 
-TEST(OtherGames, AreShownToGrownUpsOnlyFromShopsThatAreKnown) {
+TEST(OtherGames, OtherGamesAreListedOnlyIfTheirLinkLeadsToAKnownAppStore) {
     TestGame game;
-    Outside outside(game.host.dataFolder);
+    OpenedAddresses opened(game.host.dataFolder);
     auto picture = game.host.dataFolder / "Icon.png";
     writePng(picture, {2, 2, std::vector<std::uint8_t>(16, 200)});
     std::string asked, list = "<ArrayOfStoreItem><!-- ours -->";
@@ -157,23 +157,24 @@ TEST(OtherGames, AreShownToGrownUpsOnlyFromShopsThatAreKnown) {
     VelmoUIManager::Get()->OpenUIView(ViewID::ParentsCornerView);
     EXPECT_FALSE(game.sees("More from us"));
     comesTrue([&] { game.step(0.05f); return asked.find("/more/Shoe.png") != asked.npos; });
-    game.drag("960,300", "960,900");           // the last cards
+    game.drag("960,300", "960,900");           // scrolls to the last cards
     game.run(2);
     EXPECT_TRUE(game.sees("New: the right shoe"));
     EXPECT_FALSE(game.sees("Trick"));
     auto icon = game.scenes.find("OtherGames")->find("Two/Icon")->get<Image>();
-    EXPECT_TRUE(comesTrue([&] { game.step(0.05f); return icon->drawing->size == Vector2(2, 2); })) << "the game's own picture";
+    EXPECT_TRUE(comesTrue([&] { game.step(0.05f); return icon->drawing->size == Vector2(2, 2); }))
+        << "the card must show the downloaded picture";
     game.picture("grown-ups-other-games");
     game.tap("\"Shoe");
     game.run(0.5);
     for (auto* key : {"Key1", "Key9", "Key8", "Key0"}) game.tap(key);
     game.run(1.5);
-    EXPECT_EQ(outside.last(), "1: https://apps.example/shoe?id=2\n");
+    EXPECT_EQ(opened.last(), "1: https://apps.example/shoe?id=2\n");
     for (auto* none : {"https://apps.example/ --new", "https://apps.example/\"", "https://apps.example/\n", "file:///etc/passwd"})
         EXPECT_FALSE(openAddress(none)) << none;
 }
 
-TEST(Letters, SayWhatHappenedToTheAddress) {
+TEST(Letters, PageReportsTheResultOfSendingAnEmailAddress) {
     std::string answer = "HTTP/1.0 200 OK\r\n\r\n{\"errorId\": 0}", asked;
     int letters = 0;
     LocalServer server([&](const std::string& request) {
@@ -202,7 +203,7 @@ TEST(Letters, SayWhatHappenedToTheAddress) {
     game.tap("Send");
     game.tap("Send");
     EXPECT_TRUE(waitFor("on its way"));
-    EXPECT_EQ(letters, 1) << "somebody in a hurry";
+    EXPECT_EQ(letters, 1) << "a double tap sends one request";
     EXPECT_THAT(asked, ::testing::HasSubstr("POST /dev/parent-email-service/Tarnwick/subscribe"));
     EXPECT_THAT(asked, ::testing::HasSubstr(R"({"email":"sam@example.org","template":"WelcomeEmail.html"})"));
     EXPECT_TRUE(EmailManager::Get()->SendStoryCompleteEmail());

@@ -1,4 +1,5 @@
-// News from a bucket: fetched, kept on the device, marked until they were read; and what a damaged or wicked feed can do, which is little.
+// Tests the news: they are downloaded from a storage bucket, kept on the device, and marked as new until they were read. Damaged and
+// malicious feeds must do no harm.
 #include "engine/core/RecordXml.h"
 #include "engine/screen/Jpeg.h"
 #include "engine/screen/Label.h"
@@ -66,12 +67,12 @@ struct News : ::testing::Test {
         game.add("<object><GameContextManager/><object><VelmoNewsContext ContextId='VelmoNews' View='VelmoNewsView'/></object></object>");
         GameContextManager::Get()->ChangeContext(GameContextId::VelmoNews);
         settle();
-        game.tap("Screen");                    // goes on from the login
+        game.tap("Screen");                    // leaves the login page
     }
     static auto& feed() { return ReadersNewsDataController::Get()->ActiveNewsFeed; }
 };
 
-TEST_F(News, AreReadWithTheirPicturesAndKeptForATrain) {
+TEST_F(News, AreDownloadedWithTheirPicturesAndKeptForOfflineUse) {
     publish(feedOf(block("snow", "Dot") + block("secret", "Dot", "<IsNotAvailbleToPublic>true</IsNotAvailbleToPublic>")));
     start();
     ASSERT_TRUE(feed());
@@ -81,16 +82,16 @@ TEST_F(News, AreReadWithTheirPicturesAndKeptForATrain) {
     publish(feedOf(block("snow", "Dot") + block("thaw", ""), 4));
     ReadersNewsDataController::Get()->AttemptDownload();
     settle();
-    EXPECT_FALSE(CanRenderNewsUI()) << "one piece lacks its picture";
+    EXPECT_FALSE(CanRenderNewsUI()) << "the picture of one item is missing";
     publish(feedOf(block("snow", "Dot"), 5));
     ReadersNewsDataController::Get()->AttemptDownload();
     settle();
     std::filesystem::remove_all(game.host.resourceFolders[0] / "Bucket");
-    start();                                               // another day, without a connection
+    start();                                               // the next start, without a connection
     EXPECT_TRUE(CanRenderNewsUI());
 }
 
-TEST_F(News, ADamagedDocumentLeavesNoneUntilThereIsAGoodOne) {
+TEST_F(News, DamagedFeedRemovesTheNewsUntilAValidOneArrives) {
     publish(feedOf(block("snow", "Dot")));
     start();
     publish("<NewsAndPollFeed><LayoutBlocks>");
@@ -105,8 +106,8 @@ TEST_F(News, ADamagedDocumentLeavesNoneUntilThereIsAGoodOne) {
     EXPECT_EQ(feed()->LayoutBlocks[0]->UUID, "thaw");
 }
 
-// As the wireless network of a train does.
-TEST_F(News, WhenSomebodyElseAnswersTheMakersAreAskedAgainSoon) {
+// Wireless networks on trains, for example, answer every request with their own login page.
+TEST_F(News, RequestIsRepeatedSoonIfTheAnswerIsNotANewsFeed) {
     game.add("<object name='News'><NewsUserSaveDataController/><ReadersNewsDataController InitialRequestInterval='0.2'/></object>");
     for (int visit = 0; visit < 2; ++visit) {
         publish("<html>Please log in</html>");
@@ -119,7 +120,7 @@ TEST_F(News, WhenSomebodyElseAnswersTheMakersAreAskedAgainSoon) {
     }
 }
 
-TEST_F(News, OfADamagedDocumentNoPicturesAreFetchedAgain) {
+TEST_F(News, PicturesAreNotRequestedWithoutAValidFeed) {
     publish(feedOf(block("snow", "Dot")));
     std::filesystem::remove_all(game.host.resourceFolders[0] / "Bucket/pictures");
     start();
@@ -131,7 +132,7 @@ TEST_F(News, OfADamagedDocumentNoPicturesAreFetchedAgain) {
     EXPECT_FALSE(feed());
 }
 
-TEST_F(News, ANewerEditionComesWhileTheGameIsPlayed) {
+TEST_F(News, NewerFeedIsLoadedWhileTheGameRuns) {
     publish(feedOf(block("snow", "Dot")));
     start();
     ReadersNewsDataController::Get()->object().destroyNow();
@@ -144,20 +145,20 @@ TEST_F(News, ANewerEditionComesWhileTheGameIsPlayed) {
     publish(feedOf(block("older", "Dot"), 3));
     EXPECT_EQ(askAgain(), "snow");
     publish("<NewsAndPoll");
-    EXPECT_EQ(askAgain(), "snow") << "a damaged one takes nothing away any more";
+    EXPECT_EQ(askAgain(), "snow") << "a damaged feed must not replace a valid one";
     publish(feedOf(block("thaw", "Dot"), 4));
     EXPECT_EQ(askAgain(), "thaw");
 }
 
-TEST_F(News, WhoOpensThemSeesWhatIsPublishedNow) {
+TEST_F(News, OpeningTheNewsLoadsTheCurrentFeed) {
     publish(feedOf(block("snow", "Dot")));
     start();
-    publish(feedOf(block("thaw", "Dot")));     // the same edition, mended
+    publish(feedOf(block("thaw", "Dot")));     // a corrected feed with the same version number
     enter();
     EXPECT_TRUE(game.sees("thaw"));
 }
 
-TEST_F(News, WhatToolsWriteIsReadAgain) {
+TEST_F(News, NewsFeedThatIsWrittenByTheGamesOwnToolsCanBeRead) {
     NewsAndPollFeed written;
     written.LayoutBlocks.push_back(
         VelmoNewsBlockLayoutFactory::CreateObject(VelmoNewsBlockLayoutId::BlockLayout_FullBlock_Image_Rectangle));
@@ -169,7 +170,7 @@ TEST_F(News, WhatToolsWriteIsReadAgain) {
     EXPECT_EQ(feed()->LayoutBlocks[0]->UUID.str().size(), 36u);
 }
 
-TEST_F(News, APictureThatIsNoneHidesItsPiece) {
+TEST_F(News, ItemsWithoutAValidPictureAreNotShown) {
     game.write("Bucket/pictures/Dot.png", "<html>Please log in</html>");
     publish(feedOf(block("snow", "Dot") + block("way-out", "../../Preferences") + block("none", "")));
     start();
@@ -180,7 +181,7 @@ TEST_F(News, APictureThatIsNoneHidesItsPiece) {
     EXPECT_FALSE(CanRenderNewsUI());
 }
 
-TEST_F(News, APictureThatWasDamagedOnTheDeviceIsFetchedAgain) {
+TEST_F(News, DamagedPictureOnTheDeviceIsDownloadedAgain) {
     auto has = [] { return ReadersNewsImageController::HasImage("Dot"); };
     publish(feedOf(block("snow", "Dot")));
     start();
@@ -217,7 +218,7 @@ static std::string photograph(int width, int height) {
     return bytes;
 }
 
-TEST_F(News, APhotographIsShownAsWell) {
+TEST_F(News, JpegPictureIsShownUnlessItIsDamagedOrTooLarge) {
     auto fine = photograph(8, 4), large = photograph(1500, 4), damaged = fine.substr(0, 60);
     for (auto* file : {&large, &damaged, &fine}) {
         game.write("Bucket/pictures/Dot.png", *file);
@@ -233,20 +234,20 @@ TEST_F(News, APhotographIsShownAsWell) {
     }
 }
 
-TEST_F(News, ALargePictureIsntKept) {
+TEST_F(News, TooLargePictureIsNotKept) {
     writePng(game.host.resourceFolders[0] / "Bucket/pictures/Dot.png", {1, 2049, std::vector<std::uint8_t>(2049 * 4, 255)});
     publish(feedOf(block("snow", "Dot")));
     start();
     EXPECT_FALSE(CanRenderNewsUI());
 }
 
-TEST_F(News, AWickedPieceTakesNothingFromTheOthers) {
+TEST_F(News, InvalidItemDoesNotHideTheOthers) {
     struct Case { const char* what; std::string piece; };
-    for (auto& c : {Case{"nothing at all", "<VelmoNewsBlockLayoutBase xsi:nil='true'/>"},
-             {"a name that no file can have", block("wicked", std::string(254, 'x'))}}) {
+    for (auto& c : {Case{"an empty item", "<VelmoNewsBlockLayoutBase xsi:nil='true'/>"},
+             {"an id that is too long for a file name", block("wicked", std::string(254, 'x'))}}) {
         SCOPED_TRACE(c.what);
         publish(feedOf(c.piece + block("snow", "Dot")));
-        for (int day = 0; day < 2; ++day) {                // the second one begins with what was kept
+        for (int day = 0; day < 2; ++day) {                // the second start uses the saved news
             start();
             game.load("12_UI");
             VelmoUIManager::Get()->OpenUIView(ViewID::VelmoNewsView);
@@ -266,19 +267,20 @@ TEST_F(News, AreNewUntilEachPageWasSeen) {
     game.tap("\"snow");
     game.run(1);
     EXPECT_TRUE(game.sees("One"));
-    EXPECT_FALSE(game.findAll<FullscreenPopupElement>().at(0)->object().find("Photo")->isActive()) << "it has none, nor an empty frame";
+    EXPECT_FALSE(game.findAll<FullscreenPopupElement>().at(0)->object().find("Photo")->isActive())
+        << "there is no photo, so there must be no frame";
     game.picture("news-words-alone");
     EXPECT_FALSE(seen->IsNewContent("snow/1"));
-    EXPECT_TRUE(HaveNewNewsItems(*feed())) << "there is another page";
+    EXPECT_TRUE(HaveNewNewsItems(*feed())) << "the second page is still unread";
     game.tap("Next");
     game.run(1);
     EXPECT_FALSE(HaveNewNewsItems(*feed()));
     game.tap("Close");
     start();
-    EXPECT_FALSE(HaveNewNewsItems(*feed())) << "it is remembered";
+    EXPECT_FALSE(HaveNewNewsItems(*feed())) << "read pages must be remembered";
 }
 
-TEST_F(News, APieceTellsWhetherThereIsMore) {
+TEST_F(News, NewsItemShowsWhetherThereIsMoreToRead) {
     auto open = block("snow", "Dot"), closed = open;
     closed.replace(closed.find("true</"), 4, "false");
     publish(feedOf(open + closed));
@@ -290,10 +292,10 @@ TEST_F(News, APieceTellsWhetherThereIsMore) {
     auto colourOf = [](auto& piece) { return piece->object().find("Card/Name")->template get<Label>()->colour; };
     EXPECT_TRUE(pieces.at(0)->object().find("More")->isActive());
     EXPECT_FALSE(pieces.at(1)->object().find("More")->isActive());
-    EXPECT_EQ(colourOf(pieces[0]), colourOf(pieces[1])) << "both are read";
+    EXPECT_EQ(colourOf(pieces[0]), colourOf(pieces[1])) << "both titles must be easy to read";
 }
 
-TEST_F(News, OpenWithTheLastChapterBelowTheOthers) {
+TEST_F(News, ItemOpensAtItsLastChapter) {
     auto piece = block("snow", "Dot");
     piece.insert(piece.find("</BlockPopups>"),
         "<VelmoNewsPopUp><ListOfPopUps><VelmoNewsPopUpContent><Title>Three</Title></VelmoNewsPopUpContent></ListOfPopUps>"
@@ -315,14 +317,14 @@ TEST_F(News, OpenWithTheLastChapterBelowTheOthers) {
     game.run(1);
     game.drag("960,700", "960,300");
     game.run(1);
-    EXPECT_TRUE(game.sees("Two")) << "nothing lies above it, and the page stays open";
-    game.drag("960,300", "960,700");           // the finger pulls up what lies below
+    EXPECT_TRUE(game.sees("Two")) << "there is no chapter above, and the page must stay open";
+    game.drag("960,300", "960,700");           // moves up, to the chapter below
     game.run(1);
     EXPECT_TRUE(game.sees("Three"));
 }
 
-// The bucket's server answers signed requests only; keys come from another address, once for all of them.
-TEST_F(News, OfABucketThatIsntPublicAreAskedForWithKeysThatWereHandedOut) {
+// The bucket's server only answers signed requests. The game gets the keys for them from another address, once for all requests.
+TEST_F(News, PrivateBucketIsReadWithSignedRequests) {
     int timesSignedIn = 0;
     std::vector<std::string> asked;
     bool hasKeys = false;
@@ -350,7 +352,7 @@ TEST_F(News, OfABucketThatIsntPublicAreAskedForWithKeysThatWereHandedOut) {
     ask(1);
     ASSERT_EQ(reader.replies.size(), 1u);
     EXPECT_FALSE(reader.replies[0].isFine());
-    EXPECT_THAT(asked, ::testing::IsEmpty()) << "without keys the bucket isn't bothered";
+    EXPECT_THAT(asked, ::testing::IsEmpty()) << "without keys, nothing must be requested from the bucket";
     hasKeys = true;
     timesSignedIn = 0;
     ask(3);
@@ -363,10 +365,10 @@ TEST_F(News, OfABucketThatIsntPublicAreAskedForWithKeysThatWereHandedOut) {
     EXPECT_THAT(asked.at(0), ::testing::HasSubstr("Authorization: SIGNED KEY:" + signature));
     game.host.clock.setDate(Clock::Date(std::chrono::sys_days(std::chrono::year(2026) / 12 / 24)));
     ask(1);
-    EXPECT_EQ(timesSignedIn, 2) << "they had run out";
+    EXPECT_EQ(timesSignedIn, 2) << "the keys had expired";
 }
 
-TEST(NetworkTime, IsReadFromAWholeAnswerOnly) {
+TEST(NetworkTime, NetworkTimeIsReadOnlyFromAWholeReply) {
     using namespace std::chrono;
     std::array<unsigned char, 48> reply{};
     EXPECT_FALSE(VelmoNetworkTime::Read(reply)) << "a server that doesn't know the time";
@@ -377,14 +379,14 @@ TEST(NetworkTime, IsReadFromAWholeAnswerOnly) {
     EXPECT_FALSE(VelmoNetworkTime::Read(std::span(reply).first(47)));
 }
 
-TEST_F(News, WithoutABucketThereIsNoSuchMode) {
+TEST_F(News, ModeDoesNotExistWithoutAStorageBucket) {
     game.write("Deployment.xml", "<ApplicationSpecific/>");
     game.add("<object><GameContextManager/><object><VelmoNewsContext ContextId='VelmoNews' View='VelmoNewsView'/></object></object>");
     EXPECT_FALSE(GameContextManager::Get()->GetGameContext(GameContextId::VelmoNews));
 }
 
-// A device that loses its network between the document and its pictures.
-TEST_F(News, PicturesThatWereCutOffComeLater) {
+// The device loses its connection after it has received the feed, but before the pictures.
+TEST_F(News, MissingPicturesAreDownloadedLater) {
     publish(feedOf(block("snow", "Dot")));
     auto picture = game.host.resourceFolders[0] / "Bucket/pictures/Dot.png", away = game.host.resourceFolders[0] / "away.png";
     std::filesystem::rename(picture, away);
@@ -396,15 +398,15 @@ TEST_F(News, PicturesThatWereCutOffComeLater) {
     EXPECT_FALSE(game.sees("snow"));
     std::filesystem::rename(away, picture);
     settle();
-    EXPECT_TRUE(game.sees("snow")) << "on the board, while somebody looks at it";
+    EXPECT_TRUE(game.sees("snow")) << "the item must appear while the page is open";
     auto piece = game.findAll<UIBlockLayoutFullBlockImageRectangle>().at(0);
     ReadersNewsDataController::Get()->OnNewDataRecevedEvent(feed());
     game.frames(2);
-    EXPECT_TRUE(piece) << "what hangs there doesn't move beneath a finger";
+    EXPECT_TRUE(piece) << "visible items must stay, because the player may be touching them";
 }
 
-// As players have it: a released game, and a plain web server.
-TEST(NewsOnTheWeb, AreFetchedAsSoonAsTheInternetIsThere) {
+// With a release build and an ordinary web server, as players have them.
+TEST(NewsOnTheWeb, AreDownloadedAsSoonAsTheDeviceIsOnline) {
     TestGame game(Build::Release);
     auto file = game.host.dataFolder / "Dot.png";
     writePng(file, {1, 1, {255, 0, 0, 255}});
@@ -423,7 +425,7 @@ TEST(NewsOnTheWeb, AreFetchedAsSoonAsTheInternetIsThere) {
     EXPECT_THAT(asked, ::testing::Not(::testing::HasSubstr("Cookie")));
 }
 
-TEST(Services, OfPlayersAreAskedByHttpsOnly) {
+TEST(Services, ReleaseBuildsUseOnlyHttpsAddresses) {
     TestGame game(Build::Release);
     game.write("Deployment.xml",
         "<ApplicationSpecific><STORE_FRONT_URL>https://more.example</STORE_FRONT_URL><PARENT_EMAIL_SERVICE_URL_PROD>http://post.example</"

@@ -1,4 +1,4 @@
-// The time limit that grown-ups set, and the question for a review.
+// Tests the time limit that grown-ups set, and the request for a review.
 #include "engine/core/Describe.h"
 #include "game/persistence/SaveFile.h"
 #include "game/services/parents/ParentsCornerManager.h"
@@ -11,37 +11,37 @@ namespace {
 
 struct ParentsCorner : ::testing::Test {
     TestGame game;
-    engine::Clock::Date ten{std::chrono::hours(24 * 365 * 50)};
+    engine::Clock::Date startDate{std::chrono::hours(24 * 365 * 50)};
     void start() {
         game.add("<object name='Corner'><UserSaveDataManager/><ParentsCornerSaveDataManager/><ParentsCornerManager/></object>");
         game.step(0);
     }
     void SetUp() override {
-        game.host.clock.setDate(ten);
+        game.host.clock.setDate(startDate);
         start();
     }
     static auto& settings() { return ParentsCornerSaveDataManager::Get()->Settings; }
     static bool isUp() { return ParentsCornerManager::Get()->IsGameTimeUp(); }
-    void at(int seconds) { game.host.clock.setDate(ten + std::chrono::seconds(seconds)); }
+    void at(int seconds) { game.host.clock.setDate(startDate + std::chrono::seconds(seconds)); }
 };
 
-TEST_F(ParentsCorner, ThereIsNoLimitAtFirst) {
+TEST_F(ParentsCorner, PlayTimeIsUnlimitedUntilALimitIsChosen) {
     EXPECT_FALSE(isUp());
     auto file = SerializationPersistent::ReadFileFromXML<ParentsCornerSettings>(ParentsCornerSaveDataManager::PARENTS_CORNER_SETTINGS);
     EXPECT_EQ(file.GameLength, GameLengthPreset::UnlimitedTime);
     EXPECT_EQ(file.PINNumbers.size(), 4u);
     EXPECT_TRUE(file.EmailAddress.isNone());
-    auto before = std::chrono::duration<double>(ten - file.LastSessionAt.date).count();
+    auto before = std::chrono::duration<double>(startDate - file.LastSessionAt.date).count();
     EXPECT_NEAR(before, 1.01 * 24 * 3600, 2);
 }
 
-TEST_F(ParentsCorner, TheTimeCountsFromTheMomentItIsChosen) {
+TEST_F(ParentsCorner, TimeLimitStartsWhenItIsChosen) {
     ParentsCornerSaveDataManager::Get()->ChooseGameLength(GameLengthPreset::Short);
     at(600);
     EXPECT_FALSE(isUp());
     at(601);
     EXPECT_TRUE(isUp());
-    game.scenes.find("Corner")->destroyNow();              // another start of the game doesn't help
+    game.scenes.find("Corner")->destroyNow();              // a restart of the game must not extend the time
     start();
     EXPECT_TRUE(isUp());
     ParentsCornerSaveDataManager::Get()->ChooseGameLength(GameLengthPreset::Short);
@@ -53,14 +53,14 @@ TEST_F(ParentsCorner, TheTimeCountsFromTheMomentItIsChosen) {
     }
 }
 
-TEST_F(ParentsCorner, AClockThatIsSetBackGivesNoYearToPlay) {
+TEST_F(ParentsCorner, SettingTheClockBackDoesNotExtendTheTimeLimit) {
     ParentsCornerSaveDataManager::Get()->ChooseGameLength(GameLengthPreset::Short);
     auto play = [this](int from, int to) { for (int second = from; second <= to; second += 30) at(second), isUp(); };
     constexpr int year = 365 * 24 * 3600;
     play(0, 300);
     at(-year);
     EXPECT_FALSE(isUp());
-    play(-year, -year + 240);                              // a second time, after nine minutes in all
+    play(-year, -year + 240);                              // nine minutes of play in all, before the clock is set back again
     game.scenes.find("Corner")->destroyNow();
     start();
     at(-2 * year);
@@ -73,7 +73,7 @@ TEST_F(ParentsCorner, AClockThatIsSetBackGivesNoYearToPlay) {
 
 struct Shop : IReviewService {
     std::function<void(Ticket)> answer;
-    std::vector<bool> launches;                            // with a ticket?
+    std::vector<bool> launches;                            // for each call: whether it had a ticket
     void RequestReviewFlow(std::function<void(Ticket)> whenDone) override { answer = std::move(whenDone); }
     void LaunchReviewFlow(Ticket ticket, std::function<void()> whenDone) override {
         launches.push_back(bool(ticket));
@@ -81,13 +81,13 @@ struct Shop : IReviewService {
     }
 };
 
-TEST(Reviews, ATicketIsGoodForOnePrompt) {
+TEST(Reviews, EachReviewTicketOpensOnlyOneReviewPrompt) {
     auto shop = std::make_shared<Shop>();
     VelmoReviewManager::Service = shop;
     TestGame game;
     game.add("<object><VelmoReviewManager/></object>");
     auto reviews = VelmoReviewManager::Get();
-    reviews->ShowReview();                                 // before there is a ticket
+    reviews->ShowReview();                                 // has no effect, because there is no ticket yet
     shop->answer(std::make_shared<int>(1));
     game.frames(2);
     for (int i = 0; i < 2; ++i) {
@@ -99,7 +99,7 @@ TEST(Reviews, ATicketIsGoodForOnePrompt) {
     EXPECT_FALSE(VelmoReviewManager::CanAsk());
 }
 
-TEST(Reviews, AShopsPageWillDo) {
+TEST(Reviews, ReviewCanBeRequestedOnTheStorePageIfThereIsNoReviewService) {
     TestGame game;
     game.write(
         "Deployment.xml", "<ApplicationSpecific><STORE_PAGE_URL>https://apps.example/tarnwick</STORE_PAGE_URL></ApplicationSpecific>");

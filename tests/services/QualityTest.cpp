@@ -1,4 +1,4 @@
-// How carefully a device draws: measured once, and kept.
+// Tests the drawing quality, which is measured once on each device and then saved.
 #include "engine/core/Describe.h"
 #include "game/services/quality/VelmoQualityWorkBench.h"
 #include "tests/TestGame.h"
@@ -6,14 +6,14 @@
 
 namespace {
 
-TEST(Quality, IsChosenByTheFramesOfASecond) {
+TEST(Quality, DrawingQualityDependsOnTheAverageFrameRate) {
     struct Case { float average; VelmoQualityLevel level; };
     for (auto& c : {Case{30, VelmoQualityLevel::High}, {29.9f, VelmoQualityLevel::Medium}, {15, VelmoQualityLevel::Medium},
              {14.9f, VelmoQualityLevel::Low}})
         EXPECT_EQ(VelmoQualityWorkBench::EvaluateQualityLevel(c.average, 30), c.level) << c.average;
 }
 
-TEST(Quality, IsMeasuredInAStreetAndHoldsTheNextTime) {
+TEST(Quality, IsMeasuredInAStreetAndUsedAtTheNextStart) {
     TestGame game("Benchmark");
     EXPECT_EQ(gpu::quality(), gpu::Quality::High);
     for (int i = 0; i < 100; ++i) game.step(0.2f);
@@ -33,7 +33,7 @@ struct Measuring : Component {
 };
 DESCRIBE(Measuring)
 
-TEST(Quality, IsMeasuredInBetweenAndTheStreetGoesAgain) {
+TEST(Quality, BenchmarkSetsTheLevelAndUnloadsItsScene) {
     TestGame game;
     game.add("<object><VelmoSceneManager enabled='false'/><VelmoQualityManager/></object>");
     game.add("<object><Measuring/></object>");

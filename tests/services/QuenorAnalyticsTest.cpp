@@ -5,13 +5,13 @@
 
 namespace {
 
-TEST(StoryEventIds, NameTheSeriesShortly) {
+TEST(StoryEventIds, ContainTheSeriesNameOrItsIdIfItIsUnknown) {
     TestGame game;
     auto race = std::make_shared<Series>("the big race");
     SeriesCollection library;
     library.Series[race->UniqueID] = race;
     game.write(std::string(SeriesCollection::DATA_PATH) + ".xml", toXml(library));
-    Guid unknown = Guid::fresh();
+    Guid unknown = Guid::random();
     EXPECT_EQ(QuenorAnalytics::GetIssueStartedEventID(*Guid::of("5f54e4f4-b126-4159-aca0-dc7cd250bdb3"), 2), "Murkflood_Iss2_Started");
     EXPECT_EQ(QuenorAnalytics::GetAlterEgoCompletedEventID(race->UniqueID, 1), "TheBigRace_Iss1_AlterEgo_Comp");
     EXPECT_EQ(QuenorAnalytics::GetOutroCompletedEventID(unknown, 0), unknown.str() + "_Iss0_Outro_Comp");

@@ -51,7 +51,7 @@ struct Analytics : ::testing::Test {
     }
 };
 
-TEST_F(Analytics, WhatComesBeforeTheServiceIsReadyIsSentInOrder) {
+TEST_F(Analytics, ScreensAndEventsWithParametersAreKeptUntilTheServiceAnswers) {
     start();
     ReportScreen("Company_Logos", ScreenClass::Startup);
     ReportEvent("lost");
@@ -65,7 +65,7 @@ TEST_F(Analytics, WhatComesBeforeTheServiceIsReadyIsSentInOrder) {
     EXPECT_EQ(service->sessionTimeout, std::chrono::minutes(30));
 }
 
-TEST_F(Analytics, AServiceThatCantRunHearsNothingAndPushMessagesComeAllTheSame) {
+TEST_F(Analytics, UnavailableServiceGetsNoEventsButPushMessagesArrive) {
     auto pushes = AnalyticsManager::PushMessages = std::make_shared<IPushMessages>();
     start();
     service->answer("missing");
@@ -80,7 +80,7 @@ TEST_F(Analytics, AServiceThatCantRunHearsNothingAndPushMessagesComeAllTheSame) 
     AnalyticsManager::PushMessages = nullptr;
 }
 
-TEST_F(Analytics, WhoRunsThroughAZoneIsReportedOnce) {
+TEST_F(Analytics, ZoneReportsOnlyThePlayersFirstVisit) {
     start();
     service->answer("available");
     game.add(
@@ -93,7 +93,7 @@ TEST_F(Analytics, WhoRunsThroughAZoneIsReportedOnce) {
     EXPECT_THAT(service->sent, ElementsAre("on", "Onboarding_Traversal_Obstacle_B"));
 }
 
-TEST_F(Analytics, EventsStayInAFileOnThisDevice) {
+TEST_F(Analytics, EventsAreWrittenToALocalFileIfThereIsNoAnalyticsService) {
     AnalyticsManager::Service = nullptr;
     game.host.clock.setDate(Clock::Date(std::chrono::seconds(1'000'000'000)));
     start();
@@ -105,15 +105,15 @@ TEST_F(Analytics, EventsStayInAFileOnThisDevice) {
     std::set<std::string> sessions;
     std::istringstream lines(readFile(game.host.dataFolder / "Analytics.jsonl"));
     for (std::string line; std::getline(lines, line);) sessions.insert(line.substr(0, line.find(',')));
-    EXPECT_EQ(sessions.size(), 2u) << "who comes back after half an hour begins anew";
+    EXPECT_EQ(sessions.size(), 2u) << "a pause of more than half an hour must start a new session";
     EXPECT_THAT(
         readFile(game.host.dataFolder / "Analytics.jsonl"), HasSubstr("\"event\":\"Nas_Object_Selected\",\"parameters\":{\"DidWin\":1}"));
     auto rights = std::filesystem::status(game.host.dataFolder / "Analytics.jsonl").permissions();
     using enum std::filesystem::perms;
-    EXPECT_EQ(rights, owner_read | owner_write) << "it tells what a child did";
+    EXPECT_EQ(rights, owner_read | owner_write) << "only the owner may read what a child did";
 }
 
-TEST_F(Analytics, TimeInUseIsCarriedOverAPause) {
+TEST_F(Analytics, TimeOnAPageIsReportedWithoutThePauseInBetween) {
     game.host.clock.setDate(Clock::Date(std::chrono::seconds(1000)));
     start();
     service->answer("available");
@@ -130,7 +130,7 @@ TEST_F(Analytics, TimeInUseIsCarriedOverAPause) {
     EXPECT_THAT(service->sent, ElementsAre("on", "NewsHub_AvgTime Time=12", "NewsHub_AvgTime Time=5"));
 }
 
-TEST_F(Analytics, TimeAwayIsNoTimeInUse) {
+TEST_F(Analytics, TimeInTheBackgroundIsNotCounted) {
     game.host.clock.setDate(Clock::Date(std::chrono::seconds(1'000'000'000)));
     start();
     service->answer("available");
@@ -144,11 +144,11 @@ TEST_F(Analytics, TimeAwayIsNoTimeInUse) {
     hub->setActive(false);
     EXPECT_THAT(service->sent, ElementsAre("on", "NewsHub_AvgTime Time=20"));
     EXPECT_EQ(preferences().number("Hub_NewsHub_AvgTime_AVGTimeSaved"), 0);
-    EXPECT_EQ(preferences().number("Unused_NewsHub_AvgTime_AVGTimeSaved"), 0) << "nobody started it";
+    EXPECT_EQ(preferences().number("Unused_NewsHub_AvgTime_AVGTimeSaved"), 0) << "its counting was never started";
 }
 
-// As a walk does: its object is there all the time.
-TEST_F(Analytics, WhatItsOwnerStartsAndFinishesCountsFromThenToThen) {
+// TriggerCounting measures the time of a walk in the street, because the object that measures it always exists.
+TEST_F(Analytics, TimeWithTriggerCountingIsMeasuredOnlyFromStartToFinish) {
     game.host.clock.setDate(Clock::Date(std::chrono::seconds(1'000'000'000)));
     start();
     service->answer("available");
@@ -169,26 +169,26 @@ TEST_F(Analytics, WhatItsOwnerStartsAndFinishesCountsFromThenToThen) {
     EXPECT_THAT(service->sent, ElementsAre("on", "Traversal_AvgTime Time=5", "Traversal_AvgTime Time=3"));
 }
 
-struct Asked : iDownloaderInterface { int times = 0; void AttemptDownload() override { ++times; } };
+struct CountingDownloader : iDownloaderInterface { int times = 0; void AttemptDownload() override { ++times; } };
 
-TEST(Downloads, AreTriedSoonUntilOneWorksThenSeldom) {
+TEST(Downloads, AreRetriedEveryMinuteUntilOneSucceedsThenEveryHour) {
     TestGame game;
-    Asked asked;
-    DownloadFrequency timer(asked, 60, 3600);
+    CountingDownloader downloader;
+    DownloadFrequency timer(downloader, 60, 3600);
     auto pass = [&](int seconds) { for (int i = 0; i < seconds; ++i) { game.step(1); timer.Update(); } };
     pass(1);
-    EXPECT_EQ(asked.times, 1);
+    EXPECT_EQ(downloader.times, 1);
     timer.OnDownloadFailure();
     pass(59);
-    EXPECT_EQ(asked.times, 1);
+    EXPECT_EQ(downloader.times, 1);
     pass(2);
-    EXPECT_EQ(asked.times, 2);
+    EXPECT_EQ(downloader.times, 2);
     timer.OnDownloadSuccess();
     timer.OnDownloadSuccess();
     pass(3590);
-    EXPECT_EQ(asked.times, 2);
+    EXPECT_EQ(downloader.times, 2);
     pass(12);
-    EXPECT_EQ(asked.times, 3);
+    EXPECT_EQ(downloader.times, 3);
     EXPECT_THAT(game.errors(), IsEmpty());
     timer.SetState(eDownloadFrequencyState::SubsequentDownloadMakeRequest);
     timer.OnDownloadFailure();
@@ -204,7 +204,7 @@ DESCRIBE(ListDownloader, BASE(Downloader))
 struct Shop { Text Name; DESCRIBED(Shop); };
 DESCRIBE(Shop, MEMBER(Name))
 
-TEST(Downloads, ADocumentIsReadOnceAndABadOneIsNotTriedAgain) {
+TEST(Downloads, DownloadedDocumentIsParsedOnlyOnceEvenIfItIsDamaged) {
     TestGame game;
     game.add("<object><InternetMonitor/></object>");
     auto d = game.add("<object><ListDownloader/></object>")->get<ListDownloader>();
@@ -219,7 +219,7 @@ TEST(Downloads, ADocumentIsReadOnceAndABadOneIsNotTriedAgain) {
     EXPECT_FALSE(d->DownloadedByteArray.isNone());
 }
 
-TEST(Internet, ItsVerdictIsToldWhenItChanges) {
+TEST(Internet, EventsAreRaisedWhenTheConnectionComesAndGoes) {
     TestGame game;
     int server = socket(AF_INET, SOCK_STREAM, 0);
     sockaddr_in address{};

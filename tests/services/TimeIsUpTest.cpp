@@ -1,4 +1,4 @@
-// The time that grown-ups have set is up. Whatever a child's hands try, on whichever page they are, nothing is played any more.
+// When the time that grown-ups have set is up, random touches must not start a game from any page of the front end.
 #include "game/kernel/GameContextManager.h"
 #include "game/services/parents/ParentsCornerSettings.h"
 #include "tests/Deeds.h"
@@ -11,7 +11,7 @@ namespace {
 
 struct TimeIsUp : testing::TestWithParam<const char*>, FrontEndGame {};
 
-TEST_P(TimeIsUp, AndNothingLeadsPastIt) {
+TEST_P(TimeIsUp, RandomTouchesDoNotLeaveTheFrontEnd) {
     knowsTheGame();
     open();
     std::set<std::string> modes;
@@ -23,9 +23,9 @@ TEST_P(TimeIsUp, AndNothingLeadsPastIt) {
     game.frames(3);
     WildHands hands(game, 3, 60);
     hands.play(settingOr("SECONDS_OF_HANDS", 20));
-    std::string story;
-    for (auto& one : hands.last) story += "\n  " + one;
-    EXPECT_THAT(modes, testing::IsSubsetOf({"FrontEnd", "ParentCornerAndSettings"})) << story;
+    std::string lastTouches;
+    for (auto& one : hands.last) lastTouches += "\n  " + one;
+    EXPECT_THAT(modes, testing::IsSubsetOf({"FrontEnd", "ParentCornerAndSettings"})) << lastTouches;
 }
 INSTANTIATE_TEST_SUITE_P(, TimeIsUp, testing::Values("MapScreen", "FrontEndMyComicBrowser", "StartStoryScreen", "PACMissionHubScreen"),
     [](auto& info) { return std::string(info.param); });

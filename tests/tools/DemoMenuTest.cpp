@@ -28,7 +28,7 @@ std::vector<std::string> scenesOf(World& world) {
     return names;
 }
 
-TEST(DemoMenu, TakesAwayWhatAPageHasBroughtAndNothingElse) {
+TEST(DemoMenu, BackUnloadsOnlyTheScenesOfThePage) {
     TestGame game("DeveloperTools", "DemoMenu");
     auto before = scenesOf(game);
     game.tap("Enter");
@@ -44,11 +44,11 @@ TEST(DemoMenu, TakesAwayWhatAPageHasBroughtAndNothingElse) {
     game.tap("Back");
     game.run(0.2);
     EXPECT_TRUE(game.Player::find("Splash"));
-    EXPECT_EQ(scenesOf(game), before) << "the menu's own scene stays";
+    EXPECT_EQ(scenesOf(game), before) << "the menu's own scene must stay";
 }
 
-// A tool's own pages come first, so nobody leaves what they write by a slip.
-TEST(DemoMenu, LeadsBackThroughTheWritersToolPageByPage) {
+// Back first leads through the pages of the writers' tool itself, so that writers don't leave the tool by mistake.
+TEST(DemoMenu, BackLeadsThroughTheWritersToolPageByPage) {
     TestGame game("DemoMenu");
     game.tap("Enter");
     game.run(0.2);
@@ -58,8 +58,8 @@ TEST(DemoMenu, LeadsBackThroughTheWritersToolPageByPage) {
     game.tap("The Very Big Left Shoe");
     game.wait("Editor");
     game.tap("Above/Back");
-    game.run(1);                               // a second touch at once is none
-    EXPECT_TRUE(game.Player::find("NewTitle")) << "all stories";
+    game.run(1);                               // a second touch that comes at once is ignored
+    EXPECT_TRUE(game.Player::find("NewTitle")) << "the page with all stories";
     EXPECT_FALSE(game.Player::find("Menu"));
     game.tap("Above/Back");
     game.run(0.5);
@@ -67,7 +67,7 @@ TEST(DemoMenu, LeadsBackThroughTheWritersToolPageByPage) {
     EXPECT_TRUE(game.Player::find("Menu"));
 }
 
-TEST(DemoMenu, WhoGoesBackAtOnceFindsNothingLeftBehind) {
+TEST(DemoMenu, GoingBackWhileAPageLoadsUnloadsAllItsScenes) {
     TestGame game("DemoMenu");
     game.tap("Enter");
     for (auto* page : {"MapGenerationExamplePage", "01_MainPage"})
@@ -81,7 +81,7 @@ TEST(DemoMenu, WhoGoesBackAtOnceFindsNothingLeftBehind) {
     EXPECT_TRUE(game.Player::find("Menu"));
 }
 
-TEST(Demos, TheCameraClimbsWhileAHouseHidesThePlayer) {
+TEST(Demos, CameraRisesWhileAHouseHidesThePlayer) {
     TestGame game("Obscured");
     auto lookout = game.scenes.find("Lookout")->get<Velmo::Testing::ObscuredCamera>();
     auto player = game.scenes.find("Player");
@@ -96,14 +96,14 @@ TEST(Demos, TheCameraClimbsWhileAHouseHidesThePlayer) {
     EXPECT_NEAR(cameraOver(0.7f), street, 0.1f);
 }
 
-TEST(DemoMenu, TheLogKeepsWhatIsChosen) {
+TEST(DemoMenu, ChosenLogFiltersAreSavedAndUsed) {
     TestGame game;
-    game.write("VelmoConfiguration.xml", "<DebugConfig/>");    // whoever runs this may have chosen theirs
+    game.write("VelmoConfiguration.xml", "<DebugConfig/>");    // otherwise the tester's own choice of filters would be used
     game.load("LogFilters");
     game.run(0.2);
     game.picture("log-filters");
-    EXPECT_EQ(DebugUtils::LoadDebugConfig().NamedFilters.size(), 26u) << "makers find all of them in the file";
-    EXPECT_THAT(game.log, ::testing::Contains(::testing::HasSubstr("Creating new config at "))) << "and hear where it is";
+    EXPECT_EQ(DebugUtils::LoadDebugConfig().NamedFilters.size(), 26u) << "the file must list all filters";
+    EXPECT_THAT(game.log, ::testing::Contains(::testing::HasSubstr("Creating new config at "))) << "the log must say where the file is";
     game.tap("\"Scene\"");
     game.tap("\"Tools\"");
     EXPECT_EQ(DebugUtils::LoadDebugConfig().GetFilter(), int(MessageFilter::Scene) + int(MessageFilter::Tools));
@@ -116,8 +116,8 @@ TEST(DemoMenu, TheLogKeepsWhatIsChosen) {
     EXPECT_EQ(last, "Hit");
 }
 
-// The game itself comes up beside the page, and what the mission controller says is seen there.
-TEST(StoryDebugger, ReadsOutAStoryAndPlaysWhatIsChosen) {
+// The game runs beside the page, which shows what the mission controller logs.
+TEST(StoryDebugger, LogsTheStoryAndPlaysTheChosenEvent) {
     TestGame game("StoryDebugger");
     game.wait("Choice", 90);
     EXPECT_TRUE(game.sees("act 1, with"));
@@ -125,7 +125,7 @@ TEST(StoryDebugger, ReadsOutAStoryAndPlaysWhatIsChosen) {
     EXPECT_NE(panel->StoryLog().find("<b>"), std::string::npos);
     panel->UpdateToStoryLog("3 < 4\n<i>Well</i> done");
     game.tap("Export");
-    EXPECT_EQ(panel->StoryLog().find("<b>"), std::string::npos) << "a text for people";
+    EXPECT_EQ(panel->StoryLog().find("<b>"), std::string::npos) << "the exported text must not contain tags";
     EXPECT_NE(panel->StoryLog().find("3 < 4\nWell done"), std::string::npos);
     int texts = 0;
     for (auto& file : std::filesystem::directory_iterator(game.host.dataFolder))
@@ -134,15 +134,16 @@ TEST(StoryDebugger, ReadsOutAStoryAndPlaysWhatIsChosen) {
     Tarnwick::MissionSystem::MissionController::Get()->EventController().SpawnEventByID("G_111", true);
     game.run(0.1);
     EXPECT_TRUE(game.sees("On the map: Balloon"));
-    EXPECT_THAT(game.texts(), ::testing::Not(::testing::Contains("Balloon"))) << "it happens in the street, not in a room";
+    EXPECT_THAT(game.texts(), ::testing::Not(::testing::Contains("Balloon")))
+        << "an event in the street itself can't be chosen, because it has no room";
     game.tap("Choice");
     game.run(8);
     EXPECT_TRUE(game.sees("Plays "));
     game.tap("Fold");
-    EXPECT_FALSE(game.sees("Plays ")) << "verbs are chosen there";
+    EXPECT_FALSE(game.sees("Plays ")) << "the folded page must not cover the verbs of the room";
 }
 
-TEST(DemoScenes, ATouchLeadsAsFarAsAFingerThatStays) {
+TEST(DemoScenes, PlayerRunsToATouchedPlaceAfterTheFingerIsLifted) {
     for (auto* scene : {"Obscured", "RunAway"}) {
         TestGame game(scene);
         game.run(4);
@@ -154,7 +155,7 @@ TEST(DemoScenes, ATouchLeadsAsFarAsAFingerThatStays) {
     }
 }
 
-TEST(DemoScenes, TheCreditsHaveTheirTextsAndAWayBackWithoutTheGame) {
+TEST(DemoScenes, CreditsWorkAndLeadBackWithoutTheGame) {
     TestGame game("DemoMenu");
     game.tap("Enter");
     game.run(0.7f);
@@ -166,8 +167,8 @@ TEST(DemoScenes, TheCreditsHaveTheirTextsAndAWayBackWithoutTheGame) {
     EXPECT_TRUE(game.sees("That was everybody."));
 }
 
-// Whoever taps everything, in any order, finds nothing that breaks.
-TEST(DeveloperToolsByChance, BearWildHands) {
+// Random touches, in any order, must not cause errors.
+TEST(DeveloperToolsByChance, WildTouchesCauseNoErrors) {
     int uses = 0;
     for (unsigned seed : {1, 2}) {
         TestGame game("StoryDebugger", "DeveloperTools");
@@ -186,14 +187,14 @@ TEST(DeveloperToolsByChance, BearWildHands) {
     EXPECT_GT(uses, 20);
 }
 
-TEST(DemoScenes, WhoIsChasedWaitsAtEachPointAndGetsAcrossWhatIsInTheWay) {
+TEST(DemoScenes, ThiefWaitsAtEachPointAndCrossesObstacles) {
     TestGame game("RunAway");
     auto thief = game.scenes.find("Thief"), player = game.scenes.find("Player");
     auto x = [&] { return thief->transform.worldPosition().x; };
     game.run(4);
     EXPECT_NEAR(x(), 0.5, 1.1);
     game.run(4);
-    EXPECT_NEAR(x(), 0.5, 1.1) << "nobody comes";
+    EXPECT_NEAR(x(), 0.5, 1.1) << "the thief must wait until the player comes";
     auto moves = thief->get<NPCController>();
     using enum Tarnwick::PlayerController::ActionState;
     player->transform.setWorldPosition({x(), 0, 2});
@@ -201,7 +202,7 @@ TEST(DemoScenes, WhoIsChasedWaitsAtEachPointAndGetsAcrossWhatIsInTheWay) {
     player->transform.setWorldPosition({-30, 0, 2});
     game.scenes.find("Chase")->get<DemoRunAwayEvent>()->StartInterlude();
     game.run(6);
-    EXPECT_NEAR(x(), 0.5, 1.1) << "sent back in the middle of a leap";
+    EXPECT_NEAR(x(), 0.5, 1.1) << "the thief must also go back if a leap is interrupted";
     for (auto [point, obstacle] : {std::pair{11.f, Vaulting}, {20.f, Sliding}, {11.f, Sliding}, {-14.f, Parkour}}) {
         player->transform.setWorldPosition({x(), 0, 2});
         bool wasOnObstacle = false;
@@ -213,10 +214,10 @@ TEST(DemoScenes, WhoIsChasedWaitsAtEachPointAndGetsAcrossWhatIsInTheWay) {
         EXPECT_NEAR(x(), point, 1.1);
         EXPECT_EQ(moves->CurrentActionState(), Default);
     }
-    EXPECT_TRUE(game.scenes.find("Chase")->get<DemoRunAwayEvent>()->IsActive()) << "until the player is there, too";
+    EXPECT_TRUE(game.scenes.find("Chase")->get<DemoRunAwayEvent>()->IsActive()) << "the chase must go on until the player arrives";
 }
 
-TEST(DemoScenes, AConversationOfTheStreetIsHeardToItsEnd) {
+TEST(DemoScenes, StreetConversationCanBePlayedToItsEndTwice) {
     TestGame game("Conversations");
     game.run(0.1);
     auto talk = game.scenes.find("Talk")->get<ConversationDialogsHandler::ConversationDialogsHandler>();
@@ -234,7 +235,7 @@ TEST(DemoScenes, AConversationOfTheStreetIsHeardToItsEnd) {
     EXPECT_THAT(game.errors(), ::testing::IsEmpty());
 }
 
-TEST(DemoScenes, ASavedComicPlaysAndThenTheListIsThereAgain) {
+TEST(DemoScenes, SavedComicIsPlayedAndThenTheListReturns) {
     TestGame game("ComicViewer");
     auto series = SeriesCollection::Library()->Series.begin()->second;
     Tarnwick::MissionSystem::ComicPanelSequence strip;
@@ -255,7 +256,7 @@ TEST(DemoScenes, ASavedComicPlaysAndThenTheListIsThereAgain) {
     EXPECT_THAT(game.errors(), ::testing::IsEmpty());
 }
 
-TEST(DemoScenes, TheNarratorSaysWhatIsTouched) {
+TEST(DemoScenes, NarratorSaysTheTouchedText) {
     TestGame game("Narrator");
     game.run(0.2);
     game.picture("narrator");
@@ -268,7 +269,7 @@ TEST(DemoScenes, TheNarratorSaysWhatIsTouched) {
     EXPECT_THAT(game.errors(), ::testing::IsEmpty());
 }
 
-TEST(DemoScenes, AnExampleTellsWhatItHasCopied) {
+TEST(DemoScenes, CopyExampleLogsTheResourcesThatItCopies) {
     std::vector<std::string> log;
     LogListener listener([&](const LogLine& line) { log.push_back(line.text); });
     TestGame game("Copies");
@@ -277,8 +278,8 @@ TEST(DemoScenes, AnExampleTellsWhatItHasCopied) {
     EXPECT_EQ(std::ranges::count(log, "From child class"), 2);
 }
 
-// Music goes on while somebody presses; a press that wants to be heard alone makes it wait.
-TEST(DemoScenes, AGameHasSoundsOfItsOwn) {
+// Music continues while sound effects play. An effect that has to be heard alone pauses it.
+TEST(DemoScenes, EachButtonPlaysItsSound) {
     TestGame game("Sounds");
     auto isHeard = [&](const char* sound) { return game.scenes.find("Audio")->find(sound)->get<Sound>()->isPlaying(); };
     game.tap("Music");
@@ -293,8 +294,8 @@ TEST(DemoScenes, AGameHasSoundsOfItsOwn) {
     EXPECT_THAT(game.errors(), ::testing::IsEmpty());
 }
 
-// Without a game in it, it ends when the time is up, or when a tester wins it; and then the next one can be played.
-TEST(DemoScenes, TheFrameOfAGameIsThereBeforeTheGame) {
+// If the minigame frame contains no game, it ends when the time is up, or when a tester wins it. Then the next one can start.
+TEST(DemoScenes, MinigameFrameCanBeWonAndLostWithoutAGame) {
     TestGame game("BareGames");
     auto games = game.scenes.find("Minigames")->get<MinigamesManager>();
     auto endOf = [&](const char* button, bool isWon) {
@@ -313,8 +314,8 @@ TEST(DemoScenes, TheFrameOfAGameIsThereBeforeTheGame) {
     EXPECT_THAT(game.errors(), ::testing::IsEmpty());
 }
 
-// Half of them are about the hero, as for who plays.
-TEST(DemoScenes, LoadingPagesHaveTheTextsThatPlayersRead) {
+// About half of the texts are about the hero, as in the game.
+TEST(DemoScenes, LoadingPagesShowTheTextsOfTheGame) {
     TestGame game("04_LoadingScreen", "LoadingPages");
     auto& decks = Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager::Get()->HeroDecksCollection;
     int aboutHero = 0;
@@ -327,14 +328,14 @@ TEST(DemoScenes, LoadingPagesHaveTheTextsThatPlayersRead) {
     EXPECT_GT(aboutHero, 3);
 }
 
-TEST(DemoScenes, ShapesAreFoundInAPlan) {
+TEST(DemoScenes, ShapesInAMapPlanAreCounted) {
     TestGame game("Structures");
     game.run(0.1);
     EXPECT_TRUE(game.sees("1 x 5: 6")) << ::testing::PrintToString(game.texts());
     EXPECT_TRUE(game.sees("3 x 3: 2"));
 }
 
-TEST(DemoScenes, AHeroStepsForwardAndGoesOutToTheCity) {
+TEST(DemoScenes, FirstTapSelectsAHeroAndSecondTapStartsTheGame) {
     TestGame game("DemoMenu");
     game.tap("Enter");
     game.run(0.7);
@@ -347,21 +348,21 @@ TEST(DemoScenes, AHeroStepsForwardAndGoesOutToTheCity) {
     EXPECT_NEAR(place("lumira").z, -2, 0.1);
     tap("kestro");
     game.run(2);
-    EXPECT_NEAR(place("lumira").z, 0, 0.1) << "steps back for the next one";
+    EXPECT_NEAR(place("lumira").z, 0, 0.1) << "the first hero must step back when another one is selected";
     tap("kestro");
-    auto isThere = [] {
+    auto isInStreet = [] {
         auto modes = GameContextManager::Get();
         return modes && !modes->IsMiddleOfContextChange() && modes->CurrentContextId() == GameContextId::Explore;
     };
-    for (int i = 0; i < 60 && !isThere(); ++i) game.run(1);
-    ASSERT_TRUE(isThere());
+    for (int i = 0; i < 60 && !isInStreet(); ++i) game.run(1);
+    ASSERT_TRUE(isInStreet());
     EXPECT_EQ(HeroSettingsManager::Get()->GetActiveHeroID(), "kestro");
     game.tap("Back");
     game.run(1);
     EXPECT_EQ(scenesOf(game), std::vector<std::string>{"DemoMenu"});
 }
 
-TEST(DemoScenes, AThrowComesDownAtItsTarget) {
+TEST(DemoScenes, ThrownObjectLandsAtItsTarget) {
     Vector3 from{-2, 1, 0}, to{6, 2.5f, 3};
     auto speed = ParabolicCurve::calcBallisticVelocityVector(from, to, 45);
     float time = (to.x - from.x) / speed.x;

@@ -47,7 +47,7 @@ struct DeveloperTools : ::testing::Test {
     }
 };
 
-TEST_F(DeveloperTools, TheConsoleRunsWhatIsTyped) {
+TEST_F(DeveloperTools, ConsoleRunsTypedCommands) {
     game.run(0.1f);
     EXPECT_FALSE(game.Player::find("Input"));
     game.press("`");
@@ -73,17 +73,18 @@ TEST_F(DeveloperTools, TheConsoleRunsWhatIsTyped) {
     comesTrue([&] { game.run(0.01f); return lines().size() >= 3; });
     EXPECT_THAT(lines().back(), testing::MatchesRegex(" *Edition [0-9]+ has ([0-9]+) pieces, [1-9][0-9]* with all their pictures."));
     for (int i = 0; i < 20; ++i) enter("ver");
-    EXPECT_NEAR(game.scenes.find("List")->get<ScrollList>()->position().y, 0, 0.01) << "the last line is seen";
+    EXPECT_NEAR(game.scenes.find("List")->get<ScrollList>()->position().y, 0, 0.01) << "the list must scroll to the last line";
     game.picture("console");
     enter("");
-    EXPECT_THAT(replyTo("fps on"), ElementsAre("    Toggled on")) << "typing goes on after an empty line";
+    EXPECT_THAT(replyTo("fps on"), ElementsAre("    Toggled on")) << "an empty line must not end the input";
     enter("exit");
     game.run(1.2f);
     EXPECT_FALSE(game.Player::find("Input"));
 }
 
-// Who makes a panel looks at it from above, in the picture that was drawn for that, and gives it one more place for words.
-TEST_F(DeveloperTools, APanelIsChangedOnTheStage) {
+// Changes a comic panel on the stage: shows it from another angle, with the background that was drawn for that angle, and adds a place for
+// a speech bubble.
+TEST_F(DeveloperTools, PanelOnTheStageCanBeChangedFromTheConsole) {
     for (std::string place : {"Park_Pond_Shore_02_Low", "Park_Pond_Shore_01_High", "Park_Pond_Shore_High"})
         game.write("VelmoTheater/Places/" + place + ".xml", "<template from='VelmoTheater/Places/Pond' name='" + place + "'/>");
     game.press("`");
@@ -111,15 +112,15 @@ TEST_F(DeveloperTools, APanelIsChangedOnTheStage) {
     place->transform.setPosition(Vector2{-300, 20});
     game.picture("panel-editors");
     replyTo("bubble");
-    EXPECT_EQ(Window::copied(), "<object position=\"-300 20\" size=\"760 180\"><DialogLocation SetId=\"0\" UniqueDialogId=\"2\" "
+    EXPECT_EQ(Window::clipboard(), "<object position=\"-300 20\" size=\"760 180\"><DialogLocation SetId=\"0\" UniqueDialogId=\"2\" "
                                 "speaker=\"Hero\" hugs=\"0 0\"/></object>\n");
 
     game.write("PanelXML", "in the way, as a full disk is");
     EXPECT_THAT(replyTo("panel").at(0), HasSubstr("It isn't written: "));
 }
 
-// As it is now, to read; changing it changes nothing, so it can't be.
-TEST_F(DeveloperTools, ThePlayersFileIsSeenInTheSettings) {
+// The view shows the current values. They can't be edited, because changes would have no effect.
+TEST_F(DeveloperTools, DeveloperViewShowsTheCurrentSaveData) {
     game.load("05_GlobalManagers");
     auto& profile = UserSaveDataManager::Get()->ActiveProfile();
     auto& seen = game.scenes.find("Save")->get<EditorSaveData>()->data.Slot[0];
@@ -150,10 +151,10 @@ TEST_F(DeveloperTools, ZonesAreDrawnAsBoxes) {
     game.run(0.1f);
     float widest = 0;
     game.part<DeveloperPanels>().lines.at(0).draw([&](Vector2 from, Vector2 to, Colour) { widest = std::max(widest, to.x - from.x); });
-    EXPECT_NEAR(widest, 660, 1) << "a thing's place in a comic, as wide as two small ones";
+    EXPECT_NEAR(widest, 660, 1) << "the place of a medium thing is as wide as two small ones";
 }
 
-TEST_F(DeveloperTools, ButtonsForTestersWorkWhereTheyCan) {
+TEST_F(DeveloperTools, TesterButtonsAreDisabledWhereTheyCannotWork) {
     game.run(0.1f);
     game.press("F3");
     game.run(0.1f);
@@ -162,11 +163,11 @@ TEST_F(DeveloperTools, ButtonsForTestersWorkWhereTheyCan) {
         game.tap("Speed");
         EXPECT_EQ(speed->text, text);
     }
-    for (int most : {30, 60}) {
+    for (int maxFrameRate : {30, 60}) {
         game.tap("FixFPS");
-        EXPECT_EQ(game.part<FrameRate>().most, most);
+        EXPECT_EQ(game.part<FrameRate>().maxPerSecond, maxFrameRate);
     }
-    EXPECT_FALSE(game.scenes.find("WinEvent")->get<Button>()->isInteractable) << "no event is played";
+    EXPECT_FALSE(game.scenes.find("WinEvent")->get<Button>()->isInteractable) << "there is no event to win";
     game.tap("Stats");
     game.run(1.2f);
     EXPECT_TRUE(game.Player::find("Performance"));
@@ -179,15 +180,16 @@ TEST_F(DeveloperTools, ButtonsForTestersWorkWhereTheyCan) {
     game.wait("NewTitle");
     game.press("F3");
     game.run(0.1f);
-    EXPECT_FALSE(game.scenes.find("FreeRoam")->get<Button>()->isInteractable) << "it has a mode, but no player";
+    EXPECT_FALSE(game.scenes.find("FreeRoam")->get<Button>()->isInteractable) << "the writer's tool has a mode, but no player";
 }
 
-TEST_F(DeveloperTools, TheBenchmarkTakesThePlaceOfTheGameAndLeadsBack) {
+TEST_F(DeveloperTools, BenchmarkReplacesTheGameAndLeadsBackToIt) {
     launch(game);
     game.run(0.4);
     game.press("F3");
     game.run(0.1);
-    EXPECT_FALSE(game.scenes.find("SkipOnBoarding")->get<Button>()->isInteractable) << "logo and film would go on over it";
+    EXPECT_FALSE(game.scenes.find("SkipOnBoarding")->get<Button>()->isInteractable)
+        << "the logo and the film would continue over the new mode";
     game.tap("StartBenchmark");
     game.run(1);
     std::vector<std::string> names;
@@ -201,7 +203,7 @@ TEST_F(DeveloperTools, TheBenchmarkTakesThePlaceOfTheGameAndLeadsBack) {
     EXPECT_FALSE(game.scenes.isLoaded("Benchmark"));
 }
 
-TEST(DebugFilters, FollowTheirRules) {
+TEST(DebugFilters, DecideWhichMessagesAreWritten) {
     auto filter = [](std::vector<std::pair<MessageFilter, bool>> entries) {
         DebugConfig config;
         for (auto& [f, enabled] : entries) config.NamedFilters.push_back({f, enabled});
@@ -239,8 +241,8 @@ TEST(DebugFilters, FollowTheirRules) {
     }
 }
 
-// A line belongs to the folder whose code has written it.
-TEST(LogFile, HasWhatIsChosen) {
+// The category of a line is the folder of the code that logs it.
+TEST(LogFile, ContainsOnlyTheChosenCategories) {
     TestGame game;
     DebugConfig config;
     for (auto filter : {MessageFilter::Scene, MessageFilter::Tools}) config.NamedFilters.push_back({filter, true});
@@ -263,7 +265,7 @@ TEST(LogFile, HasWhatIsChosen) {
     EXPECT_EQ(text.find("Said once"), text.rfind("Said once"));
 }
 
-TEST_F(DeveloperTools, AnIconTellsItsNameToAMouseThatRests) {
+TEST_F(DeveloperTools, TooltipIsShownWhileTheMouseRestsOnAnIcon) {
     game.run(0.1f);
     auto open = game.scenes.find("Open");
     auto tip = open->get<Tip>();

@@ -13,7 +13,7 @@ using ::testing::HasSubstr;
 using ::testing::IsEmpty;
 using ::testing::Not;
 
-// With a spreadsheet of its own, which answers whatever `answer` says.
+// Uses a local server instead of the spreadsheet. It replies with `answer`.
 struct Sheets : ::testing::Test {
     std::string answer, asked;
     LocalServer server{[this](const std::string& request) { asked = request; return "HTTP/1.0 200 OK\r\n\r\n" + answer; }};
@@ -38,7 +38,7 @@ struct Sheets : ::testing::Test {
     }
 };
 
-TEST_F(Sheets, BringTextsInAllLanguages) {
+TEST_F(Sheets, ImportTextsInAllLanguages) {
     answer = "TBL_DATA_FrontEnd_ENDTYPE\n["
         "{\"TextTag\":\"TEA\",\"English\":\"Tea[comma]\\\\nat four \\u000b& five\",\"French\":\"Du thé\"},"
         "{\"TextTag\":\"TEA\",\"English\":\"Coffee\",\"French\":\"Du café\"}]";
@@ -50,22 +50,22 @@ TEST_F(Sheets, BringTextsInAllLanguages) {
     EXPECT_THAT(asked, HasSubstr("type=FrontEnd"));
     auto english = textOf("XML/Localization/LocalizedText_EN");
     EXPECT_THAT(english, HasSubstr("<string>TEA</string></key><value><string>Tea,\nat four &amp; five</string>"))
-        << "and the first row counts";
-    EXPECT_THAT(english, HasSubstr("by key.")) << "its comment stays";
+        << "the first of two rows with the same tag must be used";
+    EXPECT_THAT(english, HasSubstr("by key.")) << "the file's comment must stay";
     EXPECT_THAT(textOf("XML/Localization/LocalizedText_FR"), HasSubstr("Du thé"));
     EXPECT_TRUE(hasResource("XML/Localization/LocalizedText_US", ".xml"));
-    EXPECT_FALSE(hasResource("XML/DialogueData", ".xml")) << "nobody else takes this table";
+    EXPECT_FALSE(hasResource("XML/DialogueData", ".xml")) << "no other importer may use this table";
     MissionEngineDataManager::Get()->Undo();
     EXPECT_EQ(textOf("XML/Localization/LocalizedText_EN"), before);
-    EXPECT_FALSE(hasResource("XML/Localization/LocalizedText_US", ".xml")) << "what wasn't there is gone again";
+    EXPECT_FALSE(hasResource("XML/Localization/LocalizedText_US", ".xml")) << "Undo must delete the new file";
 }
 
-// What comes from outside never chooses where it is written, and half a table is none. A failure never reads as a success.
-TEST_F(Sheets, WriteNothingOfABadAnswer) {
+// The sheet must not choose the path of a file, incomplete tables must be rejected, and a failure must never be reported as a success.
+TEST_F(Sheets, InvalidSpreadsheetDataIsReportedAndChangesNoFile) {
     auto before = textOf("XML/Localization/LocalizedText_EN");
     auto outside = game.add("<object name='Texts'><LocalizationSheetImporter Table='../../x'/></object>")->get<LocalizationSheetImporter>();
     game.frames(1);
-    struct { Ref<SheetImporter> who; const char *answer, *status;
+    struct { Ref<SheetImporter> importer; const char *answer, *status;
     } cases[] = {
         {outside, "TBL_DATA_../../x_ENDTYPE\n[{\"TextTag\":\"A\"}]", "no name for a file"},
         {manager<LocalizationSheetImporter>(),
@@ -82,7 +82,7 @@ TEST_F(Sheets, WriteNothingOfABadAnswer) {
     };
     for (auto& c : cases) {
         answer = c.answer;
-        run(*c.who);
+        run(*c.importer);
         EXPECT_THAT(WebScriptClient::Get()->Status(), HasSubstr(c.status)) << c.answer;
     }
     EXPECT_EQ(textOf("XML/Localization/LocalizedText_EN"), before);
@@ -90,8 +90,8 @@ TEST_F(Sheets, WriteNothingOfABadAnswer) {
     EXPECT_FALSE(MissionEngineDataManager::Get()->CanUndo());
 }
 
-// As a sheet whose first row was changed by mistake.
-TEST_F(Sheets, LeaveALanguageWhoseColumnIsMissing) {
+// The column is missing because its title was changed by mistake.
+TEST_F(Sheets, KeepTheTextsOfALanguageWithoutAColumn) {
     auto before = textOf("XML/Localization/LocalizedText_EN");
     answer = "TBL_DATA_FrontEnd_ENDTYPE\n[{\"TextTag\":\"TEA\",\"english\":\"Tea\",\"French\":\"Du thé\"}]";
     run(*manager<LocalizationSheetImporter>());
@@ -99,7 +99,7 @@ TEST_F(Sheets, LeaveALanguageWhoseColumnIsMissing) {
     EXPECT_THAT(textOf("XML/Localization/LocalizedText_FR"), HasSubstr("Du thé"));
 }
 
-TEST_F(Sheets, BringAndTakeWhatIsSaidInComics) {
+TEST_F(Sheets, ImportAndExportTheLinesOfComics) {
     answer = "TBLS_DATA_TYPE_Other_ENDTYPE\n[]TYPE_ExportToProject_ENDTYPE\n[{\"SequenceID\":\"A\",\"PanelID\":\"P\",\"DialogueIndex\":"
              "\"0\",\"TextType\":\"Caption\",\"GenericDialogue\":\"Hm\\\\n\"}]";
     auto lines = manager<DialogueSheetImporter>();
@@ -112,12 +112,12 @@ TEST_F(Sheets, BringAndTakeWhatIsSaidInComics) {
     EXPECT_THAT(asked, HasSubstr("GenericDialogue="));
 }
 
-TEST_F(Sheets, TakeWhatIsSaidInRoomsAsWell) {
+TEST_F(Sheets, ExportIncludesTheLinesOfRooms) {
     auto lines = manager<DialogueSheetImporter>();
     auto count = [&](void (DialogueSheetImporter::*send)()) {
         ((*lines).*send)();
         auto status = WebScriptClient::Get()->Status();        // "Sending line 1 of 390 ..."
-        lines->object().setActive(false);      // or it would go on
+        lines->object().setActive(false);      // stops the export
         lines->object().setActive(true);
         return std::atoi(status.c_str() + status.find("of ") + 3);
     };
@@ -126,8 +126,8 @@ TEST_F(Sheets, TakeWhatIsSaidInRoomsAsWell) {
     EXPECT_GT(count(&DialogueSheetImporter::Export), around * 3);
 }
 
-// Whoever corrects a line there finds it in its comic.
-TEST_F(Sheets, BringCorrectedLinesBackToTheirStories) {
+// A line that was corrected in the sheet must appear in its comic.
+TEST_F(Sheets, ImportCorrectedLinesIntoTheirStories) {
     for (auto folder : {"Stories", "Data/Stories", "VelmoTheater/HeroOverrides", "WritersTool/SeriesData", "WritersTool/IssueData"})
         for (auto& path : resourcesIn(folder, ".xml")) game.write(path + ".xml", textOf(path));
     auto before = textOf("Stories/TheVeryBigLeftShoe");

@@ -30,7 +30,7 @@ using ::testing::HasSubstr;
 using ::testing::IsEmpty;
 using ::testing::Not;
 
-// On copies of the tables and the cast, and of what the game makes of them.
+// Works on copies of the tables, the cast, and the files that are generated from them.
 struct TableEditor : ::testing::Test {
     TestGame game;
     std::map<std::string, std::string> before;
@@ -74,12 +74,12 @@ struct TableEditor : ::testing::Test {
     }
 };
 
-List<Text> whoIsWith(const char* mastermind, QuenorWritersToolTag tag) {
+List<Text> relatedActors(const char* mastermind, QuenorWritersToolTag tag) {
     return QuenorWritersToolActorLibrary::GetActor(mastermind)->GetRelatedActors(tag);
 }
 
-// Somebody new can play at once, and leaves no trace when it is all undone.
-TEST_F(TableEditor, AVillainAHenchmanAndAThemeComeAndGoToTheLetter) {
+// New characters can be used in stories at once. When all steps are undone, the files must be as before.
+TEST_F(TableEditor, NewCharactersWorkAtOnceAndCanBeUndoneCompletely) {
     add(EditorPanel::VillainAddOrModifyData, "Lady Crumble");
     game.tap("WithMordrake");
     add(EditorPanel::HenchmenAddOrModifyData, "Little Crumb");
@@ -91,31 +91,31 @@ TEST_F(TableEditor, AVillainAHenchmanAndAThemeComeAndGoToTheLetter) {
     game.tap("LittleCrumb");
 
     EXPECT_EQ(heroName("LadyCrumble"), "Lady Crumble");
-    for (auto* id : {"LadyCrumble", "LittleCrumb"}) {          // all that a comic panel asks for
+    for (auto* id : {"LadyCrumble", "LittleCrumb"}) {          // both need a rig and a figure for comic panels
         auto rig = loadTemplate("VelmoTheater/Characters/" + std::string(id) + "_Theatre_Rig");
         ASSERT_TRUE(rig) << id;
         EXPECT_EQ(rig->findBelow<Puppet>(Find::All)->figure, id);
         EXPECT_TRUE(FigureAtlas::load(id)) << id;
         EXPECT_THAT(Theater3DAssestsDataHandler::Get3DAssests().AvailableCharacters, Contains(std::string(id) + "_Theatre_Rig"));
     }
-    EXPECT_THAT(whoIsWith("Mordrake", QuenorWritersToolTag::Villains), Contains("LadyCrumble")) << "by a tag";
-    EXPECT_THAT(whoIsWith("Mordrake", QuenorWritersToolTag::Henchmen), Contains("LittleCrumb")) << "by name";
-    EXPECT_THAT(whoIsWith("Zorvath", QuenorWritersToolTag::Villains), Not(Contains("LadyCrumble")));
+    EXPECT_THAT(relatedActors("Mordrake", QuenorWritersToolTag::Villains), Contains("LadyCrumble")) << "connected by a tag";
+    EXPECT_THAT(relatedActors("Mordrake", QuenorWritersToolTag::Henchmen), Contains("LittleCrumb")) << "connected by name";
+    EXPECT_THAT(relatedActors("Zorvath", QuenorWritersToolTag::Villains), Not(Contains("LadyCrumble")));
     for (auto& path : {std::string(Cast::File), std::string("MissionsEngine/VillainDb")})
         EXPECT_LE(std::ranges::count(textOf(path), '\n') - std::ranges::count(before[path], '\n'), 4)
-            << path << ": all others stand as they stood";
+            << path << ": all other lines must stay as they were";
 
     for (int i = 0; i < 9 && tables().CanUndo(); ++i) game.tap("Undo"), game.frames(2);
     expectAsBefore();
     auto figure = game.host.resourceFolders[0] / "Figures/LadyCrumble.figure";
     EXPECT_FALSE(std::filesystem::exists(figure));
     for (int i = 0; i < 9 && tables().CanRedo(); ++i) game.tap("Redo"), game.frames(2);
-    EXPECT_THAT(whoIsWith("Mordrake", QuenorWritersToolTag::Henchmen), Contains("LittleCrumb"));
+    EXPECT_THAT(relatedActors("Mordrake", QuenorWritersToolTag::Henchmen), Contains("LittleCrumb"));
     EXPECT_TRUE(std::filesystem::exists(figure));
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
-TEST_F(TableEditor, WhoIsDeletedIsMissedAndCanComeBack) {
+TEST_F(TableEditor, DeletingARowShowsWhichRowsAreAffectedAndCanBeUndone) {
     add(EditorPanel::VillainAddOrModifyData, "Lady Crumble");
     tables().Change([] { MissionEngineDataManager::Get()->MasterMindData->AddOrUpdateHeroData([] {
         auto row = *MissionEngineDataManager::Get()->MasterMindData->GetMastermind("Zorvath");
@@ -128,27 +128,28 @@ TEST_F(TableEditor, WhoIsDeletedIsMissedAndCanComeBack) {
     game.tap("Delete");
     EXPECT_FALSE(tables().VillainData->FindRow("LadyCrumble"));
     EXPECT_THAT(tables().MasterMindData->GetMastermind("Zorvath")->BaddiePoolTagsForAssociatedVillains, Not(Contains("LadyCrumble")));
-    EXPECT_FALSE(Cast::Has("LadyCrumble")) << "nobody names her any more";
+    EXPECT_FALSE(Cast::Has("LadyCrumble")) << "she must leave the cast, because nothing refers to her";
     game.tap("Undo");
     EXPECT_TRUE(tables().VillainData->FindRow("LadyCrumble"));
     EXPECT_TRUE(Cast::Has("LadyCrumble"));
     open(EditorPanel::VillainAddOrModifyData, "Flarrock");
     game.frames(2);
     game.tap("Delete");
-    EXPECT_TRUE(Cast::Has("Flarrock")) << "stories name him";
+    EXPECT_TRUE(Cast::Has("Flarrock")) << "he must stay in the cast, because stories refer to him";
     while (tables().CanUndo() && tables().Problem().empty()) tables().Undo();
     expectAsBefore();
 }
 
-// The same without undo, as on the next day.
-TEST_F(TableEditor, WhoeverIsAddedAndDeletedLeavesNoTrace) {
-    add(EditorPanel::VillainAddOrModifyData, "Button");        // a word that files use for something else
+// Deletes the new rows without the button Undo, as if they were deleted on another day.
+TEST_F(TableEditor, AddingAndDeletingRowsLeavesTheFilesAsBefore) {
+    add(EditorPanel::VillainAddOrModifyData, "Button");        // a name that the files also use for something else
     game.tap("Delete");
     game.frames(2);
-    EXPECT_FALSE(game.sees("Nothing else in the tables")) << "a second click would delete somebody else";
+    EXPECT_FALSE(game.sees("Nothing else in the tables")) << "a second click would delete another row";
     expectAsBefore();
     add(EditorPanel::MasterMindAddOrModifyData, "Count Sheep");
-    EXPECT_THAT(whoIsWith("tovira", QuenorWritersToolTag::Mastermind), Contains("CountSheep")) << "or no story could be about him";
+    EXPECT_THAT(relatedActors("tovira", QuenorWritersToolTag::Mastermind), Contains("CountSheep"))
+        << "heroes must know a new mastermind, or no story could be about him";
     manager<MissionEngineDataEditorAddOrModify>()->OnClickDeleteItem();
     expectAsBefore();
     add(EditorPanel::VillainAddOrModifyData, "Lady Crumble");
@@ -160,11 +161,11 @@ TEST_F(TableEditor, WhoeverIsAddedAndDeletedLeavesNoTrace) {
     EXPECT_EQ(Cast::Get("LittleCrumb", "hairstyle"), "mohawk");
     open(EditorPanel::VillainAddOrModifyData, "LadyCrumble");
     game.frames(3);
-    game.tap("Search");                        // the list offers him as well
+    game.tap("Search");                        // empties the list, which contains a LittleCrumb, too
     game.type("Nobody");
     game.frames(3);
     game.tap("LittleCrumb");
-    EXPECT_THAT(whoIsWith("LadyCrumble", QuenorWritersToolTag::Henchmen), ElementsAre("LittleCrumb"));
+    EXPECT_THAT(relatedActors("LadyCrumble", QuenorWritersToolTag::Henchmen), ElementsAre("LittleCrumb"));
     open(EditorPanel::VillainAddOrModifyData, "Thief");
     game.frames(3);
     game.tap("LittleCrumb");
@@ -178,7 +179,7 @@ TEST_F(TableEditor, WhoeverIsAddedAndDeletedLeavesNoTrace) {
     expectAsBefore();
 }
 
-TEST_F(TableEditor, WhatIsPressedTwiceIsAsItWas) {
+TEST_F(TableEditor, TogglingAnOptionTwiceChangesNothing) {
     for (auto& [panel, id, options] : {std::tuple(EditorPanel::HeroAddOrModifyData, "tovira", std::vector{"Zorvath", "HighStreet"}),
              {EditorPanel::VillainAddOrModifyData, "Thief", {"WithMordrake", "WithZorvath"}}})
         for (auto* option : options) {
@@ -193,7 +194,7 @@ TEST_F(TableEditor, WhatIsPressedTwiceIsAsItWas) {
     expectAsBefore();
 }
 
-TEST_F(TableEditor, WhatSomebodyElseWritesIsNeitherLostNorUndone) {
+TEST_F(TableEditor, ChangesMadeOutsideTheEditorAreNeitherLostNorUndone) {
     add(EditorPanel::BaddieTagAddOrModifyData, "Loud");
     auto theirs = textOf("MissionsEngine/BaddieTagsDb");
     theirs.insert(theirs.rfind("</dictionary>"), "  <item><key><string>Shy</string></key><value><string>Shy</string></value></item>\n");
@@ -205,7 +206,7 @@ TEST_F(TableEditor, WhatSomebodyElseWritesIsNeitherLostNorUndone) {
     EXPECT_THAT(tables().BaddieTagPoolData->RowIds(), testing::IsSupersetOf({"Loud", "Shy", "Green"}));
 }
 
-TEST_F(TableEditor, AChangeThatFailsLeavesNothingHalfDone) {
+TEST_F(TableEditor, FailedChangeIsRolledBackCompletely) {
     tables().Change([] {
         MissionEngineDataManager::Get()->VillainData->RemoveVillain("Thief");
         Cast::Set("Nobody at all", "name", "Nobody");
@@ -215,8 +216,8 @@ TEST_F(TableEditor, AChangeThatFailsLeavesNothingHalfDone) {
     expectAsBefore();
 }
 
-// Somebody else may fill the disk just then, so that what was there before finds no room either.
-TEST_F(TableEditor, WhatCantBeTakenBackAtOnceIsWithTheNextStep) {
+// Another program may fill the disk during the change, so that there is no space to restore the old files, either.
+TEST_F(TableEditor, FailedRollbackIsCompletedByTheNextChange) {
     std::optional<FullDisk> disk;
     tables().Change([&] {
         MissionEngineDataManager::Get()->VillainData->RemoveVillain("Thief");
@@ -224,15 +225,16 @@ TEST_F(TableEditor, WhatCantBeTakenBackAtOnceIsWithTheNextStep) {
         throw std::runtime_error("the disk is full");
     });
     EXPECT_EQ(tables().Problem(), "the disk is full");
-    EXPECT_NE(textOf("MissionsEngine/VillainDb"), before["MissionsEngine/VillainDb"]) << "or this shows nothing";
+    EXPECT_NE(textOf("MissionsEngine/VillainDb"), before["MissionsEngine/VillainDb"])
+        << "the rollback must have failed, or this test proves nothing";
     disk.reset();
     tables().Change([] {});
     EXPECT_EQ(tables().Problem(), "");
     expectAsBefore();
 }
 
-// As when the tool is killed in the middle of a step.
-TEST_F(TableEditor, WhatWasCutOffIsTakenBackAndToldAtTheNextStart) {
+// Simulates that the tool was killed in the middle of a change.
+TEST_F(TableEditor, InterruptedChangeIsRolledBackAndReportedAtTheNextStart) {
     auto left = game.host.dataFile("Tables before the change.xml"), kept = game.host.dataFile("kept");
     tables().Change([&] {
         std::filesystem::create_hard_link(left, kept);
@@ -240,10 +242,10 @@ TEST_F(TableEditor, WhatWasCutOffIsTakenBackAndToldAtTheNextStart) {
     });
     ASSERT_FALSE(tables().VillainData->FindRow("Thief"));
     std::filesystem::rename(kept, left);
-    auto time = std::filesystem::last_write_time(left);        // on a slow disk
+    auto time = std::filesystem::last_write_time(left);        // the files were written 4 seconds apart, as on a slow disk
     for (auto& path : {std::string("MissionsEngine/VillainDb"), std::string(ActorLibraryFile::File)})
         std::filesystem::last_write_time(findResource(path, ".xml"), time += std::chrono::seconds(4));
-    auto& theirs = before["MissionsEngine/BaddieTagsDb"];      // somebody has written it since
+    auto& theirs = before["MissionsEngine/BaddieTagsDb"];      // this file was edited by hand after the interrupted change
     theirs.insert(theirs.rfind("</dictionary>"), "  <item><key><string>Shy</string></key><value><string>Shy</string></value></item>\n");
     game.write("MissionsEngine/BaddieTagsDb.xml", theirs);
     std::filesystem::last_write_time(findResource("MissionsEngine/BaddieTagsDb", ".xml"), time + std::chrono::minutes(1));
@@ -257,8 +259,8 @@ TEST_F(TableEditor, WhatWasCutOffIsTakenBackAndToldAtTheNextStart) {
     expectAsBefore();
 }
 
-// What they were before a step that was cut off.
-TEST_F(TableEditor, ANoteThatCantBeReadHindersNoStep) {
+// The damaged file is the backup of the tables from before an interrupted change.
+TEST_F(TableEditor, DamagedBackupDoesNotPreventChanges) {
     replaceFile(game.host.dataFile("Tables before the change.xml"), "<dictionary><item>");
     add(EditorPanel::BaddieTagAddOrModifyData, "Loud");
     EXPECT_THAT(tables().BaddieTagPoolData->RowIds(), Contains("Loud"));
@@ -266,9 +268,9 @@ TEST_F(TableEditor, ANoteThatCantBeReadHindersNoStep) {
     expectAsBefore();
 }
 
-TEST_F(TableEditor, AFullDiskIsToldAndNothingIsHalfWritten) {
+TEST_F(TableEditor, FullDiskIsReportedAndNoChangeIsHalfWritten) {
     auto text = before["MissionsEngine/VillainDb"];
-    for (auto bytes : {text.size() + 200, std::size_t(100)}) { // the cast finds no room, or nothing does
+    for (auto bytes : {text.size() + 200, std::size_t(100)}) { // no space for the cast's file, or for any file
         {
             FullDisk disk(bytes);
             tables().Change([] { TableOf(EditorPanel::VillainAddOrModifyData).Remove("Flarrock"); });
@@ -283,7 +285,7 @@ TEST_F(TableEditor, AFullDiskIsToldAndNothingIsHalfWritten) {
     EXPECT_TRUE(tables().VillainData->FindRow("LadyCrumble"));
     {
         FullDisk disk(text.size() + 200);
-        tables().Undo();                       // of some of its files
+        tables().Undo();                       // fails after some of the files were restored
     }
     EXPECT_NE(tables().Problem(), "");
     while (tables().CanUndo()) {
@@ -293,8 +295,8 @@ TEST_F(TableEditor, AFullDiskIsToldAndNothingIsHalfWritten) {
     expectAsBefore();
 }
 
-// Every form shows each row, and looking changes nothing.
-TEST_F(TableEditor, LookingAtEverythingChangesNothing) {
+// Opens each row of each table in its form. This must change nothing.
+TEST_F(TableEditor, OpeningEveryRowChangesNothing) {
     for (auto& table : EditorTables()) for (auto& id : table.rows()->RowIds()) {
         open(table.form, id);
         game.frames(1);
@@ -305,8 +307,8 @@ TEST_F(TableEditor, LookingAtEverythingChangesNothing) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
-// Three acts of a planned comic: four events bring the points for the story beat, which ends the act.
-TEST_F(TableEditor, AStoryIsDealtFromTheTables) {
+// Plays three acts of a planned comic. Four events give enough points for the story beat, which ends the act.
+TEST_F(TableEditor, PlannedComicCanBePlayedWithEventsFromTheTables) {
     auto outline = game.add("<object name='Outline'><MissionManager/></object>")->get<MissionManager>();
     outline->StartNewMission();
     auto& heroes = outline->GetHeroSelection();
@@ -317,7 +319,7 @@ TEST_F(TableEditor, AStoryIsDealtFromTheTables) {
     outline->SetUpVillainPool();
     std::vector<std::string> met;
     for (auto villain = outline->GetRandomVillain(); !villain.empty(); villain = outline->GetRandomVillain()) met.push_back(villain);
-    EXPECT_THAT(met, testing::UnorderedElementsAreArray(tables().VillainsOf("Mordrake"))) << "each has one turn";
+    EXPECT_THAT(met, testing::UnorderedElementsAreArray(tables().VillainsOf("Mordrake"))) << "each villain must appear once";
     EXPECT_THAT(met, Contains("Thief"));
     for (int act = 0; act < 3; ++act) {
         EXPECT_EQ(outline->ActiveMission().CurrentActNumber, act);
@@ -327,7 +329,7 @@ TEST_F(TableEditor, AStoryIsDealtFromTheTables) {
             EXPECT_FALSE(outline->ShouldSpawnStoryBeat());
             outline->SetEvent(2);
         }
-        EXPECT_EQ(outline->ActiveMission().CurrentPlotEvents.size(), 2u) << "no new one comes when there are points enough";
+        EXPECT_EQ(outline->ActiveMission().CurrentPlotEvents.size(), 2u) << "no new event must come when there are enough points";
         EXPECT_TRUE(outline->ShouldSpawnStoryBeat());
         auto first = outline->GetEventInformation(0);
         outline->SetStoryBeatAsSpawned();
@@ -341,7 +343,7 @@ TEST_F(TableEditor, AStoryIsDealtFromTheTables) {
     EXPECT_EQ(outline->NumberOfCompletedStoryBeats(), 3);
 }
 
-TEST_F(TableEditor, OffersFirstWhoBelongsToAPlannedComic) {
+TEST_F(TableEditor, VillainsOfThePlannedComicAreOfferedFirst) {
     auto& table = TableOf(EditorPanel::ComicBookAddOeModifyData);
     auto field = std::ranges::find_if(table.fields, [](auto& each) { return each.member == std::string("FixedVillains"); });
     for (auto& comic : tables().ComicBookData->GetComicIssues()) {
@@ -352,7 +354,7 @@ TEST_F(TableEditor, OffersFirstWhoBelongsToAPlannedComic) {
     }
 }
 
-TEST_F(TableEditor, KeepsComicsAndActsApartThatAreCalledTheSame) {
+TEST_F(TableEditor, ComicsAndActsWithTheSameTitleGetDifferentIds) {
     std::vector<std::string> ids;
     tables().Change([&] { for (int i = 0; i < 2; ++i) ids.push_back(TableOf(EditorPanel::ComicBookAddOeModifyData).Add("Tea")); });
     EXPECT_THAT(ids, testing::Each(testing::StartsWith("ComicUniqueID_")));
@@ -373,7 +375,7 @@ TEST_F(TableEditor, KeepsComicsAndActsApartThatAreCalledTheSame) {
     EXPECT_THAT(acts(), ElementsAre("Tea", "Tea2", "Act 3"));
 }
 
-TEST_F(TableEditor, TurnsToWhereAStepIsUndone) {
+TEST_F(TableEditor, UndoOpensTheFormThatItChanges) {
     add(EditorPanel::VillainAddOrModifyData, "Lady Crumble");
     game.tap("WithMordrake");
     open(EditorPanel::GeneralEventsAddOrModifyData);
@@ -384,7 +386,7 @@ TEST_F(TableEditor, TurnsToWhereAStepIsUndone) {
     EXPECT_TRUE(game.sees("Lady Crumble"));
 }
 
-TEST_F(TableEditor, BearsWildHands) {
+TEST_F(TableEditor, WildTouchesCauseNoErrorsAndCanBeUndone) {
     int seed = settingOr("SEED", 1);
     Counter changes(tables().OnChange);
     for (int round = 0; round < settingOr("RUNS", 3); ++round, ++seed) {

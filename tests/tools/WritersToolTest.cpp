@@ -38,7 +38,7 @@ std::vector<std::string> linesOf(const std::string& text) {
     return lines;
 }
 
-// On copies of all stories, and of what the game makes of them.
+// Works on copies of all stories, and of the files that are generated from them.
 struct WritersTool : ::testing::Test {
     TestGame game;
     WritersTool() {
@@ -53,13 +53,13 @@ struct WritersTool : ::testing::Test {
         return text;
     }
     static QuenorWritersToolDataHandler& story() { return *QuenorWritersToolDataHandler::Get(); }
-    // What the tool shows is what the game plays, to the letter.
+    // Expects that the game plays exactly the comics that the tool shows.
     static void expectItIsPlayed() {
         using enum WritersToolSceneType;
         constexpr WritersToolSceneType scenes[][2] = {{Issue1Intro, Issue1Outro}, {Issue2Intro, Issue2Outro}, {Issue3Intro, Issue3Outro}};
         auto& series = *story().CurrentSeries();
         auto hero = story().ActiveHeroId();
-        auto shown = [&](WritersToolSceneType scene) {         // to who plays
+        auto shown = [&](WritersToolSceneType scene) {         // returns the comic as the current hero sees it
             auto seen = series;
             seen.Scenes[scene] = sceneFor(series, scene, hero);
             return toXml(SequenceCreator::GetSequence(seen, scene));
@@ -74,7 +74,7 @@ struct WritersTool : ::testing::Test {
             if (line.find(words) != std::string::npos) return line.substr(line.find('<'));
         return "";
     }
-    static void say(const std::string& words) {                // in the second act's second panel, or the only one
+    static void say(const std::string& words) { // changes the text of the second panel of the second act's intro, or of its only panel
         story().Change([&](Series& series) {
             auto& panels = series.Scenes[WritersToolSceneType::Issue2Intro].ScenePanels;
             panels[panels.size() > 1].SpeechBubbles.at(0).BubbleText = words;
@@ -82,7 +82,7 @@ struct WritersTool : ::testing::Test {
     }
 };
 
-TEST_F(WritersTool, ChangesOneLineOfAStoryAndNothingElse) {
+TEST_F(WritersTool, ChangingATextChangesOnlyItsLineInTheFile) {
     auto stories = SeriesCollection::Library();
     std::set<std::string> files;
     std::size_t count = 0;
@@ -102,7 +102,7 @@ TEST_F(WritersTool, ChangesOneLineOfAStoryAndNothingElse) {
         }
         EXPECT_EQ(changed, 1) << series->Title.str();
 
-        auto written = toXml(*story().CurrentSeries());        // and it is read as it was written
+        auto written = toXml(*story().CurrentSeries());        // when the story is read again, it must be the same
         story().LoadSeries(id);
         EXPECT_EQ(toXml(*story().CurrentSeries()), written);
         say("Something else");
@@ -115,8 +115,8 @@ TEST_F(WritersTool, ChangesOneLineOfAStoryAndNothingElse) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
-// Faces, the camera, styles, captions above and below, and a tail: told in the file, played in the theater.
-TEST_F(WritersTool, TellsHowAPanelLooks) {
+// Faces, camera, bubble styles, captions above and below, and a bubble's tail must be saved in the file and played in the theater.
+TEST_F(WritersTool, LookOfAPanelIsSavedAndPlayed) {
     story().LoadSeries(SeriesCollection::Library()->Series.begin()->first);
     story().Change([](Series& all) {
         auto& panel = all.Scenes[WritersToolSceneType::Issue1Intro].ScenePanels[1];
@@ -133,13 +133,13 @@ TEST_F(WritersTool, TellsHowAPanelLooks) {
     story().LoadSeries(story().CurrentSeries()->UniqueID);
     auto comic = SequenceCreator::GetIntro(*story().CurrentSeries(), 0, "tovira");
     auto& panel = comic.ComicPanels.at(1);
-    for (int picture = 1; picture < 9; ++picture) {            // whatever else differs from picture to picture
+    for (int picture = 1; picture < 9; ++picture) {            // must look the same in all pictures of the panel
         panel.Picture = picture;
         auto stage = TheaterActiveComicPanel::Load(panel, nullptr);
         stage->object().setActive(true);
         stage->RefreshPanelWritersTool();
         stage->GetDialogHandler().ShowAllDialogue();
-        stage->Rest();
+        stage->SkipToEnd();
         game.run(0.1);
         EXPECT_EQ(stage->object().name, "ComicPanel_Talk~Near");
         auto friendly = stage->CharacterSlots().at(1)->object().findBelow<Puppet>();
@@ -153,7 +153,7 @@ TEST_F(WritersTool, TellsHowAPanelLooks) {
         EXPECT_EQ(tails, 1);
         stage->object().destroyNow();
     }
-    say("Hm?");                                                // and it is told in the same way again
+    say("Hm?");                                                // the file must be written in the same way again
     story().Undo();
     EXPECT_EQ(textOf("Stories/TheVeryBigLeftShoe"), told);
     story().Change([](Series& all) { all.Scenes[WritersToolSceneType::Issue1Intro].ScenePanels[1].FacialExp = EMPTY; });
@@ -161,8 +161,8 @@ TEST_F(WritersTool, TellsHowAPanelLooks) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
-// Any panel that can be chosen can be told, and comes out of its file as it went in.
-TEST_F(WritersTool, TellsWhateverIsChosen) {
+// Every panel that can be chosen can also be saved, and must be read as it was written.
+TEST_F(WritersTool, RandomScenesAreSavedAndPlayedCorrectly) {
     story().LoadSeries(SeriesCollection::Library()->Series.begin()->first);
     Chance chance(unsigned(settingOr("SEED", 1)));
     auto any = [&](auto... all) { return std::vector<std::string>{all...}.at(std::size_t(chance.between(0, sizeof...(all)))); };
@@ -193,8 +193,8 @@ TEST_F(WritersTool, TellsWhateverIsChosen) {
     }
 }
 
-// Whoever moves, copies or adds a panel finds all others as they were.
-TEST_F(WritersTool, KeepsPicturesWhenPanelsMove) {
+// When a panel is moved, copied or deleted, all others must stay as they were.
+TEST_F(WritersTool, PanelsKeepTheirPicturesWhenOthersMove) {
     game.openWindow(1920, 1080);
     game.tap("The Very Big Left Shoe");
     game.wait("Editor");
@@ -228,8 +228,8 @@ TEST_F(WritersTool, KeepsPicturesWhenPanelsMove) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
-TEST_F(WritersTool, LeavesEachLetterWhereEverythingIsUndone) {
-    auto stories = SeriesCollection::Library();                // as they were; saving reads them again
+TEST_F(WritersTool, UndoingAllStepsRestoresTheFilesExactly) {
+    auto stories = SeriesCollection::Library();                // keeps the old library, because saving loads it again
     for (auto& [id, series] : stories->Series) {
         if (series->IsFreeRoam) continue;
         story().LoadSeries(id);
@@ -246,7 +246,7 @@ TEST_F(WritersTool, LeavesEachLetterWhereEverythingIsUndone) {
     }
 }
 
-TEST_F(WritersTool, RefusesWhatCantBeTold) {
+TEST_F(WritersTool, InvalidChangeIsRejectedAndLaterOnesAreSaved) {
     story().LoadSeries(SeriesCollection::Library()->Series.begin()->first);
     story().Change([](Series& all) { all.Issues[0].MapLocationID = "Nowhere"; });
     EXPECT_THAT(story().Problem(), ::testing::HasSubstr("there is no place 'Nowhere'"));
@@ -257,7 +257,7 @@ TEST_F(WritersTool, RefusesWhatCantBeTold) {
         "Still here");
 }
 
-TEST_F(WritersTool, WritesNothingWhereThingsAreTriedOut) {
+TEST_F(WritersTool, NothingIsWrittenInSequenceEditOnlyMode) {
     story().LoadSeries(SeriesCollection::Library()->Series.begin()->first);
     auto before = textOf("Stories/TheVeryBigLeftShoe");
     story().SequenceEditOnly = true;
@@ -278,7 +278,7 @@ TEST_F(WritersTool, WritesNothingWhereThingsAreTriedOut) {
     EXPECT_EQ(resourcesIn("Stories", ".xml"), stories);
 }
 
-TEST_F(WritersTool, KeepsATitleThatNobodyReplaces) {
+TEST_F(WritersTool, OldTitleIsKeptIfTheNewOneIsEmpty) {
     game.tap("The Very Big Left Shoe");
     game.wait("Editor");
     for (auto words : {" ", ""}) {
@@ -293,12 +293,12 @@ TEST_F(WritersTool, KeepsATitleThatNobodyReplaces) {
     }
 }
 
-TEST_F(WritersTool, GoesOnFromWhatIsWrittenWhoeverWroteIt) {
+TEST_F(WritersTool, EditingContinuesAfterAFullDiskAndAfterChangesByHand) {
     auto id = SeriesCollection::Library()->Series.begin()->first;
     auto panels = [] { return story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue2Intro)->ScenePanels.size(); };
     story().LoadSeries(id);
     auto count = panels();
-    {                                          // the story finds room, what is made of it doesn't
+    {                                          // enough for the story, but not for the files that are generated from it
         FullDisk disk(60'000);
         story().Change([](Series& series) {
             series.Issues[1].IssueSynopsis = "One panel more.";
@@ -323,8 +323,8 @@ TEST_F(WritersTool, GoesOnFromWhatIsWrittenWhoeverWroteIt) {
     expectItIsPlayed();
 }
 
-// Not every act has a comic before its last event: it comes with its first panel, and goes with its last.
-TEST_F(WritersTool, WritesWhatComesBeforeAnEnd) {
+// The comic before an act's last event is optional. It appears with its first panel, and disappears with its last one.
+TEST_F(WritersTool, OptionalComicBeforeTheLastEventCanBeAddedAndRemoved) {
     game.tap("The Very Big Left Shoe");
     game.wait("Editor");
     auto before = textOf("Stories/TheVeryBigLeftShoe");
@@ -343,8 +343,8 @@ TEST_F(WritersTool, WritesWhatComesBeforeAnEnd) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
-// A comic may begin with the panels of any other one.
-TEST_F(WritersTool, TakesAnotherComicsPanels) {
+// A comic can start with the panels of any other comic.
+TEST_F(WritersTool, PanelsCanBeCopiedFromAnotherComic) {
     game.openWindow(1920, 1080);
     game.tap("The Very Big Left Shoe");
     game.wait("Editor");
@@ -353,7 +353,7 @@ TEST_F(WritersTool, TakesAnotherComicsPanels) {
     game.run(0.5);
     EXPECT_TRUE(game.sees("Select a sequence for the story"));
     auto all = resourcesIn("VelmoTheater/HeroOverrides", ".xml");
-    EXPECT_EQ(game.scenes.find("Choices")->find("List/Content")->childCount(), all.size()) << "down to the last one";
+    EXPECT_EQ(game.scenes.find("Choices")->find("List/Content")->childCount(), all.size()) << "the list must contain all comics";
     game.picture("take-comic");
     game.tap("Search");
     game.type("snow in july 1 intro");
@@ -370,8 +370,8 @@ TEST_F(WritersTool, TakesAnotherComicsPanels) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
-// Covers and panels go along with what a story is all about.
-TEST_F(WritersTool, ShowsAnotherThingEverywhere) {
+// When the story's object changes, covers and panels must show the new one.
+TEST_F(WritersTool, NewStoryObjectReplacesTheOldOneEverywhere) {
     game.tap("The Very Big Left Shoe");
     game.wait("Editor");
     game.tap("AboutTab");
@@ -388,7 +388,7 @@ TEST_F(WritersTool, ShowsAnotherThingEverywhere) {
     EXPECT_THAT(textOf("Stories/TheVeryBigLeftShoe"), ::testing::HasSubstr("object=\"LEFT_SHOE\""));
 }
 
-TEST(StoryText, WritesAsItsWritersDo) {
+TEST(StoryText, ChangesKeepTheFormattingOfTheFile) {
     const std::string file =
         "<!-- <story> -->\n<story title=\"A\"\n  about=\"B\">\n  <act title='C'>\n    <intro>\n      <!-- the first -->\n"
         "      <panel as=\"Trouble\" who=\"HERO, Ally\" left=\"Oh!\">\n        <for hero=\"tovira\" left=\"Whoosh!\"/>\n      </panel>\n"
@@ -407,7 +407,7 @@ TEST(StoryText, WritesAsItsWritersDo) {
     EXPECT_EQ(
         with({changed, boot}), replaced("as=\"Trouble\" who=\"HERO, Ally\" left=\"Oh!\"", "who=\"HERO, Ally\" left=\"Ah!\" right=\"Oh?\""));
     changed = people;
-    changed.own.clear();
+    changed.heroWords.clear();
     EXPECT_EQ(with({changed, boot}), replaced(">\n        <for hero=\"tovira\" left=\"Whoosh!\"/>\n      </panel>", "/>"));
     EXPECT_EQ(with({people}), replaced("\n      <panel thing=\"Boot\" tells=\"A boot.\"/>", ""));
     EXPECT_EQ(with({people, boot, boot}),
@@ -424,8 +424,8 @@ TEST(StoryText, WritesAsItsWritersDo) {
     EXPECT_EQ(text.str(), replaced(" title='C'>", ">\n    <cover thing=\"Boot\"/>"));
 }
 
-// A story has one to three acts. One can be added, or come from another story, and each step can be undone to the letter.
-TEST_F(WritersTool, AddsTakesAndLeavesOutActs) {
+// A story has one to three acts. Acts can be removed, added, swapped, or copied from another story. Undo must restore the file exactly.
+TEST_F(WritersTool, ActsCanBeAddedCopiedRemovedAndSwapped) {
     auto from = ResourceContainer::GetSeriesByName("The Bus That Could Not Stop");
     story().LoadSeries(ResourceContainer::GetSeriesByName("The Very Big Left Shoe")->UniqueID);
     const std::string file = "Stories/TheVeryBigLeftShoe";
@@ -445,7 +445,7 @@ TEST_F(WritersTool, AddsTakesAndLeavesOutActs) {
         auto played = ResourceContainer::GetISeries(story().CurrentSeries()->UniqueID);
         EXPECT_EQ(played->IssuesList().size(), titles.size());
         expectItIsPlayed();
-        story().Change([&](Series& series) { series.Synopsis = "Kept!"; });    // and words are kept, however many there are
+        story().Change([&](Series& series) { series.Synopsis = "Kept!"; });    // texts can be saved with any number of acts
         EXPECT_THAT(textOf(file), ::testing::HasSubstr("about=\"Kept!\""));
         story().Undo();
     }
@@ -458,7 +458,7 @@ TEST_F(WritersTool, AddsTakesAndLeavesOutActs) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
-TEST_F(WritersTool, AnEventThatIsOffStaysOffInAnotherPlace) {
+TEST_F(WritersTool, DisabledEventStaysDisabledWhenTheActMoves) {
     story().LoadSeries(ResourceContainer::GetSeriesByName("Snow in July")->UniqueID);
     auto idsIn = [](const std::string& place) {
         std::vector<std::string> ids;
@@ -478,17 +478,17 @@ TEST_F(WritersTool, AnEventThatIsOffStaysOffInAnotherPlace) {
     EXPECT_TRUE(isOn(*onlyThere));
 }
 
-// Who plays finds their own friends and foes, and sees their own comic.
-TEST_F(WritersTool, GivesHeroesTheirOwnCastAndComics) {
+// Each hero can have their own friends and enemies, and their own comics.
+TEST_F(WritersTool, HeroesCanHaveTheirOwnCastAndComics) {
     story().LoadSeries(ResourceContainer::GetSeriesByName("Snow in July")->UniqueID);
     auto text = textOf("Stories/SnowInJuly");
     auto& ally = *storyRole("Ally");
-    story().TryHero("kestro");
+    story().SwitchHero("kestro");
     story().Change([&](Series& series) {
-        ally.Cast(series, "kestro", "raskel");
+        ally.SetActor(series, "kestro", "raskel");
         series.SelectedHenchmen = "Brevok";
         toggleGuest(series, 0, "lumira");
-        for (int times = 0; times < 2; ++times) toggleGuest(series, 0, "dorrant");         // comes back to their place
+        for (int times = 0; times < 2; ++times) toggleGuest(series, 0, "dorrant");         // removed, and added at the same place again
         toggleGuest(series, 0, "Henchmen");
         toggleOwnScene(series, WritersToolSceneType::Issue1Intro, "kestro");
     });
@@ -514,11 +514,11 @@ TEST_F(WritersTool, GivesHeroesTheirOwnCastAndComics) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
-// Whoever begins needs a title, and nothing else.
-TEST_F(WritersTool, BeginsStoriesThatCanBePlayedAtOnce) {
+// A new story only needs a title.
+TEST_F(WritersTool, NewStoryCanBePlayedAtOnce) {
     game.openWindow(1920, 1080);
     auto find = [](const std::string& title) { return ResourceContainer::GetSeriesByName(title); };
-    game.tap("NewStory");                      // without a title it asks for one
+    game.tap("NewStory");                      // without a title, the tool asks for one
     game.type("A / B");
     game.press("Return");
     game.wait("AboutTab");
@@ -538,12 +538,12 @@ TEST_F(WritersTool, BeginsStoriesThatCanBePlayedAtOnce) {
         EXPECT_GE(QuenorWritersToolDataHandler::GetEventsForIssue(act->MapLocationID).size(), act->GeneralEvents.size());
     }
     story().CreateNewSeries("../ ... and then?");
-    for (auto& path : resourcesIn("Stories", ".xml")) EXPECT_FALSE(path.starts_with("Stories/.")) << "nobody sees " << path;
-    story().CreateNewSeries("A / B");          // nobody else's title is taken
+    for (auto& path : resourcesIn("Stories", ".xml")) EXPECT_FALSE(path.starts_with("Stories/.")) << "this is a hidden file: " << path;
+    story().CreateNewSeries("A / B");          // this title is already used, so the new one gets a number
     EXPECT_EQ(story().CurrentSeries()->Title, "A / B 2");
     story().Change([](Series& all) { all.Title = "Snow in July"; });
     EXPECT_THAT(story().Problem(), ::testing::HasSubstr("another story has its title"));
-    EXPECT_EQ(story().CurrentSeries()->Title, "A / B 2");      // so what is written next is saved
+    EXPECT_EQ(story().CurrentSeries()->Title, "A / B 2");      // the title is reset, so that later changes can be saved
 
     story().DeleteCurrentSeries();
     EXPECT_FALSE(find("A / B 2"));
@@ -552,10 +552,10 @@ TEST_F(WritersTool, BeginsStoriesThatCanBePlayedAtOnce) {
     game.run(0.3);
     game.tap("Restore");
     EXPECT_TRUE(find("A / B 2"));
-    EXPECT_THAT(game.errors(), ::testing::SizeIs(1));          // the title
+    EXPECT_THAT(game.errors(), ::testing::SizeIs(1));          // the error about the title
 }
 
-TEST_F(WritersTool, CopiesEachStoryWithAllItsEvents) {
+TEST_F(WritersTool, CopyOfAStoryContainsAllItsScenesAndEvents) {
     auto stories = SeriesCollection::Library();
     for (auto& [id, series] : stories->Series) {
         if (series->IsFreeRoam) continue;
@@ -575,10 +575,10 @@ TEST_F(WritersTool, CopiesEachStoryWithAllItsEvents) {
     }
 }
 
-// ---- nothing that was written is lost
+// ---- no change is lost
 
-// Somebody writes into the file, takes it away, or breaks another story meanwhile.
-TEST_F(WritersTool, SharesItsFileWithOthers) {
+// Meanwhile, the story's file is edited by hand or deleted, or the file of another story is damaged.
+TEST_F(WritersTool, ChangesInTheToolAndByHandAreMerged) {
     const std::string file = "Stories/TheVeryBigLeftShoe", other = "Stories/SnowInJuly";
     auto id = SeriesCollection::Library()->Series.begin()->first;
     auto byHand = [&](const std::string& path, std::string text, const std::string& what, const std::string& by) {
@@ -588,12 +588,12 @@ TEST_F(WritersTool, SharesItsFileWithOthers) {
     say("First");
     byHand(file, textOf(file), "Size Three Hundred", "Size Three");
     byHand(file, textOf(file), "<intro>", "<intro>\n      <panel thing=\"Boot\" tells=\"By hand\"/>");
-    story().LoadSeries(id);                    // opened again, it is there
+    story().LoadSeries(id);                    // when the story is opened again, it must contain the changes by hand
     EXPECT_EQ(story().ActTitle(0), "Size Three");
     EXPECT_EQ(story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue1Intro)->ScenePanels.size(), 4u);
 
     byHand(file, textOf(file), "<intro>", "<intro>\n      <panel thing=\"Boot\" tells=\"Two at once\"/>");
-    story().Change([](Series& all) {           // here the first one goes, and the last one is said twice
+    story().Change([](Series& all) {           // deletes the first panel in the tool, and copies the last one
         auto& panels = all.Scenes[WritersToolSceneType::Issue1Intro].ScenePanels;
         panels.erase(0);
         panels[4] = WritersToolScenePanel(panels[3]);
@@ -611,7 +611,7 @@ TEST_F(WritersTool, SharesItsFileWithOthers) {
     say("Second");
     EXPECT_THAT(story().Problem(), ::testing::HasSubstr(other));
     EXPECT_THAT(textOf(file), ::testing::HasSubstr("Second"));
-    story().LoadSeries(id);                    // and all others can be opened
+    story().LoadSeries(id);                    // other stories can still be opened
     EXPECT_THAT(textOf(file), ::testing::HasSubstr("Second"));
     game.write(other + ".xml", whole);
 
@@ -623,8 +623,8 @@ TEST_F(WritersTool, SharesItsFileWithOthers) {
     EXPECT_THAT(textOf("Stories/Gone"), ::testing::AllOf(::testing::HasSubstr("Before"), ::testing::HasSubstr("After")));
 }
 
-// A room is begun here and written by hand. Whatever is undone here after that, it stays.
-TEST_F(WritersTool, UndoesNothingThatOthersWrote) {
+// A room is created in the tool, and then edited by hand. Undo and Redo in the tool must keep the edited room.
+TEST_F(WritersTool, UndoKeepsChangesMadeByHand) {
     const std::string file = "Stories/TheGreatBubbleBath";
     auto write = [&](const std::string& what, const std::string& by) {
         auto text = textOf(file);
@@ -651,8 +651,8 @@ TEST_F(WritersTool, UndoesNothingThatOthersWrote) {
     }
 }
 
-// However much is written of what belongs together, the next change goes on from there.
-TEST_F(WritersTool, AFullDiskLosesNothing) {
+// A change writes several files. If only some of them were written, the next change must complete them.
+TEST_F(WritersTool, ChangesMadeWhileTheDiskIsFullAreSavedLater) {
     auto id = SeriesCollection::Library()->Series.begin()->first;
     auto count = [&] { return story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue1Intro)->ScenePanels.size(); };
     auto addPanel = [&](const std::string& words) {
@@ -681,15 +681,15 @@ TEST_F(WritersTool, AFullDiskLosesNothing) {
         FullDisk disk;
         say("Left while it was full");
         story().LoadSeries(ResourceContainer::GetSeriesByName("Snow in July")->UniqueID);
-        EXPECT_EQ(story().CurrentSeries()->UniqueID, id) << "it can't be kept anywhere else";
+        EXPECT_EQ(story().CurrentSeries()->UniqueID, id) << "the story must stay open, because its changes can't be saved anywhere";
     }
-    game.run(4);                               // it is tried again
+    game.run(4);                               // the tool tries to save again
     EXPECT_EQ(story().Problem(), "");
     EXPECT_THAT(textOf("Stories/TheVeryBigLeftShoe"), ::testing::HasSubstr("Left while it was full"));
 }
 
-// Who leaves is asked only while something isn't saved.
-TEST_F(WritersTool, AsksWhoLeavesWhatIsntSaved) {
+// The tool only asks before it closes a story if there are unsaved changes.
+TEST_F(WritersTool, LeavingAStoryAsksOnlyAboutUnsavedChanges) {
     struct { const char* answer; bool isLeft, isKept; } answers[] = {
         {"Close", false, false}, {"QuitWithoutSaving", true, false}, {"SaveAndQuit", true, true}};
     for (auto& [answer, isLeft, isKept] : answers) {
@@ -697,7 +697,7 @@ TEST_F(WritersTool, AsksWhoLeavesWhatIsntSaved) {
         game.wait("Editor");
         game.tap("Back");
         game.run(0.3);
-        EXPECT_TRUE(game.Player::find("NewTitle")) << "all is saved";
+        EXPECT_TRUE(game.Player::find("NewTitle")) << "there are no unsaved changes";
         game.tap("The Very Big Left Shoe");
         game.wait("Editor");
         {
@@ -718,8 +718,8 @@ TEST_F(WritersTool, AsksWhoLeavesWhatIsntSaved) {
     }
 }
 
-// What finds no room where it belongs waits in the data folder, also when the tool is closed.
-TEST_F(WritersTool, KeepsElsewhereWhatCantBeWritten) {
+// Changes that can't be written to the story's file wait in the data folder, even if the tool is closed.
+TEST_F(WritersTool, UnwrittenChangesAreKeptUntilTheNextStart) {
     auto id = SeriesCollection::Library()->Series.begin()->first;
     auto inTheWay = game.host.resourceFolders.at(0) / ("Stories/TheVeryBigLeftShoe.xml." + std::to_string(getpid()) + ".new");
     story().LoadSeries(id);
@@ -737,8 +737,8 @@ TEST_F(WritersTool, KeepsElsewhereWhatCantBeWritten) {
     EXPECT_THAT(textOf("Stories/TheVeryBigLeftShoe"), ::testing::HasSubstr("Written anyhow"));
 }
 
-// Neither of them loses a word.
-TEST_F(WritersTool, PutsWhatWaitedBesideWhatOthersWrote) {
+// If the story's file was changed in the meantime, both versions must be kept.
+TEST_F(WritersTool, UnsavedVersionBecomesACopyIfTheFileWasChanged) {
     const std::string file = "Stories/TheVeryBigLeftShoe";
     auto copy = game.host.dataFolder / "Unsaved stories/TheVeryBigLeftShoe.xml";
     auto changed = [&](const std::string& by) {
@@ -761,8 +761,8 @@ TEST_F(WritersTool, PutsWhatWaitedBesideWhatOthersWrote) {
     EXPECT_FALSE(std::filesystem::exists(copy));
 }
 
-// A step back that can't be told just now waits, too.
-TEST_F(WritersTool, KeepsStepsThatAreRefused) {
+// An undo step that can't be saved at the moment must stay available.
+TEST_F(WritersTool, RejectedUndoStepCanBeRepeated) {
     const std::string place = "VelmoTheater/Places/Tent";
     auto placeOf = [](Series& all) -> auto& { return all.Scenes[WritersToolSceneType::Issue1Intro].ScenePanels[0].Background; };
     game.write(place + ".xml", textOf("VelmoTheater/Places/Park"));
@@ -779,8 +779,8 @@ TEST_F(WritersTool, KeepsStepsThatAreRefused) {
     EXPECT_EQ(textOf("Stories/TheVeryBigLeftShoe"), inTent);
 }
 
-// Whatever was deleted comes back, the last one first, and keeps its number: saved games know it by that.
-TEST_F(WritersTool, BringsBackWhatWasDeleted) {
+// Deleted stories can be restored, the last one first. They keep their ids, because saved games refer to them.
+TEST_F(WritersTool, DeletedStoriesCanBeRestoredWithTheirIds) {
     std::vector<Guid> ids;
     for (auto* title : {"One", "Two"}) {
         story().CreateNewSeries(title);
@@ -801,8 +801,8 @@ TEST_F(WritersTool, BringsBackWhatWasDeleted) {
     EXPECT_EQ(story().DeletedTitle(), "");
 }
 
-// It is still in the list, while the last one that was opened is still in hand.
-TEST_F(WritersTool, TouchesNoOtherStoryInPlaceOfOneThatIsGone) {
+// The list still shows a story that was deleted, while another story is open.
+TEST_F(WritersTool, CommandsOnADeletedStoryDoNotAffectTheOpenOne) {
     story().CreateNewSeries("Gone");
     story().LoadSeries(ResourceContainer::GetSeriesByName("Snow in July")->UniqueID);
     for (std::string what : {"Copy", "Delete", ""}) {
@@ -816,13 +816,13 @@ TEST_F(WritersTool, TouchesNoOtherStoryInPlaceOfOneThatIsGone) {
         game.run(0.3);
         EXPECT_TRUE(hasResource("Stories/SnowInJuly", ".xml")) << what;
         EXPECT_FALSE(ResourceContainer::GetSeriesByName("Snow in July 2")) << what;
-        EXPECT_FALSE(list->find("Gone")) << what << ": the list shows what is there";
+        EXPECT_FALSE(list->find("Gone")) << what << ": the list must not show a deleted story";
         game.write("Stories/Gone.xml", text);
     }
 }
 
-// Each by what is pressed on the page, and each is one step back.
-TEST_F(WritersTool, TellsWhatAStoryIsAbout) {
+// Each choice on the page must be saved, and must be one step for Undo.
+TEST_F(WritersTool, AboutPageSavesEachChoice) {
     game.openWindow(1920, 1080);
     game.tap("Snow in July");
     game.wait("AboutTab");
@@ -837,7 +837,7 @@ TEST_F(WritersTool, TellsWhatAStoryIsAbout) {
     choose({"Mastermind", "Vantor"}, "mastermind=\"vantor\" helper=\"Quillia\"");
     choose({"Draft"}, "isDraft=\"true\"");
     choose({"Players", "Quarrix", "Player"}, "heroes=\"tovira, belvane, ");
-    EXPECT_FALSE(game.Player::find("Quarrix")) << "who can't play the story isn't tried";
+    EXPECT_FALSE(game.Player::find("Quarrix")) << "a hero who can't play the story must not be offered for a test";
     choose({"Cover", "Pose", "Wave"}, "pose=\"Wave\"");
     choose({"\"High Street, snow", "Market Square"}, "place=\"Market\" time=\"Day\"");
     game.tap("Events");
@@ -846,14 +846,14 @@ TEST_F(WritersTool, TellsWhatAStoryIsAbout) {
     story().Change([&](Series& series) { for (auto& [id, isOn] : series.Issues[0].GeneralEvents) isOn = id == only; });
     game.run(0.3);
     game.tap("\"" + ResourceContainer::GetEvent(only)->EventExpositionText.str() + "\"");
-    EXPECT_THAT(textOf("Stories/SnowInJuly"), ::testing::HasSubstr("events=\"" + only + "\"")) << "something has to happen";
+    EXPECT_THAT(textOf("Stories/SnowInJuly"), ::testing::HasSubstr("events=\"" + only + "\"")) << "the only event can't be switched off";
     while (story().CanUndo()) game.tap("Undo");
     EXPECT_EQ(textOf("Stories/SnowInJuly"), before);
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
-// As somebody writes: opens a story, its second act, says something else, lets somebody else say it, goes back, and plays it.
-TEST_F(WritersTool, IsWrittenInLikeABook) {
+// A typical session: opens a story's second act, changes a text, plays the comic, and undoes the change.
+TEST_F(WritersTool, ChangedTextIsPlayedInTheComic) {
     game.openWindow(1920, 1080);
     game.tap("The Very Big Left Shoe");
     game.wait("Editor");
@@ -880,11 +880,11 @@ TEST_F(WritersTool, IsWrittenInLikeABook) {
     EXPECT_FALSE(game.sees("What happens?"));
     game.tap("Panel2");
     game.tap("Panel2");
-    EXPECT_TRUE(game.sees("What happens?")) << "pressed twice, a panel offers what else may happen in it";
+    EXPECT_TRUE(game.sees("What happens?")) << "a second touch of a panel must offer other actions";
     game.tap("PlayComic");
     game.wait("_ExitButton");
     game.run(1);
-    game.tap(Vector2{900, 500});               // its first panel
+    game.tap(Vector2{900, 500});               // touches the first panel
     for (int i = 0; i < 20 && !game.sees("Who wears it on Sundays?"); ++i) { game.tap(Vector2{900, 500}); game.run(1); }
     EXPECT_TRUE(game.sees("Who wears it on Sundays?"));
     game.tap("_ExitButton");
@@ -894,12 +894,12 @@ TEST_F(WritersTool, IsWrittenInLikeABook) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
-TEST_F(WritersTool, ShowsAPanelInOnePlaceAfterTheOther) {
+TEST_F(WritersTool, PanelBackgroundCanBeChangedWithTheArrows) {
     game.openWindow(1920, 1080);
     game.tap("The Very Big Left Shoe");
     game.wait("Editor");
     auto place = [](Series& all) -> auto& { return all.Scenes[WritersToolSceneType::Issue1Intro].ScenePanels[0].Background; };
-    auto places = SceneItemKind::Of(SceneItemDropdownType::Background).Offered({}, 0);
+    auto places = SceneItemKind::Of(SceneItemDropdownType::Background).OfferedOptions({}, 0);
     story().Change([&](Series& all) { place(all) = places.back().UniqueID; });
     game.tap("Act1");
     game.run(0.5);
@@ -913,8 +913,8 @@ TEST_F(WritersTool, ShowsAPanelInOnePlaceAfterTheOther) {
     }
 }
 
-// Straight from one thing to the next: words are being written, and something else is pressed.
-TEST_F(WritersTool, FollowsQuickHands) {
+// Uses one control right after another: the text field still has the focus when something else is touched.
+TEST_F(WritersTool, QuickChangesOfSeveralControlsAreAllSaved) {
     game.openWindow(1920, 1080);
     game.tap("The Very Big Left Shoe");
     game.wait("Editor");
@@ -926,7 +926,7 @@ TEST_F(WritersTool, FollowsQuickHands) {
     };
     game.tap("Words00");
     game.type(" Eh");
-    game.tap("Words10");                       // the other one
+    game.tap("Words10");                       // the other bubble
     game.type(" Oh");
     game.drag("TailTip", "600,500");
     game.run(0.3);
@@ -940,7 +940,7 @@ TEST_F(WritersTool, FollowsQuickHands) {
     game.run(0.3);
     EXPECT_TRUE(panel()->SpeechBubbles[1].Tail.IsFlipped());
     game.tap("TailTip");
-    game.tap("TailTip");                       // twice: it finds its speaker by itself again
+    game.tap("TailTip");                       // two touches reset the tail, so that it finds its speaker by itself
     game.run(0.3);
     EXPECT_FALSE(panel()->SpeechBubbles[1].Tail.HasMoved);
     game.tap("Character1");
@@ -949,16 +949,16 @@ TEST_F(WritersTool, FollowsQuickHands) {
     EXPECT_EQ(panel()->FacialExp.find(1)->front().CharacterBlendShape, CharacterBlendShape::Sad);
     game.tap("Character0");
     game.run(0.3);
-    game.tap("<None>");                        // who is left keeps their face
+    game.tap("<None>");                        // removes the first character; the other one must keep their face
     game.run(0.3);
     EXPECT_EQ(panel()->FacialExp.find(0)->front().CharacterBlendShape, CharacterBlendShape::Sad);
-    EXPECT_TRUE(game.sees("Select Character")) << "for who might come";
+    EXPECT_TRUE(game.sees("Select Character")) << "the free place must offer a character";
     expectItIsPlayed();
 
     story().Change([](Series& all) { all.Title = "Who? Me: both"; });
     game.run(0.3);
     auto folder = game.host.dataFolder / "SequenceExport";
-    std::ofstream(folder) << "somebody's";     // in the way
+    std::ofstream(folder) << "somebody's";     // a file is in the way of the folder
     game.tap("Pictures");
     game.run(2);
     EXPECT_TRUE(game.sees("The pictures can't be saved"));
@@ -971,8 +971,8 @@ TEST_F(WritersTool, FollowsQuickHands) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
-// What a new story says goes with the first letter that its writer types.
-TEST_F(WritersTool, GivesWayToWhatIsWritten) {
+// The sample text of a new story must disappear when its writer types the first letter.
+TEST_F(WritersTool, SampleTextDisappearsWhenTheWriterStartsToType) {
     game.openWindow(1920, 1080);
     game.tap("NewTitle");
     game.type("Mine");
@@ -986,7 +986,7 @@ TEST_F(WritersTool, GivesWayToWhatIsWritten) {
     };
     auto words = says();
     ASSERT_EQ(words, "This is where it begins.");
-    for (auto* written : {"A duck", " sits"}) {                // and the writer's own words stay
+    for (auto* written : {"A duck", " sits"}) {                // the second text must be added to the first
         game.tap("Words00");
         game.type(written);
         game.press("Return");
@@ -995,28 +995,28 @@ TEST_F(WritersTool, GivesWayToWhatIsWritten) {
     EXPECT_EQ(says(), "A duck sits");
 }
 
-// A few are shown, and all can be found by their names.
-TEST_F(WritersTool, FindsAllPanelsAndThings) {
+// The lists offer only a few panels and things, but a search must find all of them.
+TEST_F(WritersTool, SearchFindsAllPanelsAndThings) {
     story().LoadSeries(SeriesCollection::Library()->Series.begin()->first);
     WritersToolScenePanel panel;
     panel.TheatrePanelID = "ComicPanel_Talk";
     panel.Characters = {"HERO", "Ally"};
     auto offers = [&](SceneItemDropdownType kind, const std::string& words, const std::string& id) {
-        auto all = SceneItemKind::Of(kind).Offered(panel, 0, words);
+        auto all = SceneItemKind::Of(kind).OfferedOptions(panel, 0, words);
         return std::ranges::find(all, id, &WritersToolOptionData::UniqueID) != all.end();
     };
     using enum SceneItemDropdownType;
     EXPECT_FALSE(offers(Panel, "", "ComicPanel_BeginLift_2+0"));
     EXPECT_TRUE(offers(Panel, "lift", "ComicPanel_BeginLift_2+0"));
-    EXPECT_FALSE(offers(Panel, "lift", "ComicPanel_BeginLift_1+1")) << "there are two of them";
+    EXPECT_FALSE(offers(Panel, "lift", "ComicPanel_BeginLift_1+1")) << "the panel has two characters, but this design has a place for one";
     EXPECT_FALSE(offers(Prop, "", "FUSSY_CRATE_Down"));
     EXPECT_TRUE(offers(Prop, "crate down", "FUSSY_CRATE_Down"));
     panel.SetKind("ComicPanel_BeginLift_2+0", "");
     EXPECT_EQ(SequenceCreator::GetComicPanel(panel).TypeOfPanel, "ComicPanel_BeginLift_2+0");
 }
 
-// Who is sent away takes their words along; who stays says theirs from where they stand now.
-TEST_F(WritersTool, LeavesNoBubbleWithoutItsSpeaker) {
+// When a character is removed, their bubbles disappear, and the bubbles of the other one move to the place where that character stands now.
+TEST_F(WritersTool, RemovingACharacterRemovesTheirBubbles) {
     using Places = std::vector<std::pair<std::string, std::pair<int, int>>>;
     const WritersToolSpeechBubble left{0, 0, "left", QuenorSpeechBubbleType::Default},
         right{1, 0, "right", QuenorSpeechBubbleType::Default}, above{0, 0, "told", QuenorSpeechBubbleType::Caption},
@@ -1026,7 +1026,7 @@ TEST_F(WritersTool, LeavesNoBubbleWithoutItsSpeaker) {
         {"Talk", {left, right, below}, 0, {{"right", {0, 0}}, {"told", {0, 1}}}},
         {"Talk", {above, right}, 0, {{"told", {0, 1}}, {"right", {0, 0}}}},
         {"Talk", {left, radio}, 1, {{"left", {0, 0}}, {"radio", {1, 0}}}},
-        {"Hooray", {left, right}, 1, {{"left", {0, 0}}, {"right", {1, 0}}}}};  // there, both are the first one's
+        {"Hooray", {left, right}, 1, {{"left", {0, 0}}, {"right", {1, 0}}}}};  // in this panel, both bubbles belong to the first character
     for (auto& [kind, said, leaves, stay] : cases) {
         WritersToolScenePanel panel;
         panel.SetKind(std::string("ComicPanel_") + kind, "");
@@ -1039,7 +1039,7 @@ TEST_F(WritersTool, LeavesNoBubbleWithoutItsSpeaker) {
     }
 }
 
-TEST_F(WritersTool, AsksWhetherWordsAreFitForChildren) {
+TEST_F(WritersTool, WarnsOfWordsThatAreUnsuitableForChildren) {
     game.tap("The Very Big Left Shoe");
     game.wait("Editor");
     auto write = [&](const char* words) {
@@ -1052,8 +1052,9 @@ TEST_F(WritersTool, AsksWhetherWordsAreFitForChildren) {
     EXPECT_FALSE(write("You donkey!"));
 }
 
-// A room of a story's own begins in the tool. What it begins with can be built, so the next start plays it.
-TEST_F(WritersTool, BeginsRooms) {
+// A room that belongs to one story is created in the tool. Its first version must already be complete, so that the game can play it after
+// the next start.
+TEST_F(WritersTool, NewRoomsCanBeBuiltAtOnce) {
     namespace fs = std::filesystem;
     story().LoadSeries(ResourceContainer::GetSeriesByName("The Great Bubble Bath")->UniqueID);
     auto before = textOf("Stories/TheGreatBubbleBath");
@@ -1065,7 +1066,7 @@ TEST_F(WritersTool, BeginsRooms) {
     story().LoadSeries(ResourceContainer::GetSeriesByName("The Great Bubble Bath")->UniqueID);
     EXPECT_NE(first, second);
     auto lines = linesOf(textOf("Stories/TheGreatBubbleBath"));
-    auto place = whereIsTold(second);
+    auto place = fileAndLineOf(second);
     EXPECT_THAT(lines.at(std::stoul(place.substr(place.rfind(':') + 1)) - 1), ::testing::HasSubstr("event=\"" + second + "\""));
     EXPECT_THAT(story().OwnEvents(0), ::testing::Contains(second));
 
@@ -1083,36 +1084,36 @@ TEST_F(WritersTool, BeginsRooms) {
     for (auto& event : {second, outside}) EXPECT_TRUE(fs::exists(made / "SerialisedData/EventData" / (event + ".xml"))) << event;
 }
 
-// In place of one of those that suit any story
-TEST_F(WritersTool, BeginsAnEndOfItsOwn) {
+// At first, the story's last event is one that suits any story. The new event replaces it.
+TEST_F(WritersTool, NewStoryEventReplacesTheSharedOne) {
     story().CreateNewSeries("A Whole New End");
     const std::string file = "Stories/AWholeNewEnd", before = textOf(file);
     ASSERT_TRUE(story().CanChooseEnd(1));
     auto event = story().AddRoom(1, QuenorWritersToolDataHandler::NewEvent::End);
     EXPECT_EQ(story().Problem(), "");
-    EXPECT_FALSE(story().CanChooseEnd(1)) << "it is written there now";
+    EXPECT_FALSE(story().CanChooseEnd(1)) << "the act has its own event now";
     EXPECT_EQ(story().CurrentSeries()->Issues.at(1).StoryEvents.at(0), event);
     EXPECT_THAT(textOf(file), ::testing::Not(::testing::HasSubstr("S_002_A")));
     story().SwitchAct(1);
     game.run(0.5);
-    game.tap("PlayIt");                        // there is no way out of it yet
+    game.tap("PlayIt");                        // the act can't be played yet, because its last event isn't built
     EXPECT_TRUE(game.sees("start the tool again"));
     while (story().CanUndo()) story().Undo();
     EXPECT_EQ(textOf(file), before);
 }
 
-// Whatever somebody presses, the story can still be told.
-TEST_F(WritersTool, BearsWildHands) {
+// After any touches, the story must still be valid.
+TEST_F(WritersTool, StoryStaysValidAfterWildTouches) {
     int seed = settingOr("SEED", 1), changes = 0;
     for (int round = 0; round < settingOr("RUNS", 3); ++round, ++seed) {
-        story().LoadSeries(SeriesCollection::Library()->Series.begin()->first);            // they may have deleted what was there before
+        story().LoadSeries(SeriesCollection::Library()->Series.begin()->first);            // the last round may have deleted the open story
         VelmoUIManager::Get()->ShowScreen(EnumName("Story"));
         game.run(0.5);
         auto before = textOf("Stories/TheVeryBigLeftShoe");
         WildHands hands(game, unsigned(seed), 30);
         hands.play(40);
         ASSERT_THAT(game.errors(), IsEmpty()) << "seed " << seed << ", last: " << testing::PrintToString(hands.last);
-        for (int i = 0; i < 60 && !QuenorWritersToolDataHandler::Get(); ++i) {             // they play what they wrote
+        for (int i = 0; i < 60 && !QuenorWritersToolDataHandler::Get(); ++i) {             // the touches may have started to play the story
             if (game.Player::find("BackToWriting")) game.tap("BackToWriting");
             game.run(0.5);
         }

@@ -3,7 +3,7 @@
 
 namespace {
 
-TEST(BackKey, ClosesWhatIsInFrontBeforeItLeadsBack) {
+TEST(BackKey, EscapeClosesThePopupBeforeItPressesTheBackButton) {
     TestGame game;
     auto screen = game.add(R"(<object name="Page"><Canvas/>
         <template from="Prefabs/Controls/RoundButton" name="Back" at="top-left"><BackKey/></template>

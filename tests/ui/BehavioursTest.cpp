@@ -4,7 +4,7 @@
 
 namespace {
 
-TEST(Behaviours, MoveTurnAndHideTheirObjects) {
+TEST(Behaviours, SmallComponentsMoveTurnOrHideTheirObjects) {
     TestWorld world;
     auto page = world.add(R"(<object name="Page">
       <object name="Camera" position="0 0 -100"><Camera/></object>

@@ -22,7 +22,7 @@ struct Buttons : ::testing::Test {
     }
 };
 
-TEST_F(Buttons, ADelayedOneActsWhenItsPressWasPlayedAndLocksItsLikes) {
+TEST_F(Buttons, DelayedButtonActsAfterItsAnimationAndBlocksLinkedButtons) {
     auto first = delayed(true), second = delayed(true);
     Counter acted(first->DelayedOnClickEvents_), ignored(second->DelayedOnClickEvents_);
     game.run(0.5);
@@ -35,7 +35,7 @@ TEST_F(Buttons, ADelayedOneActsWhenItsPressWasPlayedAndLocksItsLikes) {
     EXPECT_EQ(ignored, 0);
 }
 
-TEST_F(Buttons, OneThatGoesWhileItIsBusyLeavesTheOthersFree) {
+TEST_F(Buttons, DisablingABusyButtonUnblocksLinkedButtons) {
     auto first = delayed(true), second = delayed(true);
     Counter acted(second->DelayedOnClickEvents_);
     first->OnClickEventCallBack();
@@ -45,7 +45,7 @@ TEST_F(Buttons, OneThatGoesWhileItIsBusyLeavesTheOthersFree) {
     EXPECT_EQ(acted, 1);
 }
 
-TEST_F(Buttons, ArrowsGlideAListStepByStepWithinItsEnds) {
+TEST_F(Buttons, ArrowsScrollAListInStepsAndStopAtItsEnds) {
     auto list = game.add(R"(<object name="List" size="100 100"><ScrollList content="Content" isHorizontal="true"/>
       <object name="Content" size="1100 100"/>
       <object name="Arrows"><ScrollViewButton ScrollRect="List" ScrollDistance="0.4" TimeToScroll="0.5"/></object></object>)");
@@ -64,7 +64,7 @@ TEST_F(Buttons, ArrowsGlideAListStepByStepWithinItsEnds) {
     game.run(0.6);
     EXPECT_NEAR(position(), 1, 0.01);
 
-    auto scroll = list->get<ScrollList>();                 // a finger pushes it back
+    auto scroll = list->get<ScrollList>();                 // a finger drags the list back
     scroll->DragStarted({});
     game.step(0.02f);
     scroll->setPosition({0.2f, 0});
@@ -83,7 +83,7 @@ struct Book : Component, IPageTurnBook {
 };
 DESCRIBE(Book)
 
-TEST_F(Buttons, PageArrowsDimWhereTheBookEnds) {
+TEST_F(Buttons, PageArrowIsFadedAtTheFirstAndLastPage) {
     auto viewer = game.add(R"(<object><Book/><object name="Left"><Image/><ButtonFader IsLeftButton="true"/></object>
       <object name="Right"><Image/><ButtonFader/></object></object>)");
     auto alpha = [&](const char* arrow) { return viewer->find(arrow)->get<Image>()->colour.a; };

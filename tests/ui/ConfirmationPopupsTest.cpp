@@ -16,7 +16,7 @@ struct Asker : Component {
     void AskAgain() { popup->SetActions(Action(this, &Asker::Yes), nullptr); popup->Show(); }
 };
 
-TEST(ConfirmationPopups, AnswerOnceHideAndForgetWhoAsked) {
+TEST(ConfirmationPopups, AnswerCallsItsActionOnceAndHidesThePopup) {
     TestWorld world;
     auto popup = world.add(R"(<object name="Question">
       <GenericTwoButtonConfirmationPopup Root="Root" Text="Body" Option01Text="Yes" Option02Text="No" TitleText="Title"/>
@@ -41,7 +41,7 @@ TEST(ConfirmationPopups, AnswerOnceHideAndForgetWhoAsked) {
     popup->SetActions(Action(asker.get(), &Asker::AskAgain), nullptr);
     popup->Show();
     popup->OnClickOption01();
-    EXPECT_TRUE(popup->IsVisible()) << "an answer may ask the next question";
+    EXPECT_TRUE(popup->IsVisible()) << "the action of an answer can show the popup again";
     popup->OnClickOption01();
     EXPECT_THAT(asker->answers, ElementsAre("heard", "no", "yes"));
     EXPECT_FALSE(popup->IsVisible());

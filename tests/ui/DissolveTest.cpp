@@ -27,7 +27,7 @@ TEST_F(Dissolve, RunsOnceAfterItsDelay) {
     EXPECT_NEAR(amount(picture), 1, 0.02);
 }
 
-TEST_F(Dissolve, SwingsBackAndForth) {
+TEST_F(Dissolve, DissolveAmountRisesAndFallsInPingPongMode) {
     auto picture = add("CanPingPong='true' DissolvePower='0.5'");
     game.run(0.4);
     EXPECT_NEAR(amount(picture), 0.4, 0.02);

@@ -1,5 +1,5 @@
-// Opens every view of the game and shows every screen, widget and popup in it: each must be complete, and children must be able to
-// read and touch it. New ones are covered as soon as their template is there.
+// Opens every view of the game and shows every screen, widget and popup in it: each must be complete, and children must be able to read and
+// touch it. New views are tested as soon as their template exists.
 #include "engine/resources/Resources.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/Screen.h"
@@ -15,14 +15,15 @@
 
 namespace {
 
-struct Part { std::string view; int number, of; };              // its screens and popups in turn, as a large view takes long
+struct Part { std::string view; int number, of; };              // part `number` of `of`; a large view is split, because its test takes long
 std::ostream& operator<<(std::ostream& out, const Part& part) { return out << part.view << " " << part.number; }
 
 struct EveryView : testing::TestWithParam<Part> {
     TestGame game{"03_Audio", "12_UI", "05_GlobalManagers"};
     EveryView() { game.openWindow(960, 540); }
 
-    // Told once, however many screens it is seen on. What comes in the background, as the news do, has come by then and lies still.
+    // Reports each faulty object once, even if several screens show it. Before the check, background work such as loading the news ends,
+    // and nothing moves any more.
     void check(const std::string& what, const Object& shown) {
         fillWithLongestTexts(shown);
         for (int i = 0; i < 40; ++i) {
@@ -30,12 +31,12 @@ struct EveryView : testing::TestWithParam<Part> {
             game.frames(1, 0.05f);
         }
         for (auto& [object, fault] : hardToUse(game, shown))
-            if (told.insert(object).second) ADD_FAILURE() << what << ": " << object << " " << fault;
+            if (reported.insert(object).second) ADD_FAILURE() << what << ": " << object << " " << fault;
         for (auto& error : game.errors()) ADD_FAILURE() << what << ": " << error;
         game.log.clear();
     }
-    std::set<std::string> told;
-    bool isMine() { return mCount++ % GetParam().of == GetParam().number; }
+    std::set<std::string> reported;
+    bool isInThisPart() { return mCount++ % GetParam().of == GetParam().number; }
 
 private:
     int mCount = 0;
@@ -49,14 +50,14 @@ TEST_P(EveryView, IsCompleteAndCanBeReadAndTouched) {
     ASSERT_TRUE(view) << testing::PrintToString(game.errors());
     for (auto& widget : view->object().findAllBelow<UIWidgetBase>(Find::All)) widget->Show();
     auto screens = view->object().findAllBelow<UIScreenBase>(Find::All);
-    if (screens.empty() && isMine()) check(name, view->object());
+    if (screens.empty() && isInThisPart()) check(name, view->object());
     for (auto& screen : screens) {
         view->ShowScreen(screen->GetScreenId());
         game.frames(4, 0.05f);
-        if (isMine()) check(name + ", screen " + screen->GetScreenId().str(), view->object());
+        if (isInThisPart()) check(name + ", screen " + screen->GetScreenId().str(), view->object());
     }
     for (auto& popup : view->object().findAllBelow<UIPopupBase>(Find::All)) {
-        if (!isMine()) continue;
+        if (!isInThisPart()) continue;
         popup->Show();
         check(name + ", popup " + popup->GetPopupId().str(), popup->object());
         EXPECT_TRUE(popup->object().findBelow<BackKey>() || !popup->object().findBelow<Button>())

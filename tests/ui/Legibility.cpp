@@ -29,8 +29,8 @@ struct Box {
         max = {std::max(max.x, p.x), std::max(max.y, p.y)};
     }
     void add(const Box& b) { if (!b.isEmpty()) { add(b.min); add(b.max); } }
-    // How far something reaches beyond it.
-    float leftBy(const Box& b) const { return std::max({min.x - b.min.x, min.y - b.min.y, b.max.x - max.x, b.max.y - max.y}); }
+    // Returns how far the other box reaches beyond this one.
+    float exceededBy(const Box& b) const { return std::max({min.x - b.min.x, min.y - b.min.y, b.max.x - max.x, b.max.y - max.y}); }
 };
 
 Box onScreen(const Object& o, const Rectangle& r) {
@@ -40,23 +40,23 @@ Box onScreen(const Object& o, const Rectangle& r) {
     return box;
 }
 
-// Notes the letters that a label draws, in its own coordinates.
+// A painter that records the letters that a label draws, in the label's coordinates.
 struct Letters : Painter {
     struct Letter { Rectangle place; float size; Colour colour; };
     std::vector<Letter> all;
     Drawing::Patch none;
-    Moment now;
-    void letter(const Glyph& g, Vector2 start, float size, float grown, const Colour& colour) override {
-        if (grown > 0 || g.around.size.x <= 0) return;
+    Context now;
+    void letter(const Glyph& g, Vector2 start, float size, float outlineWidth, const Colour& colour) override {
+        if (outlineWidth > 0 || g.bounds.size.x <= 0) return;
         Vector2 margin{glyphReach, glyphReach};
-        all.push_back({{start + (g.around.min + margin) * size, (g.around.size - margin * 2) * size}, size, colour});
+        all.push_back({{start + (g.bounds.min + margin) * size, (g.bounds.size - margin * 2) * size}, size, colour});
     }
     void picture(const gpu::Texture&, const Rectangle&, Vector2, Vector2, const Colour&) override {}
-    const Drawing::Patch& plain() const override { return none; }
+    const Drawing::Patch& whitePixel() const override { return none; }
     void triangles(const gpu::Texture&, std::span<const Corner>, std::span<const std::uint32_t>, const Colour&) override {}
     void effect(const Material*, const Rectangle&, const Drawing::Patch&) override {}
-    void special(std::function<void(const Moment&)>, std::size_t, const Rectangle&) override {}
-    const Moment& moment() const override { return now; }
+    void callback(std::function<void(const Context&)>, std::size_t, const Rectangle&) override {}
+    const Context& context() const override { return now; }
 };
 
 float alphaOf(const Object* o) {
@@ -73,7 +73,7 @@ std::string pathOf(const Object& o, const Object& shown) {
 
 std::string units(float f) { return std::to_string(int(std::lround(f))); }
 
-// Whether something else is drawn over this place.
+// True if another object is drawn over `o` at this place.
 bool isCovered(const Object& o, Vector2 place) {
     auto met = screen().at(place);
     if (met.empty()) return false;
@@ -96,7 +96,7 @@ bool isSeen(const Object& o, const Box& box) {
     if (middle.x < 0 || middle.x > screen().size().x || middle.y < 0 || middle.y > Screen::height) return false;
     for (auto* p = o.parent().get(); p; p = p->parent().get())
         if (p->get<Mask>())
-            if (auto hole = onScreen(*p, p->transform.rectangle()); hole.isEmpty() || hole.leftBy({middle, middle}) > 0) return false;
+            if (auto hole = onScreen(*p, p->transform.rectangle()); hole.isEmpty() || hole.exceededBy({middle, middle}) > 0) return false;
     return !isCovered(o, middle);
 }
 
@@ -111,24 +111,24 @@ template<class Do> void eachLabel(const Object& shown, Do act) {
     }
 }
 
-// What can be touched there; not what other controls below it have for themselves.
-Box touched(const Object& o, bool isFirst = true) {
+// Returns the area in which touches reach the object, without the areas of child objects that handle touches themselves.
+Box touchArea(const Object& o, bool isFirst = true) {
     Box box;
     if (!o.isActive()) return box;
     for (auto& c : o.components()) {
         if (!isFirst && (dynamic_cast<ClickHandler*>(c.get()) || dynamic_cast<DragHandler*>(c.get()))) return {};
         if (auto* graphic = dynamic_cast<Graphic*>(c.get()); graphic && graphic->isTouchable) box.add(onScreen(o, o.transform.rectangle()));
     }
-    for (std::size_t i = 0; i < o.childCount(); ++i) box.add(touched(o.child(i), false));
+    for (std::size_t i = 0; i < o.childCount(); ++i) box.add(touchArea(o.child(i), false));
     return box;
 }
 
-bool isOff(const Object& o) {
+bool isDisabled(const Object& o) {
     for (auto* p = &o; p; p = p->parent().get()) if (auto control = p->get<Control>()) return !control->isInteractable;
     return false;
 }
 
-// Buttons of one row; what scrolls or wanders past others may come near them.
+// True if both buttons have the same parent or grandparent. Only these must keep a distance: others may scroll or move past each other.
 bool areNeighbours(const Object& a, const Object& b) {
     auto row = [](const Object& o, int levels) { const Object* p = &o; while (p && levels--) p = p->parent().get(); return p; };
     return row(a, 1) == row(b, 1) || (row(a, 2) && row(a, 2) == row(b, 2));
@@ -164,21 +164,21 @@ Faults illegible(const Object& shown) {
         auto say = [&](const std::string& what) { faults.emplace(pathOf(o, shown), "\"" + label.plainText() + "\" " + what); };
         float scale = onScreen(o, {{0, 0}, {1, 1}}).size().y / letterScale(label.font), smallest = 1e9f;
         for (auto& l : letters.all) smallest = std::min(smallest, l.size * scale);
-        // A single word can't be wider than its card; touched, the card is shown large.
+        // The letters on cards may be smaller, because a single word must fit the card's width. A touched card is shown large.
         if (smallest < (o.name == "CardName" ? 29 : smallestLetters) - 0.5f)
             say("has letters of " + units(smallest) + " units: give it 36 (size, smallestSize), a second line, or more room");
-        float over = onScreen(o, label.transform().rectangle()).leftBy(box);
-        if (over > slack && label.jumps == 0) return say("leaves its place by " + units(over) + " units: make room, or let it wrap");
-        if (o.findAbove<FlashNewsUIHandler>()) return;         // it passes by
+        float over = onScreen(o, label.transform().rectangle()).exceededBy(box);
+        if (over > slack && label.jumps == 0) return say("exceeds its rectangle by " + units(over) + " units: make room, or let it wrap");
+        if (o.findAbove<FlashNewsUIHandler>()) return;         // a news ticker, whose text moves past the edge
         auto* p = o.parent().get();
         for (; p && !p->get<ScrollList>(); p = p->parent().get())
-            if (p->get<Mask>() && onScreen(*p, p->transform.rectangle()).leftBy(box) > slack)
+            if (p->get<Mask>() && onScreen(*p, p->transform.rectangle()).exceededBy(box) > slack)
                 return say("is cut off by " + p->name + ": make it wider");
-        if (p) return;                         // it can be scrolled
+        if (p) return;                         // the player can scroll to it
         Box all;
         all.add(Vector2{});
         all.add(screen().size());
-        if (all.leftBy(box) > slack) say("is cut off by the screen's edge");
+        if (all.exceededBy(box) > slack) say("is cut off by the screen's edge");
     });
     std::set<const Object*> seen;
     std::vector<std::pair<const Object*, Box>> buttons;
@@ -187,7 +187,7 @@ Faults illegible(const Object& shown) {
         if (!dynamic_cast<ClickHandler*>(handler.get()) && !dynamic_cast<DragHandler*>(handler.get())) continue;
         if (auto* control = dynamic_cast<Control*>(handler.get()); control && !control->isInteractable) continue;
         if (!seen.insert(&o).second || o.get<ScrollList>()) continue;
-        auto box = touched(o);
+        auto box = touchArea(o);
         auto size = box.size();
         if (size.x > 0 && isSeen(o, box)) buttons.emplace_back(&o, box);
         if (size.x > 0 && std::min(size.x, size.y) < thumb - 0.5f)
@@ -216,11 +216,11 @@ Faults faint(const Object& shown) {
 
     Faults faults;
     eachLabel(shown, [&](Label& label, Letters& letters, const Box&) {
-        if (isOff(label.object())) return;     // and is pale to show it
+        if (isDisabled(label.object())) return;     // disabled controls have pale letters on purpose
         float least = 100;
         for (auto& l : letters.all) {
             auto place = onScreen(label.object(), l.place);
-            if (!isSeen(label.object(), place)) continue;      // of a long text, the part that is scrolled away
+            if (!isSeen(label.object(), place)) continue;      // letters that are scrolled out of sight
             Colour back = average(behind, place);
             if (label.glow > 0) back = label.glowColour;
             float rim = label.outline > 2 ? contrast(l.colour, label.outlineColour) : 0;
@@ -229,7 +229,7 @@ Faults faint(const Object& shown) {
         if (least < leastContrast - 0.05f) {
             std::ostringstream text;
             text.precision(2);
-            text << "\"" << label.plainText() << "\" stands out by " << least << " to 1, not 4.5: use ink, or paper on ink and plum";
+            text << "\"" << label.plainText() << "\" has a contrast of " << least << " to 1, not 4.5: use ink, or paper on ink and plum";
             faults.emplace(pathOf(label.object(), shown), text.str());
         }
     });
@@ -239,9 +239,9 @@ Faults faint(const Object& shown) {
 Faults hardToUse(World& world, const Object& shown) {
     Faults faults;
     for (auto [width, height] : {std::pair{960, 540}, {720, 540}, {1260, 540}})
-        for (auto letters : {"Andika", "OpenDyslexic"}) {
+        for (auto font : {"Andika", "OpenDyslexic"}) {
             screen().setPixels(width, height);
-            setReadingFont(letters);
+            setReadingFont(font);
             for (int i = 0; i < 4; ++i) world.step(1.f / 60);
             faults.merge(illegible(shown));
         }
@@ -255,7 +255,7 @@ Faults hardToUse(World& world, const Object& shown) {
 
 namespace {
 
-// The longest text that the game puts into an empty label, by the end of its path.
+// The longest text that the game puts into each label that its template leaves empty. The key is the end of the label's path.
 constexpr std::pair<std::string_view, std::string_view> longest[] = {
     {"Target/Lift/Front/Panel/CardName", "Supreme Axolan"},
     {"AdverbMultiplier/Lift/Front/Panel/CardName", "mischievously"},
@@ -311,7 +311,7 @@ constexpr std::pair<std::string_view, std::string_view> longest[] = {
     {"TurnsText", "9"},
 };
 
-// Parts of the encounter's meter that fold out, and how far.
+// Parts of the encounter's meter that unfold, and their width when they are open.
 constexpr std::pair<std::string_view, float> folded[] = {{"LeftFoldableLayout", 374}, {"RightFoldableLayout", 310}};
 
 }

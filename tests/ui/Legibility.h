@@ -1,9 +1,9 @@
-// Whether children can read and touch what is on the screen now.
+// Checks whether children can read and touch what the screen shows.
 //
 //   for (auto& [object, fault] : illegible(*screen)) ADD_FAILURE() << "MapScreen: " << object << " " << fault;
 //
-// Letters have at least 36 units, none is cut off or leaves its place, words stand out from what is behind them by at least
-// 4.5 to 1, and what can be touched is as large as a thumb and not too close to the next. Each fault says what to do.
+// Letters must have a size of at least 36 units and stay within their label's rectangle, and their contrast to the background must be at
+// least 4.5 to 1. Touchable objects must be at least 110 units wide and high, and 10 units apart. Each fault says what to do.
 #pragma once
 #include "engine/core/Object.h"
 #include <map>
@@ -13,12 +13,12 @@ namespace engine { class World; }
 
 constexpr float smallestLetters = 36, thumb = 110, gap = 10, leastContrast = 4.5f;
 
-using Faults = std::map<std::string, std::string>;         // by the object's path below what is shown
+using Faults = std::map<std::string, std::string>;         // fault texts; the key is the object's path below `shown`
 
-Faults illegible(const engine::Object& shown);             // sizes and places
-Faults faint(const engine::Object& shown);                 // colours: takes a picture
-// Both, in both kinds of letters and on three shapes of screens
+Faults illegible(const engine::Object& shown);             // checks sizes and positions
+Faults faint(const engine::Object& shown);                 // checks the contrast, in a screenshot
+// Calls illegible() for both fonts and three aspect ratios, and faint() once.
 Faults hardToUse(engine::World&, const engine::Object& shown);
 
-// Empty labels get the longest text that the game puts into them, by the end of their path.
+// Fills empty labels with the longest text that the game puts into them. The texts are listed in Legibility.cpp.
 void fillWithLongestTexts(const engine::Object& shown);

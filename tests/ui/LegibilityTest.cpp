@@ -12,9 +12,9 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// All templates, in both kinds of letters and on three shapes of screens.
+// Checks all templates in both fonts and three aspect ratios.
 struct LegibilityEverywhere : testing::Test, InParts<4> {};
-TEST_P(LegibilityEverywhere, HoldsForEveryTemplate) {
+TEST_P(LegibilityEverywhere, EveryTemplateCanBeReadAndTouched) {
     TestScreen world(960, 540);
     useResources(world);
     world.add("<object><LocalizationManager/></object>");
@@ -26,24 +26,25 @@ TEST_P(LegibilityEverywhere, HoldsForEveryTemplate) {
     std::ranges::sort(templates);
     for (auto& path : mine(templates)) {
         bool isOneOfMany = path.find("/CardDecks/") != path.npos && !path.ends_with("__Generic_Placeholder");
-        if (isOneOfMany || path == "Samples/Kinds") continue;  // as its placeholder is; all kinds of cards, smaller than they are
+        // The placeholder stands for all decks. Samples/Kinds shows all kinds of cards, but smaller than in the game.
+        if (isOneOfMany || path == "Samples/Kinds") continue;
         auto original = loadTemplate(path);
-        if (!original) continue;               // another kind of resource
+        if (!original) continue;               // not a template
         auto canvas = world.add("<object name='Shown' at='fill'><Canvas order='1000' hidesRest='true'/><object at='fill'><Image "
                                 "colour='paper'/></object></object>");
         auto shown = instantiate(original, canvas);
         if (auto root = shown->find("Root")) root->setActive(true);
         fillWithLongestTexts(*shown);
         world.frames(40, 0.05f);
-        // A bubble in the street goes when nobody speaks
+        // `shown` is null for the speech bubble of the street, which destroys itself if nobody speaks.
         if (shown) for (auto& [object, fault] : hardToUse(world, *shown)) ADD_FAILURE() << path << ": " << object << " " << fault;
         canvas->destroyNow();
     }
 }
 IN_PARTS(LegibilityEverywhere);
 
-// Ready or not is seen by shape, too: not everybody sees the colours.
-TEST(Legibility, WhatCantBePressedHasNoLipAndPaleLetters) {
+// A disabled button must differ in shape, too, because not everybody can distinguish the colours.
+TEST(Legibility, DisabledButtonIsFlatAndHasPaleLetters) {
     TestScreen world;
     useResources(world);
     auto object = world.add("<template from='Prefabs/Controls/Button'/>");

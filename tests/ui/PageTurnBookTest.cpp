@@ -8,7 +8,7 @@
 
 namespace {
 
-TEST(PageTurnBook, IsLeafedThroughToItsLastPageAndBack) {
+TEST(PageTurnBook, TurnsForwardToTheLastPageAndBack) {
     TestGame game;
     auto object = game.add(R"(<template from="Prefabs/UI/Comics/Book"><object name="Pages">
       <object name="Cover" at="fill"/><object name="Panels" at="fill"/><object name="Info" at="fill"/></object></template>)");
@@ -19,14 +19,14 @@ TEST(PageTurnBook, IsLeafedThroughToItsLastPageAndBack) {
 
     book->TurnForward();
     game.run(0.1);
-    EXPECT_TRUE(isAt("Spread/Fold/Front/Cover") && isAt("Spread/Fold/Back/Panels") && isAt("Spread/Right/Info")) << "in the air";
+    EXPECT_TRUE(isAt("Spread/Fold/Front/Cover") && isAt("Spread/Fold/Back/Panels") && isAt("Spread/Right/Info")) << "while the page turns";
     EXPECT_EQ(book->CurrentPaper(), 0);
     game.run(2);
     EXPECT_TRUE(isAt("Spread/Left/Panels") && isAt("Spread/Right/Info"));
     EXPECT_EQ(book->CurrentPaper(), 1);
     book->TurnForward();
     game.run(2);
-    EXPECT_EQ(book->CurrentPaper(), 1) << "there is nothing behind it";
+    EXPECT_EQ(book->CurrentPaper(), 1) << "the last page can't be turned";
 
     book->TurnBack();
     game.run(2);
@@ -38,7 +38,7 @@ TEST(PageTurnBook, IsLeafedThroughToItsLastPageAndBack) {
     EXPECT_TRUE(isAt("Spread/Fold/Back/Panels"));
     book->ReleasePage();
     game.run(2);
-    EXPECT_TRUE(isAt("Spread/Right/Cover")) << "it was only lifted";
+    EXPECT_TRUE(isAt("Spread/Right/Cover")) << "a page that was lifted only a little falls back";
     EXPECT_EQ(turns, 2);
 }
 
@@ -68,27 +68,28 @@ struct OpenBook : ::testing::Test {
     }
 };
 
-TEST_F(OpenBook, ASwipeTurnsAPageWhereverItBeginsAndASlowFingerPutsItWhereItWants) {
+TEST_F(OpenBook, SwipeTurnsThePageAndSlowDragTurnsItOnlyPastTheMiddle) {
     book->TurnForward();
     game.run(1.5);
     constexpr double quick = 0.15, slow = 1.5;
     struct { const char* what; float from, to; double seconds; int paper; } pulls[] = {
-        {"a long one", 1400, 500, quick, 2}, {"and back", 500, 1400, quick, 1}, {"a short one", 1300, 1180, quick, 2},
-        {"a short one back", 700, 820, quick, 1}, {"from the left page", 900, 600, quick, 2},
-        {"back, from the right one", 1000, 1300, quick, 1},
-        {"over the middle", 990, 890, quick, 2}, {"back over it", 930, 1030, quick, 1},
-        {"a look at what comes", 1400, 1100, slow, 1}, {"over to the other side", 1400, 700, slow, 2}, {"and back", 500, 1200, slow, 1}};
+        {"long swipe forward", 1400, 500, quick, 2}, {"long swipe back", 500, 1400, quick, 1},
+        {"short swipe forward", 1300, 1180, quick, 2}, {"short swipe back", 700, 820, quick, 1},
+        {"forward, from the left page", 900, 600, quick, 2}, {"back, from the right page", 1000, 1300, quick, 1},
+        {"forward, across the middle", 990, 890, quick, 2}, {"back, across the middle", 930, 1030, quick, 1},
+        {"slow drag within the right page", 1400, 1100, slow, 1},
+        {"slow drag to the left page", 1400, 700, slow, 2}, {"slow drag back", 500, 1200, slow, 1}};
     for (auto& [what, from, to, seconds, paper] : pulls) EXPECT_EQ(paperAfter({from, 300}, {to, 330}, seconds), paper) << what;
-    EXPECT_EQ(paperAfter({1300, 200}, {1290, 500}, quick), 1) << "up is no way to turn it";
+    EXPECT_EQ(paperAfter({1300, 200}, {1290, 500}, quick), 1) << "a vertical swipe must not turn the page";
     for (int i = 0; i < 2; ++i) {
         pull(1, {900, 300}, {600, 330}, quick);
         finger(InputEvent::Release, 1, {600, 330});
     }
     game.run(1.5);
-    EXPECT_EQ(book->CurrentPaper(), 3) << "the second one came while the first page was falling";
+    EXPECT_EQ(book->CurrentPaper(), 3) << "the second swipe came while the first page was still turning";
 }
 
-TEST_F(OpenBook, NothingPullsAPageOutOfAFinger) {
+TEST_F(OpenBook, HeldPageIgnoresOtherFingersAndTurnCommands) {
     pull(1, {1400, 300}, {1100, 300}, 0.5);
     pull(2, {600, 300}, {800, 300}, 0.2);
     finger(InputEvent::Release, 2, {800, 300});
@@ -105,22 +106,22 @@ TEST_F(OpenBook, NothingPullsAPageOutOfAFinger) {
     EXPECT_EQ(book->CurrentPaper(), 1);
 
     pull(1, {1400, 300}, {1100, 300}, 0.5);
-    book->object().setActive(false);           // as when the comic is watched
+    book->object().setActive(false);           // the viewer does this when the comic is played
     finger(InputEvent::Release, 1, {1100, 300});
     game.run(0.1);
     book->object().setActive(true);
     game.run(1);
-    EXPECT_FALSE(book->object().find("Spread/Fold")->isActive()) << "nobody holds it any more";
+    EXPECT_FALSE(book->object().find("Spread/Fold")->isActive()) << "the finger was released while the book was inactive";
     EXPECT_EQ(paperAfter({1400, 300}, {1100, 300}, 0.1), 2);
 }
 
-TEST(SeenLarge, ATouchShowsAComicsPictureLargeAndTheNextOnePutsItBack) {
+TEST(SeenLarge, TouchEnlargesAComicPictureAndTheNextTouchClosesIt) {
     TestGame game;
     auto page = game.add("<object at='fill'><Canvas/><template from='Prefabs/UI/Comics/PanelPage'><object name='Panel1'><Image "
                          "drawing='Things/Cake'/></object></template></object>");
     auto panel = page->find("PanelPage/Panel1");
     auto at = screen().toScreen(*panel, panel->transform.worldPosition()).value();
-    auto touchTwice = [&] {                    // as children do
+    auto touchTwice = [&] {                    // children often tap twice; the second tap must be ignored
         game.tap(at);
         game.tap(at);
         game.run(1);

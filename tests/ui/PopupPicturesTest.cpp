@@ -1,4 +1,4 @@
-// The shared popups and widgets as players meet them, in a view of the game. Their pictures are in build/pictures/.
+// Tests the shared popups and widgets in a view of the game, and saves their pictures in build/pictures/.
 #include "engine/sound/Sound.h"
 #include "game/ui/BtnBackWidgets.h"
 #include "game/ui/ConfirmationPopups.h"
@@ -21,7 +21,7 @@ struct PopupPictures : ::testing::Test {
     UIPopupCollection& popups() { return VelmoUIManager::Get()->ActiveOverlayView()->PopupLibrary(); }
 };
 
-TEST_F(PopupPictures, AQuestionIsAnsweredByATap) {
+TEST_F(PopupPictures, TappingAnAnswerCallsItsActionAndHidesThePopup) {
     auto asker = game.add("<object/>")->add<Asker>();
     auto popup = popups().GetPopUp<GenericTwoButtonConfirmationPopup>(GlobalPopUps::GenericTwoButtonConfirmationPopup);
     popup->SetText(
@@ -37,7 +37,7 @@ TEST_F(PopupPictures, AQuestionIsAnsweredByATap) {
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
-TEST_F(PopupPictures, ANoticeHasOneButtonAndTheBackButtonWearsTheHerosColours) {
+TEST_F(PopupPictures, PopupCoversTheBackButtonUntilItIsClosed) {
     auto popup = popups().GetPopUp<GenericOneButtonConfirmationPopup>(GlobalPopUps::GenericOneButtonConfirmationPopup);
     popup->SetText("Well done!", "You found every word of this street.", "Go on");
     popup->Show();
@@ -48,7 +48,7 @@ TEST_F(PopupPictures, ANoticeHasOneButtonAndTheBackButtonWearsTheHerosColours) {
     Counter pressed(back->OnClickEvent);
     game.frames(30);
     game.picture("popup-one-button");
-    EXPECT_THROW(game.tap("BtnBackWidgets"), std::runtime_error);          // the popup is in front
+    EXPECT_THROW(game.tap("BtnBackWidgets"), std::runtime_error);          // covered by the popup
     game.tap("Option01");
     EXPECT_FALSE(popup->IsVisible());
     game.tap("BtnBackWidgets");

@@ -5,7 +5,7 @@
 
 namespace {
 
-TEST(ScreenAspectRatio, SortsScreensByShape) {
+TEST(ScreenAspectRatio, IsDerivedFromTheScreensWidthAndHeight) {
     TestWorld world;
     using Alt = ScreenAspectRatioAlt::AspectRatio;
     struct { int width, height; AspectRatio shape; Alt alternative; } cases[] = {
@@ -25,7 +25,7 @@ TEST(ScreenAspectRatio, SortsScreensByShape) {
     }
 }
 
-TEST(ScreenAspectRatio, LayoutsFollowIt) {
+TEST(ScreenAspectRatio, LayoutsUseTheSettingsOfTheCurrentRatio) {
     TestWorld world;
     screen().setPixels(1024, 768);
     auto page = world.add(R"(<object name="Page">
@@ -44,20 +44,21 @@ TEST(ScreenAspectRatio, LayoutsFollowIt) {
     auto& column = page->find("Column")->transform;
     EXPECT_EQ(column.position(), Vector3(5, 7, 0));
     EXPECT_EQ(column.pivot(), (Vector2{0, 1}));
-    auto now = page->find("Column")->get<ScreenRatioSpecificRectTransform>()->GetCurrentSettings(AlternativeAspectRatio::AspectRatio_4x3);
-    EXPECT_EQ(now.AnchoredPosition, (Vector2{5, 7}));
-    EXPECT_EQ(now.AnchorMax, (Vector2{1, 0}));
+    auto settings =
+        page->find("Column")->get<ScreenRatioSpecificRectTransform>()->GetCurrentSettings(AlternativeAspectRatio::AspectRatio_4x3);
+    EXPECT_EQ(settings.AnchoredPosition, (Vector2{5, 7}));
+    EXPECT_EQ(settings.AnchorMax, (Vector2{1, 0}));
     EXPECT_EQ(page->find("Near")->transform.localPosition(), Vector3(0, 0, -1));
     EXPECT_EQ(world.log.back(), "info: setting Near position to (0, 0, -1)");
 }
 
-TEST(ScreenAspectRatio, WhatLiesInAStretchedBoxKeepsItsLook) {
+TEST(ScreenAspectRatio, ChildrenOfAStretchedBoxKeepTheirScale) {
     TestWorld world;
     auto box = world.add(R"(<object size="100 40" scale="2 0.5 1"><object name="Words" size="100 40"/></object>)");
     TransformResizer::ResizeTransforms({box->find("Words")}, {2, 0.5f});
     auto& words = box->find("Words")->transform;
     EXPECT_EQ(words.worldScale().xy(), (Vector2{1, 1}));
-    EXPECT_EQ(words.size(), (Vector2{200, 20})) << "it fills the box";
+    EXPECT_EQ(words.size(), (Vector2{200, 20})) << "the words still fill the box";
 }
 
 }

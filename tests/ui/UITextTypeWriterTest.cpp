@@ -17,7 +17,7 @@ struct TypeWriter : ::testing::Test {
 
 TEST_F(TypeWriter, ShowsOneCharacterAfterTheOtherButNoTags) {
     writer->AnimateForward(label);
-    int seen[] = {1, 2, 2, 2, 2, 3, 3, 3, 3, 3, 4, 5};      // of "Na<b>ï</b>ve"
+    int seen[] = {1, 2, 2, 2, 2, 3, 3, 3, 3, 3, 4, 5};      // visible characters of "Na<b>ï</b>ve" after each step
     for (int count : seen) {
         EXPECT_EQ(label->shownCharacters, count);
         EXPECT_EQ(done, 0);
@@ -28,13 +28,13 @@ TEST_F(TypeWriter, ShowsOneCharacterAfterTheOtherButNoTags) {
     EXPECT_EQ(done, 1);
 }
 
-TEST_F(TypeWriter, TypesAsFastWhereFramesAreSlow) {
+TEST_F(TypeWriter, TypingSpeedDoesNotDependOnTheFrameRate) {
     writer->AnimateForward("A long story");
     for (int i = 0; i < 4; ++i) world.step(0.1f);
     EXPECT_EQ(label->shownCharacters, 9);
 }
 
-TEST_F(TypeWriter, AnyTouchShowsTheRestButNotOfTheNextText) {
+TEST_F(TypeWriter, TouchCompletesTheCurrentTextButNotTheNextOne) {
     writer->AnimateForward("A long story");
     world.frames(3);
     input().take({.kind = InputEvent::Press});
@@ -48,14 +48,14 @@ TEST_F(TypeWriter, AnyTouchShowsTheRestButNotOfTheNextText) {
     EXPECT_EQ(label->shownCharacters, 2);
 }
 
-TEST_F(TypeWriter, TheTapThatBringsATextDoesntSkipIt) {
+TEST_F(TypeWriter, TapThatStartsATextDoesNotCompleteIt) {
     for (auto kind : {InputEvent::Press, InputEvent::Release}) input().take({.kind = kind});
     world.at(Phase::Input, [this](float) { if (world.frame() == 1) writer->AnimateForward("A long story"); });
     world.frames(4);
     EXPECT_NE(label->shownCharacters, -1);
 }
 
-TEST_F(TypeWriter, ANewTextTakesThePlaceOfTheOneBefore) {
+TEST_F(TypeWriter, NewTextReplacesTheOneBeingTyped) {
     writer->AnimateForward("A very long story");
     world.frames(20);
     writer->AnimateForward("Short");
@@ -64,7 +64,7 @@ TEST_F(TypeWriter, ANewTextTakesThePlaceOfTheOneBefore) {
     EXPECT_EQ(done, 1);
 }
 
-TEST_F(TypeWriter, BrokenOffItLeavesTheLabelToTheNextText) {
+TEST_F(TypeWriter, DisablingItShowsTheFullTextWithoutAnEvent) {
     writer->AnimateForward("A very long story");
     world.frames(20);
     box->setActive(false);

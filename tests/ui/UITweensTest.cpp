@@ -34,20 +34,20 @@ TEST_F(Tweens, HoldTheFirstValueThroughTheDelayThenMove) {
     EXPECT_EQ(done, 1);
 }
 
-TEST_F(Tweens, EachMovesItsOwnProperty) {
+TEST_F(Tweens, EachTweenSetsItsOwnProperty) {
     auto card = world.add(R"(<object><Image kind="Filled"/><CanvasGroup/>
       <UITween2DScaleFromTo To="2 2 1"/> <UITween2DLocalRotationFromTo To="0 180 90"/> <UITween2DImageColorFromTo To="#ff000080"/>
       <UITween2DImageFillFromTo To="0.5"/> <UITween2DCanvasGroupAlphaFromTo To="2"/></object>)");
     for (auto& tween : card->findAllBelow<IVelmoUITweenBase>()) tween->ResetToEnd();
     EXPECT_EQ(card->transform.scale(), Vector3(2, 2, 1));
     EXPECT_NEAR(card->transform.rotation().eulerAngles().y, 180, 0.01);
-    EXPECT_NEAR(card->transform.rotation().eulerAngles().z, 0, 0.01);      // never about z
+    EXPECT_NEAR(card->transform.rotation().eulerAngles().z, 0, 0.01);      // rotations about z are ignored
     EXPECT_EQ(card->get<Image>()->colour.g, 0);
     EXPECT_EQ(card->get<Image>()->fill, 0.5f);
     EXPECT_EQ(card->get<CanvasGroup>()->alpha, 1);
 }
 
-TEST_F(Tweens, ANewPlayTakesTheOldOnesPlaceAndAStopReportsNothing) {
+TEST_F(Tweens, InterruptedAnimationsDoNotRaiseOnCompleteEvent) {
     auto slide = add("<UITween2DPositionFromTo To='100 0 0' Length='1'/>");
     Counter done(slide->OnCompleteEvent);
     slide->AnimateForwardWithInspectorValues();
@@ -64,7 +64,7 @@ TEST_F(Tweens, ANewPlayTakesTheOldOnesPlaceAndAStopReportsNothing) {
     EXPECT_TRUE(slide->IsAnimating());
 }
 
-TEST_F(Tweens, OneThatIsPlayedAgainWhenItCompletesIsStillAnimating) {
+TEST_F(Tweens, TweenRestartedInOnCompleteEventIsStillAnimating) {
     auto pulse = add("<UITween2DPositionFromTo To='100 0 0' Length='1'/>");
     pulse->OnCompleteEvent.add(pulse.get(), &IVelmoUITweenBase::AnimateReverseWithInspectorValues);
     pulse->AnimateForwardWithInspectorValues();
@@ -75,7 +75,7 @@ TEST_F(Tweens, OneThatIsPlayedAgainWhenItCompletesIsStillAnimating) {
     EXPECT_FALSE(pulse->IsAnimating());
 }
 
-TEST_F(Tweens, OnlyTheAlphasForwardPlayDoesntCountAsAnimating) {
+TEST_F(Tweens, IsAnimatingIsFalseWhileTheAlphaTweenPlaysForward) {
     auto fade = add("<CanvasGroup/><UITween2DCanvasGroupAlphaFromTo To='1' Length='1' PlayForwardOnAwake='true'/>");
     EXPECT_FALSE(fade->IsAnimating());
     run(0.5);
@@ -84,7 +84,7 @@ TEST_F(Tweens, OnlyTheAlphasForwardPlayDoesntCountAsAnimating) {
     EXPECT_TRUE(fade->IsAnimating());
 }
 
-TEST_F(Tweens, WhatIsHiddenIsShownOnce) {
+TEST_F(Tweens, ShowElementPlaysOnlyIfTheElementIsHidden) {
     auto element = world.add("<object><UITween2DFromTo From='0 -100 0' Length='1'/><UITween2DScaleFromTo To='1 1 1' Length='1'/></object>");
     auto mover = element->get<UITween2DFromTo>();
     auto scale = element->get<UITween2DScaleFromTo>();
@@ -103,7 +103,7 @@ TEST_F(Tweens, WhatIsHiddenIsShownOnce) {
     EXPECT_TRUE(scale->IsAnimating());
 }
 
-TEST_F(Tweens, AGroupPlaysAllItsMembersUntilTheLastOneIsDone) {
+TEST_F(Tweens, GroupIsPlayingUntilItsLastTweenIsDone) {
     auto panel = world.add(R"(<object name="Panel"><UITween2DGroup ScanChildren="true"/><UITween2DPositionFromTo Length="0.5"/>
       <object name="Late" active="false"><UITween2DPositionFromTo Length="0.5" Delay="0.5"/></object>
       <object name="Given"><UITween2DGroupComplex PreLoadMethod="ScanGivenObjects" TweenHolders="Late" PlayOnEnable="false"/></object></object>)");
@@ -121,7 +121,7 @@ TEST_F(Tweens, AGroupPlaysAllItsMembersUntilTheLastOneIsDone) {
     EXPECT_TRUE(group->IsPlaying());
     group->StopAllTweenAnimations();
     run(2);
-    EXPECT_TRUE(group->IsPlaying()) << "until a play completes";
+    EXPECT_TRUE(group->IsPlaying()) << "after a stop, IsPlaying() stays true until the next animation completes";
 }
 
 }

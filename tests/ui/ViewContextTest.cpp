@@ -1,4 +1,4 @@
-// Modes that are a row in a scene file.
+// Tests modes without a class of their own, which a ViewContext in a scene file defines.
 #include "game/kernel/GameContextManager.h"
 #include "game/ui/VelmoUIManager.h"
 #include "tests/TestGame.h"
@@ -29,7 +29,7 @@ struct ModesInRows : testing::Test {
     }
 };
 
-TEST_F(ModesInRows, LoadScenesAndOpenAViewAndLeaveNothingBehind) {
+TEST_F(ModesInRows, LoadTheirScenesAndViewAndRemoveThemOnExit) {
     change(GardenModes::Garden);
     EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GardenModes::Garden);
     EXPECT_TRUE(game.scenes.find("Cloud") && game.scenes.find("Pond"));
@@ -40,7 +40,7 @@ TEST_F(ModesInRows, LoadScenesAndOpenAViewAndLeaveNothingBehind) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
-TEST_F(ModesInRows, ButtonsLeadToThemAndBack) {
+TEST_F(ModesInRows, ButtonOpensTheModeAndBackReturnsToThePreviousOne) {
     auto menu = game.add("<object><Canvas/><template from='Prefabs/Controls/Button' name='ToGarden'><LeadsToMode Mode='Garden'/></template>"
         "<template from='Prefabs/Controls/Button' name='ToMoon'><LeadsToMode Mode='Moon'/></template></object>");
     EXPECT_FALSE(menu->find("ToMoon")->isActive());
@@ -52,7 +52,7 @@ TEST_F(ModesInRows, ButtonsLeadToThemAndBack) {
     EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GameContextId::FrontEnd);
 }
 
-TEST_F(ModesInRows, OneWhoseSceneIsMissingGivesWayToTheFrontEnd) {
+TEST_F(ModesInRows, FrontEndIsEnteredIfASceneOfTheModeIsMissing) {
     change(GardenModes::Lost);
     EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GameContextId::FrontEnd);
     EXPECT_THAT(game.errors(), testing::Contains(HasSubstr("the scene Nowhere can't be loaded")));

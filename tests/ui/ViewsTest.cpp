@@ -29,7 +29,7 @@ struct Page : UIOverlayScreenBase {
         if (auto next = std::exchange(leadsTo, {})) view().as<UIOverlayViewBase>()->ShowScreen(next);
     }
     void Hide() override { UIOverlayScreenBase::Hide(); say("hidden"); }
-    EnumName leadsTo;                          // once
+    EnumName leadsTo;                          // the next Show() switches to this screen, then clears it
     void Back() override { say("asked to go back"); }
     void say(const char* what) { told.push_back(object().name + " " + what); }
     Ref<UIViewBase> view() const { return mViewBaseContainer; }
@@ -103,7 +103,7 @@ struct Views : ::testing::Test {
     }
 };
 
-TEST_F(Views, OpensItsPartsInOrderAndClosesThemAll) {
+TEST_F(Views, OpensAllPartsOfAViewInOrderAndClosesThem) {
     open();
     auto lines = heard();
     EXPECT_THAT(std::vector(lines.end() - 6, lines.end()),
@@ -117,7 +117,7 @@ TEST_F(Views, OpensItsPartsInOrderAndClosesThemAll) {
     EXPECT_EQ(world.scenes.find("Overlay")->childCount(), 0u);
 }
 
-TEST_F(Views, OneThatEndedWithoutBeingClosedOpensAgain) {
+TEST_F(Views, ViewDestroyedWithoutBeingClosedCanBeOpenedAgain) {
     open().object().destroyNow();
     ui->CloseUiView(ViewID::FrontEndView);
     open().object().destroyNow();
@@ -126,7 +126,7 @@ TEST_F(Views, OneThatEndedWithoutBeingClosedOpensAgain) {
     EXPECT_THAT(world.errors(), IsEmpty());
 }
 
-TEST_F(Views, AScreenComesAndGoesWithItsTwin) {
+TEST_F(Views, ScreensWithTheSameIdInOtherPartsAreShownAndHiddenTogether) {
     auto& view = open();
     heard();
     view.ShowScreen(Pages::Heroes);
@@ -141,7 +141,7 @@ TEST_F(Views, AScreenComesAndGoesWithItsTwin) {
     EXPECT_EQ(view.GetActiveScreen().as<Page>()->view(), &view);
 }
 
-TEST_F(Views, AScreenThatLeadsOnWhileItIsShownIsLeft) {
+TEST_F(Views, ScreenCanSwitchToAnotherOneWhileItIsBeingShown) {
     auto& view = open();
     heard();
     view.GetScreen(Pages::Heroes).as<Page>()->leadsTo = Pages::Map;
@@ -150,7 +150,7 @@ TEST_F(Views, AScreenThatLeadsOnWhileItIsShownIsLeft) {
     EXPECT_EQ(view.GetActiveScreen(), view.GetScreen(Pages::Map));
 }
 
-TEST_F(Views, TwoScreensOfOneIdLeaveNone) {
+TEST_F(Views, DuplicateScreenIdsAreReportedAndNoScreenIsAvailable) {
     world.templates["Prefabs/UI/ComicViewerViewUI"] = R"(<object name="Comics"><HubView RootOfUi="Root"/>
       <object name="Root"><Page id="Map"/><Page id="Map"/><Page id="Heroes"/></object></object>)";
     ui->OpenUIView(ViewID::ComicViewerView);
@@ -158,29 +158,29 @@ TEST_F(Views, TwoScreensOfOneIdLeaveNone) {
     EXPECT_THAT(world.errors(), ElementsAre(HasSubstr("two screens Map")));
 }
 
-TEST_F(Views, ASlotPlacesItsWidgetAndTheWidgetKnowsItsView) {
+TEST_F(Views, WidgetSlotSetsThePositionAndTheViewOfItsWidget) {
     auto& view = open();
     auto banner = view.WidgetsCollection().GetWidget<Banner>(Widgets::FrontEndEventBannerWidget);
     EXPECT_EQ(banner->view(), &view);
     auto& place = banner->transform();
     EXPECT_EQ(place.size(), (Vector2{100, 20}));
     EXPECT_EQ(place.position(), Vector3(3, 4, 5));
-    EXPECT_EQ(place.rectangle().size, (Vector2{500, 20}));            // as wide as the slot, and 100 more
+    EXPECT_EQ(place.rectangle().size, (Vector2{500, 20}));            // the slot's width of 400, plus 100
     banner->Hide();
     EXPECT_TRUE(banner->object().isActive());
     EXPECT_FALSE(banner->object().find("Root")->isActive());
     EXPECT_FALSE(view.WidgetsCollection().GetWidget(Widgets::DialogWidget));
 }
 
-TEST_F(Views, AMissingTemplateLeavesTheActiveViewAlone) {
+TEST_F(Views, MissingViewTemplateKeepsTheActiveView) {
     auto& view = open();
     ui->OpenUIView(ViewID::VelmoNewsView);
     EXPECT_THAT(world.errors().back(), HasSubstr("UI Path: [Prefabs/UI/VelmoNewsViewUI] does not exist!"));
-    ui->CloseUiView(ViewID::ComicViewerView);              // was not open
+    ui->CloseUiView(ViewID::ComicViewerView);              // this view isn't open
     EXPECT_EQ(ui->ActiveOverlayView(), &view);
 }
 
-TEST_F(Views, BackAsksTheScreenInFrontAndNoOther) {
+TEST_F(Views, BackButtonCallsBackOnTheVisibleScreenOnly) {
     world.templates["Prefabs/UI/Widgets/BtnBackWidgets"] = "<object name='Back'><BtnBackWidgets RootObject='.'/></object>";
     world.templates["Prefabs/UI/GardenUI"] = R"(<object name="Garden"><UIOverlayViewBase RootOfUi="Root" DefaultScreen="Map"/>
       <object name="Root"><object name="map"><Page id="Map"/></object> <object name="heroes"><Page id="Heroes"/></object>
@@ -194,7 +194,7 @@ TEST_F(Views, BackAsksTheScreenInFrontAndNoOther) {
     EXPECT_THAT(heard(), ElementsAre("heroes asked to go back"));
 }
 
-TEST_F(Views, PlainScreensAndPopupsNeedNoClass) {
+TEST_F(Views, ScreensAndPopupsCanBeDefinedWithoutAClass) {
     world.templates["Prefabs/UI/GardenUI"] = R"(<object name="Garden"><UIOverlayViewBase RootOfUi="Root" DefaultScreen="Beds"/>
       <object name="Root"><object name="Beds"><UIOverlayScreenBase/></object><object name="Shed"><UIOverlayScreenBase/></object>
       <object name="Gnome"><UIPopupBase Root="Face"/><object name="Face"/></object></object></object>)";
@@ -207,7 +207,7 @@ TEST_F(Views, PlainScreensAndPopupsNeedNoClass) {
     EXPECT_THAT(world.errors(), IsEmpty());
 }
 
-TEST_F(Views, MistakesNameThemselves) {
+TEST_F(Views, ErrorsNameTheObjectAndTheMistake) {
     world.templates["Prefabs/UI/GardenUI"] = R"(<object name="Garden"><HubView RootOfUi="Root" DefaultScreen="Maps"/>
       <object name="Root"><object name="map"><Page id="Map"/></object><object name="Corner"><WidgetSlot WidgetId="Gnome"/></object>
       <object name="Tip"><UIPopupSlot/></object><object name="Note"><Note/></object>
@@ -220,7 +220,7 @@ TEST_F(Views, MistakesNameThemselves) {
             HasSubstr("Garden has no screen Maps; it has Map"), HasSubstr("Garden has no screen Comics; it has Map")}));
 }
 
-TEST_F(Views, TemplatesMoveBetweenScreensWithoutCode) {
+TEST_F(Views, ButtonsCanShowScreensAndPopupsWithoutCode) {
     world.templates["Prefabs/UI/GardenUI"] = R"(<object name="Garden"><HubView RootOfUi="Root" DefaultScreen="Map"/>
       <object name="Root"><object name="map"><Page id="Map"/></object><object name="heroes"><Page id="Heroes"/></object>
       <template from="Note"/>
@@ -241,7 +241,7 @@ struct Music : Component {
     void Restore() { ++restored; }
 };
 
-TEST_F(Views, PopupsAreFoundByNameAndLowerTheMusicUntilTheLastIsGone) {
+TEST_F(Views, PopupsLowerTheMusicUntilTheLastOneIsGone) {
     auto music = world.add("<object/>")->add<Music>();
     auto& popups = open().PopupLibrary();
     auto note = popups.GetPopUp<Note>(GlobalPopUps::NarrativePopUp);
@@ -261,18 +261,18 @@ TEST_F(Views, PopupsAreFoundByNameAndLowerTheMusicUntilTheLastIsGone) {
     EXPECT_EQ(music->restored, 1);
 
     note->Show();
-    ui->CloseUiView(ViewID::FrontEndView);                 // nobody hides it
+    ui->CloseUiView(ViewID::FrontEndView);                 // closes the view without calling the popup's Hide()
     world.step(0);
     EXPECT_EQ(music->restored, 2);
     EXPECT_THAT(UIPopupBase::ActivePopups(), IsEmpty());
 
-    auto hidden = world.add("<object active='false'><template from='Note'/></object>");        // never was active
+    auto hidden = world.add("<object active='false'><template from='Note'/></object>");        // the popup was never active
     hidden->findAllBelow<Note>(Find::All)[0]->Show();
     hidden->destroyNow();
     EXPECT_EQ(music->restored, 3);
 }
 
-TEST_F(Views, AskedTooEarlyTheyFailWithoutACrash) {
+TEST_F(Views, AccessToAViewThatWasNotOpenedThrows) {
     auto view = world.add("<object name='Half'><HubView/></object>")->get<HubView>();
     EXPECT_THROW(view->PopupLibrary(), std::logic_error);
     EXPECT_THROW(view->WidgetsCollection(), std::logic_error);

@@ -12,8 +12,7 @@
 
 namespace {
 
-// A sound rests while three others are heard.
-TEST(Ambience, StepsDontRepeatThemselves) {
+TEST(Ambience, FootstepSoundIsRepeatedOnlyAfterThreeOthers) {
     TestGame game("01_GeneralRun", "11_PlaySetMain");
     game.run(0.1);
     auto steps = game.findAll<FootstepAudio>().at(0);
@@ -25,7 +24,7 @@ TEST(Ambience, StepsDontRepeatThemselves) {
     EXPECT_THAT(game.log.back(), testing::HasSubstr("Lava"));
 }
 
-TEST(Ambience, AZoneIsHeardInPlaceOfTheRest) {
+TEST(Ambience, ZoneSoundReplacesTheCitySoundWhileTheHeroIsInside) {
     TestGame game;
     auto place = game.add(
         R"(<object name="Ambience"><AmbientZoneManager AmbientFadeTime="4"/><Sound clip="Sounds/CityAmbience" volume="0.5" loops="true"/>
@@ -45,7 +44,7 @@ TEST(Ambience, AZoneIsHeardInPlaceOfTheRest) {
     EXPECT_FALSE(sea->isPlaying());
 }
 
-TEST(Cameras, TheFirstScenesOwnRestsWhileOthersAreThere) {
+TEST(Cameras, FirstSceneCameraIsOffWhileAnotherOneShowsTheWorld) {
     TestGame game;
     auto base = game.add("<object name='Base'><Camera/><CameraManager Camera='Base'/></object>")->get<Camera>();
     auto hero = game.add("<object name='Hero'><Camera/><VelmoCamera IsPlayerCamera='true'/></object>");
@@ -53,15 +52,15 @@ TEST(Cameras, TheFirstScenesOwnRestsWhileOthersAreThere) {
     EXPECT_FALSE(base->isActive());
     hero->setActive(false);
     EXPECT_TRUE(base->isActive());
-    hero->setActive(true);                     // and draws over what was there before
+    hero->setActive(true);                     // registers again, so it draws last
     for (auto name : {"First", "Second"}) game.add(std::string("<object name='") + name + "'><Camera/><VelmoCamera/></object>");
     std::vector<std::string> order;
     for (auto& camera : CameraManager::Get()->Stack()) order.push_back(camera->object().name);
     EXPECT_THAT(order, testing::ElementsAre("Second", "First", "Page", "Hero"));
 }
 
-// It goes to the shot that was switched on last, and back to where others want it.
-TEST(Cameras, TakeShots) {
+// While no shot is active, the camera must be where other components put it in each frame.
+TEST(Cameras, CameraMovesToTheActiveShotAndBack) {
     TestGame game;
     auto eye = game.add("<object name='Eye' position='1 0 0'><Camera fieldOfView='36'/><CameraShots/></object>");
     auto shot = game.add("<object name='Shot' active='false' position='5 0 0'><CameraShot FieldOfView='68'/></object>");
@@ -85,7 +84,7 @@ TEST(Cameras, TakeShots) {
     EXPECT_EQ(eye->get<Camera>()->fieldOfView, 36);
 }
 
-TEST(Cameras, ShowEverybodyOnNarrowScreens) {
+TEST(Cameras, ShotWithKeepsWidthShowsTheSameWidthOnNarrowScreens) {
     TestGame game;
     auto widthOf = [&](const char* shot) {
         auto eye = game.add(shot)->get<CameraShot>();
@@ -99,7 +98,7 @@ TEST(Cameras, ShowEverybodyOnNarrowScreens) {
     EXPECT_LT(widthOf(other), wide);
 }
 
-TEST(Cameras, SumUp) {
+TEST(Cameras, MathHelpersCalculateCorrectly) {
     using namespace CCustomLibrary;
     EXPECT_EQ(MapRange(15, 0, 10, 0, 100), 150);
     EXPECT_EQ(MapRangeClamped(15, 0, 10, 0, 100), 100);
@@ -109,18 +108,18 @@ TEST(Cameras, SumUp) {
     EXPECT_LT((VRotate({1, 0, 0}, 90, {0, 0, 2}) - Vector3(0, 1, 0)).length(), 1e-4f);
 }
 
-TEST(SmallParts, TurnGoAndTakeUpWhatTheyDo) {
+TEST(SmallParts, RotateObjectTurnsDestroyEmptyDeletesAndNPCAnimationSetterAnimates) {
     TestGame game;
     auto wheel = game.add("<object><RotateObject mRotateSpeed='0 0 6'/></object>");
     auto holder = game.add("<object><DestroyEmpty/><object name='Last'/></object>");
-    auto somebody = game.add("<object><NPCAnimationSetter AnimationTrigger='Pulse'/><Animator controller='Animations/Pulse'/></object>");
+    auto pedestrian = game.add("<object><NPCAnimationSetter AnimationTrigger='Pulse'/><Animator controller='Animations/Pulse'/></object>");
     for (int times = 0; times < 2; ++times) {
         game.run(0.1);
-        EXPECT_EQ(somebody->get<Animator>()->state(), "Pulse");
+        EXPECT_EQ(pedestrian->get<Animator>()->state(), "Pulse");
         game.run(0.9);
-        EXPECT_EQ(somebody->get<Animator>()->state(), "Rest");
-        somebody->setActive(false);
-        somebody->setActive(true);
+        EXPECT_EQ(pedestrian->get<Animator>()->state(), "Rest");
+        pedestrian->setActive(false);
+        pedestrian->setActive(true);
     }
     EXPECT_NEAR(wheel->transform.rotation().eulerAngles().z, 12, 0.2f);
     ASSERT_TRUE(holder);
@@ -129,15 +128,15 @@ TEST(SmallParts, TurnGoAndTakeUpWhatTheyDo) {
     EXPECT_FALSE(holder);
 }
 
-TEST(Layers, DriftWhileTheDeviceIsTiltedAndNoFarther) {
+TEST(Layers, ParallaxLayerMovesWithTheTiltUpToItsLimit) {
     TestGame game;
     auto layer = game.add("<object position='100 5'><ParallaxCamera ClampHorizontal='10' Speed='20'/></object>");
-    auto lean = [&](float tilt) {              // as the mouse has it
+    auto lean = [&](float tilt) {              // simulates a tilt from -1 to 1 by the position of the mouse
         input().take({.kind = InputEvent::Move, .position = {(tilt + 1) * screen().size().x / 2, 100}});
         game.run(2);
         return layer->transform.position();
     };
-    EXPECT_EQ(lean(0.04f), Vector3(100, 5, 0));            // no hand is steady
+    EXPECT_EQ(lean(0.04f), Vector3(100, 5, 0));            // small tilts are ignored, because nobody holds a device completely still
     EXPECT_EQ(lean(0.5f), Vector3(90, 5, 0));
     EXPECT_EQ(lean(-1), Vector3(110, 5, 0));
 }

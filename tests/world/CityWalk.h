@@ -1,4 +1,4 @@
-// A walk in High Street by day: the real game, straight in the mode Explore, its loading page gone.
+// Starts the real game directly in the mode Explore, in High Street by day, and waits until the loading screen has gone.
 #pragma once
 #include "game/Launch.h"
 #include "game/kernel/GameContextManager.h"

@@ -24,7 +24,7 @@ struct Covers : ::testing::Test {
         setenv("TZ", "UTC", 1);
         start(2, 12);
     }
-    void start(int day, int hour) {                            // of January 1970; the 2nd was a Friday
+    void start(int day, int hour) {                            // a day of January 1970; the 2nd was a Friday
         game.host.clock.setDate(Clock::Date(std::chrono::hours((day - 1) * 24 + hour)));
         if (covers) covers->object().destroyNow();
         covers = game.add("<object><CollectableManager/></object>")->get<CollectableManager>();
@@ -42,7 +42,7 @@ struct Covers : ::testing::Test {
     }
 };
 
-TEST_F(Covers, FivePiecesADayAndThoseThatAreLeftOnTheWayBack) {
+TEST_F(Covers, FiveCoverPiecesAppearPerDayAndCollectedOnesDoNotReturn) {
     EXPECT_THAT(stored().Collection, SizeIs(2));
     EXPECT_FALSE(Data::HasSaveDataInitialised());
     EXPECT_THAT(enter(), SizeIs(5));
@@ -52,24 +52,24 @@ TEST_F(Covers, FivePiecesADayAndThoseThatAreLeftOnTheWayBack) {
     EXPECT_EQ(Data::GetCollectableCurrentProgress(first), 1);
     EXPECT_THAT(enter(), SizeIs(4));
     start(2, 19);
-    EXPECT_THAT(enter(), SizeIs(4)) << "also in the evening, after a new start";
+    EXPECT_THAT(enter(), SizeIs(4)) << "the other four must be back after a restart at 19:00";
     start(2, 20);
-    EXPECT_THAT(enter(), IsEmpty()) << "it is night";
+    EXPECT_THAT(enter(), IsEmpty()) << "no pieces may appear at night";
     EXPECT_THAT(Data::GetActiveCollectables(), SizeIs(4));
     start(3, 12);
-    EXPECT_THAT(enter(), IsEmpty()) << "no group hides covers on Saturdays";
+    EXPECT_THAT(enter(), IsEmpty()) << "the group for Saturday has another GroupType, so its pieces must not appear";
     EXPECT_THAT(stored().ActiveCollectables, IsEmpty());
     start(9, 12);
     EXPECT_THAT(enter(), SizeIs(5));
     covers->PickUpCollectable(Data::GetActiveCollectables().front());
     EXPECT_THAT(enter(), SizeIs(4));
     start(9 + 6 * 365 + 1, 12);
-    EXPECT_THAT(enter(), SizeIs(5)) << "it is the 9th of January again, a Friday, too, in another year";
+    EXPECT_THAT(enter(), SizeIs(5)) << "this is also a Friday the 9th of January, but of another year, so new pieces must appear";
 }
 
-TEST_F(Covers, TheFifthPieceCompletesACoverOnce) {
+TEST_F(Covers, FifthPieceUnlocksTheCoverOnlyOnce) {
     for (int i = 0; i < 5; ++i) covers->PickUpCollectable("Cake");
-    EXPECT_FALSE(Data::HasUnlockedCollectable("Cake")) << "covers aren't loaded yet";
+    EXPECT_FALSE(Data::HasUnlockedCollectable("Cake")) << "the covers aren't loaded yet";
     Data::LoadCollectablesFromScriptables();
     EXPECT_TRUE(Data::HasUnlockedCollectable("Cake"));
     EXPECT_TRUE(Data::HasNewCollectables());
@@ -83,10 +83,10 @@ TEST_F(Covers, TheFifthPieceCompletesACoverOnce) {
     for (int i = 0; i < 4; ++i) covers->PickUpCollectable("Kite");
     EXPECT_FALSE(Data::HasUnlockedCollectable("Kite"));
     enter();
-    EXPECT_THAT(Data::GetActiveCollectables(), testing::ElementsAre("Kite")) << "one piece is missing in all";
+    EXPECT_THAT(Data::GetActiveCollectables(), testing::ElementsAre("Kite")) << "all covers together lack only one piece";
 }
 
-TEST_F(Covers, AMistakeInTheTablesCostsNoProgress) {
+TEST_F(Covers, DuplicateCoverIdIsReportedAndKeepsTheProgress) {
     covers->PickUpCollectable("Cake");
     game.write("Collectables/CollectableData/Covers.xml",
         "<Covers><CollectableComicBookCover ID='Cake'/><CollectableComicBookCover ID='Cake'/></Covers>");
@@ -96,7 +96,7 @@ TEST_F(Covers, AMistakeInTheTablesCostsNoProgress) {
     EXPECT_THAT(game.errors(), testing::Contains(HasSubstr("Two covers have the id Cake")));
 }
 
-TEST(CoversInTheCity, LieThereEveryDayOfTheWeek) {
+TEST(CoversInTheCity, FivePiecesAppearOnEachDayOfTheWeek) {
     TestGame game("05_GlobalManagers");
     for (int day = 0; day < 7; ++day) {
         game.host.clock.setDate(Clock::Date(std::chrono::hours(day * 24 + 12)));
@@ -108,7 +108,7 @@ TEST(CoversInTheCity, LieThereEveryDayOfTheWeek) {
     }
 }
 
-TEST(CoversInTheCity, CanBeWalkedTo) {
+TEST(CoversInTheCity, HeroCanReachEachSpawnLocation) {
     for (std::string place : {"HighStreet", "Market", "Playground", "Pond", "Harbour"}) {
         TestGame game(place + "_Day");
         game.frames();
@@ -116,7 +116,7 @@ TEST(CoversInTheCity, CanBeWalkedTo) {
         EXPECT_THAT(covers, SizeIs(8)) << place;
         for (auto& cover : covers) {
             auto point = cover->transform().worldPosition();
-            auto way = NavigationMesh::current()->way({-5, 0, 0}, point, ~0);
+            auto way = NavigationMesh::current()->findPath({-5, 0, 0}, point, ~0);
             EXPECT_TRUE(!way.empty() && (way.back() - point).length() < 0.8f) << place << ", x " << point.x;
         }
     }

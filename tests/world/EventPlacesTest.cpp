@@ -1,4 +1,4 @@
-// Events stand so close to each other that the hero comes to the next one before the last is left.
+// Tests events that are so close together that the hero reaches the next one before leaving the last one.
 #include "engine/screen/Label.h"
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/world/events/EventMarkers.h"
@@ -20,7 +20,7 @@ struct EventPlaces : CityWalk {
         for (auto& marker : game.findAll<EventMarker>()) if (std::abs(marker->transform().worldPosition().x - x) < 0.3f) return marker;
         return nullptr;
     }
-    // They choose their places by chance; so until these are taken.
+    // Spawns the events again and again until these places are taken, because the game chooses the places at random.
     bool place(std::vector<const char*> ids, std::vector<float> places) {
         auto isTaken = [&] { return std::ranges::all_of(places, [&](float x) { return bool(at(x)); }); };
         for (int i = 0; i < 80 && !isTaken(); ++i) {
@@ -37,7 +37,7 @@ struct EventPlaces : CityWalk {
     }
 };
 
-TEST_F(EventPlaces, TheNextOneCanBeBegunAndItsCardTellsOfIt) {
+TEST_F(EventPlaces, WalkingToANeighbouringEventActivatesItAndShowsItsCard) {
     ASSERT_TRUE(place({"S_001_A", "G_002"}, {-22.6f, -27}));
     hero->Teleport(at(-22.6f)->transform().worldPosition());
     game.run(1.5);
@@ -48,7 +48,7 @@ TEST_F(EventPlaces, TheNextOneCanBeBegunAndItsCardTellsOfIt) {
     }
 }
 
-TEST_F(EventPlaces, AStepIntoTheStreetsEventAndBackLeavesTheOtherOneAsItWas) {
+TEST_F(EventPlaces, EventIsActiveAgainAfterAVisitToAnOverlappingStreetEvent) {
     ASSERT_TRUE(place({"A_111_A", "G_111"}, {13.4f}));
     auto marker = at(13.4f)->transform().worldPosition();
     hero->Teleport(marker);

@@ -1,4 +1,4 @@
-// A story's city: the mode in which the hero walks about, and the markers where events wait.
+// Tests the mode Explore, in which the hero walks in a story's city, and the markers of the events there.
 #include "engine/screen/Button.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Input.h"
@@ -35,7 +35,7 @@ struct City : CityWalk {
     }
 };
 
-TEST_F(City, IsWalkedInAndLeft) {
+TEST_F(City, StreetIsLoadedInExploreAndUnloadedInFrontEnd) {
     ASSERT_TRUE(IsIn(GameContextId::Explore));
     EXPECT_EQ(game.scenes.active().name, "HighStreet_Day");
     EXPECT_TRUE(RadarManager::Get()->InformationHolder_->isActive());
@@ -47,8 +47,8 @@ TEST_F(City, IsWalkedInAndLeft) {
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
-// The hero, and the signs of this place, would stand in the street of the next run.
-TEST_F(City, LeavesNothingBehindWhenTheWayHomeLeadsThroughTheWordGame) {
+// If the place stayed loaded, its hero and event signs would also be in the street of the next run.
+TEST_F(City, PlaceIsUnloadedIfThePlayerReturnsToTheFrontEndThroughTheWordGame) {
     for (auto next : {GameContextId::WordGame, GameContextId::FrontEnd}) {
         GameContextManager::Get()->ChangeContext(next);
         game.run(5);
@@ -57,8 +57,8 @@ TEST_F(City, LeavesNothingBehindWhenTheWayHomeLeadsThroughTheWordGame) {
     EXPECT_FALSE(game.scenes.isLoaded("11_PlaySetMain"));
 }
 
-// Who goes, and who doesn't, is left alone until the next part.
-TEST_F(City, AFullPocketLeadsToTheWordShopOnceUnlessSomebodyComesFirst) {
+// The hint to the shop ends by itself, whether or not the player follows it. It comes back only after a visit to the front end.
+TEST_F(City, PointingHandShowsTheWordShopAfterThreeCoinsUnlessAnEventComesFirst) {
     auto secondsAtShop = [&](int seconds) {
         int shown = 0;
         for (int i = 0; i < seconds; ++i) {
@@ -78,9 +78,9 @@ TEST_F(City, AFullPocketLeadsToTheWordShopOnceUnlessSomebodyComesFirst) {
     event.MissionEventType = MissionEventType::General;
     markers->SpawnMarker("two", event);
     PlayerController::VelmoPlayerController::Get()->Teleport({-9, 0, 0});
-    EXPECT_EQ(secondsAtShop(14), 0) << "a part of a story begins in its street";
+    EXPECT_EQ(secondsAtShop(14), 0) << "in a new act, the first event comes before the shop";
     UserSaveDataManager::Get()->ActiveUserActData()->TotalEventsPlayed = 1;
-    EXPECT_THAT(secondsAtShop(40), testing::AllOf(testing::Gt(5), testing::Lt(20))) << "for nobody has to go";
+    EXPECT_THAT(secondsAtShop(40), testing::AllOf(testing::Gt(5), testing::Lt(20))) << "the hint must end by itself";
     for (auto [next, isShown] : {std::pair(GameContextId::WordGame, false), {GameContextId::FrontEnd, true}}) {
         GameContextManager::Get()->ChangeContext(next);
         arrive(next);
@@ -94,11 +94,11 @@ TEST_F(City, AFullPocketLeadsToTheWordShopOnceUnlessSomebodyComesFirst) {
     arrive(GameContextId::FrontEnd);
     GameContextManager::Get()->ChangeContext(GameContextId::Explore);
     arrive(GameContextId::Explore);
-    EXPECT_EQ(secondsAtShop(14), 0) << "nothing is left to buy";
+    EXPECT_EQ(secondsAtShop(14), 0) << "the player already has all words";
 }
 
-// Nobody sees what it would touch: arrows lead there.
-TEST_F(City, TheHandTouchesNoSignThatHasFadedBeforeTheCamera) {
+// When the sign has faded, the player can't see what the pointing hand shows, so arrows show the way instead.
+TEST_F(City, ArrowsReplaceThePointingHandWhenTheEventSignHasFaded) {
     UserSaveDataManager::Get()->ActiveProfile().FirstTokenCollected = true;
     markers->LoadEventMarkerGroup();
     markers->SpawnMarker("one", event);
@@ -107,12 +107,12 @@ TEST_F(City, TheHandTouchesNoSignThatHasFadedBeforeTheCamera) {
     marker->transform().setWorldPosition({0, 0, -2.4f});
     PlayerController::VelmoPlayerController::Get()->Teleport({0, 0, 2});
     game.run(12);
-    ASSERT_LT(sign->shown, 0.5f);
+    ASSERT_LT(sign->opacity, 0.5f);
     EXPECT_FALSE(manager<Pointing>()->target);
     EXPECT_FALSE(game.findAll<Arrow>().empty());
 }
 
-TEST_F(City, IsLeftForABreakWhenTheTimeIsUp) {
+TEST_F(City, BreakPopupLeadsToFrontEndWhenTheGameTimeIsUp) {
     UserSaveDataManager::Get()->ActiveProfile().FirstTokenCollected = true;
     ParentsCornerSaveDataManager::Get()->ChooseGameLength(GameLengthPreset::Short);
     game.run(3);
@@ -124,7 +124,7 @@ TEST_F(City, IsLeftForABreakWhenTheTimeIsUp) {
     EXPECT_TRUE(IsIn(GameContextId::FrontEnd));
 }
 
-TEST_F(City, MarksOnTheGroundGoAndAreNeverMany) {
+TEST_F(City, MarkersOfTouchedPlacesDisappearAndThereAreAtMostTwenty) {
     using PlayerController::CursorManager, PlayerController::MarkerBehaviour;
     for (int i = 0; i < 25; ++i) CursorManager::Get()->GenerateMarker({float(i), 0, 0});
     auto marks = game.findAll<MarkerBehaviour>();
@@ -134,26 +134,26 @@ TEST_F(City, MarksOnTheGroundGoAndAreNeverMany) {
     EXPECT_TRUE(game.findAll<MarkerBehaviour>().empty());
 }
 
-TEST(MousePointer, RestsWhileThereIsNothingToTouch) {
+TEST(MousePointer, HideMouseCursorHidesItUntilTheObjectIsDestroyed) {
     TestGame game;
-    auto logo = game.add("<object><CursorManager hideMouseCursor='true'/></object>");
+    auto cursor = game.add("<object><CursorManager hideMouseCursor='true'/></object>");
     EXPECT_FALSE(isMouseShown());
-    logo->destroyNow();
+    cursor->destroyNow();
     EXPECT_TRUE(isMouseShown());
 }
 
-TEST_F(City, TheKnobSteersTheHero) {
+TEST_F(City, JoystickSteersTheHeroAndIsHiddenDuringAPause) {
     auto hero = PlayerController::VelmoPlayerController::Get();
-    UserSaveDataManager::Get()->ActiveProfile().FirstTokenCollected = true;    // nobody explains the one on the way
+    UserSaveDataManager::Get()->ActiveProfile().FirstTokenCollected = true;    // prevents the tutorial about the first coin on the way
     game.run(3);
     auto at = [&] { return hero->GetPosition(); };
     auto start = at();
     game.hold("Joystick");
     game.run(0.5);
-    EXPECT_LT((at() - start).length(), 0.1f);  // held in the middle
+    EXPECT_LT((at() - start).length(), 0.1f);  // the knob is held in its centre
     game.letGo();
     game.hold("Joystick");
-    input().take({.kind = InputEvent::Move, .pointer = 1, .position = {1600, 180}});       // far outside, to the right
+    input().take({.kind = InputEvent::Move, .pointer = 1, .position = {1600, 180}});       // far to the right of the joystick
     game.run(1.5);
     EXPECT_GT(at().x, start.x + 4);
     EXPECT_LT(std::abs(at().z - start.z), 2.5f);
@@ -170,31 +170,31 @@ TEST_F(City, TheKnobSteersTheHero) {
     EXPECT_TRUE(game.Player::find("Joystick"));
 }
 
-TEST_F(City, TheKnobFollowsTheFingerThatHoldsIt) {
+TEST_F(City, JoystickFollowsOnlyTheFingerThatHoldsIt) {
     auto hero = PlayerController::VelmoPlayerController::Get();
     UserSaveDataManager::Get()->ActiveProfile().FirstTokenCollected = true;
     game.run(3.2);
     auto finger = [](InputEvent::Kind kind, int number, Vector2 at) { input().take({.kind = kind, .pointer = number, .position = at}); };
     auto knob = game.Player::find("JoystickBase");
     Vector2 middle = *screen().toScreen(*knob, knob->transform.toWorld(Vector3(knob->transform.rectangle().centre())));
-    finger(InputEvent::Press, 7, {1900, 700});                 // rests on the screen, far to the right
+    finger(InputEvent::Press, 7, {1900, 700});                 // another finger rests on the screen, far to the right
     finger(InputEvent::Press, 8, middle);
     game.run(0.1);
     auto start = hero->GetPosition();
     finger(InputEvent::Move, 8, middle - Vector2(90, 0));
     game.run(1);
     EXPECT_LT(hero->GetPosition().x, start.x - 3);
-    EXPECT_FALSE(hero->Marker_->isActive()) << "no finger leads there";
+    EXPECT_FALSE(hero->Marker_->isActive()) << "the marker belongs to a hero who follows a finger, not to the joystick";
     finger(InputEvent::Move, 8, middle);
     game.run(0.2);
     auto stopped = hero->GetPosition();
     game.run(0.6);
-    EXPECT_LT((hero->GetPosition() - stopped).length(), 0.1f) << "back in its middle";
+    EXPECT_LT((hero->GetPosition() - stopped).length(), 0.1f) << "the joystick is back in its centre";
     game.run(2);
     finger(InputEvent::Press, 9, {1900, 700});
     finger(InputEvent::Move, 8, middle - Vector2(90, 0));
     game.run(1);
-    EXPECT_LT(hero->GetPosition().x, stopped.x - 3) << "a thumb may wait there";
+    EXPECT_LT(hero->GetPosition().x, stopped.x - 3) << "a second finger on the screen must not disturb the joystick";
 
     input().allowsSeveralTouches = false;
     auto button = game.add("<object at='fill'><Canvas order='90'/><object name='B' size='200 200'><Image/><Button/></object></object>");
@@ -204,20 +204,20 @@ TEST_F(City, TheKnobFollowsTheFingerThatHoldsIt) {
         finger(InputEvent::Press, 9, at);
         finger(InputEvent::Release, 9, at);
         game.run(0.5);
-        EXPECT_EQ(clicks, 1) << "by the other hand";
+        EXPECT_EQ(clicks, 1) << "another finger must be able to press the button, once, while the joystick is held";
         EXPECT_LT(hero->GetPosition().x, before.x - 2);
     }
     button->add<Image>();
     game.run(0.2);
     stopped = hero->GetPosition();
     game.run(1);
-    EXPECT_LT((hero->GetPosition() - stopped).length(), 0.1f) << "what that has opened is to be read";
+    EXPECT_LT((hero->GetPosition() - stopped).length(), 0.1f) << "the hero must stop when a page covers the joystick";
 }
 
-TEST_F(City, AnEventStartsWhereItsMarkerStands) {
+TEST_F(City, EventIsActiveOnlyWhileTheHeroIsAtItsMarker) {
     game.write("SerialisedData/EventData/G_001.xml",
         "<EventData ID='G_001' EventMarker='Marker' EventSpawnLocations='Crossroads' EventExpositionText='The bakery is floating away!'/>");
-    UserSaveDataManager::Get()->ActiveProfile().FirstTokenCollected = true;    // nobody explains the one on the way
+    UserSaveDataManager::Get()->ActiveProfile().FirstTokenCollected = true;    // prevents the tutorial about the first coin on the way
     auto missions = MissionController::Get();
     markers->LoadEventMarkerGroup();
     ASSERT_TRUE(missions->EventController().SpawnEventByID("G_001", false));
@@ -234,7 +234,7 @@ TEST_F(City, AnEventStartsWhereItsMarkerStands) {
     EXPECT_FALSE(missions->ActiveEvent());
     EXPECT_FALSE(game.sees("The bakery is floating away!"));
 
-    // Many children touch it twice, and it isn't there any more: the camera follows the hero.
+    // Many children touch a sign twice. The second touch misses it, because the camera follows the hero. It must not stop the hero.
     auto goal = HeroGoal::NearestEvent(hero->GetPosition());
     auto sign = screen().toScreen(goal->object(), goal->transform().worldPosition() + Vector3(0, goal->Over, 0));
     for (int touch = 0; touch < 2; ++touch) {
@@ -246,10 +246,10 @@ TEST_F(City, AnEventStartsWhereItsMarkerStands) {
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
-TEST_F(City, MarkersTakeSlotsOfTheirKindAndGiveThemBack) {
+TEST_F(City, EventMarkersUseFreeSlotsOfTheirLocationAndReleaseThem) {
     markers->LoadEventMarkerGroup();
     EXPECT_EQ(markers->SpawnMarker("one", event), EventLocation::Crossroads);
-    EXPECT_EQ(markers->SpawnMarker("two", event), EventLocation::None);        // there is one crossing
+    EXPECT_EQ(markers->SpawnMarker("two", event), EventLocation::None);        // the only slot of this kind is taken
     event.EventSpawnLocations = {EventLocation::Crossroads, EventLocation::Street};
     EXPECT_EQ(markers->SpawnMarker("two", event), EventLocation::Street);
     auto count = [&] { return game.findAll<EventMarker>().size(); };
@@ -257,7 +257,7 @@ TEST_F(City, MarkersTakeSlotsOfTheirKindAndGiveThemBack) {
 
     markers->CleanUpMarker("one", EventEndState::Repeat);
     markers->CleanUpMarker("one", EventEndState::Close);
-    EXPECT_EQ(count(), 1u);                    // it starts nothing any more
+    EXPECT_EQ(count(), 1u);                    // the closed marker can't start its event
     event.EventSpawnLocations = {EventLocation::Crossroads};
     EXPECT_EQ(markers->SpawnMarker("three", event), EventLocation::None);
     markers->CleanUpMarker("one", EventEndState::Remove);

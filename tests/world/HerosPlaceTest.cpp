@@ -3,14 +3,14 @@
 #include "game/onboarding/OnboardingManager.h"
 #include "tests/world/CityWalk.h"
 
-// Where the hero is when the player comes back.
+// Tests where the hero stands when the player comes back to a street.
 struct HerosPlace : CityWalk {
     void go(GameContextId next) { GameContextManager::Get()->ChangeContext(next); game.run(1); arrive(next); game.run(1); }
     float x() { return Tarnwick::PlayerController::VelmoPlayerController::Get()->GetPosition().x; }
     void put(float at) { Tarnwick::PlayerController::VelmoPlayerController::Get()->Teleport({at, 0, 0}); game.run(0.5); }
 };
 
-TEST_F(HerosPlace, IsWhereTheyLeftTheStreetLast) {
+TEST_F(HerosPlace, HeroReturnsToTheLastPositionInTheStreet) {
     put(10);
     go(GameContextId::FrontEnd);
     go(GameContextId::Explore);
@@ -27,17 +27,17 @@ TEST_F(HerosPlace, IsWhereTheyLeftTheStreetLast) {
     go(GameContextId::FrontEnd);
     UserSaveDataManager::Get()->ActiveUserActData()->PlayerPosition.x = 90;
     go(GameContextId::Explore);
-    EXPECT_NEAR(x(), -5, 1) << "the street has become shorter";
+    EXPECT_NEAR(x(), -5, 1) << "the saved position is beyond the street's end, so the hero must be at the start";
 }
 
-TEST_F(HerosPlace, InAStoryHasNothingToDoWithTheFirstSteps) {
+TEST_F(HerosPlace, PositionInAStoryIsKeptWhileTheTutorialIsPlayed) {
     auto saves = UserSaveDataManager::Get();
     saves->CreateNewActProfile(*Guid::of("11111111-1111-1111-1111-111111111111"), 0, "tovira");
     put(14);
     go(GameContextId::FrontEnd);
     Onboarding::OnboardingManager::Get()->ResetOnboarding();
     go(GameContextId::OnboardingTraversal);
-    EXPECT_NEAR(x(), -5, 1) << "where that street begins";
+    EXPECT_NEAR(x(), -5, 1) << "the tutorial must begin at the start of its street";
     put(-12);
     go(GameContextId::FrontEnd);
     EXPECT_NEAR(saves->ActiveUserActData()->PlayerPosition.x, 14, 1);

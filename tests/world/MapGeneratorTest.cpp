@@ -20,7 +20,7 @@ MapPiece piece(std::initializer_list<std::pair<DoorPosition, DoorStatus>> doors)
 
 struct MapPlans : testing::Test { TestGame game; };
 
-TEST_F(MapPlans, TilesAreNamedByTheirDoors) {
+TEST_F(MapPlans, TileNameAndRotationDependOnTheDoors) {
     struct Row { MapPiece piece; std::string name; int turn; bool isRaised = false; };
     for (auto& [piece, name, turn, isRaised] : std::vector<Row>{
         {piece({{North, OpenSmall}, {South, OpenSmall}}), "STRAIGHT", 0},
@@ -46,7 +46,7 @@ TEST_F(MapPlans, TilesAreNamedByTheirDoors) {
     EXPECT_EQ(entrance.GetDoorCount(), 1);
 }
 
-// From piece to piece through open doors, and about in rooms.
+// True if open doors and rooms connect the entrance with the exit.
 bool leadsToExit(PlaySetMap& map) {
     std::vector<MapPiece*> open;
     std::set<MapPiece*> seen;
@@ -102,7 +102,7 @@ TEST(PlaySet, TheHeroCanWalkToTheExitAndAnUnknownThemeChangesNothing) {
     EXPECT_THAT(game.log, testing::Not(testing::Contains(testing::HasSubstr("finds no way"))));
 }
 
-TEST(PlaySet, ATouchIsEnoughToBeLedSomewhere) {
+TEST(PlaySet, HeroRunsToATouchedPlaceAfterTheFingerIsLifted) {
     TestGame game("PlaySet");
     game.run(4);
     auto hero = PlaySetController::Get()->Player_;
@@ -112,18 +112,18 @@ TEST(PlaySet, ATouchIsEnoughToBeLedSomewhere) {
     EXPECT_GT((hero->GetPosition() - start).length(), 3);
 }
 
-TEST(PlaySet, ALargerCityHasHousesUpToItsFarCorner) {
+TEST(PlaySet, ScaledCityHasStructuresUpToItsFarCorner) {
     TestGame game("PlaySet");
     game.write("MapThemes/Themes/Large.xml",
         "<MapTheme Name='Large' ResourceFolder='City' MapWidth='3' MapHeight='3' Scale='2' NumberOfStructureVariations='2'"
         " NumberOfRooms='0'/>");
     PlaySetController::Get()->LoadNewGame("Large");
     game.run(1);
-    constexpr float last = 75;                 // of three tiles, fifty metres each
+    constexpr float lastTileStart = 75;        // in metres; there are three tiles, each 50 metres wide
     int inCorner = 0;
     for (auto& each : MapGenerationController::Get()->StartTile()->object().parent()->children()) {
         auto place = each->transform.position();
-        inCorner += each->name.starts_with("Structure") && place.x >= last && place.z <= -last;
+        inCorner += each->name.starts_with("Structure") && place.x >= lastTileStart && place.z <= -lastTileStart;
     }
     EXPECT_GT(inCorner, 0);
 }

@@ -29,21 +29,21 @@ struct Pedestrians : CityWalk {
     }
 };
 
-TEST_F(Pedestrians, SeldomStandInEachOther) {
-    int moments = 0, through = 0;
+TEST_F(Pedestrians, SeldomOverlap) {
+    int pairs = 0, overlaps = 0;
     for (int i = 0; i < 1200; ++i) {
         game.run(0.1);
         auto all = people();
         for (std::size_t a = 0; a < all.size(); ++a) for (std::size_t b = 0; b < a; ++b) {
-            ++moments;
-            through += (all[a]->transform.worldPosition() - all[b]->transform.worldPosition()).length() < 0.35f;
+            ++pairs;
+            overlaps += (all[a]->transform.worldPosition() - all[b]->transform.worldPosition()).length() < 0.35f;
         }
     }
-    EXPECT_GT(moments, 10000);
-    EXPECT_LT(through, moments / 1000) << "of " << moments;
+    EXPECT_GT(pairs, 10000);
+    EXPECT_LT(overlaps, pairs / 1000) << "number of pairs: " << pairs;
 }
 
-TEST_F(Pedestrians, GoSomewhereAllDay) {
+TEST_F(Pedestrians, EachMoveMoreThanTwoMetresWithinAMinute) {
     std::map<Object*, Vector3> start;
     for (auto& one : people()) start[one.get()] = one->transform.worldPosition();
     std::map<Object*, float> farthest;
@@ -53,17 +53,17 @@ TEST_F(Pedestrians, GoSomewhereAllDay) {
             farthest[one.get()] = std::max(farthest[one.get()], (one->transform.worldPosition() - start[one.get()]).length());
     }
     ASSERT_FALSE(farthest.empty());
-    for (auto& [who, way] : farthest) EXPECT_GT(way, 2) << who->path();
+    for (auto& [pedestrian, distance] : farthest) EXPECT_GT(distance, 2) << pedestrian->path();
 }
 
-TEST_F(Pedestrians, StopForAChatAndGoOn) {
+TEST_F(Pedestrians, StopForChatsInPairsAndWalkOn) {
     int chats = 0;
     for (int i = 0; i < 240; ++i) {
         game.run(0.5);
         auto all = people();
         std::vector<Object*> talking;
         for (auto& one : all) if (one->get<PedestrianController>()->IsChatting()) talking.push_back(one.get());
-        ASSERT_EQ(talking.size() % 2, 0u);     // nobody talks to nobody
+        ASSERT_EQ(talking.size() % 2, 0u);     // each pedestrian in a chat has a partner
         if (talking.size() == 2 && chats++ == 0) {
             Vector3 between = talking[1]->transform.worldPosition() - talking[0]->transform.worldPosition();
             EXPECT_LT(between.length(), 2);
@@ -75,16 +75,16 @@ TEST_F(Pedestrians, StopForAChatAndGoOn) {
     EXPECT_LT(chats, 200);
 }
 
-// Ten minutes of strolling from end to end, by somebody who knows what coins are for. There is company, and the hero gets everywhere.
-TEST_F(Pedestrians, MakeAStrollGoodCompany) {
+// The hero walks from end to end of the street for ten minutes, without the tutorial about coins.
+TEST_F(Pedestrians, AreOftenNearTheHeroAndNeverBlockTheWay) {
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
     UserSaveDataManager::Get()->ActiveProfile().FirstTokenCollected = true;
     float alone = 0, longestAlone = 0;
-    int greetings = 0, arrivals = 0, ways = 0;
-    for (int minute = 0; minute < 20; ++minute) {
+    int greetings = 0, arrivals = 0, walks = 0;
+    for (int walk = 0; walk < 20; ++walk) {
         bool hasArrived = false;
-        ++ways;
-        Vector3 goal{minute % 2 ? -28.f : 28.f, 0, minute % 4 < 2 ? 4.f : -1.f};
+        ++walks;
+        Vector3 goal{walk % 2 ? -28.f : 28.f, 0, walk % 4 < 2 ? 4.f : -1.f};
         hero->SetTarget(goal, Action(hero.get(), [&] { hasArrived = true; }));
         for (int i = 0; i < 60; ++i) {
             game.frames(10, 0.05f);
@@ -97,13 +97,13 @@ TEST_F(Pedestrians, MakeAStrollGoodCompany) {
         }
         arrivals += hasArrived;
     }
-    EXPECT_EQ(arrivals, ways);
+    EXPECT_EQ(arrivals, walks);
     EXPECT_GT(greetings, 40);
     EXPECT_LT(longestAlone, 60);
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
-TEST_F(Pedestrians, WhatIsOnTheirMindGoesWithThem) {
+TEST_F(Pedestrians, MoodMarkersDisappearWithTheirPedestrians) {
     for (auto mood : valuesOf<Mood>())
         EXPECT_TRUE(Drawing::load("UI/PedestrianEmotes/" + std::string(nameOf(mood)) + "_Icon")) << nameOf(mood);
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
@@ -118,24 +118,24 @@ TEST_F(Pedestrians, WhatIsOnTheirMindGoesWithThem) {
     EXPECT_LE(markers(), 1);
 }
 
-TEST_F(Pedestrians, WhoCannotSitStillLeavesTheBenchToOthers) {
+TEST_F(Pedestrians, DontKeepAPlaceOccupiedAfterTheyHaveLeftIt) {
     for (int visit = 0; visit < 6; ++visit) {
         PedestrianManager::Get()->Initialise({{Mood::Sick, 1}});
         game.run(12);
         for (auto& place : game.findAll<PedestrianPathNode>()) {
-            if (!place->Guest) continue;
-            EXPECT_LT((place->Guest->transform().worldPosition() - place->transform().worldPosition()).length(), 2.5f);
+            if (!place->Occupant) continue;
+            EXPECT_LT((place->Occupant->transform().worldPosition() - place->transform().worldPosition()).length(), 2.5f);
         }
     }
 }
 
-TEST_F(Pedestrians, ThinkNothingOverAComic) {
+TEST_F(Pedestrians, MoodMarkersAreHiddenDuringAComic) {
     Tarnwick::PlayerController::VelmoPlayerController::Get()->Teleport(people().front()->transform.worldPosition());
     game.run(0.5);
     ASSERT_GE(markers(), 1);
     bool isOver = false;
     ASSERT_TRUE(
-        TheaterSession::Get()->PlayDesigned("BrevokStory1_Intro", "tovira", Action(TheaterSession::Get().get(), [&] { isOver = true; })));
+        TheaterSession::Get()->PlaySequence("BrevokStory1_Intro", "tovira", Action(TheaterSession::Get().get(), [&] { isOver = true; })));
     for (int i = 0; i < 60 && !isOver; ++i) {
         EXPECT_EQ(markers(), 0);
         game.run(0.55);
@@ -145,7 +145,7 @@ TEST_F(Pedestrians, ThinkNothingOverAComic) {
     EXPECT_GE(markers(), 1);
 }
 
-TEST_F(Pedestrians, StayOutOfTheWayOfAnEncounter) {
+TEST_F(Pedestrians, AreInvisibleIfTheyStandInFrontOfAnEncounter) {
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
     auto ahead = screen().mainCamera()->transform().worldRotation() * Vector3(0, 0, 1);
     auto somebody = people().front();
@@ -164,8 +164,8 @@ TEST_F(Pedestrians, StayOutOfTheWayOfAnEncounter) {
     EXPECT_EQ(standBefore(TraversalViewScreens::TraversalDefault), 1);
 }
 
-// Where the processor draws, the street is kept as a picture behind those who walk in it.
-TEST(Crowd, OfThirtyIsDrawnQuicklyWithoutAGraphicsChip) {
+// Without a graphics chip, the game caches the street as a picture behind the pedestrians.
+TEST(Crowd, OfThirtyIsDrawnInUnder40msWithoutAGraphicsChip) {
     TestGame game("HighStreet_Day", "11_PlaySetMain");
     game.openWindow(1280, 720);
     game.run(6);

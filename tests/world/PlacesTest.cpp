@@ -1,4 +1,4 @@
-// The places of stories: whatever waits there, the hero can get to it.
+// Tests the places of stories: the hero must be able to reach everything in them.
 #include "engine/sound/Clip.h"
 #include "engine/space/Cutout.h"
 #include "engine/space/NavigationMesh.h"
@@ -9,7 +9,7 @@
 
 class StoryPlaces : public testing::TestWithParam<const char*> {};
 
-TEST_P(StoryPlaces, HaveAWayToAllThatWaitsThere) {
+TEST_P(StoryPlaces, HeroCanReachAllEventsTokensAndPieces) {
     TestGame game(GetParam());
     game.run(0.1f);
     auto mesh = NavigationMesh::current();
@@ -20,14 +20,14 @@ TEST_P(StoryPlaces, HaveAWayToAllThatWaitsThere) {
     for (auto* group : {"Events", "Tokens", "Pieces", "Ways"})
         for (auto& place : scenes().find(group)->children()) {
             Vector3 at = place->transform.worldPosition();
-            auto way = mesh->way(start, at, 15);
+            auto way = mesh->findPath(start, at, 15);
             float missing = way.empty() ? 99 : Vector3(way.back().x - at.x, 0, way.back().z - at.z).length();
             EXPECT_LT(missing, 0.6f) << group << "/" << place->name << " at " << at.x << " " << at.z;
         }
 }
 
-// Those in the street itself sound like the street.
-TEST_P(StoryPlaces, HaveASoundForEachRoom) {
+// Events in the street itself use the background sounds of the street.
+TEST_P(StoryPlaces, EachEventLocationHasABackgroundSound) {
     TestGame game(GetParam());
     std::string name = GetParam();
     auto events = instantiate(loadTemplate("Prefabs/EventGroup/" + name.substr(0, name.find('_'))));
@@ -37,8 +37,8 @@ TEST_P(StoryPlaces, HaveASoundForEachRoom) {
     }
 }
 
-// Children don't look for a way. They run at what they see, and when nothing moves any more, they try a step aside.
-TEST_P(StoryPlaces, LetWhoRunsStraightAtAMarkerGetThere) {
+// Children don't plan a path: they steer straight towards the marker, and a little to the side if an obstacle stops the hero.
+TEST_P(StoryPlaces, HeroWhoRunsStraightAtAMarkerReachesIt) {
     TestGame game(GetParam(), "11_PlaySetMain");
     game.run(0.1f);
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
@@ -62,7 +62,7 @@ TEST_P(StoryPlaces, LetWhoRunsStraightAtAMarkerGetThere) {
     }
 }
 
-TEST_P(StoryPlaces, AreFullOfPeopleWhoWalk) {
+TEST_P(StoryPlaces, HaveAtLeastTenPedestriansAndFiveOfThemWalk) {
     TestGame game(GetParam());
     game.run(0.1f);
     auto people = game.findAll<PedestrianController>();
@@ -75,7 +75,7 @@ TEST_P(StoryPlaces, AreFullOfPeopleWhoWalk) {
     EXPECT_GE(moved, 5);                       // the others sit, or talk
 }
 
-TEST(HighStreet, ShowsWhoStandsBehindTheBus) {
+TEST(HighStreet, BusFadesWhileTheHeroIsBehindIt) {
     TestGame game("HighStreet_Day", "11_PlaySetMain");
     game.run(0.1f);
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
@@ -83,10 +83,10 @@ TEST(HighStreet, ShowsWhoStandsBehindTheBus) {
     hero->Teleport(bus->transform.worldPosition() + Vector3(0, 0, 1.6f));
     game.run(2);
     game.picture("behind-the-bus");
-    EXPECT_LT(bus->get<Cutout>()->shown, 0.5f);
+    EXPECT_LT(bus->get<Cutout>()->opacity, 0.5f);
     hero->Teleport(bus->transform.worldPosition() - Vector3(0, 0, 2));
     game.run(2);
-    EXPECT_GT(bus->get<Cutout>()->shown, 0.95f);
+    EXPECT_GT(bus->get<Cutout>()->opacity, 0.95f);
 }
 
 INSTANTIATE_TEST_SUITE_P(, StoryPlaces,

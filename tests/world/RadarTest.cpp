@@ -3,7 +3,7 @@
 
 namespace {
 
-TEST(Radar, ShowsWhatIsAroundTheHero) {
+TEST(Radar, ShowsPingsAndMapTilesAroundTheHero) {
     TestGame game("01_GeneralRun", "11_PlaySetMain");
     auto radar = RadarManager::Get();
     radar->PingClamp_ = 5, radar->RadarScale_ = 1;
@@ -23,7 +23,7 @@ TEST(Radar, ShowsWhatIsAroundTheHero) {
         return places;
     };
     using testing::ElementsAre, testing::IsEmpty;
-    for (int times = 0; times < 2; ++times) {                  // shown again, nothing is there twice
+    for (int times = 0; times < 2; ++times) {                  // showing the radar again must not duplicate the icons
         radar->ShowRadar();
         radar->ShowRadar();
         game.frames(2);

@@ -1,4 +1,4 @@
-// The hero in a real street: gets everywhere, over everything, whatever the player and the game do meanwhile.
+// Tests that the hero reaches every place in real streets, across all obstacles, whatever the player and the game do meanwhile.
 #include "engine/screen/Camera.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
@@ -35,11 +35,11 @@ struct Street : testing::Test {
     void release() { input().take({.kind = InputEvent::Release, .position = input().position()}); }
 };
 
-// What the hero was sent for happens once, on the right spot. Nobody has to be put there.
+// The hero must arrive at the exact place without being teleported, and onComplete must be called once.
 struct Course : Street, testing::WithParamInterface<const char*> {
     Course() : Street(GetParam()) {}
 };
-TEST_P(Course, LeadsToEachEventOverEveryObstacle) {
+TEST_P(Course, HeroReachesEachEventAcrossAllObstacles) {
     game.run(0.1);
     for (int frameRate : {60, 5})
         for (int i : {1, 2, 5, 3, 4, 1}) {
@@ -56,14 +56,14 @@ TEST_P(Course, LeadsToEachEventOverEveryObstacle) {
     EXPECT_THAT(game.errors(), testing::IsEmpty());
     EXPECT_THAT(game.log, testing::Not(testing::Contains(testing::HasSubstr("finds no way"))));
 }
-// Fingers that turn round on an obstacle, tap twice, and are gone again.
-TEST_P(Course, QuickFingersLeaveTheHeroOnTheirFeet) {
+// Touches for random times, now right and now left of the hero, so that some turn the hero round on an obstacle.
+TEST_P(Course, HeroStandsOnTheGroundAfterManyQuickTouches) {
     game.run(3.1);
     std::set<ActionState> met;
     for (int frameRate : {60, 5}) {
         for (int i = 0; i < 60; ++i) {
-            bool isEarly = i % 12 < 7;         // there, and back
-            press({float(game.host.chance.between(isEarly ? 1100 : 20, isEarly ? 1900 : 800)), float(game.host.chance.between(200, 270))});
+            bool isRight = i % 12 < 7;         // first some touches on the right, then some on the left
+            press({float(game.host.chance.between(isRight ? 1100 : 20, isRight ? 1900 : 800)), float(game.host.chance.between(200, 270))});
             for (int frame = game.host.chance.between(1, frameRate); frame > 0; --frame)
                 game.step(1.f / float(frameRate)), met.insert(hero->CurrentActionState());
             release();
@@ -83,7 +83,7 @@ INSTANTIATE_TEST_SUITE_P(, Course,
         "27_PlaygroundRun", "28_HarbourRun"),
     [](auto& info) { return std::string(info.param).substr(3); });
 
-TEST_F(Street, APauseOnAnObstacleEndsWithTheHeroGoingOn) {
+TEST_F(Street, HeroContinuesAfterAPauseOnAnObstacle) {
     game.run(0.1);
     hero->SetTarget({30, 0, 0}, arrived);
     for (int i = 0; i < 600 && hero->CurrentActionState() != ActionState::Sliding; ++i) game.step(1 / 60.f);
@@ -91,24 +91,24 @@ TEST_F(Street, APauseOnAnObstacleEndsWithTheHeroGoingOn) {
     hero->Pause();
     auto there = hero->GetPosition();
     game.run(5);
-    EXPECT_LT(distance(hero->GetPosition(), there), 0.2f);     // and isn't put anywhere
+    EXPECT_LT(distance(hero->GetPosition(), there), 0.2f);     // a pause must not teleport the hero
     EXPECT_EQ(arrivals, 0);
     hero->Resume();
     EXPECT_TRUE(waitForArrival(5));
 }
 
-TEST_F(Street, AnEndedPauseNeverCatchesUpWithTheHero) {
+TEST_F(Street, ResumeCancelsADelayedPause) {
     game.run(0.1);
     hero->SetTarget({30, 0, 0}, arrived);
     for (int i = 0; i < 600 && hero->CurrentActionState() != ActionState::Sliding; ++i) game.step(1 / 60.f);
-    hero->PauseWithDelay();                                    // for when the slide is over
+    hero->PauseWithDelay();                                    // takes effect after the slide
     hero->Resume();
     EXPECT_TRUE(waitForArrival(10));
 }
 
-TEST_F(Street, WhoFindsNoWayIsPutThere) {
+TEST_F(Street, HeroIsTeleportedIfNoPathLeadsToTheTarget) {
     game.run(0.1);
-    hero->SetTarget({50, 0, 60}, arrived);                     // behind everything
+    hero->SetTarget({50, 0, 60}, arrived);                     // behind the houses, where no path leads
     EXPECT_TRUE(waitForArrival(40));
     hero->object().get<Agent>()->setEnabled(false);
     hero->SetTarget({10, 0, 0}, arrived);
@@ -124,7 +124,7 @@ TEST_F(Street, ATargetInTheMiddleOfAnObstacleIsReached) {
     EXPECT_EQ(hero->CurrentActionState(), ActionState::Default);
 }
 
-TEST_F(Street, StepsAreCrossedInTwoWaysByTurns) {
+TEST_F(Street, HeroAlternatesTwoAnimationsOnSteps) {
     game.run(0.1);
     std::vector<std::string> ways;
     hero->CharacterAnimator()->OnStateEntered.add(hero.get(), [&](std::string state, float) {
@@ -137,7 +137,7 @@ TEST_F(Street, StepsAreCrossedInTwoWaysByTurns) {
     EXPECT_THAT(ways, testing::ElementsAre("StepOver", "Somersault", "StepOver"));
 }
 
-TEST_F(Street, EachHeroLeavesSomethingElseOverAnObstacle) {
+TEST_F(Street, EachHeroHasDifferentEffectsOnAnObstacle) {
     game.run(0.1);
     auto obstacle = game.scenes.find("Under")->get<AutoTraverseObstacle>();
     std::set<const void*> drawings;
@@ -154,9 +154,9 @@ TEST_F(Street, EachHeroLeavesSomethingElseOverAnObstacle) {
 TEST_F(Street, AHardLandingShakesThePictureForAMoment) {
     auto lens = game.scenes.find("Lens");
     auto shake = [&](float seconds) {
-        float most = 0;
-        for (int i = 0; i < seconds * 60; ++i) game.step(1 / 60.f), most = std::max(most, lens->transform.position().length());
-        return most;
+        float largest = 0;
+        for (int i = 0; i < seconds * 60; ++i) game.step(1 / 60.f), largest = std::max(largest, lens->transform.position().length());
+        return largest;
     };
     EXPECT_EQ(shake(0.5), 0);
     hero->PerformHeroLanding();
@@ -165,7 +165,7 @@ TEST_F(Street, AHardLandingShakesThePictureForAMoment) {
     EXPECT_EQ(shake(0.3), 0);
 }
 
-TEST_F(Street, TheHeroIsGladInFourWays) {
+TEST_F(Street, CelebrationsPlayFourDifferentAnimations) {
     std::set<std::string> ways;
     for (auto* way : PlayerAnimStates::Celebrations) {
         hero->CharacterAnimator()->setTrigger(way);
@@ -180,19 +180,19 @@ TEST_F(Street, TheHeroIsGladInFourWays) {
     EXPECT_TRUE(ways.contains(hero->CharacterAnimator()->state()));
 }
 
-TEST_F(Street, AnObstacleWithoutEndsHoldsNobody) {
+TEST_F(Street, HeroPassesAnObstacleWithoutEndPoints) {
     game.scenes.find("Under")->get<AutoTraverseObstacle>()->PointA_ = nullptr;
     hero->SetTarget({30, 0, 0}, arrived);
     EXPECT_TRUE(waitForArrival(10));
     EXPECT_EQ(hero->CurrentActionState(), ActionState::Default);
 }
 
-TEST_F(Street, OnlyTheKeyThatLocksTheHeroUnlocks) {
+TEST_F(Street, LockedHeroIsUnlockedOnlyByTheSameKeyOrResume) {
     hero->Deactivate("shop");
     hero->Activate("door");
     hero->Active();
     EXPECT_FALSE(hero->IsControlsEnabled());
-    hero->Resume();                            // whatever key is held, which stays held
+    hero->Resume();                            // also unlocks without the key, but the key "shop" stays valid
     EXPECT_TRUE(hero->IsControlsEnabled());
     hero->Deactive();
     hero->Activate("door");
@@ -204,7 +204,7 @@ TEST_F(Street, OnlyTheKeyThatLocksTheHeroUnlocks) {
 TEST_F(Street, TheHeroRunsWhileAFingerIsDown) {
     auto start = hero->GetPosition();
     press({1700, 330});
-    game.run(2.5);                             // the first three seconds don't count
+    game.run(2.5);                             // touches in the first three seconds are ignored
     EXPECT_LT(distance(hero->GetPosition(), start), 0.1f);
     game.run(1.5);
     EXPECT_GT(hero->GetPosition().x, start.x + 3);
@@ -215,11 +215,11 @@ TEST_F(Street, TheHeroRunsWhileAFingerIsDown) {
     EXPECT_LT(distance(hero->GetPosition(), stopped), 0.1f);
 }
 
-// The thumb that holds a tablet, too. Then the other hand wants to lead them.
-TEST_F(Street, AFingerThatStaysLeadsTheHeroUntilTheyStand) {
+// A resting finger can be the thumb of a hand that holds the tablet. When the hero has stopped there, another finger must be able to steer.
+TEST_F(Street, RestingFingerSteersTheHeroOnlyUntilTheHeroStops) {
     input().allowsSeveralTouches = false;
     game.run(3.1);
-    auto led = [&](Vector2 at) {               // by another finger
+    auto distanceLed = [&](Vector2 at) {       // returns how far another finger moves the hero to the right
         float from = hero->GetPosition().x;
         input().take({.kind = InputEvent::Press, .pointer = 2, .position = at});
         game.run(1);
@@ -229,13 +229,13 @@ TEST_F(Street, AFingerThatStaysLeadsTheHeroUntilTheyStand) {
     hero->Teleport({30, 0, 0});
     press({60, 330});
     game.run(3);
-    EXPECT_LT(led({1700, 330}), -2);
+    EXPECT_LT(distanceLed({1700, 330}), -2);
     game.run(20);
-    EXPECT_GT(led({1700, 330}), 2);
+    EXPECT_GT(distanceLed({1700, 330}), 2);
 }
 
-// Whoever says something in a street event would be led out of it.
-TEST_F(Street, AFingerThatDrawsAWordOrTouchesATalkAwayLeadsNobody) {
+// If these touches moved the hero, players would make the hero leave a street event while they build a sentence there.
+TEST_F(Street, TouchesThatBeginOnAWordOrSpeechBubbleDontMoveTheHero) {
     game.run(3.1);
     auto page = game.add("<object at='fill'><Canvas/><object name='Talk' at='fill'><Image/></object>"
                          "<object name='Word' at='bottom-left' position='400 500' size='200 80'><Image/></object></object>");
@@ -259,7 +259,7 @@ TEST_F(Street, AFingerThatDrawsAWordOrTouchesATalkAwayLeadsNobody) {
     EXPECT_GT(hero->GetPosition().x, start.x + 2);
 }
 
-TEST_F(Street, AFingerInTheSkyLeadsAsFarAsThereIsGround) {
+TEST_F(Street, TouchInTheSkySendsTheHeroToTheFarthestGroundBelowIt) {
     game.run(3.1);
     float from = hero->GetPosition().x;
     press(screen().size() * Vector2{0.9f, 0.95f});
@@ -268,12 +268,12 @@ TEST_F(Street, AFingerInTheSkyLeadsAsFarAsThereIsGround) {
     EXPECT_GT(hero->GetPosition().x, from + 2);
 }
 
-// The house that hides what is behind it is the ground there.
+// On roofs the hero runs on the houses, so a touched house is ground and must not count as an obstacle in front of it.
 struct Roofs : Street { Roofs() : Street("20_RooftopRun") {} };
-TEST_F(Roofs, TheHeroRunsWhereverAFingerPoints) {
+TEST_F(Roofs, TouchOnARoofMovesTheHeroFromEachCameraPosition) {
     game.run(3.1);
     int stays = 0;
-    for (int i = 0; i < 1000; ++i) {           // seen from a little further each time
+    for (int i = 0; i < 1000; ++i) {           // the camera moves by a millimetre each time
         hero->Teleport({-2.83f, 0.14f, 1.04f});
         auto& camera = screen().mainCamera()->transform();
         camera.setWorldPosition({-4.7f + 0.001f * float(i), 4.03f, -10.74f});
@@ -287,23 +287,23 @@ TEST_F(Roofs, TheHeroRunsWhereverAFingerPoints) {
     EXPECT_EQ(stays, 0);
 }
 
-// Thousands of random touches, pauses and orders; after each storm the hero still comes when called.
+// Sends thousands of random touches, pauses and commands. After each round, the hero must still reach a target.
 struct Storm : Street, testing::WithParamInterface<std::tuple<const char*, int>> {
     Storm() : Street(std::get<0>(GetParam())) {}
 };
-TEST_P(Storm, LeavesTheHeroReachable) {
+TEST_P(Storm, HeroReachesATargetAfterRandomInput) {
     int frameRate = std::get<1>(GetParam());
     auto& chance = host().chance;
     game.run(3.1);
     for (int round = 0; round < 12; ++round) {
         for (int i = 0; i < 60; ++i) {
-            int what = chance.between(0, 14);
-            if (what < 7) press({float(chance.between(0, 1920)), float(chance.between(0, 1080))});
-            else if (what < 10) release();
-            else if (what == 10)
+            int action = chance.between(0, 14);
+            if (action < 7) press({float(chance.between(0, 1920)), float(chance.between(0, 1080))});
+            else if (action < 10) release();
+            else if (action == 10)
                 hero->SetTarget({float(chance.between(-5, 100)), 0, float(chance.between(-3, 8))}, arrived, chance.between(0, 2) == 0);
-            else if (what == 11) hero->Pause();
-            else if (what == 12) hero->PauseWithDelay();
+            else if (action == 11) hero->Pause();
+            else if (action == 12) hero->PauseWithDelay();
             else hero->Resume();
             for (int frame = chance.between(1, frameRate); frame > 0; --frame) game.step(1.f / float(frameRate));
         }

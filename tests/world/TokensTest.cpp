@@ -1,4 +1,4 @@
-// The coins in the street, and in the pocket.
+// Tests the coins that lie in the street, and those that the player has collected.
 #include "engine/screen/Label.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/onboarding/OnboardingManager.h"
@@ -22,7 +22,7 @@ struct Tokens : CityWalk {
     static PlayerProfile stored() { return Serialization::ReadFileFromXML<SaveData>("UserSaveData/GeneralSaveData.xml").Slot.at(0); }
 };
 
-TEST_F(Tokens, LieInTheStreetAndAreCountedAndSavedWhenTheHeroComesBy) {
+TEST_F(Tokens, CollectedCoinsAreCountedAndSavedAndNewOnesAppear) {
     Counter first(TokenManager::OnPickUpFirstToken);
     ASSERT_THAT(lying(), SizeIs(4));
     walkTo(lying().at(0));
@@ -35,16 +35,16 @@ TEST_F(Tokens, LieInTheStreetAndAreCountedAndSavedWhenTheHeroComesBy) {
     EXPECT_EQ(tokens->GetTokenCount(), 2);
     EXPECT_EQ(first, 1);
     game.run(300);
-    EXPECT_THAT(lying(), SizeIs(7)) << "new ones come, up to a limit";
-    EXPECT_EQ(tokens->GetTokenCount(), 2) << "and none falls on who stands still";
+    EXPECT_THAT(lying(), SizeIs(7)) << "new coins must appear, up to the maximum";
+    EXPECT_EQ(tokens->GetTokenCount(), 2) << "no coin may appear where the hero stands";
     std::set<Vector3, bool (*)(const Vector3&, const Vector3&)> places(
         [](auto& a, auto& b) { return std::pair(a.x, a.z) < std::pair(b.x, b.z); });
-    for (auto& each : lying()) EXPECT_TRUE(places.insert(each->transform().worldPosition()).second) << "two in one place";
+    for (auto& each : lying()) EXPECT_TRUE(places.insert(each->transform().worldPosition()).second) << "two coins are in the same place";
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
-// They are found, and don't fall on anybody's feet.
-TEST_F(Tokens, FallWhereNobodyStands) {
+// Players should find coins, so no coin may appear where the hero stands.
+TEST_F(Tokens, NewCoinsAppearAwayFromTheHero) {
     for (auto& token : lying()) token->object().destroyNow();
     auto places = game.findAll<TokenLocation>();
     ASSERT_GE(places.size(), 2u);
@@ -52,12 +52,12 @@ TEST_F(Tokens, FallWhereNobodyStands) {
     auto here = places[0]->transform().worldPosition();
     Tarnwick::PlayerController::VelmoPlayerController::Get()->Teleport(here);
     game.run(120);
-    ASSERT_THAT(lying(), SizeIs(1)) << "the other place is free";
+    ASSERT_THAT(lying(), SizeIs(1)) << "only the location away from the hero may get a coin";
     EXPECT_GT((lying()[0]->transform().worldPosition() - here).length(), 3);
     EXPECT_EQ(tokens->GetTokenCount(), 0);
 }
 
-TEST_F(Tokens, AreSpentOnlyByWhoHasEnough) {
+TEST_F(Tokens, SpendTokenFailsIfThereAreTooFewCoins) {
     EXPECT_FALSE(tokens->SpendToken(1));
     tokens->AddToken();
     tokens->AddToken();
@@ -66,14 +66,14 @@ TEST_F(Tokens, AreSpentOnlyByWhoHasEnough) {
     EXPECT_EQ(tokens->GetTokenCount(), 0);
 }
 
-TEST_F(Tokens, LeadToTheShopAlsoWhenTheyWereWon) {
+TEST_F(Tokens, TokenButtonOpensTheWordGameEvenIfTheCoinWasWonAndNotCollected) {
     tokens->AddToken();
     VelmoTraversalScreen::Current()->OnClickToken();
     arrive(GameContextId::WordGame);
     EXPECT_TRUE(IsIn(GameContextId::WordGame));
 }
 
-TEST_F(Tokens, FullPocketsEndTheSearch) {
+TEST_F(Tokens, CoinsDisappearWhenThePlayerHasTheMaximum) {
     UserSaveDataManager::Get()->ActiveProfile().CollectedTokens = 99;
     walkTo(lying().at(0));
     EXPECT_THAT(lying(), SizeIs(0));
@@ -82,7 +82,7 @@ TEST_F(Tokens, FullPocketsEndTheSearch) {
     EXPECT_EQ(tokens->GetTokenCount(), 99);
 }
 
-TEST_F(Tokens, NoneInTheGuidedFirstPlay) {
+TEST_F(Tokens, NoCoinsAppearDuringTheTutorial) {
     for (auto& each : lying()) each->object().destroyNow();
     Onboarding::OnboardingManager::Get()->ResetOnboarding();
     tokens->SetUpTokenSpawns();

@@ -38,7 +38,7 @@ struct CityScreen : testing::Test {
     }
 };
 
-TEST_F(CityScreen, CountsTokensAndProgress) {
+TEST_F(CityScreen, ShowsTheNumberOfCoinsAndTheProgress) {
     for (auto& [count, text] : {std::pair{0, "00"}, {7, "07"}, {120, "120"}}) {
         screen->UpdateTokenValue(count);
         EXPECT_EQ(screen->TokenText_->text, text);
@@ -49,12 +49,12 @@ TEST_F(CityScreen, CountsTokensAndProgress) {
     EXPECT_NEAR(progress->Slider_->value(), 0.1, 0.01);
     game.run(5);
     EXPECT_FLOAT_EQ(progress->Slider_->value(), 0.3f);
-    progress->AnimateSlider(3, 1, 0);          // nothing to reach
+    progress->AnimateSlider(3, 1, 0);          // the maximum is 0, so the bar must be empty
     game.run(1);
     EXPECT_EQ(progress->Slider_->value(), 0);
 }
 
-TEST_F(CityScreen, WhoWaitsIsSeenToOnceTheBarIsFull) {
+TEST_F(CityScreen, AlterEgoIconPulsesAfterTheProgressBarIsFull) {
     auto progress = screen->GameProgressSlider();
     progress->SetProgressionType(true);
     progress->AnimateSlider(4, 3, 4);
@@ -69,18 +69,19 @@ TEST_F(CityScreen, WhoWaitsIsSeenToOnceTheBarIsFull) {
     EXPECT_GT(largest, 1.2f);
 }
 
-TEST_F(CityScreen, StartsAnEventOnceForEachTimeTheButtonComesUp) {
+TEST_F(CityScreen, StartButtonStartsOneEventEachTimeItIsShown) {
     auto button = view->WidgetsCollection().GetWidget<StartEventWidget>(Widgets::StartEventWidget);
     button->Show();
     button->OnClickLetsGoButton();
     button->OnClickLetsGoButton();
     EXPECT_EQ(missions->started, 1);
-    button->Show();                            // nothing began, as when the hero has just left the event: the next one can be started
+    // The event didn't begin, for example because the hero had just left it. When the button is shown again, it must work again.
+    button->Show();
     button->OnClickLetsGoButton();
     EXPECT_EQ(missions->started, 2);
 }
 
-TEST_F(CityScreen, AsksBeforeItLeaves) {
+TEST_F(CityScreen, BackButtonAsksBeforeItEndsTheMission) {
     view->WidgetsCollection().GetWidget<BtnBackWidgets>(Widgets::BtnBackWidgets)->OnClickButton();
     auto question = view->PopupLibrary().GetPopUp<GenericTwoButtonConfirmationPopup>(GlobalPopUps::GenericTwoButtonConfirmationPopup);
     EXPECT_TRUE(question->IsVisible());
@@ -91,7 +92,7 @@ TEST_F(CityScreen, AsksBeforeItLeaves) {
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
-TEST_F(CityScreen, WhoStaysAfterTheEndIsInTheCity) {
+TEST_F(CityScreen, ChoosingToStayInTheCityAfterAnActShowsTheCityScreenAgain) {
     auto saves = UserSaveDataManager::Get();
     auto act = std::make_shared<UserIssueProfile>();
     act->WordsWon = {"Seize", "Thoughtfully", "Investigate", "Hurl"};

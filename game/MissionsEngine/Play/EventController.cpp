@@ -34,22 +34,22 @@ void RemoveOne(List<Text>& ids, const Text& id) {
     if (found != ids.end()) ids.erase(found);
 }
 
-// What becomes of an event that is over.
-enum class Fate { Stays, Closed, Gone, Again, Another };
+// What happens to an event that is over.
+enum class Fate { Stays, Closed, Removed, Respawned, Replaced };
 Fate fateOf(const NAS::EventData& event, EventExitResult result) {
     bool isWon = result == EventExitResult::Success;
-    if (event.MissionEventType == Onboarding) return Fate::Gone;               // the next one comes, however it went
+    if (event.MissionEventType == Onboarding) return Fate::Removed;            // the next event follows even if this one was lost
     switch (event.EventEndState) {
-        // A story's great moments come once
-        case EventEndState::Repeat: return isUnique(event.MissionEventType) ? Fate::Gone : Fate::Stays;
-        case EventEndState::Close: return isUnique(event.MissionEventType) ? Fate::Gone : Fate::Closed;
-        case EventEndState::Remove: return Fate::Gone;
-        case EventEndState::Respawn: return Fate::Again;
-        case EventEndState::RespawnOnFail: return isWon ? Fate::Gone : Fate::Again;
-        case EventEndState::RespawnOnSuccess: return isWon ? Fate::Again : Fate::Gone;
-        case EventEndState::RespawnAnotherEvent: return Fate::Another;
+        // AlterEgo and StoryBeat events are played only once
+        case EventEndState::Repeat: return isUnique(event.MissionEventType) ? Fate::Removed : Fate::Stays;
+        case EventEndState::Close: return isUnique(event.MissionEventType) ? Fate::Removed : Fate::Closed;
+        case EventEndState::Remove: return Fate::Removed;
+        case EventEndState::Respawn: return Fate::Respawned;
+        case EventEndState::RespawnOnFail: return isWon ? Fate::Removed : Fate::Respawned;
+        case EventEndState::RespawnOnSuccess: return isWon ? Fate::Respawned : Fate::Removed;
+        case EventEndState::RespawnAnotherEvent: return Fate::Replaced;
     }
-    return Fate::Gone;
+    return Fate::Removed;
 }
 
 std::vector<EventRecord> recordsOf(const List<Text>& eventIds) {
@@ -60,7 +60,7 @@ std::vector<EventRecord> recordsOf(const List<Text>& eventIds) {
 
 }
 
-// ---- a story's events
+// ---- events on the map
 
 void EventController::Initialise(std::shared_ptr<const SeriesIssue> issue) {
     InitialiseOnboarding();
@@ -78,12 +78,12 @@ void EventController::InitialiseOnboarding() {
     markers->Show();
 }
 
-List<Text>& EventController::Saved(MissionEventType type) {
+List<Text>& EventController::SavedEvents(MissionEventType type) {
     auto& act = MissionProgressTracker::Act();
     return isUnique(type) ? act.ActiveUniqueEvents : act.ActiveGeneralEvents;
 }
 
-// The tutorials' events aren't saved: who leaves one begins it again.
+// Events of the tutorials aren't saved: a player who leaves such an event has to begin it again.
 bool EventController::SpawnEvent(const EventRecord& event, bool isNewEvent) {
     if (!event) return false;
     auto id = event->ID + "_" + std::to_string(mSpawnedEventCount++);
@@ -94,13 +94,13 @@ bool EventController::SpawnEvent(const EventRecord& event, bool isNewEvent) {
         return false;
     }
     mActiveEventPool[id] = {event, where};
-    if (isNewEvent && !mIsTutorial && event->MissionEventType != Onboarding) Saved(event->MissionEventType).push_back(event->ID);
+    if (isNewEvent && !mIsTutorial && event->MissionEventType != Onboarding) SavedEvents(event->MissionEventType).push_back(event->ID);
     return true;
 }
 
 bool EventController::SpawnEventByID(const std::string& eventId, bool isNewEvent) { return SpawnEvent(FindEvent(eventId), isNewEvent); }
 
-// One that isn't on the map, if there is any. A general one that finds no room leaves its turn to another.
+// Draws an event, if possible one that isn't on the map. General events are only drawn if there is a free place for them.
 EventRecord EventController::DrawEvent(MissionEventType type) {
     auto& deck = type == Themed ? mThemedEvents : mGeneralEvents;
     auto hasRoom = [=](const NAS::EventData& event) { return type == Themed || EventMarkerManager::Get()->HasRoomFor(event); };
@@ -128,24 +128,24 @@ void EventController::SpawnLiveEvents(const std::vector<std::shared_ptr<const Sc
     }
 }
 
-// What the game no longer has, or what finds no place, is forgotten.
+// Events that don't exist, or for which there is no free place, are removed from the save data.
 bool EventController::SpawnSavedEvents(MissionEventType type) {
     auto onMap = EventsOnMap();
-    auto saved = std::exchange(Saved(type), EMPTY);
+    auto saved = std::exchange(SavedEvents(type), EMPTY);
     for (auto& id : saved) {
-        auto there = std::ranges::find(onMap, id, [](auto& each) { return each->ID; });
-        bool isThere = there != onMap.end();
-        if (isThere) onMap.erase(there);
-        if (isThere || SpawnEventByID(id, false)) Saved(type).push_back(id);
+        auto marker = std::ranges::find(onMap, id, [](auto& each) { return each->ID; });
+        bool isOnMap = marker != onMap.end();
+        if (isOnMap) onMap.erase(marker);
+        if (isOnMap || SpawnEventByID(id, false)) SavedEvents(type).push_back(id);
     }
-    for (auto& [id, each] : mActiveEventPool) if (!IsFavourite(id) && std::ranges::count(Saved(type), each.event->ID)) return true;
+    for (auto& [id, each] : mActiveEventPool) if (!IsReplayable(id) && std::ranges::count(SavedEvents(type), each.event->ID)) return true;
     return false;
 }
 
-void EventController::RemoveEvents(const std::function<bool(const std::string&, const NAS::EventData&)>& isGone) {
-    std::vector<std::string> gone;
-    for (auto& [id, each] : mActiveEventPool) if (isGone(id, *each.event)) gone.push_back(id);
-    for (auto& id : gone) {
+void EventController::RemoveEvents(const std::function<bool(const std::string&, const NAS::EventData&)>& shouldRemove) {
+    std::vector<std::string> removedIds;
+    for (auto& [id, each] : mActiveEventPool) if (shouldRemove(id, *each.event)) removedIds.push_back(id);
+    for (auto& id : removedIds) {
         EventMarkerManager::Get()->RemoveMarker(id);
         mActiveEventPool.erase(id);
     }
@@ -154,9 +154,9 @@ void EventController::RemoveEvents(const std::function<bool(const std::string&, 
 void EventController::RemovePlayedEvents() {
     for (auto& id : std::exchange(mClosedEvents, {})) EventMarkerManager::Get()->RemoveMarker(id);
     RemoveEvents([this](auto& id, auto& event) {
-        bool isGone = id != mActiveEventID && mFavourites.erase(id) > 0;
-        if (isGone) RemoveOne(Saved(event.MissionEventType), event.ID);
-        return isGone;
+        bool isRemoved = id != mActiveEventID && mReplayableEvents.erase(id) > 0;
+        if (isRemoved) RemoveOne(SavedEvents(event.MissionEventType), event.ID);
+        return isRemoved;
     });
 }
 
@@ -164,7 +164,7 @@ void EventController::RemoveGeneralEvents() { RemoveEvents([](auto&, auto& event
 
 void EventController::ClearUnfinishedAlterEgoEvent() {
     RemoveEvents([](auto&, auto& event) {
-        if (event.MissionEventType == AlterEgo) RemoveOne(Saved(AlterEgo), event.ID);
+        if (event.MissionEventType == AlterEgo) RemoveOne(SavedEvents(AlterEgo), event.ID);
         return event.MissionEventType == AlterEgo;
     });
 }
@@ -172,7 +172,7 @@ void EventController::ClearUnfinishedAlterEgoEvent() {
 void EventController::ClearAllEvents() {
     mActiveEventPool.clear();
     mClosedEvents.clear();
-    mFavourites.clear();
+    mReplayableEvents.clear();
     mActiveEventID.clear();
     mIsInEvent = false;
     if (auto markers = EventMarkerManager::Get()) markers->ClearMarkers();
@@ -200,7 +200,7 @@ bool EventController::HasEvent(MissionEventType type) const {
     return std::ranges::any_of(EventsOnMap(), [=](auto& each) { return each->MissionEventType == type; });
 }
 
-// ---- the start
+// ---- starting an event
 
 bool EventController::StartActiveEvent() {
     auto* active = mActiveEventPool.find(mActiveEventID);
@@ -213,7 +213,7 @@ bool EventController::StartActiveEvent() {
     if (!modes->IsMiddleOfContextChange()) return false;       // the game has no such mode
 
     if (mIsTutorial && event->ID == "O_001_A") ReportEvent("Onboarding_O_001_Loading_Started");
-    ReportLesson(*event, "_Start");
+    ReportTutorialEvent(*event, "_Start");
     mIsInEvent = true;
     mSecondsInEvent = 0;
     if (event->IsQuestChain && !mIsTutorial)
@@ -226,7 +226,7 @@ bool EventController::StartActiveEvent() {
     return true;
 }
 
-// What stands around the event's room. Most rooms bring all they need.
+// Loads the surroundings of the event's room. Most rooms need none.
 void EventController::LoadNasEnvironment(EventLocation where) {
     auto places = LocationHandler::Get();
     places->SetCurrentSubLocation(nameOf(where));
@@ -236,9 +236,11 @@ void EventController::LoadNasEnvironment(EventLocation where) {
     else logInfo("We are unable to find a NAS environment for [" + path + "]");
 }
 
-// ---- the end
+// ---- ending an event
 
-// Of a quest, one event follows, by how it went; of a story, all that its result leads to; of everything else, what belongs to it.
+// Returns the events that follow. An event of a quest is followed by a random one of the events that are listed for its result. A StoryBeat
+// is followed by all events that are listed for its result or, if there are none, by ConnectedEventIDs. Any other event is followed by
+// ConnectedEventIDs.
 std::vector<EventRecord> EventController::FollowUps(const NAS::EventData& event, EventExitResult exitResult) {
     auto byResult = recordsOf(exitResult == EventExitResult::Success ? event.ConnectedEventsBySuccess : event.ConnectedEventsByFail);
     bool isStory = event.MissionEventType == StoryBeat;
@@ -257,7 +259,7 @@ bool EventController::CompleteActiveEvent(EventExitResult exitResult) {
     }
     ++EventsPlayed;
     ReportCompletion(*event);
-    ReportLesson(*event, "_Complete");
+    ReportTutorialEvent(*event, "_Complete");
     if (exitResult == EventExitResult::Success && !mIsTutorial && (event->MissionEventType == General || event->MissionEventType == Themed))
         RememberAsWon(*event);
     (event->MissionEventType == Themed ? mThemedEvents : mGeneralEvents).RememberAsPlayed(event);
@@ -267,32 +269,33 @@ bool EventController::CompleteActiveEvent(EventExitResult exitResult) {
     return isFollowed;
 }
 
-// What follows from it stands elsewhere, if there is room, so that it doesn't begin under the hero's feet.
+// If possible, new events get a place before the old one is removed, so that they don't appear where the hero stands.
 bool EventController::SetUpEventEndState(const std::string& id, const EventRecord& event, EventExitResult exitResult) {
     auto markers = EventMarkerManager::Get();
     auto type = event->MissionEventType;
     auto fate = fateOf(*event, exitResult);
     if (fate != Fate::Stays) {
         mActiveEventPool.erase(id);
-        if (!mIsTutorial) RemoveOne(Saved(type), event->ID);
-    } else if (exitResult == EventExitResult::Success && !mIsTutorial) {       // there is another goal now, for whoever likes it here
+        if (!mIsTutorial) RemoveOne(SavedEvents(type), event->ID);
+    } else if (exitResult == EventExitResult::Success && !mIsTutorial) {       // the room can be played again, with another goal
         auto next = (type == Themed ? mThemedEvents : mGeneralEvents).NextVisit(event);
         mActiveEventPool[id].event = next;
-        std::ranges::replace(Saved(type), event->ID, next->ID);
-        mFavourites.insert(id);
-        markers->CallNobody(id);
+        std::ranges::replace(SavedEvents(type), event->ID, next->ID);
+        mReplayableEvents.insert(id);
+        markers->MarkAsPlayed(id);
     }
     auto next = FollowUps(*event, exitResult);
     auto isFollowed = !next.empty();
-    // The next event of a quest stands alone until the quest is over; unless others are to come beside it
+    // While a quest is played, only its next event is on the map. After an event with RespawnAnotherEvent, other events can appear, too.
     if (event->IsQuestChain && type != StoryBeat && !mIsTutorial) {
         RemoveEvents([&](auto& other, auto&) { return other != id; });
-        MissionProgressTracker::Act().QuestEvent = isFollowed && fate != Fate::Another ? next.front()->ID : Text("");
+        MissionProgressTracker::Act().QuestEvent = isFollowed && fate != Fate::Replaced ? next.front()->ID : Text("");
     } else if (!mIsTutorial && MissionProgressTracker::Act().QuestEvent == event->ID) {
-        MissionProgressTracker::Act().QuestEvent = "";         // its last event need not know that it is one
+        // The event that ended the quest needn't be marked as IsQuestChain, so the end of the quest is noted here, too.
+        MissionProgressTracker::Act().QuestEvent = "";
     }
-    if (fate == Fate::Again) next.push_back(event);
-    if (fate == Fate::Another && !isFollowed && (type == General || type == Themed)) next.push_back(DrawEvent(type));
+    if (fate == Fate::Respawned) next.push_back(event);
+    if (fate == Fate::Replaced && !isFollowed && (type == General || type == Themed)) next.push_back(DrawEvent(type));
 
     std::erase_if(next, [&](auto& each) { return each && markers->HasRoomFor(*each) && SpawnEvent(each, true); });
     if (fate == Fate::Closed) {
@@ -304,11 +307,11 @@ bool EventController::SetUpEventEndState(const std::string& id, const EventRecor
     return isFollowed;
 }
 
-void EventController::ReportLesson(const NAS::EventData& event, const char* what) const {
+void EventController::ReportTutorialEvent(const NAS::EventData& event, const char* suffix) const {
     if (event.MissionEventType != Onboarding || mIsTutorial) return;
-    auto& lessons = mIssue->OnBoardingEvents;
-    auto number = std::ranges::find(lessons, event.ID) - lessons.begin() + 1;
-    if (number <= 2) ReportEvent("Tutorial_Event_0" + std::to_string(number) + what);
+    auto& events = mIssue->OnBoardingEvents;
+    auto number = std::ranges::find(events, event.ID) - events.begin() + 1;
+    if (number <= 2) ReportEvent("Tutorial_Event_0" + std::to_string(number) + suffix);
 }
 
 void EventController::ReportCompletion(const NAS::EventData& event) const {
@@ -336,16 +339,16 @@ void EventController::LeaveEvent() {
     EventMarkerManager::Get()->Show();
 }
 
-// ---- quests' own things
+// ---- quests
 
-bool EventController::GoesOnWithQuest() {
+bool EventController::ContinueQuest() {
     auto& next = MissionProgressTracker::Act().QuestEvent;
     if (next.empty()) return false;
-    if (InstanceOf(next.str()).empty() && !SpawnEventByID(next.str(), false)) next = "";       // the game no longer has it
+    if (InstanceOf(next.str()).empty() && !SpawnEventByID(next.str(), false)) next = "";       // no such event, or no free place for it
     return !next.empty();
 }
 
-static Text* questObject(const std::string& persistentId) {    // none: no quest asks for it
+static Text* questObject(const std::string& persistentId) {    // null if no quest needs this object
     auto saves = UserSaveDataManager::Get();
     auto act = saves ? saves->ActiveUserActData() : nullptr;
     return act ? act->QuestObjects.find(persistentId) : nullptr;

@@ -1,7 +1,8 @@
-// The events of the story that is played: which are on the map of the city, which is played, and what comes after it. Each stands there
-// under a number of its own ("G_001_7"), so the same one can come again.
+// Manages the events of the current story: those on the map of the city, the one that is played, and those that follow it. Each event on
+// the map has an instance id with a number, such as "G_001_7", so that the same event can appear again.
 //
-// The act's save holds the ids of those that wait, from their coming until they are over. Whoever calls saves it, once, when all is done.
+// The act's save data contains the ids of the story's events that wait to be played, but not the events of tutorials and schedules. This
+// class changes the save data, but doesn't write the file: after all changes, the caller saves once.
 #pragma once
 #include "game/MissionsEngine/Play/EventDeck.h"
 #include "game/MissionsEngine/Play/EventSchedules.h"
@@ -13,51 +14,53 @@ namespace Tarnwick::MissionSystem {
 
 class EventController : public Component {
 public:
-    int EventsPlayed = 0;                      // to their end, since the last ClearMission
+    int EventsPlayed = 0;                      // number of events played to their end since the last ClearMission
 
     // ---- a story's events
-    void Initialise(std::shared_ptr<const SeriesIssue> issue);         // an empty map of the place that is current
+    void Initialise(std::shared_ptr<const SeriesIssue> issue);         // begins with an empty map of the current place
     void SetUpGeneralEventsList(const Map<std::string, bool>& ids) { mGeneralEvents.SetUp(ids, MissionEventType::General); }
     void SetUpThemedEventsList(const Map<std::string, bool>& ids) { mThemedEvents.SetUp(ids, MissionEventType::Themed); }
-    void InitialiseOnboarding();               // the same for the tutorial's street
+    void InitialiseOnboarding();               // like Initialise, but for the tutorial's street
 
-    // On the map, when there is room for it. Those that are new go into the act's save.
+    // Both functions put an event on the map, and return false if there is no free place for it. If `isNewEvent` is true, the event is also
+    // added to the act's save data.
     bool SpawnEvent(const EventRecord& event, bool isNewEvent);
     bool SpawnEventByID(const std::string& eventId, bool isNewEvent);
-    bool SpawnEvent(MissionEventType type);                    // any of the issue's general or themed ones
+    bool SpawnEvent(MissionEventType type);                    // puts a random general or themed event of the issue on the map
     void SpawnEvents(int numberToSpawn, MissionEventType type);
     void SpawnLiveEvents(const std::vector<std::shared_ptr<const ScheduleData>>& allScheduledEvents);
-    // What the act's save holds of this kind, and isn't on the map. False when none of them waits to be played.
+    // Puts the saved events of this type on the map, unless they are already there. Returns false if no event of this type waits to be
+    // played.
     bool SpawnSavedEvents(MissionEventType type);
 
-    void RemovePlayedEvents();                 // they are over, and still stand on the map. Only where the hero is, one may be played again
-    void RemoveGeneralEvents();                // all but the alter ego's and the story's own. The save keeps them
-    void ClearUnfinishedAlterEgoEvent();       // for good
+    void RemovePlayedEvents();                 // removes finished events, but not the one where the hero stands, because it can be repeated
+    void RemoveGeneralEvents();                // removes all but AlterEgo and StoryBeat events from the map, not from the save data
+    void ClearUnfinishedAlterEgoEvent();       // removes the alter ego's event from the map and from the save data
     void ClearAllEvents();
-    void ClearEventMarkers();                  // the places for them, too
+    void ClearEventMarkers(); // removes the locations for events from the map; ClearAllEvents() removes the markers of the events
 
-    // ---- the one where the hero stands, or that is played
+    // ---- the active event: the one where the hero stands, or that is played
     void SetActiveEvent(const std::string& id) { mActiveEventID = id; }
     const std::string& ActiveEventID() const { return mActiveEventID; }
-    EventRecord ActiveEvent() const { return GetEventData(mActiveEventID); }               // or none
+    EventRecord ActiveEvent() const { return GetEventData(mActiveEventID); }               // null if there is none
     EventRecord GetEventData(const std::string& id) const;
-    std::string InstanceOf(std::string_view eventId) const;    // the number of one on the map, or empty
+    std::string InstanceOf(std::string_view eventId) const;    // instance id of an event on the map; empty if there is none
     std::vector<EventRecord> EventsOnMap() const;
     bool HasEvent(MissionEventType type) const;
-    bool IsFavourite(const std::string& id) const { return mFavourites.contains(id); }     // was won, and stays to be played again
+    bool IsReplayable(const std::string& id) const { return mReplayableEvents.contains(id); }      // won, but can be played again
     bool IsSequenceFinished(const NAS::EventData& event) const {
         return event.EventSequenceFinished || mFinishedSequences.contains(event.ID);
     }
-    bool GoesOnWithQuest();                    // its next event stands alone on the map. False when no quest is played
+    bool ContinueQuest();                      // puts the current quest's next event on the map; false if no quest is played
 
-    bool StartActiveEvent();                   // leads to its mode. False: it can't now, and nothing has changed
-    bool CompleteActiveEvent(EventExitResult exitResult);      // in the story. True when others follow from it
-    void LeaveEvent();                         // its mode has ended: the city comes back. Without one nothing happens
+    bool StartActiveEvent();                   // changes to the event's mode; returns false, and changes nothing, if that is impossible now
+    bool CompleteActiveEvent(EventExitResult exitResult); // updates the story's events; returns true if others follow, or after QuitEarly
+    void LeaveEvent(); // call it when the event's mode has ended: shows the events in the city again; does nothing if no event was played
 
-    // ---- things that stay the same through a chain of events: which one stands for `persistentId`
-    // False when no quest wants to know, or knows already
+    // Notes which object stays the same in all events of a quest (see IStoryInPlay). Returns false if no quest uses `persistentId`, or if
+    // its object has already been chosen.
     bool RecordPersistentObject(const std::string& persistentId, const std::string& uniqueId);
-    std::string PersistentObject(const std::string& persistentId) const;       // empty: not chosen yet
+    std::string PersistentObject(const std::string& persistentId) const;       // empty if not chosen yet
 
 private:
     struct Instance {
@@ -65,20 +68,20 @@ private:
         EventLocation where{};
     };
     void Step(float seconds) override { mSecondsInEvent += seconds; }
-    static List<Text>& Saved(MissionEventType type);
+    static List<Text>& SavedEvents(MissionEventType type);
     EventRecord DrawEvent(MissionEventType type);
     static std::vector<EventRecord> FollowUps(const NAS::EventData& event, EventExitResult exitResult);
     bool SetUpEventEndState(const std::string& id, const EventRecord& event, EventExitResult exitResult);
-    void RemoveEvents(const std::function<bool(const std::string& id, const NAS::EventData&)>& isGone);
+    void RemoveEvents(const std::function<bool(const std::string& id, const NAS::EventData&)>& shouldRemove);
     void ReportCompletion(const NAS::EventData& event) const;
-    void ReportLesson(const NAS::EventData&, const char* what) const;          // of the first two that begin a new player's first story
+    void ReportTutorialEvent(const NAS::EventData&, const char* suffix) const; // only for the first two events in a player's first story
     void LoadNasEnvironment(EventLocation where);
 
     std::shared_ptr<const SeriesIssue> mIssue;
     EventDeck mGeneralEvents, mThemedEvents;
-    Map<std::string, Instance> mActiveEventPool;               // those on the map
+    Map<std::string, Instance> mActiveEventPool;               // events on the map, by instance id
     std::vector<std::string> mClosedEvents;
-    std::set<std::string> mFavourites;
+    std::set<std::string> mReplayableEvents;
     std::string mActiveEventID;
     int mSpawnedEventCount = 0;
     std::set<std::string> mFinishedSequences;  // ids of quests that were played to their end

@@ -24,12 +24,12 @@ const List<Text>& wonEvents() {
     return saves ? saves->ActiveProfile().EventsPlayedPerIssue : none;
 }
 
-std::ptrdiff_t timeOf(const auto& event, const auto& all) {    // the larger, the later; -1: never
+std::ptrdiff_t indexIn(const auto& event, const auto& all) {   // position in the list, whose last event is the latest; -1: not in the list
     auto found = std::ranges::find(all, event);
     return found == all.end() ? -1 : found - all.begin();
 }
 
-// A room with all its goals, in their order.
+// All events in the same room, in their order. Each event has another goal.
 class Visits {
 public:
     explicit Visits(const EventRecord& first) {
@@ -37,23 +37,24 @@ public:
              each = each->NextVisitID.empty() ? nullptr : FindEvent(each->NextVisitID.str()))
             mAll.push_back(each);
         for (std::size_t i = 0; i < mAll.size(); ++i)
-            if (auto when = timeOf(mAll[i]->ID, wonEvents()); when > mLast) mLast = when, mNext = (i + 1) % mAll.size();
+            if (auto index = indexIn(mAll[i]->ID, wonEvents()); index > mLastWin) mLastWin = index, mNextIndex = (i + 1) % mAll.size();
     }
     bool Has(const EventRecord& event) const { return std::ranges::any_of(mAll, [&](auto& each) { return each->ID == event->ID; }); }
-    const EventRecord& Next() const { return mAll[mNext]; }    // after the one that was won last
-    std::ptrdiff_t Last() const { return mLast; }              // when that was
+    const EventRecord& Next() const { return mAll[mNextIndex]; }               // the event after the one that was won last
+    std::ptrdiff_t LastWin() const { return mLastWin; }        // position of the last win in wonEvents(); -1: never won
 
 private:
     std::vector<EventRecord> mAll;
-    std::ptrdiff_t mLast = -1;
-    std::size_t mNext = 0;
+    std::ptrdiff_t mLastWin = -1;
+    std::size_t mNextIndex = 0;
 };
 
-// Whose turn it is: the smallest. First what wasn't played in this act: who has lost an event wants another one. Then the goals that were
-// never reached, then rooms that didn't come in this act, then where nobody was for long.
-struct Turn {
+// The event with the smallest DrawPriority is drawn. Events that weren't played in this act are first, because players who have lost an
+// event want another one. Then come goals that were never reached, then rooms that weren't drawn in this act, and then rooms that were won
+// longest ago.
+struct DrawPriority {
     std::ptrdiff_t played, goal, drawn, room;
-    auto operator<=>(const Turn&) const = default;
+    auto operator<=>(const DrawPriority&) const = default;
 };
 
 }
@@ -85,20 +86,20 @@ void EventDeck::RememberAsPlayed(const EventRecord& event) {
     mPlayed.push_back(event);
 }
 
-EventRecord EventDeck::Draw(const std::function<bool(const NAS::EventData&)>& suits) {
-    std::vector<EventRecord> due;
-    std::optional<Turn> first;
+EventRecord EventDeck::Draw(const std::function<bool(const NAS::EventData&)>& isSuitable) {
+    std::vector<EventRecord> candidates;
+    std::optional<DrawPriority> best;
     for (auto& event : mEvents) {
-        if (!suits(*event)) continue;
+        if (!isSuitable(*event)) continue;
         Visits visits(event);
         auto& next = visits.Next();
-        Turn turn{timeOf(next, mPlayed), timeOf(next->ID, wonEvents()), timeOf(event, mHistory), visits.Last()};
-        if (first && turn > *first) continue;
-        if (!first || turn < *first) due.clear();
-        first = turn;
-        due.push_back(event);
+        DrawPriority priority{indexIn(next, mPlayed), indexIn(next->ID, wonEvents()), indexIn(event, mHistory), visits.LastWin()};
+        if (best && priority > *best) continue;
+        if (!best || priority < *best) candidates.clear();
+        best = priority;
+        candidates.push_back(event);
     }
-    auto drawn = RandomItem(due);
+    auto drawn = RandomItem(candidates);
     if (!drawn) return nullptr;
     std::erase(mHistory, drawn);
     mHistory.push_back(drawn);

@@ -1,5 +1,6 @@
-// Events to draw from. Those that came lately don't come again while there are others, whatever story they came in: first those that the
-// player has never won, then the one that was won longest ago. A room that comes again has another goal (EventData::NextVisitID).
+// A collection of events, from which the next one is drawn at random. Events that weren't played in this act are preferred: first those
+// that the player has never won, and then those that were won longest ago, in this story or in another one. If a room is drawn again, the
+// player has another goal in it (EventData::NextVisitID).
 #pragma once
 #include "game/nas/EventData.h"
 #include <deque>
@@ -8,23 +9,23 @@
 namespace Tarnwick::MissionSystem {
 
 using EventRecord = std::shared_ptr<const NAS::EventData>;
-EventRecord FindEvent(const std::string& id);  // none when the game lacks it, or the room where it plays
+EventRecord FindEvent(const std::string& id);  // null if the event or its room doesn't exist
 
-void RememberAsWon(const NAS::EventData&);    // in the player's profile
+void RememberAsWon(const NAS::EventData&);    // notes the win in the player's profile, which the caller then saves
 
 class EventDeck {
 public:
-    // Those that are switched on; what the game no longer has, or what is of another type, is left out.
+    // Fills the collection with the events that are set to true in `eventIds`, except missing events and events of another type.
     void SetUp(const Map<std::string, bool>& eventIds, MissionEventType type);
     void Clear() { mEvents.clear(), mHistory.clear(), mPlayed.clear(); }
 
-    void RememberAsPlayed(const EventRecord&);                 // won or lost
-    EventRecord Draw(const std::function<bool(const NAS::EventData&)>& suits);         // or none
-    EventRecord NextVisit(const EventRecord&) const;           // its room with the goal whose turn it is; or the same event
+    void RememberAsPlayed(const EventRecord&);                 // call it for won and for lost events
+    EventRecord Draw(const std::function<bool(const NAS::EventData&)>& isSuitable);    // returns null if no event is suitable
+    EventRecord NextVisit(const EventRecord&) const; // the event with the room's next goal; if the room has only one goal, the same event
 
 private:
     std::vector<EventRecord> mEvents;
-    std::deque<EventRecord> mHistory, mPlayed; // what was drawn, and what is over: the oldest first
+    std::deque<EventRecord> mHistory, mPlayed; // mHistory: drawn events; mPlayed: finished events; oldest first
 };
 
 }

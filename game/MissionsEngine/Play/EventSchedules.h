@@ -1,4 +1,4 @@
-// Schedules that were saved, each in place of the designers' of the same id.
+// Saved schedules for events. Each saved schedule replaces the schedule with the same id that designers have made.
 #pragma once
 #include "game/MissionsEngine/ScheduleData.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -15,7 +15,7 @@ public:
 
     void LoadScheduleData() { mFile.Load(); }
     void SaveScheduleData(const ScheduleDataJson& data);
-    const ScheduleData& Find(const ScheduleData& designed) const;              // the saved one, or itself
+    const ScheduleData& Find(const ScheduleData& designed) const;              // the saved schedule, or else `designed`
 
 private:
     void Created() override;

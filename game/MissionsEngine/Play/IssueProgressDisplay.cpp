@@ -22,12 +22,12 @@ Ref<VelmoTraversalScreen> screenOfCity() {
     return view ? view->GetScreen(TraversalViewScreens::TraversalDefault).as<VelmoTraversalScreen>() : nullptr;
 }
 
-struct Way {
-    int points = 0, all = 0;
+struct Progress {
+    int points = 0, needed = 0;
     std::string objective;
 };
 
-Way wayToHeroAction() {
+Progress heroActionProgress() {
     auto words = NAS::LearningManager::Get();
     if (!words) return {};
     auto hero = MissionController::Get()->ActiveHeroId();
@@ -36,9 +36,9 @@ Way wayToHeroAction() {
     return {progress, needed, progress < needed ? "Soon: " + name : name + "! Try it."};
 }
 
-Way wayOn() {                                  // of a story, or of who only walks about
+Progress currentProgress() {                   // progress of the story; in free roam, progress towards the hero's next special action
     auto missions = MissionController::Get();
-    if (missions->IsSandboxModeOn()) return wayToHeroAction();
+    if (missions->IsSandboxModeOn()) return heroActionProgress();
     auto& progress = missions->MissionTracker();
     return {progress.CurrentStoryPoints(), progress.MaximumStoryPoints(), "Your story grows."};
 }
@@ -53,7 +53,7 @@ void IssueProgressDisplay::UpdateStoryPointProgress() {
         screen->HideGameProgressSlider();
         screen->HideHeroUnlockSlider();
         screen->HideDictionaryButton();
-        mCurrentStoryPointTraversalValue = wayOn().points;
+        mCurrentStoryPointTraversalValue = currentProgress().points;
         return;
     }
     bool isOver = missions->IsStaying();
@@ -63,7 +63,7 @@ void IssueProgressDisplay::UpdateStoryPointProgress() {
     auto& progress = missions->MissionTracker();
     int points = isOver ? progress.MaximumStoryPoints() : progress.CurrentStoryPoints();
     bool isFirstPart = !isOver && !progress.Act().AlterEgoEvenCompleted, isFull = points >= progress.MaximumStoryPoints();
-    ShowWhoWaits(*slider);
+    SetSliderIcons(*slider);
     slider->SetProgressionType(isFirstPart);
     slider->SetObjective(isOver             ? "What else could you say?"
             : progress.Act().IsActCompleted ? "You did it!"
@@ -75,13 +75,14 @@ void IssueProgressDisplay::UpdateStoryPointProgress() {
     mCurrentStoryPointTraversalValue = points;
 }
 
-// The hero without a cape, and then the sign of the story's last event: so one sees for whom one collects.
-void IssueProgressDisplay::ShowWhoWaits(GameProgressSlider& slider) {
+// The pictures on the progress bar show for whom the player collects points: first the alter ego, who is the hero without a cape, and then
+// the picture that stands above the story's last event.
+void IssueProgressDisplay::SetSliderIcons(GameProgressSlider& slider) {
     NAS::EventData last;
     last.MissionEventType = MissionEventType::StoryBeat;
     auto sign = EventMarkerManager::SignOf(last);
     if (auto icon = sign ? sign->find("Icon") : nullptr) slider.SetStoryIconSprite(icon->get<Cutout>()->drawing);
-    slider.SetAlterEgoFace(FaceOfWhoWaits(MissionEventType::AlterEgo));
+    slider.SetAlterEgoFace(SpecialEventFace(MissionEventType::AlterEgo));
 }
 
 void IssueProgressDisplay::ShowHeroAction(VelmoTraversalScreen& screen) {
@@ -91,39 +92,39 @@ void IssueProgressDisplay::ShowHeroAction(VelmoTraversalScreen& screen) {
     auto slider = screen.HeroActionUnlockSlider();
     if (!words || !slider) return;
     auto hero = MissionController::Get()->ActiveHeroId();
-    auto way = wayToHeroAction();
-    slider->AnimateSlider(way.points, std::min(mCurrentStoryPointTraversalValue, way.all), way.all);
+    auto progress = heroActionProgress();
+    slider->AnimateSlider(progress.points, std::min(mCurrentStoryPointTraversalValue, progress.needed), progress.needed);
     slider->SetHero(hero);
-    mCurrentStoryPointTraversalValue = way.points;
-    slider->SetObjective(way.objective);
+    mCurrentStoryPointTraversalValue = progress.points;
+    slider->SetObjective(progress.objective);
     if (words->CheckHeroActionUnlock(hero)) slider->Celebrate();
 }
 
-// A street that has all its events in itself has no bar over it.
-void IssueProgressDisplay::ShowWhatWasWon() {
+// If events are played in the street itself, there is no progress bar. So a popup shows the progress.
+void IssueProgressDisplay::ShowGainedPoints() {
     auto popup = FindPopup<StoryPointProgressUI>(EnumName(StoryPointProgressUI::Id));
-    auto way = wayOn();
-    if (!popup || way.points <= mCurrentStoryPointTraversalValue) return;
-    popup->SetupBar(way.all);
-    popup->SetObjective(way.objective);
+    auto progress = currentProgress();
+    if (!popup || progress.points <= mCurrentStoryPointTraversalValue) return;
+    popup->SetupBar(progress.needed);
+    popup->SetObjective(progress.objective);
     popup->UpdateProgress(mCurrentStoryPointTraversalValue);
-    popup->UpdateProgress(way.points);
+    popup->UpdateProgress(progress.points);
     popup->Show();
 }
 
 void IssueProgressDisplay::ShowProgressPopUp(EventExitResult lastExitResult) {
     auto saves = UserSaveDataManager::Get();
-    auto& hasBeenTold = saves->ActiveProfile().FirstEventCompleted;
+    auto& isBarExplained = saves->ActiveProfile().FirstEventCompleted;
     if (lastExitResult != EventExitResult::Success) return;
-    if (MissionController::Get()->IsNewNAS()) return ShowWhatWasWon();
-    if (MissionController::Get()->IsSandboxModeOn() || hasBeenTold) return;
+    if (MissionController::Get()->IsNewNAS()) return ShowGainedPoints();
+    if (MissionController::Get()->IsSandboxModeOn() || isBarExplained) return;
     mExplanation = FindPopup(TraversalViewPopups::ProgressOnboarding);
     if (mExplanation) {
         mExplanation->OnClose.add(this, &IssueProgressDisplay::ProgressOnboarding_Close);
         mExplanation->Show();
         if (auto screen = screenOfCity()) screen->HideGameProgressSlider();
     }
-    hasBeenTold = true;
+    isBarExplained = true;
     saves->Save();
 }
 

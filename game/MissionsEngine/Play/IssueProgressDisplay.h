@@ -1,4 +1,4 @@
-// Shows over the city how far the story has come; in free roam, how far the hero is from an own action.
+// Shows the progress of the story on the screen of the city. In free roam, shows the progress towards the hero's next special action.
 #pragma once
 #include "game/MissionsEngine/MissionEvents.h"
 #include "game/ui/UIPopupBase.h"
@@ -8,18 +8,20 @@ namespace Tarnwick::MissionSystem {
 
 class IssueProgressDisplay : public Component {
 public:
-    void UpdateStoryPointProgress();           // moves on from what it showed last
-    void ShowProgressPopUp(EventExitResult lastExitResult);    // tells what it means, once, after the first event that was won
+    void UpdateStoryPointProgress();           // animates from the last value to the current one
+    // Explains the progress bar once, after the first event that was won. In streets without a progress bar, shows the progress after each
+    // event that was won.
+    void ShowProgressPopUp(EventExitResult lastExitResult);
     void StartFromEmpty() { mCurrentStoryPointTraversalValue = 0; }
 
 private:
-    static void ShowWhoWaits(GameProgressSlider&);
+    static void SetSliderIcons(GameProgressSlider&);
     void ShowHeroAction(VelmoTraversalScreen& screen);
-    void ShowWhatWasWon();
+    void ShowGainedPoints();
     void ProgressOnboarding_Close(Ref<UIPopupBase> popup);
 
     int mCurrentStoryPointTraversalValue = 0;
-    Ref<UIPopupBase> mExplanation;             // while it is open
+    Ref<UIPopupBase> mExplanation;             // null unless it is open
     DESCRIBED(IssueProgressDisplay);
 };
 

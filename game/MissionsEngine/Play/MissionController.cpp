@@ -29,13 +29,13 @@ DESCRIBE(MissionController, MEMBER(UseTestEvents_), OPERATION(PlayNextIssue), OP
 
 namespace {
 
-PlayedIssueData* playedData(const Guid& seriesId) {            // none when it was never begun
+PlayedIssueData* playedData(const Guid& seriesId) {            // null if the series was never started
     auto& played = UserSaveDataManager::Get()->ActiveProfile().PlayedIssues;
     auto found = std::ranges::find(played, seriesId, &PlayedIssueData::Issue);
     return found == played.end() ? nullptr : &*found;
 }
 
-// What a story is about, whichever were played since. Older saves know it of the last one only.
+// Returns the id of the object that a story is about. Older save files contain this id only for the last story.
 Text objectOf(const Guid& seriesId) {
     auto& profile = UserSaveDataManager::Get()->ActiveProfile();
     auto* played = playedData(seriesId);
@@ -58,7 +58,7 @@ void MissionController::Created() {
 
 std::string MissionController::ActiveHeroId() const { return HeroSettingsManager::Get()->GetActiveHeroID(); }
 
-// ---- a story
+// ---- stories
 
 bool MissionController::StartNewIssue(const Guid& seriesId, int issueNumber, const std::string& heroId, const Text& macGuffin) {
     return StartNewIssue(ResourceContainer::GetISeries(seriesId), issueNumber, heroId, macGuffin);
@@ -94,8 +94,8 @@ bool MissionController::StartNewIssue(
     auto saves = UserSaveDataManager::Get();
     auto& profile = saves->ActiveProfile();
     auto& act = mMissionProgressTracker->Act();
-    bool goesOn = std::exchange(act.IsActSaved, true);
-    ChooseMacGuffin(goesOn && macGuffin.empty() ? objectOf(series->UniqueID) : macGuffin);
+    bool isContinued = std::exchange(act.IsActSaved, true);
+    ChooseMacGuffin(isContinued && macGuffin.empty() ? objectOf(series->UniqueID) : macGuffin);
     profile.LastIssuePlayed = series->UniqueID.str();
     profile.LastActPlayed = issueNumber;
     profile.LastHeroPlayed = heroId;
@@ -103,12 +103,12 @@ bool MissionController::StartNewIssue(
 
     if (issue->HasOnboardingEvents && !profile.hasUserCompletedNASTutorial) {
         mOnBoardingEvents = issue->OnBoardingEvents;
-        // Was played before
+        // Leaves out events that were already played
         std::erase_if(mOnBoardingEvents, [&](auto& id) { return std::ranges::count(act.SubStoryEventsSpawned, id) > 0; });
         mIsPlayOnBoarding = true;
     }
     if (IsSandboxModeOn()) {
-        act.ActiveGeneralEvents.clear();       // each walk has its own
+        act.ActiveGeneralEvents.clear();       // free roam has new events each time
         act.SubStoryEventsSpawned.clear();
         mEventController->SpawnLiveEvents(NASObjectDataHandler::LoadScheduleData());
     } else {
@@ -121,7 +121,7 @@ bool MissionController::StartNewIssue(
     return true;
 }
 
-// The thing that the story is about: one that can stand for what the writers thought of.
+// Sets the object that the story is about: `macGuffin`, or if that is empty, a random object of the kind that the writers have set.
 void MissionController::ChooseMacGuffin(const Text& macGuffin) {
     mMacGuffinID = macGuffin.empty() ? GenerateMacGuffinItem() : macGuffin.str();
     UserSaveDataManager::Get()->ActiveProfile().MacGuffin = mMacGuffinID;
@@ -148,7 +148,7 @@ void MissionController::ClearMission() {
 
 Text MissionController::NoteAsPlayed(const Guid& seriesId, int issueNumber) {
     auto& all = UserSaveDataManager::Get()->ActiveProfile().PlayedIssues;
-    std::ranges::stable_partition(all, [&](auto& each) { return each.Issue != seriesId; });     // the latest stands last
+    std::ranges::stable_partition(all, [&](auto& each) { return each.Issue != seriesId; });     // so the latest story is at the end
     auto* played = playedData(seriesId);
     if (played && std::ranges::count(played->ActsPlayed, issueNumber)) {
         ReportEvent("Issues_Total_Continued");
@@ -167,7 +167,8 @@ bool MissionController::HaveNextIssue() const {
     return next && next->IsIssuePlayable() && next->IsIssuePlayAsHero(ActiveHeroId());
 }
 
-// The comic of this act is kept first. On a full shelf the comic viewer asks which one may go, and leads on from there.
+// Saves the comic of this act first. If there is no room for another comic, the comic viewer asks which one to delete, and then starts the
+// next issue.
 void MissionController::PlayNextIssue() {
     if (!HaveNextIssue() || GameContextManager::Get()->IsMiddleOfContextChange()) return;
     auto comics = ComicRecorderManager::Get();
@@ -182,7 +183,8 @@ bool MissionController::GoOnToNextIssue() {
     return true;
 }
 
-// Leaving the mode clears the mission at once, so the next one starts after that. Who has begun it before goes on there.
+// ChangeContext leaves the current mode, which clears the mission. So StartNewIssue is called after ChangeContext. If the player has
+// already started the next issue at an earlier time, that issue continues where it was.
 void MissionController::BeginNextIssue() {
     auto saves = UserSaveDataManager::Get();
     if (mMissionProgressTracker->Act().IsActCompleted) saves->CompleteIssue();
@@ -205,7 +207,7 @@ void MissionController::StayInCity() {
     SetUpEvents();
 }
 
-std::vector<std::string> MissionController::PeopleAbout() const {
+std::vector<std::string> MissionController::StreetCharacters() const {
     std::vector<std::string> figures;
     if (!mActiveIssue) return figures;
     auto hero = ActiveHeroId();
@@ -224,9 +226,9 @@ std::vector<std::string> MissionController::PeopleAbout() const {
     return figures;
 }
 
-// ---- what the map shows
+// ---- setting up the events on the map
 
-// Puts there what the act's save asks for, and isn't there yet.
+// Adds all events that the act's save data requires, unless they are already on the map.
 void MissionController::SetUpEvents() {
     if (mIsStaying) return OfferGeneralEvents();
     auto& act = mMissionProgressTracker->Act();
@@ -234,10 +236,10 @@ void MissionController::SetUpEvents() {
     if (act.IsActCompleted || SetOnBoardingEvents()) return;
     if (act.AlterEgoEventSpawned && !act.AlterEgoEvenCompleted) SetUpAlterEgoEvents();
     if (act.StoryBeatSpawned) SetStoryEvent();
-    if (!act.IsPlayingAlterEgo && !act.IsPlayingStoryBeat && !mEventController->GoesOnWithQuest()) OfferGeneralEvents();
+    if (!act.IsPlayingAlterEgo && !act.IsPlayingStoryBeat && !mEventController->ContinueQuest()) OfferGeneralEvents();
 }
 
-// An alter ego without an event that could be played would end the story for good, so it has had its turn.
+// If no event of the alter ego can be played, that part of the story is skipped: otherwise the story could never end.
 void MissionController::SetUpAlterEgoEvents() {
     if (mEventController->SpawnSavedEvents(AlterEgo)) return;
     bool isOffered = false;
@@ -280,12 +282,12 @@ bool MissionController::SetOnBoardingEvents() {
 
 void MissionController::OfferGeneralEvents() {
     auto& act = mMissionProgressTracker->Act();
-    bool hasSome = mEventController->SpawnSavedEvents(General);
+    bool hasEvents = mEventController->SpawnSavedEvents(General);
     for (auto& [event, threshold] : mActiveIssue->SubStoryEvents) {
         bool isDue = act.StoryPoint >= threshold && !std::ranges::count(act.SubStoryEventsSpawned, event);
         if (isDue && mEventController->SpawnEventByID(event, true)) act.SubStoryEventsSpawned.push_back(event);
     }
-    if (hasSome) return;
+    if (hasEvents) return;
     mEventController->RemovePlayedEvents();
     mEventController->SpawnEvents(mActiveIssue->NumGeneralEvents, General);
     mEventController->SpawnEvents(mActiveIssue->NumThemedEvents, Themed);
@@ -294,30 +296,30 @@ void MissionController::OfferGeneralEvents() {
 // ---- an event
 
 void MissionController::SetActiveEvent(const std::string& eventId) {
-    if (mIsPlayingEvent || eventId == mJustWon || !mEventController->GetEventData(eventId)) return;
-    std::erase(mEventsHere, eventId);
-    mEventsHere.push_back(eventId);
+    if (mIsPlayingEvent || eventId == mJustWonEvent || !mEventController->GetEventData(eventId)) return;
+    std::erase(mNearbyEvents, eventId);
+    mNearbyEvents.push_back(eventId);
     mEventController->SetActiveEvent(eventId);
     MissionSystemView::Get()->ShowEventButton();
 }
 
-// Places lie so close that the hero comes to the next one before this one is left.
+// Places of events can overlap: the hero may reach the place of another event before leaving this one.
 void MissionController::LeaveEventPlace(const std::string& eventId) {
     if (mIsPlayingEvent) return;
-    if (eventId == mJustWon) mJustWon.clear();
-    std::erase_if(mEventsHere, [&](auto& id) { return id == eventId || !mEventController->GetEventData(id); });
+    if (eventId == mJustWonEvent) mJustWonEvent.clear();
+    std::erase_if(mNearbyEvents, [&](auto& id) { return id == eventId || !mEventController->GetEventData(id); });
     if (mEventController->ActiveEventID() != eventId) return;
-    if (!mEventsHere.empty()) return SetActiveEvent(std::string(mEventsHere.back()));
+    if (!mNearbyEvents.empty()) return SetActiveEvent(std::string(mNearbyEvents.back()));
     mEventController->SetActiveEvent("");
     MissionSystemView::Get()->HideEventButton();
 }
 
 void MissionController::ClearEventMarkers() {
-    mEventsHere.clear();
+    mNearbyEvents.clear();
     mEventController->ClearEventMarkers();
 }
 
-// Only walks have seasons; in a story the same event stays.
+// Only events in free roam have a schedule. In a story, the same events have no time limit.
 std::string MissionController::TimeRemaining() const {
     auto event = IsSandboxModeOn() && !mIsStaying ? ActiveEvent() : nullptr;
     auto schedules = EventScheduleSaveData::Get();
@@ -335,8 +337,8 @@ void MissionController::StartActiveEvent() {
     if (hero) hero->SavePlayerPosition();
     if (!mEventController->StartActiveEvent()) return;
     mIsPlayingEvent = true;
-    mEventsHere.clear();                       // the city goes, and the hero comes back into it
-    mLastExitResult = EventExitResult::QuitEarly;              // until somebody says otherwise
+    mNearbyEvents.clear();                     // the city is unloaded, so no event is near the hero
+    mLastExitResult = EventExitResult::QuitEarly;              // until the event's result is known
     MissionSystemView::Get()->HideEventButton();
     bool isAlterEgo = event->MissionEventType == AlterEgo, isStory = event->MissionEventType == StoryBeat;
     if (!isAlterEgo && !isStory) return;
@@ -352,7 +354,7 @@ void MissionController::SwitchHero(bool isAlterEgo) {
     if (auto hero = VelmoPlayerController::Get()) hero->SpawnCharacter(isAlterEgo);
 }
 
-void MissionController::CountActiveEvent(EventExitResult exitResult, int storyPoints) {
+void MissionController::SaveActiveEventResult(EventExitResult exitResult, int storyPoints) {
     if (!mIsPlayingEvent || !ActiveEvent() || OnCompleteActiveEvent.hasListeners()) return;
     mLastExitResult = exitResult;
     mIsEventCounted = true;
@@ -386,19 +388,20 @@ void MissionController::LeaveActiveNewEvent() {
     EventMarkerManager::Get()->Show();
 }
 
-// All that an event changes is saved at once: whoever closes the game now or during the loading page finds all of it, or nothing.
+// Everything that an event changes is saved together. If the game is closed now or on the loading page, either all of it is saved, or
+// nothing.
 void MissionController::EndEvent(int storyPoints) {
     auto event = ActiveEvent();
     mIsPlayingEvent = false;
     bool isFollowed = mEventController->CompleteActiveEvent(mLastExitResult);
-    mJustWon = mEventController->IsFavourite(mEventController->ActiveEventID()) ? mEventController->ActiveEventID() : "";
+    mJustWonEvent = mEventController->IsReplayable(mEventController->ActiveEventID()) ? mEventController->ActiveEventID() : "";
     if (mLastExitResult == EventExitResult::QuitEarly || isTutorial() || !HasStory()) return;
-    Continue(*event, isFollowed, storyPoints);
+    AdvanceStory(*event, isFollowed, storyPoints);
     SetUpEvents();
     UserSaveDataManager::Get()->Save();
 }
 
-void MissionController::Continue(const EventData& event, bool isFollowed, int storyPoints) {
+void MissionController::AdvanceStory(const EventData& event, bool isFollowed, int storyPoints) {
     bool isWon = mLastExitResult == EventExitResult::Success;
     if (event.MissionEventType == Onboarding) mMissionProgressTracker->Act().SubStoryEventsSpawned.push_back(event.ID);
     if (event.MissionEventType == StoryBeat) {
@@ -431,7 +434,7 @@ void MissionController::EndAct() {
     ReportEvent(QuenorAnalytics::GetStoryCompletedEventID(mActiveSeries->UniqueID, mActiveIssueNumber));
 }
 
-// In the tutorial, nobody has ended the event before its mode does.
+// In the tutorial, CompleteActiveEvent leaves the end of the event to its listener. So the event is ended here, when its mode has ended.
 void MissionController::OnExitCurrentEvent() {
     if (mIsPlayingEvent && ActiveEvent()) EndEvent(0);
     mIsEventCounted = false;
@@ -445,11 +448,12 @@ void MissionController::ExitStoryIntro() {
     OnExitStoryIntro();
 }
 
-// What waits for the city, and the way out of an event that was left while it still opened.
+// Changes to mNextMode as soon as possible. The change may have to wait until the city is open. If the player has left an event very early,
+// the change waits until the event's mode has opened.
 void MissionController::Step(float) {
     using enum GameContextId;
     auto modes = GameContextManager::Get();
-    auto theater = TheaterSession::Get();      // whose comic is the end of an event in the street
+    auto theater = TheaterSession::Get();      // may be playing the comic that follows an event in the street
     bool isReading = theater && theater->IsPlaying();
     if (!mNextMode || mIsEventCounted || isReading || !modes || modes->IsMiddleOfContextChange()) return;
     auto mode = modes->CurrentContextId();
@@ -458,12 +462,12 @@ void MissionController::Step(float) {
     if (next != mode) modes->ChangeContext(next);
 }
 
-// ---- around it
+// ---- the tutorial, tests and progress
 
 void MissionController::SetupOnboarding(const std::string& eventId) {
     LocationHandler::Get()->SetCurrentRegion("Onboarding", "Street", TimeOfDay::Day);
     mIsPlayingEvent = mSwitchToAlterEgo = false;
-    mActiveSeries = nullptr;                   // a story that was played before has no part in it
+    mActiveSeries = nullptr;                   // the previous story is over
     mActiveIssue = nullptr;
     mEventController->InitialiseOnboarding();
     mEventController->SpawnEventByID(eventId, true);

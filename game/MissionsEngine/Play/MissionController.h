@@ -1,13 +1,13 @@
-// Runs the story that the player is in. It puts the story's events on the map of the city, starts the one where the hero stands, takes it
-// back when its mode has played it, and leads on: from collecting story points to the alter ego's event, to the story's last one, to the
-// comic at its end.
+// Runs the current story. It puts the story's events on the map of the city, starts the one where the hero stands, and handles the result
+// that the event's mode reports. The player collects story points to reach the alter ego's event, and then the story's last event. A
+// comic ends the story.
 //
 //   MissionController::Get()->StartNewIssue(seriesId, 0, "lumira", "");
 //   ...
-//   MissionController::Get()->CompleteActiveEvent(EventExitResult::Success, 2);       // whoever played the event, once
+//   MissionController::Get()->CompleteActiveEvent(EventExitResult::Success, 2);       // called once, by the mode that played the event
 //
-// What the map shows follows from the act's save alone (SetUpEvents). So wherever play was interrupted, it goes on from there: no event is
-// lost, and none comes twice.
+// The events on the map depend only on the act's save data (SetUpEvents). So an interrupted story continues where it was, and no event is
+// lost or comes twice.
 #pragma once
 #include "game/MissionsEngine/Play/EventController.h"
 #include "game/MissionsEngine/Play/MissionProgressTracker.h"
@@ -29,18 +29,22 @@ class MissionController : public VelmoSingleton<MissionController>,
                           public IExploredStory,
                           public ITraversalMissions {
 public:
-    // While somebody listens, as the tutorial does, they alone decide where an event leads.
+    // Called when an event ends. If OnCompleteActiveEvent has a listener, such as the tutorial, only the listener decides what follows the
+    // event.
     static inline Event<> OnCompleteActiveEvent;
-    bool UseTestEvents_ = true;                // streets stay empty, for makers who try events in them. The game's scene says no
-    Event<> OnCompleteIssue;                   // each time that the city has been entered
+    // True: streets have no events, so that developers can test their own events there. False in the game's scene.
+    bool UseTestEvents_ = true;
+    Event<> OnCompleteIssue;                   // called each time that the city has been entered
     Event<> OnExitStoryIntro;
 
-    // ---- a story. False when the game has no such act; then nothing changes.
+    // ---- stories: these return false if the game has no such act; then nothing changes
     bool StartNewIssue(const Guid& seriesId, int issueNumber, const std::string& heroId, const Text& macGuffin) override;
     bool StartNewIssue(const std::string& seriesTitle, int issueNumber, const std::string& heroId, const Text& macGuffin);
     bool StartNewIssue(std::shared_ptr<const Series> series, int issueNumber, const std::string& heroId, const Text& macGuffin);
-    void ClearMission() override;              // the player leaves it
-    // Remembers that the act was begun. Answers what the story goes on to be about; empty: something new.
+    void ClearMission() override;              // call it when the player leaves the story
+    // Notes in the player's profile that the act was started; the caller saves the profile. If the act is new, but another act of the
+    // series was played before, returns the id of the object that the story is about. Otherwise returns an empty text: StartNewIssue then
+    // finds or chooses the object.
     static Text NoteAsPlayed(const Guid& seriesId, int issueNumber);
 
     std::shared_ptr<const Series> ActiveSeries() const override { return mActiveSeries; }
@@ -50,7 +54,7 @@ public:
     std::string MacGuffinId() const override { return mMacGuffinID; }
     const std::string& GetMacGuffinID() const { return mMacGuffinID; }
     bool HasStory() const override { return mActiveIssue != nullptr; }
-    // No story: the player only walks about
+    // True in free roam, and after StayInCity(): no story points are collected
     bool IsSandboxModeOn() const override { return mIsStaying || (mActiveIssue && mActiveIssue->StoryPoints == 0); }
     bool IsNewNAS() const override { return mActiveIssue && mActiveIssue->IsNewNas; }
     bool IsAlterEgo() const override { return mSwitchToAlterEgo; }
@@ -59,7 +63,7 @@ public:
 
     bool HaveNextIssue() const override;
     void PlayNextIssue() override;
-    void StayInCity() override;                // who solved a room at once can now see what else it does
+    void StayInCity() override;                // after the end of the act, the player can go on playing in the act's rooms
     bool IsStaying() const { return mIsStaying; }
     bool GoOnToNextIssue() override;
 
@@ -70,28 +74,28 @@ public:
     EventRecord ActiveEvent() const override { return mEventController->ActiveEvent(); }
     const EventData* ActiveEventData() const override { return ActiveEvent().get(); }
     std::string TimeRemaining() const override;
-    bool WasActiveEventPlayed() const override { return mEventController->IsFavourite(mEventController->ActiveEventID()); }
+    bool WasActiveEventPlayed() const override { return mEventController->IsReplayable(mEventController->ActiveEventID()); }
     void StartActiveEvent() override;
     bool IsPlayingEvent() const override { return mIsPlayingEvent; }
-    void CountActiveEvent(EventExitResult exitResult, int storyPoints) override;
-    void CompleteActiveEvent(EventExitResult exitResult, int storyPoints) override;        // once; whatever comes after it doesn't count
-    void OnExitCurrentEvent() override;        // its mode has ended
+    void SaveActiveEventResult(EventExitResult exitResult, int storyPoints) override;
+    void CompleteActiveEvent(EventExitResult exitResult, int storyPoints) override;        // only the first call for an event counts
+    void OnExitCurrentEvent() override;        // call it when the event's mode has ended
     std::string PersistentObject(const std::string& persistentId) const override {
         return mEventController->PersistentObject(persistentId);
     }
     void RecordPersistentObject(const std::string& persistentId, const std::string& uniqueObjectId) override;
 
-    // ---- one that is played in the street itself: no mode is entered for it, and none is left
+    // ---- events that are played in the street itself, without a mode of their own
     void SetActiveNewEvent(const std::string& eventId) { mEventController->SetActiveEvent(eventId); }
-    void CompleteActiveNewEvent(EventExitResult exitResult, int storyPoints);      // counts, and is saved; it stays to be seen
-    void LeaveActiveNewEvent();                // until its comic has ended: here comes what follows from it
+    void CompleteActiveNewEvent(EventExitResult exitResult, int storyPoints);      // updates and saves the story; the event stays visible
+    void LeaveActiveNewEvent();                // call it after the event's comic: shows the events that follow
 
-    void ExitStoryIntro();                     // the comic before the story's last event has
+    void ExitStoryIntro();                     // call it after the comic before the story's last event
 
-    void GiveStoryPoint();                     // in development: one more. What it leads to comes with the next event that is won
+    void GiveStoryPoint();                     // for development: adds a point, which takes effect after the next event that is won
 
     // ---- the tutorial's street
-    void SetupOnboarding(const std::string& eventId);          // Tower Street, with this event of the tutorial
+    void SetupOnboarding(const std::string& eventId);          // shows Tower Street with this event
 
     // ---- for the city
     void ShowProgressPopUp() override;
@@ -99,7 +103,7 @@ public:
     void CompleteIssue() override { OnCompleteIssue(); }
     void TryEvent(const std::string& eventId) override;
     void ClearEventMarkers() override;
-    std::vector<std::string> PeopleAbout() const override;     // guests of the act, and the story's own people; never the hero
+    std::vector<std::string> StreetCharacters() const override; // the act's guests and the story's characters, without the hero
     Map<std::string, bool> ThingsOfPlace() const override { return mActiveIssue ? mActiveIssue->ThingsOfPlace : Map<std::string, bool>(); }
     Map<Mood, int> PedestrianMoodData() const override { return mActiveIssue ? mActiveIssue->PedestrianMoodData : Map<Mood, int>(); }
 
@@ -117,26 +121,26 @@ private:
     void EndAlterEgo();
     void EndAct();
     void EndEvent(int storyPoints);
-    void Continue(const EventData& event, bool isFollowed, int storyPoints);
+    void AdvanceStory(const EventData& event, bool isFollowed, int storyPoints);
     void SwitchHero(bool isAlterEgo);
 
     Ref<MissionProgressTracker> mMissionProgressTracker;
     Ref<MissionSystem::EventController> mEventController;
-    std::vector<std::string> mEventsHere;      // around the hero; the last one that was entered is active
-    std::string mJustWon;                      // a favourite, until the hero leaves its place: who wants to go on isn't asked again
+    std::vector<std::string> mNearbyEvents;    // ids of the events near the hero; the last one is active
+    std::string mJustWonEvent;                 // a repeatable event that was just won; not offered again until the hero leaves its place
     Ref<IssueProgressDisplay> mProgressDisplay;
 
     std::shared_ptr<const Series> mActiveSeries;
     std::shared_ptr<const SeriesIssue> mActiveIssue;
     int mActiveIssueNumber = 0;
     std::string mMacGuffinID;
-    std::vector<Text> mOnBoardingEvents;       // still to come
+    std::vector<Text> mOnBoardingEvents;       // the tutorial's events that weren't played yet
     EventExitResult mLastExitResult = EventExitResult::QuitEarly;
-    EnumName mNextMode;                        // from the city, as soon as it is there
-    bool mIsEventCounted = false;              // and its mode still goes on
+    EnumName mNextMode;                        // the mode to change to as soon as possible; empty: none
+    bool mIsEventCounted = false;              // the event was counted, but its mode hasn't ended yet
     bool mIsPlayingEvent = false, mSwitchToAlterEgo = false, mIsPlayOnBoarding = false, mHasSeenStoryIntro = false;
-    bool mIsStaying = false;                   // the act is over, and its rooms are there to play with
-    bool mIsNextIssueWanted = false;           // as soon as there is room for the comic of this one
+    bool mIsStaying = false;                   // the act is over, but the player still plays in the act's rooms
+    bool mIsNextIssueWanted = false;           // true: the next issue starts as soon as there is room to save the comic of this issue
     DESCRIBED(MissionController);
 };
 }

@@ -1,5 +1,5 @@
-// How far the story is. It has two parts, each with points of its own: until the hero's alter ego has had their turn, and from there to
-// the story's last event. All of it lies in the act's save, so a story that was interrupted goes on from the same place.
+// The progress of the story. A story has two parts, each with its own story points: the first part ends with the alter ego's event, the
+// second part with the story's last event. All progress is in the act's save data, so an interrupted story continues where it was.
 #pragma once
 #include "game/MissionsEngine/SeriesIssue.h"
 #include "game/MissionsEngine/UserIssueProfiles.h"
@@ -7,13 +7,13 @@
 class MissionProgressTracker : public Component {
 public:
     void Begin(std::shared_ptr<const SeriesIssue> issue, const std::string& heroId);
-    static UserIssueProfile& Act();                            // the save; throws while no story is played
+    static UserIssueProfile& Act();                            // the act's save data; without a story, a record that is never saved
     bool HasAlterEgoEvents() const { return !mAlterEgoEvents.empty(); }
-    const std::vector<Text>& AlterEgoEvents() const { return mAlterEgoEvents; }            // this hero's
+    const std::vector<Text>& AlterEgoEvents() const { return mAlterEgoEvents; }            // ids of this hero's events
 
     int CurrentStoryPoints() const { return Act().StoryPoint; }
-    int MaximumStoryPoints() const;            // of the part that is played; more don't count
-    // Enough of them, and the part's great event is due: AlterEgoEventSpawned, StoryBeatSpawned
+    int MaximumStoryPoints() const;            // number of points that the current part needs; further points are ignored
+    // Adds story points. If there are enough points for the event at the end of this part, sets AlterEgoEventSpawned or StoryBeatSpawned.
     void RecordStoryPoints(int points);
     void CompleteAlterEgo();
 

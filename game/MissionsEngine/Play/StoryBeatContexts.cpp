@@ -15,7 +15,7 @@ using Tarnwick::MissionSystem::MissionController;
 DESCRIBE(StoryBeatIntroContext, BASE(StoryComicContext))
 DESCRIBE(StoryBeatOutroContext, BASE(StoryComicContext))
 
-// ---- before the last event
+// ---- the comic before the last event
 
 ComicPanelSequence StoryBeatIntroContext::Comic() {
     auto missions = MissionController::Get();
@@ -25,7 +25,7 @@ ComicPanelSequence StoryBeatIntroContext::Comic() {
 void StoryBeatIntroContext::PlayMusic() { if (auto audio = GameAudio()) audio->PlayIntroPanelMusic(""); }
 void StoryBeatIntroContext::OnComicOver() { MissionController::Get()->ExitStoryIntro(); }
 
-// ---- the end
+// ---- the comic at the end
 
 ComicPanelSequence StoryBeatOutroContext::Comic() {
     auto missions = MissionController::Get();
@@ -41,7 +41,7 @@ void StoryBeatOutroContext::OnComicOver() {
     MissionController::Get()->OnCompleteIssue.add(this, &StoryBeatOutroContext::CompleteCurrentIssue);
 }
 
-// The city is there, so its view can show the end.
+// Called when the city has been entered, so that the city's view can open the end screen.
 void StoryBeatOutroContext::CompleteCurrentIssue() {
     auto missions = MissionController::Get();
     missions->OnCompleteIssue.removeAll(this);
@@ -50,7 +50,7 @@ void StoryBeatOutroContext::CompleteCurrentIssue() {
     ReportEvent("Session_General_Events", {{"Events_General_PerSession", std::int64_t(act.GeneralEventsPlayed)}});
     ReportEvent("Session_Total_Events", {{"Events_Total_PerSession", std::int64_t(act.TotalEventsPlayed)}});
     ReportEvent("Session_Tokens_Collected", {{"Token_Collected_PerSession", std::int64_t(act.TokenCollected)}});
-    if (auto comics = manager<IIssueComics>()) comics->KeepStory();            // at once: the game may be closed now
+    if (auto comics = manager<IIssueComics>()) comics->KeepStory();            // saved now, because the player may close the game
     ReportEvent("Issues_Total_Completed");
     ReportEvent(QuenorAnalytics::GetOutroCompletedEventID(missions->ActiveSeries()->UniqueID, missions->ActiveIssueNumber()));
 }

@@ -1,5 +1,5 @@
-// The modes of a story's two comics after its beginning: the one that leads to its last event, and the one at its end. After that the
-// city shows the screen that ends the issue.
+// The modes for two comics of a story: the comic before the story's last event, and the comic at the story's end. After the second comic,
+// the city shows the screen that ends the issue.
 #pragma once
 #include "game/VelmoTheater/Playback/StoryComicContext.h"
 

@@ -1,4 +1,4 @@
-// Where stories happen, and what happens in them.
+// The tables of places and events.
 #include "engine/core/Describe.h"
 #include "game/MissionsEngine/tables/MissionTableHandlers.h"
 #include "game/persistence/FilePaths.h"
@@ -17,36 +17,36 @@ ThemedEventsHandler::ThemedEventsHandler() : MissionTable(FileNames::ENGINE_PLOT
 StoriesDataHandler::StoriesDataHandler() : MissionTable(FileNames::ENGINE_EVIL_SCHEMES_DATA) {}
 ComicIssuesDataHandler::ComicIssuesDataHandler() : MissionTable(FileNames::ENGINE_COMIC_ISSUE_DATA) {}
 
-// ---- who forgets whom
+// ---- relations between tables
 
 void GeneralPlotEventsHandler::SetUpRelations() {
-    Forget<ByStanderTagsDataHandler>(&GeneralEvent::ValidByStanderPoolTags, {"Removing bystander tag from General Event "});
+    RemoveLinksTo<ByStanderTagsDataHandler>(&GeneralEvent::ValidByStanderPoolTags, {"Removing bystander tag from General Event "});
 }
 void ThemedEventsHandler::SetUpRelations() {
-    Forget<ByStanderTagsDataHandler>(&ThemedEvent::ValidByStanderPoolTags, {"Removing bystander tag from Theamed Event "});
+    RemoveLinksTo<ByStanderTagsDataHandler>(&ThemedEvent::ValidByStanderPoolTags, {"Removing bystander tag from Theamed Event "});
 }
 void StoriesDataHandler::SetUpRelations() {
-    Forget<ThemedEventsHandler>(&EvilScheme::AvailableThemedEvents, {"Removing ThemedEvent ", " from scheme "});
-    Forget<MasterMindDataHandler>(&EvilScheme::MasterMindsCanParticipate, {"Removing Mastermind ", " from scheme "});
+    RemoveLinksTo<ThemedEventsHandler>(&EvilScheme::AvailableThemedEvents, {"Removing ThemedEvent ", " from scheme "});
+    RemoveLinksTo<MasterMindDataHandler>(&EvilScheme::MasterMindsCanParticipate, {"Removing Mastermind ", " from scheme "});
 }
 void ComicIssuesDataHandler::SetUpRelations() {
     auto empty = [](Text CommicBookIssueNew::* member) {
-        return [member](CommicBookIssueNew& issue, const std::string& gone) { return issue.*member == gone && (issue.*member = "", true); };
+        return [member](CommicBookIssueNew& issue, const std::string& key) { return issue.*member == key && (issue.*member = "", true); };
     };
-    WhenGone<MissionLocationDataHandler>(empty(&CommicBookIssueNew::Location), {});
-    WhenGone<HeroDataHandler>(empty(&CommicBookIssueNew::HeroId), {" Hero ", " from comic ", " Please update the comic !!! "});
-    WhenGone<MasterMindDataHandler>(
+    OnRowRemoved<MissionLocationDataHandler>(empty(&CommicBookIssueNew::Location), {});
+    OnRowRemoved<HeroDataHandler>(empty(&CommicBookIssueNew::HeroId), {" Hero ", " from comic ", " Please update the comic !!! "});
+    OnRowRemoved<MasterMindDataHandler>(
         empty(&CommicBookIssueNew::MasterMindId), {" Mastermind ", " from comic ", " Please update the comic !!! "});
-    Forget<VillainDataHandler>(&CommicBookIssueNew::FixedVillains, {});
-    Forget<HenchmenDataHandler>(&CommicBookIssueNew::FixedHenchmens, {});
-    Forget<BaddieTagsDataHandler>(
+    RemoveLinksTo<VillainDataHandler>(&CommicBookIssueNew::FixedVillains, {});
+    RemoveLinksTo<HenchmenDataHandler>(&CommicBookIssueNew::FixedHenchmens, {});
+    RemoveLinksTo<BaddieTagsDataHandler>(
         &CommicBookIssueNew::BaddiePoolTagsForRandomHenchmens, {"baddie Tag ", " removed from henchmen of comic "});
-    Forget<BaddieTagsDataHandler>(
+    RemoveLinksTo<BaddieTagsDataHandler>(
         &CommicBookIssueNew::BaddiePoolTagsForRandomVillains, {"baddie Tag ", " removed from villains of comic "});
-    Forget<ByStanderTagsDataHandler>(&CommicBookIssueNew::ByStanderPoolTags, {" ByStander Tag ", " removed from comic "});
+    RemoveLinksTo<ByStanderTagsDataHandler>(&CommicBookIssueNew::ByStanderPoolTags, {" ByStander Tag ", " removed from comic "});
 }
 
-// ---- chores of the tools
+// ---- commands of the tools
 
 void MissionLocationDataHandler::FillWithTestRows() { mData = {{"Ebrith", MissionLocation("Ebrith")}}; }
 void GeneralPlotEventsHandler::FillWithTestRows() { mData = {{"AxolanEvent01", GeneralEvent("AxolanEvent01", "Title", "Description")}}; }

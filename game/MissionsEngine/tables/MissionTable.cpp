@@ -11,11 +11,11 @@ DESCRIBE(MissionTableBase, MEMBER(TestData), MEMBER(DebugLoadData), MEMBER(Assig
 void MissionTableBase::Load() {
     auto* rows = const_cast<void*>(Data());
     std::string text, file;
-    mType->some(rows);
+    mType->makeNonNull(rows);
     mType->clear(rows);
     mIsReadable = readResource(Path(), ".xml", text, &file)
         ? engine::guarded(file, [&] { engine::fromXml(*mType, rows, text, engine::Written::ByHand); })
-        : !hasResource(Path(), ".xml");        // somebody else's
+        : !hasResource(Path(), ".xml");        // false if the file exists, but can't be opened: it may belong to another user
     if (!mIsReadable) mType->clear(rows);
     mIsSaved = true;
 }
@@ -29,11 +29,11 @@ void MissionTableBase::Write(const void* rows) const {
 }
 
 void MissionTableBase::Step(float) {
-    auto asked = [](bool& chore) { return std::exchange(chore, false); };
-    if (asked(TestData)) FillWithTestRows(), Save();
-    if (asked(DebugLoadData)) Initialize();
-    if (asked(AssignRandomTags)) AddRandomTags(), Save();
-    if (asked(RefreshSaveData)) Load(), Save();
+    auto isRequested = [](bool& command) { return std::exchange(command, false); };
+    if (isRequested(TestData)) FillWithTestRows(), Save();
+    if (isRequested(DebugLoadData)) Initialize();
+    if (isRequested(AssignRandomTags)) AddRandomTags(), Save();
+    if (isRequested(RefreshSaveData)) Load(), Save();
 }
 
 }

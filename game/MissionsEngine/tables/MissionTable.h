@@ -1,10 +1,12 @@
-// A table that the makers' tools edit. It is read from resources/MissionsEngine/, answers look-ups, and is written back there. When a row
-// goes, other tables forget its key: their relations stand in SetUpRelations, which comes when all tables were read.
+// A table that the developers' tools edit. It is read from resources/MissionsEngine/, and written back there. When a row is removed, its
+// key is also removed from the rows of other tables that refer to it. Each table defines these relations in SetUpRelations, which is called
+// when all tables have been read.
 //
 //   Forget<MissionLocationDataHandler>(&HeroOld::Locations, {"Removing Location ", " from Hero "});
 //
-// A missing file is an empty table, and the first row that is added makes it. One that can't be read is told with its line, and nothing is
-// written over it until it is mended and loaded again. Files are written as people write them: one row a line, below their comment.
+// A missing file is an empty table; adding the first row creates the file. If a file can't be read, the error is logged with its line, and
+// the file isn't overwritten until it is repaired and loaded again. Files are easy to edit by hand: one row per line, below the file's
+// comment.
 #pragma once
 #include "engine/core/Map.h"
 #include "game/kernel/Manager.h"
@@ -17,7 +19,8 @@ struct ItemRemoveEvent { std::string UniqueKey; };
 class MissionTableBase : public Component {
 public:
     Event<MissionTableBase*, const ItemRemoveEvent&> OnRemoveDataRow;
-    // Chores for a tool's inspector. Each is done in the next frame, once.
+    // Commands for developers, who see these members in a tool's inspector. If a member is set to true, its command is executed once, in
+    // the next frame.
     bool TestData = false, DebugLoadData = false, AssignRandomTags = false, RefreshSaveData = false;
 
     bool IsInitialized() const { return mIsInitialized; }
@@ -27,12 +30,12 @@ public:
     void RefreshData() { Initialize(); }
     bool IsSaved() const { return mIsSaved; }                  // false when the last change couldn't be written
 
-    // For who shows any table, whatever its rows are made of.
+    // For tools that show any table, whatever the type of its rows.
     std::string FileName() const { return Path() + ".xml"; }
     const engine::Type& RowType() const { return mType->item(); }
     virtual std::vector<std::string> RowIds() const = 0;
-    virtual const void* FindRow(const std::string& key) const = 0;             // or none
-    virtual void PutRow(const std::string& key, const void* row) = 0;          // none: a new one
+    virtual const void* FindRow(const std::string& key) const = 0;             // null if there is none
+    virtual void PutRow(const std::string& key, const void* row) = 0;          // if `row` is null, adds a new row
     virtual bool RemoveRow(const std::string& key) = 0;
     DESCRIBED(MissionTableBase);
 
@@ -65,8 +68,9 @@ public:
     bool RemoveRow(const std::string& key) override { return Remove(key); }
 
 protected:
-    // The lines in the log: before, the key that went, between, the row's key, after. Without a between they don't name what went.
-    struct Said { std::string_view before, between{}, after{}; };
+    // The texts between the keys in a log message: `before`, the removed key, `between`, the key of the changed row, `after`. If `between`
+    // is empty, the message doesn't contain the removed key.
+    struct LogParts { std::string_view before, between{}, after{}; };
 
     explicit MissionTable(std::string_view name) : MissionTableBase(name, engine::type_of<Map<std::string, Row>>()) {}
 
@@ -107,8 +111,9 @@ protected:
         return ids;
     }
 
-    // When a row of that other table goes, `change` forgets its key in each row here, and answers whether it was there.
-    template<class Other> void WhenGone(std::function<bool(Row&, const std::string& gone)> change, Said said) {
+    // When a row of the other table is removed, calls `change` for each row of this table. `change` removes the key from the row, and
+    // returns true if the row contained the key.
+    template<class Other> void OnRowRemoved(std::function<bool(Row&, const std::string& key)> change, LogParts log) {
         auto other = manager<Other>();
         if (!other) return;
         other->OnRemoveDataRow.add(this, [=, this](MissionTableBase*, const ItemRemoveEvent& removed) {
@@ -116,17 +121,17 @@ protected:
             for (auto& [id, row] : mData) {
                 if (!change(row, removed.UniqueKey)) continue;
                 hasChanged = true;
-                if (said.before.empty()) continue;
-                auto gone = said.between.empty() ? "" : removed.UniqueKey + std::string(said.between);
-                auto line = std::string(said.before) + gone + id + std::string(said.after);
-                said.after.empty() ? logInfo(line) : logWarning(line);             // somebody has to mend that row
+                if (log.before.empty()) continue;
+                auto removedKey = log.between.empty() ? "" : removed.UniqueKey + std::string(log.between);
+                auto line = std::string(log.before) + removedKey + id + std::string(log.after);
+                log.after.empty() ? logInfo(line) : logWarning(line);              // a warning if this row has to be repaired by hand
             }
             if (hasChanged) Save();
         });
     }
-    template<class Other> void Forget(List<Text> Row::* list, Said said) {
-        WhenGone<Other>(
-            [list](Row& row, const std::string& gone) { return std::erase_if(row.*list, [&](auto& id) { return id == gone; }) > 0; }, said);
+    template<class Other> void RemoveLinksTo(List<Text> Row::* list, LogParts log) {
+        OnRowRemoved<Other>(
+            [list](Row& row, const std::string& key) { return std::erase_if(row.*list, [&](auto& id) { return id == key; }) > 0; }, log);
     }
 
     const void* Data() const override { return &mData; }

@@ -1,12 +1,12 @@
-// One handler for each of the makers' tables, with the look-ups that the tools ask for. They stand below one object, which initialises all
-// of them, then sets up their relations. `resources/MissionsEngine/` holds the tables to start from.
+// A class for each of the writers' tables, with the queries that the tools need. The tables are on the child objects of one object, which
+// first initialises all of them, and then sets up their relations. `resources/MissionsEngine/` contains the initial tables.
 #pragma once
 #include "game/MissionsEngine/tables/MissionTable.h"
 #include "game/MissionsEngine/tables/MissionTables.h"
 
 namespace Tarnwick::MissionSystem {
 
-// ---- tags: an id, and what it says
+// ---- tags: an id and a text
 
 class TagsTable : public MissionTable<std::string> {
 public:
@@ -40,7 +40,7 @@ private:
     void FillWithTestRows() override;
 };
 
-// ---- who
+// ---- people
 
 class HeroDataHandler : public MissionTable<HeroOld> {
 public:
@@ -118,7 +118,7 @@ private:
     void FillWithTestRows() override;
 };
 
-// ---- where, and what happens
+// ---- places and events
 
 class MissionLocationDataHandler : public MissionTable<MissionLocation> {
 public:

@@ -1,5 +1,5 @@
-// The rows of the makers' tables, from which stories are planned: who is in them, where they happen, what may happen. Each table is a file
-// in resources/MissionsEngine/, rows by key. The game's own stories don't read them; its tools do.
+// The rows of the writers' tables for planning stories: people, places and events. Each table is a file in resources/MissionsEngine/, with
+// its rows by key. Only the developers' tools read these tables; the game's stories don't use them.
 #pragma once
 #include "game/VelmoTheater/ComicPanelSequence.h"
 
@@ -37,7 +37,8 @@ struct HenchmanOld {
 struct MasterMindOld {
     Text UniqueId, MasterMindName;
     List<Text> BadiePoolTags = EMPTY;
-    List<Text> BaddiePoolTagsForAssociatedVillains = EMPTY, BaddiePoolTagsForAssociatedHenchmens = EMPTY;      // who works for them
+    // Tags of the villains and the henchmen who help this mastermind.
+    List<Text> BaddiePoolTagsForAssociatedVillains = EMPTY, BaddiePoolTagsForAssociatedHenchmens = EMPTY;
     List<Text> AssociatedTheamedEventsId = EMPTY;
 
     explicit MasterMindOld(Text id) : UniqueId(id), MasterMindName(std::move(id)) {}
@@ -97,7 +98,7 @@ struct ThemedEvent : PlotEvent {
     DESCRIBED(ThemedEvent);
 };
 
-struct MissionPlotEvent {                  // one that was chosen
+struct MissionPlotEvent {                  // a plot event that was chosen
     Own<MissionSystem::PlotEvent> PlotEvent;
     DESCRIBED(MissionPlotEvent);
 };
@@ -113,7 +114,7 @@ struct IssueAct {
     WeatherEffect Weather{};
     PartOfTheDay TimeOfDay{};
     int ActIndex = 0;
-    int StoryBeatThreshold = 0;            // the story points that lead to it
+    int StoryBeatThreshold = 0;            // number of story points that lead to the story beat
     Own<StoryBeat> ActStoryBeat;
     DESCRIBED(IssueAct);
 };
@@ -121,8 +122,8 @@ struct IssueAct {
 struct CommicBookIssueNew {
     Text UniqueIssueId, Title, Description;
     Text HeroId, MasterMindId, Location;
-    List<Text> FixedVillains = EMPTY, FixedHenchmens = EMPTY;                                                  // always in it
-    List<Text> BaddiePoolTagsForRandomVillains = EMPTY, BaddiePoolTagsForRandomHenchmens = EMPTY;              // pick some more
+    List<Text> FixedVillains = EMPTY, FixedHenchmens = EMPTY; // characters who are always in the issue
+    List<Text> BaddiePoolTagsForRandomVillains = EMPTY, BaddiePoolTagsForRandomHenchmens = EMPTY; // tags of further, random characters
     List<Text> ByStanderPoolTags = EMPTY;
     List<Text> CharismaMinigamePriorityWords = EMPTY;
     Own<ComicPanelSequence> IssueIntro;

@@ -1,4 +1,4 @@
-// Who is in the stories.
+// The tables of people.
 #include "engine/core/Describe.h"
 #include "game/MissionsEngine/tables/MissionTableHandlers.h"
 #include "game/kernel/ListExtensions.h"
@@ -23,38 +23,38 @@ const MasterMindOld* MasterMindDataHandler::GetMastermindFromUniqueName(std::str
     return nullptr;
 }
 
-// ---- who forgets whom
+// ---- relations between tables
 
 void HeroDataHandler::SetUpRelations() {
-    Forget<MissionLocationDataHandler>(&HeroOld::Locations, {"Removing Location ", " from Hero "});
-    Forget<MasterMindDataHandler>(&HeroOld::Masterminds, {"Removing Mastermind ", " from Hero "});
+    RemoveLinksTo<MissionLocationDataHandler>(&HeroOld::Locations, {"Removing Location ", " from Hero "});
+    RemoveLinksTo<MasterMindDataHandler>(&HeroOld::Masterminds, {"Removing Mastermind ", " from Hero "});
 }
 void VillainDataHandler::SetUpRelations() {
-    Forget<BaddieTagsDataHandler>(&VillainOld::BadiePoolTags, {"baddie Tag ", " Removed from villain "});
+    RemoveLinksTo<BaddieTagsDataHandler>(&VillainOld::BadiePoolTags, {"baddie Tag ", " Removed from villain "});
 }
 void HenchmenDataHandler::SetUpRelations() {
-    Forget<BaddieTagsDataHandler>(&HenchmanOld::BadiePoolTags, {"baddie Tag ", " Removed from henchmen "});
+    RemoveLinksTo<BaddieTagsDataHandler>(&HenchmanOld::BadiePoolTags, {"baddie Tag ", " Removed from henchmen "});
 }
 void MasterMindDataHandler::SetUpRelations() {
-    Forget<ThemedEventsHandler>(&MasterMindOld::AssociatedTheamedEventsId, {"Removing ThemedEvent ", " from Mastermind "});
-    Forget<VillainDataHandler>(&MasterMindOld::BaddiePoolTagsForAssociatedVillains, {"Removing villain ", " from Mastermind "});
-    Forget<HenchmenDataHandler>(&MasterMindOld::BaddiePoolTagsForAssociatedHenchmens, {"Removing henchman ", " from Mastermind "});
+    RemoveLinksTo<ThemedEventsHandler>(&MasterMindOld::AssociatedTheamedEventsId, {"Removing ThemedEvent ", " from Mastermind "});
+    RemoveLinksTo<VillainDataHandler>(&MasterMindOld::BaddiePoolTagsForAssociatedVillains, {"Removing villain ", " from Mastermind "});
+    RemoveLinksTo<HenchmenDataHandler>(&MasterMindOld::BaddiePoolTagsForAssociatedHenchmens, {"Removing henchman ", " from Mastermind "});
     for (auto tags : {&MasterMindOld::BadiePoolTags, &MasterMindOld::BaddiePoolTagsForAssociatedVillains,
              &MasterMindOld::BaddiePoolTagsForAssociatedHenchmens})
-        Forget<BaddieTagsDataHandler>(tags, {"baddie Tag ", " Removed from Mastermind "});
+        RemoveLinksTo<BaddieTagsDataHandler>(tags, {"baddie Tag ", " Removed from Mastermind "});
 }
 void BystandersDataHandler::SetUpRelations() {
-    Forget<ByStanderTagsDataHandler>(&ByStander::BystanderPoolTags, {"Removing bystander pool tag from bystander "});
+    RemoveLinksTo<ByStanderTagsDataHandler>(&ByStander::BystanderPoolTags, {"Removing bystander pool tag from bystander "});
 }
 
-// ---- chores of the tools
+// ---- commands of the tools
 
 static Text randomBaddieTag() {
     auto tags = manager<BaddieTagsDataHandler>();
     return tags ? RandomItem(tags->GetAllBaddieTagValues()) : "";
 }
 
-// Each row gets one more tag, the same in all of these lists.
+// Adds a random tag to each row: the same tag to all of the row's lists.
 template<class Row> static void addRandomTag(Map<std::string, Row>& rows, std::initializer_list<List<Text> Row::*> lists) {
     for (auto& [id, row] : rows)
         if (auto tag = randomBaddieTag(); !tag.str().empty()) for (auto list : lists) (row.*list).push_back(tag);

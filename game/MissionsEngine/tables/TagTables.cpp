@@ -1,4 +1,4 @@
-// What villains, and what passers-by, have in common.
+// The tables of tags for villains and for bystanders.
 #include "engine/core/Describe.h"
 #include "game/MissionsEngine/tables/MissionTableHandlers.h"
 #include "game/persistence/FilePaths.h"
@@ -11,7 +11,7 @@ DESCRIBE(ByStanderTagsDataHandler, BASE(MissionTableBase))
 BaddieTagsDataHandler::BaddieTagsDataHandler() : TagsTable(FileNames::BADDIE_TAGS_POOL_DATA) {}
 ByStanderTagsDataHandler::ByStanderTagsDataHandler() : TagsTable(FileNames::BYSTANDER_TAGS_POOL_DATA) {}
 
-// ---- chores of the tools
+// ---- commands of the tools
 
 void BaddieTagsDataHandler::FillWithTestRows() {
     mData = {{"Vantor_Associated_Id", "Vantor_Associated"}, {"Halcyre_Associated_Id", "Halcyre_Associated"}};

@@ -1,4 +1,4 @@
-// The loaders of the card game's 22 tables.
+// The loaders of the card game's 22 designer tables: cards, hero decks, encounters, runs and so on. Each table has its own file.
 #pragma once
 #include "game/NAS_PickACard/Model/CardLeveling.h"
 #include "game/NAS_PickACard/Model/Cards.h"
@@ -16,16 +16,16 @@ using namespace Model;
 template<class T> struct DesignerDataFileBase {
     static std::string DataFileName() { return T::FILE_NAME; }
     static std::string GetPath() { return "XML/NAS_PAC/" + DataFileName(); }
-    static std::string GetSavePath() { return GetPath() + ".xml"; }            // below the resources
-    static T LoadData() {                  // an empty table when there is none
+    static std::string GetSavePath() { return GetPath() + ".xml"; }            // relative to the resources folder
+    static T LoadData() {                  // returns an empty table if the file can't be read
         return SerializationResources::ReadFileFromXML<T>(GetPath()).value_or(T());
     }
-    static std::string SaveData(const T& table) {              // for makers, who copy from it. The file's full name
+    static std::string SaveData(const T& table) {              // saves the table as a new file to copy from; returns the file's full path
         auto file = "New_" + DataFileName() + ".xml";
         Serialization::WriteFileToXML(table, file);
         return Serialization::GetFullPath(file);
     }
-    static T CreateFirstTimeDesignerData() {                   // what a new table begins with: six verbs, or nothing yet
+    static T CreateFirstTimeDesignerData() {                   // an empty table; only the table of action cards gets a card for each verb
         T table;
         if constexpr (std::is_same_v<T, VARORAHeroEffectCardCollection>) return table;
         else if constexpr (requires { table.CardCollection; }) table.CardCollection = EMPTY;

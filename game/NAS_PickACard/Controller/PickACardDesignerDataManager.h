@@ -1,4 +1,5 @@
-// Owns all that the card game is designed of. Reads it once, when it is created. A table whose file is missing stays empty.
+// Owns all designer tables of the card game (see DesignerDataFiles.h). The manager loads them when it is created. A table whose file is
+// missing stays empty.
 #pragma once
 #include "game/NAS_PickACard/Controller/DesignerDataFiles.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -30,10 +31,10 @@ public:
     HeroDialogQuipCollection HeroQuipCollection;
     LoadingScreenTipCollection LoadingTipsCollection;
 
-    void LoadDesignerData();               // again; records that were handed out keep what they were
-    void Initialize();                     // again, once: for tables that came after the manager
+    void LoadDesignerData();               // reloads the tables; code that still holds an old record can go on using it
+    void Initialize();                     // the first call reloads the tables, in case files were added since the start
     bool IsInitialize = false;
-    static Model::CardLevelingDataCollection GenerateLevelingData();       // the table, with the levels that cards usually have
+    static Model::CardLevelingDataCollection GenerateLevelingData();       // the table from the file, but with the default levels
 
 private:
     void Created() override;

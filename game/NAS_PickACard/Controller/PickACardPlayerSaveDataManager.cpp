@@ -16,11 +16,11 @@ DESCRIBE(PickACardPlayerSaveDataManager)
 
 namespace {
 
-// The designer data manager's tables, or our own when we are created before it.
+// Calls `use` with the designer data manager's tables. If that manager doesn't exist yet, loads the tables from their files.
 template<class Use> void withTables(Use use) {
-    if (auto designed = PickACardDesignerDataManager::Get())
-        return use({designed->HeroDecksCollection, designed->CardLevelingDataCollection, designed->CollectableCollection,
-            designed->PlayerProgressionCollection});
+    if (auto designerData = PickACardDesignerDataManager::Get())
+        return use({designerData->HeroDecksCollection, designerData->CardLevelingDataCollection, designerData->CollectableCollection,
+            designerData->PlayerProgressionCollection});
     auto decks = HeroDecksController::LoadData();
     auto levels = CardLevelingController::LoadData();
     auto collectables = PACCollectableDataController::LoadData();
@@ -33,7 +33,7 @@ template<class Use> void withTables(Use use) {
 void PickACardPlayerSaveDataManager::Created() {
     VelmoSingleton::Created();
     LoadSaveData();
-    HeroSettingsManager::OnSetHero.add(this, &PickACardPlayerSaveDataManager::TakeHero);
+    HeroSettingsManager::OnSetHero.add(this, &PickACardPlayerSaveDataManager::SelectHeroForRuns);
 }
 
 QuenorHeroID PickACardPlayerSaveDataManager::WhoPlays() const {
@@ -43,8 +43,8 @@ QuenorHeroID PickACardPlayerSaveDataManager::WhoPlays() const {
 }
 
 QuenorHeroID PickACardPlayerSaveDataManager::WhoBeginsAStory() const {
-    auto newOne = ActiveData.HeroNewlyUnlocked;
-    return newOne == ActiveData.cStartingHeroId ? WhoPlays() : newOne;
+    auto newHero = ActiveData.HeroNewlyUnlocked;
+    return newHero == ActiveData.cStartingHeroId ? WhoPlays() : newHero;
 }
 
 void PickACardPlayerSaveDataManager::NoteBegunStory() {
@@ -52,25 +52,27 @@ void PickACardPlayerSaveDataManager::NoteBegunStory() {
     Save();
 }
 
-void PickACardPlayerSaveDataManager::TakeHero(std::string heroId) {
-    if (isTutorial()) return;    // it has a hero of its own, and may be closed in the middle
+void PickACardPlayerSaveDataManager::SelectHeroForRuns(std::string heroId) {
+    // The tutorial is played with its own hero. This hero must not replace the selected one: if the player closes the game during the
+    // tutorial, the tutorial's hero would stay selected.
+    if (isTutorial()) return;
     QuenorHeroID hero{};
-    auto designed = PickACardDesignerDataManager::Get();
-    auto chosen = GlobalData::Get();
-    auto deck = designed && valueOf(heroId, hero) ? designed->HeroDecksCollection.GetNoneFTUHeroDeck(hero) : nullptr;
-    if (!deck || !chosen || !ActiveData.HeroUnlockedStatus[hero]) return;
-    ActiveData.CurrentSelectHero = chosen->ActiveSelectedHero = hero;
-    chosen->ActiveSelectedDeckId = deck->UniqueDeckId;
+    auto designerData = PickACardDesignerDataManager::Get();
+    auto global = GlobalData::Get();
+    auto deck = designerData && valueOf(heroId, hero) ? designerData->HeroDecksCollection.GetNoneFTUHeroDeck(hero) : nullptr;
+    if (!deck || !global || !ActiveData.HeroUnlockedStatus[hero]) return;
+    ActiveData.CurrentSelectHero = global->ActiveSelectedHero = hero;
+    global->ActiveSelectedDeckId = deck->UniqueDeckId;
 }
 
 void PickACardPlayerSaveDataManager::LoadSaveData() {
-    bool isKnown = mFile.Load([this](bool isFresh) {
+    bool hasSave = mFile.Load([this](bool isNewSave) {
         withTables([&](const Model::SaveTables& tables) {
-            if (isFresh) ActiveData = PickACardPlayerSaveData::CreateFreshData(tables);
+            if (isNewSave) ActiveData = PickACardPlayerSaveData::CreateFreshData(tables);
             else ActiveData.CrossCheckWithLatestDesigherData(tables);
         });
     });
-    if (!isKnown) mFile.Save();
+    if (!hasSave) mFile.Save();
     if (!mStoryFile.Load()) mStoryFile.Save();
 }
 

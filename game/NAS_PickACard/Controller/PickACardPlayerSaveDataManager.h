@@ -1,5 +1,5 @@
-// Owns the player's progress in the card game: reads it when it is created, and writes it when asked. Who changes something
-// calls Save afterwards. There is always progress to play with, whatever happened to the files (SaveFile.h).
+// Owns the player's progress in the card game. The manager loads it when it is created. Code that changes the progress must call Save()
+// afterwards. Even if the save files are missing or damaged, ActiveData and ActiveStoryData are always valid (see SaveFile.h).
 #pragma once
 #include "game/NAS_PickACard/Model/PickACardPlayerSaveData.h"
 #include "game/kernel/GameSessionManager.h"
@@ -12,13 +12,13 @@ public:
     Model::PickACardPlayerSaveData ActiveData;
     Model::PickACardStoryData ActiveStoryData;
 
-    void LoadSaveData();                   // a fresh save where there is none
-    void Save();                           // both files
+    void LoadSaveData();                   // creates a new save if there is none
+    void Save();                           // writes both save files
 
-    // Whoever plays now, in a story or with cards: pictures and texts of "you" are about them. Before anybody was chosen it is the hero of
-    // the last card run.
+    // Returns the hero who is played at the moment, in a story or in a card run. Pictures and texts that address the player use this hero.
+    // Before a hero is chosen, returns the hero whom the player last chose for card runs.
     QuenorHeroID WhoPlays() const;
-    QuenorHeroID WhoBeginsAStory() const;  // that one as well, but for the first story after somebody has joined: it is theirs
+    QuenorHeroID WhoBeginsAStory() const;  // the newly unlocked hero if there is one, otherwise WhoPlays()
     void NoteBegunStory();
 
     int TotalSecondsPlayed() const override { return ActiveData.TotalPlayTime; }
@@ -26,7 +26,7 @@ public:
 
 private:
     void Created() override;
-    void TakeHero(std::string heroId);     // for card runs, too, once they have joined
+    void SelectHeroForRuns(std::string heroId);                // does nothing if the hero isn't unlocked for card runs
     SaveFile<Model::PickACardPlayerSaveData, SerializationPersistent> mFile{
         ActiveData, ActiveData.FilePath, "PickACardPlayerSaveDataManager"};
     SaveFile<Model::PickACardStoryData, SerializationPersistent> mStoryFile{

@@ -13,7 +13,7 @@ namespace {
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 using Quenor_2_0::PlayerData::Model::PlayerHeroDeck;
 
-PickACardDesignerDataManager& designed() { return *PickACardDesignerDataManager::Get(); }
+PickACardDesignerDataManager& tables() { return *PickACardDesignerDataManager::Get(); }
 PlayerHeroDeck* savedDeck(const std::string& id) { return PickACardPlayerSaveDataManager::Get()->ActiveData.GetHeroDeck(id); }
 
 template<class Card, class Record> InPlay<Card> cardOf(const DesignedMap<Record>& table, const std::string& id) {
@@ -21,28 +21,28 @@ template<class Card, class Record> InPlay<Card> cardOf(const DesignedMap<Record>
     return record ? std::make_shared<Card>(record) : nullptr;
 }
 
-// A card whose saved level is beyond the table is left out, or plays at the table's last one.
-enum class Beyond { LeftOut, AtTheLast };
+// What to do with a card whose saved level is higher than the last one in the table.
+enum class AboveMaxLevel { LeaveOut, UseMaxLevel };
 
 template<class Card, class Record>
-std::vector<InPlay<Card>> atTheirLevels(const std::string& deckId, Map<std::string, int> PlayerHeroDeck::*levels,
-    const DesignedMap<Record>& table, NASCardType type, Beyond beyond = Beyond::LeftOut) {
+std::vector<InPlay<Card>> cardsAtSavedLevels(const std::string& deckId, Map<std::string, int> PlayerHeroDeck::*levels,
+    const DesignedMap<Record>& table, NASCardType type, AboveMaxLevel aboveMaxLevel = AboveMaxLevel::LeaveOut) {
     std::vector<InPlay<Card>> cards;
     auto* deck = savedDeck(deckId);
-    auto* rows = designed().CardLevelingDataCollection.GetCardLevelingInfo(type);
+    auto* rows = tables().CardLevelingDataCollection.GetCardLevelingInfo(type);
     if (!deck || !rows) return cards;
     for (auto& [id, number] : deck->*levels) {
         auto record = lookUp(table, id);
         auto level = rows->GetLevel(
-            beyond == Beyond::AtTheLast ? std::clamp(number, 0, std::max(int(rows->Levels.size()) - 1, 0)) : number);
+            aboveMaxLevel == AboveMaxLevel::UseMaxLevel ? std::clamp(number, 0, std::max(int(rows->Levels.size()) - 1, 0)) : number);
         if (record && level) cards.push_back(std::make_shared<Card>(record, *level));
     }
     return cards;
 }
 
-std::vector<InPlay<RunTimeActionCard>> ActionCards(const std::string& deck, Beyond beyond) {
-    return atTheirLevels<RunTimeActionCard>(
-        deck, &PlayerHeroDeck::ActionLevels, designed().ActionCardsCollection.CardCollection, NASCardType::Action, beyond);
+std::vector<InPlay<RunTimeActionCard>> ActionCards(const std::string& deck, AboveMaxLevel aboveMaxLevel) {
+    return cardsAtSavedLevels<RunTimeActionCard>(
+        deck, &PlayerHeroDeck::ActionLevels, tables().ActionCardsCollection.CardCollection, NASCardType::Action, aboveMaxLevel);
 }
 
 }
@@ -50,7 +50,7 @@ std::vector<InPlay<RunTimeActionCard>> ActionCards(const std::string& deck, Beyo
 // ---- decks
 
 InPlay<RuntimePlayerHeroDeck> PickACardRunTimeDataManager::LoadPlayerHeroDeck(const std::string& id) const {
-    auto record = designed().HeroDecksCollection.GetHeroDeck(id);
+    auto record = tables().HeroDecksCollection.GetHeroDeck(id);
     auto* saved = savedDeck(id);
     if (!record || !saved) {
         logError("There is no hero deck '" + id + "'");
@@ -58,7 +58,7 @@ InPlay<RuntimePlayerHeroDeck> PickACardRunTimeDataManager::LoadPlayerHeroDeck(co
     }
     auto deck = std::make_shared<RuntimePlayerHeroDeck>(id, record->HeroActionAdjectivesData);
     auto actions = GetRuntimeActionCardsList(id);
-    if (actions.empty()) actions = ActionCards(id, Beyond::AtTheLast);         // without any, no encounter could end
+    if (actions.empty()) actions = ActionCards(id, AboveMaxLevel::UseMaxLevel);    // without action cards, no encounter could end
     for (auto& card : actions) deck->AddRuntimeCard(NASCardType::Action, card);
     for (auto& card : GetRuntimeAdverbCardsList(id)) deck->AddRuntimeCard(NASCardType::AdverbMultiplier, card);
     for (auto& card : GetRuntimeHeroFinisherCardsList(id)) deck->AddRuntimeCard(NASCardType::HeroFinisher, card);
@@ -68,17 +68,17 @@ InPlay<RuntimePlayerHeroDeck> PickACardRunTimeDataManager::LoadPlayerHeroDeck(co
 }
 
 std::vector<InPlay<RunTimeActionCard>> PickACardRunTimeDataManager::GetRuntimeActionCardsList(const std::string& deck) const {
-    return ActionCards(deck, Beyond::LeftOut);
+    return ActionCards(deck, AboveMaxLevel::LeaveOut);
 }
 
 std::vector<InPlay<RunTimeAdverbCard>> PickACardRunTimeDataManager::GetRuntimeAdverbCardsList(const std::string& deck) const {
-    return atTheirLevels<RunTimeAdverbCard>(deck, &PlayerHeroDeck::AdverbLevels, designed().AdverbMultipilerCardsCollection.CardCollection,
-        NASCardType::AdverbMultiplier);
+    return cardsAtSavedLevels<RunTimeAdverbCard>(
+        deck, &PlayerHeroDeck::AdverbLevels, tables().AdverbMultipilerCardsCollection.CardCollection, NASCardType::AdverbMultiplier);
 }
 
 std::vector<InPlay<RunTimeHeroFinisherCard>> PickACardRunTimeDataManager::GetRuntimeHeroFinisherCardsList(const std::string& deck) const {
-    return atTheirLevels<RunTimeHeroFinisherCard>(
-        deck, &PlayerHeroDeck::HeroFinisherCardsLevels, designed().HeroFinisherCardsCollection.CardCollection, NASCardType::HeroFinisher);
+    return cardsAtSavedLevels<RunTimeHeroFinisherCard>(
+        deck, &PlayerHeroDeck::HeroFinisherCardsLevels, tables().HeroFinisherCardsCollection.CardCollection, NASCardType::HeroFinisher);
 }
 
 Text PickACardRunTimeDataManager::GetSelectedHerDeckHeroFinisherCard(const std::string& id) const {
@@ -94,21 +94,21 @@ void PickACardRunTimeDataManager::OnSelectHeroFinisher(const Text& cardId) {
 
 std::vector<InPlay<RunTimeAdverbCard>> PickACardRunTimeDataManager::GetRunTimeAdverbsCardList() const {
     std::vector<InPlay<RunTimeAdverbCard>> cards;
-    for (auto& [id, record] : designed().AdverbMultipilerCardsCollection.CardCollection)
+    for (auto& [id, record] : tables().AdverbMultipilerCardsCollection.CardCollection)
         if (!record->AvailableToEndUsers) cards.push_back(std::make_shared<RunTimeAdverbCard>(record, CardLevel{}));
     return cards;
 }
 
 std::vector<InPlay<RunTimeAdjectiveCard>> PickACardRunTimeDataManager::GetRuntimeAdjectiveList(bool includeDesingerCards) const {
     std::vector<InPlay<RunTimeAdjectiveCard>> cards;
-    for (auto& [id, record] : designed().AdjectiveCardsCollection.CardCollection)
+    for (auto& [id, record] : tables().AdjectiveCardsCollection.CardCollection)
         if (record->AvailableToEndUsers || includeDesingerCards) cards.push_back(std::make_shared<RunTimeAdjectiveCard>(record));
     return cards;
 }
 
 std::vector<InPlay<RunTimeCardNASTarget>> PickACardRunTimeDataManager::GetRuntimeNASTargetList() const {
     std::vector<InPlay<RunTimeCardNASTarget>> cards;
-    for (auto& [id, record] : designed().TargetsCollection.CardCollection) cards.push_back(PopulateNasTargetData(id, {}, {}));
+    for (auto& [id, record] : tables().TargetsCollection.CardCollection) cards.push_back(PopulateNasTargetData(id, {}, {}));
     return cards;
 }
 
@@ -116,27 +116,27 @@ std::vector<InPlay<RunTimeCardNASTarget>> PickACardRunTimeDataManager::GetRuntim
 
 InPlay<RunTimeCardNASTarget> PickACardRunTimeDataManager::PopulateNasTargetData(
     const std::string& id, const Text& reactionBundleId, const Text& adjectiveId) const {
-    auto record = lookUp(designed().TargetsCollection.CardCollection, id);
+    auto record = lookUp(tables().TargetsCollection.CardCollection, id);
     if (!record) return nullptr;
-    auto reactions = reactionBundleId.isNone() ? nullptr : designed().CustomReactionsCollection.GetReactionById(reactionBundleId);
+    auto reactions = reactionBundleId.isNone() ? nullptr : tables().CustomReactionsCollection.GetReactionById(reactionBundleId);
     return std::make_shared<RunTimeCardNASTarget>(record, reactions, adjectiveId, 0);
 }
 
 InPlay<RuntimeMastermindCard> PickACardRunTimeDataManager::CreateRunTimeMastermindCardInstance(const std::string& id) const {
-    return cardOf<RuntimeMastermindCard>(designed().MastermindCardsCollection.CardCollection, id);
+    return cardOf<RuntimeMastermindCard>(tables().MastermindCardsCollection.CardCollection, id);
 }
 
 InPlay<RunTimeWildCard> PickACardRunTimeDataManager::CreateRunTimeWildCardInstance(const std::string& id) const {
-    return cardOf<RunTimeWildCard>(designed().WildMultilierCollection.CardCollection, id);
+    return cardOf<RunTimeWildCard>(tables().WildMultilierCollection.CardCollection, id);
 }
 
 InPlay<RuntimeHeroEffectCard> PickACardRunTimeDataManager::CreateRunTimeActionAddonCardInstance(const std::string& id) const {
-    return cardOf<RuntimeHeroEffectCard>(designed().HeroEffectCardCollection.CardCollection, id);
+    return cardOf<RuntimeHeroEffectCard>(tables().HeroEffectCardCollection.CardCollection, id);
 }
 
 std::vector<InPlay<RuntimeNarativeCard>> PickACardRunTimeDataManager::LoadRuntimeNarativeCards(const MastermindRun& run) const {
     std::vector<InPlay<RuntimeNarativeCard>> cards;
-    auto record = designed().NarrativeCardsCollection.GetNarativeCardById(run.NarativeCardId);
+    auto record = tables().NarrativeCardsCollection.GetNarativeCardById(run.NarativeCardId);
     if (!record && run.NarativeCardAmount > 0) logWarning("Faild to load designer data for narative card " + run.NarativeCardId);
     for (int i = 0; record && i < run.NarativeCardAmount; ++i) cards.push_back(std::make_shared<RuntimeNarativeCard>(record));
     return cards;

@@ -1,4 +1,4 @@
-// Makes cards in play from what is designed and what the player has reached. Keeps nothing itself.
+// Creates the cards in play from the designer tables and the player's save. This class has no state.
 #pragma once
 #include "game/NAS_PickACard/Model/PlayerHeroDeck.h"
 #include "game/NAS_PickACard/Model/Runs.h"
@@ -12,20 +12,21 @@ using namespace Model;
 
 class PickACardRunTimeDataManager : public VelmoSingleton<PickACardRunTimeDataManager> {
 public:
-    // A hero's deck, by its id. Cards that are no longer designed are left out. None when there is no such deck.
+    // Returns the hero deck with this id, or null if there is none. A saved card is left out if the designer tables don't have the card or
+    // its level.
     InPlay<RuntimePlayerHeroDeck> LoadPlayerHeroDeck(const std::string& heroDeckId) const;
     std::vector<InPlay<RunTimeActionCard>> GetRuntimeActionCardsList(const std::string& heroDeckId) const;
     std::vector<InPlay<RunTimeAdverbCard>> GetRuntimeAdverbCardsList(const std::string& heroDeckId) const;
     std::vector<InPlay<RunTimeHeroFinisherCard>> GetRuntimeHeroFinisherCardsList(const std::string& heroDeckId) const;
     Text GetSelectedHerDeckHeroFinisherCard(const std::string& heroDeckId) const;
-    void OnSelectHeroFinisher(const Text& cardId);                 // for the selected deck; saved with the next save
+    void OnSelectHeroFinisher(const Text& cardId);                 // selects the finisher in the current deck; doesn't write the save file
 
-    // For the dictionary
-    std::vector<InPlay<RunTimeAdverbCard>> GetRunTimeAdverbsCardList() const;      // those that players aren't offered
+    // The cards that the dictionary shows
+    std::vector<InPlay<RunTimeAdverbCard>> GetRunTimeAdverbsCardList() const;      // only those whose AvailableToEndUsers is false
     std::vector<InPlay<RunTimeAdjectiveCard>> GetRuntimeAdjectiveList(bool includeDesingerCards) const;
     std::vector<InPlay<RunTimeCardNASTarget>> GetRuntimeNASTargetList() const;
 
-    // Single cards. None for an unknown id.
+    // Single cards; null if the id is unknown.
     InPlay<RunTimeCardNASTarget> PopulateNasTargetData(const std::string& id, const Text& reactionBundleId, const Text& adjectiveId) const;
     InPlay<RuntimeMastermindCard> CreateRunTimeMastermindCardInstance(const std::string& id) const;
     InPlay<RunTimeWildCard> CreateRunTimeWildCardInstance(const std::string& id) const;

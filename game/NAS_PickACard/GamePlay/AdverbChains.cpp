@@ -38,7 +38,7 @@ ChainList AdverbChainController::OnPlayerDeselectCard(const InPlay<RunTimeAdverb
 
 void AdverbChainController::CleanUp() { std::erase_if(mAvailableChains, [](auto& chain) { return !chain->ChainComplete; }); }
 
-void AdverbChainController::CheckIfSelectedCardsCompletesChain(const InPlay<RunTimeAdverbCard>& added) {
+void AdverbChainController::CheckIfSelectedCardsCompletesChain(const InPlay<RunTimeAdverbCard>& addedCard) {
     for (auto type : {AdverbChainType::Synonym, AdverbChainType::Alliteration}) {
         auto chain = std::ranges::find(mAvailableChains, type, [](auto& c) { return c->ChainType; });
         bool exists = chain != mAvailableChains.end();
@@ -46,8 +46,8 @@ void AdverbChainController::CheckIfSelectedCardsCompletesChain(const InPlay<RunT
             if (exists) (*chain)->ChainComplete = false;
         } else if (!exists) {
             mAvailableChains.push_back(std::make_shared<RuntimeChainInfo>(type, SelectedAdverbCards));
-        } else if (added) {
-            (*chain)->AddCardToChain(added);
+        } else if (addedCard) {
+            (*chain)->AddCardToChain(addedCard);
         }
     }
 }

@@ -1,5 +1,5 @@
-// Adverbs that are chosen together form a chain when each lists each other one as a partner: a chain of synonyms, of words that
-// begin alike, or both at once. A chain of two or three makes the hero stronger.
+// The chosen adverbs form a chain if each of them lists all the others as partners: as synonyms, as words that begin with the same sound,
+// or as both. A chain of two or three adverbs makes the hero stronger.
 #pragma once
 #include "game/NAS_PickACard/ModelRuntime/RuntimeCards.h"
 
@@ -14,30 +14,30 @@ struct RuntimeChainInfo {
     void AddCardToChain(InPlay<RunTimeAdverbCard> card);
     void RemovedCardFromChain(const InPlay<RunTimeAdverbCard>& card) { std::erase(ChainingCards, card); }
     bool ContainAdverbCard(const InPlay<RunTimeAdverbCard>& card) const { return std::ranges::count(ChainingCards, card); }
-    void MoveNewCardsToChainingCards();        // once the player has seen them join
+    void MoveNewCardsToChainingCards();        // called after the player has seen the new cards join the chain
 
     AdverbChainType ChainType;
-    AdverbList ChainingCards;                  // only these count
-    AdverbList newCards;                       // of the last change
+    AdverbList ChainingCards;                  // only these cards count for the chain's bonus
+    AdverbList newCards;                       // cards added by the last change
     bool ChainComplete = true;
 };
 using ChainList = std::vector<std::shared_ptr<RuntimeChainInfo>>;
 
-// Lives as long as one choice of cards. Its owner shows the chains it answers, and then calls CleanUp.
+// Finds the chains while the player chooses the cards of one sentence. The caller shows the returned chains, and then calls CleanUp().
 class AdverbChainController {
 public:
     ChainList OnPlayerSelectCard(const InPlay<RunTimeAdverbCard>&);
     ChainList OnPlayerDeselectCard(const InPlay<RunTimeAdverbCard>&);
-    void CleanUp();                            // forgets broken chains
+    void CleanUp();                            // removes broken chains
 
     static bool TryToCompleteChain(AdverbChainType, const AdverbList&);
 
 private:
-    void CheckIfSelectedCardsCompletesChain(const InPlay<RunTimeAdverbCard>& added);
-    void CheckOnBoarding() const;              // the first chain of each kind is explained
+    void CheckIfSelectedCardsCompletesChain(const InPlay<RunTimeAdverbCard>& addedCard);
+    void CheckOnBoarding() const;              // the narrator explains the first synonym chain and the first alliteration chain
 
     AdverbList SelectedAdverbCards;
-    ChainList mAvailableChains;                // at most one of each kind
+    ChainList mAvailableChains;                // at most one synonym chain and one alliteration chain
 };
 
 }

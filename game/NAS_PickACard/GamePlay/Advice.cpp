@@ -13,8 +13,8 @@ template<class Card> std::vector<InPlay<Card>> as(const CardList& cards) {
     return all;
 }
 
-bool solves(const EventRoundChainDataContainer& sentence, ActionResult how) {
-    auto reactions = sentence.SelectedTargetCards[0]->ReactionBundle.GetReactionSet(sentence.SelectedAcionCard->ActionCardType(), how);
+bool solves(const EventRoundChainDataContainer& sentence, ActionResult result) {
+    auto reactions = sentence.SelectedTargetCards[0]->ReactionBundle.GetReactionSet(sentence.SelectedAcionCard->ActionCardType(), result);
     return std::ranges::any_of(reactions, [](auto& reaction) {
         auto* defeat = dynamic_cast<RuntimeReactionTargetDefets*>(reaction.get());
         return defeat && defeat->IsTargetDefets;
@@ -25,7 +25,7 @@ bool solves(const EventRoundChainDataContainer& sentence) {
     return solves(sentence, sentence.IsActionSuccess() ? ActionResult::Success : ActionResult::Fail);
 }
 
-void sayHow(EventRoundChainDataContainer& sentence, AdverbList adverbs) {
+void setAdverbs(EventRoundChainDataContainer& sentence, AdverbList adverbs) {
     sentence.ActiveAdverbChains.clear();
     for (auto type : valuesOf<AdverbChainType>()) {
         if (adverbs.size() < 2 || !AdverbChainController::TryToCompleteChain(type, adverbs)) continue;
@@ -44,98 +44,102 @@ CardList cardsOf(const EventRoundChainDataContainer& sentence) {
     return all;
 }
 
-// Whoever has no heart left has lost, even if nobody stands there any more.
-bool costsTheLastHeart(const EventRoundChainDataContainer& failing) {
+// True if the hero loses all remaining health when this sentence fails. Then the encounter is lost, even if all targets are defeated.
+bool costsTheLastHeart(const EventRoundChainDataContainer& sentence) {
     auto encounter = VARORAEventManager::Get();
     auto* event = encounter ? encounter->Event() : nullptr;
-    auto reactions = failing.SelectedTargetCards[0]->ReactionBundle.GetReactionSet(
-        failing.SelectedAcionCard->ActionCardType(), ActionResult::Fail);
+    auto reactions = sentence.SelectedTargetCards[0]->ReactionBundle.GetReactionSet(
+        sentence.SelectedAcionCard->ActionCardType(), ActionResult::Fail);
     return event && std::ranges::any_of(reactions, [&](auto& reaction) {
         auto* damage = dynamic_cast<RuntimeReactionPlayerTakeDamage*>(reaction.get());
         return damage && !damage->IsTemporarlyDisabled && int(damage->DamageAmount) >= event->ActiveHeroHealth();
     });
 }
 
-// With each set of the adverbs that suit it, and each trick.
-template<class Each> void sayInAllWays(EventRoundChainDataContainer& sentence, Each each) {
+// Calls `each` for the sentence with every combination of matching adverbs, with and without each finisher.
+template<class Each> void forEachAdverbCombination(EventRoundChainDataContainer& sentence, Each each) {
     auto action = sentence.SelectedAcionCard;
     auto adverbs = as<RunTimeAdverbCard>(sentence.ActiveHand.GetAdverbCardsMatchingColors(action->ColorList()));
-    for (unsigned chosen = 0; chosen < 1u << adverbs.size(); ++chosen) {
-        AdverbList some;
-        for (std::size_t i = 0; i < adverbs.size(); ++i) if (chosen >> i & 1) some.push_back(adverbs[i]);
-        sayHow(sentence, some);
+    for (unsigned mask = 0; mask < 1u << adverbs.size(); ++mask) {
+        AdverbList chosenAdverbs;
+        for (std::size_t i = 0; i < adverbs.size(); ++i) if (mask >> i & 1) chosenAdverbs.push_back(adverbs[i]);
+        setAdverbs(sentence, chosenAdverbs);
         each(sentence);
-        for (auto& trick : as<RunTimeHeroFinisherCard>(sentence.ActiveHand.GetListOfCards(NASCardType::HeroFinisher))) {
-            if (!trick->CanSupportAction(action->ActionCardType()) || int(some.size()) < trick->AdverbChainCost) continue;
-            sentence.SelectedHeroFinishers = {trick};
+        for (auto& finisher : as<RunTimeHeroFinisherCard>(sentence.ActiveHand.GetListOfCards(NASCardType::HeroFinisher))) {
+            if (!finisher->CanSupportAction(action->ActionCardType()) || int(chosenAdverbs.size()) < finisher->AdverbChainCost) continue;
+            sentence.SelectedHeroFinishers = {finisher};
             each(sentence);
         }
         sentence.SelectedHeroFinishers.clear();
     }
 }
 
-// Each verb with each of those whom it suits.
-template<class Each> void tryAll(const ActiveEventHand& hand, Each each) {
+// Calls `each` for sentences that this hand allows: each action with each target that it fits, in all combinations with adverbs and
+// finishers. If the action needs a second target, only the first suitable one is tried. Wild cards, narrative cards and mastermind cards
+// aren't tried.
+template<class Each> void forEachSentence(const ActiveEventHand& hand, Each each) {
     auto targets = as<RunTimeCardNASTarget>(hand.GetListOfCards(NASCardType::Target));
     for (auto& action : as<RunTimeActionCard>(hand.GetListOfCards(NASCardType::Action)))
         for (auto& target : targets) {
             auto verb = action->ActionCardType();
-            if (!target->GoesWith(verb)) continue;
+            if (!target->CanBePrimaryTarget(verb)) continue;
             EventRoundChainDataContainer sentence(0, hand, 0);
             sentence.SelectedAcionCard = action;
             sentence.SelectedTargetCards = {target};
-            auto taker = std::ranges::find_if(targets, [&](auto& other) { return other != target && other->CanTake(verb); });
-            if (action->NumberOfTargetsRequire() > 1 && taker != targets.end()) sentence.SelectedTargetCards.push_back(*taker);
-            if (sentence.IsValidChain()) sayInAllWays(sentence, each);
+            auto secondary = std::ranges::find_if(
+                targets, [&](auto& other) { return other != target && other->CanBeSecondaryTarget(verb); });
+            if (action->NumberOfTargetsRequire() > 1 && secondary != targets.end()) sentence.SelectedTargetCards.push_back(*secondary);
+            if (sentence.IsValidChain()) forEachAdverbCombination(sentence, each);
         }
 }
 
 }
 
-CardList SentenceThatWorks(const EventRoundChainDataContainer& begun) {
+CardList SentenceThatWorks(const EventRoundChainDataContainer& partialSentence) {
     CardList shortest;
-    tryAll(begun.ActiveHand, [&](auto& sentence) {
+    forEachSentence(partialSentence.ActiveHand, [&](auto& sentence) {
         auto cards = cardsOf(sentence);
         if (!shortest.empty() && cards.size() >= shortest.size()) return;
-        if (solves(sentence) && StillMissing(cards, begun)) shortest = cards;
+        if (solves(sentence) && RemainingCards(cards, partialSentence)) shortest = cards;
     });
     return shortest;
 }
 
-CardList StrongestSentence(const EventRoundChainDataContainer& begun) {
+CardList StrongestSentence(const EventRoundChainDataContainer& partialSentence) {
     CardList strongest;
-    float most = 0;
-    tryAll(begun.ActiveHand, [&](auto& sentence) {
+    float bestShare = 0;
+    forEachSentence(partialSentence.ActiveHand, [&](auto& sentence) {
         auto needed = PowerNeeded(sentence);
-        float part = needed ? *sentence.TryGetCurrentHeroPower() / *needed : 0;
+        float share = needed ? *sentence.TryGetCurrentHeroPower() / *needed : 0;
         auto cards = cardsOf(sentence);
-        if ((!strongest.empty() && part <= most) || !StillMissing(cards, begun)) return;
-        most = part;
+        if ((!strongest.empty() && share <= bestShare) || !RemainingCards(cards, partialSentence)) return;
+        bestShare = share;
         strongest = cards;
     });
     return strongest;
 }
 
-std::optional<float> PowerNeeded(const EventRoundChainDataContainer& chosen) {
-    auto needed = chosen.TryGetPassThreholdValue();
-    if (!needed || !solves(chosen, ActionResult::Success) || solves(chosen, ActionResult::Fail)) return {};
-    bool wearsDown = chosen.SelectedAcionCard->BehaviourType() == ActionCardBehaviourType::Physical && !costsTheLastHeart(chosen);
-    return wearsDown ? std::min(*needed, chosen.SelectedTargetCards[0]->CurrentHealth) : *needed;
+std::optional<float> PowerNeeded(const EventRoundChainDataContainer& sentence) {
+    auto needed = sentence.TryGetPassThreholdValue();
+    if (!needed || !solves(sentence, ActionResult::Success) || solves(sentence, ActionResult::Fail)) return {};
+    bool damageAddsUp = sentence.SelectedAcionCard->BehaviourType() == ActionCardBehaviourType::Physical && !costsTheLastHeart(sentence);
+    return damageAddsUp ? std::min(*needed, sentence.SelectedTargetCards[0]->CurrentHealth) : *needed;
 }
 
-std::string WhatWasMissing(const EventRoundChainDataContainer& lost) {
-    if (!lost.IsValidChain() || lost.IsActionSuccess()) return "";
-    if (!solves(lost, ActionResult::Success)) return "NEARLY_OTHER_CARD";
-    bool isPair = std::ranges::any_of(lost.ActiveAdverbChains, [](auto& chain) { return chain->ChainComplete; });
-    return lost.SelectedAdverbCards.empty() ? "NEARLY_SAY_HOW" : isPair ? "NEARLY_MORE" : "NEARLY_PAIR";
+std::string WhatWasMissing(const EventRoundChainDataContainer& lostSentence) {
+    if (!lostSentence.IsValidChain() || lostSentence.IsActionSuccess()) return "";
+    if (!solves(lostSentence, ActionResult::Success)) return "NEARLY_OTHER_CARD";
+    bool isPair = std::ranges::any_of(lostSentence.ActiveAdverbChains, [](auto& chain) { return chain->ChainComplete; });
+    return lostSentence.SelectedAdverbCards.empty() ? "NEARLY_SAY_HOW" : isPair ? "NEARLY_MORE" : "NEARLY_PAIR";
 }
 
-std::optional<CardList> StillMissing(const CardList& advice, const EventRoundChainDataContainer& chosen) {
-    auto missing = advice;
-    for (auto& card : cardsOf(chosen)) if (!std::erase(missing, card)) return {};
-    auto& targets = chosen.SelectedTargetCards;                // whoever is given something must not be given away
+std::optional<CardList> RemainingCards(const CardList& advice, const EventRoundChainDataContainer& chosen) {
+    auto remaining = advice;
+    for (auto& card : cardsOf(chosen)) if (!std::erase(remaining, card)) return {};
+    // Both sentences must have the same first target. Otherwise, "give the cake to the baker" would match "give the baker to the cake".
+    auto& targets = chosen.SelectedTargetCards;
     if (!targets.empty() && targets[0] != advice.at(1)) return {};
-    return missing;
+    return remaining;
 }
 
 }

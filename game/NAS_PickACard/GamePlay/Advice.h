@@ -1,22 +1,27 @@
-// What would work: for the power bar, and, for who has lost the same encounter before, a whole sentence of the cards that were dealt.
+// Finds out which sentences would defeat a target. The power bar shows the power that a sentence needs. Players who hesitate, or have lost
+// the encounter before, get complete sentences as hints.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/RoundData.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {
 
-// Both go on from the cards that are chosen already.
-// The verb, whom it is for, and no more words than it takes. None, when nothing in this hand will do.
-CardList SentenceThatWorks(const EventRoundChainDataContainer& begun);
-// When none works: tough ones are worn down, and the next hand may be better. None, when the verb suits nobody.
-CardList StrongestSentence(const EventRoundChainDataContainer& begun);
+// SentenceThatWorks and StrongestSentence return all cards of a sentence that contains the cards chosen so far: first the action, then the
+// targets, the adverbs, and the finisher.
 
-// The power with which this verb solves it. None where it does so anyway, or never.
-std::optional<float> PowerNeeded(const EventRoundChainDataContainer& chosen);
+// Returns the shortest sentence that defeats its target. Empty if there is none.
+CardList SentenceThatWorks(const EventRoundChainDataContainer& partialSentence);
+// For hands without such a sentence: returns the sentence that comes nearest to the power it needs. Playing it still helps, because damage
+// to strong targets adds up, and the next hand may be better. Empty if the chosen cards fit no sentence.
+CardList StrongestSentence(const EventRoundChainDataContainer& partialSentence);
 
-// For who has lost with this sentence: the key of a text that names what it lacked. Empty when it was strong enough.
-std::string WhatWasMissing(const EventRoundChainDataContainer& lost);
+// Returns the power that this sentence needs to defeat its target. Nullopt if it has no action or target yet, always works, or never works.
+std::optional<float> PowerNeeded(const EventRoundChainDataContainer& sentence);
 
-// What has to be added to the chosen cards, in this order. Nullopt when they are the beginning of another sentence.
-std::optional<CardList> StillMissing(const CardList& advice, const EventRoundChainDataContainer& chosen);
+// Returns the key of a text that tells the player what the lost sentence lacked. Empty if the sentence was strong enough.
+std::string WhatWasMissing(const EventRoundChainDataContainer& lostSentence);
+
+// Returns the cards of `advice` that the player hasn't chosen yet, in order. Nullopt if the player has chosen a card that isn't part of
+// `advice`, or a different first target.
+std::optional<CardList> RemainingCards(const CardList& advice, const EventRoundChainDataContainer& chosen);
 
 }

@@ -14,7 +14,7 @@ namespace {
 
 template<class Card> InPlay<Card> as(const InPlay<RuntimeCardBase>& card) { return std::static_pointer_cast<Card>(card); }
 
-template<class Card> void change(std::vector<InPlay<Card>>& list, const InPlay<RuntimeCardBase>& card, bool isSelected) {
+template<class Card> void setSelected(std::vector<InPlay<Card>>& list, const InPlay<RuntimeCardBase>& card, bool isSelected) {
     if (isSelected) list.push_back(as<Card>(card)); else std::erase(list, as<Card>(card));
 }
 
@@ -29,21 +29,21 @@ void NASCardSelectDeselectStrategy::OnSelectCard(const InPlay<RuntimeCardBase>& 
     switch (card->CardType()) {
     case Action: SelectAction(as<RunTimeActionCard>(card)); break;
     case Target: SelectTarget(as<RunTimeCardNASTarget>(card)); break;
-    case AdverbMultiplier: ChangeAdverbs(as<RunTimeAdverbCard>(card), true); break;
+    case AdverbMultiplier: SetAdverbSelected(as<RunTimeAdverbCard>(card), true); break;
     case WildMultiplierCard:
-        change(chain().SelectedWildCards, card, true);
+        setSelected(chain().SelectedWildCards, card, true);
         VARORAAnalytics::LogWildCard(card->CardId(), chain().GetSentenceBuilderText());
         break;
     case HeroFinisher:
-        change(chain().SelectedHeroFinishers, card, true);
+        setSelected(chain().SelectedHeroFinishers, card, true);
         if (auto audio = GameAudio()) audio->PlayHeroFinisherSFX(event().ActiveHeroId);
         break;
     case Mastermind:
-        change(chain().SelectedMastermindCards, card, true);
+        setSelected(chain().SelectedMastermindCards, card, true);
         PlayFX(GameSFX::SFX::SFX_UI_Depower);
         break;
-    case Narrative: change(chain().SelectedNarativeCards, card, true); break;
-    default: return;                                           // never dealt
+    case Narrative: setSelected(chain().SelectedNarativeCards, card, true); break;
+    default: return;                                           // other types are never dealt
     }
     UpdateThreholdBar();
     UpdateButtonsAndSentence();
@@ -57,11 +57,11 @@ void NASCardSelectDeselectStrategy::OnDeselectCard(const InPlay<RuntimeCardBase>
     switch (card->CardType()) {
     case Action: DeselectAction(); break;
     case Target: DeselectTarget(as<RunTimeCardNASTarget>(card)); break;
-    case AdverbMultiplier: ChangeAdverbs(as<RunTimeAdverbCard>(card), false); break;
-    case WildMultiplierCard: change(chain().SelectedWildCards, card, false); break;
-    case HeroFinisher: change(chain().SelectedHeroFinishers, card, false); break;
-    case Mastermind: change(chain().SelectedMastermindCards, card, false); break;
-    case Narrative: change(chain().SelectedNarativeCards, card, false); break;
+    case AdverbMultiplier: SetAdverbSelected(as<RunTimeAdverbCard>(card), false); break;
+    case WildMultiplierCard: setSelected(chain().SelectedWildCards, card, false); break;
+    case HeroFinisher: setSelected(chain().SelectedHeroFinishers, card, false); break;
+    case Mastermind: setSelected(chain().SelectedMastermindCards, card, false); break;
+    case Narrative: setSelected(chain().SelectedNarativeCards, card, false); break;
     default: return;
     }
     UpdateThreholdBar();
@@ -76,9 +76,9 @@ void NASCardSelectDeselectStrategy::SelectAction(InPlay<RunTimeActionCard> card)
     chain().SelectedAcionCard = card;
     meter().SetAction(card->ActionCardType());
     auto& targets = chain().SelectedTargetCards;
-    if (!targets.empty() && !targets[0]->GoesWith(card->ActionCardType())) DeselectTargets();
+    if (!targets.empty() && !targets[0]->CanBePrimaryTarget(card->ActionCardType())) DeselectTargets();
     if (!targets.empty()) ShowTargetAdjective();
-    OpenTargets();
+    UpdateSelectableTargets();
     hand().SetListOfCardsInteractable(true, cards.GetAdverbCardsMatchingColors(card->ColorList()));
     hand().SetListOfCardsInteractableByType(true, {WildMultiplierCard});
 }
@@ -87,33 +87,36 @@ void NASCardSelectDeselectStrategy::DeselectAction() {
     hand().SetListOfCardsInteractableByType(true, {Action});
     chain().SelectedAcionCard = nullptr;
     DeselectTargets();
-    OpenTargets();
-    TakeBack(chain().SelectedAdverbCards);
+    UpdateSelectableTargets();
+    DeselectAll(chain().SelectedAdverbCards);
     hand().DeactivateAllAdverbChainEffects();
     chain().ActiveAdverbChains.clear();
     mChainController = {};
-    TakeBack(chain().SelectedWildCards);
-    TakeBack(chain().SelectedHeroFinishers);
+    DeselectAll(chain().SelectedWildCards);
+    DeselectAll(chain().SelectedHeroFinishers);
     hand().SetListOfCardsInteractableByType(false, {HeroFinisher, AdverbMultiplier, WildMultiplierCard});
     meter().ClearActionCard();
 }
 
 // ---- targets
 
-// First those to whom it can be done, then those who can take it. Who was chosen stays open, to be taken back.
-void NASCardSelectDeselectStrategy::OpenTargets() {
+// Targets are selectable as the first target if the action can be done to them, and as the second target if they can receive the first one.
+// Chosen targets stay selectable, so that the player can deselect them.
+void NASCardSelectDeselectStrategy::UpdateSelectableTargets() {
     auto& selected = chain().SelectedTargetCards;
     auto& action = chain().SelectedAcionCard;
     bool isComplete = int(selected.size()) >= (action ? action->NumberOfTargetsRequire() : 1);
     for (auto& card : chain().ActiveHand.GetListOfCards(Target)) {
         auto target = as<RunTimeCardNASTarget>(card);
-        bool goes = !action || (selected.empty() ? target->GoesWith(action->ActionCardType()) : target->CanTake(action->ActionCardType()));
-        hand().SetCardInteractable(std::ranges::count(selected, target) || (!isComplete && goes), card);
+        bool canBeTarget = !action
+            || (selected.empty() ? target->CanBePrimaryTarget(action->ActionCardType())
+                                 : target->CanBeSecondaryTarget(action->ActionCardType()));
+        hand().SetCardInteractable(std::ranges::count(selected, target) || (!isComplete && canBeTarget), card);
     }
 }
 
 void NASCardSelectDeselectStrategy::DeselectTargets() {
-    TakeBack(chain().SelectedTargetCards);
+    DeselectAll(chain().SelectedTargetCards);
     meter().ResetTarget();
     if (auto cameras = manager<IEncounterCameras>()) cameras->EnableDefaultCamera();
 }
@@ -121,7 +124,7 @@ void NASCardSelectDeselectStrategy::DeselectTargets() {
 void NASCardSelectDeselectStrategy::SelectTarget(InPlay<RunTimeCardNASTarget> card) {
     auto& targets = chain().SelectedTargetCards;
     targets.push_back(card);
-    OpenTargets();
+    UpdateSelectableTargets();
     if (targets.size() > 1) return;
     if (auto cameras = manager<IEncounterCameras>()) cameras->EnableTagetDefaultCamera(card->EventTargetIndex);
     ShowTargetAdjective();
@@ -134,7 +137,7 @@ void NASCardSelectDeselectStrategy::DeselectTarget(const InPlay<RunTimeCardNASTa
     bool isPrimary = !targets.empty() && targets[0] == card;
     std::erase(targets, card);
     if (isPrimary) DeselectTargets();
-    OpenTargets();
+    UpdateSelectableTargets();
 }
 
 void NASCardSelectDeselectStrategy::ShowTargetAdjective() {
@@ -142,10 +145,10 @@ void NASCardSelectDeselectStrategy::ShowTargetAdjective() {
         meter().SetTargetAdjective(AdjectiveOf(*chain().SelectedTargetCards[0], action->ActionCardType(), true));
 }
 
-// ---- what makes an action stronger
+// ---- adverbs and finishers, which make an action stronger
 
-void NASCardSelectDeselectStrategy::ChangeAdverbs(const InPlay<RunTimeAdverbCard>& card, bool isSelected) {
-    change(chain().SelectedAdverbCards, card, isSelected);
+void NASCardSelectDeselectStrategy::SetAdverbSelected(const InPlay<RunTimeAdverbCard>& card, bool isSelected) {
+    setSelected(chain().SelectedAdverbCards, card, isSelected);
     UpdateHeroFinishers();
     auto chains = isSelected ? mChainController.OnPlayerSelectCard(card) : mChainController.OnPlayerDeselectCard(card);
     if (!isSelected) hand().DeactivateAdverbChainEffects(card);
@@ -160,14 +163,14 @@ void NASCardSelectDeselectStrategy::UpdateHeroFinishers() {
     for (auto& card : chain().ActiveHand.GetListOfCards(HeroFinisher)) {
         auto finisher = as<RunTimeHeroFinisherCard>(card);
         auto& action = chain().SelectedAcionCard;
-        bool isOpen = action && finisher->CanSupportAction(action->ActionCardType())
+        bool isSelectable = action && finisher->CanSupportAction(action->ActionCardType())
             && int(chain().SelectedAdverbCards.size()) >= finisher->AdverbChainCost;
-        hand().SetCardInteractable(isOpen, card);
-        if (!isOpen && std::erase(selected, finisher)) hand().DeselectCard(card);
+        hand().SetCardInteractable(isSelectable, card);
+        if (!isSelectable && std::erase(selected, finisher)) hand().DeselectCard(card);
     }
 }
 
-template<class L> void NASCardSelectDeselectStrategy::TakeBack(L& cards) {
+template<class L> void NASCardSelectDeselectStrategy::DeselectAll(L& cards) {
     for (auto& card : std::exchange(cards, {})) hand().DeselectCard(card);
 }
 
@@ -182,7 +185,8 @@ void NASCardSelectDeselectStrategy::UpdateThreholdBar() {
     }
     float power01 = std::clamp(*chain().TryGetCurrentHeroPower() / ActiveEventDataContainer::MaxThreholdValue, 0.f, 1.f);
     meter().SetHeroPowerPercentage(power01, int(chain().SelectedAdverbCards.size()));
-    auto needed = event().IsOnBoardingEvent ? chain().TryGetPassThreholdValue() : PowerNeeded(chain());      // the tutorial tells about it
+    // The tutorial explains the star on the power bar, so the star must always be visible in the tutorial.
+    auto needed = event().IsOnBoardingEvent ? chain().TryGetPassThreholdValue() : PowerNeeded(chain());
     if (needed) *needed /= ActiveEventDataContainer::MaxThreholdValue;
     meter().SetPowerNeeded(needed);
     using enum RuntimeCardBase::CardPoweredStates;
@@ -202,7 +206,7 @@ void NASCardSelectDeselectStrategy::UpdateButtonsAndSentence() {
     mStateHolder.UIScreen().SentenceBuilder().SetPrimaryText(chain().GetSentenceBuilderText());
 }
 
-// In the first runs the next card to choose draws attention to itself.
+// In the first runs, the card that the player should choose next pulses.
 void NASCardSelectDeselectStrategy::UpdateIntroAnimation(const RuntimeCardBase& card) {
     using enum OnBoardingEventUniqueId;
     if (!IsOnboardingDone(FrontendMap)) return;

@@ -1,8 +1,8 @@
-// What happens when the player chooses a card or takes it back: the chain records it, other cards open or close, and the meter,
-// the sentence and the buttons follow.
+// Handles the selection and deselection of cards. After each of them, updates the round's chain of cards, the power meter, the sentence,
+// the buttons, and which other cards can be chosen.
 //
-// An action opens the adverbs of its colours and all wild cards. Enough adverbs open the hero's finisher. Taking the action back
-// takes back everything that hangs on it, except mastermind and narrative cards.
+// An action makes the adverbs of its colours and all wild cards selectable. Enough adverbs make the hero's finisher selectable. When the
+// action is deselected, all other cards are deselected, too, except mastermind and narrative cards.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/AdverbChains.h"
 #include "game/NAS_PickACard/ModelRuntime/RunTimeCardNASTarget.h"
@@ -15,7 +15,7 @@ class ActiveEventDataContainer;
 class EventRoundChainDataContainer;
 struct IVARORAStateHolder;
 
-class NASCardSelectDeselectStrategy {          // a new one each time that cards can be chosen
+class NASCardSelectDeselectStrategy {          // a new instance each time that the player can choose cards
 public:
     explicit NASCardSelectDeselectStrategy(IVARORAStateHolder& encounter) : mStateHolder(encounter) {}
     void OnSelectCard(const InPlay<RuntimeCardBase>&);
@@ -26,18 +26,18 @@ private:
     void DeselectAction();
     void SelectTarget(InPlay<RunTimeCardNASTarget>);
     void DeselectTarget(const InPlay<RunTimeCardNASTarget>&);
-    void ChangeAdverbs(const InPlay<RunTimeAdverbCard>&, bool isSelected);
+    void SetAdverbSelected(const InPlay<RunTimeAdverbCard>&, bool isSelected);
 
     void UpdateHeroFinishers();
     void UpdateThreholdBar();
     void UpdateButtonsAndSentence();
     void UpdateIntroAnimation(const RuntimeCardBase&);
     void ShowTargetAdjective();
-    void OpenTargets();                                        // who goes with what was chosen so far
+    void UpdateSelectableTargets();                            // lets the player choose targets that fit the chosen cards
     void DeselectTargets();
-    template<class L> void TakeBack(L& cards);                 // all of them, from the chain and in the hand
+    template<class L> void DeselectAll(L& cards);              // deselects these cards in the chain and in the hand
 
-    ActiveEventDataContainer& event();         // asked for each time: an encounter may be started anew meanwhile
+    ActiveEventDataContainer& event();         // looked up at each call, because the encounter may have restarted
     EventRoundChainDataContainer& chain();
     View::INASHandOfCard& hand();
     View::IThreholdMeterManagerV2& meter();

@@ -5,20 +5,20 @@ namespace Tarnwick::NASPickACard::GamePlay {
 
 using namespace AchievementIDS;
 
-void ReportSentence(const EventRoundChainDataContainer& played) {
+void ReportSentence(const EventRoundChainDataContainer& sentence) {
     bool soundsAlike = std::ranges::any_of(
-        played.ActiveAdverbChains, [](auto& chain) { return chain->ChainComplete && chain->ChainType == AdverbChainType::Alliteration; });
+        sentence.ActiveAdverbChains, [](auto& chain) { return chain->ChainComplete && chain->ChainType == AdverbChainType::Alliteration; });
     if (soundsAlike) ReportProgress(USE_ALLITERATION);
-    if (!played.SelectedHeroFinishers.empty()) ReportProgress(USE_HERO_ACTION);
-    if (played.SelectedAcionCard->ActionCardType() == ActionCardType::Throw && played.IsActionSuccess()) ReportProgress(THROW_OBJECT);
+    if (!sentence.SelectedHeroFinishers.empty()) ReportProgress(USE_HERO_ACTION);
+    if (sentence.SelectedAcionCard->ActionCardType() == ActionCardType::Throw && sentence.IsActionSuccess()) ReportProgress(THROW_OBJECT);
 }
 
 void ReportSolvedEvent(const EventRoundDataContainer& lastRound) {
-    static const std::map<ActionCardType, const char*> deeds = {{ActionCardType::Attack, COMPLETED_COMBAT_EVENT_1},
+    static const std::map<ActionCardType, const char*> achievements = {{ActionCardType::Attack, COMPLETED_COMBAT_EVENT_1},
         {ActionCardType::Throw, COMPLETED_COMBAT_EVENT_1}, {ActionCardType::Examine, COMPLETED_INVESTIGATION_EVENT_1},
         {ActionCardType::Talk, COMPLETED_NAS_RESCUE_1}, {ActionCardType::Give, COMPLETED_NAS_RESCUE_1},
         {ActionCardType::Use, COMPLETED_SCIENCE_EVENT_1}};
-    if (auto& action = lastRound.ActiveChain().SelectedAcionCard) ReportProgress(deeds.at(action->ActionCardType()));
+    if (auto& action = lastRound.ActiveChain().SelectedAcionCard) ReportProgress(achievements.at(action->ActionCardType()));
     ReportProgress(COMPLETED_50_EVENTS);
 }
 

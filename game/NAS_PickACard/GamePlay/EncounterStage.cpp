@@ -10,7 +10,7 @@ namespace Tarnwick::NASPickACard::GamePlay {
 void PlayComic(const std::string& sequenceId, const std::string& heroDeckId, Action onFinish) {
     if (sequenceId.empty()) return onFinish();
     auto theater = manager<IComicTheater>();
-    if (theater && theater->PlayDesigned(sequenceId, heroDeckId, onFinish)) return;
+    if (theater && theater->PlaySequence(sequenceId, heroDeckId, onFinish)) return;
     logWarning("The comic " + sequenceId + " can't be played");
     onFinish();
 }
@@ -28,9 +28,9 @@ void Narrate(const std::string& dialogId, const NarratorOptions& options) {
     options.onHide();
 }
 
-void Hush() { if (auto narrator = manager<INarrativePopUpView>()) narrator->EndAside(); }
+void EndNarratorAside() { if (auto narrator = manager<INarrativePopUpView>()) narrator->EndAside(); }
 
-NarrativeDialogData AskedFor(NarrativeDialogData dialog) {
+NarrativeDialogData ReplaceHeroSpeaker(NarrativeDialogData dialog) {
     auto runs = VARORARunManager::Get();
     if (runs && dialog.SpeakerId == nameOf(runs->ActiveHeroId)) {
         dialog.SpeakerId = "pim";

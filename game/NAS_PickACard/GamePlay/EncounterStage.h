@@ -1,5 +1,5 @@
-// What runs and encounters ask of the world, the theater and the popups around them. Each is a component in a loaded scene.
-// Where one is missing, play goes on without it: rules never wait for a picture that nobody shows.
+// Interfaces through which runs and encounters use the world, the theater and the popups. Each is implemented by a component in a loaded
+// scene; if one is missing, the game continues without it.
 #pragma once
 #include "game/NAS_PickACard/Model/Dialogs.h"
 #include "game/NAS_PickACard/ModelRuntime/RuntimeCards.h"
@@ -13,15 +13,15 @@ using namespace Model;
 
 struct EventRoundResultPanel;
 
-// ---- comics, which hide the view and pause the hero while they play
+// ---- comics, which hide the view while they play; PlaySequence also pauses the hero
 
 struct IComicTheater {
     virtual ~IComicTheater() = default;
-    // False: there is no such comic, and onFinish never runs.
-    virtual bool PlayDesigned(const std::string& sequenceId, const std::string& heroDeckId, Action onFinish) = 0;
+    // Both return false if there is nothing to play; then onFinish isn't called.
+    virtual bool PlaySequence(const std::string& sequenceId, const std::string& heroDeckId, Action onFinish) = 0;
     virtual bool PlayRound(const std::vector<EventRoundResultPanel>&, const std::string& heroDeckId, Action onFinish) = 0;
 };
-// None, or a missing one, has finished at once
+// Plays a comic. If the id is empty or unknown, calls onFinish immediately.
 void PlayComic(const std::string& sequenceId, const std::string& heroDeckId, Action onFinish);
 
 // ---- the narrator
@@ -31,59 +31,62 @@ struct NarratorOptions {
     NarratorLocation location = NarratorLocation::Left_Middle;
     bool hasTransparentBlocker = false;
     std::function<void()> onHide = [] {};
-    bool isAside = false;                      // said while play goes on. The next aside takes its place; who has the word keeps it
-    bool stays = false;                        // an aside's last line, until somebody else speaks or it is out of date
+    // An aside doesn't stop the player. It replaces another aside, but isn't shown while a normal dialog is open.
+    bool isAside = false;
+    bool lastLineStays = false;                // true: the last line of an aside stays until a tap, another dialog or EndAside()
 };
-struct INarrativePopUpView {                   // shows one dialog and keeps the others for later
+struct INarrativePopUpView {                   // shows one dialog at a time, and queues the others
     virtual ~INarrativePopUpView() = default;
     virtual void Show(const NarrativeDialogData&, const NarratorOptions&) = 0;
     virtual void EndAside() {}
 };
-// onHide runs after the last line; at once, when nobody can say it.
+// Shows a dialog. onHide is called after the last line, or immediately if the dialog can't be shown.
 void Narrate(const NarrativeDialogData&, const NarratorOptions&);
-void Narrate(const std::string& dialogId, const NarratorOptions&);             // of the designed dialogs
-void Hush();                                   // an aside is out of date
-// What an encounter says. Who comes to help can't be the one who asks for it: then Pim does.
-NarrativeDialogData AskedFor(NarrativeDialogData);
+void Narrate(const std::string& dialogId, const NarratorOptions&);             // shows the dialog with this id in the designer tables
+void EndNarratorAside();                       // ends the aside that is shown, if any
+// Prepares a dialog in which somebody asks the hero for help. If the speaker is the active hero, who can't ask themselves, the character
+// Pim speaks instead.
+NarrativeDialogData ReplaceHeroSpeaker(NarrativeDialogData);
 
-// ---- popups. Each calls back once.
+// ---- popups; each calls its callback once
 
 struct IRunPopups {
     virtual ~IRunPopups() = default;
-    virtual void ShowMastermindsCards(const CardList& cards, MastermindId, Action onContinue) = 0;     // which they put into the run's deck
+    // Shows the cards that the mastermind adds to the run's deck.
+    virtual void ShowMastermindsCards(const CardList& cards, MastermindId, Action onContinue) = 0;
     virtual void ShowUnlockedCards(const CardList& cards, Action onConfirm) = 0;
-    virtual void ShowLearntTrick(const InPlay<RuntimeCardBase>& trick, Action onSeeDeck, Action onConfirm) = 0;
+    virtual void ShowUnlockedFinisher(const InPlay<RuntimeCardBase>& finisher, Action onSeeDeck, Action onConfirm) = 0;
     virtual void ShowPowerUp(
         const CardList& candidates, const InPlay<RuntimeHeroEffectCard>&, ActionOf<InPlay<RuntimeCardBase>> onSelect) = 0;
     virtual void ShowPowerDown(const CardList& candidates, const InPlay<RuntimeCardBase>& chosen, Action onClose) = 0;
-    // Closes by itself after 3 s
+    // The popup closes by itself, after at least 3 seconds.
     virtual void ShowSuccess(const std::string& objective, const std::string& chapter, Action onClose) = 0;
-    virtual void ShowFail(const std::string& advice, Action onRetry, Action onBackToMap) = 0;          // its key, or none
+    virtual void ShowFail(const std::string& advice, Action onRetry, Action onBackToMap) = 0; // `advice`: key of a text; may be empty
     virtual void ShowCardUpgrade(const CardList& offer, Action onOk) = 0;
 };
 
-struct ICollectableFound {                     // shows the comic that a piece was just found of, as it is without it
+struct ICollectableFound {                     // shows the comic to which a found piece belongs; called before the piece is counted
     virtual ~ICollectableFound() = default;
     virtual void ShowFoundCollectable(const std::string& collectableId) = 0;
 };
 
-struct ITrickPages {                           // where the hero's tricks lie, to choose from
-    virtual ~ITrickPages() = default;
-    virtual void ShowTricksNext() = 0;         // the next visit to the front end begins there
+struct IFinisherPages {                        // the pages on which the player chooses the hero's finisher
+    virtual ~IFinisherPages() = default;
+    virtual void ShowFinishersNext() = 0;      // when the front end opens the next time, it shows these pages
 };
 
 // ---- the world
 
 struct IEncounterHero {
     virtual ~IEncounterHero() = default;
-    virtual void BookMarkEventEnterdPos() = 0; // where the encounter was entered
+    virtual void BookMarkEventEnterdPos() = 0; // stores where the hero entered the encounter
     virtual void ResetToEventEnterdPosAndRotation() = 0;
     virtual void MoveToDefaultPos(Ref<Object> standPoint, Action onArrival) = 0;
     virtual void LockUserControl() = 0;
     virtual void UnlockUserControl() = 0;
     virtual void Pause() = 0;
-    virtual bool EnableDamageEffect(bool) = 0; // false when this hero has none
-    virtual void ShowHero(QuenorHeroID) {}     // who stands there: in an encounter a friend may take over
+    virtual bool EnableDamageEffect(bool) = 0; // returns false if this hero has no such effect
+    virtual void ShowHero(QuenorHeroID) {}     // changes the visible hero, because a friend may take over in an encounter
 };
 
 struct IEncounterCameras {
@@ -93,10 +96,10 @@ struct IEncounterCameras {
     virtual void TransitFromNasCameraToTraversal() = 0;
     virtual void EnableDefaultCamera() = 0;
     virtual void EnableTagetDefaultCamera(int targetIndex) = 0;
-    virtual void ChangeDefaultCameraTargetAtHero(QuenorHeroID) = 0;            // nothing when the event has no shot of this hero
+    virtual void ChangeDefaultCameraTargetAtHero(QuenorHeroID) = 0;            // does nothing if the event has no shot of this hero
 };
 
-struct IEventTarget {                          // a target as it stands in the world
+struct IEventTarget {                          // a target of the encounter, as it is shown in the world
     virtual ~IEventTarget() = default;
     virtual int TargetIndex() const = 0;
     virtual void ResetTarget() = 0;
@@ -105,21 +108,21 @@ struct IEventTarget {                          // a target as it stands in the w
     virtual void SetTargetDazzeled(bool) = 0;
 };
 
-struct IEventInStreet {                        // the encounter as a whole
+struct IEventInStreet {                        // an encounter as a whole, as it is shown in the street
     virtual ~IEventInStreet() = default;
-    virtual void SetEventId(const std::string&) = 0;           // for one whose template serves many events
+    virtual void SetEventId(const std::string&) = 0;           // needed if several events share the encounter's template
 };
 
 struct PacEventUtils {
-    // The event's own template, or the one for all; none when the event isn't designed, or nobody could
-    // win it.
+    // Returns the template that the event's record names. Null if the event or one of its targets isn't in the tables, or if the template
+    // is missing.
     static Ref<Object> GetEventPrefab(const std::string& eventId);
 };
 
 struct ITraversalView {
     virtual ~ITraversalView() = default;
     virtual void ShowEncounterScreen() = 0;
-    virtual void ShowDefaultScreen() = 0;      // with the way back to the map
+    virtual void ShowDefaultScreen() = 0;      // the screen between encounters, with the button back to the map
     virtual void HideRadar() = 0;
     virtual void SetBackButton(bool isShown) { (void)isShown; }
 };

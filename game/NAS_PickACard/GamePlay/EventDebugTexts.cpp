@@ -1,4 +1,4 @@
-// What developers read about the cards of a running encounter.
+// Texts for developers about the cards of a running encounter.
 #include "game/NAS_PickACard/GamePlay/RoundData.h"
 #include <sstream>
 

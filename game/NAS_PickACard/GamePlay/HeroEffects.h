@@ -1,4 +1,4 @@
-// A hero effect card strengthens an action of the player's choice, or weakens one by chance, for the rest of the encounter.
+// A hero effect card strengthens an action that the player chooses, or weakens a random one, for the rest of the encounter.
 #pragma once
 #include "game/NAS_PickACard/ModelRuntime/ActiveDecks.h"
 
@@ -7,7 +7,7 @@ namespace Tarnwick::NASPickACard::GamePlay {
 using namespace Model;
 
 struct HeroEffectStrategy {
-    // Asks or tells the player, applies it, and then calls onFinishAction, once.
+    // Shows the effect in a popup, applies it, and then calls onFinishAction once.
     static void ProcessHeroEffectCardStrategy(const InPlay<RuntimeHeroEffectCard>&, const ActiveEventDeck&, Action onFinishAction);
 };
 

@@ -1,5 +1,5 @@
-// The screen of an encounter, as the rules see it: the hand, the meter, the sentence and the buttons. Rules never touch a widget.
-// What the player taps comes back as events.
+// Interfaces through which the rules use an encounter's screen: the hand, the power meter, the sentence and the buttons. The rules never
+// access widgets directly; the player's taps reach them as events.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/AdverbChains.h"
 #include "game/NAS_PickACard/ModelRuntime/RuntimeCards.h"
@@ -19,24 +19,24 @@ enum class ArrowSystemStates { Off, Left, Right };
 
 struct INASHandOfCard {
     virtual ~INASHandOfCard() = default;
-    virtual Event<OnSelectCardActionEventParm>& OnUserSelectCard() = 0;        // the card was lifted already
-    virtual Event<OnSelectCardActionEventParm>& OnUserDeselectCard() = 0;      // and lowered
+    virtual Event<OnSelectCardActionEventParm>& OnUserSelectCard() = 0;        // raised when the view already shows the card as chosen
+    virtual Event<OnSelectCardActionEventParm>& OnUserDeselectCard() = 0;      // raised when the view no longer shows the card as chosen
 
-    // The hand stays hidden until it is shown. Cards of the given types can't be chosen at first.
+    // Fills the hand, but doesn't show it yet. Cards of the types in `notInteractable` can't be chosen at first.
     virtual void PopulateHand(const CardList& cards, const std::vector<NASCardType>& notInteractable) = 0;
     virtual void AddNewCard(const InPlay<RuntimeCardBase>&) = 0;
-    virtual void RemoveCardFromHand(const InPlay<RuntimeCardBase>&) = 0;       // it must be there, as for DeselectCard
+    virtual void RemoveCardFromHand(const InPlay<RuntimeCardBase>&) = 0;       // the card must be in the hand (for DeselectCard, too)
     virtual void Reset() = 0;
 
-    // A card that can't be chosen is grey. Cards that aren't in the hand are skipped.
+    // A card that can't be chosen is shaded. Cards that aren't in the hand are skipped.
     virtual void SetListOfCardsInteractableByType(bool state, const std::vector<NASCardType>& types) = 0;
     virtual void SetListOfCardsInteractable(bool state, const CardList& cards) = 0;
     virtual void SetCardInteractable(bool state, const InPlay<RuntimeCardBase>& card) = 0;
     virtual void DeselectCard(const InPlay<RuntimeCardBase>&) = 0;             // raises no event
 
     virtual void SetCardsTurned(bool isFaceUp) = 0;
-    virtual void SetCardsTurnedAnimated(bool isFaceUp, Action onAnimationFinish) = 0;      // which may run twice
-    virtual void PrepareHandForChain(Action onFinishAnimate) = 0;              // calls it at once
+    virtual void SetCardsTurnedAnimated(bool isFaceUp, Action onAnimationFinish) = 0;      // may call onAnimationFinish twice
+    virtual void PrepareHandForChain(Action onFinishAnimate) = 0;              // calls onFinishAnimate immediately
     virtual void Show() = 0;
     virtual void Hide() = 0;
     virtual void ShowAnimated(Action onFinish) = 0;
@@ -47,17 +47,17 @@ struct INASHandOfCard {
 
     virtual void DeactivateAllAdverbChainEffects() = 0;
     virtual void DeactivateAdverbChainEffects(const InPlay<RuntimeCardBase>& adverb) = 0;
-    // Shows the chains, and then moves the new cards of complete ones to those that count: the rules rely on it.
+    // Shows the chains. Then moves the new cards of complete chains to ChainingCards, because only cards in this list count for the bonus.
     virtual void SetCardChainBonuseEffect(const GamePlay::ChainList&) = 0;
 };
 
-// Parts of a whole are given as 0 to 1.
+// Percentages and health are values from 0 to 1.
 struct IThreholdMeterManagerV2 {
     virtual ~IThreholdMeterManagerV2() = default;
     virtual void Reset() = 0;
     virtual void Show() = 0;
     virtual void Hide() = 0;
-    virtual void ShowAnimated(Action onFinishShow) = 0;        // which runs twice: at once, and at the end
+    virtual void ShowAnimated(Action onFinishShow) = 0;        // calls onFinishShow twice: immediately, and when the animation ends
     virtual void HideAnimated(Action onFinishHide) = 0;
 
     virtual void SetHeroPowerPercentage(float percentage01, int adverbsSelected) = 0;
@@ -79,11 +79,11 @@ struct IThreholdMeterManagerV2 {
 
     virtual void SetActiveOnBoardingArrows(bool) = 0;
     virtual void SetObjectiveText(const std::string&) = 0;
-    // A star on the power bar: how far it has to go. None where the sentence works without, or nothing makes it work.
+    // Marks the power that the sentence needs with a star on the power bar. Nullopt: no star (see PowerNeeded() in Advice.h).
     virtual void SetPowerNeeded(std::optional<float> /*percentage01*/) {}
 };
 
-struct INASChainCard {                         // the THEN card, which would open a further chain
+struct INASChainCard {                         // the THEN card, which adds a second sentence to the round; the game keeps it locked
     virtual ~INASChainCard() = default;
     virtual Event<>& OnUserPressChainButton() = 0;
     virtual bool IsInteractable() const = 0;
@@ -106,7 +106,7 @@ struct IVARORAPlayButton {
     virtual Event<>& OnUserPressPlayAction() = 0;
     virtual void SetInteractable(bool) = 0;
     virtual void SetEnableArrow(bool) = 0;
-    virtual void Show() = 0;                   // it can't be pressed yet
+    virtual void Show() = 0;                   // shows the button, which can't be pressed yet
     virtual void Hide() = 0;
     virtual void Reset() = 0;
     virtual void IntroPulseAnimation(bool enable) = 0;
@@ -127,7 +127,7 @@ struct INASPickACardScreen {
     virtual INASSentenceBuilder& SentenceBuilder() = 0;
     virtual IVARORAPlayButton& PlayButtonHandler() = 0;
     virtual IVARORAHandGuide& HandGuide() = 0;
-    virtual void RestScreen() = 0;             // everything reset and hidden, before the first use in every encounter
+    virtual void RestScreen() = 0;             // resets and hides all parts; called before and after each encounter
 };
 
 }

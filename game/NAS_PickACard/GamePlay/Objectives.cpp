@@ -10,13 +10,13 @@ using enum ObjectiveTaskState;
 class RuntimeDefeatTargetObjectiveTask : public RuntimeEventObjectiveTask_V2 {
 public:
     RuntimeDefeatTargetObjectiveTask(const DefeatTargetObjectiveTask& task, const ActiveEventDeck& deck)
-        : mTarget(AimAt(task.TargetIndex, deck)) {}
+        : mTarget(FindTarget(task.TargetIndex, deck)) {}
     void UpdateTaskProgress(const EventRoundResult& round) override { if (IsDefeated(mTarget, round)) TaskState = Success; }
     std::string ToDebugString() const override {
         return "Defeat Target " + std::to_string(mTarget.index) + "-(" + mTarget.cardId + "), \t Result = " + StateText();
     }
 private:
-    Aim mTarget;
+    TaskTarget mTarget;
 };
 
 class RuntimeActionAginstTargetObjectiveTask : public RuntimeEventObjectiveTask_V2 {
@@ -24,30 +24,30 @@ public:
     RuntimeActionAginstTargetObjectiveTask(const ActionAginstTargetObjectiveTask& task, const ActiveEventDeck& deck)
         : mAction(task.ActionType) {
         for (int index : task.TargetIndexes)
-            if (mTargets.empty() || task.CanSupportSecondaryTarget()) mTargets.push_back(AimAt(index, deck));
+            if (mTargets.empty() || task.CanSupportSecondaryTarget()) mTargets.push_back(FindTarget(index, deck));
     }
     void UpdateTaskProgress(const EventRoundResult& round) override {
-        if (std::ranges::any_of(round.ActionPerformed, [&](auto& action) { return Counts(action); })) TaskState = Success;
-        // Out of reach now
+        if (std::ranges::any_of(round.ActionPerformed, [&](auto& action) { return IsFulfilledBy(action); })) TaskState = Success;
+        // The task can't succeed once one of its targets is defeated.
         else if (std::ranges::any_of(mTargets, [&](auto& target) { return IsDefeated(target, round); })) TaskState = Failed;
     }
     std::string ToDebugString() const override {
-        auto name = [](const Aim& target) { return "Target " + std::to_string(target.index) + "-(" + target.cardId + ")"; };
+        auto name = [](const TaskTarget& target) { return "Target " + std::to_string(target.index) + "-(" + target.cardId + ")"; };
         std::string text = std::string(nameOf(mAction)) + " ";
         if (mTargets.size() == 1) return text + name(mTargets[0]) + ", \t Result = " + StateText();
         if (mTargets.size() == 2) return text + name(mTargets[0]) + " to " + name(mTargets[1]) + " \t Result = " + StateText();
         return "Error";
     }
 private:
-    bool Counts(const EventRoundResultAction& action) const {
-        auto isHit = [&](std::size_t i) {
+    bool IsFulfilledBy(const EventRoundResultAction& action) const {
+        auto isTarget = [&](std::size_t i) {
             return i < action.TargetsInteracted.size() && action.TargetsInteracted[i]->UniqueRuntimeId == mTargets[i].runtimeId;
         };
         return !mTargets.empty() && action.ActionResult == ActionResult::Success && action.ActionPerformed->ActionCardType() == mAction
-            && isHit(0) && (mTargets.size() < 2 || isHit(1));
+            && isTarget(0) && (mTargets.size() < 2 || isTarget(1));
     }
     ActionCardType mAction;
-    std::vector<Aim> mTargets;
+    std::vector<TaskTarget> mTargets;
 };
 
 }
@@ -61,14 +61,14 @@ std::unique_ptr<RuntimeEventObjectiveTask_V2> RuntimeEventObjectiveTask_V2::GetP
     return nullptr;
 }
 
-RuntimeEventObjectiveTask_V2::Aim RuntimeEventObjectiveTask_V2::AimAt(int index, const ActiveEventDeck& deck) {
+RuntimeEventObjectiveTask_V2::TaskTarget RuntimeEventObjectiveTask_V2::FindTarget(int index, const ActiveEventDeck& deck) {
     if (auto target = deck.GetTargetByIndex(index)) return {target->UniqueRuntimeId, target->CardId(), index};
     logError("An objective names target " + std::to_string(index) + ", which the event lacks");
     return {"", "", index};
 }
 
-bool RuntimeEventObjectiveTask_V2::IsDefeated(const Aim& aim, const EventRoundResult& round) {
-    auto* target = round.Targets.find(aim.runtimeId);
+bool RuntimeEventObjectiveTask_V2::IsDefeated(const TaskTarget& taskTarget, const EventRoundResult& round) {
+    auto* target = round.Targets.find(taskTarget.runtimeId);
     return target && (*target)->IsDefeted;
 }
 
@@ -79,8 +79,8 @@ std::string RuntimeEventObjectiveTask_V2::StateText() const {
 
 RuntimeEventObjective_V2::RuntimeEventObjective_V2(const EventObjective_V2& data, const ActiveEventDeck& deck) {
     for (auto& task : data.EventObjectiveTasks)
-        if (auto made = task ? RuntimeEventObjectiveTask_V2::GetPrototype(*task, deck) : nullptr)
-            mRuntimeObjectiveTasks.push_back(std::move(made));
+        if (auto runtimeTask = task ? RuntimeEventObjectiveTask_V2::GetPrototype(*task, deck) : nullptr)
+            mRuntimeObjectiveTasks.push_back(std::move(runtimeTask));
 }
 
 void RuntimeEventObjective_V2::UpdateObjectiveState(const EventRoundResult& round) {

@@ -1,4 +1,5 @@
-// What wins an encounter. One objective is enough; it needs all of its tasks. The encounter is lost when none can be reached.
+// The objectives of an encounter. To win, the hero must complete all tasks of one objective. The encounter is lost when no objective can be
+// completed.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/RoundResult.h"
 #include "game/NAS_PickACard/Model/Events.h"
@@ -8,14 +9,14 @@ namespace Tarnwick::NASPickACard::GamePlay {
 
 struct RuntimeEventTrigger {
     const VARORAEventTrigger& DesignerData;
-    int HitCount = 0;                          // the rounds in which it was carried out
+    int HitCount = 0;                          // number of rounds in which the trigger ran
 };
 
 ENUM(ObjectiveTaskState, Waiting, Failed, Success)
 ENUM(ObjectiveState, WaitingToResolve, Failed, Success)
 ENUM(EventObjectiveState, ResultWaiting, Failed, Success)
 
-// A decided task stays as it is.
+// A task that has succeeded or failed doesn't change any more.
 class RuntimeEventObjectiveTask_V2 {
 public:
     virtual ~RuntimeEventObjectiveTask_V2() = default;
@@ -26,9 +27,9 @@ public:
     ObjectiveTaskState TaskState{};
 
 protected:
-    struct Aim { std::string runtimeId, cardId; int index; };
-    static Aim AimAt(int targetIndex, const ActiveEventDeck&);
-    static bool IsDefeated(const Aim&, const EventRoundResult&);
+    struct TaskTarget { std::string runtimeId, cardId; int index; };
+    static TaskTarget FindTarget(int targetIndex, const ActiveEventDeck&);
+    static bool IsDefeated(const TaskTarget&, const EventRoundResult&);
     std::string StateText() const;
 };
 

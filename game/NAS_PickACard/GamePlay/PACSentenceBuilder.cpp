@@ -1,5 +1,5 @@
-// The sentence above the hand, which names what the player has chosen so far, and the one that the hero then says in the comic: it has
-// all of the player's words.
+// Builds two sentences: the one above the hand, from the cards that the player has chosen so far, and the one that the hero says in the
+// comic, with all of the player's words.
 #include "game/NAS_PickACard/GamePlay/PACSentenceBuilder.h"
 #include "engine/core/Letters.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
@@ -12,7 +12,7 @@ namespace {
 
 using Builder = PACSentenceBuilder;
 
-// By verb: without a target, with one, and with two.
+// For each verb: the sentence without a target, with one target, and with two.
 constexpr const char* wordings[][3] = {
     {Builder::AttackEmptySentence, Builder::AttackSentence, Builder::AttackSentence},
     {Builder::ThrowEmptySentence, Builder::ThrowPartialSentence, Builder::ThrowFullSentence},
@@ -34,13 +34,13 @@ std::string AdjectiveOf(const RunTimeCardNASTarget& target, ActionCardType actio
 std::string PACSentenceBuilder::GetSentence(const InPlay<RunTimeActionCard>& action, const TargetList& targets) {
     if (!action) return PRIMARY_PRE_TEXT;
     auto type = action->ActionCardType();
-    std::size_t named = std::min<std::size_t>(targets.size(), 2);
-    std::string text = wordings[std::size_t(type)][named];
-    for (std::size_t i = 0; i < named; ++i) {
-        auto called = AdjectiveOf(*targets[i], type, true);
-        bool isThrownAt = i == 1 && type == ActionCardType::Throw;             // that is as if it were attacked
-        if (isThrownAt) called = AdjectiveOf(*targets[i], ActionCardType::Attack, false);
-        replaceAll(text, "{" + std::to_string(2 * i) + "}", called);
+    std::size_t targetCount = std::min<std::size_t>(targets.size(), 2);
+    std::string text = wordings[std::size_t(type)][targetCount];
+    for (std::size_t i = 0; i < targetCount; ++i) {
+        auto adjective = AdjectiveOf(*targets[i], type, true);
+        bool isThrownAt = i == 1 && type == ActionCardType::Throw;             // this target gets its adjective for the verb Attack
+        if (isThrownAt) adjective = AdjectiveOf(*targets[i], ActionCardType::Attack, false);
+        replaceAll(text, "{" + std::to_string(2 * i) + "}", adjective);
         replaceAll(text, "{" + std::to_string(2 * i + 1) + "}", targets[i]->CardName());
     }
     return text;
@@ -50,16 +50,17 @@ std::string EventRoundChainDataContainer::GetSentenceBuilderText() const {
     return PACSentenceBuilder::GetSentence(SelectedAcionCard, SelectedTargetCards);
 }
 
-// "kindly", "kindly and warmly", "kindly, warmly and softly"
-static std::string listed(const AdverbList& adverbs) {
+// Lists the adverbs: "kindly", "kindly and warmly", "kindly, warmly and softly".
+static std::string joinAdverbs(const AdverbList& adverbs) {
     std::string text;
     for (std::size_t i = 0; i < adverbs.size(); ++i)
         text += (i == 0 ? "" : i + 1 == adverbs.size() ? " and " : ", ") + adverbs[i]->CardName();
     return text.empty() ? text : text + " ";
 }
 
-// " on tiptoe with my Tethra Kick and a round of applause": one "with" is enough.
-static std::string joined(const std::vector<std::string>& extras) {
+// Joins the phrases that follow the target. If several in a row begin with "with", only the first one keeps this word: " on tiptoe with my
+// Tethra Kick and a round of applause".
+static std::string joinExtras(const std::vector<std::string>& extras) {
     constexpr std::string_view with = "with ";
     std::string text;
     bool isAfterWith = false;
@@ -74,20 +75,20 @@ static std::string joined(const std::vector<std::string>& extras) {
 std::string EventRoundChainDataContainer::GetSpokenSentence() const {
     if (!SelectedAcionCard || SelectedTargetCards.empty()) return "";
     auto type = SelectedAcionCard->ActionCardType();
-    auto called = [&](std::size_t i, ActionCardType as) {
-        return "the " + AdjectiveOf(*SelectedTargetCards[i], as, false) + " " + SelectedTargetCards[i]->CardName();
+    auto describeTarget = [&](std::size_t i, ActionCardType adjectiveFor) {
+        return "the " + AdjectiveOf(*SelectedTargetCards[i], adjectiveFor, false) + " " + SelectedTargetCards[i]->CardName();
     };
-    auto text = "I'll " + listed(SelectedAdverbCards) + lowerCase(SelectedAcionCard->CardName().str())
-        + (type == ActionCardType::Talk ? " to " : " ") + called(0, type);
+    auto text = "I'll " + joinAdverbs(SelectedAdverbCards) + lowerCase(SelectedAcionCard->CardName().str())
+        + (type == ActionCardType::Talk ? " to " : " ") + describeTarget(0, type);
     bool isThrow = type == ActionCardType::Throw;
     if (SelectedTargetCards.size() > 1 && (isThrow || type == ActionCardType::Give))
-        text += (isThrow ? " at " : " to ") + called(1, isThrow ? ActionCardType::Attack : type);
+        text += (isThrow ? " at " : " to ") + describeTarget(1, isThrow ? ActionCardType::Attack : type);
     std::vector<std::string> extras;           // "on tiptoe", "with my Lost and Found"
     for (auto& card : SelectedWildCards) extras.push_back(card->CardName());
     for (auto& card : SelectedHeroFinishers) extras.push_back("with my " + card->CardName());
     for (auto& card : SelectedMastermindCards) extras.push_back("with " + card->CardName());
     for (auto& card : SelectedNarativeCards) extras.push_back("with " + card->CardName());
-    return text + joined(extras) + ".";
+    return text + joinExtras(extras) + ".";
 }
 
 }

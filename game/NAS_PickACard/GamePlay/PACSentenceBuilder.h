@@ -1,5 +1,5 @@
-// The sentence above the hand, which names what the player has chosen so far. {0} and {2} stand for what the targets are called,
-// {1} and {3} for their names.
+// Builds the sentence above the hand from the cards that the player has chosen so far. In the texts below, {0} and {2} stand for the
+// adjectives of the two targets, and {1} and {3} for their names.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/RoundResult.h"
 
@@ -16,7 +16,7 @@ struct PACSentenceBuilder {
                           GiveFullSentence = "I WILL GIVE THE {0} {1} TO THE {2} {3}";
     static constexpr auto UseEmptySentence = "I WILL Use THE...", UseSentence = "I WILL Use THE {0} {1}";
 
-    // Without an action it has only begun. What it calls the targets counts as seen.
+    // Without an action, returns only the beginning of a sentence. Marks the adjectives in the sentence as seen, for the dictionary.
     static std::string GetSentence(const InPlay<RunTimeActionCard>&, const TargetList&);
 };
 

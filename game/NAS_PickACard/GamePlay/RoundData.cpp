@@ -14,9 +14,11 @@ template<class L> float GetSumOfDamageMultipicationValueOfCardList(const L& card
 
 float factor(float value) { return value > 0 ? value : 1; }
 
-bool canBeSaid(ActionCardType verb, const TargetList& targets) {
-    bool isThere = std::ranges::any_of(targets, [=](auto& target) { return target->GoesWith(verb); });
-    return isThere && (verb != ActionCardType::Give || std::ranges::any_of(targets, [=](auto& target) { return target->CanTake(verb); }));
+bool isPlayable(ActionCardType verb, const TargetList& targets) {
+    bool hasPrimaryTarget = std::ranges::any_of(targets, [=](auto& target) { return target->CanBePrimaryTarget(verb); });
+    return hasPrimaryTarget
+        && (verb != ActionCardType::Give
+            || std::ranges::any_of(targets, [=](auto& target) { return target->CanBeSecondaryTarget(verb); }));
 }
 
 }
@@ -93,7 +95,7 @@ ActiveEventDataContainer::ActiveEventDataContainer(
 
 void ActiveEventDataContainer::StartNewRound() {
     if (ActiveRoundData) HistoricalRoundResults.push_back(std::move(ActiveRoundData->RoundResult));
-    LoadSecondaryHeroDeck(ActiveHeroId);       // some verbs may have nobody left
+    LoadSecondaryHeroDeck(ActiveHeroId);       // leaves out actions that no longer fit any target
     ActiveRoundData = std::make_unique<EventRoundDataContainer>(
         ActiveHeroId, ActiveHeroHealth(), ActiveEventDeck.GetNewEventHand(), EventDesignerData->PlayHeroFinisherPanels);
 }
@@ -102,17 +104,17 @@ void ActiveEventDataContainer::LoadSecondaryHeroDeck(QuenorHeroID id) {
     auto* next = EventHerosData.find(id);
     if (!next || !next->RuntimeHeroDeck) return;
     ActiveHeroId = id;
-    ActiveEventDeck.LoadNewHeroDeck(*next->RuntimeHeroDeck, ActionsThatCanBeSaid());
+    ActiveEventDeck.LoadNewHeroDeck(*next->RuntimeHeroDeck, GetPlayableActionIds());
 }
 
-std::vector<std::string> ActiveEventDataContainer::ActionsThatCanBeSaid() {
-    TargetList left;
+std::vector<std::string> ActiveEventDataContainer::GetPlayableActionIds() {
+    TargetList activeTargets;
     for (auto& card : ActiveEventDeck.GetCardList(NASCardType::Target))
-        if (auto target = std::static_pointer_cast<RunTimeCardNASTarget>(card); !target->IsDefeted) left.push_back(target);
+        if (auto target = std::static_pointer_cast<RunTimeCardNASTarget>(card); !target->IsDefeted) activeTargets.push_back(target);
     auto actions = EventDesignerData->GetAvailableActionIds();
-    if (left.empty()) return actions;
+    if (activeTargets.empty()) return actions;
     for (auto& card : hero().RuntimeHeroDeck->GetCardList(NASCardType::Action))
-        if (!canBeSaid(static_cast<RunTimeActionCard&>(*card).ActionCardType(), left)) std::erase(actions, card->CardId().str());
+        if (!isPlayable(static_cast<RunTimeActionCard&>(*card).ActionCardType(), activeTargets)) std::erase(actions, card->CardId().str());
     return actions;
 }
 

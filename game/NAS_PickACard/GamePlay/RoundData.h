@@ -1,5 +1,5 @@
-// A running encounter in numbers: its heroes and their health, its deck, objectives and triggers, and the round being played. A
-// round is a chain of chosen cards (or several; play opens only one). Nothing of it is saved.
+// The data of a running encounter: its heroes and their health, its deck, objectives and triggers, and the current round. A round is a
+// chain of chosen cards. (It can have several chains, but the game uses only one.) None of this data is saved.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/AdverbChains.h"
 #include "game/NAS_PickACard/GamePlay/Objectives.h"
@@ -8,20 +8,20 @@
 
 namespace Tarnwick::NASPickACard::GamePlay {
 
-// The cards chosen from one hand, and what they are worth:
+// The cards that the player has chosen from one hand, and their power:
 //
-//   power = bonus of the adverb chains + action x finishers x (adverbs, wild, narrative and mastermind cards)
+//   power = bonus of the adverb chains + action x finishers x (adverbs + wild + narrative + mastermind cards)
 //
-// where what is missing counts as 1. It succeeds when it reaches the full health (or, for clever actions, the resolve) of the
-// first target.
+// Missing factors count as 1. The action succeeds if the power reaches the first target's full health. For intellectual actions, it must
+// reach the target's resolve instead.
 class EventRoundChainDataContainer {
 public:
     EventRoundChainDataContainer(int chainIndex, ActiveEventHand hand, float previousChainPower)
         : ChainIndex(chainIndex), ActiveHand(std::move(hand)), PreviousChainPower(previousChainPower) {}
 
-    bool IsValidChain() const;                 // it can be played
-    std::optional<float> TryGetPassThreholdValue() const;      // none without a target or an action
-    std::optional<float> TryGetCurrentHeroPower() const;       // none without an action
+    bool IsValidChain() const;                 // true if the sentence can be played
+    std::optional<float> TryGetPassThreholdValue() const;      // the power that the action needs; nullopt without a target or an action
+    std::optional<float> TryGetCurrentHeroPower() const;       // nullopt without an action
     bool IsActionSuccess() const;
     float GetMultipicationPoolValue() const;
     float GetAdverbChainPower() const;
@@ -37,7 +37,7 @@ public:
     InPlay<RunTimeActionCard> SelectedAcionCard;
     AdverbList SelectedAdverbCards;
     std::vector<InPlay<RunTimeWildCard>> SelectedWildCards;
-    TargetList SelectedTargetCards;            // the primary one first
+    TargetList SelectedTargetCards;            // the primary target first
     std::vector<InPlay<RunTimeHeroFinisherCard>> SelectedHeroFinishers;
     std::vector<InPlay<RuntimeMastermindCard>> SelectedMastermindCards;
     std::vector<InPlay<RuntimeNarativeCard>> SelectedNarativeCards;
@@ -52,9 +52,9 @@ public:
     EventRoundChainDataContainer& ActiveChain() const { return *Chains.back(); }
     bool IsThenCardInteractable() const { return Chains.size() == 1 && ActiveChain().IsValidChain(); }
     bool IsPlayButtonInteractable() const { return ActiveChain().IsValidChain(); }
-    void ComputeRoundResult();                 // once, when Play is pressed
+    void ComputeRoundResult();                 // called once, when Play is pressed
 
-    const QuenorHeroID HeroId;                 // who plays it
+    const QuenorHeroID HeroId;                 // the hero who plays this round
     EventRoundResult RoundResult;
     std::vector<std::unique_ptr<EventRoundChainDataContainer>> Chains;
 
@@ -71,13 +71,13 @@ using EventHeroes = Map<QuenorHeroID, EventHeroDataContainer>;
 
 class ActiveEventDataContainer {
 public:
-    static constexpr float MaxThreholdValue = 72;              // the power that fills the bar
+    static constexpr float MaxThreholdValue = 72;              // at this power, the power bar is full
     static constexpr float HeroStartingHealthHealth = 3;
 
     ActiveEventDataContainer(Designed<NASPickACardEvent>, Model::ActiveEventDeck, QuenorHeroID startingHero, EventHeroes);
 
     void StartNewRound();
-    void LoadSecondaryHeroDeck(QuenorHeroID);                  // the hero plays from now on; nothing for one who isn't in the event
+    void LoadSecondaryHeroDeck(QuenorHeroID);                  // switches to this hero; does nothing if the hero isn't in the event
 
     int& ActiveHeroHealth() { return hero().ActiveHeroHealth; }
     float GetHeroHealthPercentage01() { return std::clamp(float(ActiveHeroHealth()) / HeroStartingHealthHealth, 0.f, 1.f); }
@@ -85,7 +85,7 @@ public:
     const Model::HeroDeckActionAdjectives& HeroDeckActionAdjectives() { return hero().RuntimeHeroDeck->HeroDeckActionAdjectives; }
     const Text& ActiveEventId() const { return EventDesignerData->EventId; }
 
-    // For developers
+    // Texts for the screen for developers (VARORADebugScreen)
     std::string GetDebugTargetInfoText() const;
     std::string GetDebugActionInfoText() const;
     std::string GetDebugNarrativeCardInfoText() const;
@@ -93,17 +93,17 @@ public:
     const Designed<NASPickACardEvent> EventDesignerData;
     Model::ActiveEventDeck ActiveEventDeck;
     QuenorHeroID ActiveHeroId;
-    EventHeroes EventHerosData;                                // each keeps its own health
-    std::vector<RuntimeEventTrigger> AvailableEventTriggers;   // by the event's own numbers
+    EventHeroes EventHerosData;                                // by hero id; a friend who takes over also gets the hero's remaining health
+    std::vector<RuntimeEventTrigger> AvailableEventTriggers;   // in the same order as the event's EventTriggers
     RuntimeEventObjectiveCollection EventObjectiveController;
     std::vector<EventRoundResult> HistoricalRoundResults;      // oldest first
     std::unique_ptr<EventRoundDataContainer> ActiveRoundData;
-    bool IsOnBoardingEvent = false;                            // the tutorial tells when Play can be pressed
+    bool IsOnBoardingEvent = false;                            // true: the tutorial decides when Play can be pressed
     bool IsThenCardLocked = false;
 
 private:
     EventHeroDataContainer& hero() { return EventHerosData[ActiveHeroId]; }
-    std::vector<std::string> ActionsThatCanBeSaid();           // to somebody who is left
+    std::vector<std::string> GetPlayableActionIds();           // ids of the actions that fit at least one undefeated target
 };
 
 }

@@ -17,54 +17,55 @@ bool CanDamagePrimaryTarget(const TargetList& targets, const RunTimeActionCard& 
     return !(action.ActionCardType() == ActionCardType::Throw && targets.size() > 1 && isFriend(targets[1]));
 }
 
-// What is said depends on whom the thing was given to, or thrown at.
+// Returns the id of the panel for this sentence. If something is given or thrown, the panel depends on who receives it.
 Text PanelFor(const ReactionPanel& panel, const EventRoundChainDataContainer& chain) {
     auto& targets = chain.SelectedTargetCards;
     auto type = chain.SelectedAcionCard->ActionCardType();
     bool isThrow = type == ActionCardType::Throw;
     if (isThrow && targets.size() == 1) return panel.DefaultPanel;
-    auto& valid = (isThrow || type == ActionCardType::Give) && targets.size() > 1 ? targets[1] : targets[0];
-    return panel.GetTargetSpecificPanelId(valid->TargetType);
+    auto& relevantTarget = (isThrow || type == ActionCardType::Give) && targets.size() > 1 ? targets[1] : targets[0];
+    return panel.GetTargetSpecificPanelId(relevantTarget->TargetType);
 }
 
-// The target's own reactions, then what the narrative cards add.
+// Returns the target's reactions, followed by those of the narrative cards.
 RuntimeReactionList Reactions(const EventRoundChainDataContainer& chain, ActionResult result) {
     auto all = chain.SelectedTargetCards[0]->ReactionBundle.GetReactionSet(chain.SelectedAcionCard->ActionCardType(), result);
-    auto add = [&](const RuntimeNarativeCard& card, ActionResult how) {
-        auto more = card.GetReaction(how);
-        all.insert(all.end(), more.begin(), more.end());
+    auto add = [&](const RuntimeNarativeCard& card, ActionResult cardResult) {
+        auto cardReactions = card.GetReaction(cardResult);
+        all.insert(all.end(), cardReactions.begin(), cardReactions.end());
     };
     for (auto& card : chain.SelectedNarativeCards) add(*card, ActionResult::Success);
-    auto unplayed = chain.GetListOfUnPlayedNarativeCards();
-    auto over = std::ranges::find_if(unplayed, [](auto& card) { return card->PeekCountDownResult(); });
-    if (over != unplayed.end()) add(**over, ActionResult::Fail);
+    auto unplayedCards = chain.GetListOfUnPlayedNarativeCards();
+    auto expiring = std::ranges::find_if(unplayedCards, [](auto& card) { return card->PeekCountDownResult(); });
+    if (expiring != unplayedCards.end()) add(**expiring, ActionResult::Fail);
     return all;
 }
 
-void Unlock(RuntimeReactionBase& reaction, CardIds& to) {
+void Unlock(RuntimeReactionBase& reaction, CardIds& cardIds) {
     auto& card = dynamic_cast<CardUnlockableRuntimeReactionBase&>(reaction);
     if (!card.CanUnlockCard()) return;
-    to.push_back(card.CardId);
+    cardIds.push_back(card.CardId);
     ++card.UnlockedCount;
 }
 
 void ApplyReaction(
-    RuntimeReactionBase& reaction, EventRoundResultAction& to, const EventRoundChainDataContainer& chain, QuenorHeroID hero) {
+    RuntimeReactionBase& reaction, EventRoundResultAction& result, const EventRoundChainDataContainer& chain, QuenorHeroID hero) {
     using enum ReactionType;
     switch (reaction.GetReactionType()) {
     case PlayPanel:
-        to.PanelsUnlocked.emplace_back(
+        result.PanelsUnlocked.emplace_back(
             PanelFor(dynamic_cast<RuntimeReactionPlayPanel&>(reaction).PanelInfo, chain), chain.GetSeletedTargetCards(), hero);
         break;
-    case PlayerTakeDamage: to.DamageToHero = int(dynamic_cast<RuntimeReactionPlayerTakeDamage&>(reaction).DamageAmount); break;
-    case Unlock_WildCard: Unlock(reaction, to.WildCardsToUnlock); break;
-    case Unlock_HeroCard: Unlock(reaction, to.HeroCardsToUnlock); break;
-    case Unlock_MastermindCard: Unlock(reaction, to.MastermindCardsToUnlock); break;
-    case TargetDefets: to.IsPrimaryTargetDefets |= dynamic_cast<RuntimeReactionTargetDefets&>(reaction).IsTargetDefets; break;
-    case PlayerDefets: to.IsPlayerDefet = true; break;
+    case PlayerTakeDamage: result.DamageToHero = int(dynamic_cast<RuntimeReactionPlayerTakeDamage&>(reaction).DamageAmount); break;
+    case Unlock_WildCard: Unlock(reaction, result.WildCardsToUnlock); break;
+    case Unlock_HeroCard: Unlock(reaction, result.HeroCardsToUnlock); break;
+    case Unlock_MastermindCard: Unlock(reaction, result.MastermindCardsToUnlock); break;
+    case TargetDefets: result.IsPrimaryTargetDefets |= dynamic_cast<RuntimeReactionTargetDefets&>(reaction).IsTargetDefets; break;
+    case PlayerDefets: result.IsPlayerDefet = true; break;
     case Signal_Event_Trigger:
         auto& signal = dynamic_cast<RuntimeReactionSignalTrigger&>(reaction);
-        if (!signal.IsTriggerd && signal.DesignerData.EventTriggerIndex >= 0) to.TriggerSignalIndex = signal.DesignerData.EventTriggerIndex;
+        if (!signal.IsTriggerd && signal.DesignerData.EventTriggerIndex >= 0)
+            result.TriggerSignalIndex = signal.DesignerData.EventTriggerIndex;
         break;
     }
 }
@@ -74,7 +75,7 @@ void ApplyReaction(
 EventRoundResultPanel::EventRoundResultPanel(Text panelId, std::vector<EventResultPanelTarget> targets, QuenorHeroID hero)
     : PanelId(std::move(panelId)), HeroId(hero), Targets(std::move(targets)) {
     auto data = Controller::PickACardDesignerDataManager::Get();
-    if (data) Dialogs = data->PanelCollection.GetPanelDialogData(data->PanelCollection.InOtherWords(PanelId));
+    if (data) Dialogs = data->PanelCollection.GetPanelDialogData(data->PanelCollection.ChoosePanelVariant(PanelId));
 }
 
 std::string EventRoundResultPanel::ToString() const {
@@ -110,7 +111,7 @@ void EventRoundResult::Add(EventRoundChainDataContainer& chain, QuenorHeroID her
     action.PanelsUnlocked.emplace_back(
         "Panel_Say_" + std::string(nameOf(chain.SelectedAcionCard->ActionCardType())), chain.GetSeletedTargetCards(), hero);
     bool hurts = CanDamagePrimaryTarget(chain.SelectedTargetCards, *chain.SelectedAcionCard);
-    if (playsHeroFinisherPanels)               // with kind words, too: what a child has chosen is seen
+    if (playsHeroFinisherPanels)               // also for actions that do no damage: the player must see the chosen finisher
         for (auto& card : chain.SelectedHeroFinishers)
             action.PanelsUnlocked.emplace_back(card->HeroFinisherPanelId(), chain.GetSeletedTargetCards(), hero);
     for (auto& reaction : Reactions(chain, action.ActionResult))
@@ -125,7 +126,8 @@ void EventRoundResult::Add(EventRoundChainDataContainer& chain, QuenorHeroID her
         if (encounters && encounters->Event()) panel.EventId = encounters->Event()->ActiveEventId();
         if (!chain.SelectedAdverbCards.empty()) panel.AdverbId = chain.SelectedAdverbCards.front()->CardId();
     }
-    if (hurts) action.DamageToPrimaryTarget = chain.TryGetCurrentHeroPower();          // also when it failed: tough ones are worn down
+    // Damage counts even if the action failed, because it adds up over several rounds.
+    if (hurts) action.DamageToPrimaryTarget = chain.TryGetCurrentHeroPower();
     ActionPerformed.push_back(std::move(action));
 }
 
@@ -154,9 +156,9 @@ int EventRoundResult::GetEndOfRoundHeroHealth() {
 }
 
 void EventRoundResult::UpdateNarativeCards() {
-    Map<std::string, InPlay<RuntimeNarativeCard>> unplayed = EMPTY;
-    for (auto& action : ActionPerformed) for (auto& card : action.NarativeCardsNotUsed) unplayed[card->UniqueRuntimeId] = card;
-    for (auto& [id, card] : unplayed) card->UpdateCountDownTimer();
+    Map<std::string, InPlay<RuntimeNarativeCard>> unplayedCards = EMPTY;
+    for (auto& action : ActionPerformed) for (auto& card : action.NarativeCardsNotUsed) unplayedCards[card->UniqueRuntimeId] = card;
+    for (auto& [id, card] : unplayedCards) card->UpdateCountDownTimer();
 }
 
 void EventRoundResult::UpdatePrimaryTargetsStatus() {
@@ -178,7 +180,7 @@ void EventRoundResult::UpdatePrimaryTargetsStatus() {
 void EventRoundResult::UpdateTargetsAdjectives() {
     for (auto& action : ActionPerformed) {
         action.PrimaryTarget()->UpdateTargetActiveAdjectives(*action.ActionPerformed, action.ActionResult);
-        action.PrimaryTarget()->TakeEventsNames(*action.ActionPerformed, action.ActionResult);
+        action.PrimaryTarget()->ApplyEventAdjectives(*action.ActionPerformed, action.ActionResult);
     }
 }
 

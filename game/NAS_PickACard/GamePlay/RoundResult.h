@@ -1,5 +1,5 @@
-// What a round did. It is worked out when Play is pressed, and then told (panels), applied (health, cards, objectives) and shown
-// (damage), step by step, by the states of the encounter.
+// The result of a round. It is computed when Play is pressed. Then the states of the encounter show its comic panels, apply it to health,
+// cards and objectives, and show the damage.
 #pragma once
 #include "game/NAS_PickACard/Model/Panels.h"
 #include "game/NAS_PickACard/ModelRuntime/RunTimeCardNASTarget.h"
@@ -17,20 +17,20 @@ using CardIds = std::vector<std::string>;
 
 struct EventResultPanelTarget { Text TargetID; TargetCardType TargetType{}; };
 
-struct EventRoundResultPanel {                 // a comic panel that the round asks for
+struct EventRoundResultPanel {                 // a comic panel that shows what happens in the round
     EventRoundResultPanel(Text panelId, std::vector<EventResultPanelTarget> targets, QuenorHeroID hero);
-    std::string ToString() const;              // for makers
-    Text PanelId, ActionID;                    // the verb that was played
-    Text AdverbId;                             // how it was done: the sentence's first adverb, or none
-    Text Sentence;                             // all that the player chose
-    Text PlaceId;                              // where the run is; none: the panel's own place
-    Text EventId;                              // a thing may look otherwise in one encounter
+    std::string ToString() const;              // for the log
+    Text PanelId, ActionID;                    // ActionID: name of the action card
+    Text AdverbId;                             // the sentence's first adverb; empty if it has none
+    Text Sentence;                             // the complete sentence with all chosen cards
+    Text PlaceId;                              // name of the place in the background of the panel; empty: the panel's own background
+    Text EventId;                              // id of the encounter; in its comics, some things look different from usual
     QuenorHeroID HeroId;
     std::vector<EventResultPanelTarget> Targets;
     List<VARORAPanelDialog> Dialogs;
 };
 
-// One chain's part in it.
+// The result of one chain of cards.
 struct EventRoundResultAction {
     int ActionIndex = 0;
     InPlay<RunTimeActionCard> ActionPerformed;
@@ -55,26 +55,26 @@ class EventRoundResult {
 public:
     EventRoundResult(int heroHealth, const CardList& targets);
 
-    // The hero who began the round stands in its panels.
+    // Adds the result of one chain. The panels show this hero, who started the round.
     void Add(EventRoundChainDataContainer&, QuenorHeroID, bool playsHeroFinisherPanels);
 
     std::vector<EventRoundResultPanel> GetPanels() const;
-    Map<int, int> GetEventTriggerIndexs() const;               // how often each was signalled
+    Map<int, int> GetEventTriggerIndexs() const;               // by trigger index: how often the trigger was signalled
     CardIds GetWildCardsToUnlock() const { return gather(&EventRoundResultAction::WildCardsToUnlock); }
     CardIds GetHeroCardsToUnlock() const { return gather(&EventRoundResultAction::HeroCardsToUnlock); }
     CardIds GetMastermindCardsToUnlock() const { return gather(&EventRoundResultAction::MastermindCardsToUnlock); }
     RuntimeIds GetPlayedSingleUsedCardIds(NASCardType) const;
     int GetEndOfRoundHeroHealth();
 
-    // At the end of the round, in this order
+    // Called at the end of the round, in this order
     void UpdateNarativeCards();
     void UpdatePrimaryTargetsStatus();
     void UpdateTargetsAdjectives();
     void ApplyOnEndOfRoundStausEffectsToTargets();
 
     const int HeroStartOfRoundHealth;
-    Map<std::string, int> TargetsStartOfRoundHealth = EMPTY;   // by runtime id
-    Map<std::string, InPlay<RunTimeCardNASTarget>> Targets = EMPTY;            // of the hand, by runtime id
+    Map<std::string, int> TargetsStartOfRoundHealth = EMPTY;   // by the target's runtime id
+    Map<std::string, InPlay<RunTimeCardNASTarget>> Targets = EMPTY;            // the targets in the hand, by runtime id
     std::vector<EventRoundResultAction> ActionPerformed;
     bool HeroRecievedDamage = false, HeroDealtDamage = false;
 

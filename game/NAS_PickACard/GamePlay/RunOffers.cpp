@@ -1,5 +1,5 @@
-// Which runs the city map offers: the tutorial's one by one; then the mastermind's when it is earned, the chosen story's, an
-// emergency for a while, and general runs for the rest.
+// Decides which runs the city map offers: at first the tutorial runs, one at a time; later the mastermind run (as soon as the player has
+// earned it), the current story run, an emergency run (for a limited time), and general runs in the remaining places.
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
@@ -13,18 +13,19 @@ using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 
 namespace {
 
-// What was met lately comes again when all others had their turn: the later one of its encounters was met, the larger the number.
-auto whenMet(const DesignedRun& run) {
-    auto& met = PickACardPlayerSaveDataManager::Get()->ActiveData.EventsMet;
+// Returns a number that tells when the player last met one of the run's encounters: the higher, the later; -1 means never. The map prefers
+// runs with low numbers, so that it offers a run again only after all others.
+auto lastMetIndex(const DesignedRun& run) {
+    auto& metEvents = PickACardPlayerSaveDataManager::Get()->ActiveData.EventsMet;
     std::ptrdiff_t latest = -1;
     for (auto& id : run->EventIds)
-        if (auto found = std::ranges::find(met, id); found != met.end()) latest = std::max(latest, found - met.begin());
+        if (auto found = std::ranges::find(metEvents, id); found != metEvents.end()) latest = std::max(latest, found - metEvents.begin());
     return latest;
 }
 
-DesignedRun freshest(auto draw) {
+DesignedRun leastRecent(auto draw) {
     DesignedRun best;
-    for (int i = 0; i < 8; ++i) if (DesignedRun run = draw(); run && (!best || whenMet(run) < whenMet(best))) best = run;
+    for (int i = 0; i < 8; ++i) if (DesignedRun run = draw(); run && (!best || lastMetIndex(run) < lastMetIndex(best))) best = run;
     return best;
 }
 
@@ -33,10 +34,10 @@ DesignedRun freshest(auto draw) {
 void VARORARunManager::RememberEvents() {
     auto save = PickACardPlayerSaveDataManager::Get();
     if (!save || !ActiveRun) return;
-    auto& met = save->ActiveData.EventsMet;
+    auto& metEvents = save->ActiveData.EventsMet;
     for (auto& id : ActiveRun->EventIds) {
-        std::erase(met, id);
-        met.push_back(id);
+        std::erase(metEvents, id);
+        metEvents.push_back(id);
     }
 }
 
@@ -56,26 +57,26 @@ void VARORARunManager::ShuffleRunOptions() {
                 : !IsOnboardingDone(SecondGeneralRun) ? Intro_Run_2
                                                       : Intro_Run_3));
 
-    auto room = [&] { return DesignerData_.MaxiumRunAtSameTime - int(CurrentRunList.size()); };
+    auto freeSlots = [&] { return DesignerData_.MaxiumRunAtSameTime - int(CurrentRunList.size()); };
     add(TryGetMasterMindRunToSpawn(save->ActiveData.StoryProgressionStep));
     if (auto& id = save->ActiveStoryData.CurrentStoryRun; !id.empty()) add(mCurrentStoryRun = runs.GetRun(RunType::Story, id));
-    if (room() > 0) add(TryGetEmergancyRunToSpawn());
-    if (room() <= 0) return;
+    if (freeSlots() > 0) add(TryGetEmergancyRunToSpawn());
+    if (freeSlots() <= 0) return;
     auto general = runs.GetFreeUserGenericRuns();
     if (IsOnboardingDone(FrontendMap)) {
         add(mCurrentStoryGeneralRun = TryGetRandomRunByStory(RunType::General, mCurrentStory));
-        std::erase(general, mCurrentStoryGeneralRun);          // it is there already
+        std::erase(general, mCurrentStoryGeneralRun);          // this run was already added above
     }
     host().shuffles.shuffle(general);
-    std::ranges::stable_sort(general, {}, whenMet);
-    for (auto& run : general) if (room() > 0) add(run);
+    std::ranges::stable_sort(general, {}, lastMetIndex);
+    for (auto& run : general) if (freeSlots() > 0) add(run);
 }
 
 MastermindId VARORARunManager::NextMastermind() const {
     return mCurrentStory ? mCurrentStory->Mastermind : PickACardPlayerSaveDataManager::Get()->ActiveData.CurrentMasterMind;
 }
 
-// A mastermind without stories keeps the ones before.
+// If a mastermind has no stories, the story that was chosen before stays.
 void VARORARunManager::SetUpStories() {
     auto save = PickACardPlayerSaveDataManager::Get();
     auto& stories = PickACardDesignerDataManager::Get()->StoryCollection;
@@ -94,7 +95,7 @@ void VARORARunManager::SetUpStories() {
     }
 }
 
-// It stays on the map until it is won.
+// The mastermind run stays on the map until the player wins it.
 DesignedRun VARORARunManager::TryGetMasterMindRunToSpawn(int progress) {
     if (progress != 3) return nullptr;
     if (!mCurrentMasterMindRun) {
@@ -111,32 +112,32 @@ DesignedRun VARORARunManager::TryGetEmergancyRunToSpawn() {
     int chance = host().chance.between(1, 101), current = DesignerData_.EmergencyRunCurrentMastermindChance;
     mCurrentEmergencyRun = chance <= current ? TryGetRandomRunByStory(RunType::Emergency, mCurrentStory)
         : chance <= current + DesignerData_.EmergencyRunNextMastermindChance ? TryGetRandomRunByStory(RunType::Emergency, mNextStory)
-        : freshest([] { return PickACardDesignerDataManager::Get()->RunCollection.GetRandomNonUniqueRun(RunType::Emergency, nullptr); });
+        : leastRecent([] { return PickACardDesignerDataManager::Get()->RunCollection.GetRandomNonUniqueRun(RunType::Emergency, nullptr); });
     if (!mCurrentEmergencyRun) return nullptr;
     mEmergencyRunSpawned = hasNewEmergencyRun = true;
     EmergencyRunTimeCount = DesignerData_.EmergencyRunTimeLimit;
     return mCurrentEmergencyRun;
 }
 
-DesignedRun& VARORARunManager::OnOffer(RunType type) {
+DesignedRun& VARORARunManager::OfferedRun(RunType type) {
     return type == RunType::Mastermind ? mCurrentMasterMindRun
         : type == RunType::Emergency   ? mCurrentEmergencyRun
                                        : mCurrentStoryGeneralRun;
 }
 
-// One of the story's own runs; otherwise one of its mastermind's, or any.
+// Returns one of the story's own runs, otherwise one of its mastermind's runs, otherwise any run of this type.
 DesignedRun VARORARunManager::TryGetRandomRunByStory(RunType type, const Designed<NASPickACardStory>& story) {
     auto data = PickACardDesignerDataManager::Get();
     std::string storyId = story ? story->StoryId.str() : "";
-    return freshest([&] {
-        if (auto run = data->RunCollection.GetRun(type, data->StoryCollection.GetRandomRunIdByRunType(type, storyId, OnOffer(type))))
+    return leastRecent([&] {
+        if (auto run = data->RunCollection.GetRun(type, data->StoryCollection.GetRandomRunIdByRunType(type, storyId, OfferedRun(type))))
             return run;
         auto otherwise = PickACardPlayerSaveDataManager::Get()->ActiveData.CurrentMasterMind;
-        return data->RunCollection.GetRandomRun(type, data->StoryCollection.GetMasterMindByStory(storyId, otherwise), OnOffer(type));
+        return data->RunCollection.GetRandomRun(type, data->StoryCollection.GetMasterMindByStory(storyId, otherwise), OfferedRun(type));
     });
 }
 
-// Also while a run is played.
+// The countdown also continues during a run.
 void VARORARunManager::UpdateEmergencyCountDown(float seconds) {
     if (!mEmergencyRunSpawned || (EmergencyRunTimeCount -= seconds) >= 0) return;
     mCurrentEmergencyRun = nullptr;

@@ -11,7 +11,7 @@ namespace Tarnwick::NASPickACard::GamePlay {
 
 namespace {
 
-// Which of the three tutorial runs is played; 0 before the map was shown, and after all of them.
+// Returns the number of the current tutorial run, from 1 to 3. Returns 0 before the player has seen the map, and after the third run.
 int tutorialRun() {
     using enum OnBoardingEventUniqueId;
     if (!IsOnboardingDone(FrontendMap)) return 0;
@@ -30,10 +30,10 @@ int eventsFinished() {
 
 bool isOneOfThree(int event) { return event >= 1 && event <= 3; }
 
-std::string introEvent(int run, int event, const char* what) {
-    return "IntroRun" + std::to_string(run) + "_Event" + std::to_string(event) + "_" + what;
+std::string introEvent(int run, int event, const char* suffix) {
+    return "IntroRun" + std::to_string(run) + "_Event" + std::to_string(event) + "_" + suffix;
 }
-std::string firstRunEvent(int event, const char* what) { return "FTUE_general_run_1_event_" + std::to_string(event) + "_" + what; }
+std::string firstRunEvent(int event, const char* suffix) { return "FTUE_general_run_1_event_" + std::to_string(event) + "_" + suffix; }
 std::string name(QuenorHeroID hero) { return std::string(nameOf(hero)); }
 
 }

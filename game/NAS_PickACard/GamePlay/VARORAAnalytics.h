@@ -1,4 +1,4 @@
-// What is reported about the player's way through the three tutorial runs and the story runs, and which cards a run has shown.
+// Reports the player's progress in the three tutorial runs and in the story runs, and collects which cards a run has shown.
 #pragma once
 #include "game/NAS_PickACard/ModelRuntime/RuntimeCards.h"
 #include <set>
@@ -9,7 +9,7 @@ namespace Tarnwick::NASPickACard::GamePlay {
 
 using namespace Model;
 
-// The encounter's number is the run manager's EventsFinished.
+// Most of these functions find out the number of the encounter from the run manager's EventsFinished.
 struct VARORAAnalytics {
     static void LogFirstGeneralRun(QuenorHeroID);
     static void LogIntroEventAnalytics();
@@ -17,14 +17,14 @@ struct VARORAAnalytics {
     static void LogPlayCard(const std::string& sentence, int adverbCount);
     static void LogWildCard(const std::string& cardId, const std::string& sentence);
     static void LogEventCompleted();
-    // Of every story whose name the id holds
+    // Reports the start or the end of an encounter in a story run, once for each story whose name is part of runId.
     static void LogStoryEvent(const std::string& runId, bool isEventStart, int eventNumber, QuenorHeroID);
 };
 
 class VARORARunUserAnalyticsController {
 public:
     void RegisterNASEventCardInteraction(NASCardType, const std::string& cardId);
-    void OnFinishRun() const;                  // they enter the player's dictionary
+    void OnFinishRun() const;                  // adds the cards to the player's dictionary
     Map<NASCardType, std::set<std::string>> CardsInteracted;
 };
 

@@ -45,7 +45,7 @@ void VARORACameraManager::Show(Ref<Object> shot) {
     if (shot) shot->setActive(true);
 }
 
-// A target that has no shot is looked at with everybody else.
+// Shows this shot of the target, or the default shot if the target has none.
 void VARORACameraManager::ShowTarget(int targetId, NasEventCameraType type) {
     bool isKnown = targetId >= 0 && targetId < int(mBundle.TargetCameraConfigs.size());
     auto* shot = isKnown ? mBundle.TargetCameraConfigs[std::size_t(targetId)].find(type) : nullptr;
@@ -59,24 +59,25 @@ void VARORACameraManager::ChangeDefaultCameraTargetAtHero(QuenorHeroID hero) {
 void VARORACameraManager::TransitTraversalToNasCamera(Action onFinish) {
     EndTransit();
     DisableAllCameras();
-    auto eye = screen().mainCamera();
-    if (mActiveDefaultCamera && eye) {
+    auto mainCamera = screen().mainCamera();
+    if (mActiveDefaultCamera && mainCamera) {
         auto& shot = mActiveDefaultCamera->transform;
         mCameraToTransit = mActiveDefaultCamera;
         mCameraTransitToPosition = shot.worldPosition();
         mCameraTransitToRotation = shot.worldRotation();
-        shot.setWorldPosition(eye->transform().worldPosition());
-        shot.setWorldRotation(eye->transform().worldRotation());
+        shot.setWorldPosition(mainCamera->transform().worldPosition());
+        shot.setWorldRotation(mainCamera->transform().worldRotation());
         mActiveDefaultCamera->setActive(true);
     }
     onFinish();
 }
 
-// Less than any pixel shows. Without an end it would creep on for long, and all that is seen would be drawn anew in each frame.
-static bool IsAsGoodAs(Vector3 position, Quaternion rotation, Vector3 wantedPosition, Quaternion wantedRotation) {
-    constexpr float near = 0.002f, straight = 0.0002f;
-    auto turned = [&](Vector3 way) { return (rotation * way - wantedRotation * way).length(); };
-    return (position - wantedPosition).length() < near && turned({0, 0, 1}) < straight && turned({0, 1, 0}) < straight;
+// True if the difference is too small to see. Otherwise the camera would go on moving by tiny steps, and everything would be redrawn in
+// each frame.
+static bool IsCloseTo(Vector3 position, Quaternion rotation, Vector3 wantedPosition, Quaternion wantedRotation) {
+    constexpr float maxDistance = 0.002f, maxDeviation = 0.0002f;
+    auto deviation = [&](Vector3 axis) { return (rotation * axis - wantedRotation * axis).length(); };
+    return (position - wantedPosition).length() < maxDistance && deviation({0, 0, 1}) < maxDeviation && deviation({0, 1, 0}) < maxDeviation;
 }
 
 void VARORACameraManager::Step(float seconds) {
@@ -84,10 +85,10 @@ void VARORACameraManager::Step(float seconds) {
     auto& shot = mCameraToTransit->transform;
     auto position = shot.worldPosition();
     auto rotation = shot.worldRotation();
-    bool isThere = IsAsGoodAs(position, rotation, mCameraTransitToPosition, mCameraTransitToRotation);
+    bool hasArrived = IsCloseTo(position, rotation, mCameraTransitToPosition, mCameraTransitToRotation);
     float part = std::min(1.f, 2 * seconds);
-    shot.setWorldPosition(isThere ? mCameraTransitToPosition : mix(position, mCameraTransitToPosition, part));
-    shot.setWorldRotation(isThere ? mCameraTransitToRotation : slerp(rotation, mCameraTransitToRotation, part));
+    shot.setWorldPosition(hasArrived ? mCameraTransitToPosition : mix(position, mCameraTransitToPosition, part));
+    shot.setWorldRotation(hasArrived ? mCameraTransitToRotation : slerp(rotation, mCameraTransitToRotation, part));
 }
 
 void VARORACameraManager::TransitFromNasCameraToTraversal() {
@@ -95,7 +96,8 @@ void VARORACameraManager::TransitFromNasCameraToTraversal() {
     DisableAllCameras();
 }
 
-// The shot is where its scene wants it, so that an encounter that starts again ends up there, too.
+// Puts the moving shot at its end position. If the encounter starts again, the next movement takes the shot's position as its end, so this
+// position must be correct.
 void VARORACameraManager::EndTransit() {
     if (!mCameraToTransit) return;
     mCameraToTransit->transform.setWorldPosition(mCameraTransitToPosition);

@@ -1,5 +1,5 @@
-// The views that an encounter can take, and who switches between them: each is an object with a CameraShot, which shows the world for
-// as long as it is active.
+// The camera shots of an encounter, and the manager that switches between them. Each shot is an object with a CameraShot, which controls
+// the view while the object is active.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -12,18 +12,18 @@ using TargetShots = Map<NasEventCameraType, Ref<Object>>;
 
 struct CameraConfigBundle {
     Ref<Object> PrimaryHeroCameraConfig;
-    std::vector<TargetShots> TargetCameraConfigs;              // by the target's number in the event
+    std::vector<TargetShots> TargetCameraConfigs;              // by target index
     Map<QuenorHeroID, Ref<Object>> SecondaryHeroCameraConfigs = EMPTY;
 };
 
-class NASEventTargetCameraPoints : public Component {          // on each target
+class NASEventTargetCameraPoints : public Component {          // a component on each target
 public:
     Ref<Object> DefaultCamera_, AtTargetLeft_, AtTargetRight_;
     TargetShots Shots() const;
     DESCRIBED(NASEventTargetCameraPoints);
 };
 
-class VARORAEventCameraHandler : public Component {            // on each event
+class VARORAEventCameraHandler : public Component {            // a component on each event
 public:
     Ref<Object> DefaultCamera_;
     CameraConfigBundle ActiveCameraConfigBundle;
@@ -33,17 +33,17 @@ public:
 
 class VARORACameraManager : public Component, public IEncounterCameras {
 public:
-    void SetEventCameraData(Ref<Component> shots) override;    // a VARORAEventCameraHandler
+    void SetEventCameraData(Ref<Component> shots) override;    // `shots`: a VARORAEventCameraHandler
     void DisableAllCameras();
     void EnableDefaultCamera() override { Show(mActiveDefaultCamera); }
     void EnableTagetDefaultCamera(int targetId) override { ShowTarget(targetId, NasEventCameraType::TargetCamera); }
     void EnableTagetLeftCamera(int targetId) { ShowTarget(targetId, NasEventCameraType::TargetLeftCamera); }
     void EnableTagetRightCamera(int targetId) { ShowTarget(targetId, NasEventCameraType::TargetRightCamera); }
-    void TransitTraversalToNasCamera(Action onFinish) override;        // from where the world is seen now, ever slower
+    void TransitTraversalToNasCamera(Action onFinish) override;        // moves the view to the default shot, quickly at first, then slowly
     void TransitFromNasCameraToTraversal() override;
-    void ChangeDefaultCameraTargetAtHero(QuenorHeroID) override;       // shown when the default is enabled next
+    void ChangeDefaultCameraTargetAtHero(QuenorHeroID) override;       // takes effect at the next EnableDefaultCamera()
 
-    // For developers: how the running encounter and its first target are looked at.
+    // For developers: these show the shots of the running encounter and its first target.
     void Test1() { EnableDefaultCamera(); }
     void Test2() { EnableTagetDefaultCamera(0); }
     void Test3() { EnableTagetLeftCamera(0); }
@@ -58,7 +58,8 @@ private:
 
     CameraConfigBundle mBundle;
     Ref<Object> mActiveDefaultCamera;
-    Ref<Object> mCameraToTransit;              // and its place, while it is on its way there
+    // The shot that is moving (null if there is none), and the position and rotation that it will have at the end
+    Ref<Object> mCameraToTransit;
     Vector3 mCameraTransitToPosition;
     Quaternion mCameraTransitToRotation;
     DESCRIBED(VARORACameraManager);

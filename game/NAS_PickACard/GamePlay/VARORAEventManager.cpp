@@ -17,7 +17,7 @@ DESCRIBE(VARORAEventManager, MEMBER(StatesRoot_))
 
 namespace {
 
-// It is hidden until the first encounter.
+// Searches inactive objects, too, because the screen is hidden until the first encounter.
 Ref<View::INASPickACardScreen> FindScreen() {
     for (auto* scene : scenes().loaded())
         for (auto& root : scene->roots()) if (auto screen = root->findBelow<View::INASPickACardScreen>(Find::All)) return screen;
@@ -36,25 +36,25 @@ void VARORAEventManager::Started() {
     FSM.emplace(VARORAManagerStates::Inactive, states);
 }
 
-void VARORAEventManager::StartEvent(const std::string& eventId, const Place& place, std::function<void()> onEnterEvent) {
+void VARORAEventManager::StartEvent(const std::string& eventId, const WorldObjects& worldObjects, std::function<void()> onEnterEvent) {
     auto runs = VARORARunManager::Get();
     mRestartAction = std::move(onEnterEvent);
     if (auto hero = manager<IEncounterHero>()) hero->BookMarkEventEnterdPos();
     Targets3DObjects.clear();
-    for (auto& target : place.targets) {
+    for (auto& target : worldObjects.targets) {
         if (!Targets3DObjects.emplace(target->TargetIndex(), target).second)
             return logError(eventId + ": There is a conflicting event target ( " + target.as<Component>()->object().name
                 + " ) with TargetIndex = " + std::to_string(target->TargetIndex()));
         target->ResetTarget();
     }
-    if (auto cameras = manager<IEncounterCameras>()) cameras->SetEventCameraData(place.cameraShots);
-    StandPoint = place.standPoint;
+    if (auto cameras = manager<IEncounterCameras>()) cameras->SetEventCameraData(worldObjects.cameraShots);
+    StandPoint = worldObjects.standPoint;
 
     auto event = PickACardDesignerDataManager::Get()->EventCollection.GetEventById(eventId);
     if (!event) return logError("We not able to find NAS PAC event with id = " + eventId);
-    if (auto designed = event->TargetIds.size(), there = place.targets.size(); designed != there)
+    if (auto designedCount = event->TargetIds.size(), placedCount = worldObjects.targets.size(); designedCount != placedCount)
         logWarning(eventId + ": Designer data and Event Prefab Target count is mismatching.  Designer data contain "
-            + std::to_string(designed) + " Targets and Prefab data contains " + std::to_string(there) + " Targets");
+            + std::to_string(designedCount) + " Targets and Prefab data contains " + std::to_string(placedCount) + " Targets");
     auto heroes = GetHeroDataSet(event->EventTriggers);
     if (!heroes[runs->ActiveHeroId].RuntimeHeroDeck) return logError("The hero has no deck for " + eventId);
     ActiveEventData = std::make_unique<ActiveEventDataContainer>(
@@ -108,17 +108,19 @@ std::vector<InPlay<RunTimeCardNASTarget>> VARORAEventManager::CreateRuntimeNasTa
 
 EventHeroes VARORAEventManager::GetHeroDataSet(const List<VARORAEventTrigger>& triggers) {
     auto runs = VARORARunManager::Get();
-    // What an encounter does to its cards ends with it
+    // Loads the hero's deck again, because an encounter can make cards stronger or weaker, but only until the encounter ends.
     runs->ActiveRuntimeHeroDeck = PickACardRunTimeDataManager::Get()->LoadPlayerHeroDeck(runs->ActiveHeroDeckId);
     EventHeroes heroes = EMPTY;
     heroes[runs->ActiveHeroId] = {runs->ActiveHeroId, runs->ActiveRuntimeHeroDeck};
     for (auto& trigger : triggers)
         for (auto& action : trigger.TriggerActions) {
-            auto* change = dynamic_cast<const EventTriggerActionSwitchHeroAndLoadDeck*>(action.get());
-            if (!change) continue;
-            if (heroes.contains(change->HeroId))
+            auto* heroSwitch = dynamic_cast<const EventTriggerActionSwitchHeroAndLoadDeck*>(action.get());
+            if (!heroSwitch) continue;
+            if (heroes.contains(heroSwitch->HeroId))
                 logWarning("Hero Id is already exisit in deck dict' continue with out adding duplicate kvp");
-            else heroes[change->HeroId] = {change->HeroId, PickACardRunTimeDataManager::Get()->LoadPlayerHeroDeck(change->DeckId)};
+            else
+                heroes[heroSwitch->HeroId] = {
+                    heroSwitch->HeroId, PickACardRunTimeDataManager::Get()->LoadPlayerHeroDeck(heroSwitch->DeckId)};
         }
     return heroes;
 }

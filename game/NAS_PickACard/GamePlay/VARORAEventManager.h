@@ -1,5 +1,5 @@
-// Plays one encounter after the other. It holds what the running one is made of; seventeen states, components below it, drive it
-// (States.h). Whoever stands at the edge of an encounter calls StartEvent.
+// Runs the encounters, one at a time, and owns the data of the current one. An encounter starts when the hero enters its zone, which calls
+// StartEvent(). It is controlled by seventeen states, which are components on the descendants of this object (States.h):
 //
 //   Inactive > EnteringEventIntro > EnteringEvent > UpdateEvent (cards are chosen) > ActionResolve > RenderingTheaterPanel
 //   > HandleEventTriggers > FinishRoundState > DamageSummaryState > StartNewRound > UpdateEvent ...
@@ -19,19 +19,19 @@ ENUM(VARORAManagerStates, Inactive, EnteringEvent, UpdateEvent, RenderingTheater
 
 class VARORAEventManager;
 
-// What the tutorial sees of an encounter.
+// The interface through which the tutorial and the card selection use an encounter.
 struct IVARORAStateHolder {
     virtual ~IVARORAStateHolder() = default;
     virtual View::INASPickACardScreen& UIScreen() = 0;
-    virtual ActiveEventDataContainer* Event() = 0;             // none between encounters
+    virtual ActiveEventDataContainer* Event() = 0;             // null between encounters
     virtual VARORAManagerStates CurrentState() const = 0;
     virtual void ChangeState(VARORAManagerStates) = 0;
 };
-struct IFirstEncounterTutorial {                               // beside the manager
+struct IFirstEncounterTutorial {                               // a component on the same object as the VARORAEventManager
     virtual ~IFirstEncounterTutorial() = default;
     virtual void SetUp(IVARORAStateHolder&) = 0;
 };
-struct ILaterEncounterTutorial {                               // there, too, and helps wherever the first one doesn't lead
+struct ILaterEncounterTutorial { // on the same object, too; helps in encounters where the first tutorial isn't active
     virtual ~ILaterEncounterTutorial() = default;
     virtual void SetUp(IVARORAStateHolder&) = 0;
 };
@@ -45,15 +45,16 @@ public:
 
 class VARORAEventManager : public VelmoSingleton<VARORAEventManager>, public IVARORAStateHolder {
 public:
-    struct Place {                                             // where the encounter stands in the world
+    struct WorldObjects {
         Ref<Component> cameraShots;
-        Ref<Object> standPoint;                                // the hero's
+        Ref<Object> standPoint;                                // where the hero stands
         std::vector<Ref<IEventTarget>> targets;
     };
-    // Does nothing when the event isn't designed, or two of its targets claim one place. onEnterEvent starts it again.
-    void StartEvent(const std::string& uniqueEventId, const Place&, std::function<void()> onEnterEvent);
+    // Starts an encounter. Logs an error and doesn't start it if the event isn't in the tables, or if two targets have the same index.
+    // `onEnterEvent` is called to restart the encounter.
+    void StartEvent(const std::string& uniqueEventId, const WorldObjects&, std::function<void()> onEnterEvent);
     void StopActiveEvent();
-    void RestartEvent() { if (auto again = mRestartAction) again(); }
+    void RestartEvent() { if (auto restart = mRestartAction) restart(); }
     std::string GetCurrentEventObjectiveStatus() const {
         return ActiveEventData ? ActiveEventData->EventObjectiveController.ToDebugString() : "";
     }
@@ -64,7 +65,7 @@ public:
     void ChangeState(VARORAManagerStates next) override { FSM->ChangeState(next); }
 
     std::unique_ptr<ActiveEventDataContainer> ActiveEventData;
-    std::map<int, Ref<IEventTarget>> Targets3DObjects;         // by their number in the event
+    std::map<int, Ref<IEventTarget>> Targets3DObjects;         // by target index
     Ref<Object> StandPoint;
 
 private:

@@ -60,7 +60,7 @@ void VARORARunManager::Step(float seconds) {
 
 void VARORARunManager::SetUpRun(RunType type, const std::string& runId, QuenorHeroID hero, const std::string& heroDeckId) {
     LoadRun(type, runId, hero, heroDeckId);
-    ShareChoice();
+    StoreInGlobalData();
     LoadEventPrefabs();
     RememberEvents();
     EventsFinished = 0;
@@ -92,14 +92,14 @@ void VARORARunManager::LoadRun(RunType type, const std::string& runId, QuenorHer
     UserAnalyticsController = {};
 }
 
-// Comics and sounds ask for the hero and the run where they ask for them in stories, too.
-void VARORARunManager::ShareChoice() {
+// Stores the hero, the deck and the run in GlobalData. Comics and sounds read them there, both in stories and in card runs.
+void VARORARunManager::StoreInGlobalData() {
     if (auto heroes = HeroSettingsManager::Get()) heroes->SetHero(std::string(nameOf(ActiveHeroId)));
-    auto chosen = GlobalData::Get();
-    if (!chosen) return;
-    chosen->ActiveSelectedHero = ActiveHeroId;
-    chosen->ActiveSelectedDeckId = ActiveHeroDeckId;           // in the first run not the hero's usual one
-    chosen->ActiveRun = ActiveRun;
+    auto global = GlobalData::Get();
+    if (!global) return;
+    global->ActiveSelectedHero = ActiveHeroId;
+    global->ActiveSelectedDeckId = ActiveHeroDeckId;           // in the first run, this isn't the hero's normal deck
+    global->ActiveRun = ActiveRun;
 }
 
 void VARORARunManager::LoadActiveRunDeck() {
@@ -110,19 +110,19 @@ void VARORARunManager::LoadActiveRunDeck() {
             ActiveRunDeck.AddRuntimeCard(NASCardType::Narrative, card);
 }
 
-// An event that can't be placed is left out, and the run is shorter.
+// An event that can't be placed is left out, which makes the run shorter.
 void VARORARunManager::LoadEventPrefabs() {
     if (!ActiveRun || ActiveRun->EventIds.isNone() || ActiveRun->RunUniqueId.empty())
         return logWarning("Active event data is null returning early !");
-    for (auto& [id, event] : EventSpawned) if (event) event->destroy();       // of a run that was left
+    for (auto& [id, event] : EventSpawned) if (event) event->destroy();       // left over from an earlier run
     EventSpawned = EMPTY;
     for (auto& id : ActiveRun->EventIds) {
-        auto design = PacEventUtils::GetEventPrefab(id);
-        if (!design) {
+        auto prefab = PacEventUtils::GetEventPrefab(id);
+        if (!prefab) {
             logError("The event " + id.str() + " of " + ActiveRun->RunUniqueId.str() + " can't be placed");
             continue;
         }
-        auto event = EventSpawned[id] = instantiate(design, TempEventRoot_);
+        auto event = EventSpawned[id] = instantiate(prefab, TempEventRoot_);
         if (auto encounter = event->findBelow<IEventInStreet>(Find::All)) encounter->SetEventId(id);
     }
 }
@@ -163,18 +163,18 @@ void VARORARunManager::OnComicOver() {
 
 // ---- the end of an encounter, and of the run
 
-// Each run that is won after the first ones tells of one more trick. None: the player knows them all.
-static InPlay<RuntimeCardBase> LearnTrick(const std::string& deckId) {
+// After each won run, except tutorial runs, the player learns about one more finisher. Returns null if the player knows all of them.
+static InPlay<RuntimeCardBase> UnlockNextFinisher(const std::string& deckId) {
     auto save = PickACardPlayerSaveDataManager::Get();
     auto* deck = save->ActiveData.GetHeroDeck(deckId);
     if (!deck) return nullptr;
-    auto tricks = PickACardRunTimeDataManager::Get()->GetRuntimeHeroFinisherCardsList(deckId);
+    auto finishers = PickACardRunTimeDataManager::Get()->GetRuntimeHeroFinisherCardsList(deckId);
     for (auto& slot : deck->SpecialCardSlots()) {
-        auto trick = std::ranges::find(tricks, slot.AssignedCardId, [](auto& card) { return card->CardId(); });
-        if (slot.IsUnlocked || trick == tricks.end()) continue;
+        auto finisher = std::ranges::find(finishers, slot.AssignedCardId, [](auto& card) { return card->CardId(); });
+        if (slot.IsUnlocked || finisher == finishers.end()) continue;
         deck->HeroFinisherAvailability[slot.AssignedCardId] = true;
         save->ActiveData.DictionaryProgressData.TryRegisterNewlyDiscoverdCard(NASCardType::HeroFinisher, slot.AssignedCardId);
-        return *trick;
+        return *finisher;
     }
     return nullptr;
 }
@@ -197,7 +197,7 @@ void VARORARunManager::CountWin() {
     } else {
         OnCompleteRun();
     }
-    PickACardPlayerSaveDataManager::Get()->Save();             // all that was won, in one go
+    PickACardPlayerSaveDataManager::Get()->Save();             // saves all progress of this win together
 }
 
 void VARORARunManager::CheckRunFinished() {
@@ -220,7 +220,7 @@ void VARORARunManager::OnCompleteRun() {
     using enum OnBoardingEventUniqueId;
     auto& player = PickACardPlayerSaveDataManager::Get()->ActiveData;
     player.DeckToUpgrade = ActiveHeroDeckId;
-    mLearntTrick = ActiveRun->OnBoardingRun ? nullptr : LearnTrick(ActiveHeroDeckId);
+    mUnlockedFinisher = ActiveRun->OnBoardingRun ? nullptr : UnlockNextFinisher(ActiveHeroDeckId);
     if (auto global = GlobalData::Get(); global && global->ActiveRun) ActiveRun = global->ActiveRun;
     UpdateRunProgress();
     mCurrentFinishedRun = ActiveRun;
@@ -258,7 +258,7 @@ void VARORARunManager::UpdateRunProgress() {
     case RunType::Mastermind:
         ++player.MastermindFinished;
         player.StoryProgressionStep = 0;
-        player.GeneralRunFinished = EMPTY;     // they led to this one
+        player.GeneralRunFinished = EMPTY;     // these runs led to the defeated mastermind
         MasterMindDefeated();
         if (ActiveRun->OnBoardingRun && !IsOnboardingDone(OnboardingMastermindRunComplete))
             MarkOnboardingDone(OnboardingMastermindRunComplete);
@@ -291,13 +291,14 @@ void VARORARunManager::ShowCardUpgradePopup() {
     if (!popups) return void(start(ReturnLater()));
     IsUpgradeOffered = true;
     if (auto hero = manager<IEncounterHero>()) hero->Pause();
-    auto goOn = [this, popups] {
-        auto trick = std::exchange(mLearntTrick, nullptr);
-        if (trick && popups)
-            popups->ShowLearntTrick(trick, {this, &VARORARunManager::ReturnToTricks}, {this, &VARORARunManager::ReturnToFrontEnd});
+    auto onUpgradeClosed = [this, popups] {
+        auto finisher = std::exchange(mUnlockedFinisher, nullptr);
+        if (finisher && popups)
+            popups->ShowUnlockedFinisher(
+                finisher, {this, &VARORARunManager::ReturnToFinishers}, {this, &VARORARunManager::ReturnToFrontEnd});
         else ReturnToFrontEnd();
     };
-    popups->ShowCardUpgrade(GetCardToUpgrade(), {this, goOn});
+    popups->ShowCardUpgrade(GetCardToUpgrade(), {this, onUpgradeClosed});
 }
 
 void VARORARunManager::OfferOwedUpgrade() {
@@ -314,23 +315,24 @@ void VARORARunManager::OnUpgradeOver() {
     PickACardPlayerSaveDataManager::Get()->ActiveData.DeckToUpgrade = {};
 }
 
-// Five cards that can still grow, each kind as often as the run's table says; the other kind where one has run out.
+// Returns up to five random cards that can still reach a higher level. The drop rates of the run's type decide how often an action or an
+// adverb is drawn. If no card of one kind is left, the other kind is used.
 CardList VARORARunManager::GetCardToUpgrade() const {
     auto data = PickACardRunTimeDataManager::Get();
-    auto growing = [](const auto& cards) {
+    auto upgradable = [](const auto& cards) {
         CardList all;
         for (auto& card : cards) if (card->CardLevelInfo && card->CardLevelInfo->Level <= 4) all.push_back(card);
         return all;
     };
-    auto actions = growing(data->GetRuntimeActionCardsList(ActiveHeroDeckId)),
-         adverbs = growing(data->GetRuntimeAdverbCardsList(ActiveHeroDeckId));
+    auto actions = upgradable(data->GetRuntimeActionCardsList(ActiveHeroDeckId)),
+         adverbs = upgradable(data->GetRuntimeAdverbCardsList(ActiveHeroDeckId));
     auto* rate = PickACardDesignerDataManager::Get()->CardLevelingDataCollection.RunCardDropRateDataCollection.find(
         ActiveRun ? ActiveRun->GetRunType() : RunType::General);
-    float a = rate ? float(rate->ActionCardDropRate) : 1, b = rate ? float(rate->AdverbCardDropRate) : 1;
+    float actionRate = rate ? float(rate->ActionCardDropRate) : 1, adverbRate = rate ? float(rate->AdverbCardDropRate) : 1;
     CardList offer;
     while (int(offer.size()) < CardLevelingDataCollection::CardDropNumber && !(actions.empty() && adverbs.empty())) {
-        float r = host().chance.real(0, a + b);
-        bool isAction = a < b ? r < a : r >= b;
+        float roll = host().chance.real(0, actionRate + adverbRate);
+        bool isAction = actionRate < adverbRate ? roll < actionRate : roll >= adverbRate;
         auto& pool = isAction ? (actions.empty() ? adverbs : actions) : (adverbs.empty() ? actions : adverbs);
         auto i = std::size_t(host().chance.between(0, int(pool.size())));
         offer.push_back(pool[i]);
@@ -344,9 +346,10 @@ Routine VARORARunManager::ReturnLater() {
     ReturnToFrontEnd();
 }
 
-void VARORARunManager::ReturnToTricks() {
+void VARORARunManager::ReturnToFinishers() {
     auto contexts = GameContextManager::Get();
-    if (auto pages = contexts ? contexts->GetGameContext(GameContextId::FrontEnd).as<ITrickPages>() : nullptr) pages->ShowTricksNext();
+    if (auto pages = contexts ? contexts->GetGameContext(GameContextId::FrontEnd).as<IFinisherPages>() : nullptr)
+        pages->ShowFinishersNext();
     ReturnToFrontEnd();
 }
 

@@ -1,5 +1,5 @@
-// The spine of a card run: sets it up, counts its encounters, and at its end saves progress, awards hero points and offers
-// upgrades. It also decides which runs the city map offers (RunOffers.cpp), and so stays from start to end.
+// Manages a card run: sets it up, counts its encounters, and at its end saves the progress, awards hero points and offers upgrades. It also
+// decides which runs the city map offers (RunOffers.cpp), so it exists from the start of the game to its end.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/VARORAAnalytics.h"
 #include "game/NAS_PickACard/Model/Runs.h"
@@ -10,11 +10,13 @@ namespace Tarnwick::NASPickACard::GamePlay {
 
 struct VARORARunDesignerData {
     int HeroPointsAwarded_GeneralRun = 1, HeroPointsAwarded_EmergencyRun = 2, HeroPointsAwarded_MastermindRun = 5;
-    float EmergencyRunTimeLimit = 5;                           // seconds that an emergency stays on the map
-    int AdverbChainBonusDamage_BaseChain = 0, AdverbChainBonusDamage_ExtraCardModifier = 0;      // for two adverbs, and more for a third
-    int EmergencyRunCurrentMastermindChance = 0, EmergencyRunNextMastermindChance = 0;           // percent
-    int CollectableSpawnChance = 50;                           // percent
-    int MaxiumRunAtSameTime = 0;                               // on the map
+    float EmergencyRunTimeLimit = 5;                           // seconds for which an emergency run stays on the map
+    // Bonus power for a chain of two adverbs, and how much a third adverb adds to it
+    int AdverbChainBonusDamage_BaseChain = 0, AdverbChainBonusDamage_ExtraCardModifier = 0;
+    // Probability, in percent, that an emergency run belongs to the current story, or to the next one
+    int EmergencyRunCurrentMastermindChance = 0, EmergencyRunNextMastermindChance = 0;
+    int CollectableSpawnChance = 50;                           // probability, in percent, that a run has pieces of comics
+    int MaxiumRunAtSameTime = 0;                               // the map shows at most this number of runs
 
     int GetHeroPoints(RunType) const;
     int GetChainBonusPoints(int cardCount) const;
@@ -25,24 +27,26 @@ class VARORARunManager : public VelmoSingleton<VARORARunManager> {
 public:
     static constexpr auto Intro_Run_1 = "Run_IntroRun1", Intro_Run_2 = "Run_IntroRun2", Intro_Run_3 = "Run_IntroRun3";
 
-    // ---- a run. Who sets one up has chosen the hero, the deck and the run for everybody, and then changes the game's mode.
+    // ---- a run. SetUpRun also stores the hero, the deck and the run in GlobalData. Call it before PACRunContext loads the street.
     void SetUpRun(RunType, const std::string& uniqueRunId, QuenorHeroID, const std::string& heroDeckId);
     void SetUpOnBordingRun(RunType, const std::string& uniqueRunId, QuenorHeroID, const std::string& heroDeckId);
-    // For developers: nothing counts
+    // For developers: a run whose results don't count
     void SetUpEventPlaygroundRun(RunType, const std::string& uniqueRunId, QuenorHeroID, const std::string& heroDeckId);
     void SetEventLocations(const std::vector<Ref<Object>>& locations);
     void LoadIntro();
     void LoadOutro();
-    void CountWin();                           // of an encounter, and of the run with the last: the game may be closed while it is told
-    void CheckRunFinished();                                   // after every encounter
+    // Counts a won encounter. The last encounter also counts as a won run. Called before the result is shown, because the player may close
+    // the game at that moment.
+    void CountWin();
+    void CheckRunFinished();                                   // called after every encounter
     void ReturnToFrontEnd();
-    void ReturnToTricks();                     // the same, to the page where the hero's tricks lie
+    void ReturnToFinishers();                  // like ReturnToFrontEnd(), but opens the page with the hero's finishers
     int NumberOfEvents() const { return int(EventSpawned.size()); }
-    bool CanBePlayed() const;                                  // there is something to do, and a hero who can do it
-    bool IsCompleted() const { return mRunCompleted; }         // its last encounter was won
+    bool CanBePlayed() const;                                  // true if the run has events, and the hero has action cards
+    bool IsCompleted() const { return mRunCompleted; }         // true when all encounters are won
     int GetAdverbChainDamage(int cardCount) const { return DesignerData_.GetChainBonusPoints(cardCount); }
     CardList GetCardToUpgrade() const;
-    void OfferOwedUpgrade();                                   // of a run after which the game was closed too early
+    void OfferOwedUpgrade(); // offers the upgrade that the player missed by closing the game after a won run
 
     std::string ActiveHeroDeckId;
     QuenorHeroID ActiveHeroId{};
@@ -50,24 +54,24 @@ public:
     Model::ActiveRunDeck ActiveRunDeck;
     InPlay<RuntimePlayerHeroDeck> ActiveRuntimeHeroDeck;
     VARORARunUserAnalyticsController UserAnalyticsController;
-    Map<std::string, Ref<Object>> EventSpawned = EMPTY;        // by event id, in the course's order
-    Text ComicPlace;                                           // where the course is, as comics show it
-    int EventsFinished = 0;                                    // won in this run
-    Map<std::string, int> TimesLost = EMPTY;                   // by encounter, until it is won
+    Map<std::string, Ref<Object>> EventSpawned = EMPTY;        // by event id, in the order in which the hero meets them
+    Text ComicPlace;                                           // the place that comics of the current encounter show
+    int EventsFinished = 0;                                    // number of encounters won in this run
+    Map<std::string, int> TimesLost = EMPTY;                   // by event id: number of losses since the last win
     bool IsOnboardingRun = false, IsEventPlaygroundRunThrough = false;
-    bool ActiveEventSuccess = false;                           // of the encounter that just ended
-    bool FinishedIntroOutro = true;                            // the run's comic is over
-    bool IsUpgradeOffered = false;                             // the player chooses a card, and the hero waits
+    bool ActiveEventSuccess = false;                           // true if the hero won the most recent encounter
+    bool FinishedIntroOutro = true;                            // false while the run's intro or outro comic plays
+    bool IsUpgradeOffered = false;                             // true while the player chooses a card to upgrade, and the hero is paused
     bool UseShaders = true;
 
-    // ---- the map's offers
+    // ---- the runs that the map offers
     void ShuffleRunOptions();
     std::vector<DesignedRun> CurrentRunList;
     DesignedRun mCurrentStoryGeneralRun, mCurrentMasterMindRun, mCurrentEmergencyRun, mCurrentStoryRun, mCurrentFinishedRun;
-    bool hasNewMastermindRun = false, hasNewEmergencyRun = false;      // until the map has shown them
-    float EmergencyRunTimeCount = 0;                           // seconds left
+    bool hasNewMastermindRun = false, hasNewEmergencyRun = false;      // true until the map has shown the new run
+    float EmergencyRunTimeCount = 0;                           // seconds until the emergency run leaves the map
     Designed<NASPickACardStory> mCurrentStory, mNextStory;
-    MastermindId NextMastermind() const;       // who waits at the end of the way
+    MastermindId NextMastermind() const;       // the mastermind of the current story
 
     VARORARunDesignerData DesignerData_;
 
@@ -76,7 +80,7 @@ private:
     void Step(float seconds) override;
 
     void LoadRun(RunType, const std::string& runId, QuenorHeroID, const std::string& heroDeckId);
-    void ShareChoice();
+    void StoreInGlobalData();
     void LoadActiveRunDeck();
     void LoadEventPrefabs();
     void PlayRunComic(const Text& sequence);
@@ -92,18 +96,18 @@ private:
     DesignedRun TryGetMasterMindRunToSpawn(int progress);
     DesignedRun TryGetEmergancyRunToSpawn();
     DesignedRun TryGetRandomRunByStory(RunType, const Designed<NASPickACardStory>&);
-    DesignedRun& OnOffer(RunType);
+    DesignedRun& OfferedRun(RunType);
     void RememberEvents();
     void UpdateEmergencyCountDown(float seconds);
 
-    InPlay<RuntimeCardBase> mLearntTrick;                      // the player hasn't seen it yet
-    Ref<Object> TempEventRoot_;                                // holds the encounters until the course is there
+    InPlay<RuntimeCardBase> mUnlockedFinisher;                 // new finisher that the player hasn't seen yet; null: none
+    Ref<Object> TempEventRoot_;                                // parent of the encounters until the street is loaded
     bool mEmergencyRunSpawned = false, mRunCompleted = false;
     float timeInRun = 0;
     DESCRIBED(VARORARunManager);
 };
 
-void RegisterSeenCard(NASCardType, const std::string& cardId);       // in the running run, for the player's dictionary
-std::string AdjectiveOf(const RunTimeCardNASTarget&, ActionCardType, bool isSeen);      // the word for it, under this verb
+void RegisterSeenCard(NASCardType, const std::string& cardId); // records a card that the current run has shown, for the player's dictionary
+std::string AdjectiveOf(const RunTimeCardNASTarget&, ActionCardType, bool isSeen);      // the target's adjective for this verb
 
 }

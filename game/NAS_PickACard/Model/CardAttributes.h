@@ -1,4 +1,4 @@
-// The power values of cards, and the effects that mastermind cards put on targets.
+// The numeric attributes of cards, such as damage and health, and the effects that mastermind cards put on targets.
 #pragma once
 #include "game/NAS_PickACard/Model/Record.h"
 
@@ -12,7 +12,7 @@ struct CardAttributeBase {
     explicit CardAttributeBase(float amount = 0) : Amount(amount) {}
     virtual ~CardAttributeBase() = default;
     virtual CardAttributeType GetTypeOfCardAttribute() const = 0;
-    virtual Own<CardAttributeBase> GetUpdatedAttributeClone(const CardLevel&) const = 0;      // with the level's amount
+    virtual Own<CardAttributeBase> GetUpdatedAttributeClone(const CardLevel&) const = 0; // copy whose Amount is the level's AttributeValue
     float GetAmount() const { return Amount; }
     DESCRIBED(CardAttributeBase);
 };
@@ -37,7 +37,7 @@ struct CardAttributeFactory {
 
 struct TargetStatusEffectBase {
     int RoundsToWearOff = 0;
-    List<Text> EffectingTargetIds;         // of target cards
+    List<Text> EffectingTargetIds;         // ids of the target cards that the effect works on
 
     virtual ~TargetStatusEffectBase() = default;
     virtual TargetStatusEffectsId GetStatusEffectId() const = 0;
@@ -45,7 +45,7 @@ struct TargetStatusEffectBase {
     DESCRIBED(TargetStatusEffectBase);
 };
 
-// How somebody feels. Files may name it, and play doesn't ask.
+// A character's state, for example angry or trapped. The game doesn't use it, but data files may contain it.
 struct StatusEffectBase {
     virtual ~StatusEffectBase() = default;
     virtual StatusEffectType GetAttributeType() const = 0;

@@ -1,4 +1,4 @@
-// What each level of a card is worth, and how often the upgrade offer after a run shows which kind of card.
+// The power of a card at each level, and how often each kind of card appears in the upgrade offer after a run.
 #pragma once
 #include "game/NAS_PickACard/Model/Record.h"
 #include <optional>
@@ -7,13 +7,13 @@ namespace Tarnwick::NASPickACard::Model {
 
 struct CardLevel {
     int Level = 0;
-    float AttributeValue = 0;              // the amount of every attribute of a card of this level
-    int UpdatePointRequired = 0;           // to reach the next
+    float AttributeValue = 0;              // the Amount of all attributes of a card at this level
+    int UpdatePointRequired = 0;           // points needed to reach the next level
     DESCRIBED(CardLevel);
 };
 
 struct CardLevelingDataBase {
-    List<CardLevel> Levels;                // from level 0
+    List<CardLevel> Levels;                // starting with level 0
 
     virtual ~CardLevelingDataBase() = default;
     virtual NASCardType GetCardType() const = 0;
@@ -28,12 +28,12 @@ using ActionLevelingData = LevelingData<NASCardType::Action>;
 using AdverbLevelingData = LevelingData<NASCardType::AdverbMultiplier>;
 using HeroFinisherLevelingData = LevelingData<NASCardType::HeroFinisher>;
 
-struct CardDropRate {                      // relative weights
+struct CardDropRate {                      // how often each kind of card is offered; relative weights. Finishers are never offered.
     int ActionCardDropRate = 0, AdverbCardDropRate = 0, HeroFinisherDropRate = 0;
     DESCRIBED(CardDropRate);
 };
 
-struct RunCardDropRate {                   // as the collection has them, in a file of their own
+struct RunCardDropRate {                   // the same data as RunCardDropRateDataCollection, for a separate file
     Map<RunType, CardDropRate> RunCardDropRateData;
     DESCRIBED(RunCardDropRate);
 };
@@ -43,12 +43,12 @@ struct CardLevelingDataCollection {
     static constexpr int CardDropNumber = 5;                  // cards in the upgrade offer after a run
 
     Map<NASCardType, Own<CardLevelingDataBase>> DataCollection;
-    Map<int, float> LevelUpDataCollection;                    // experience by level
+    Map<int, float> LevelUpDataCollection;                    // experience needed for each level; the game uses UpdatePointRequired instead
     Map<RunType, CardDropRate> RunCardDropRateDataCollection;
 
-    const CardLevelingDataBase* GetCardLevelingInfo(NASCardType) const;      // none for a card without levels
+    const CardLevelingDataBase* GetCardLevelingInfo(NASCardType) const;      // null for cards without levels
     float GetCardLevlUpEXPRequired(int level) const;
-    void AddUsualLevels();                 // six for each kind of card that has levels
+    void AddDefaultLevels();               // six for each kind of card that has levels
     DESCRIBED(CardLevelingDataCollection);
 };
 

@@ -43,7 +43,7 @@ DESCRIBE(NarrativeCardsCollection, MEMBER(CardCollection))
 DESCRIBE(TargetCardCollection, MEMBER(CardCollection))
 DESCRIBE(WildMultiplierCardCollection, MEMBER(CardCollection))
 
-// ---- what all cards have
+// ---- all cards
 
 const CardAttributeBase* NASCardBase::TryGetCardAttribute(CardAttributeType type) const {
     auto* found = CardAttributes.find(type);
@@ -109,7 +109,7 @@ int AdverbMultiplierCard::GetCurrentChainCountByType(AdverbChainType type) const
     return info && *info ? int((*info)->ChainedUpAdverbIds.size()) : 0;
 }
 
-// ---- the other cards of the hand
+// ---- other cards
 
 bool NASBreakCard::IsValidData(std::string& error) const {
     error = CardAttributes.isNone() ? "Missing card attributes" : "";

@@ -1,4 +1,4 @@
-// The ten kinds of cards as they are designed, and their tables.
+// The designer records of the ten kinds of cards, and their tables.
 #pragma once
 #include "game/NAS_PickACard/Model/CardAttributes.h"
 #include "game/NAS_PickACard/Model/Reactions.h"
@@ -15,19 +15,19 @@ struct NASCardBase : IDataValidation {
 
     virtual NASCardType GetTypeOfCard() const = 0;
     bool IsValidData(std::string& error) const override { error.clear(); return true; }
-    const CardAttributeBase* TryGetCardAttribute(CardAttributeType) const;             // or none
+    const CardAttributeBase* TryGetCardAttribute(CardAttributeType) const;             // null if the card has none
     CardAttributeMap GetUpdatedAttributes(const CardLevel&) const;
     DESCRIBED(NASCardBase);
 };
 
-// An adverb is dealt only beside an action of a shared colour.
+// An adverb is dealt only together with an action that shares one of its colours.
 struct IColouredCard {
     List<NASCardColor> CardColors;
     bool ContainColor(NASCardColor) const;
 };
 
-struct ActionUpgrade {                     // what an action is called up to this much power
-    int CelingValue = 0;                   // percent
+struct ActionUpgrade {                     // the word for an action whose power is at most CelingValue
+    int CelingValue = 0;                   // percent of the maximum power
     Text ActionString;
     DESCRIBED(ActionUpgrade);
 };
@@ -38,7 +38,7 @@ struct ActionCard : NASCardBase, IColouredCard {
     Model::ActionCardType ActionCardType{};
     ActionCardBehaviourType ActionCardBehaviour{};
     int NumberOfTargetsRequire = 0;
-    List<ActionUpgrade> UpgradeCard;       // in ascending order, up to 100
+    List<ActionUpgrade> UpgradeCard;       // in ascending order of CelingValue, up to 100
 
     NASCardType GetTypeOfCard() const override { return NASCardType::Action; }
     DESCRIBED(ActionCard);
@@ -54,7 +54,7 @@ struct AdjectiveCard : NASCardBase {
     DESCRIBED(AdjectiveCard);
 };
 
-// The adverbs that continue a chain after this one.
+// The adverbs that form a chain with the card's own adverb.
 struct AdverbChainInfoBase {
     List<Text> ChainedUpAdverbIds = EMPTY;
 
@@ -95,7 +95,7 @@ struct HeroFinisherCard : NASCardBase {
     static constexpr int MAX_UPGRADABLE_CARD_LEVEL = 6;
 
     QuenorHeroID HeroId{};
-    int ChainCost = 0;                     // adverbs that must be chosen first
+    int ChainCost = 0;                     // number of adverbs that must be chosen before this card
     int FinisherLevel = 0;
     Text HeroFinisherPanelId;
     List<ActionCardType> AvailableActionCardList;
@@ -107,7 +107,7 @@ struct HeroFinisherCard : NASCardBase {
     DESCRIBED(HeroFinisherCard);
 };
 
-// Strengthens or weakens an action card for good.
+// Strengthens or weakens an action card for the rest of the encounter.
 struct HeroEffectCard : NASCardBase {
     HeroEffectCard() = default;
     HeroEffectCard(Text id, Text name, Text flavour, int addOn);
@@ -119,7 +119,7 @@ struct HeroEffectCard : NASCardBase {
 struct MastermindCard : NASCardBase {
     Model::MastermindId MastermindId{};
     Text MastermindTargetId;
-    float DrawRate01 = 0;                  // its chance in every hand
+    float DrawRate01 = 0;                  // probability that a hand contains this card, 0 to 1
     Own<TargetStatusEffectBase> StatusEFfectsInfo;
 
     explicit MastermindCard(Text id = {}) { CardID = std::move(id); }
@@ -127,11 +127,12 @@ struct MastermindCard : NASCardBase {
     DESCRIBED(MastermindCard);
 };
 
-// Counts down while it lies in the hand, and goes off unless it is played.
+// This card has a countdown, which counts the rounds in which the card is in the hand but isn't played. When the countdown ends, the card's
+// Fail reactions happen.
 struct NarrativeCard : NASCardBase {
     Model::MastermindId MastermindId{};
     float DrawRate01 = 0;
-    int MaxCountDown = 0, MinCountDown = 0;                    // the maximum itself is never drawn
+    int MaxCountDown = 0, MinCountDown = 0; // rounds; the countdown starts at a random value from MinCountDown to MaxCountDown - 1
     NASReactionSetMap Reactions;
 
     NarrativeCard() = default;
@@ -148,7 +149,7 @@ struct WildMultiplierCard : NASCardBase {
     DESCRIBED(WildMultiplierCard);
 };
 
-// What a target is called under one verb.
+// The adjectives that a target can have when this verb is chosen.
 struct TargetActionRelatedAdjectiveInfo : IDataValidation {
     Model::ActionCardType ActionType{};
     Map<TargetActionAdjectiveType, Text> AjectivePool;         // ids of adjective cards
@@ -171,7 +172,9 @@ struct TargetCard : NASCardBase {
     Text AdjectiveId;
     TargetCardType TypeOfNPC{};
     NASReactionBundle DefaultReactions;
-    float DamageSecondaryAdjectiveThrehold01 = 0.5f;           // from this part of its health on, it has its second adjective
+    // A share of the target's full health (0 to 1). When the target has only this share or less, physical actions give it its secondary
+    // adjective.
+    float DamageSecondaryAdjectiveThrehold01 = 0.5f;
     Map<ActionCardType, Own<TargetActionRelatedAdjectiveInfo>> ActionAjectives;
 
     NASCardType GetTypeOfCard() const override { return NASCardType::Target; }
@@ -187,7 +190,7 @@ struct ActionCardCollection {
     static constexpr auto FILE_NAME = "ActionCardCollection";
     DesignedMap<ActionCard> CardCollection;
     Designed<ActionCard> GetActionCardById(const std::string& id) const { return lookUp(CardCollection, id); }
-    Designed<ActionCard> GetActionCard(ActionCardType) const;  // the first one
+    Designed<ActionCard> GetActionCard(ActionCardType) const;  // the first card of this type; null if there is none
     DESCRIBED(ActionCardCollection);
 };
 

@@ -1,4 +1,4 @@
-// What the narrator and the heroes say, and the heroes' own words in it.
+// Dialogs that the narrator popup shows, and quips: phrases that each hero says in their own words.
 #pragma once
 #include "game/NAS_PickACard/Model/Record.h"
 
@@ -26,7 +26,7 @@ struct NarrativeDialogCollection {
     DESCRIBED(NarrativeDialogCollection);
 };
 
-// ---- quips: wherever a panel's text holds UniqueId, the hero's own words stand instead, or the default ones
+// ---- quips: in a panel's text, a quip's UniqueId is replaced by the hero's own words, or else by DefaultText
 
 struct DialogTextQuip : IDataValidation {
     Text UniqueId, DefaultText;

@@ -1,4 +1,4 @@
-// The card game's vocabulary. Tables and save files write these by name.
+// Enumerations of the card game. Tables and save files store their values by name.
 #pragma once
 #include "engine/core/Type.h"
 
@@ -8,16 +8,16 @@ namespace Tarnwick::NASPickACard::Model {
 ENUM(NASCardType, Action, Target, AdverbMultiplier, WildMultiplierCard, Break, HeroFinisher, Adjective, Narrative, ActionAddon, Mastermind)
 ENUM(NASCardColor, UNDEFINED, Red, Blue, Yellow, Green, Pink)
 ENUM(ActionCardType, Attack, Throw, Examine, Talk, Give, Use)                 // the verb of an action card
-ENUM(ActionCardBehaviourType, Physical, Intelectual)                          // set against the target's health, or its resolve
+ENUM(ActionCardBehaviourType, Physical, Intelectual) // physical actions must reach the target's health, intellectual ones its resolve
 ENUM(AdverbChainType, Synonym, Alliteration)
 ENUM(TargetCardType, Enemy_NPC, Enemy_Mastermind, Friendly_NPC, Inanimate_Object_Small, Inanimate_Object_Medium, Inanimate_Object_Large)
 ENUM(TargetActionAdjectiveType, Primary, Secondary)
 ENUM(CardAttributeType, Damage, Resolve, RetaliationDamage, Health, DamageMultipication, DamageAddon)
 ENUM(TargetStatusEffectsId, DazzledStatusEffect)
 ENUM(StatusEffectType, Idle, Confused, Stunned, Aggressive, Angry, Weakened, Trapped, Terrified, Downed)
-ENUM(HesoDecksScreenTab, Actions, Targets, Adverbs, HeroFinishers, Adjectives)      // the pages that list cards
+ENUM(HesoDecksScreenTab, Actions, Targets, Adverbs, HeroFinishers, Adjectives)      // pages of the hero-deck screen and the dictionary
 
-// ---- what follows an action
+// ---- reactions to an action
 ENUM(ActionResult, Fail, Success)
 ENUM(ReactionType, PlayPanel, PlayerTakeDamage, Unlock_WildCard, Unlock_HeroCard, TargetDefets, PlayerDefets, Unlock_MastermindCard,
     Signal_Event_Trigger)

@@ -92,21 +92,21 @@ std::string EventObjective_V2::ToString() const {
     return text;
 }
 
-// ---- the older form
+// ---- the older format of objectives
 
 namespace {
 
 using enum ActionCardType;
 
-// By their type. Where a text is missing, nothing is asked.
-struct OlderTask {
+// The rules for each type of task. If an error text is null, its check is skipped.
+struct LegacyTaskRule {
     std::vector<ActionCardType> actions;
-    const char *needsTargets, *badFirst, *badSecond, *badAction;
-    bool isOnlyAction;                     // others beside it are a mistake, too
-    const char *first, *second;            // what it is called
+    const char *targetCountError, *firstTargetError, *secondTargetError, *actionError;
+    bool allowsOneAction;                  // true: the task must not have other actions
+    const char *firstTargetText, *secondTargetText;            // texts for ToString, each followed by the index of a target
 };
-const OlderTask& olderTask(EventObjectiveTaskType type) {
-    static const OlderTask all[] = {
+const LegacyTaskRule& legacyTaskRule(EventObjectiveTaskType type) {
+    static const LegacyTaskRule all[] = {
         {{Attack, Examine, Give, Talk, Throw, Use}, "Objective task require Target", "Target index is invalid", nullptr, nullptr, false,
             "Defeat Target ", nullptr},
         {{Attack}, "Require target", "Target range is invalid", nullptr, "Wrong action type", false, "Attack Target ", nullptr},
@@ -123,23 +123,23 @@ const OlderTask& olderTask(EventObjectiveTaskType type) {
 
 }
 
-bool EventObjectiveTaskBase::IsMultiTargetTask() const { return olderTask(GetObjectiveType()).badSecond; }
+bool EventObjectiveTaskBase::IsMultiTargetTask() const { return legacyTaskRule(GetObjectiveType()).secondTargetError; }
 
 bool EventObjectiveTaskBase::IsValidData(std::string& error) const {
-    auto& rule = olderTask(GetObjectiveType());
+    auto& rule = legacyTaskRule(GetObjectiveType());
     auto isTarget = [&](int i) { return EventTargetsIndex[i] >= 0 && EventTargetsIndex[i] < NASPickACardEvent::MAX_TARGETS_IN_EVENT; };
     bool hasAction = !ActionCardTypes.empty() && ActionCardTypes[0] == rule.actions[0];
-    error = EventTargetsIndex.size() != (rule.badSecond ? 2u : 1u) ? rule.needsTargets
-        : !isTarget(0) ? rule.badFirst
-        : rule.badSecond && !isTarget(1) ? rule.badSecond
-        : rule.badAction && (!hasAction || (rule.isOnlyAction && ActionCardTypes.size() > 1)) ? rule.badAction : "";
+    error = EventTargetsIndex.size() != (rule.secondTargetError ? 2u : 1u) ? rule.targetCountError
+        : !isTarget(0) ? rule.firstTargetError
+        : rule.secondTargetError && !isTarget(1) ? rule.secondTargetError
+        : rule.actionError && (!hasAction || (rule.allowsOneAction && ActionCardTypes.size() > 1)) ? rule.actionError : "";
     return error.empty();
 }
 
 std::string EventObjectiveTaskBase::ToString() const {
-    auto& rule = olderTask(GetObjectiveType());
+    auto& rule = legacyTaskRule(GetObjectiveType());
     auto target = [&](std::size_t i) { return i < EventTargetsIndex.size() ? std::to_string(EventTargetsIndex[i]) : "?"; };
-    return rule.first + target(0) + (rule.second ? rule.second + target(1) : "");
+    return rule.firstTargetText + target(0) + (rule.secondTargetText ? rule.secondTargetText + target(1) : "");
 }
 
 Own<EventObjectiveTaskBase> EventObjectiveTaskBase::GetPrototype(EventObjectiveTaskType type) {
@@ -158,7 +158,7 @@ Own<EventObjectiveTaskBase> EventObjectiveTaskBase::GetPrototype(EventObjectiveT
         logError("Un defined switch path !");
         return task;
     }
-    for (auto action : olderTask(type).actions) task->ActionCardTypes.push_back(action);
+    for (auto action : legacyTaskRule(type).actions) task->ActionCardTypes.push_back(action);
     task->EventTargetsIndex = {0};
     if (task->IsMultiTargetTask()) task->EventTargetsIndex.push_back(1);
     return task;

@@ -1,5 +1,5 @@
-// An event is one encounter of a run: its targets, the verbs that the hero may use there, the objectives that end it well, the
-// triggers that change it midway, and the dialogs and comics around it.
+// An event is one encounter of a run. It has targets, the verbs that the hero can use, the objectives, triggers that change the encounter
+// while it is played, and dialogs and comics.
 #pragma once
 #include "game/NAS_PickACard/Model/Dialogs.h"
 
@@ -7,16 +7,16 @@ enum class QuenorHeroID : int;
 
 namespace Tarnwick::NASPickACard::Model {
 
-struct EventTarget {                       // its place in the event's list is the target's index
+struct EventTarget {                       // a target's index is its position in TargetIds, starting with 0
     Text TargetId;
     bool IsReactionSetOverridden = false;
-    Text OverridenReactionSetId;           // of NASCustomReactionBundleCollection, in place of the target's own
+    Text OverridenReactionSetId;           // id in NASCustomReactionBundleCollection; replaces the target's own reactions
     bool IsTargetAdjectiveOverridden = false;
-    Text OverridenAdjectiveId;             // for every verb
+    Text OverridenAdjectiveId;             // id of the target's adjective for all verbs
     DESCRIBED(EventTarget);
 };
 
-// ---- triggers, which reactions signal by their place in the event's list
+// ---- triggers: reactions name them by their index in EventTriggers
 
 struct EventTriggerActionBase {
     virtual ~EventTriggerActionBase() = default;
@@ -39,8 +39,8 @@ struct VARORAEventTrigger {
 
 struct EventObjectiveTaskBase_V2 : IDataValidation {
     virtual EventObjectiveTaskType_V2 GetObjectiveType() const = 0;
-    virtual void Initialize() = 0;         // whom it is about isn't chosen yet
-    std::string ToString() const;          // for makers, with what is wrong
+    virtual void Initialize() = 0;         // sets the default values; the target isn't chosen yet
+    std::string ToString() const;          // description for developers; if the data is invalid, the error
     static Own<EventObjectiveTaskBase_V2> GetPrototype(EventObjectiveTaskType_V2);
     DESCRIBED(EventObjectiveTaskBase_V2);
 protected:
@@ -58,24 +58,24 @@ private:
 };
 struct ActionAginstTargetObjectiveTask : EventObjectiveTaskBase_V2 {
     ActionCardType ActionType{};
-    List<int> TargetIndexes;               // the primary target, and for Throw and Give perhaps the secondary one
+    List<int> TargetIndexes;               // the primary target; for Throw and Give, optionally also the secondary one
     EventObjectiveTaskType_V2 GetObjectiveType() const override { return EventObjectiveTaskType_V2::Action_Aginst_Target; }
     void Initialize() override { ActionType = ActionCardType::Attack; TargetIndexes = {DEFAULT_TARGET_INDEX}; }
     bool CanSupportSecondaryTarget() const { return ActionType == ActionCardType::Throw || ActionType == ActionCardType::Give; }
     bool IsValidData(std::string& error) const override;
     DESCRIBED(ActionAginstTargetObjectiveTask);
 private:
-    bool HasSecondary() const { return CanSupportSecondaryTarget() && TargetIndexes.size() > 1; }      // other verbs take one
+    bool HasSecondary() const { return CanSupportSecondaryTarget() && TargetIndexes.size() > 1; }      // all other verbs have one target
     std::string Description() const override;
 };
 struct EventObjective_V2 : IDataValidation {
-    List<Own<EventObjectiveTaskBase_V2>> EventObjectiveTasks = EMPTY;      // all of them together
+    List<Own<EventObjectiveTaskBase_V2>> EventObjectiveTasks = EMPTY;      // all of them must succeed
     bool IsValidData(std::string& error) const override;
     std::string ToString() const;
     DESCRIBED(EventObjective_V2);
 };
 
-// An older form, which files may still hold. It plays no part.
+// An older format of objectives, which data files may still contain. The game ignores it.
 struct EventObjectiveTaskBase : IDataValidation {
     Model::ActionCardType ActionCardType{};
     List<Model::ActionCardType> ActionCardTypes;
@@ -86,7 +86,8 @@ struct EventObjectiveTaskBase : IDataValidation {
     bool IsMultiTargetTask() const;
     bool IsValidData(std::string& error) const override;
     std::string ToString() const;
-    static Own<EventObjectiveTaskBase> GetPrototype(EventObjectiveTaskType);           // for the event's first targets
+    // Returns a task for the event's first target, or for the first two targets if this type of task needs two.
+    static Own<EventObjectiveTaskBase> GetPrototype(EventObjectiveTaskType);
     DESCRIBED(EventObjectiveTaskBase);
 };
 template<EventObjectiveTaskType type> struct EventObjectiveTask : EventObjectiveTaskBase {
@@ -104,17 +105,18 @@ struct NASPickACardEvent : IDataValidation {
     static constexpr int MAX_TARGETS_IN_EVENT = 3;
 
     Text EventId;
-    Text ResourcePrefabPath;               // the template that stands on the course
+    Text ResourcePrefabPath;               // path of the encounter's template
     Text EventName;
     Text EventNarrative;                   // what the player is asked to do
-    Map<std::string, bool> ActionCardAvailability;             // action cards by id
+    Map<std::string, bool> ActionCardAvailability;             // by id of the action card; true: can be dealt
     List<EventTarget> TargetIds = EMPTY;
     Model::EventObjective EventObjective;
     List<EventObjective_V2> EventObjectives_V2;
     int TimeUsedInRuns = 0;
     List<VARORAEventTrigger> EventTriggers = EMPTY;
-    List<NarrativeDialogData> PreIntroDialogs, IntroDialogs;   // as the hero comes near, and as the encounter opens
-    Text IntroSequence, OutroSequence;     // comics
+    // PreIntroDialogs are shown when the hero comes near the encounter, IntroDialogs when it starts.
+    List<NarrativeDialogData> PreIntroDialogs, IntroDialogs;
+    Text IntroSequence, OutroSequence;     // ids of comics; empty: none
     bool PlayHeroFinisherPanels = true;
 
     explicit NASPickACardEvent(Text id = {}) : EventId(std::move(id)) {}

@@ -1,4 +1,4 @@
-// The decks that heroes play with, as they are designed. A hero has a normal deck, and may have one for the tutorial.
+// The designer records of hero decks. A hero has a normal deck, and can have another one for the tutorial.
 #pragma once
 #include "game/NAS_PickACard/Model/Tips.h"
 
@@ -6,17 +6,17 @@ enum class QuenorHeroID : int;
 
 namespace Tarnwick::NASPickACard::Model {
 
-struct HeroDeckAdjective {                 // the adjective up to this much power
-    int CelingValue = 0;                   // percent
+struct HeroDeckAdjective {                 // the hero's adjective for powers up to CelingValue
+    int CelingValue = 0;                   // percent of the maximum power
     Text AdjectiveId;
     DESCRIBED(HeroDeckAdjective);
 };
 
 struct HeroDeckActionAdjectives {
-    Map<ActionCardType, List<HeroDeckAdjective>> HeroAdjectives;      // in ascending order, up to 100
+    Map<ActionCardType, List<HeroDeckAdjective>> HeroAdjectives;      // in ascending order of CelingValue, up to 100
 
     static HeroDeckActionAdjectives GetEmptyInstance() { return {EMPTY}; }
-    Text GetActionAdjectiveId(ActionCardType, float percentage01) const;      // a missing one is logged
+    Text GetActionAdjectiveId(ActionCardType, float percentage01) const;      // if there is none, logs an error and returns ""
     bool ContainsAction(ActionCardType action) const { return HeroAdjectives.contains(action); }
     void SortHeroAdjectives();
     DESCRIBED(HeroDeckActionAdjectives);
@@ -24,16 +24,16 @@ struct HeroDeckActionAdjectives {
 
 struct HeroDeck {
     Text UniqueDeckId;
-    Text DisplayName;                      // the hero's; panels say it for "[HeroName]"
+    Text DisplayName;                      // the hero's name; replaces "[HeroName]" in panels
     QuenorHeroID UniqueHeroId{};
     List<Text> AdverbCards, FinisherCards, ActionCards;
     List<LoadingScreenTip> HeroLoadingScreenFacts;
     HeroDeckActionAdjectives HeroActionAdjectivesData;
-    float HeroFinisherSpawnRatio01 = 0;    // how often a hand holds the finisher
-    bool IsOnBoardingVarient = false;      // for the tutorial
-    Map<std::string, List<Text>> HeroQuips;      // the hero's own words for a quip
+    float HeroFinisherSpawnRatio01 = 0;    // probability that a hand contains the finisher, 0 to 1
+    bool IsOnBoardingVarient = false;      // true: the deck for the tutorial
+    Map<std::string, List<Text>> HeroQuips;      // by id of the quip (see Dialogs.h): this hero's own versions of the phrase
     int HeroDeckAdverbStartingLevel = 0, HeroDeckActionStartingLevel = 0;
-    List<Text> VictoryText;                // one of them is shown
+    List<Text> VictoryText;                // texts after a won encounter, one of which is shown
 
     HeroDeck() = default;
     explicit HeroDeck(Text id);
@@ -48,9 +48,9 @@ struct HeroDecksCollection {
 
     Designed<HeroDeck> GetHeroDeck(const std::string& id) const { return lookUp(QuenorHeroDecks, id); }
     std::vector<Designed<HeroDeck>> GetAllAvailableHeroDecks(QuenorHeroID) const;
-    Designed<HeroDeck> GetNoneFTUHeroDeck(QuenorHeroID) const;      // the normal one
-    Designed<HeroDeck> GetFTUDeck(QuenorHeroID) const;              // the tutorial's
-    bool ContainHeroDecks(QuenorHeroID) const;                      // a normal one
+    Designed<HeroDeck> GetNoneFTUHeroDeck(QuenorHeroID) const;      // the normal deck
+    Designed<HeroDeck> GetFTUDeck(QuenorHeroID) const;              // the deck for the tutorial
+    bool ContainHeroDecks(QuenorHeroID) const;                      // true if the hero has a normal deck
     DESCRIBED(HeroDecksCollection);
 };
 

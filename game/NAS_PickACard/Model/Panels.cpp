@@ -29,15 +29,15 @@ List<VARORAPanelDialog> VARORAPanelCollection::GetPanelDialogData(const std::str
     return panel->Dialogs;
 }
 
-std::string VARORAPanelCollection::InOtherWords(const std::string& panelId) const {
-    std::vector<std::string> sisters{panelId};
-    auto next = [&] { return panelId + "_" + std::to_string(sisters.size() + 1); };
-    while (CardCollection.find(next())) sisters.push_back(next());
-    // Whose last one has a caption says there what would help. Others only chat.
-    auto* last = CardCollection.find(sisters.back());
+std::string VARORAPanelCollection::ChoosePanelVariant(const std::string& panelId) const {
+    std::vector<std::string> variants{panelId};
+    auto next = [&] { return panelId + "_" + std::to_string(variants.size() + 1); };
+    while (CardCollection.find(next())) variants.push_back(next());
+    // If the last version of a panel has a caption, all versions give the player advice. FreshLine() uses a different order for advice.
+    auto* last = CardCollection.find(variants.back());
     auto isCaption = [](auto& line) { return line.speechBubble == QuenorSpeechBubbleType::Caption; };
     bool isAdvice = last && *last && std::ranges::any_of((*last)->Dialogs, isCaption);
-    return sisters.size() > 1 ? sisters[FreshLine(sisters, isAdvice ? Lines::Advice : Lines::InOrder)] : panelId;
+    return variants.size() > 1 ? variants[FreshLine(variants, isAdvice ? LineOrder::Advice : LineOrder::InOrder)] : panelId;
 }
 
 }

@@ -1,11 +1,11 @@
-// What is said in the panels that show a sentence's result.
+// The dialogs in the comic panels that show the result of a sentence.
 #pragma once
 #include "game/NAS_PickACard/Model/Record.h"
 #include "game/VelmoTheater/SpeechBubbleStyle.h"
 
 namespace Tarnwick::NASPickACard::Model {
 
-struct PanelSlotBase {                     // who speaks
+struct PanelSlotBase {                     // who speaks a line of the dialog: the hero or a target
     virtual ~PanelSlotBase() = default;
     virtual PanelSlotType GetPanelSlotType() const = 0;
     DESCRIBED(PanelSlotBase);
@@ -15,14 +15,14 @@ struct PanelSlotHero : PanelSlotBase {
     DESCRIBED(PanelSlotHero);
 };
 struct PanelSlotTarget : PanelSlotBase {
-    int TargetSlotIndex = 0;               // which of the event's targets
+    int TargetSlotIndex = 0;               // 0: the sentence's first target, 1: the second one; the game doesn't use it
     PanelSlotType GetPanelSlotType() const override { return PanelSlotType::Target; }
     DESCRIBED(PanelSlotTarget);
 };
 
 struct VARORAPanelDialog {
     Own<PanelSlotBase> SlotInfo;
-    int SetId = 0, RowId = 0;              // where in the panel
+    int SetId = 0, RowId = 0;              // position in the panel: SetId is the row, RowId the column
     Text DialogText = "Placeholder Text";
     QuenorSpeechBubbleType speechBubble = UsualBubble;
 
@@ -45,7 +45,9 @@ struct VARORAPanelCollection {
     DesignedMap<VARORAPanel> CardCollection = EMPTY;
 
     List<VARORAPanelDialog> GetPanelDialogData(const std::string& panelId) const;
-    std::string InOtherWords(const std::string& panelId) const;            // "Panel", "Panel_2" ...: the one that was seen least
+    // A panel can have several versions: "Panel", "Panel_2", "Panel_3" ... Chooses one of them with FreshLine(), so that players don't see
+    // the same version too often.
+    std::string ChoosePanelVariant(const std::string& panelId) const;
     DESCRIBED(VARORAPanelCollection);
 };
 

@@ -54,7 +54,7 @@ bool PlayerCollectableCollectionData::CollectedAnyPieces() const {
 
 // ---- the dictionary
 
-const PlayerDictionaryProgressData::Seen* PlayerDictionaryProgressData::GetCardCollection(NASCardType type) const {
+const PlayerDictionaryProgressData::SeenCards* PlayerDictionaryProgressData::GetCardCollection(NASCardType type) const {
     switch (type) {
     case NASCardType::Action: return &ActionCardsSeen;
     case NASCardType::Target: return &NounCardsSeen;
@@ -65,31 +65,31 @@ const PlayerDictionaryProgressData::Seen* PlayerDictionaryProgressData::GetCardC
 }
 
 bool PlayerDictionaryProgressData::IsCardDiscoverd(NASCardType type, const std::string& id) const {
-    auto* seen = GetCardCollection(type);
-    return seen && seen->contains(id);
+    auto* seenCards = GetCardCollection(type);
+    return seenCards && seenCards->contains(id);
 }
 
 bool PlayerDictionaryProgressData::IsCardDiscoverdAndIsNewlyDiscoverdCard(NASCardType type, const std::string& id) const {
-    auto* seen = GetCardCollection(type);
-    auto* isNew = seen ? seen->find(id) : nullptr;
+    auto* seenCards = GetCardCollection(type);
+    auto* isNew = seenCards ? seenCards->find(id) : nullptr;
     return isNew && *isNew;
 }
 
 void PlayerDictionaryProgressData::TryRegisterNewlyDiscoverdCard(NASCardType type, const std::string& id) {
-    if (auto* seen = GetCardCollection(type); seen && !seen->contains(id)) (*seen)[id] = true;
+    if (auto* seenCards = GetCardCollection(type); seenCards && !seenCards->contains(id)) (*seenCards)[id] = true;
 }
 
 void PlayerDictionaryProgressData::MarkCardNoLongerNewlyDiscoverdCard(NASCardType type, const std::string& id) {
-    auto* seen = GetCardCollection(type);
-    if (auto* isNew = seen ? seen->find(id) : nullptr) *isNew = false;
+    auto* seenCards = GetCardCollection(type);
+    if (auto* isNew = seenCards ? seenCards->find(id) : nullptr) *isNew = false;
 }
 
 void PlayerDictionaryProgressData::MarkAvailableListOfCardsNewlyDiscoverd(NASCardType type, bool isNew) {
-    if (auto* seen = GetCardCollection(type)) for (auto& [id, flag] : *seen) flag = isNew;
+    if (auto* seenCards = GetCardCollection(type)) for (auto& [id, flag] : *seenCards) flag = isNew;
 }
 
 bool PlayerDictionaryProgressData::CheckIfCardAnyNewCardInCardCollection(NASCardType type) const {
-    if (auto* seen = GetCardCollection(type)) for (auto& [id, isNew] : *seen) if (isNew) return true;
+    if (auto* seenCards = GetCardCollection(type)) for (auto& [id, isNew] : *seenCards) if (isNew) return true;
     return false;
 }
 
@@ -137,8 +137,9 @@ void PickACardPlayerSaveData::CrossCheckWithLatestDesigherData(const SaveTables&
     }
     if (HeroUnlockedStatus.empty()) for (auto& [hero, unlocking] : tables.heroes.HeroUnlockingData) HeroUnlockedStatus[hero] = false;
     PlayerCollectableController.CrossCheckWithLatestDesignerData(tables.collectables);
-    constexpr int whole = 3;                   // steps of the way to a mastermind: more runs than steps belong to one who is beaten
-    if (StoryProgressionStep < whole && int(GeneralRunFinished.size()) > StoryProgressionStep) GeneralRunFinished = EMPTY;
+    // If GeneralRunFinished has more runs than StoryProgressionStep, these runs led to the previous mastermind, who is already defeated.
+    constexpr int stepsToMastermind = 3;
+    if (StoryProgressionStep < stepsToMastermind && int(GeneralRunFinished.size()) > StoryProgressionStep) GeneralRunFinished = EMPTY;
 }
 
 }

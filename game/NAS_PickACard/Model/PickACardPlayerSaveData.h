@@ -1,4 +1,4 @@
-// The player's progress in the card game, as two files hold it.
+// The player's progress in the card game, which is stored in two files.
 #pragma once
 #include "game/NAS_PickACard/Model/PlayerHeroDeck.h"
 #include "game/NAS_PickACard/Model/Unlocks.h"
@@ -10,7 +10,7 @@ namespace Quenor_2_0::PlayerData::Model {
 struct PlayerCollectableSaveData {
     Text UniqueID;
     int CollectedPieces = 0;
-    bool IsNew = false;                    // complete, and not looked at yet
+    bool IsNew = false;                    // true: the comic is complete, but the player hasn't looked at it yet
     int NumberOfPieces = 0;
     bool Rare = false;
     QuenorHeroID HeroID{};
@@ -28,21 +28,21 @@ struct PlayerCollectableCollectionData {
     Map<std::string, PlayerCollectableSaveData> CollectableProgress = EMPTY;
     bool FirstCollectable = false;
 
-    void CrossCheckWithLatestDesignerData(const PACCollectableCollection&);      // adds the new ones
+    void CrossCheckWithLatestDesignerData(const PACCollectableCollection&);      // adds collectables that are new in the tables
     PlayerCollectableSaveData* GetCollectableInfo(const std::string& id) { return CollectableProgress.find(id); }
     std::vector<PlayerCollectableSaveData> GetCollectableByHero(QuenorHeroID) const;
-    // Unfinished, shuffled
+    // Returns up to `count` unfinished collectables, in random order.
     std::vector<PlayerCollectableSaveData> GetNAvailableCollectableByHero(QuenorHeroID, int count, CollectableTypes) const;
     bool IsAnyCollectableNew() const;
     bool CollectedAnyPieces() const;
     DESCRIBED(PlayerCollectableCollectionData);
 };
 
-// ---- the dictionary: the cards that the player has met, and whether each is still shown as new
+// ---- the dictionary: the cards that the player has seen; true: still marked as new
 
 struct PlayerDictionaryProgressData {
-    using Seen = Map<std::string, bool>;
-    Seen ActionCardsSeen = EMPTY, AdverbCardsSeen = EMPTY, NounCardsSeen = EMPTY, AdjectiveCardsSeen = EMPTY;
+    using SeenCards = Map<std::string, bool>;
+    SeenCards ActionCardsSeen = EMPTY, AdverbCardsSeen = EMPTY, NounCardsSeen = EMPTY, AdjectiveCardsSeen = EMPTY;
 
     bool IsCardDiscoverd(NASCardType, const std::string& id) const;
     bool IsCardDiscoverdAndIsNewlyDiscoverdCard(NASCardType, const std::string& id) const;
@@ -53,19 +53,19 @@ struct PlayerDictionaryProgressData {
     bool CheckIfCardAnyNewCardInCardCollection(NASCardType) const;
     bool CheckIfCardAnyNewCardInCardCollection(HesoDecksScreenTab) const;
     bool CheckIfCardAnyNewCardAllCardCollections() const;
-    // Of adverbs, only those in the hero's normal deck; none: no adverbs.
+    // On the Adverbs tab, only adverbs in the given deck count, and none if the deck is null. On other tabs, the deck makes no difference.
     bool CheckIfCardAnyNewCardInCardCollectionByHero(HesoDecksScreenTab, const Designed<HeroDeck>&) const;
     bool CheckIfAnyHeroDeckCardsAreNew(const Designed<HeroDeck>&) const;
     DESCRIBED(PlayerDictionaryProgressData);
 
 private:
-    const Seen* GetCardCollection(NASCardType) const;          // none: of a type that isn't kept
-    Seen* GetCardCollection(NASCardType type) { return const_cast<Seen*>(std::as_const(*this).GetCardCollection(type)); }
+    const SeenCards* GetCardCollection(NASCardType) const;     // null for types that the dictionary doesn't have
+    SeenCards* GetCardCollection(NASCardType type) { return const_cast<SeenCards*>(std::as_const(*this).GetCardCollection(type)); }
 };
 
-// ---- the two files
+// ---- the two save files
 
-// The designed tables that a save is made from and brought up to date with.
+// The designer tables that are needed to create a new save, or to add new content to an older one.
 struct SaveTables {
     const HeroDecksCollection& decks;
     const CardLevelingDataCollection& levels;
@@ -75,11 +75,11 @@ struct SaveTables {
 
 struct PickACardPlayerSaveData {
     static constexpr auto FilePath = "PickACardPlayerSaveData.xml";
-    static constexpr QuenorHeroID cStartingHeroId{};           // tovira
+    static constexpr QuenorHeroID cStartingHeroId{};           // the hero tovira
 
     int HeroPoints = 0;
-    int StoryProgressionStep = 0;          // general runs towards the current mastermind, up to 3
-    int MastermindFinished = 0;            // mastermind runs since the last new hero
+    int StoryProgressionStep = 0;          // general runs won on the way to the current mastermind, at most 3
+    int MastermindFinished = 0;            // mastermind runs won since the player last unlocked a hero
     int RunsWithoutCollectable = 0;
     Text CurrentStory, NextStory;
     MastermindId CurrentMasterMind = MastermindId::Mordrake;
@@ -91,9 +91,10 @@ struct PickACardPlayerSaveData {
     Map<QuenorHeroID, bool> HeroUnlockedStatus = EMPTY;
     bool HerobarNeedAutoScroll = false;
     int TotalPlayTime = 0;                 // seconds
-    List<Text> EventsMet = EMPTY;          // encounters, the latest last
-    Text DeckToUpgrade;                    // a run was won, and none of its cards has grown yet
-    QuenorHeroID HeroNewlyUnlocked = cStartingHeroId;          // joined last, and hasn't been chosen yet; the starting hero: nobody
+    List<Text> EventsMet = EMPTY;          // ids of the encounters in all runs that the player has started, the latest last
+    Text DeckToUpgrade;                    // deck of the last won run, until its upgrade offer is over; empty: none
+    // The hero who was unlocked last, until the player chooses this hero or starts a story. cStartingHeroId means: none.
+    QuenorHeroID HeroNewlyUnlocked = cStartingHeroId;
 
     static PickACardPlayerSaveData CreateFreshData(const SaveTables&);
     void CrossCheckWithLatestDesigherData(const SaveTables&);
@@ -107,7 +108,7 @@ struct PickACardStoryData {
     Text CurrentStoryRun = "", NextStoryRun = "";
     List<Text> CompletedStoryRun = EMPTY;
     int BrevokRunPlayed = 0, CadrelRunPlayed = 0, SarnelPlaye = 0, VantorPlayed = 0;
-    bool VantorStoryFinished = false;      // until then the mastermind Vantor is skipped
+    bool VantorStoryFinished = false;      // false: the mastermind Vantor is skipped
     DESCRIBED(PickACardStoryData);
 };
 

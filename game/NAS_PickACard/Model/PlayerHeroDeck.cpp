@@ -10,21 +10,21 @@ DESCRIBE(PlayerHeroDeck, MEMBER(UniqueId), MEMBER(HeroId), MEMBER(AdverbLevels),
 namespace {
 
 template<class V> void addMissing(Map<std::string, V>& map, const List<Text>& ids, V value) {
-    map.make();
+    map.makeNonNull();
     for (auto& id : ids) if (!map.contains(id)) map[id] = value;
 }
 
-// A word that took another one's place is as strong as that was.
-template<class V> void takeOver(Map<std::string, V>& map, const std::string& old, const std::string& now) {
-    if (auto* value = map.find(old); value && !map.contains(now)) map[now] = V(*value);
+// When an old adverb is replaced by a new one, the new adverb gets the old one's level and experience.
+template<class V> void copyProgress(Map<std::string, V>& map, const std::string& oldId, const std::string& newId) {
+    if (auto* value = map.find(oldId); value && !map.contains(newId)) map[newId] = V(*value);
 }
 
-// A level beyond the table would take the card out of play.
-int startingLevel(int designed, const CardLevelingDataBase* levels, const HeroDeck& deck) {
+// Returns the starting level, clamped to the levels in the table: cards with a higher level would be left out of the deck.
+int startingLevel(int level, const CardLevelingDataBase* levels, const HeroDeck& deck) {
     int count = levels ? int(levels->Levels.size()) : 0;
-    if (!levels || (designed >= 0 && designed < count)) return designed;
-    logError(deck.UniqueDeckId + ": its cards start at level " + std::to_string(designed) + ", of " + std::to_string(count));
-    return std::clamp(designed, 0, std::max(count - 1, 0));
+    if (!levels || (level >= 0 && level < count)) return level;
+    logError(deck.UniqueDeckId + ": its cards start at level " + std::to_string(level) + ", of " + std::to_string(count));
+    return std::clamp(level, 0, std::max(count - 1, 0));
 }
 
 }
@@ -35,9 +35,9 @@ PlayerHeroDeck::PlayerHeroDeck(const HeroDeck& deck, const CardLevelingDataColle
 }
 
 void PlayerHeroDeck::CrossCheckWithDesignerData(const HeroDeck& deck, const CardLevelingDataCollection& levels) {
-    for (auto& [old, now] : {std::pair("adverb_smartly", "adverb_sensibly"), std::pair("adverb_exactly", "adverb_neatly")}) {
-        takeOver(AdverbLevels, old, now);
-        takeOver(AdverbEXP, old, now);
+    for (auto& [oldId, newId] : {std::pair("adverb_smartly", "adverb_sensibly"), std::pair("adverb_exactly", "adverb_neatly")}) {
+        copyProgress(AdverbLevels, oldId, newId);
+        copyProgress(AdverbEXP, oldId, newId);
     }
     addMissing(AdverbLevels, deck.AdverbCards,
         startingLevel(deck.HeroDeckAdverbStartingLevel, levels.GetCardLevelingInfo(NASCardType::AdverbMultiplier), deck));

@@ -1,4 +1,4 @@
-// The player's progress with one hero deck: the level and experience of each card, and the finisher of choice.
+// The player's progress with one hero deck: the level and experience of each card, and the chosen finisher.
 #pragma once
 #include "game/NAS_PickACard/Model/CardLeveling.h"
 #include "game/NAS_PickACard/Model/HeroDecks.h"
@@ -8,11 +8,11 @@ namespace Quenor_2_0::PlayerData::Model {
 using namespace Tarnwick::NASPickACard::Model;
 
 struct PlayerHeroDeck {
-    static constexpr int MAX_UPGRADABLE_CARD_LEVEL = 5;        // counted from 0
+    static constexpr int MAX_UPGRADABLE_CARD_LEVEL = 5;        // the highest level, counted from 0
 
     Text UniqueId;
     QuenorHeroID HeroId{};
-    Map<std::string, int> AdverbLevels, ActionLevels;          // all by card id
+    Map<std::string, int> AdverbLevels, ActionLevels;          // the keys of all maps are card ids
     Map<std::string, float> ActionEXP, AdverbEXP;
     Map<std::string, int> HeroFinisherCardsLevels;
     Map<std::string, bool> HeroFinisherAvailability;
@@ -21,10 +21,10 @@ struct PlayerHeroDeck {
     PlayerHeroDeck() = default;
     PlayerHeroDeck(const HeroDeck&, const CardLevelingDataCollection&);
 
-    // Adds what the designed deck has gained since. Nothing is taken away or changed.
+    // Adds cards that are new in the designed deck. Existing progress is neither removed nor changed.
     void CrossCheckWithDesignerData(const HeroDeck&, const CardLevelingDataCollection&);
 
-    // The hero's tricks. All can be chosen; the player was told of those that are unlocked.
+    // The hero's finishers. The player can choose any of them; IsUnlocked means that the player has been told about this finisher.
     struct SpecialCardSlot { int SlotIndex = 0; bool IsUnlocked = false; Text AssignedCardId = ""; };
     std::vector<SpecialCardSlot> SpecialCardSlots() const;
 

@@ -62,7 +62,7 @@ bool ReactionSignalEventTrigger::IsValidData(std::string& error) const {
 
 namespace {
 
-// The reactions that stand in a set of each template, in their order.
+// Returns the reactions that this template prescribes, in order.
 const std::vector<ReactionType>& reactionsOf(NASReactionSetTemplateId id) {
     using enum ReactionType;
     static const std::vector<ReactionType> all[] = {
@@ -102,9 +102,9 @@ bool NASReactionSetBase::IsValidData(std::string& error) const {
     using enum NASReactionSetTemplateId;
     error.clear();
     auto id = GetNASReactionSetTemplateId();
-    auto& wanted = reactionsOf(id);
-    if (id != Custom && !std::ranges::equal(Reactions, wanted, {}, [](auto& r) { return r->GetReactionType(); })) {
-        error = "Reqire " + std::to_string(wanted.size()) + " reactions";
+    auto& requiredTypes = reactionsOf(id);
+    if (id != Custom && !std::ranges::equal(Reactions, requiredTypes, {}, [](auto& r) { return r->GetReactionType(); })) {
+        error = "Reqire " + std::to_string(requiredTypes.size()) + " reactions";
         return false;
     }
     if (id == PlayPanelAndPlayerDefeat) return true;

@@ -1,4 +1,4 @@
-// What follows when the hero's action succeeds or fails: a comic panel, damage, an unlocked card, a defeat, a signal to the event.
+// Reactions to the hero's action when it succeeds or fails: a comic panel, damage, an unlocked card, a defeat, or a signal to the event.
 #pragma once
 #include "game/NAS_PickACard/Model/Record.h"
 
@@ -6,17 +6,17 @@ namespace Tarnwick::NASPickACard::Model {
 
 struct ReactionBase : IDataValidation {
     virtual ReactionType GetReactionType() const = 0;
-    static Own<ReactionBase> GetPrototype(ReactionType);       // to be filled in
+    static Own<ReactionBase> GetPrototype(ReactionType);       // a reaction with default values, to be filled in
     bool IsValidData(std::string& error) const override { error.clear(); return true; }
     DESCRIBED(ReactionBase);
 };
 
 struct ReactionPanel {
-    Text DefaultPanel = "";                                    // of VARORAPanelCollection
-    Map<TargetCardType, Text> TargetSpecificReactions;         // panels for some kinds of target; an empty one silences the default
+    Text DefaultPanel = "";                                    // id in VARORAPanelCollection
+    Map<TargetCardType, Text> TargetSpecificReactions;         // other panels for some kinds of target; an empty id is an error
 
     ReactionPanel() = default;
-    explicit ReactionPanel(Text panelId);                      // with an entry to fill in for every kind of target
+    explicit ReactionPanel(Text panelId);                      // adds an empty panel id for every kind of target, to be filled in
     const Text& GetTargetSpecificPanelId(TargetCardType) const;
     DESCRIBED(ReactionPanel);
 };
@@ -32,7 +32,7 @@ struct ReactionPlayPanel : ReactionBase {
 };
 
 struct ReactionPlayerTakeDamage : ReactionBase {
-    float DamageAmount = 0;                                    // whole points of the hero's health
+    float DamageAmount = 0;                                    // points of the hero's health; only whole points count
 
     explicit ReactionPlayerTakeDamage(float amount = 0) : DamageAmount(amount) {}
     ReactionType GetReactionType() const override { return ReactionType::PlayerTakeDamage; }
@@ -49,7 +49,7 @@ struct ReactionUnlockWildCard : ReactionBase {
 };
 
 struct ReactionUnlockHeroCard : ReactionBase {
-    Text HeroCardId;                                           // of a hero effect card
+    Text HeroCardId;                                           // id of a hero effect card
 
     explicit ReactionUnlockHeroCard(Text cardId = {}) : HeroCardId(std::move(cardId)) {}
     ReactionType GetReactionType() const override { return ReactionType::Unlock_HeroCard; }
@@ -80,7 +80,7 @@ struct ReactionUnlockMastermindCard : ReactionBase {
 };
 
 struct ReactionSignalEventTrigger : ReactionBase {
-    int EventTriggerIndex = -1;                                // into the event's EventTriggers
+    int EventTriggerIndex = -1;                                // index in the event's EventTriggers
 
     explicit ReactionSignalEventTrigger(int index = -1) : EventTriggerIndex(index) {}
     ReactionType GetReactionType() const override { return ReactionType::Signal_Event_Trigger; }
@@ -88,17 +88,18 @@ struct ReactionSignalEventTrigger : ReactionBase {
     DESCRIBED(ReactionSignalEventTrigger);
 };
 
-// All that follows one action with one result. Every template but Custom fixes which reactions stand in the set, in which order.
+// All reactions to one verb with one result. The set's template prescribes these reactions and their order, except the template Custom,
+// which allows any reactions.
 struct NASReactionSetBase : IDataValidation {
     List<Own<ReactionBase>> Reactions = EMPTY;
-    Map<ActionCardType, Text> OverrideAdjective;               // what the target is called from then on, by verb
+    Map<ActionCardType, Text> OverrideAdjective;               // by verb: id of the adjective that the target has after these reactions
 
     virtual NASReactionSetTemplateId GetNASReactionSetTemplateId() const = 0;
     bool IsValidData(std::string& error) const override;
-    void ResetObject();                                        // the template's reactions, to be filled in
+    void ResetObject();                                        // replaces the reactions with the template's default ones, to be filled in
     static Own<NASReactionSetBase> GetPrototype(NASReactionSetTemplateId);
-    static Own<NASReactionSetBase> ConvertToCustom(const NASReactionSetBase&);         // the same reactions, and any may be added
-    List<Own<ReactionBase>> TryGetReactionOfType(ReactionType) const;                  // empty: there is none
+    static Own<NASReactionSetBase> ConvertToCustom(const NASReactionSetBase&);         // a Custom copy, to which reactions can be added
+    List<Own<ReactionBase>> TryGetReactionOfType(ReactionType) const;                  // empty if there is none
     DESCRIBED(NASReactionSetBase);
 };
 
@@ -121,18 +122,18 @@ struct NASReactionBundle : IDataValidation {
     Map<ActionCardType, NASReactionSetMap> ActionReaultSpecificReactionSets;
 
     bool IsValidData(std::string& error) const override;
-    const NASReactionSetBase* GetReactionSet(ActionCardType, ActionResult) const;      // or none
+    const NASReactionSetBase* GetReactionSet(ActionCardType, ActionResult) const;      // null if there is none
     static NASReactionBundle CreateNASReactionBundle(Text id);  // a PlayPanels set for every verb and result
     DESCRIBED(NASReactionBundle);
 };
 
-// Bundles that events give to targets in place of their own.
+// Reaction bundles with which events replace a target's own reactions.
 struct NASCustomReactionBundleCollection {
     static constexpr auto FILE_NAME = "NASCustomReactionBundleCollection";
 
     DesignedMap<NASReactionBundle> ReactionCollection = EMPTY;
 
-    Designed<NASReactionBundle> GetReactionById(const std::string& id) const;          // a missing one is logged
+    Designed<NASReactionBundle> GetReactionById(const std::string& id) const;          // if there is none, logs an error and returns null
     DESCRIBED(NASCustomReactionBundleCollection);
 };
 

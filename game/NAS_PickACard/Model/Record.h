@@ -1,5 +1,5 @@
-// What the card game's designer records share. They are read once, belong to everybody, and never change in play: copy one to
-// change it.
+// Types and functions that all designer records of the card game share. Records are loaded once, shared by all code, and never change
+// during play: to change one, copy it.
 #pragma once
 #include "game/Game.h"
 #include "game/NAS_PickACard/Model/Enums.h"
@@ -12,9 +12,10 @@
 namespace Tarnwick::NASPickACard::Model {
 
 template<class T> using Designed = std::shared_ptr<const T>;
-template<class T> using DesignedMap = Map<std::string, Designed<T>>;      // most tables: records by id, in the order of the file
+template<class T> using DesignedMap = Map<std::string, Designed<T>>;      // type of most tables: records by id, in file order
 
-// Asked by tools and tests, never in play. False with the first fault found.
+// Checks the data of a record. Only tools and tests do this, never the running game. IsValidData returns false if there is an error, and
+// the first error's text.
 struct IDataValidation {
     virtual ~IDataValidation() = default;
     virtual bool IsValidData(std::string& error) const = 0;
@@ -42,7 +43,8 @@ template<class T> void sortById(DesignedMap<T>& table) {
     for (auto& [id, record] : sorted) table[id] = record;
 }
 
-// The first of the bands, in their order, that reaches up to this part of the full power; a missing one is logged.
+// Returns the first of `bands` that covers this share (0 to 1) of the maximum power. A band ends at its CelingValue, where the next one
+// begins, so the bands must be in ascending order. If no band covers the share, logs an error and returns null.
 template<class Band> const Band* bandAt(const List<Band>& bands, float percentage01) {
     float percentage = std::clamp(percentage01, 0.f, 1.f) * 100, from = 0;
     for (auto& band : bands) {

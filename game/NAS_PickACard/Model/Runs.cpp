@@ -25,7 +25,7 @@ using Runs = std::vector<DesignedRun>;
 
 template<class T> void append(Runs& runs, const DesignedMap<T>& table) { for (auto& [id, run] : table) runs.push_back(run); }
 
-// The runs that are drawn for a type: story runs are never drawn, general ones stand in for them.
+// Returns the runs from which a random run of this type is chosen. Story runs are never random, so RunType::Story gets general runs.
 Runs tableOf(const NASPickACardRunCollection& all, RunType type) {
     Runs runs;
     if (type == RunType::Mastermind) append(runs, all.MastermindRunCollection);
@@ -39,16 +39,16 @@ void removeFirst(auto& list, const auto& item) {
     if (found != list.end()) list.erase(found);
 }
 
-template<class T> void setFree(DesignedMap<T>& table, const std::string& id) {
+template<class T> void unassign(DesignedMap<T>& table, const std::string& id) {
     auto* run = table.find(id);
     if (!run) return;
-    auto changed = std::make_shared<T>(**run);
-    changed->UniqueStoryId = "";
-    changed->UniqueToAStory = false;
-    *run = changed;
+    auto copy = std::make_shared<T>(**run);
+    copy->UniqueStoryId = "";
+    copy->UniqueToAStory = false;
+    *run = copy;
 }
 
-bool isFree(const DesignedRun& run) { return !run->UniqueToAStory && !run->OnBoardingRun; }
+bool isUnassigned(const DesignedRun& run) { return !run->UniqueToAStory && !run->OnBoardingRun; }
 
 }
 
@@ -77,33 +77,33 @@ DesignedRun NASPickACardRunCollection::GetOnboardingMastermind() const {
 
 Runs NASPickACardRunCollection::GetFreeUserGenericRuns() const {
     auto runs = tableOf(*this, RunType::General);
-    std::erase_if(runs, [](auto& run) { return !isFree(run); });
+    std::erase_if(runs, [](auto& run) { return !isUnassigned(run); });
     return runs;
 }
 
 Runs NASPickACardRunCollection::GetNRandomRuns(RunType type, int count) const {
-    Runs some;
+    Runs randomRuns;
     auto draw = [&](auto& table) {
         for (auto& run : Randomise(table))
-            if (int(some.size()) < count && (type != RunType::General || isFree(run))) some.push_back(run);
+            if (int(randomRuns.size()) < count && (type != RunType::General || isUnassigned(run))) randomRuns.push_back(run);
     };
     if (type == RunType::General) draw(GenericRunCollection);
     if (type == RunType::Emergency) draw(EmergencyRunCollection);
     if (type == RunType::Mastermind) draw(MastermindRunCollection);
-    return some;
+    return randomRuns;
 }
 
-DesignedRun NASPickACardRunCollection::GetRandomRun(RunType type, MastermindId mastermind, const DesignedRun& onOffer) const {
+DesignedRun NASPickACardRunCollection::GetRandomRun(RunType type, MastermindId mastermind, const DesignedRun& offeredRun) const {
     auto runs = tableOf(*this, type);
     std::erase_if(runs, [=](auto& run) { return !run->UniqueToAStory || run->mastermindId != mastermind || run->OnBoardingRun; });
-    removeFirst(runs, onOffer);
-    return runs.empty() ? GetRandomNonUniqueRun(type, onOffer) : RandomItem(runs);
+    removeFirst(runs, offeredRun);
+    return runs.empty() ? GetRandomNonUniqueRun(type, offeredRun) : RandomItem(runs);
 }
 
-DesignedRun NASPickACardRunCollection::GetRandomNonUniqueRun(RunType type, const DesignedRun& onOffer) const {
+DesignedRun NASPickACardRunCollection::GetRandomNonUniqueRun(RunType type, const DesignedRun& offeredRun) const {
     auto runs = tableOf(*this, type);
-    std::erase_if(runs, [](auto& run) { return !isFree(run); });
-    removeFirst(runs, onOffer);
+    std::erase_if(runs, [](auto& run) { return !isUnassigned(run); });
+    removeFirst(runs, offeredRun);
     return runs.empty() ? GetRandomRun(type) : RandomItem(runs);
 }
 
@@ -114,8 +114,8 @@ DesignedRun NASPickACardRunCollection::GetRandomRun(RunType type) const {
 }
 
 void NASPickACardRunCollection::CleanRun(RunType type, const std::string& id) {
-    if (type == RunType::General) setFree(GenericRunCollection, id);
-    else if (type == RunType::Emergency) setFree(EmergencyRunCollection, id);
+    if (type == RunType::General) unassign(GenericRunCollection, id);
+    else if (type == RunType::Emergency) unassign(EmergencyRunCollection, id);
 }
 
 const List<Text>& NASPickACardStory::GetCollection(RunType type) const {
@@ -149,16 +149,16 @@ Designed<NASPickACardStory> NASPickACardStoryCollection::GetOnBoardingStory() co
     return firstWhere(StoryCollection, [](auto& story) { return story.IsOnBoardingStory; });
 }
 
-Text NASPickACardStoryCollection::GetRandomRunIdByRunType(RunType type, const std::string& storyId, const DesignedRun& onOffer) const {
+Text NASPickACardStoryCollection::GetRandomRunIdByRunType(RunType type, const std::string& storyId, const DesignedRun& offeredRun) const {
     auto story = GetStoryById(storyId);
     auto ids = story ? story->GetCollection(type) : List<Text>();
-    if (onOffer) removeFirst(ids, onOffer->RunUniqueId);
+    if (offeredRun) removeFirst(ids, offeredRun->RunUniqueId);
     return ids.empty() ? Text("") : RandomItem(ids);
 }
 
-MastermindId NASPickACardStoryCollection::GetMasterMindByStory(const std::string& storyId, MastermindId otherwise) const {
+MastermindId NASPickACardStoryCollection::GetMasterMindByStory(const std::string& storyId, MastermindId fallback) const {
     auto story = GetStoryById(storyId);
-    return story ? story->GetMastermindId() : otherwise;
+    return story ? story->GetMastermindId() : fallback;
 }
 
 }

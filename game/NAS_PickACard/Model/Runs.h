@@ -1,5 +1,6 @@
-// A run is one trip across the city through a row of events. Which run comes next is drawn here: from those made for one
-// mastermind, then from the shared ones, then from all. The run on offer now is told to each draw, so that it doesn't come again.
+// A run is one trip across the city, with several events in a row. The collection can also choose a random run: one that belongs to a given
+// mastermind; if there is none, one that all masterminds share; if there is none either, any run. Only the last step can choose the run
+// that the map already offers.
 #pragma once
 #include "game/NAS_PickACard/Model/Record.h"
 
@@ -9,22 +10,22 @@ namespace Tarnwick::NASPickACard::Model {
 
 struct NASPickACardRunBase {
     Text RunUniqueId, RunDescription;
-    Text TilesetTemplateId;                // the scene of the course
+    Text TilesetTemplateId;                // name of the scene with the run's street
     CollectableTypes CollectableType{};
     int NumberOfCollectibles = 1;
-    bool OnBoardingRun = false;            // never drawn at random
-    List<Text> EventIds = EMPTY;           // in their order on the course
-    Text IntroSequence, OutroSequence;     // comics
+    bool OnBoardingRun = false;            // tutorial run; chosen at random only if no other mastermind or emergency run fits
+    List<Text> EventIds = EMPTY;           // in the order in which the hero meets them
+    Text IntroSequence, OutroSequence;     // ids of comics; empty: none
     QuenorUniverseLocation LocationId{};
     QuenorUniverseRegion Region = QuenorUniverseRegion::City;
-    bool UniqueToAStory = false;           // drawn only for its mastermind
+    bool UniqueToAStory = false;           // true: chosen only for mastermindId, unless no other run fits
     Text UniqueStoryId;
     MastermindId mastermindId{};
     List<MapIconPosition> Position;
     int NumberOfEvents = 3;
     bool IsThemeRun = false;
     int Progression = 0;
-    List<QuenorHeroID> EligableHeroes = EMPTY;                 // none: all
+    List<QuenorHeroID> EligableHeroes = EMPTY;                 // empty: all heroes
 
     explicit NASPickACardRunBase(Text id = {}) : RunUniqueId(std::move(id)) {}
     virtual ~NASPickACardRunBase() = default;
@@ -69,19 +70,19 @@ struct NASPickACardRunCollection {
     DesignedRun GetRun(RunType, const std::string& id) const;
     std::vector<DesignedRun> GetAllRuns() const;
     DesignedRun GetOnboardingMastermind() const;
-    std::vector<DesignedRun> GetFreeUserGenericRuns() const;             // neither a story's nor the tutorial's
-    std::vector<DesignedRun> GetNRandomRuns(RunType, int count) const;   // each once; fewer when there are no more
+    std::vector<DesignedRun> GetFreeUserGenericRuns() const;             // general runs that all masterminds share, without tutorial runs
+    std::vector<DesignedRun> GetNRandomRuns(RunType, int count) const;   // without duplicates; fewer if the table has fewer
 
-    // None only when the table holds nothing to draw.
-    DesignedRun GetRandomRun(RunType, MastermindId, const DesignedRun& onOffer) const;
-    DesignedRun GetRandomNonUniqueRun(RunType, const DesignedRun& onOffer) const;
+    // These return null only if the table has no run to choose.
+    DesignedRun GetRandomRun(RunType, MastermindId, const DesignedRun& offeredRun) const;
+    DesignedRun GetRandomNonUniqueRun(RunType, const DesignedRun& offeredRun) const;
     DesignedRun GetRandomRun(RunType) const;
 
-    void CleanRun(RunType, const std::string& id);             // no story's own any more: a general or an emergency run is free for all
+    void CleanRun(RunType, const std::string& id);             // makes a general or emergency run available to all stories
     DESCRIBED(NASPickACardRunCollection);
 };
 
-// A mastermind's arc, which owns a set of runs.
+// A story about one mastermind, and the runs that can be chosen for it. Several stories can have the same run.
 struct NASPickACardStory {
     Text StoryId, StoryDescription;
     MastermindId Mastermind{};
@@ -91,16 +92,17 @@ struct NASPickACardStory {
 
     explicit NASPickACardStory(Text id = {}) : StoryId(std::move(id)) {}
     MastermindId GetMastermindId() const { return Mastermind; }
-    const List<Text>& GetCollection(RunType) const;            // empty for story runs, which no story owns
+    const List<Text>& GetCollection(RunType) const;            // empty for RunType::Story, because stories don't own such runs
 
-    // For makers' tools
-    void AddRun(RunType, const Text& id);                      // once
+    // For the tools with which developers edit stories
+    void AddRun(RunType, const Text& id);                      // does nothing if the story already has this run
     void RemoveRun(RunType, const Text& id);
-    void CleanStoryRuns(NASPickACardRunCollection&) const;     // before the story goes: its runs are everybody's
+    // Makes the story's general and emergency runs available to all stories. Call this before the story is deleted.
+    void CleanStoryRuns(NASPickACardRunCollection&) const;
     DESCRIBED(NASPickACardStory);
 
 private:
-    List<Text>* listOf(RunType);                               // none for story runs
+    List<Text>* listOf(RunType);                               // null for RunType::Story
 };
 
 struct NASPickACardStoryCollection {
@@ -111,8 +113,8 @@ struct NASPickACardStoryCollection {
     std::vector<Designed<NASPickACardStory>> GetStoriesByMasterMind(MastermindId) const;
     Designed<NASPickACardStory> GetStoryById(const std::string& id) const { return lookUp(StoryCollection, id); }
     Designed<NASPickACardStory> GetOnBoardingStory() const;
-    Text GetRandomRunIdByRunType(RunType, const std::string& storyId, const DesignedRun& onOffer) const;      // empty: none left
-    MastermindId GetMasterMindByStory(const std::string& storyId, MastermindId otherwise) const;
+    Text GetRandomRunIdByRunType(RunType, const std::string& storyId, const DesignedRun& offeredRun) const; // empty if no other run is left
+    MastermindId GetMasterMindByStory(const std::string& storyId, MastermindId fallback) const;
     DESCRIBED(NASPickACardStoryCollection);
 };
 

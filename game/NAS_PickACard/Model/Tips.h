@@ -1,4 +1,4 @@
-// What loading pages tell.
+// Tips that loading pages show.
 #pragma once
 #include "game/NAS_PickACard/Model/Record.h"
 

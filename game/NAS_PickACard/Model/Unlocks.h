@@ -1,4 +1,4 @@
-// What playing brings: collectable comic issues, a piece at a time, and new heroes.
+// Rewards for playing: collectable comics, which the player finds piece by piece, and new heroes.
 #pragma once
 #include "game/NAS_PickACard/Model/Record.h"
 
@@ -12,9 +12,9 @@ struct PACCollectable : IDataValidation {
     Text UniqueId = "";
     Text IssueNumber, OriginalPrintDate, Title;
     bool Rare = false;
-    QuenorHeroID PrimaryId{};              // the hero whose issue it is
+    QuenorHeroID PrimaryId{};              // the hero of this comic
     Text Description;
-    int AvailablePieces = DEFAULT_NUMBER_OF_Pieces;            // not in the file
+    int AvailablePieces = DEFAULT_NUMBER_OF_Pieces;            // not read from the file
 
     PACCollectable() = default;
     explicit PACCollectable(Text id) : UniqueId(std::move(id)) {}
@@ -32,7 +32,8 @@ struct PACCollectableCollection {
     DESCRIBED(PACCollectableCollection);
 };
 
-// How a hero is won, where a file tells it by its class. HeroUnlockProgression says the same by name.
+// How a hero is unlocked. Some files tell this by the class of an element, and need these classes. HeroUnlockProgression has the same
+// information as an enumeration value.
 struct HeroUnlockingInfoBase {
     virtual ~HeroUnlockingInfoBase() = default;
     virtual HeroUnlockingMethod GetUnlockingType() const = 0;
@@ -49,7 +50,8 @@ struct MastermindDefeatUnlockingHero : HeroUnlockingInfoBase {
 
 struct HeroUnlockProgression {
     int unlockOrder = 0;
-    int pointRequired = 0;                 // finished mastermind runs
+    // To unlock this hero, the player must win this number of mastermind runs after unlocking the previous hero.
+    int pointRequired = 0;
     HeroUnlockingMethod unlockingMethod{};
     DESCRIBED(HeroUnlockProgression);
 };
@@ -59,9 +61,9 @@ struct PlayerProgressionCollection {
     static constexpr int PLAYERPROGRESSMAX = 3;
 
     List<QuenorHeroID> HeroUnlockOrder;
-    Map<QuenorHeroID, HeroUnlockProgression> HeroUnlockingData;      // a hero without an entry stays locked
+    Map<QuenorHeroID, HeroUnlockProgression> HeroUnlockingData;      // heroes without an entry can only join at the end of a story
 
-    void UpdateData();                     // one more mastermind for each hero of the order
+    void UpdateData();                     // fills HeroUnlockingData: the first hero needs one mastermind run, the second two, and so on
     DESCRIBED(PlayerProgressionCollection);
 };
 

@@ -5,7 +5,7 @@ namespace Tarnwick::NASPickACard::Model {
 
 namespace {
 
-constexpr std::size_t HandSize = 3;                // of actions, and of adverbs with wild cards
+constexpr std::size_t HandSize = 3;                // number of actions in a hand; also the number of adverbs and wild cards together
 
 CardList pick(CardList cards, std::size_t count) {
     if (cards.size() < count) return cards;
@@ -80,9 +80,9 @@ ActiveEventHand ActiveEventDeck::GetNewEventHand() {
     auto finisher = pickFinisher();
     auto masterminds = pickByDrawRate<RuntimeMastermindCard>(
         NASCardType::Mastermind, poolSize(NASCardType::Mastermind, NASCardType::Narrative));
-    int room = MASTERMIND_AND_NARATIVE_HAND_POOL_SIZE - int(masterminds.size());
+    int maxNarratives = MASTERMIND_AND_NARATIVE_HAND_POOL_SIZE - int(masterminds.size());
     auto narratives = pickByDrawRate<RuntimeNarativeCard>(
-        NASCardType::Narrative, std::min(room, poolSize(NASCardType::Narrative, NASCardType::Mastermind)));
+        NASCardType::Narrative, std::min(maxNarratives, poolSize(NASCardType::Narrative, NASCardType::Mastermind)));
     auto targets = GetCardList(NASCardType::Target);
     std::erase_if(targets, [](auto& card) { return static_cast<RunTimeCardNASTarget&>(*card).IsDefeted; });
 
@@ -98,11 +98,11 @@ ActiveEventHand ActiveEventDeck::GetNewEventHand() {
 
 CardList ActiveEventDeck::pickActions() const {
     auto actions = GetCardList(NASCardType::Action);
-    auto guaranteed = mGaranteedActionCard ? actionIn(actions, *mGaranteedActionCard) : nullptr;
-    if (!guaranteed) return pick(std::move(actions), HandSize);
-    std::erase(actions, guaranteed);
+    auto guaranteedCard = mGaranteedActionCard ? actionIn(actions, *mGaranteedActionCard) : nullptr;
+    if (!guaranteedCard) return pick(std::move(actions), HandSize);
+    std::erase(actions, guaranteedCard);
     auto picked = pick(std::move(actions), HandSize - 1);
-    picked.push_back(guaranteed);
+    picked.push_back(guaranteedCard);
     return picked;
 }
 
@@ -130,7 +130,7 @@ template<class Card> CardList ActiveEventDeck::pickByDrawRate(NASCardType type, 
     return pick(std::move(cards), std::size_t(count));
 }
 
-// Mastermind and narrative cards share their room in a hand: one of each when the deck has both.
+// Mastermind and narrative cards share one limit for each hand. If the deck has both types, a hand gets at most one card of each.
 int ActiveEventDeck::poolSize(NASCardType primary, NASCardType secondary) const {
     if (GetRuntimeCardList(primary).empty()) return 0;
     return GetRuntimeCardList(secondary).empty() ? MASTERMIND_AND_NARATIVE_HAND_POOL_SIZE : 1;

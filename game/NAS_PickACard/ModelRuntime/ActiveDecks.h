@@ -1,8 +1,8 @@
-// The decks of a run and of one encounter, and the dealing of hands.
+// The decks of a run and of an encounter, and the hand that is dealt for each round.
 //
-// A run's deck holds what belongs to the whole run. The deck of an encounter is made from it, the targets and the active hero's
-// deck, and deals a hand for every round: three actions, three adverbs or wild cards that go with them, all targets that still
-// stand, and by chance the hero's finisher, mastermind and narrative cards.
+// A run's deck has the cards that stay for the whole run. An encounter's deck combines them with the targets and the active hero's deck. It
+// deals a hand for each round: three actions, three adverbs or wild cards that match them, all targets that aren't defeated, and at random
+// the hero's finisher, mastermind cards and narrative cards.
 #pragma once
 #include "game/NAS_PickACard/ModelRuntime/RunTimeCardNASTarget.h"
 #include "game/NAS_PickACard/ModelRuntime/RuntimePlayerHeroDeck.h"
@@ -11,7 +11,7 @@ namespace Tarnwick::NASPickACard::Model {
 
 class ActiveRunDeck : public CardStore {
 public:
-    InPlay<RuntimeCardBase> GuranteeWildcard;      // the next encounter must deal it
+    InPlay<RuntimeCardBase> GuranteeWildcard;      // a wild card that the next encounter must deal, or null
 };
 
 // The cards of one round. Every list keeps the order in which they were dealt.
@@ -20,7 +20,7 @@ public:
     void AddCardList(NASCardType type, CardList cards) { CardsByType[type] = std::move(cards); }
     void AddCard(NASCardType type, InPlay<RuntimeCardBase> card) { CardsByType[type].push_back(std::move(card)); }
 
-    CardList GetListOfCards() const;               // all, type by type
+    CardList GetListOfCards() const;               // all cards, grouped by type
     const CardList& GetListOfCards(NASCardType) const;
     CardList GetListOfCardsExcept(NASCardType, const std::vector<std::string>& runtimeIds) const;
     CardList GetListOfCardsExcept(NASCardType type, const std::string& runtimeId) const {
@@ -28,7 +28,7 @@ public:
     }
     CardList GetAdverbCardsMatchingColors(const List<NASCardColor>&) const;
 
-    // The first one, or none.
+    // These return the first match, or null.
     InPlay<RunTimeActionCard> GetActionCard(ActionCardType) const;
     InPlay<RuntimeCardBase> GetTargetCardById(const Text& id) const { return find(NASCardType::Target, id); }
     InPlay<RuntimeCardBase> GetAdverbCardById(const Text& id) const { return find(NASCardType::AdverbMultiplier, id); }
@@ -50,19 +50,19 @@ public:
 
     ActiveEventHand GetNewEventHand();
 
-    // After a round
+    // Called after a round
     void RemoveCardList(NASCardType, const std::vector<std::string>& runtimeIds);
     void AddNewlyUnlockedCard(const InPlay<RuntimeCardBase>&);
-    void RemoveBoomCard();                         // narrative cards whose countdown is over
+    void RemoveBoomCard();                         // removes narrative cards whose countdown has ended; not used, as countdowns restart
 
     InPlay<RunTimeCardNASTarget> GetTargetByIndex(int) const;
     InPlay<RunTimeActionCard> GetActionCard(ActionCardType) const;
 
-    // For developers: every hand holds an action card of this type, if the deck does; every hand has the hero's finisher.
+    // For developers: these force an action card of this type (if the deck has one), or the hero's finisher, into every hand.
     void SetGaranteedActionCard(bool enable, ActionCardType);
     bool DEBUG_use_locked_hero_finishers = false;
 
-    InPlay<RuntimeCardBase> GuranteeWildcard;      // the next hand must hold it
+    InPlay<RuntimeCardBase> GuranteeWildcard;      // a wild card that the next hand must contain, or null
 
 private:
     CardList pickActions() const;

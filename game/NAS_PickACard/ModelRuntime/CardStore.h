@@ -1,4 +1,4 @@
-// Cards by type and runtime id, in the order in which they came. Several stores and hands may hold the same card.
+// Cards by type and runtime id, in the order in which they were added. Several stores and hands can contain the same card.
 #pragma once
 #include "game/NAS_PickACard/ModelRuntime/RuntimeCards.h"
 

@@ -23,12 +23,12 @@ void RuntimeDazzledStatusEffect::OnFinishRound() {
     if (IsActiveStatusEffect) IsActiveStatusEffect = --RoundsToWearOff > 0;
 }
 
-// ---- the target
+// ---- targets
 
 namespace {
 
-// The record, or a copy of it with the adjectives that it lacks.
-Designed<TargetCard> complete(const Designed<TargetCard>& record) {
+// Returns the record. If the record has no ActionAjectives, returns a copy with empty ones.
+Designed<TargetCard> withActionAdjectives(const Designed<TargetCard>& record) {
     if (!record->ActionAjectives.isNone()) return record;
     logWarning(
         "Designer data is compleate with missing data for ActionAjectives for Target " + record->CardID + ", Please let Design Dpt know.");
@@ -41,7 +41,7 @@ Designed<TargetCard> complete(const Designed<TargetCard>& record) {
 
 RunTimeCardNASTarget::RunTimeCardNASTarget(const Designed<TargetCard>& card, const Designed<NASReactionBundle>& overridenReactions,
     const Text& overriddenAdjectiveId, int eventTargetIndex)
-    : RuntimeCard(complete(card)),
+    : RuntimeCard(withActionAdjectives(card)),
       ReactionBundle(overridenReactions ? overridenReactions : Designed<NASReactionBundle>(card, &card->DefaultReactions)),
       CurrentHealth(GetTargetAttributeValue(CardAttributeType::Health)), TargetType(card->TypeOfNPC),
       DamageSecondaryAdjectiveThrehold01(card->DamageSecondaryAdjectiveThrehold01), EventTargetIndex(eventTargetIndex),
@@ -57,7 +57,7 @@ float RunTimeCardNASTarget::GetCurrentHealthPercentage01() const {
     return health > 0 ? CurrentHealth / health : 0;
 }
 
-bool RunTimeCardNASTarget::CanTake(ActionCardType action) const {
+bool RunTimeCardNASTarget::CanBeSecondaryTarget(ActionCardType action) const {
     bool isEnemy = TargetType == TargetCardType::Enemy_NPC || TargetType == TargetCardType::Enemy_Mastermind;
     return isEnemy || (action == ActionCardType::Give && TargetType == TargetCardType::Friendly_NPC);
 }
@@ -71,18 +71,18 @@ Text RunTimeCardNASTarget::GetActiveActionAdjectiveId(ActionCardType action) con
     return adjective ? *adjective : Text("");
 }
 
-void RunTimeCardNASTarget::TakeNames(const NASReactionBundle& reactions, ActionCardType action, ActionResult result) {
+void RunTimeCardNASTarget::OverrideAdjectives(const NASReactionBundle& reactions, ActionCardType action, ActionResult result) {
     if (auto* set = reactions.GetReactionSet(action, result))
         for (auto& [overridden, adjective] : set->OverrideAdjective) OverrideReactionAdjective[overridden] = adjective;
 }
 
-void RunTimeCardNASTarget::TakeEventsNames(const RunTimeActionCard& card, ActionResult result) {
-    if (mEventsReactions) TakeNames(*mEventsReactions, card.ActionCardType(), result);
+void RunTimeCardNASTarget::ApplyEventAdjectives(const RunTimeActionCard& card, ActionResult result) {
+    if (mEventsReactions) OverrideAdjectives(*mEventsReactions, card.ActionCardType(), result);
 }
 
 void RunTimeCardNASTarget::UpdateTargetActiveAdjectives(const RunTimeActionCard& card, ActionResult result) {
     auto action = card.ActionCardType();
-    TakeNames(record().DefaultReactions, action, result);
+    OverrideAdjectives(record().DefaultReactions, action, result);
     bool isSwitching = card.BehaviourType() == ActionCardBehaviourType::Physical
         ? GetCurrentHealthPercentage01() <= DamageSecondaryAdjectiveThrehold01 : result == ActionResult::Fail;
     if (!isSwitching) return;
@@ -96,12 +96,12 @@ void RunTimeCardNASTarget::ApplyStatusEffect(const InPlay<RuntimeTargetStatusEff
 }
 
 void RunTimeCardNASTarget::OnFinishRound() {
-    std::vector<TargetStatusEffectsId> over;
+    std::vector<TargetStatusEffectsId> expiredIds;
     for (auto& [id, effect] : ActiveTargetStatusEffect) {
         effect->OnFinishRound();
-        if (!effect->IsActiveStatusEffect) over.push_back(id);
+        if (!effect->IsActiveStatusEffect) expiredIds.push_back(id);
     }
-    for (auto id : over) ActiveTargetStatusEffect.erase(id);
+    for (auto id : expiredIds) ActiveTargetStatusEffect.erase(id);
     for (auto& [action, results] : ReactionBundle.ReactionSetForActions)
         for (auto& [result, reactions] : results)
             for (auto& reaction : reactions)

@@ -1,17 +1,17 @@
-// A target of an encounter: its health, what it is called under each verb, how it reacts, and the effects that lie on it.
+// A target of an encounter: its health, its adjective for each verb, its reactions, and its status effects.
 #pragma once
 #include "game/NAS_PickACard/ModelRuntime/RuntimeCards.h"
 
 namespace Tarnwick::NASPickACard::Model {
 
-// An effect for some rounds. The round at whose end it is applied counts as the first.
+// A status effect that lasts for some rounds. The round in which the effect is applied already counts.
 class RuntimeTargetStatusEffectBase {
 public:
     virtual ~RuntimeTargetStatusEffectBase() = default;
     virtual TargetStatusEffectsId GetStatusEffectId() const = 0;
     virtual void OnFinishRound() = 0;
     void RestartRoundsCountdown();
-    bool ContainsTarget(const Text& cardId) const;                 // it is meant for this target card
+    bool ContainsTarget(const Text& cardId) const;                 // true if the effect works on this target card
     static InPlay<RuntimeTargetStatusEffectBase> GetRuntimePrototype(Designed<TargetStatusEffectBase>);
 
     int RoundsToWearOff;
@@ -34,7 +34,7 @@ public:
 
 class RunTimeCardNASTarget : public RuntimeCard<TargetCard> {
 public:
-    // An event may give a target other reactions (or none: its own) and another name (or ""), and tells its place.
+    // An event can override the target's reactions (null: no override) and its adjective (empty: no override), and sets its index.
     RunTimeCardNASTarget(const Designed<TargetCard>&, const Designed<NASReactionBundle>& overridenReactions,
         const Text& overriddenAdjectiveId, int eventTargetIndex);
 
@@ -42,33 +42,34 @@ public:
     float GetCurrentHealthPercentage01() const;
     void SetDefeted() { IsDefeted = true; }                        // for the rest of the encounter
 
-    // Whom a sentence may be about. The tables answer only what makes sense: nobody uses the baker, or attacks a child who asks for help.
-    bool GoesWith(ActionCardType action) const { return ReactionBundle.ReactionSetForActions.contains(action); }
-    bool CanTake(ActionCardType) const;                            // what is given to, or thrown at: "... TO THE baker"
+    // True if the target has reactions to this verb. For example, nobody can use the baker, or attack a child who asks for help.
+    bool CanBePrimaryTarget(ActionCardType action) const { return ReactionBundle.ReactionSetForActions.contains(action); }
+    bool CanBeSecondaryTarget(ActionCardType) const;               // true if the first target can be given to this one, or thrown at it
 
     Text GetActiveActionAdjectiveId(ActionCardType) const;
     void SetActiveActionAdjectiveId(ActionCardType action, TargetActionAdjectiveType type) { ActionAdjectiveIds[action] = type; }
-    void UpdateTargetActiveAdjectives(const RunTimeActionCard&, ActionResult);      // after a round, for each action on it
-    void TakeEventsNames(const RunTimeActionCard&, ActionResult);                   // then those that the event's own reactions give it
+    void UpdateTargetActiveAdjectives(const RunTimeActionCard&, ActionResult); // called after a round, for each action against this target
+    // Called after UpdateTargetActiveAdjectives(): applies the adjectives that the event defines for the result of this action.
+    void ApplyEventAdjectives(const RunTimeActionCard&, ActionResult);
 
     bool IsDazzled() const { return ActiveTargetStatusEffect.contains(TargetStatusEffectsId::DazzledStatusEffect); }
     void ApplyStatusEffect(const InPlay<RuntimeTargetStatusEffectBase>&);
-    void OnFinishRound();                                          // effects wear off; a dazzled target can't hurt the hero
+    void OnFinishRound();                                          // updates the status effects; dazzled targets can't hurt the hero
 
     ModelRuntime::RuntimeReactionBundle ReactionBundle;
     float CurrentHealth;
     bool IsDefeted = false;
-    bool Damaged = false;                                          // in this round
+    bool Damaged = false;                                          // true: damaged in this round
     TargetCardType TargetType;
     float DamageSecondaryAdjectiveThrehold01;
     int EventTargetIndex;
     Map<ActionCardType, TargetActionAdjectiveType> ActionAdjectiveIds;
-    Map<ActionCardType, Text> OverrideReactionAdjective;           // wins over the card's adjectives
+    Map<ActionCardType, Text> OverrideReactionAdjective;           // by verb: id of an adjective that overrides the card's adjectives
     Map<TargetStatusEffectsId, InPlay<RuntimeTargetStatusEffectBase>> ActiveTargetStatusEffect;
 
 private:
-    void TakeNames(const NASReactionBundle&, ActionCardType, ActionResult);
-    Designed<NASReactionBundle> mEventsReactions;                  // none: its own
+    void OverrideAdjectives(const NASReactionBundle&, ActionCardType, ActionResult);
+    Designed<NASReactionBundle> mEventsReactions;                  // null: the event doesn't override the reactions
 };
 
 }

@@ -4,7 +4,7 @@
 
 namespace Tarnwick::NASPickACard::Model {
 
-// ---- what all cards have
+// ---- all cards
 
 RuntimeCardBase::RuntimeCardBase(Designed<NASCardBase> record, CardAttributeMap attributes, std::optional<CardLevel> level)
     : UniqueRuntimeId(host().chance.guid()), DesignerData(std::move(record)), CardLevelInfo(level),
@@ -17,21 +17,21 @@ float RuntimeCardBase::GetTargetAttributeValue(CardAttributeType type) const {
 
 namespace {
 
-const IColouredCard* coloured(const RuntimeCardBase& card) { return dynamic_cast<const IColouredCard*>(card.DesignerData.get()); }
+const IColouredCard* asColouredCard(const RuntimeCardBase& card) { return dynamic_cast<const IColouredCard*>(card.DesignerData.get()); }
 
 }
 
-bool RuntimeCardBase::IsColordCard() const { return coloured(*this) != nullptr; }
+bool RuntimeCardBase::IsColordCard() const { return asColouredCard(*this) != nullptr; }
 
 List<NASCardColor> RuntimeCardBase::CardColorList() const {
-    auto* card = coloured(*this);
+    auto* card = asColouredCard(*this);
     return card ? card->CardColors : List<NASCardColor>{NASCardColor::UNDEFINED};
 }
 
 List<NASCardColor> RuntimeCardBase::GetColorListOfCards(const CardList& cards) {
     List<NASCardColor> colours = EMPTY;
     for (auto& card : cards)
-        if (auto* c = coloured(*card))
+        if (auto* c = asColouredCard(*card))
             for (auto colour : c->CardColors) if (!std::ranges::count(colours, colour)) colours.push_back(colour);
     return colours;
 }
@@ -39,7 +39,7 @@ List<NASCardColor> RuntimeCardBase::GetColorListOfCards(const CardList& cards) {
 CardList RuntimeCardBase::GetColordCardThatMachingGivenColorList(const CardList& cards, const List<NASCardColor>& colours) {
     CardList matching;
     for (auto& card : cards) {
-        auto* c = coloured(*card);
+        auto* c = asColouredCard(*card);
         if (c && std::ranges::any_of(colours, [=](auto colour) { return c->ContainColor(colour); })) matching.push_back(card);
     }
     return matching;
@@ -78,7 +78,7 @@ void RunTimeActionCard::SetCardPoweredState(float power) {
     cardPoweredState = power > 0 ? CardPoweredStates::PoweredUp : power < 0 ? CardPoweredStates::PoweredDown : CardPoweredStates::None;
 }
 
-// ---- the others
+// ---- other cards
 
 bool RunTimeHeroFinisherCard::CanSupportAction(ActionCardType action) const {
     return std::ranges::count(record().AvailableActionCardList, action) > 0;
@@ -93,11 +93,11 @@ RuntimeMastermindCard::RuntimeMastermindCard(const Designed<MastermindCard>& rec
 RuntimeNarativeCard::RuntimeNarativeCard(const Designed<NarrativeCard>& record)
     : RuntimeCard(record), RoundsLeftToBoom(host().chance.between(record->MinCountDown, record->MaxCountDown)),
       DrawRate01(record->DrawRate01), NarativeReaction(ModelRuntime::RuntimeReactionBundle::GetRuntimeASR({record, &record->Reactions})),
-      mRoundsData(RoundsLeftToBoom) {}
+      mCountdownStart(RoundsLeftToBoom) {}
 
 bool RuntimeNarativeCard::UpdateCountDownTimer() {
     if (--RoundsLeftToBoom >= 0) return false;
-    RoundsLeftToBoom = mRoundsData;
+    RoundsLeftToBoom = mCountdownStart;
     return true;
 }
 

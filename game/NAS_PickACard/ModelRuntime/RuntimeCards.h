@@ -1,5 +1,5 @@
-// Cards in play. Each is an instance of its own of a designed card, with the attributes of its level and what changes in the
-// course of an encounter. Decks and hands share them.
+// Cards in play. Each is an instance of a designed card, with the attributes of its level and the state that changes during an encounter.
+// Decks and hands share the same instances.
 #pragma once
 #include "game/NAS_PickACard/Model/CardLeveling.h"
 #include "game/NAS_PickACard/Model/Cards.h"
@@ -25,16 +25,16 @@ public:
     const Text& CardName() const { return DesignerData->CardName; }
     NASCardType CardType() const { return DesignerData->GetTypeOfCard(); }
     virtual std::string GetCardDescription() const { return DesignerData->FlavorText; }
-    float GetTargetAttributeValue(CardAttributeType) const;        // 0 when it has none
+    float GetTargetAttributeValue(CardAttributeType) const;        // 0 if the card doesn't have this attribute
 
     bool IsColordCard() const;
-    List<NASCardColor> CardColorList() const;                      // UNDEFINED alone for a card without colours
-    static List<NASCardColor> GetColorListOfCards(const CardList&);      // each once, as they come
+    List<NASCardColor> CardColorList() const;                      // a card without colours returns only UNDEFINED
+    static List<NASCardColor> GetColorListOfCards(const CardList&);      // without duplicates, in order of appearance
     static CardList GetColordCardThatMachingGivenColorList(const CardList&, const List<NASCardColor>&);
 
     const std::string UniqueRuntimeId;
     const Designed<NASCardBase> DesignerData;
-    const std::optional<CardLevel> CardLevelInfo;                  // of actions, adverbs and finishers
+    const std::optional<CardLevel> CardLevelInfo;                  // only actions, adverbs and finishers have one
     CardAttributeMap UpdatedCardAttributes;
     CardPoweredStates cardPoweredState = CardPoweredStates::None;
 
@@ -42,7 +42,7 @@ protected:
     RuntimeCardBase(Designed<NASCardBase>, CardAttributeMap, std::optional<CardLevel> = {});
 };
 
-// A kind of card, with its own record at hand.
+// Base class of each kind of card. Gives access to the record that designers have written for the card.
 template<class Record> class RuntimeCard : public RuntimeCardBase {
 protected:
     explicit RuntimeCard(const Designed<Record>& record) : RuntimeCardBase(record, record->CardAttributes) {}
@@ -66,13 +66,13 @@ public:
     int NumberOfTargetsRequire() const { return record().NumberOfTargetsRequire; }
     const List<NASCardColor>& ColorList() const { return record().CardColors; }
     const List<ActionUpgrade>& UpgradeCard() const { return record().UpgradeCard; }
-    Text GetActionId(float percentage01) const;                    // what it is called at this part of the full power
+    Text GetActionId(float percentage01) const;                    // the word for the action at this share of the maximum power
 
     float GetActionCardRawPower() const;
     float GetHeroEffectAddOnValue() const;
     float GetActionCardPower() const { return GetActionCardRawPower() + GetHeroEffectAddOnValue(); }
 
-    bool CanApplyHeroPower(const RuntimeHeroEffectCard&) const;    // not the same one again
+    bool CanApplyHeroPower(const RuntimeHeroEffectCard&) const;    // false if the same effect is already active
     void ApplyHeroPower(InPlay<RuntimeHeroEffectCard>);
     void SetCardPoweredState(float power);
 
@@ -93,7 +93,7 @@ public:
     const Text& HeroFinisherPanelId() const { return record().HeroFinisherPanelId; }
     bool CanSupportAction(ActionCardType) const;
 
-    int AdverbChainCost;                                           // adverbs that must be chosen first
+    int AdverbChainCost;                                           // number of adverbs that must be chosen before this card
 };
 
 class RunTimeWildCard : public RuntimeCard<WildMultiplierCard> {
@@ -114,18 +114,18 @@ public:
 
     const float DrawRate01;
     Text MastermindTargetId;
-    InPlay<RuntimeTargetStatusEffectBase> StatusEffect;            // none when it is designed without one
+    InPlay<RuntimeTargetStatusEffectBase> StatusEffect;            // null if the record has none
 };
 
-// Counts the rounds that it lies in the hand unplayed. When the count runs out, it starts again.
+// This card has a countdown. It counts the rounds in which the card is in the hand but isn't played. At the end, it starts again.
 class RuntimeNarativeCard : public RuntimeCard<NarrativeCard> {
 public:
     explicit RuntimeNarativeCard(const Designed<NarrativeCard>&);
 
     bool IsDisplaying() const { return RoundsLeftToBoom > 0; }
     bool IsCountDownOver() const { return RoundsLeftToBoom < 0; }
-    bool PeekCountDownResult() const { return RoundsLeftToBoom - 1 < 0; }      // it runs out with this round
-    bool UpdateCountDownTimer();                                   // true when it ran out
+    bool PeekCountDownResult() const { return RoundsLeftToBoom - 1 < 0; }      // true if the countdown ends with this round
+    bool UpdateCountDownTimer();                                   // true if the countdown has ended
     std::string GetCardDescription() const override;
     ModelRuntime::RuntimeReactionList GetReaction(ActionResult) const;
 
@@ -134,7 +134,7 @@ public:
     Map<ActionResult, ModelRuntime::RuntimeReactionList> NarativeReaction;
 
 private:
-    int mRoundsData;
+    int mCountdownStart;
 };
 
 }

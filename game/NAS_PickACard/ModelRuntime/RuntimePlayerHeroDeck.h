@@ -12,10 +12,10 @@ public:
 
     void SetHeroFinisherSpawnRatio(float ratio01) { HeroFinisherDrawChance01 = ratio01; }
     void SetSelectedHeroFinisherCards(Text cardId) { mSelectedHeroFinisherCardId = std::move(cardId); }
-    InPlay<RuntimeCardBase> GetSelectedHeroFinisherCard() const;      // the first when the selected one isn't there
+    InPlay<RuntimeCardBase> GetSelectedHeroFinisherCard() const;      // the first finisher if the selected one isn't in the deck
 
     Text DeckUniqueId;
-    float HeroFinisherDrawChance01 = 0;                               // that a hand holds the finisher
+    float HeroFinisherDrawChance01 = 0;                               // probability that a hand contains the finisher
     Model::HeroDeckActionAdjectives HeroDeckActionAdjectives;
 
 private:

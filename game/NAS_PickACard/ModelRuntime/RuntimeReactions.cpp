@@ -4,7 +4,7 @@ namespace Tarnwick::NASPickACard::ModelRuntime {
 
 namespace {
 
-template<class Runtime, class Record> std::shared_ptr<RuntimeReactionBase> inPlay(const Designed<ReactionBase>& reaction) {
+template<class Runtime, class Record> std::shared_ptr<RuntimeReactionBase> createReaction(const Designed<ReactionBase>& reaction) {
     return std::make_shared<Runtime>(std::static_pointer_cast<const Record>(reaction));
 }
 
@@ -12,14 +12,14 @@ template<class Runtime, class Record> std::shared_ptr<RuntimeReactionBase> inPla
 
 std::shared_ptr<RuntimeReactionBase> RuntimeReactionBase::GetRuntimeReaction(Designed<ReactionBase> r) {
     switch (r->GetReactionType()) {
-    case ReactionType::PlayPanel: return inPlay<RuntimeReactionPlayPanel, ReactionPlayPanel>(r);
-    case ReactionType::PlayerTakeDamage: return inPlay<RuntimeReactionPlayerTakeDamage, ReactionPlayerTakeDamage>(r);
-    case ReactionType::Unlock_WildCard: return inPlay<RuntimeReactionUnlockWildCard, ReactionUnlockWildCard>(r);
-    case ReactionType::Unlock_HeroCard: return inPlay<RuntimeReactionUnlockHeroCard, ReactionUnlockHeroCard>(r);
-    case ReactionType::TargetDefets: return inPlay<RuntimeReactionTargetDefets, ReactionTargetDefets>(r);
-    case ReactionType::PlayerDefets: return inPlay<RuntimereactionPlayerDefets, ReactionPlayerDefets>(r);
-    case ReactionType::Unlock_MastermindCard: return inPlay<RuntimereactionUnlockMastermindCard, ReactionUnlockMastermindCard>(r);
-    case ReactionType::Signal_Event_Trigger: return inPlay<RuntimeReactionSignalTrigger, ReactionSignalEventTrigger>(r);
+    case ReactionType::PlayPanel: return createReaction<RuntimeReactionPlayPanel, ReactionPlayPanel>(r);
+    case ReactionType::PlayerTakeDamage: return createReaction<RuntimeReactionPlayerTakeDamage, ReactionPlayerTakeDamage>(r);
+    case ReactionType::Unlock_WildCard: return createReaction<RuntimeReactionUnlockWildCard, ReactionUnlockWildCard>(r);
+    case ReactionType::Unlock_HeroCard: return createReaction<RuntimeReactionUnlockHeroCard, ReactionUnlockHeroCard>(r);
+    case ReactionType::TargetDefets: return createReaction<RuntimeReactionTargetDefets, ReactionTargetDefets>(r);
+    case ReactionType::PlayerDefets: return createReaction<RuntimereactionPlayerDefets, ReactionPlayerDefets>(r);
+    case ReactionType::Unlock_MastermindCard: return createReaction<RuntimereactionUnlockMastermindCard, ReactionUnlockMastermindCard>(r);
+    case ReactionType::Signal_Event_Trigger: return createReaction<RuntimeReactionSignalTrigger, ReactionSignalEventTrigger>(r);
     }
     logError("Unhandled Reaction type in the switch branch");
     return nullptr;

@@ -1,5 +1,5 @@
-// Reactions in play. They read their values from the designer's records and add what changes during an encounter: whether one is
-// switched off for now, has given its card, or has sent its signal.
+// Reactions in play. They take their values from the designer records, and add the state that changes during an encounter: whether a
+// reaction is disabled, has unlocked its card, or has sent its signal.
 #pragma once
 #include "game/NAS_PickACard/Model/Reactions.h"
 
@@ -48,7 +48,7 @@ struct RuntimeReactionSignalTrigger : RuntimeReactionBase {
     bool IsTriggerd = false;
 };
 
-// Gives its card once.
+// Base class of the reactions that unlock a card. Each unlocks its card only once.
 struct CardUnlockableRuntimeReactionBase : RuntimeReactionBase {
     bool CanUnlockCard() const { return UnlockedCount == 0; }
     const Text CardId;
@@ -76,9 +76,9 @@ public:
     RuntimeReactionBundle() = default;
     explicit RuntimeReactionBundle(const Designed<NASReactionBundle>&);
 
-    RuntimeReactionList GetReactionSet(ActionCardType, ActionResult) const;      // a missing one is logged
+    RuntimeReactionList GetReactionSet(ActionCardType, ActionResult) const; // if there is none, logs an error and returns an empty list
 
-    // The reactions of a part of a record, which keeps the whole record alive.
+    // Creates the reactions for these sets, which are part of a larger record. The reactions keep the whole record alive.
     static Map<ActionResult, RuntimeReactionList> GetRuntimeASR(const Designed<NASReactionSetMap>&);
 
     Map<ActionCardType, Map<ActionResult, RuntimeReactionList>> ReactionSetForActions;

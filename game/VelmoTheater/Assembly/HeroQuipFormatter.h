@@ -1,5 +1,5 @@
-// Comics are written once for all heroes. Where a line shall sound like the one who plays, it holds a quip's key, and the hero's own
-// words, drawn by chance, take its place.
+// Comics are written once for all heroes. In some lines, the hero should use a typical phrase, called a quip: these lines contain a key,
+// which is replaced by a random one of the hero's own quips for this key, or by the default phrase if the hero has none.
 #pragma once
 #include "game/NAS_PickACard/Model/Dialogs.h"
 #include "game/VelmoTheater/Assembly/PACPanelSequence.h"
@@ -8,9 +8,10 @@
 struct HeroQuipFormatter {
     using HeroQuips = Map<std::string, List<Text>>;
 
-    // Both fill in the strip itself: designed ones are shared, so give it a copy. An unknown deck changes nothing.
+    // Both functions change the sequence itself. A TheaterPanelSequence can be shared, so pass a copy of it. If `heroDeckId` is unknown,
+    // nothing changes.
     static void FormatWithHeroQuips(TheaterPanelSequence& sequence, const std::string& heroDeckId);
-    // What the hero says
+    // Changes only the lines that the hero says.
     static void FormatWithHeroQuips(Tarnwick::MissionSystem::PACPanelSequence& sequence, const std::string& heroDeckId);
     static std::string FormatPanelDialog(
         std::string text, const Tarnwick::NASPickACard::Model::HeroDialogQuipCollection& defaults, const HeroQuips& heroQuips);

@@ -1,4 +1,4 @@
-// A round's strip in the card game, as the encounter hands it to the theater. It is never saved.
+// The comic strip for a round of the card game. The card game passes this strip to the theater, which plays it. The strip is never saved.
 #pragma once
 #include "game/Game.h"
 #include "game/NAS_PickACard/Model/Panels.h"
@@ -8,7 +8,7 @@ namespace Tarnwick::MissionSystem {
 
 struct PACPanelDialog {
     Own<NASPickACard::Model::PanelSlotBase> SlotType;          // who speaks
-    int SetId = 0, RowId = 0;              // the other way round than in a ComicPanelDialog
+    int SetId = 0, RowId = 0;              // the other way round than in ComicPanelDialog: SetId is the row, RowId the column
     bool hasDefeatLine = false;
     engine::Text Text;
     QuenorSpeechBubbleType Type{};
@@ -16,10 +16,10 @@ struct PACPanelDialog {
 };
 
 struct PACPanel {
-    Text TypeOfPanel;                      // the designed panel
+    Text TypeOfPanel;                      // id of the designed panel
     List<PACPanelDialog> PanelDialogs;
-    Text BackGroundID, PlaceId;            // how it is done, and where
-    List<Text> Characters, Props;          // by slot
+    Text BackGroundID, PlaceId;            // BackGroundID: the adverb; PlaceId: the place
+    List<Text> Characters, Props;          // ids, in the order of the panel's slots
 
     bool HaveValidData(std::string& error) const;
 };

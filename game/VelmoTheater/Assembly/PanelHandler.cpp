@@ -18,7 +18,7 @@ bool has(const List<Text>& flags, std::string_view flag) {
     return std::ranges::any_of(flags, [&](auto& one) { return one.str() == flag; });
 }
 
-template<class F> void keep(std::vector<Panel>& panels, F fits) { std::erase_if(panels, [&](auto panel) { return !fits(*panel); }); }
+template<class F> void keepIf(std::vector<Panel>& panels, F fits) { std::erase_if(panels, [&](auto panel) { return !fits(*panel); }); }
 
 bool namesAHero(const List<Text>& tags) {
     auto heroes = QuenorWritersToolActorLibrary::GetHeroes();
@@ -51,26 +51,26 @@ bool PanelHandler::HasAllSizeTags(const TheaterComicPanelDesignData& panel, cons
 }
 
 std::string PanelHandler::FindPanelID(const List<Text>& tags, int propCount, int characterCount, Footprints& footprints, Heights& heights) {
-    std::string asked = "[";
-    for (auto& tag : tags) asked += tag.str() + ", ";
-    for (auto size : footprints) asked += std::string(nameOf(size)) + ", ";
-    for (auto size : heights) asked += std::string(nameOf(size)) + ", ";
-    asked += "] and PropCount: [" + std::to_string(propCount) + "] and CharCount: [" + std::to_string(characterCount) + "]";
-    logInfo("Searching for panel with id " + asked);
+    std::string query = "[";
+    for (auto& tag : tags) query += tag.str() + ", ";
+    for (auto size : footprints) query += std::string(nameOf(size)) + ", ";
+    for (auto size : heights) query += std::string(nameOf(size)) + ", ";
+    query += "] and PropCount: [" + std::to_string(propCount) + "] and CharCount: [" + std::to_string(characterCount) + "]";
+    logInfo("Searching for panel with id " + query);
 
     auto all = ResourceContainer::GetPanelDesignData();
     std::vector<Panel> panels;
     if (all) for (auto& [id, panel] : all->TheaterPanels) panels.push_back(panel.get());
-    keep(panels, [&](auto& panel) {
+    keepIf(panels, [&](auto& panel) {
         return std::ranges::all_of(tags, [&](auto& tag) { return has(panel.TheaterComicPanelActionFlags, tag.str()); });
     });
     for (auto* result : {"Success", "Fail"})
-        if (!has(tags, result)) keep(panels, [&](auto& panel) { return !has(panel.TheaterComicPanelActionFlags, result); });
+        if (!has(tags, result)) keepIf(panels, [&](auto& panel) { return !has(panel.TheaterComicPanelActionFlags, result); });
     auto isDefault = [](auto& panel) { return has(panel.TheaterComicPanelActionFlags, "Default"); };
-    if (!namesAHero(tags) && std::ranges::any_of(panels, [&](auto panel) { return isDefault(*panel); })) keep(panels, isDefault);
-    keep(panels, [&](auto& panel) { return panel.CharacterCount() == characterCount && panel.PropsCount() == propCount; });
+    if (!namesAHero(tags) && std::ranges::any_of(panels, [&](auto panel) { return isDefault(*panel); })) keepIf(panels, isDefault);
+    keepIf(panels, [&](auto& panel) { return panel.CharacterCount() == characterCount && panel.PropsCount() == propCount; });
 
-    for (;;) {                                 // each round makes one size larger, until none is left
+    for (;;) {                                 // increases one size in each round, until all are "not defined"
         List<Text> sizes = EMPTY;
         for (auto size : footprints) if (size != TheaterPropFootprint{}) sizes.push_back(nameOf(size));
         for (auto size : heights) if (size != TheaterPropHeight{}) sizes.push_back(nameOf(size));
@@ -79,12 +79,12 @@ std::string PanelHandler::FindPanelID(const List<Text>& tags, int propCount, int
         if (sizes.empty()) break;
         IncreaseSmallestTag(footprints, heights);
     }
-    logInfo("Cannot find panel with tags: " + asked);
+    logInfo("Cannot find panel with tags: " + query);
     return "";
 }
 
-// A thing that has a drawing for each of its states has none without one.
-static std::string drawingOf(const std::string& thing, const std::string& state) {
+// Returns the thing's prop for this state, or else the prop for all states, or else the prop for the default state.
+static std::string propFor(const std::string& thing, const std::string& state) {
     for (auto& id : {thing + "_" + state, thing, thing + "_Default"}) if (hasResource("VelmoTheater/Props/" + id, ".xml")) return id;
     return thing;
 }
@@ -100,9 +100,9 @@ std::optional<ComicPanel> PanelHandler::BuildNewComicPanel(const std::string& pa
     panel.InitializePropsSlots(design->PropsCount());
     for (std::size_t i = 0; i < objects.size(); ++i) {
         std::string state = i < sentence.ObjectStates.size() ? sentence.ObjectStates[i].str() : std::string();
-        auto drawing = objects[i].empty() ? std::string() : drawingOf(objects[i].str(), state);
-        if (drawing != objects[i].str() + "_" + state && i < sentence.ObjectStates.size()) sentence.ObjectStates[i] = "";
-        if (!drawing.empty()) panel.TryAssignPropAt(int(i), drawing);
+        auto prop = objects[i].empty() ? std::string() : propFor(objects[i].str(), state);
+        if (prop != objects[i].str() + "_" + state && i < sentence.ObjectStates.size()) sentence.ObjectStates[i] = "";
+        if (!prop.empty()) panel.TryAssignPropAt(int(i), prop);
     }
 
     auto first = objects.empty() ? std::string() : objects[0].str();

@@ -1,5 +1,5 @@
-// Finds a designed panel for a sentence that nobody drew a comic for, and fills it. Each panel says by its flags what it can show:
-// verbs, "Success" or "Fail", a hero, and how large its things may be.
+// Finds a comic panel for a sentence that doesn't have its own comic, and fills this panel. Each panel has flags that name what it can
+// show: verbs, "Success" or "Fail", a hero, and the sizes of its things.
 //
 //   auto id = PanelHandler::FindPanelID({"Throw", "Success"}, 1, 2, sentence.Footprints, sentence.Heights);
 //   if (auto panel = PanelHandler::BuildNewComicPanel(id, sentence)) TheaterManager::Get()->AddAdditionalPanelInRuntime(*panel);
@@ -13,14 +13,17 @@ struct PanelHandler {
     using Footprints = List<TheaterPropFootprint>;
     using Heights = List<TheaterPropHeight>;
 
-    // Empty when there is none. When nothing fits the sizes, the smallest one grows, in the lists as well, and it looks again.
+    // Returns the id of a panel with all `tags` and with this number of props and characters. Returns an empty text if there is no such
+    // panel. If there are such panels, but none for things of these sizes, increases the smallest size in `footprints` and `heights` and
+    // searches again.
     static std::string FindPanelID(const List<Text>& tags, int propCount, int characterCount, Footprints& footprints, Heights& heights);
-    // None, which is logged, for an unknown panel.
+    // Logs an error and returns nullopt if the panel is unknown.
     static std::optional<Tarnwick::MissionSystem::ComicPanel> BuildNewComicPanel(
         const std::string& panelId, Tarnwick::NAS::ActionPanelVariables& sentence);
 
     static void IncreaseSmallestTag(Footprints& footprints, Heights& heights);
-    static bool HasAllSizeTags(const TheaterComicPanelDesignData& panel, const List<Text>& sizeTags);     // counts them, whichever they are
-    static TheaterPropFootprint GetNextSizeUp(TheaterPropFootprint);           // the largest becomes none
+    // Returns true if as many of the panel's flags match as there are tags.
+    static bool HasAllSizeTags(const TheaterComicPanelDesignData& panel, const List<Text>& sizeTags);
+    static TheaterPropFootprint GetNextSizeUp(TheaterPropFootprint);           // after the largest size comes "not defined"
     static TheaterPropHeight GetNextSizeUp(TheaterPropHeight);
 };

@@ -45,14 +45,15 @@ struct SequenceTextItem {
     WritersToolBubbleTail Tail;
 };
 
-// The last line that is written for this hero counts; one without a text of its own is none.
+// Returns this hero's own version of a line, or else `words`. If the hero has several versions, returns the last one. If `words` is empty,
+// the line is left out for all heroes.
 Text lineFor(Text words, const List<TheaterPanelSequenceDialogueOverrideText>& overriderTexts, const std::string& heroId) {
     if (words.empty()) return words;
     for (auto& own : overriderTexts) if (nameOf(own.heroID) == heroId) words = own.overriderText;
     return words;
 }
 
-// As they are read: row by row, the left one first. A panel has four rows of two.
+// Returns the speech bubbles in reading order: row by row, from left to right. A panel has four rows and two columns.
 List<ComicPanelDialog> inReadingOrder(const std::vector<SequenceTextItem>& items) {
     List<ComicPanelDialog> bubbles = EMPTY;
     for (int row = 0; row < 4; ++row)
@@ -78,7 +79,7 @@ std::string roleIn(const Series* series, QuenorWritersToolTag tag) {
     using enum QuenorWritersToolTag;
     std::string hero = series ? activeHeroId() : idOf(Library::GetDefaultActor(Hero));
     auto* cast = series ? series->Actors.find(hero) : nullptr;
-    auto played = [&](Text ActorsPerHero::* role) { return cast ? std::string((*cast).*role) : idOf(Library::GetDefaultActor(tag)); };
+    auto actorOf = [&](Text ActorsPerHero::* role) { return cast ? std::string((*cast).*role) : idOf(Library::GetDefaultActor(tag)); };
     switch (tag) {
     case Hero: return hero;
     case AlterEgo: return firstRelated(Library::GetActor(Hero, hero), AlterEgo);
@@ -87,10 +88,10 @@ std::string roleIn(const Series* series, QuenorWritersToolTag tag) {
         return firstRelated(
             isNamed ? Library::GetActor(series->MastermindGroup.str()) : Library::GetDefaultActor(MastermindGroup), Mastermind);
     }
-    case Mastermind: return played(&ActorsPerHero::mastermind);
-    case Villains: return played(&ActorsPerHero::villain);
-    case Henchmen: return played(&ActorsPerHero::henchmen);
-    case Ally: return played(&ActorsPerHero::ally);
+    case Mastermind: return actorOf(&ActorsPerHero::mastermind);
+    case Villains: return actorOf(&ActorsPerHero::villain);
+    case Henchmen: return actorOf(&ActorsPerHero::henchmen);
+    case Ally: return actorOf(&ActorsPerHero::ally);
     default: return std::string(nameOf(tag));
     }
 }
@@ -135,7 +136,7 @@ List<Text> SequenceCreator::AddProps(const List<Text>& props) {
     return found;
 }
 
-// ---- what designers and writers made
+// ---- designed sequences and scenes of the writers tool
 
 std::shared_ptr<ComicPanelSequence> SequenceCreator::GetSequence(const TheaterPanelSequence& designed, bool forceAdd) {
     auto strip = std::make_shared<ComicPanelSequence>(GetSequenceFromTheaterPanelSequence(designed));
@@ -179,7 +180,7 @@ ComicPanelSequence SequenceCreator::GetSequence(const Series& series, WritersToo
     return strip;
 }
 
-static ComicPanelSequence everybodys(const Series& series, int issueNumber, const std::array<WritersToolSceneType, 3>& scenes) {
+static ComicPanelSequence sharedComic(const Series& series, int issueNumber, const std::array<WritersToolSceneType, 3>& scenes) {
     bool isKnown = issueNumber >= 0 && issueNumber < int(scenes.size());
     return isKnown ? SequenceCreator::GetSequence(series, scenes[std::size_t(issueNumber)]) : ComicPanelSequence();
 }
@@ -193,7 +194,7 @@ static ComicPanelSequence storyComic(const Series& series, int issueNumber, std:
                 if (auto designed = ResourceContainer::LoadHeroOverride((each.*own).str()))
                     return SequenceCreator::GetSequenceFromTheaterPanelSequence(*designed);
     }
-    return everybodys(series, issueNumber, scenes);
+    return sharedComic(series, issueNumber, scenes);
 }
 
 ComicPanelSequence SequenceCreator::GetIntro(const Series& series, int issueNumber, std::string_view heroId) {
@@ -217,7 +218,7 @@ ComicPanelSequence SequenceCreator::GetStoryEventIntro(const Series& series, int
     static const std::array scenes{Issue1StoryEventIntro, Issue2StoryEventIntro, Issue3StoryEventIntro};
     auto own = issueNumber >= 0 && issueNumber < int(scenes.size()) ? ownComic(series, heroId, scenes[std::size_t(issueNumber)])
                                                                     : std::nullopt;
-    return own ? *own : everybodys(series, issueNumber, scenes);
+    return own ? *own : sharedComic(series, issueNumber, scenes);
 }
 ComicPanelSequence SequenceCreator::GetStoryOutro(const Series& series, std::string_view heroId) {
     auto own = ownComic(series, heroId, WritersToolSceneType::Outro);
@@ -251,8 +252,8 @@ ComicPanel SequenceCreator::GetComicPanel(const WritersToolScenePanel& from) {
 
 namespace {
 
-// A placeholder without a target stays out of the line.
-std::string filled(std::string text, const EventRoundResultPanel& panel) {
+// Replaces placeholders such as [HeroName] with words. The placeholder for a target is removed if the panel doesn't have this target.
+std::string fillPlaceholders(std::string text, const EventRoundResultPanel& panel) {
     auto data = Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager::Get();
     auto deck = data ? data->HeroDecksCollection.GetNoneFTUHeroDeck(panel.HeroId) : nullptr;
     std::string hero(nameOf(panel.HeroId));
@@ -264,13 +265,15 @@ std::string filled(std::string text, const EventRoundResultPanel& panel) {
     return text;
 }
 
-// The statue wears a crown in one encounter, VelmoTheater/Props/Statue_RoyalQueue, until a panel takes it off: Statue_RoyalQueue_Idea.
-std::string lookIn(const EventRoundResultPanel& panel, const std::string& thing) {
-    auto event = panel.EventId.str(), told = panel.PanelId.str();
-    auto own = event.substr(std::min(event.find('_'), event.size()));
-    auto at = told.find(own);
-    for (auto& look : {thing + (at == told.npos ? own : told.substr(at)), thing + own})
-        if (hasResource("VelmoTheater/Props/" + look, ".xml")) return look;
+// Returns the prop for a thing, which can look different in a certain encounter or panel. In the encounter RoyalQueue, for example, the
+// statue wears a crown (VelmoTheater/Props/Statue_RoyalQueue). In the panel Idea of this encounter, the crown is taken off
+// (Statue_RoyalQueue_Idea).
+std::string propIn(const EventRoundResultPanel& panel, const std::string& thing) {
+    auto event = panel.EventId.str(), panelId = panel.PanelId.str();
+    auto suffix = event.substr(std::min(event.find('_'), event.size()));
+    auto start = panelId.find(suffix);
+    for (auto& prop : {thing + (start == panelId.npos ? suffix : panelId.substr(start)), thing + suffix})
+        if (hasResource("VelmoTheater/Props/" + prop, ".xml")) return prop;
     return thing;
 }
 
@@ -285,22 +288,22 @@ PACPanelSequence SequenceCreator::GetPACSequence(const std::vector<EventRoundRes
             bool isThing = target.TargetType == Inanimate_Object_Small || target.TargetType == Inanimate_Object_Medium
                 || target.TargetType == Inanimate_Object_Large;
             auto who = withoutTarget(target.TargetID.str());
-            (isThing ? props : characters).push_back(isThing ? lookIn(from, who) : who);
+            (isThing ? props : characters).push_back(isThing ? propIn(from, who) : who);
         }
         auto& panel = strip.Panels.emplace_back();
         panel.TypeOfPanel = from.PanelId;
         panel.PanelDialogs = EMPTY;
-        panel.BackGroundID = from.AdverbId;    // what it looks like, done so
+        panel.BackGroundID = from.AdverbId;    // the panel's picture also shows the adverb
         panel.PlaceId = from.PlaceId;
         panel.Characters = AddCharacters(characters);
         panel.Props = AddProps(props);
         for (auto& line : from.Dialogs) {
-            auto& made = panel.PanelDialogs.emplace_back();
-            made.SlotType = line.SlotInfo;
-            made.SetId = line.SetId;
-            made.RowId = line.RowId;
-            made.Text = filled(line.DialogText.str(), from);
-            made.Type = line.speechBubble;
+            auto& dialog = panel.PanelDialogs.emplace_back();
+            dialog.SlotType = line.SlotInfo;
+            dialog.SetId = line.SetId;
+            dialog.RowId = line.RowId;
+            dialog.Text = fillPlaceholders(line.DialogText.str(), from);
+            dialog.Type = line.speechBubble;
         }
     }
     return strip;

@@ -1,6 +1,6 @@
-// Makes the strips that the comic theater plays: of what designers wrote, of a writers' scene, or of a round of the card game.
+// Creates the strips for the comic theater, from designed sequences, from scenes of the writers tool, or from a round of the card game.
 //
-// Whoever has no rig plays as somebody in the shade; a thing without a template leaves its slot empty.
+// A character without a rig (a template for comics) is shown as a dark dummy figure. A thing without a template leaves its slot empty.
 #pragma once
 #include "game/MissionsEngine/Series.h"
 #include "game/NAS_PickACard/GamePlay/RoundResult.h"
@@ -14,25 +14,27 @@ struct SequenceCreator {
 
     static constexpr auto MacGuffinString = "macGuffin";
 
-    // forceAdd: the player's story remembers it.
+    // If `forceAdd` is true, also adds the strip to the player's comic book.
     static std::shared_ptr<ComicPanelSequence> GetSequence(const TheaterPanelSequence& designed, bool forceAdd);
-    static void AddBridgingSequence(const TheaterPanelSequence& designed);     // remembered, but not shown
-    static void ForceAddSequenceToStory(std::shared_ptr<ComicPanelSequence> strip);            // not in tutorials
+    static void AddBridgingSequence(const TheaterPanelSequence& designed); // adds the comic to the player's comic book, without playing it
+    // Adds the strip to the player's comic book, except in tutorials.
+    static void ForceAddSequenceToStory(std::shared_ptr<ComicPanelSequence> strip);
     static ComicPanelSequence GetSequenceFromTheaterPanelSequence(const TheaterPanelSequence& designed);
-    static ComicPanelSequence GetSequence(const Series& series, WritersToolSceneType type);    // without panels when there is no such scene
-    // The comics at both ends of an issue: the hero's own, or everybody's.
+    static ComicPanelSequence GetSequence(const Series& series, WritersToolSceneType type); // returns no panels if there is no such scene
+    // Both functions return the hero's own comic for the start or the end of an issue, or else the one for all heroes.
     static ComicPanelSequence GetIntro(const Series& series, int issueNumber, std::string_view heroId);
     static ComicPanelSequence GetOutro(const Series& series, int issueNumber, std::string_view heroId);
-    static ComicPanelSequence GetStoryOutro(const Series& series, std::string_view heroId);    // after its last act
-    // Before its last event
+    static ComicPanelSequence GetStoryOutro(const Series& series, std::string_view heroId);    // the comic after the last issue
+    // Returns the comic before the last event of an issue.
     static ComicPanelSequence GetStoryEventIntro(const Series& series, int issueNumber, std::string_view heroId);
     static Tarnwick::MissionSystem::ComicPanel GetComicPanel(const WritersToolScenePanel& panel);
     static PACPanelSequence GetPACSequence(const std::vector<Tarnwick::NASPickACard::GamePlay::EventRoundResultPanel>& panels);
 
-    // "Villains" becomes whoever that is in this story; an actor stays what it is.
+    // Returns the id of the actor who plays a role in the current story, such as "Villains". If `tag` is the id of an actor, returns it
+    // unchanged.
     static std::string GetCharacterFromTag(const std::string& tag);
     static std::string GetCharacterFromTag(QuenorWritersToolTag tag) { return GetCharacterFromTag(std::string(nameOf(tag))); }
-    static List<Text> AddCharacters(const List<Text>& characters);             // rigs, one for each
-    static std::string FigureOf(const std::string& who);       // what this role or somebody of the cast looks like; empty: there is nobody
-    static List<Text> AddProps(const List<Text>& props);                       // props, one for each; empty where there is none
+    static List<Text> AddCharacters(const List<Text>& characters);             // returns the name of one rig for each character
+    static std::string FigureOf(const std::string& who);       // returns the name of the figure for a role or an actor; empty if unknown
+    static List<Text> AddProps(const List<Text>& props); // returns one prop for each thing; an empty text if there is no such prop
 };

@@ -17,8 +17,8 @@ DESCRIBE(SeriesPictures, MEMBER(Series), MEMBER(Issues))
 
 namespace {
 
-struct Act { const char* scene; const char* pose; };
-constexpr Act acts[] = {
+struct ScenePose { const char* scene; const char* pose; };
+constexpr ScenePose scenePoses[] = {
     {"Finisher", "Cheer"}, {"Use", "Use"}, {"Happy", "Jump"}, {"Kind", "Wave"}, {"Loud", "Shout"}, {"Amazing", "Proud"}};
 
 std::string ownCover(const Comic& comic) {
@@ -27,8 +27,8 @@ std::string ownCover(const Comic& comic) {
         + std::to_string(comic.IssueNumber) + "_" + hero;
 }
 
-void say(Object& cover, const char* where, const std::string& words) {
-    if (auto place = cover.find(where)) place->get<Label>()->text = words;
+void setText(Object& cover, const char* path, const std::string& words) {
+    if (auto child = cover.find(path)) child->get<Label>()->text = words;
 }
 
 std::shared_ptr<const SeriesPictures> picturesOf(const Comic& comic) {
@@ -36,35 +36,37 @@ std::shared_ptr<const SeriesPictures> picturesOf(const Comic& comic) {
     return hasResource(path, ".xml") ? sharedRecord<SeriesPictures>(path) : nullptr;
 }
 
-CoverPicture anyPicture(const Text& title) {   // always the same for the same title
-    auto& act = acts[std::hash<std::string>{}(title.str()) % std::size(acts)];
+CoverPicture defaultPicture(const Text& title) {               // the same title always gets the same picture
+    auto& scenePose = scenePoses[std::hash<std::string>{}(title.str()) % std::size(scenePoses)];
     CoverPicture picture;
-    picture.Scene = "Cards/Meanings/" + std::string(act.scene);
-    picture.Pose = act.pose;
+    picture.Scene = "Cards/Meanings/" + std::string(scenePose.scene);
+    picture.Pose = scenePose.pose;
     return picture;
 }
 
-// The words of what has its own picture keep its room.
-void preferOwnSigns(Object& cover, const std::string& series, int issue) {
+// Uses the issue's own drawings "Title", "Badge" and "Featuring", if there are any. The texts that they replace become transparent, but
+// keep their size.
+void useOwnSigns(Object& cover, const std::string& series, int issue) {
     using Pictures = SpriteResourceContainer;
     const std::tuple<const char*, const char*, Pictures::Sprite (*)(const std::string&, int)> signs[] = {
         {"Title", "Window/Name", Pictures::GetTitleForIssue}, {"Badge", "Number", Pictures::GetBadgeForIssue},
         {"Featuring", "Featuring", Pictures::GetFeaturingForIssue}};
-    for (auto& [name, where, load] : signs) {
-        auto place = cover.find(where);
-        if (!place || !hasResource(series + "/" + name + std::to_string(issue), ".drawing")) continue;
-        auto image = place->get<Image>();
+    for (auto& [name, path, load] : signs) {
+        auto sign = cover.find(path);
+        if (!sign || !hasResource(series + "/" + name + std::to_string(issue), ".drawing")) continue;
+        auto image = sign->get<Image>();
         image->drawing = load(series, issue);
         image->colour = Colour();
-        if (auto words = place->findBelow<Label>(Find::All)) words->colour = Colour::of("clear");
-        place->setActive(true);
+        if (auto words = sign->findBelow<Label>(Find::All)) words->colour = Colour::of("clear");
+        sign->setActive(true);
     }
 }
 
-// "TheCometCake/Background0": a publisher's own pictures of a story, or of one of its parts, take the place of the drawn ones.
-void preferOwn(Object& cover, const Comic& comic, bool isWholeSeries) {
+// Some series and issues have their own background, such as "TheCometCake/Background0". This background is shown instead of the picture
+// with the hero.
+void useOwnBackground(Object& cover, const Comic& comic, bool isWholeSeries) {
     auto series = comic.GetSeriesResourceId().str();
-    if (!isWholeSeries) preferOwnSigns(cover, series, comic.IssueNumber);
+    if (!isWholeSeries) useOwnSigns(cover, series, comic.IssueNumber);
     auto picture = cover.findBelow<CardPicture>(Find::All);
     if (!picture || !hasResource(series + (isWholeSeries ? "/SeriesBg" : "/Background" + std::to_string(comic.IssueNumber)), ".drawing"))
         return;
@@ -74,8 +76,9 @@ void preferOwn(Object& cover, const Comic& comic, bool isWholeSeries) {
     picture->thing = nullptr;
 }
 
-// "Heroes/tovira/tovira1" to 4: a publisher's own portraits of a hero. The whole story has the first one, its books any of them.
-void preferOwnHero(Object& cover, const std::string& hero, bool isWholeSeries) {
+// Some heroes have portraits: "Heroes/tovira/tovira1" to "tovira4". A portrait is shown instead of the drawn figure: the first one on the
+// cover of a series, a random one on the covers of its issues.
+void useOwnPortrait(Object& cover, const std::string& hero, bool isWholeSeries) {
     auto picture = cover.findBelow<CardPicture>(Find::All);
     if (!picture || !hasResource("Heroes/" + hero + "/" + hero + "1", ".drawing")) return;
     picture->figure.clear();
@@ -84,19 +87,20 @@ void preferOwnHero(Object& cover, const std::string& hero, bool isWholeSeries) {
 
 }
 
-void dressCover(Object& cover, const std::string& heroId, const CoverPicture& shown, const Text& title) {
+void dressCover(Object& cover, const std::string& heroId, const CoverPicture& design, const Text& title) {
     auto settings = HeroSettingsManager::Get() ? HeroSettingsManager::Get()->GetHeroSettingsByID(heroId) : nullptr;
     if (settings) cover.get<Image>()->colour = settings->UIColour;
-    say(cover, "Title", heroName(heroId));
-    say(cover, "Window/Name/Words", title);
+    setText(cover, "Title", heroName(heroId));
+    setText(cover, "Window/Name/Words", title);
     auto picture = cover.findBelow<CardPicture>(Find::All);
     if (!picture) return;
     picture->figure = heroId;
-    picture->scene = Drawing::load(shown.Scene);
-    picture->thing = shown.Thing.empty() ? nullptr : Drawing::load(shown.Thing);
-    picture->pose = shown.Pose;
-    picture->face = shown.Face;
-    // Beside the thing, never behind it: it is what tells the stories of one hero apart, and the title lies below both.
+    picture->scene = Drawing::load(design.Scene);
+    picture->thing = design.Thing.empty() ? nullptr : Drawing::load(design.Thing);
+    picture->pose = design.Pose;
+    picture->face = design.Face;
+    // The hero stands beside the thing and doesn't hide it, because the thing shows which of the hero's stories this is. The title is below
+    // both.
     bool hasThing = picture->thing != nullptr;
     picture->isMirrored = hasThing;
     picture->height = hasThing ? 220 : 250;
@@ -112,21 +116,21 @@ std::string heroName(const std::string& heroId) {
 void dressComicCover(Object& cover, const Comic& comic) {
     auto pictures = picturesOf(comic);
     bool hasOwn = pictures && comic.IssueNumber >= 0 && std::size_t(comic.IssueNumber) < pictures->Issues.size();
-    auto picture = hasOwn ? pictures->Issues[std::size_t(comic.IssueNumber)] : anyPicture(comic.SeriesTitle);
+    auto picture = hasOwn ? pictures->Issues[std::size_t(comic.IssueNumber)] : defaultPicture(comic.SeriesTitle);
     dressCover(cover, comic.HeroID.str(), picture, picture.Title.empty() ? comic.SeriesTitle : picture.Title);
-    say(cover, "Number/Words", std::to_string(comic.IssueNumber + 1));
-    preferOwn(cover, comic, false);
-    preferOwnHero(cover, comic.HeroID.str(), false);
+    setText(cover, "Number/Words", std::to_string(comic.IssueNumber + 1));
+    useOwnBackground(cover, comic, false);
+    useOwnPortrait(cover, comic.HeroID.str(), false);
 }
 
 void dressSeriesCover(Object& cover, const Text& seriesTitle, const std::string& heroId) {
     Comic comic;
     comic.SeriesTitle = seriesTitle;
     auto pictures = picturesOf(comic);
-    dressCover(cover, heroId, pictures ? pictures->Series : anyPicture(seriesTitle), seriesTitle);
+    dressCover(cover, heroId, pictures ? pictures->Series : defaultPicture(seriesTitle), seriesTitle);
     if (auto number = cover.find("Number")) number->setActive(false);
-    preferOwn(cover, comic, true);
-    preferOwnHero(cover, heroId, true);
+    useOwnBackground(cover, comic, true);
+    useOwnPortrait(cover, heroId, true);
 }
 
 Ref<Object> makeComicCover(const Comic& comic, Ref<Object> parent) {

@@ -1,25 +1,25 @@
-// The front of one of the player's comics: who played which story. A series may have drawn covers of its own; all others look like
-// Prefabs/UI/Comics/Cover, with the hero in the series' pictures (Data/Stories/).
+// The covers of the player's comics, with the hero and the title of the story. A series can have its own covers. All other series use the
+// template Prefabs/UI/Comics/Cover, which shows the hero in a picture from Data/Stories/.
 #pragma once
 #include "engine/core/List.h"
 #include "game/VelmoTheater/Comic.h"
 
 struct CoverPicture {
-    Text Title;                                // of the issue
+    Text Title;                                // title of the issue
     std::string Scene = "Cards/Meanings/Finisher", Thing, Pose = "Cheer", Face = "Happy";
     DESCRIBED(CoverPicture);
 };
-struct SeriesPictures {                        // Data/Stories/TheCometCake.xml
+struct SeriesPictures {                        // the contents of a file such as Data/Stories/TheCometCake.xml
     CoverPicture Series;
-    List<CoverPicture> Issues;                 // by their number
+    List<CoverPicture> Issues;                 // one for each issue
     DESCRIBED(SeriesPictures);
 };
 
-// In a parent, in its middle. It is as large as its template says.
+// Creates a cover in the centre of `parent`, as large as its template.
 Ref<Object> makeComicCover(const Comic& comic, Ref<Object> parent);
-void dressComicCover(Object& cover, const Comic& comic);       // one that stands there already, and was never shown
-void dressSeriesCover(Object& cover, const Text& seriesTitle, const std::string& heroId);      // of the whole series
+void dressComicCover(Object& cover, const Comic& comic);       // fills an existing cover; call it before the cover is shown
+void dressSeriesCover(Object& cover, const Text& seriesTitle, const std::string& heroId);      // fills the cover of a whole series
 
-void dressCover(Object& cover, const std::string& heroId, const CoverPicture& shown, const Text& title);
+void dressCover(Object& cover, const std::string& heroId, const CoverPicture& design, const Text& title);
 
-std::string heroName(const std::string& heroId);               // "Tovira"; an unknown one keeps its id
+std::string heroName(const std::string& heroId);               // returns a name such as "Tovira", or the id of an unknown hero

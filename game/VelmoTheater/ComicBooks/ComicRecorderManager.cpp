@@ -12,22 +12,22 @@ using Tarnwick::MissionSystem::ComicPanelSequence;
 
 namespace {
 
-bool tellTheSame(const ComicPanelSequence& a, const ComicPanelSequence& b) {
-    auto says = [](auto& one, auto& other) { return one.Text == other.Text; };
+bool haveSameContent(const ComicPanelSequence& a, const ComicPanelSequence& b) {
+    auto hasSameText = [](auto& one, auto& other) { return one.Text == other.Text; };
     return std::ranges::equal(a.ComicPanels, b.ComicPanels, [&](auto& one, auto& other) {
         return one.TypeOfPanel == other.TypeOfPanel && one.Characters == other.Characters && one.Props == other.Props
-            && std::ranges::equal(one.ComicPanelDialogCollection, other.ComicPanelDialogCollection, says);
+            && std::ranges::equal(one.ComicPanelDialogCollection, other.ComicPanelDialogCollection, hasSameText);
     });
 }
 
-// Whoever lets the great event wait that leads on can help people for as long as they like. The book then has how the act began and
-// what came last, so that saving stays quick. Until that event is there, every page belongs to the story.
+// Removes strips from the middle of a very long comic, so that saving stays fast. A comic can only become so long while the event that
+// continues the story waits for the player, who can go on helping people for as long as they like. At other times, nothing is removed.
 void shorten(UserIssueProfile& act) {
-    constexpr std::ptrdiff_t firstPages = 8, latest = 400;
-    bool isGreatEventWaiting = act.AlterEgoEvenCompleted ? act.StoryBeatSpawned : act.AlterEgoEventSpawned;
+    constexpr std::ptrdiff_t firstStrips = 8, latestStrips = 400;
+    bool isNextEventWaiting = act.AlterEgoEvenCompleted ? act.StoryBeatSpawned : act.AlterEgoEventSpawned;
     auto& story = act.ComicProgress;
-    auto tooMany = std::ssize(story) - firstPages - latest;
-    if (isGreatEventWaiting && tooMany > 0) story.erase(story.begin() + firstPages, story.begin() + firstPages + tooMany);
+    auto excess = std::ssize(story) - firstStrips - latestStrips;
+    if (isNextEventWaiting && excess > 0) story.erase(story.begin() + firstStrips, story.begin() + firstStrips + excess);
 }
 
 bool isOnShelf(const UserIssueProfile& act, const Series& series, int issue) {
@@ -40,7 +40,7 @@ bool isOnShelf(const UserIssueProfile& act, const Series& series, int issue) {
 void ComicRecorderManager::LoadStory() {
     auto saves = UserSaveDataManager::Get();
     mAct = saves ? saves->ActiveUserActData() : nullptr;
-    mKept = {};
+    mSavedComic = {};
     mTempStory = EMPTY;
 }
 
@@ -58,7 +58,7 @@ void ComicRecorderManager::AddSequenceToStory(Strip strip) {
     auto story = manager<IStoryInPlay>();
     if (!strip || !mAct || !story || story->IsSandboxModeOn()) return;
     auto& all = story->IsPlayingEvent() ? mTempStory : mAct->ComicProgress;
-    if (all.empty() || !tellTheSame(*all.back(), *strip)) all.push_back(std::move(strip));
+    if (all.empty() || !haveSameContent(*all.back(), *strip)) all.push_back(std::move(strip));
 }
 
 void ComicRecorderManager::SaveTempStory(EventExitResult result, bool needSaveIfFailed) {
@@ -83,7 +83,7 @@ void ComicRecorderManager::ShowCurrentStoryInComicViewer() {
     auto series = story ? story->ActiveSeries() : nullptr;
     if (!series) return;
     KeepStory();
-    SelectedComic = mKept;
+    SelectedComic = mSavedComic;
     if (!story->ComicGeneratedForCurrentIssue) {
         SelectedComic.Sequence = GetFullStorySequence();
         SelectedComic.SeriesTitle = series->Title;
@@ -98,14 +98,15 @@ void ComicRecorderManager::AddStoryToLibrary() {
     auto series = story ? story->ActiveSeries() : nullptr;
     if (!series || story->ComicGeneratedForCurrentIssue) return;
     auto whole = GetFullStorySequence();
-    // Known before it is there: whoever closes the game now finds one, and not two
+    // Saves the comic's id before the comic itself. If the game is closed in between, the comic is saved with the same id later, and not
+    // twice.
     if (mAct && mAct->ComicID == Guid() && !whole.ComicPanels.empty()) {
-        mAct->ComicID = Guid::fresh();
+        mAct->ComicID = Guid::random();
         UserSaveDataManager::Get()->Save();
     }
     auto saved = SavedComics::SaveCompletedComic(
-        whole, *series, story->ActiveHeroId(), story->ActiveIssueNumber(), mAct ? mAct->ComicID : Guid::fresh());
-    if (saved) mKept = *saved;
+        whole, *series, story->ActiveHeroId(), story->ActiveIssueNumber(), mAct ? mAct->ComicID : Guid::random());
+    if (saved) mSavedComic = *saved;
     story->ComicGeneratedForCurrentIssue = saved || whole.ComicPanels.empty();
 }
 

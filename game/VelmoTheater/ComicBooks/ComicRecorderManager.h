@@ -1,5 +1,6 @@
-// Makes the player's own comic book of a story: keeps the comics that were seen, in their order. Those of an event wait until it is
-// over, and are forgotten when it wasn't won.
+// Records the comics that the player sees during a story, in their order, for the player's own comic book. Comics that are shown during an
+// event are kept separately until the event is over. If the player hasn't won the event, its comics are then dropped, except after most
+// events of the type StoryBeat.
 #pragma once
 #include "game/VelmoTheater/Comic.h"
 #include "game/nas/IStoryInPlay.h"
@@ -12,26 +13,27 @@ public:
     using Strip = std::shared_ptr<Tarnwick::MissionSystem::ComicPanelSequence>;
     using Strips = List<Strip>;
 
-    void LoadStory();                          // of the issue that starts. What is recorded from now on goes with its saves
+    void LoadStory();                          // call it when an issue starts: comics are then recorded in the save data of this issue
     void ResetStory();
-    void AddSequenceToStory(Strip strip);      // unless it tells the same as the one before
-    void SaveTempStory(EventExitResult result, bool needSaveIfFailed);         // an event is over
-    const Strips& Story() const;               // recorded so far
+    void AddSequenceToStory(Strip strip);      // ignores a strip that is the same as the last one
+    void SaveTempStory(EventExitResult result, bool needSaveIfFailed);         // call it at the end of an event
+    const Strips& Story() const;               // the strips that were recorded so far
 
     Tarnwick::MissionSystem::ComicPanelSequence GetFullStorySequence() const;
-    void ShowCurrentStoryInComicViewer() override;             // where the shelf is full, the viewer asks which one may go
-    void AddStoryToLibrary() override;         // once an issue; when it can't be written, it can be tried again
-    bool KeepStory() override;                 // the same, and the act is over with it; false: there is no room for it
+    void ShowCurrentStoryInComicViewer() override; // if there is no room to save another comic, the viewer asks which one to delete
+    void AddStoryToLibrary() override;         // saves the comic, but only once for each issue; if saving fails, call it again
+    // Saves the comic, and ends the issue if the issue's last event is over. Returns false if the comic wasn't saved.
+    bool KeepStory() override;
     bool HaveFreeComicSpace(const Guid& seriesId, int issueNumber) const;
-    int NumComicSlots() const { return NumComicSlotsSubscription_; }           // of each issue
+    int NumComicSlots() const { return NumComicSlotsSubscription_; }           // number of comics that the player can keep of each issue
     void DeleteComic(const Comic& comic);
 
-    Comic SelectedComic;                       // that the comic viewer opens
+    Comic SelectedComic;                       // the comic that the viewer opens
 
 private:
     int NumComicSlotsSubscription_ = 5;
-    std::shared_ptr<UserIssueProfile> mAct;    // whose comics are recorded; it stays when the issue is completed
+    std::shared_ptr<UserIssueProfile> mAct;    // the act whose comics are recorded, even after the issue is completed
     Strips mTempStory = EMPTY;
-    Comic mKept;                               // of this act, once it is on the shelf
+    Comic mSavedComic;                         // the comic of this act, after it was saved
     DESCRIBED(ComicRecorderManager);
 };

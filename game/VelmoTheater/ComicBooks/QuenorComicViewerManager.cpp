@@ -33,18 +33,19 @@ void QuenorComicViewerManager::Started() {
 void QuenorComicViewerManager::InitialiseComicViewer(const Comic& comic) {
     mComic = comic;
     mComic.Opened = true;
-    if (mComic.UniqueID != Guid()) SavedComics::SaveComic(mComic);             // the one that was just played isn't saved yet
+    if (mComic.UniqueID != Guid()) SavedComics::SaveComic(mComic); // without an id, the comic was just played and isn't saved yet
     ClearChildObjects(*CoverPage_);
     auto cover = makeComicCover(mComic, CoverPage_);
     auto page = CoverPage_->transform.rectangle().size, size = cover->transform.rectangle().size;
     cover->transform.setScale({page.x / size.x, page.y / size.y, 1});
-    if (auto number = cover->find("Number")) number->transform.setPosition(Vector2{-10, -9});          // within the page
+    if (auto number = cover->find("Number")) number->transform.setPosition(Vector2{-10, -9}); // moves the number inside the page
     SetupPages();
     SetupInfoPage();
     start(SetupPanelPages());
 }
 
-// What the hero calls out while it happens is for the theater. On paper the sentence stands beside what came of it.
+// Leaves out panels in which the hero only comments on a sentence: they are only for the theater. In the book, each sentence is beside its
+// result.
 static List<ComicPanel> panelsToPrint(const List<ComicPanel>& all) {
     List<ComicPanel> printed;
     for (std::size_t i = 0; i < all.size(); ++i) {
@@ -55,7 +56,7 @@ static List<ComicPanel> panelsToPrint(const List<ComicPanel>& all) {
     return printed;
 }
 
-// Two pictures on each. The page that tells who wrote it lies on the right.
+// Each page has two pictures. The info page is always a right-hand page.
 void QuenorComicViewerManager::SetupPages() {
     auto panels = panelsToPrint(mComic.Sequence.ComicPanels);
     auto count = std::max<std::size_t>((panels.size() + 1) / 2, 1);
@@ -63,69 +64,69 @@ void QuenorComicViewerManager::SetupPages() {
     if (count % 2 == 0) pages.push_back(EndPaper_);
     mPictures.clear();
     for (std::size_t page = 0; page < count; ++page) {
-        auto made = page == 0 ? PanelPage_ : Ref<Object>(&world().adopt(*PanelPage_->parent(), copyObject(*PanelPage_)));
+        auto sheet = page == 0 ? PanelPage_ : Ref<Object>(&world().adopt(*PanelPage_->parent(), copyObject(*PanelPage_)));
         for (std::size_t i = 0; i < 2; ++i) {
-            auto place = made->find("Panel" + std::to_string(i + 1));
+            auto slot = sheet->find("Panel" + std::to_string(i + 1));
             auto panel = page * 2 + i;
-            place->setActive(panel < panels.size());
-            // Alone on its page
+            slot->setActive(panel < panels.size());
+            // A single picture is centred on its page
             if (panel + 1 == panels.size() && i == 0)
-                place->transform.setPosition(Vector2{0, -(made->transform.rectangle().size.y - place->transform.rectangle().size.y) / 2});
-            if (panel < panels.size()) mPictures.push_back({panels[panel], place, int(pages.size()), 0});
+                slot->transform.setPosition(Vector2{0, -(sheet->transform.rectangle().size.y - slot->transform.rectangle().size.y) / 2});
+            if (panel < panels.size()) mPictures.push_back({panels[panel], slot, int(pages.size()), 0});
         }
-        pages.push_back(made);
+        pages.push_back(sheet);
     }
     pages.push_back(InfoPage_);
     Book_->SetPages(pages);
 }
 
-static float Fineness() { return std::min(1.f, screen().pixelsInUnit()); }
+static float maxResolution() { return std::min(1.f, screen().pixelsInUnit()); }
 
 Routine QuenorComicViewerManager::SetupPanelPages() {
-    constexpr int near = 3;                    // pages: those that are seen, and the next ones to either side
+    constexpr int maxPagesAway = 3;            // includes the visible pages, and the next ones on both sides
     while (true) {
         int open = Book_->CurrentPaper() * 2;
-        auto isNear = [=](const Picture& picture) { return std::abs(picture.page - open) <= near; };
+        auto isNear = [=](const Picture& picture) { return std::abs(picture.page - open) <= maxPagesAway; };
         for (auto& picture : mPictures)
-            if (!isNear(picture) && std::exchange(picture.fineness, 0) > 0) picture.place->get<Image>()->drawing = nullptr;
-        // Also when the window has grown
-        auto next = std::ranges::find_if(mPictures, [&](auto& picture) { return isNear(picture) && picture.fineness < Fineness(); });
+            if (!isNear(picture) && std::exchange(picture.resolution, 0) > 0) picture.slot->get<Image>()->drawing = nullptr;
+        // Pictures are also created again when the window has grown
+        auto next = std::ranges::find_if(mPictures, [&](auto& picture) { return isNear(picture) && picture.resolution < maxResolution(); });
         if (next == mPictures.end() || mIsPlaying) {
             co_await nextFrame();
             continue;
         }
-        auto printing = Print(std::size_t(next - mPictures.begin()));
+        auto printing = CreatePicture(std::size_t(next - mPictures.begin()));
         co_await std::move(printing);
     }
 }
 
-Routine QuenorComicViewerManager::Print(std::size_t which) {
-    float fine = mPictures[which].fineness = Fineness();
-    auto panel = TheaterActiveComicPanel::Load(mPictures[which].panel, PanelRoot_);
-    panel->MainCamera()->viewport = {};        // it isn't on the screen
+Routine QuenorComicViewerManager::CreatePicture(std::size_t index) {
+    float scale = mPictures[index].resolution = maxResolution();
+    auto panel = TheaterActiveComicPanel::Load(mPictures[index].panel, PanelRoot_);
+    panel->MainCamera()->viewport = {};        // empty: the panel isn't drawn on the screen
     panel->object().setActive(true);
     panel->RefreshPanelWritersTool();
     panel->GetDialogHandler().ShowAllDialogue();
-    panel->Rest();
+    panel->SkipToEnd();
     co_await nextFrame();
-    panel->Rest();
+    panel->SkipToEnd();
     co_await nextFrame();
-    if (auto picture = panel->Photograph(int(1040 * fine), int(780 * fine))) {
-        auto image = mPictures[which].place->get<Image>();
+    if (auto picture = panel->Photograph(int(1040 * scale), int(780 * scale))) {
+        auto image = mPictures[index].slot->get<Image>();
         image->drawing = picture;
         image->colour = {1, 1, 1, 1};
     }
     panel->object().destroy();
 }
 
-// Some of what there is, in its order.
+// Fills the info page with a random selection of the small pictures, in their order.
 void QuenorComicViewerManager::SetupInfoPage() {
     auto pictures = resourcesIn("InfoPageAssets", ".drawing");
-    auto places = InfoPage_->find("Pictures")->children();
+    auto slots = InfoPage_->find("Pictures")->children();
     InfoPage_->find("Hero")->get<Label>()->text = "with " + heroName(mComic.HeroID);
     InfoPage_->find("Day")->get<Label>()->text = mComic.SavedAt.empty() ? "" : "on " + mComic.SavedAt.str();
-    while (pictures.size() > places.size()) pictures.erase(pictures.begin() + host().chance.between(0, int(pictures.size())));
-    for (std::size_t i = 0; i < pictures.size(); ++i) places[i]->get<Image>()->drawing = Drawing::load(pictures[i]);
+    while (pictures.size() > slots.size()) pictures.erase(pictures.begin() + host().chance.between(0, int(pictures.size())));
+    for (std::size_t i = 0; i < pictures.size(); ++i) slots[i]->get<Image>()->drawing = Drawing::load(pictures[i]);
 }
 
 Routine QuenorComicViewerManager::ShowHowToTurn() {

@@ -1,8 +1,9 @@
-// The player's comic as a book to leaf through: a cover, as many pages as the story needs, and one that tells who wrote it, with some odds
-// and ends. The whole comic can be watched again in the theater. As long as nobody has turned a page, the book lifts its corner now and
-// then.
+// Shows the player's comic as a book: a cover, as many pages as the story needs, and a last page with the hero, the date and some small
+// pictures. The comic can also be watched again in the theater. Until the player turns a page, the page's corner lifts from time to time,
+// to show how to turn the page.
 //
-// Pictures are taken when their pages come near, and let go when they are far: a long story has a hundred.
+// Pictures are created when their pages are near the open one, and released when they are far away, because a long story has a hundred
+// pictures.
 #pragma once
 #include "game/VelmoTheater/Comic.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -11,34 +12,36 @@ class PageTurnBook;
 
 class QuenorComicViewerManager : public VelmoSingleton<QuenorComicViewerManager> {
 public:
-    void InitialiseComicViewer(const Comic& comic);            // and marks a saved one as read
-    void LaunchComic();                        // once at a time
-    void ExitComicViewer();                    // to the front end
+    void InitialiseComicViewer(const Comic& comic);            // also marks saved comics as read
+    void LaunchComic();                        // plays the comic in the theater; does nothing if it is already playing
+    void ExitComicViewer();                    // goes to the front end
     Ref<PageTurnBook> Book() const { return Book_; }
 
 private:
     void Started() override;
     void OnPageTurned() { mPageTurned = true; }
     void SetupPages();
-    Routine SetupPanelPages();                 // prints the pictures, as long as the book is open
-    Routine Print(std::size_t picture);
+    Routine SetupPanelPages();                 // runs as long as the book is open, and creates the pictures
+    Routine CreatePicture(std::size_t picture);
     void SetupInfoPage();
     Routine ShowHowToTurn();
     void OnComicOver();
 
     struct Picture {
         Tarnwick::MissionSystem::ComicPanel panel;
-        Ref<Object> place;
-        int page;                              // of the book
-        float fineness;                        // that it is printed with, in pixels of the screen's units; 0: it isn't
+        Ref<Object> slot;
+        int page;                              // page number in the book
+        float resolution;                      // in pixels per screen unit; 0: there is no picture
     };
 
-    Ref<Object> CoverPage_, InfoPage_, PanelPage_;             // of the book; the last one is copied for each page of the story
-    Ref<Object> EndPaper_;                     // between the cover and the story, where that has an even number of pages
-    Ref<Object> PanelRoot_;                    // where panels stand while they are photographed
-    Ref<Object> Canvas_;                       // all of this
+    Ref<Object> CoverPage_, InfoPage_, PanelPage_;             // PanelPage_ is copied for each page of the story
+    // Extra page between the cover and the story, if the story has an even number of pages: the last page is then on the right.
+    Ref<Object> EndPaper_;
+    Ref<Object> PanelRoot_;                    // parent of the panels while pictures of them are made
+    Ref<Object> Canvas_;                       // contains the whole book
     Ref<PageTurnBook> Book_;
-    Vector2 TurnExampleStartPoint_{520, -380}, TurnExampleEndPoint_{330, -300};        // of the page's corner, from the middle of the book
+    // Start and end of the movement of the page's corner that shows how to turn the page, relative to the book's centre.
+    Vector2 TurnExampleStartPoint_{520, -380}, TurnExampleEndPoint_{330, -300};
     Comic mComic;
     std::vector<Picture> mPictures;
     bool mPageTurned = false, mIsPlaying = false;

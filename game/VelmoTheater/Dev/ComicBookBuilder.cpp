@@ -19,7 +19,7 @@ std::string ComicBookBuilder::FindPanelID(
     const std::string& actionId, int propCount, int characterCount, const std::string& objectSize) const {
     auto all = ResourceContainer::GetPanelDesignData();
     if (!all) return "";
-    for (auto& size : {objectSize, std::string()})             // first one that has room for it
+    for (auto& size : {objectSize, std::string()})             // prefers a panel for things of this size
         for (auto& [id, panel] : all->TheaterPanels) {
             auto has = [&](const std::string& flag) {
                 return flag.empty() || std::ranges::count(panel->TheaterComicPanelActionFlags, Text(flag)) > 0;
@@ -105,10 +105,10 @@ void ComicBookBuilder::PrintText(const std::string& text) {
     if (mStringQueue.size() == 1) start(Print());
 }
 
-// A letter fades in, bold, and then joins the others.
+// Fades in one letter, in bold type.
 Routine ComicBookBuilder::FadeIn(std::string before, std::string letter) {
-    constexpr float speed = 50, enough = 0.95f;
-    for (float alpha = 0; alpha < enough && !mSkipPrintOut;) {
+    constexpr float speed = 50, almostOpaque = 0.95f;
+    for (float alpha = 0; alpha < almostOpaque && !mSkipPrintOut;) {
         char colour[] = "#24163400";
         std::snprintf(colour + 7, 3, "%02x", unsigned(alpha * 255));
         mText->text = before + "<color=" + colour + "><b>" + letter + "</b></color>";
@@ -117,7 +117,7 @@ Routine ComicBookBuilder::FadeIn(std::string before, std::string letter) {
     }
 }
 
-// A full stop follows its word; everything else leaves a blank before it.
+// Prints the waiting texts, with a space before each, except before "." and "...".
 Routine ComicBookBuilder::Print() {
     while (!mStringQueue.empty()) {
         std::string text = mStringQueue.front(), before = mText->text;

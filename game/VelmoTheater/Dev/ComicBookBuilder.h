@@ -1,4 +1,4 @@
-// For developers: makes a strip out of actions, one after the other, plays it, and writes a story letter by letter.
+// For developers: builds a strip from single actions and plays it. Also prints a story letter by letter.
 #pragma once
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/VelmoTheater/TheaterPanelSequence.h"
@@ -14,8 +14,7 @@ public:
     using ComicPanelSequence = Tarnwick::MissionSystem::ComicPanelSequence;
     using Lines = List<Tarnwick::NAS::ActionPanelDialogue>;
 
-    // ---- strips
-    // Or empty
+    // Returns an empty text if no panel fits.
     std::string FindPanelID(const std::string& actionId, int propCount, int characterCount, const std::string& objectSize = "") const;
     static std::optional<ComicPanel> CreateTheaterPanelForNAS(
         const List<Text>& objects, const List<Text>& characters, const Lines& lines, const std::string& panelId);
@@ -24,19 +23,19 @@ public:
     void AddPanelToActiveTheatre(const List<Text>& objects, const List<Text>& characters, const std::string& action,
         const Lines& lines = EMPTY, const std::string& objectSize = "");
     void AddBlankPanel();
-    void StartTheatre();                       // plays what there is, and begins anew
-    void PlayTimerPanels(const TheaterPanelSequence& sequence);                // after what there is
+    void StartTheatre();                       // plays the strip, and begins a new one
+    void PlayTimerPanels(const TheaterPanelSequence& sequence);                // adds this sequence to the strip, and plays it
     void PlayOverrideSequence(const TheaterPanelSequence& sequence);
     static ComicPanelSequence ConvertOverrideSequence(const TheaterPanelSequence& sequence);
 
     // ---- words
-    void PrintText(const std::string& text);   // after those that are being printed
+    void PrintText(const std::string& text);   // prints the text letter by letter, after the texts of earlier calls
     void SkipPrintOut() { mSkipPrintOut = true; }
     void CancelSkipPrintOut() { mSkipPrintOut = false; }
     void Clear();
-    void ClearElipsis();                       // the last three letters
+    void ClearElipsis();                       // removes the last three letters
 
-    Map<std::string, Tarnwick::NAS::DefaultDialogueData> mNASPanelDialogues = EMPTY;   // what is said of an action, when nothing else is
+    Map<std::string, Tarnwick::NAS::DefaultDialogueData> mNASPanelDialogues = EMPTY;   // the usual lines for each action
 
 private:
     std::optional<ComicPanel> PanelFor(const List<Text>& objects, const List<Text>& characters, const std::string& action,

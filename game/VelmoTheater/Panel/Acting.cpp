@@ -11,33 +11,33 @@ DESCRIBE(Held, MEMBER(by), MEMBER(hand), MEMBER(offset), MEMBER(isTurned), MEMBE
 void Acting::Play() {
     mTime = 0;
     mIsDone = false;
-    Take(firstPose.empty() ? pose : firstPose, firstFace.empty() ? face : firstFace);
+    Apply(firstPose.empty() ? pose : firstPose, firstFace.empty() ? face : firstFace);
 }
 
-void Acting::Rest() {
+void Acting::SkipToEnd() {
     mIsDone = true;
-    Take(pose, face);
+    Apply(pose, face);
 }
 
-void Acting::EndWith(const std::string& newPose, const std::string& newFace) {
+void Acting::SetFinalPose(const std::string& newPose, const std::string& newFace) {
     if (!newPose.empty()) pose = newPose;
     if (!newFace.empty()) face = newFace;
-    if (mIsDone) Rest();
-    else Take(firstPose.empty() ? pose : firstPose, firstFace.empty() ? face : firstFace);
+    if (mIsDone) SkipToEnd();
+    else Apply(firstPose.empty() ? pose : firstPose, firstFace.empty() ? face : firstFace);
 }
 
-void Acting::Vary(int way) {
-    if (way <= 0 || way > int(others.size())) return;
-    auto& words = others[std::size_t(way) - 1];
-    auto space = words.find(' ');
-    EndWith(words.substr(0, space), space == words.npos ? "" : words.substr(space + 1));
+void Acting::ChooseAlternative(int number) {
+    if (number <= 0 || number > int(others.size())) return;
+    auto& names = others[std::size_t(number) - 1];
+    auto space = names.find(' ');
+    SetFinalPose(names.substr(0, space), space == names.npos ? "" : names.substr(space + 1));
 }
 
 void Acting::Step(float seconds) {
-    if (!mIsDone && (mTime += seconds) >= at) Rest();
+    if (!mIsDone && (mTime += seconds) >= at) SkipToEnd();
 }
 
-void Acting::Take(const std::string& newPose, const std::string& newFace) {
+void Acting::Apply(const std::string& newPose, const std::string& newFace) {
     if (newPose.empty()) return;
     if (object().childCount() > 0) {
         auto& prop = object().child(0);
@@ -55,21 +55,21 @@ void Acting::Take(const std::string& newPose, const std::string& newFace) {
         if (image->object().name == "Face") image->drawing = Drawing::load("VelmoTheater/Props/Faces/" + newFace);
 }
 
-void Acting::LateStep(float) { Place(); }
+void Acting::LateStep(float) { AlignHead(); }
 
-void Acting::Place() {
+void Acting::AlignHead() {
     auto puppet = object().findBelow<Puppet>();
     auto head = puppet ? puppet->object().find("Head") : nullptr;
     if (!head || !object().parent()) return;
     auto& rig = object().child(0).transform;
     if (isHeadHere) {
         Vector3 at = transform().toLocal(head->transform.worldPosition());
-        // Or it would tremble, and be drawn in each frame
+        // Ignore tiny moves: they would jitter and redraw the panel in every frame.
         if (at.xy().length() > 0.05f) rig.setPosition(rig.position().xy() - at.xy());
     } else if (ceiling < 1000) {
         rig.setPosition(Vector2{});
-        float over = object().parent()->transform.toLocal(head->transform.worldPosition()).y - ceiling;
-        if (over > 0) rig.setPosition(Vector2{0, -over / transform().scale().y});
+        float excess = object().parent()->transform.toLocal(head->transform.worldPosition()).y - ceiling;
+        if (excess > 0) rig.setPosition(Vector2{0, -excess / transform().scale().y});
     }
 }
 
@@ -80,19 +80,20 @@ void Held::LateStep(float) {
     transform().setWorldPosition(at->transform.toWorld(Vector3(offset)));
     if (isTurned) transform().setWorldRotation(at->transform.worldRotation());
     auto other = spares ? spares->findBelow<Puppet>() : nullptr;
-    constexpr float face = 0.12f, cheek = 0.05f;               // of their height: who eats has it at the mouth
+    // Fractions of a character's height. `cheekRadius` is for a character who eats the thing.
+    constexpr float faceRadius = 0.12f, cheekRadius = 0.05f;
     bool isOwn = spares == by;
     if (auto head = other ? other->object().find("Head") : nullptr)
-        MakeWay(*head, other->transform().rectangle().size.y * (isOwn ? cheek : face), isOwn);
+        MoveBesideFace(*head, other->transform().rectangle().size.y * (isOwn ? cheekRadius : faceRadius), isOwn);
 }
 
-// To the left, where the hand is that gives it; who eats holds it on the right.
-void Held::MakeWay(Object& head, float radius, bool isToTheRight) {
+// Moves the thing beside the face: to the left, where the hand of the giver is, or to the right if the character itself eats the thing.
+void Held::MoveBesideFace(Object& head, float radius, bool isToTheRight) {
     auto& stage = object().parent()->transform;
     Vector2 face = stage.toLocal(head.transform.worldPosition()).xy();
     float size = (stage.toLocal(head.transform.toWorld(Vector3(0, radius, 0))).xy() - face).length();
-    auto room = RoomOf(object(), stage, Find::Active);
-    if (room.max().y <= face.y - size) return;
-    float aside = isToTheRight ? std::max(0.f, face.x + size - room.min.x) : std::min(0.f, face.x - size - room.max().x);
-    transform().setPosition(transform().position() + Vector3(aside, 0, 0));
+    auto bounds = BoundsOf(object(), stage, Find::Active);
+    if (bounds.max().y <= face.y - size) return;
+    float shift = isToTheRight ? std::max(0.f, face.x + size - bounds.min.x) : std::min(0.f, face.x - size - bounds.max().x);
+    transform().setPosition(transform().position() + Vector3(shift, 0, 0));
 }

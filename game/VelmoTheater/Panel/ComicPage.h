@@ -1,8 +1,8 @@
-// A page of a comic book, on which panels find their places one after the other. Each is a picture, taken in the shape of its place:
-// panels fit into any.
+// The page of a comic book, which is visible behind the current panel. After the player has read a panel, a picture of this panel shrinks
+// into the next free place on the page, while the next panel opens in front of the page.
 //
-// It lies behind the panels that play, on a canvas of the theatre's camera. A panel that has been read shrinks into its place while
-// the next one opens over it.
+// Each picture has the aspect ratio of its place, so every panel fits into every place. The page is drawn on a canvas in front of the
+// theatre's camera.
 #pragma once
 #include "game/Game.h"
 
@@ -11,16 +11,17 @@ class TheaterActiveComicPanel;
 
 class ComicPage : public Component {
 public:
-    static constexpr int MostPanels = 6;       // on a page
+    static constexpr int MaxPanels = 6;        // on a page
 
-    void Clear(int panelCount);                // a new page, for so many of the strip's next panels
-    void Add(TheaterActiveComicPanel&);                     // which fills the screen, and shrinks into its place
-    bool IsFull() const { return mFilled == int(mPlaces.size()); }
+    void Clear(int panelCount);                // starts a new page for this number of panels
+    void Add(TheaterActiveComicPanel&);                     // adds a picture of the panel, which shrinks from full screen into its place
+    bool IsFull() const { return mFilledCount == int(mPanelRectangles.size()); }
 
-    static std::vector<Rectangle> PlacesFor(int panelCount, Vector2 size);     // from the page's lower left corner
+    // Returns the places for the panels, relative to the page's lower left corner.
+    static std::vector<Rectangle> PanelRectangles(int panelCount, Vector2 size);
 
 private:
-    std::vector<Rectangle> mPlaces;
-    int mFilled = 0;
+    std::vector<Rectangle> mPanelRectangles;
+    int mFilledCount = 0;
     DESCRIBED(ComicPage);
 };

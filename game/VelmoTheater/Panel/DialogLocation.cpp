@@ -16,7 +16,7 @@ void DialogLocation::Construct(const std::string& text, QuenorSpeechBubbleType s
     bubble->sinks = sinks;
     bubble->gap = gap;
     bubble->SetTailPositionAndRotation(tail);
-    auto end = text.find(" | ");               // who is heard from outside the picture says their name
+    auto end = text.find(" | ");               // "NAME | WORDS" for speakers outside the picture
     auto name = bubble->object().findBelow<SpeakerName>(Find::All);
     if (name) name->SetName(end == text.npos ? "" : text.substr(0, end));
     bubble->SetText(end == text.npos || !name ? text : text.substr(end + 3));
@@ -28,7 +28,8 @@ void DialogLocation::SetDialogBoxActive(bool isShown) {
     object().setActive(isShown);
 }
 
-// People rather than things. Of two things one is brought to the other, which answers.
+// Returns the slot of the speaker; characters have priority over things. If there are two things, the speaker "Target" is the second one:
+// the first thing is brought to the second thing, which answers.
 Ref<Object> DialogLocation::FindSpeaker() const {
     auto panel = object().findAbove<TheaterActiveComicPanel>();
     if (!panel || speaker.empty()) return nullptr;

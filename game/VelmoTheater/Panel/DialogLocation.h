@@ -1,4 +1,5 @@
-// Where a panel's speech bubble goes: the largest that it may be. Locations are numbered by column (their set) and row.
+// A location for a speech bubble in a panel. The rectangle of the location is the largest size that the bubble can have. Each location has
+// a number for its column, which is also called its set, and a number for its row.
 #pragma once
 #include "game/Game.h"
 #include "game/VelmoTheater/WritersToolBubbleTail.h"
@@ -6,16 +7,16 @@
 enum class QuenorSpeechBubbleType : int;
 class DialogLocation : public Component {
 public:
-    void Construct(const std::string& text, QuenorSpeechBubbleType style, const WritersToolBubbleTail* tail);      // makes its bubble
-    void SetDialogBoxActive(bool isShown);     // and the bubble in it
+    void Construct(const std::string& text, QuenorSpeechBubbleType style, const WritersToolBubbleTail* tail);      // creates the bubble
+    void SetDialogBoxActive(bool isShown);     // shows or hides the location and its bubble
     void SetDialogueValues(int column, int row) { SetId_ = column, UniqueDialogId_ = row; }
     int GetSetId() const { return SetId_; }
     int UniqueDialogId() const { return UniqueDialogId_; }
 
-    std::string speaker;                       // a slot's name
-    Vector2 hugs{0, 1};                        // where in its place the bubble stays
-    float sinks = 0;                           // so far down towards a small speaker
-    float gap = 0;                             // the tail ends so much earlier: for hats
+    std::string speaker;                       // name of the speaker's slot
+    Vector2 hugs{0, 1};                        // alignment of the bubble in the location, from -1 to 1
+    float sinks = 0;                           // how far the bubble can move down towards a small speaker
+    float gap = 0;                             // extra distance between the tail and the speaker, to leave room for a hat
 
 private:
     Ref<Object> FindSpeaker() const;

@@ -9,49 +9,50 @@ DESCRIBE(Entrance, MEMBER(at), MEMBER(seconds), MEMBER(ease), MEMBER(from), MEMB
     MEMBER(shakes), MEMBER(leaves))
 
 namespace {
-constexpr float settles = 0.9f;                // seconds that wobbling and shaking last
+constexpr float settleSeconds = 0.9f;          // duration of wobbling and shaking, in seconds
 }
 
 void Entrance::Enabled() { Play(); }
 
 void Entrance::Play() {
-    auto& place = transform();
-    if (!mIsKnown) {
-        mPlace = place.position();
-        mScale = place.scale();
-        mTurn = place.rotation();
-        mIsKnown = true;
+    auto& self = transform();
+    if (!mHasEndState) {
+        mEndPosition = self.position();
+        mEndScale = self.scale();
+        mEndRotation = self.rotation();
+        mHasEndState = true;
     }
     mIsAtRest = false;
     Show(mTime = 0);
 }
 
-void Entrance::Rest() {
-    if (!mIsKnown) Play();
-    Show(mTime = at + seconds + settles + leaves);
+void Entrance::SkipToEnd() {
+    if (!mHasEndState) Play();
+    Show(mTime = at + seconds + settleSeconds + leaves);
 }
 
 void Entrance::LateStep(float passed) {
     if (mIsAtRest) return;
-    bool isHeard = mTime <= at && mTime + passed > at;
+    bool isStarting = mTime <= at && mTime + passed > at;
     Show(mTime += passed);
-    if (auto sound = isHeard ? object().get<Sound>() : nullptr) PlayTake(*sound);
+    if (auto sound = isStarting ? object().get<Sound>() : nullptr) PlayTake(*sound);
 }
 
 void Entrance::Show(float time) {
-    float part = seconds > 0 ? std::clamp((time - at) / seconds, 0.f, 1.f) : float(time >= at), come = eased(ease, part), away = 1 - come;
-    float after = std::clamp((time - at - seconds) / settles, 0.f, 1.f);
-    float still = time - at - seconds - settles;               // for how long it has been
-    mIsAtRest = after >= 1 && still >= leaves;
+    float part = seconds > 0 ? std::clamp((time - at) / seconds, 0.f, 1.f) : float(time >= at);
+    float progress = eased(ease, part), remaining = 1 - progress;
+    float after = std::clamp((time - at - seconds) / settleSeconds, 0.f, 1.f);
+    float settledFor = time - at - seconds - settleSeconds;    // seconds since the end of wobbling and shaking
+    mIsAtRest = after >= 1 && settledFor >= leaves;
     if (leaves > 0) {
-        auto fading = object().get<CanvasGroup>();
-        if (!fading) fading = object().add<CanvasGroup>();
-        fading->alpha = 1 - std::clamp(still / leaves, 0.f, 1.f);
+        auto group = object().get<CanvasGroup>();
+        if (!group) group = object().add<CanvasGroup>();
+        group->alpha = 1 - std::clamp(settledFor / leaves, 0.f, 1.f);
     }
     float swing = part < 1 || mIsAtRest ? 0 : std::cos(after * 22) * (1 - after) * (1 - after);
-    auto& place = transform();
-    place.setPosition(mPlace + Vector3(from * away + Vector2{0, arc * 4 * part * (1 - part)}));
-    float size = scale + (1 - scale) * come, squash = wobbles * swing;
-    place.setScale({mScale.x * size * (1 + squash), mScale.y * size * (1 - squash), mScale.z});
-    place.setRotation(mTurn * Quaternion::euler({0, 0, turn * away + shakes * swing}));
+    auto& self = transform();
+    self.setPosition(mEndPosition + Vector3(from * remaining + Vector2{0, arc * 4 * part * (1 - part)}));
+    float size = scale + (1 - scale) * progress, squash = wobbles * swing;
+    self.setScale({mEndScale.x * size * (1 + squash), mEndScale.y * size * (1 - squash), mEndScale.z});
+    self.setRotation(mEndRotation * Quaternion::euler({0, 0, turn * remaining + shakes * swing}));
 }

@@ -1,5 +1,5 @@
-// How its object comes to the place where its template shows it: from elsewhere, smaller, turned, along an arc. So a template is
-// the picture at rest. A Sound beside it is heard when it sets out.
+// Animates how an object enters a panel: from another place, smaller, turned, or along an arc. At the end, the object is as it is in the
+// template. If the object has a Sound, this is played when the movement starts.
 //
 //   <Entrance at="0.4" from="-900 200" arc="180" turn="-300" wobbles="0.2"/>       a jelly is thrown, lands, and wobbles
 #pragma once
@@ -10,23 +10,25 @@ class Entrance : public Component {
 public:
     float at = 0, seconds = 0.3f;
     Ease ease = Ease::OutBack;
-    Vector2 from;                              // seen from its place
-    float arc = 0;                             // how high it flies on the way
-    float scale = 1, turn = 0;                 // at the start; degrees
-    float wobbles = 0, shakes = 0;             // once it has come, dying away: squashed by this part, turned by these degrees
-    float leaves = 0;                          // then it fades away, within these seconds; 0: it stays
+    Vector2 from;                              // start position, relative to the end
+    float arc = 0;                             // height of the arc
+    float scale = 1, turn = 0;                 // scale and angle at the start; the angle is in degrees
+    // After the arrival, until the object is at rest. wobbles: how much the object is squashed, as a fraction; shakes: how far it turns to
+    // and fro, in degrees.
+    float wobbles = 0, shakes = 0;
+    float leaves = 0;                          // seconds in which the object fades out after that; 0: the object stays
 
     void Play();
-    void Rest();                               // at once, as after it has come
+    void SkipToEnd();
 
 private:
     void Enabled() override;
     void LateStep(float seconds) override;
     void Show(float time);
 
-    bool mIsKnown = false;
-    Vector3 mPlace, mScale;
-    Quaternion mTurn;
+    bool mHasEndState = false;
+    Vector3 mEndPosition, mEndScale;
+    Quaternion mEndRotation;
     float mTime = 0;
     bool mIsAtRest = false;
     DESCRIBED(Entrance);

@@ -7,10 +7,10 @@
 
 DESCRIBE(HeroInPicture, MEMBER(role))
 
-// Nobody else is in a panel that shows one thing alone: whoever its strip names is in the picture.
+// A "ComicPanel_Star" has no slots for characters. If its data names a character all the same, this is the hero to show in the picture.
 void HeroInPicture::Enabled() {
     auto panel = object().findAbove<TheaterActiveComicPanel>();
     bool isNamed = panel && panel->ComicPanelId().starts_with("ComicPanel_Star") && !panel->PanelData().Characters.empty();
     std::string rig = isNamed ? panel->PanelData().Characters[0].str() : SequenceCreator::AddCharacters({role})[0].str();
-    if (auto puppet = object().get<Puppet>()) puppet->figure = whoseRig(rig);
+    if (auto puppet = object().get<Puppet>()) puppet->figure = characterOfRig(rig);
 }

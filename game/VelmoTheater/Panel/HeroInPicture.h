@@ -1,4 +1,5 @@
-// The player's own hero, in the picture of what the hero did. In a comic that was saved it stays the one who did it.
+// Shows the player's hero in a picture that is part of a panel. In a saved panel "ComicPanel_Star", the picture shows the hero of that
+// story, even if the player has chosen another hero since.
 //
 //   <Puppet pose="Jump" face="Joy"/><HeroInPicture/>
 #pragma once
@@ -6,7 +7,7 @@
 
 class HeroInPicture : public Component {
 public:
-    std::string role = "HERO";                 // or AlterEgo
+    std::string role = "HERO";                 // the character in the picture: "HERO" or "AlterEgo"
 
 private:
     void Enabled() override;

@@ -25,22 +25,22 @@ Routine TheaterPanelDecalAudioHandler::PlayAudioClipWithDelay() {
 }
 
 void SucessDecal::Step(float seconds) {
-    constexpr float grows = 4, fades = 6;      // a second
+    constexpr float growSpeed = 4, fadeSpeed = 6;              // per second
     auto size = transform().scale();
     auto image = object().get<Graphic>();
-    if (mAnimFinished && image) image->colour.a = std::max(0.f, image->colour.a - fades * seconds);
-    else transform().setScale({std::min(size.x + grows * seconds, 1.f), std::min(size.y + grows * seconds, 1.f), 1});
+    if (mAnimFinished && image) image->colour.a = std::max(0.f, image->colour.a - fadeSpeed * seconds);
+    else transform().setScale({std::min(size.x + growSpeed * seconds, 1.f), std::min(size.y + growSpeed * seconds, 1.f), 1});
     mAnimFinished = size.x >= 1 && size.y >= 1;
 }
 
-// By its place in the rainbow: 0 red, a third green, two thirds blue.
-static Colour rainbow(float place) {
-    auto part = [place](float shift) { return std::clamp(std::abs(std::fmod(place + shift, 1.f) * 6 - 3) - 1, 0.f, 1.f); };
+// Returns a colour of the rainbow: 0 is red, 1/3 green, 2/3 blue.
+static Colour rainbow(float hue) {
+    auto part = [hue](float shift) { return std::clamp(std::abs(std::fmod(hue + shift, 1.f) * 6 - 3) - 1, 0.f, 1.f); };
     return {part(0), part(2 / 3.f), part(1 / 3.f)};
 }
 
 void ChangeDecalMaterialColour::Change(Chance& chance) {
-    constexpr float touch = 0.25f;
-    auto colour = mix(OverrideColor_, rainbow(chance.real()), touch);
+    constexpr float blend = 0.25f;
+    auto colour = mix(OverrideColor_, rainbow(chance.real()), blend);
     if (auto image = object().get<Graphic>()) image->colour = colour.withAlpha(OverrideColor_.a);
 }

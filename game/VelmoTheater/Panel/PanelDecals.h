@@ -1,4 +1,4 @@
-// What a comic panel's template lays over its picture for the effect. Each stands on an object with an Image.
+// Effects that a comic panel's template draws over the panel's picture. Each effect is a component of an object with an Image.
 //
 //   <object scale="0.2 0.2 1"><Image drawing="VelmoTheater/Bits/Burst"/><SucessDecal/></object>
 #pragma once
@@ -7,25 +7,26 @@
 
 namespace engine { class Chance; }
 
-// Beside a Sound: it is heard when the decal appears, or, where the panel has a clip of its own, later.
+// Plays the Sound of the same object when the decal appears. If the panel has its own clip, the sound is delayed.
 class TheaterPanelDecalAudioHandler : public Component {
 private:
     void Started() override;
     void PlayAudioClip();
     Routine PlayAudioClipWithDelay();
-    float FadeInLengthInSeconds_ = 1;          // so much later
+    float FadeInLengthInSeconds_ = 1;          // delay in seconds
     DESCRIBED(TheaterPanelDecalAudioHandler);
 };
 
-// Something has worked: it pops up, and fades away at once. No photograph shows it.
+// Marks a success: the object grows to its full size, and then fades out immediately. The object is hidden when a picture of the panel is
+// made.
 class SucessDecal : public Component {
 private:
     void Step(float seconds) override;
-    bool mAnimFinished = false;                // it is as large as it gets
+    bool mAnimFinished = false;                // true when the object has reached its full size
     DESCRIBED(SucessDecal);
 };
 
-// A touch of another colour in each picture.
+// Gives the decal a slightly different colour in each picture.
 class ChangeDecalMaterialColour : public Component {
 public:
     void Change(Chance& chance);

@@ -32,8 +32,8 @@ Routine TheaterActiveComicPanelAudioHandler::PlayAudioFadeIn() {
 
 Routine TheaterActiveComicPanelAudioHandler::PlayAudioFadeOut() {
     stop(mFadeIn);
-    for (float left = 1; left > 0; left -= clock().frameSeconds() * BackgroundLoopFadeInLengthInSeconds_) {
-        for (auto& sound : object().findAllBelow<Sound>()) sound->volume = std::min(sound->volume, left);
+    for (float maxVolume = 1; maxVolume > 0; maxVolume -= clock().frameSeconds() * BackgroundLoopFadeInLengthInSeconds_) {
+        for (auto& sound : object().findAllBelow<Sound>()) sound->volume = std::min(sound->volume, maxVolume);
         co_await endOfFrame();
     }
 }

@@ -1,22 +1,22 @@
-// What is heard of a comic panel once it has come: its own clip, and behind it the place.
+// The sounds of a comic panel: its own clip, and the ambience of its place in the background.
 #pragma once
 #include "game/Game.h"
 
 namespace engine { class Clip; class Sound; }
 
-// Beside a Sound, which plays the panel's clip.
+// Needs a Sound on the same object, which plays the panel's clip.
 class TheaterActiveComicPanelAudioHandler : public Component {
 public:
-    void PlayAudioClip(std::shared_ptr<const Clip> clip);      // once; none: nothing
+    void PlayAudioClip(std::shared_ptr<const Clip> clip);      // plays the clip once; null: does nothing
     void PlayAmbientLoop(std::shared_ptr<const Clip> clip);
-    void StopAudioClip() { start(PlayAudioFadeOut()); }        // and the place's
+    void StopAudioClip() { start(PlayAudioFadeOut()); }        // fades out the ambience, too
 
 private:
     void Disabled() override;
     Routine PlayAudioFadeIn();
     Routine PlayAudioFadeOut();
     Ref<Sound> BackgroundSource_;
-    float BackgroundLoopFadeInLengthInSeconds_ = 1;            // careful: how fast it fades, in and out. 2 takes half a second
+    float BackgroundLoopFadeInLengthInSeconds_ = 1;            // not a duration, but the speed of fading in and out: 2 takes half a second
     Ref<Run> mFadeIn;
     DESCRIBED(TheaterActiveComicPanelAudioHandler);
 };

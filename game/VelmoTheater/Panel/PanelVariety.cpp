@@ -19,8 +19,8 @@ void PlaceVariety::BecomeNight() {
     auto dark = object().find("Dark");
     auto night = dark ? dark->get<PlaceVariety>() : nullptr;
     if (std::exchange(mIsNight, bool(night)) || !night) return;
-    for (auto& one : floats) if (one) one->setActive(false);   // the sun and the clouds
-    for (auto& one : night->floats) if (one->isSwitchedOn()) floats.push_back(one);
+    for (auto& item : floats) if (item) item->setActive(false);                // hides the sun and the clouds
+    for (auto& item : night->floats) if (item->isSwitchedOn()) floats.push_back(item);
     skies = night->skies;
     if (auto sky = object().find("Sky")) sky->get<Image>()->colour = skies[0];
 }
@@ -29,38 +29,38 @@ void PlaceVariety::Vary(Chance& chance) {
     BecomeNight();
     transform().setPosition(transform().position() + Vector3(chance.real(-drift, drift), 0, 0));
     if (shuffles) {
-        auto all = shuffles->children();
-        std::vector<Vector3> places;
-        for (auto& one : all) places.push_back(one->transform.position());
-        chance.shuffle(places);
-        for (std::size_t i = 0; i < all.size(); ++i) all[i]->transform.setPosition(places[i]);
+        auto shuffled = shuffles->children();
+        std::vector<Vector3> positions;
+        for (auto& item : shuffled) positions.push_back(item->transform.position());
+        chance.shuffle(positions);
+        for (std::size_t i = 0; i < shuffled.size(); ++i) shuffled[i]->transform.setPosition(positions[i]);
     }
-    for (auto& one : floats) {
-        if (!one) continue;
+    for (auto& item : floats) {
+        if (!item) continue;
         float size = chance.real(0.75f, 1.25f);
-        one->transform.setPosition(one->transform.position() + Vector3(chance.real(-300, 300), chance.real(-50, 40), 0));
-        one->transform.setScale({size, size, 1});
+        item->transform.setPosition(item->transform.position() + Vector3(chance.real(-300, 300), chance.real(-50, 40), 0));
+        item->transform.setScale({size, size, 1});
     }
     if (tide) tide->transform.setPosition(tide->transform.position() + Vector3(0, chance.real(-50, 40), 0));
     auto sky = object().find("Sky");
     if (sky && !skies.empty()) sky->get<Image>()->colour = skies[std::size_t(chance.between(0, int(skies.size())))];
     if (!extras) return;
     if (auto ground = extras->find("Ground")) {
-        std::vector<float> places{-640, -230, 190, 600};       // where the cast leaves them to be seen
+        std::vector<float> places{-640, -230, 190, 600};       // x positions that the characters don't hide
         auto things = ground->children();
         chance.shuffle(places);
         chance.shuffle(things);
         for (int i = chance.between(0, 4); i-- > 0 && i < int(things.size());) {
             Vector2 at{places[std::size_t(i)] + chance.real(-70, 70) - transform().position().x, chance.real(-6, 10)};
-            if (!IsActing(things[std::size_t(i)]->name)) Add(*things[std::size_t(i)], at);
+            if (!IsInPanel(things[std::size_t(i)]->name)) Add(*things[std::size_t(i)], at);
         }
     }
     for (auto* group : {"Air", "Weather"}) {
         auto choices = extras->find(group);
-        int choice = choices ? chance.between(0, int(choices->childCount()) + 2) : 0;          // often none
+        int choice = choices ? chance.between(0, int(choices->childCount()) + 2) : 0;          // the 2 makes it possible that none is added
         if (!choices || choice >= int(choices->childCount())) continue;
         Vector2 at;
-        if (group == std::string("Air")) {     // beside the caption, never behind it
+        if (group == std::string("Air")) {     // beside the caption, not behind it
             float side = chance.real(-1, 1);
             at = {std::copysign(450 + 170 * std::abs(side), side) - transform().position().x, chance.real(-60, 40)};
         }
@@ -68,7 +68,7 @@ void PlaceVariety::Vary(Chance& chance) {
     }
 }
 
-bool PlaceVariety::IsActing(const std::string& thing) const {
+bool PlaceVariety::IsInPanel(const std::string& thing) const {
     auto panel = object().findAbove<TheaterActiveComicPanel>();
     auto path = "Things/" + thing;
     if (!panel || thing.empty() || !hasResource(path, ".drawing")) return false;
@@ -108,7 +108,7 @@ void PanelVariety::ShowManner(TheaterActiveComicPanel& panel, const std::string&
     auto& face = original->get<Manner>()->face;
     if (acting && !face.empty()) {
         acting->firstFace = face;
-        bool isKind = acting->face == "Happy" && face == "Determined";         // a present is given bravely, but not with a grim face
+        bool isKind = acting->face == "Happy" && face == "Determined"; // keeps a friendly face, for example when a present is given bravely
         if (!isKind && (acting->face == "Happy" || acting->face == "Joy" || acting->face == "Determined")) acting->face = face;
     }
     auto copy = copyObject(*original);
@@ -121,23 +121,24 @@ void PanelVariety::ShowManner(TheaterActiveComicPanel& panel, const std::string&
 // ---- the panel
 
 namespace {
-constexpr float nearest = 1.05f, farthest = 0.95f, lowerEdge = -540;
+constexpr float maxScale = 1.05f, minScale = 0.95f, lowerEdge = -540;
 }
 
-void PanelVariety::Dress(TheaterActiveComicPanel& panel, Chance& chance) {
+void PanelVariety::VaryStage(TheaterActiveComicPanel& panel, Chance& chance) {
     auto stage = panel.object().find("Stage");
     if (!stage) return;
     if (auto place = stage->findBelow<PlaceVariety>(Find::All)) place->Vary(chance);
-    float size = chance.real(farthest, nearest);
+    float size = chance.real(minScale, maxScale);
     for (auto* group : {"Behind", "Cast", "Things", "Front"}) {
-        auto all = stage->find(group);
-        if (!all) continue;
-        all->transform.setScale(all->transform.scale() * size);
-        all->transform.setPosition(Vector3(0, lowerEdge * (1 - size), 0) + all->transform.position());
+        auto layer = stage->find(group);
+        if (!layer) continue;
+        layer->transform.setScale(layer->transform.scale() * size);
+        layer->transform.setPosition(Vector3(0, lowerEdge * (1 - size), 0) + layer->transform.position());
     }
     for (auto& decal : stage->findAllBelow<ChangeDecalMaterialColour>(Find::All)) decal->Change(chance);
 }
 
-void PanelVariety::Pose(TheaterActiveComicPanel& panel, Chance& chance) {
-    for (auto& acting : panel.object().findAllBelow<Acting>(Find::All)) acting->Vary(chance.between(0, int(acting->others.size()) + 1));
+void PanelVariety::VaryPoses(TheaterActiveComicPanel& panel, Chance& chance) {
+    for (auto& acting : panel.object().findAllBelow<Acting>(Find::All))
+        acting->ChooseAlternative(chance.between(0, int(acting->others.size()) + 1));
 }

@@ -1,52 +1,56 @@
-// Makes each picture of a panel another one: which houses, clouds and passers-by are behind it, the weather, the light, how near it
-// all is, and with which pose somebody says the same thing. One number always makes the same picture.
+// Makes pictures of the same panel look different. This affects the houses, clouds and passers-by in the background, the weather, the
+// light, the camera's distance, and the characters' poses, if there are several with the same meaning. The same seed always gives the same
+// picture.
 //
-// How something is done is seen, too: VelmoTheater/Manners has what "bravely" adds to a picture, and in which face.
+// The picture also shows the adverb of the sentence. For "bravely", VelmoTheater/Manners contains what is added to the picture, and the
+// hero's face.
 #pragma once
 #include "engine/core/Host.h"
 #include "engine/core/Vector.h"
 #include "game/Game.h"
 
-// On a place of VelmoTheater/Places: what may differ there.
+// Belongs to a place in VelmoTheater/Places, and lists what can vary there.
 //
 //   <PlaceVariety drift="260" shuffles="Houses/Houses" floats="Sun, Cloud" skies="#a9e0e8, #ffd8c8" extras="@VelmoTheater/Extras/Street"/>
 class PlaceVariety : public Component {
 public:
-    float drift = 0;                           // so far to either side
-    Ref<Object> shuffles;                      // whose children change places
-    List<Ref<Object>> floats;                  // that are somewhere else each time
-    Ref<Object> tide;                          // the sea, which is higher or lower, with its boats
-    Array<Colour> skies;                       // for the image called Sky; a place made from another has its own
-    std::string ambience;                      // heard behind its comics: SFX_Ambience_NAME in NASAmbiences
-    // Groups of which some are added: Ground (things on it, up to three), Air and Weather (one each, or none). There is one Biscuit and
-    // one Kevin in town: what is named like a drawing of Things/, as Kitten, stays away from pictures that show that one already.
+    float drift = 0;                           // largest random shift to the left or right
+    Ref<Object> shuffles;                      // the children of this object swap their positions
+    List<Ref<Object>> floats;                  // objects with random positions and sizes
+    Ref<Object> tide;                          // the sea with its boats, at a random height
+    Array<Colour> skies;                       // possible colours of the image "Sky"; a template based on this place can replace the list
+    std::string ambience;                      // background sound of the place: NAME in NASAmbiences/SFX_Ambience_NAME
+    // Groups of optional objects: up to three are added from the group Ground, and at most one each from Air and Weather. Some characters,
+    // such as Biscuit and Kevin, exist only once in town. So if the picture already shows a drawing from Things/, such as Kitten, no object
+    // with the same name is added.
     Ref<Object> extras;
 
     void Vary(Chance& chance);
 
 private:
-    void Created() override { BecomeNight(); } // a panel that is seen already gets another place
-    void BecomeNight();                        // where Parts/Dark is: what floats then, and the sky, are that one's
-    bool IsActing(const std::string& thing) const;
+    void Created() override { BecomeNight(); } // needed because Vary isn't called if a visible panel gets a new place
+    void BecomeNight();                        // if the place contains Parts/Dark, uses the floats and skies of that part
+    bool IsInPanel(const std::string& thing) const;
     void Add(const Object& original, Vector2 at);
     bool mIsNight = false;
     DESCRIBED(PlaceVariety);
 };
 
-// On a template of VelmoTheater/Manners, whose other objects appear around the hero's head.
+// Belongs to a template in VelmoTheater/Manners, which shows the adverb of a sentence. The other objects of the template appear around the
+// hero's head.
 class Manner : public Component {
 public:
-    List<std::string> words;                   // adverbs, and their category
-    std::string face;                          // the hero's, while they do it, and in the end if that went well
+    List<std::string> words;                   // adverbs, and the id of their category
+    std::string face;                          // the hero's face during the action and, after a success, also at the end
 
-    static Ref<Object> Find(const std::string& word);          // "adverb_bravely", "Brave_Success"; or none
+    static Ref<Object> Find(const std::string& word);          // template for a word such as "adverb_bravely" or "Brave_Success", or null
     DESCRIBED(Manner);
 };
 
 class TheaterActiveComicPanel;
 
 struct PanelVariety {
-    static void Dress(TheaterActiveComicPanel& panel, Chance& chance);         // while it is hidden
-    static void Pose(TheaterActiveComicPanel& panel, Chance& chance);
+    static void VaryStage(TheaterActiveComicPanel& panel, Chance& chance);     // call it only while the panel is hidden
+    static void VaryPoses(TheaterActiveComicPanel& panel, Chance& chance);
     static void ShowManner(TheaterActiveComicPanel& panel, const std::string& word);
 };

@@ -13,11 +13,11 @@ void SpeakerName::SetName(const std::string& name) {
 }
 
 void SpeakerName::LateStep(float seconds) {
-    constexpr float slides = 0.3f, way = 90, in = -90;
+    constexpr float slideTime = 0.3f, slide = 90, inset = -90;
     auto bubble = object().findAbove<TheaterPanelSpeechBubble>();
     if (!bubble) return;
-    mSeen = std::min(mSeen + seconds, slides);
+    mAge = std::min(mAge + seconds, slideTime);
     auto body = bubble->Body();
-    Vector2 corner{body.min.x + in + transform().size().x / 2 - way * (1 - eased(Ease::OutBack, mSeen / slides)), body.min.y - 18};
+    Vector2 corner{body.min.x + inset + transform().size().x / 2 - slide * (1 - eased(Ease::OutBack, mAge / slideTime)), body.min.y - 18};
     transform().setPosition(corner - bubble->transform().rectangle().centre());
 }

@@ -1,4 +1,5 @@
-// On a tag below a speech bubble: the name of a speaker whom nobody sees, at the bubble's lower left corner. It slides in.
+// A tag at the lower left corner of a speech bubble, with the name of a speaker who isn't in the picture. The tag slides in. In a story
+// file (docs/stories.md), the name is written before the text:
 //
 //   right="The driver | I would love to!" rightAs="Radio"
 #pragma once
@@ -6,10 +7,10 @@
 
 class SpeakerName : public Component {
 public:
-    void SetName(const std::string& name);     // none: no tag
+    void SetName(const std::string& name);     // empty: hides the tag
 
 private:
     void LateStep(float seconds) override;
-    float mSeen = 0;                           // seconds
+    float mAge = 0;                            // seconds since it appeared
     DESCRIBED(SpeakerName);
 };

@@ -35,8 +35,8 @@ namespace {
 constexpr auto ComicPanelPath = "VelmoTheater/ComicPanels/", PACPanelPath = "VelmoTheater/VelmoPACTheater/";
 constexpr auto ComicFallback = "ComicPanel_C_Attack_PL_Fail", PACFallback = "Panel_Throw_Fail";
 
-// Many panels have several views: "Panel_Thief_Hit~2" shows the same as "Panel_Thief_Hit". A story may name the one that it wants,
-// "ComicPanel_Talk~Near"; where there is none, any will do.
+// Returns the template of a panel. Many panels have several views: "Panel_Thief_Hit~2" shows the same as "Panel_Thief_Hit", and `picture`
+// decides which of them is used. Stories can also name a view: "ComicPanel_Talk~Near". If the named view doesn't exist, `picture` decides.
 Ref<Object> templateOf(const std::string& id, bool isCardGames, unsigned picture) {
     for (auto* folder : {ComicPanelPath, PACPanelPath}) {
         if (id.empty() || (isCardGames && folder == ComicPanelPath) || !hasResource(folder + id, ".xml")) continue;
@@ -55,8 +55,8 @@ const TheaterCharacter* designOf(const std::string& panelId, std::size_t slot) {
     return design && slot < (*design)->CharactersInPanel.size() ? &(*design)->CharactersInPanel[slot] : nullptr;
 }
 
-// The same on every device and in every version: its own, or by what is written.
-unsigned numberOf(const ComicPanel& panel) {
+// Returns the panel's own number, or else a hash of its texts. The hash is the same on every device and in every version.
+unsigned seedOf(const ComicPanel& panel) {
     if (panel.Picture) return unsigned(panel.Picture);
     unsigned number = 2166136261u;
     auto add = [&](const std::string& words) { for (unsigned char letter : words) number = (number ^ letter) * 16777619u; };
@@ -71,7 +71,7 @@ unsigned numberOf(const ComicPanel& panel) {
 Ref<TheaterActiveComicPanel> TheaterActiveComicPanel::Load(
     const ComicPanel& panel, Ref<Object> parent, bool isCardGames, unsigned picture) {
     std::string id = panel.TypeOfPanel;
-    if (picture == 0) picture = numberOf(panel);
+    if (picture == 0) picture = seedOf(panel);
     auto original = templateOf(id, isCardGames, picture);
     if (!original) {
         logError("We are missing a comic panel with id " + id + " \n Please contact Design Dpt. ");
@@ -81,11 +81,11 @@ Ref<TheaterActiveComicPanel> TheaterActiveComicPanel::Load(
     made->setActive(false);
     auto& object = parent ? World::current().adopt(*parent, std::move(made)) : World::current().adopt(std::move(made));
     auto stage = object.get<TheaterActiveComicPanel>();
-    if (!stage) stage = object.add<TheaterActiveComicPanel>();                 // an empty one, which the next tap leaves
+    if (!stage) stage = object.add<TheaterActiveComicPanel>();                 // an empty panel: with the next tap, the comic goes on
     stage->Setup(panel);
     stage->mPicture = picture;
     Chance chance(stage->mPicture);
-    PanelVariety::Dress(*stage, chance);
+    PanelVariety::VaryStage(*stage, chance);
     return stage;
 }
 
@@ -103,7 +103,7 @@ std::vector<Ref<TheaterComicPropSlot>> TheaterActiveComicPanel::PropsSlot() cons
                                   : std::vector<Ref<TheaterComicPropSlot>>();
 }
 
-// ---- from the strip
+// ---- filling the panel
 
 void TheaterActiveComicPanel::Setup(const ComicPanel& panel) {
     mPanelData = panel;
@@ -113,7 +113,7 @@ void TheaterActiveComicPanel::Setup(const ComicPanel& panel) {
     SetUpProps(panel.Props);
     SetUpPlace();
     PanelVariety::ShowManner(*this, panel.Background);
-    LeaveEmptySlotsOut();
+    HideEmptySlots();
 }
 
 void TheaterActiveComicPanel::SetUpCharacters() {
@@ -127,35 +127,36 @@ void TheaterActiveComicPanel::SetUpCharacters() {
     }
 }
 
-// Beside somebody who speaks there is no room for what else is said in their pictures.
+// Pictures of characters and things can contain speech bubbles, too. If somebody speaks in the panel, these bubbles are hidden, because
+// there is no room for them.
 void TheaterActiveComicPanel::SetUpProps(const List<Text>& props) {
     bool isTalk = std::ranges::any_of(
         mPanelData.ComicPanelDialogCollection, [](auto& line) { return line.Type != QuenorSpeechBubbleType::Caption; });
-    auto hush = [isTalk](Object& picture) {
+    auto hideBubbles = [isTalk](Object& picture) {
         if (isTalk) for (auto& bubble : picture.findAllBelow<TheaterPanelSpeechBubble>(Find::All)) bubble->object().setActive(false);
     };
     auto slots = PropsSlot();
-    for (auto i = std::min(slots.size(), props.size()); i-- > 0;) {            // the first one makes room for those behind it
+    for (auto i = std::min(slots.size(), props.size()); i-- > 0;) {            // backwards, because the first thing adapts to the others
         auto prop = props[i].empty() ? nullptr : TheaterManager::LoadPropFromResource(props[i]);
         if (!prop) continue;
-        hush(*prop);
+        hideBubbles(*prop);
         slots[i]->SetProp(prop);
     }
-    for (auto& slot : CharacterSlots()) if (auto somebody = slot->AssignedCharacter()) hush(somebody->object());
+    for (auto& slot : CharacterSlots()) if (auto character = slot->AssignedCharacter()) hideBubbles(character->object());
 }
 
 void TheaterActiveComicPanel::SetUpPlace() {
     auto backdrop = object().find("Stage/Backdrop");
     if (!backdrop) return;
-    bool isFlash = BackgroundMaterial().starts_with("Flash");  // it goes off anywhere
+    bool isFlash = BackgroundMaterial().starts_with("Flash");  // a flash looks the same in all places
     SetBackground(mPanelData.OverriddenBackgroundId.empty() || isFlash ? mPanelData.Background.str()
                                                                        : mPanelData.OverriddenBackgroundId.str());
     if (auto decal = ResourceContainer::GetDecal(mPanelData.Decal.str())) {
-        auto& over = World::current().adopt(*backdrop, std::make_unique<Object>("Decal"));
-        over.transform.setSize({1440, 1080});  // what every camera shows
-        over.add<Image>()->material = std::move(decal);
-        over.add<Sound>()->clip = Clip::load("Sounds/Decal" + mPanelData.Decal.str());
-        over.add<TheaterPanelDecalAudioHandler>();
+        auto& decalObject = World::current().adopt(*backdrop, std::make_unique<Object>("Decal"));
+        decalObject.transform.setSize({1440, 1080});           // the area that every camera shows
+        decalObject.add<Image>()->material = std::move(decal);
+        decalObject.add<Sound>()->clip = Clip::load("Sounds/Decal" + mPanelData.Decal.str());
+        decalObject.add<TheaterPanelDecalAudioHandler>();
     }
 }
 
@@ -168,12 +169,12 @@ void TheaterActiveComicPanel::SetBackground(const std::string& name) {
     auto backdrop = object().find("Stage/Backdrop");
     auto place = backdrop ? ResourceContainer::GetBackground(name) : nullptr;
     if (!place) return;
-    if (backdrop->childCount() > 0) backdrop->child(0).destroyNow();           // what lies over it stays
+    if (backdrop->childCount() > 0) backdrop->child(0).destroyNow();           // removes only the old place: decals stay
     instantiate(place, backdrop)->setSiblingIndex(0);
 }
 
-// So that nothing speaks, holds or casts a shadow there.
-void TheaterActiveComicPanel::LeaveEmptySlotsOut() {
+// Hides empty slots, so that nothing speaks, holds a thing or casts a shadow there.
+void TheaterActiveComicPanel::HideEmptySlots() {
     for (auto& slot : CharacterSlots()) slot->object().setActive(bool(slot->AssignedCharacter()));
     for (auto& slot : PropsSlot()) slot->object().setActive(slot->HasProp());
 }
@@ -189,7 +190,7 @@ void TheaterActiveComicPanel::ShowGenericTalkingSign(const std::string& characte
         if (slot->AssignedCharacterUniqueId() == characterId) return slot->SetActiveGenericTalkingSign(true);
 }
 
-// ---- on the stage
+// ---- playing the panel
 
 void TheaterActiveComicPanel::ShowPanel(bool resetPanel) {
     ReportScreen(ComicPanelId(), PACScreenClass::Panel);
@@ -212,13 +213,13 @@ void TheaterActiveComicPanel::ShowPanel(bool resetPanel) {
 
 void TheaterActiveComicPanel::HidePanel() { if (AudioHandler_) AudioHandler_->StopAudioClip(); }
 
-// In the street, and in rooms, their own place is heard already.
+// Plays no ambience if the street or the room around the comic already plays one.
 void TheaterActiveComicPanel::StartAmbientAudio() {
     if (!AudioHandler_) return;
     AudioHandler_->PlayAudioClip(PanelAudioClip_);
     auto place = object().findBelow<PlaceVariety>();
     auto audio = GameAudio();
-    if (place && !place->ambience.empty() && audio && !audio->IsPlaceHeard())
+    if (place && !place->ambience.empty() && audio && !audio->IsAmbiencePlaying())
         AudioHandler_->PlayAmbientLoop(Clip::load("NASAmbiences/SFX_Ambience_" + place->ambience));
 }
 
@@ -227,7 +228,7 @@ std::shared_ptr<const Clip> TheaterActiveComicPanel::GetAudioClip() const {
     return nullptr;
 }
 
-// Without a design somebody stands as the template has them.
+// Characters without a design keep their pose from the template.
 void TheaterActiveComicPanel::RefreshPanel(const std::string& panelId) {
     auto slots = CharacterSlots();
     bool isOwn = panelId == mPanelData.TypeOfPanel.str();
@@ -242,8 +243,8 @@ void TheaterActiveComicPanel::RefreshPanel(const std::string& panelId) {
     }
     if (!isOwn) return;
     Chance chance(mPicture);
-    PanelVariety::Pose(*this, chance);
-    // Whoever was given one keeps it
+    PanelVariety::VaryPoses(*this, chance);
+    // Faces that the strip sets override the design
     for (auto& [slot, face] : mPanelData.FacialExpressions) for (auto& setting : face) SetBlendShape(slot, setting);
 }
 
@@ -254,9 +255,9 @@ void TheaterActiveComicPanel::Play() {
     for (auto& acting : object().findAllBelow<Acting>()) acting->Play();
 }
 
-void TheaterActiveComicPanel::Rest() {
-    for (auto& entrance : object().findAllBelow<Entrance>()) entrance->Rest();
-    for (auto& acting : object().findAllBelow<Acting>()) acting->Rest();
+void TheaterActiveComicPanel::SkipToEnd() {
+    for (auto& entrance : object().findAllBelow<Entrance>()) entrance->SkipToEnd();
+    for (auto& acting : object().findAllBelow<Acting>()) acting->SkipToEnd();
     for (auto& puppet : object().findAllBelow<Puppet>()) puppet->settle();
     for (auto& decal : object().findAllBelow<TheaterPanelDecalAudioHandler>()) decal->setEnabled(false);
     for (auto& decal : object().findAllBelow<SucessDecal>()) decal->object().setActive(false);

@@ -1,8 +1,9 @@
-// A comic panel on its little stage: puts people, things and speech bubbles into the places that its template has for them, shows
-// itself through its own camera, and comes alive for a second. Then it rests as a picture.
+// A panel of a comic: a small stage with its own camera. Characters, things and speech bubbles are put into the slots of the panel's
+// template. After an animation of about a second, the panel is a still picture.
 //
-// A template has a Cast and Things, whose slots a strip fills by their order, and Bubbles with their locations. The second
-// character or the first thing is who the sentence is about: most panels have a place for either, and use one.
+// The template contains the objects Cast and Things, whose slots are filled in the order of the strip, and Bubbles, with the locations of
+// speech bubbles. The target of a sentence is either the second character or the first thing: most panels have a slot for both, but only
+// one of these slots is used.
 #pragma once
 #include "game/Game.h"
 #include "game/VelmoTheater/Panel/TheaterActiveCommicPanelDialogHandler.h"
@@ -17,33 +18,33 @@ class TheaterActiveComicPanel : public Component {
 public:
     using ComicPanel = Tarnwick::MissionSystem::ComicPanel;
 
-    // The panel that a record asks for, filled and hidden. Stories look in VelmoTheater/ComicPanels first, card games only in
-    // VelmoTheater/VelmoPACTheater. One that is missing is reported, and another one takes its place.
-    // The picture's number decides what differs each time (PanelVariety). 0: the record's own, or what is said, so that a saved comic stays
-    // as it was.
+    // Loads the panel that `panel` describes, and fills it; the panel is still hidden. Stories look for the panel's template in
+    // VelmoTheater/ComicPanels first, card games only in VelmoTheater/VelmoPACTheater. If there is no template, an error is logged, and
+    // another panel is loaded instead. `picture` is the seed for the details that differ from picture to picture (PanelVariety). If
+    // `picture` is 0, the seed is the number in `panel`, or a hash of the panel's texts, so that a saved comic always looks the same.
     static Ref<TheaterActiveComicPanel> Load(const ComicPanel& panel, Ref<Object> parent, bool isCardGames = false, unsigned picture = 0);
 
-    void Setup(const ComicPanel& panel);       // while it is hidden
-    void ShowPanel(bool resetPanel);           // poses everybody, and swipes its camera in. Taps count when that is over
-    void HidePanel();                          // its sound fades
-    void RefreshPanel(const std::string& panelId);             // poses everybody as that panel's design says
+    void Setup(const ComicPanel& panel);       // fills the panel; call it only while the panel is hidden
+    void ShowPanel(bool resetPanel);           // poses the characters and moves the camera in; then taps are accepted
+    void HidePanel();                          // only fades out the sounds
+    void RefreshPanel(const std::string& panelId);             // poses the characters as in the design of the panel `panelId`
     void RefreshPanelWritersTool() { RefreshPanel(mPanelData.TypeOfPanel); }
     void ResetPanel() { GetDialogHandler().Reset(); }
 
     TheaterActiveCommicPanelDialogHandler& GetDialogHandler();
     void StartAmbientAudio();
     bool HasAudioClip() const { return PanelAudioClip_ != nullptr; }
-    std::shared_ptr<const Clip> GetAudioClip() const;          // the best of those that the record names; or none
+    std::shared_ptr<const Clip> GetAudioClip() const;          // the first clip in the panel's data that exists, or null
 
     void SetBlendShape(int slot, const BlendShapeSetting&);
-    void ShowGenericTalkingSign(const std::string& characterId);               // beside them, where their slot has one
-    void SetBackground(const std::string& name);               // one that isn't there changes nothing
-    std::string BackgroundMaterial() const;                    // the name of the place that is seen
+    void ShowGenericTalkingSign(const std::string& characterId);               // shows a sign beside the character, if the slot has one
+    void SetBackground(const std::string& name);               // unknown names change nothing
+    std::string BackgroundMaterial() const;                    // name of the current place
 
     // ---- for photographs
-    void Play();                               // from its beginning
-    void Rest();                               // as after its second; what is held, and bubbles, are there in the next frame
-    // At rest, with the bubbles that it shows; none without a window
+    void Play();                               // starts the animation again
+    void SkipToEnd();                          // shows the end of the animation; things in hands, and bubbles, follow in the next frame
+    // Returns a picture of the panel with its visible bubbles, or null if the game has no window.
     std::shared_ptr<const Drawing> Photograph(int width, int height);
 
     std::string ComicPanelId() const { return object().name.substr(0, object().name.find('~')); }
@@ -52,17 +53,17 @@ public:
     const ComicPanel& PanelData() const { return mPanelData; }
     Ref<Object> RootOfPanelCharacterSlots() const { return RootOfPanelCharacterSlots_; }
     Ref<Object> RootOfPanelPropsSlots() const { return RootOfPanelPropsSlots_; }
-    std::vector<Ref<TheaterComicCharacterSlot>> CharacterSlots() const;        // in their order
+    std::vector<Ref<TheaterComicCharacterSlot>> CharacterSlots() const;        // in the order in which a strip fills them
     std::vector<Ref<TheaterComicPropSlot>> PropsSlot() const;
 
 private:
     void SetUpCharacters();
     void SetUpProps(const List<Text>& props);
-    void SetUpPlace();                         // a strip's Background may name one of VelmoTheater/Places, or an adverb's category
-    void LeaveEmptySlotsOut();
+    void SetUpPlace();                         // `Background` can name a place in VelmoTheater/Places, or a category of adverbs
+    void HideEmptySlots();
 
     Ref<TheaterActiveComicPanelAudioHandler> AudioHandler_;
-    std::shared_ptr<const Clip> PanelAudioClip_;               // heard once when it stands there; the record may name another
+    std::shared_ptr<const Clip> PanelAudioClip_; // played once when the panel is visible; the panel's data can name another clip
     Ref<Camera> MainCamera_;
     Ref<Object> RootOfPanelCharacterSlots_, RootOfPanelPropsSlots_;
     ComicPanel mPanelData;

@@ -1,4 +1,4 @@
-// The speech bubbles of a panel, which appear one after the other and stay.
+// The speech bubbles of a panel, which appear one after the other and stay visible.
 #pragma once
 #include "game/Game.h"
 #include "game/VelmoTheater/ComicPanelSequence.h"
@@ -7,15 +7,15 @@ class DialogLocation;
 
 struct ITheaterActiveCommicPanelDialogHandler {
     virtual ~ITheaterActiveCommicPanelDialogHandler() = default;
-    virtual void Reset() = 0;                                  // what is shown already stays
-    virtual void ProceedToNextDialog() = 0;                    // shows the next one, if there is one
+    virtual void Reset() = 0;                                  // starts again with the first bubble; visible bubbles stay
+    virtual void ProceedToNextDialog() = 0;                    // shows the next bubble, if there is one
     virtual void ShowAllDialogue() = 0;
     virtual bool IsFinishedAllDialogs() const = 0;
-    virtual void Construct(const List<Tarnwick::MissionSystem::ComicPanelDialog>& bubbles) = 0;           // hidden, in this order
-    virtual Ref<DialogLocation> GetPanelDialogWithId(int setId, int row) const = 0;                       // or none
+    virtual void Construct(const List<Tarnwick::MissionSystem::ComicPanelDialog>& bubbles) = 0; // creates hidden bubbles, in this order
+    virtual Ref<DialogLocation> GetPanelDialogWithId(int setId, int row) const = 0;                       // null if there is none
 };
 
-// A bubble for which the panel has no location is reported and left out: it costs no tap.
+// If the panel has no location for a bubble, this is logged, and the bubble is left out, so that the player needn't tap for it.
 class TheaterActiveCommicPanelDialogHandler : public Component, public ITheaterActiveCommicPanelDialogHandler {
 public:
     void Reset() override { mCurrentPanelDialogIndex = -1; }
@@ -31,7 +31,7 @@ public:
 
 private:
     void Created() override;
-    std::vector<Ref<DialogLocation>> mQueuedDialogLocations;   // by bubble
-    int mCurrentPanelDialogIndex = -1;                         // of the last one that is shown
+    std::vector<Ref<DialogLocation>> mQueuedDialogLocations;   // one for each bubble
+    int mCurrentPanelDialogIndex = -1;                         // index of the last visible bubble; -1: none
     DESCRIBED(TheaterActiveCommicPanelDialogHandler);
 };

@@ -16,7 +16,7 @@ Ref<Puppet> TheaterComicPanelCharacterHumanoid::CharacterAnimator() const {
 }
 void TheaterComicPanelCharacterHumanoid::SetAnimator(Ref<Puppet> puppet) { Animator_ = puppet; }
 
-// A pose's variants beyond the first have their number in their name.
+// From the second variant on, the name of a pose ends with the variant's number.
 void TheaterComicPanelCharacterHumanoid::SetUpPose(const std::string& trigger, int subStateId) {
     ShowCharacter();
     std::string pose = trigger;
@@ -24,7 +24,7 @@ void TheaterComicPanelCharacterHumanoid::SetUpPose(const std::string& trigger, i
         pose.erase(0, prefix.size());
     if (subStateId > 1) pose += std::to_string(subStateId);
     if (pose.empty()) return;
-    if (auto acting = object().findAbove<Acting>()) acting->EndWith(pose, {});
+    if (auto acting = object().findAbove<Acting>()) acting->SetFinalPose(pose, {});
     else if (auto puppet = CharacterAnimator()) puppet->pose = pose;
 }
 
@@ -37,10 +37,11 @@ void TheaterComicPanelCharacterHumanoid::SetUpBlendShapes(const BlendShapeSettin
     if (!puppet) return logWarning("No skinned mesh renderer attached");
     std::string face = setting.Value > 0 ? std::string(nameOf(setting.CharacterBlendShape)) : "Rest";
     if (setting.CharacterBlendShape == CharacterBlendShape::Blink) face = setting.Value > 0 ? "Asleep" : "Rest";
-    constexpr float most = 1.5f;               // of a face, in stories and in their writers' tool; other files count in percent
-    float strength = setting.Value > most ? std::min(1.f, setting.Value / 100) : setting.Value;
+    // The highest strength in stories and in the writers tool. Larger values, from other files, are percentages.
+    constexpr float maxStrength = 1.5f;
+    float strength = setting.Value > maxStrength ? std::min(1.f, setting.Value / 100) : setting.Value;
     if (strength > 0) puppet->setFaceStrength(strength);
-    if (auto acting = object().findAbove<Acting>()) acting->EndWith({}, face);
+    if (auto acting = object().findAbove<Acting>()) acting->SetFinalPose({}, face);
     else puppet->face = face;
 }
 

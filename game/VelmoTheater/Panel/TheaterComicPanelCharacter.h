@@ -1,4 +1,4 @@
-// Somebody in a comic panel: the root of every character's template.
+// A character in a comic panel. Every character's template has this component at its root.
 #pragma once
 #include "game/Game.h"
 #include "game/VelmoTheater/TheaterComicPanelDesignData.h"
@@ -11,16 +11,17 @@ public:
 
     virtual void ShowCharacter();
     virtual void HideCharacter();
-    virtual void SetUpPose(const std::string& trigger, int subStateId) = 0;        // "Trigger_Throw": how they end; shows them
-    virtual void SetUpBlendShapes(const List<BlendShapeSetting>&) = 0;             // the last one counts
-    virtual void SetUpBlendShapes(const BlendShapeSetting&) = 0;                   // this expression, and no other
+    virtual void SetUpPose(const std::string& trigger, int subStateId) = 0;        // shows the character; "Trigger_Throw": final pose Throw
+    virtual void SetUpBlendShapes(const List<BlendShapeSetting>&) = 0;             // shows only the last of these expressions
+    virtual void SetUpBlendShapes(const BlendShapeSetting&) = 0;                   // shows only this expression
     virtual TheaterCharacterType GetCharacterType() const = 0;
-    virtual void SetScale(float factor) = 0;   // of what it is now; 0 changes nothing
+    virtual void SetScale(float factor) = 0;   // multiplies the current scale; 0 changes nothing
 
     DESCRIBED(TheaterComicPanelCharacterBase);
 };
 
-// A paper figure. When its slot has an Acting, pose and face are those in which the figure ends.
+// A character that is drawn as a Puppet. If the character's slot has an Acting, SetUpPose and SetUpBlendShapes set the pose and the face at
+// the end of its animation.
 class TheaterComicPanelCharacterHumanoid : public TheaterComicPanelCharacterBase {
 public:
     void SetUpPose(const std::string& trigger, int subStateId) override;
@@ -29,10 +30,10 @@ public:
     TheaterCharacterType GetCharacterType() const override { return TheaterCharacterType::NormalHumanoidRig; }
     void SetScale(float factor) override;
 
-    Ref<Puppet> CharacterAnimator() const;     // also its face
+    Ref<Puppet> CharacterAnimator() const;     // the puppet that shows pose and face
     void SetAnimator(Ref<Puppet> puppet);
 
 private:
-    Ref<Puppet> Animator_;                     // none: the one below
+    Ref<Puppet> Animator_;                     // null: uses the first Puppet among this object's descendants
     DESCRIBED(TheaterComicPanelCharacterHumanoid);
 };

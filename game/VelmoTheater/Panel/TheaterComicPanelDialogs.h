@@ -1,5 +1,5 @@
-// Places in a panel's template for plain words, and for subtitles with their speaker's name. The game's own comics speak in bubbles
-// (DialogLocation.h), and fill none of these; the theater's demo shows one.
+// Text boxes in a panel's template: plain text, and subtitles with the speaker's name. The game's comics don't use these text boxes, but
+// speech bubbles (DialogLocation.h). Only the theater's demo shows a subtitle.
 #pragma once
 #include "game/Game.h"
 #include "game/VelmoTheater/ComicPanelSequence.h"
@@ -12,7 +12,7 @@ public:
     using Record = Tarnwick::MissionSystem::ComicPanelDialogBase;
     using PanelDialogType = Tarnwick::MissionSystem::PanelDialogType;
 
-    virtual void SetupTheaterDialog(const Record& record, TheaterActiveComicPanel& panel) = 0;            // one of another kind is an error
+    virtual void SetupTheaterDialog(const Record& record, TheaterActiveComicPanel& panel) = 0; // logs an error if `record` has another type
     virtual PanelDialogType GetDialogType() const = 0;
     virtual void ShowDialog() { object().setActive(true); }
     void Hide() { object().setActive(false); }
@@ -31,7 +31,7 @@ private:
     DESCRIBED(TheaterComicPanelTextDialog);
 };
 
-// It slides in, and a sign shows who speaks.
+// A subtitle. It slides in, while a sign beside the character shows who speaks.
 class TheaterComicPanelConversationSubtitleDialog : public TheaterComicPanelDialogBase {
 public:
     void SetupTheaterDialog(const Record& record, TheaterActiveComicPanel& panel) override;

@@ -14,7 +14,7 @@ static bool isSwitchedOff(const Object& part, const Object& thing) {
     return &part != &thing && (!part.isSwitchedOn() || isSwitchedOff(*part.parent(), thing));
 }
 
-Rectangle RoomOf(const Object& thing, const Transform& stage, Find which) {
+Rectangle BoundsOf(const Object& thing, const Transform& stage, Find which) {
     Vector2 low = stage.toLocal(thing.transform.worldPosition()).xy(), high = low;
     for (auto& part : thing.findAllBelow<Graphic>(which)) {
         if (isSwitchedOff(part->object(), thing)) continue;
@@ -30,41 +30,42 @@ Rectangle RoomOf(const Object& thing, const Transform& stage, Find which) {
 
 namespace {
 
-// Two things on the same ground don't hide each other's faces: the one behind leaves the other half of the room, which that one fills.
-void shareGround(const Object& slot, float& from, float& to) {
+// Limits the room for a thing, so that two things on the same ground don't hide each other: the room begins at the position of the thing on
+// the left, and ends at the left edge of the thing on the right.
+void limitToNeighbours(const Object& slot, float& from, float& to) {
     auto& panel = slot.parent()->transform;
     for (auto& other : slot.parent()->children()) {
         auto thing = other->get<TheaterComicPropSlot>();
-        auto there = other->transform.position() - slot.transform.position();
-        if (!thing || there.y != 0 || other->get<Held>()) continue;
-        if (there.x < 0) from = std::max(from, other->transform.position().x);
-        if (there.x > 0 && thing->HasProp()) to = std::min(to, RoomOf(*other, panel).min.x);
+        auto distance = other->transform.position() - slot.transform.position();
+        if (!thing || distance.y != 0 || other->get<Held>()) continue;
+        if (distance.x < 0) from = std::max(from, other->transform.position().x);
+        if (distance.x > 0 && thing->HasProp()) to = std::min(to, BoundsOf(*other, panel).min.x);
     }
 }
 
-// Whoever stands on the left is seen, however large the thing on the right is, and so is all of the thing, with what it says.
-void keepRight(Object& slot, Object& prop, float leftmost) {
+// Makes a thing smaller and moves it, so that it doesn't hide the character on the left, and is completely visible with its speech bubble.
+void fitBesideHero(Object& slot, Object& prop, float leftmost) {
     auto& panel = slot.parent()->transform;
     auto hero = slot.parent()->parent()->find("Cast/Hero");
     float at = slot.transform.position().x;
     if (!hero || slot.get<Held>()) return;
-    bool isBeside = at >= hero->transform.position().x + 300;  // otherwise they embrace it, or sit on it
-    // Beside a head, and in every picture. Drawings have some air around them
-    const float highest = 480, air = 20;
+    bool isBeside = at >= hero->transform.position().x + 300;  // otherwise the hero hugs the thing, or sits on it
+    // Below maxTop, a thing is visible in each picture, and isn't above a character's head. Drawings have an empty margin, drawingMargin.
+    const float maxTop = 480, drawingMargin = 20;
     float to = 690, from = leftmost != 0 ? leftmost : isBeside ? hero->transform.position().x + 210 : -to;
-    shareGround(slot, from, to);
-    auto room = RoomOf(prop, panel);
-    float left = std::min(at, room.min.x), right = std::max(at, room.max().x), foot = panel.toLocal(prop.transform.worldPosition()).y;
-    if (left >= from && right <= to + air && room.max().y <= highest + air) return;
-    float smaller = std::min({1.f, (to - from) / (right - left), std::max(1.f, highest - foot) / std::max(1.f, room.max().y - foot)});
-    left = at + (left - at) * smaller;
-    right = at + (right - at) * smaller;
-    prop.transform.setScale(prop.transform.scale() * smaller);
-    float aside = left < from ? from - left : std::min(0.f, to - right);
-    prop.transform.setPosition(prop.transform.position() + Vector3(aside / slot.transform.scale().x, 0, 0));
+    limitToNeighbours(slot, from, to);
+    auto bounds = BoundsOf(prop, panel);
+    float left = std::min(at, bounds.min.x), right = std::max(at, bounds.max().x), foot = panel.toLocal(prop.transform.worldPosition()).y;
+    if (left >= from && right <= to + drawingMargin && bounds.max().y <= maxTop + drawingMargin) return;
+    float factor = std::min({1.f, (to - from) / (right - left), std::max(1.f, maxTop - foot) / std::max(1.f, bounds.max().y - foot)});
+    left = at + (left - at) * factor;
+    right = at + (right - at) * factor;
+    prop.transform.setScale(prop.transform.scale() * factor);
+    float shift = left < from ? from - left : std::min(0.f, to - right);
+    prop.transform.setPosition(prop.transform.position() + Vector3(shift / slot.transform.scale().x, 0, 0));
 }
 
-bool isSomebodyThere(Object& slot) {
+bool isTargetTaken(Object& slot) {
     auto other = slot.parent()->parent()->find("Cast/Target");
     auto person = other ? other->get<TheaterComicCharacterSlot>() : nullptr;
     return person && person->AssignedCharacter();
@@ -78,15 +79,15 @@ void putInto(Object& slot, Object& thing) {
 
 }
 
-// What is written beside somebody stands on their other side where the picture ends.
+// If text beside a character would leave the picture, it moves to the character's other side.
 static void keepWordsInPicture(const Object& slot, const Object& character) {
     constexpr float edge = 720;
     auto stage = slot.parent() ? slot.parent()->parent() : nullptr;
     if (!stage) return;
-    for (auto& beside : character.children()) {
-        auto& place = beside->transform;
-        if (beside->findBelow<Label>(Find::All) && RoomOf(*beside, stage->transform).max().x > edge)
-            place.setPosition(Vector2{-place.position().x, place.position().y});
+    for (auto& label : character.children()) {
+        auto& labelTransform = label->transform;
+        if (label->findBelow<Label>(Find::All) && BoundsOf(*label, stage->transform).max().x > edge)
+            labelTransform.setPosition(Vector2{-labelTransform.position().x, labelTransform.position().y});
     }
 }
 
@@ -118,15 +119,15 @@ void TheaterComicPropSlot::SetProp(Ref<Object> prop) {
     Reset();
     mHasProp = bool(prop);
     if (!prop) return;
-    if (beside.z > 0 && isSomebodyThere(object())) {
+    if (beside.z > 0 && isTargetTaken(object())) {
         transform().setPosition(Vector2{beside.x, beside.y});
         transform().setScale({beside.z, beside.z, 1});
     }
-    auto place = prop->transform.position();
+    auto offset = prop->transform.position();
     putInto(object(), *prop);
-    prop->transform.setPosition(place);        // things have their own middle
+    prop->transform.setPosition(offset);       // keeps the thing's own offset from the slot
     prop->setActive(true);
-    keepRight(object(), *prop, leftmost);
+    fitBesideHero(object(), *prop, leftmost);
 }
 
 void TheaterComicPropSlot::Reset() {

@@ -1,44 +1,47 @@
-// The places of a comic panel where characters and things stand. A strip names by their order who stands in which.
+// The slots for characters and things in a comic panel. A strip lists the characters and the things in the order of their slots.
 #pragma once
 #include "game/Game.h"
 #include "game/VelmoTheater/TheaterPropSizes.h"
 
 class TheaterComicPanelCharacterBase;
 
-Rectangle RoomOf(const Object& thing, const Transform& stage, Find = Find::All);       // that all fills there which is seen of it
+// Returns the smallest rectangle around the thing's position and all its visible parts, in the stage's coordinates
+Rectangle BoundsOf(const Object& thing, const Transform& stage, Find = Find::All);
 
 class TheaterComicCharacterSlot : public Component {
 public:
-    // They stand in this slot from now on, unseen until they are posed, and whoever stood there goes. None: it is empty.
+    // Puts a character into this slot, and removes the previous one. The new one is hidden until it is posed. Null empties the slot.
     void AssignCharacter(Ref<TheaterComicPanelCharacterBase> character);
     Ref<TheaterComicPanelCharacterBase> AssignedCharacter() const;
     std::string AssignedCharacterUniqueId() const;
     void SetActiveGenericTalkingSign(bool isShown);
-    bool TakesPose() const { return !IsNeverOverriden_ || NonActionBase_; }    // the panel's; otherwise they stay as the template has them
+    bool TakesPose() const { return !IsNeverOverriden_ || NonActionBase_; }    // false: the character keeps the pose of the template
 
     int SlotId_ = 0;
-    bool IsNeverOverriden_ = false;            // somebody of the template's own stands here, whoever a strip names
-    bool NonActionBase_ = false;               // and takes part in what happens
-    float CharacterScale_ = 1;                 // of those who come
+    bool IsNeverOverriden_ = false;            // true: the slot keeps the character of the template, even if a strip names another one
+    bool NonActionBase_ = false;               // true: a character of the template also takes the pose that the panel's design demands
+    float CharacterScale_ = 1;                 // scale of characters that a strip puts here
 
 private:
-    Ref<Object> GenericTalkingSprite_;         // beside them, while a subtitle has their words; may be none
+    Ref<Object> GenericTalkingSprite_;         // sign beside the character while a subtitle shows the character's words; can be null
     Ref<TheaterComicPanelCharacterBase> mAssignedCharacter;
     DESCRIBED(TheaterComicCharacterSlot);
 };
 
 class TheaterComicPropSlot : public Component {
 public:
-    void SetProp(Ref<Object> prop);            // in place of what is there
+    void SetProp(Ref<Object> prop);            // replaces the current thing
     bool HasProp() const { return mHasProp; }
     void Reset();
 
-    // What is meant for this place. Makers see a box of that size there, under F1
+    // Size of the things that fit here. Developers see a box of that size after pressing F1
     TheaterPropFootprint PropFootprint{};
     TheaterPropHeight PropHeight{};
-    // Nothing reaches further to the left; 0: what stands on the right leaves the hero's head free
+    // Left edge of the room for the thing. 0: the edge is chosen so that the thing doesn't hide the head of a hero who stands to the left
+    // of it.
     float leftmost = 0;
-    // Where it stands when somebody has its place, and how large it is; 0: there is room for both
+    // Position (x and y) and scale (z) of this slot if there is also a character in the slot "Target". If z is 0, this slot doesn't change,
+    // because there is room for both.
     Vector3 beside;
 
 private:

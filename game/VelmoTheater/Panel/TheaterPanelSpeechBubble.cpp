@@ -14,7 +14,8 @@ namespace {
 
 constexpr float longestTail = 170, shortestTail = 34;
 
-struct Form { Vector2 padding; float bumps, depth; };          // room around the words; how long and how high the edge's bumps are
+// padding: space around the text; bumps and depth: length and height of the bumps at the edge of the bubble
+struct Form { Vector2 padding; float bumps, depth; };
 Form formOf(BubbleShape shape) {
     switch (shape) {
     case BubbleShape::Box: return {{30, 18}, 0, 0};
@@ -26,8 +27,8 @@ Form formOf(BubbleShape shape) {
     }
 }
 
-// The narrowest column in which the words need no more lines: so no line is left with a single short word.
-Vector2 balanced(const Graphic& words, float widest) {
+// Returns the size of the text in the narrowest column that needs no extra line. This avoids lines with a single short word.
+Vector2 balancedSize(const Graphic& words, float widest) {
     Vector2 size = words.naturalSize(widest);
     for (float width = size.x; width > 120; width -= 16) {
         Vector2 narrower = words.naturalSize(width);
@@ -57,7 +58,7 @@ void TheaterPanelSpeechBubble::LateStep(float) {
     Follow();
 }
 
-// The largest letters with which the words fit, in lines that are neither long nor lonely.
+// Chooses the largest font size at which the text fits, without very long or very short lines.
 void TheaterPanelSpeechBubble::Fit() {
     auto label = object().findBelow<Label>(Find::All);
     auto room = transform().rectangle();
@@ -71,71 +72,71 @@ void TheaterPanelSpeechBubble::Fit() {
     for (float letters = largestText; ; letters = std::max(letters - 2, smallestText)) {
         label->size = letters;
         if (label->outline > 0) label->outline = letters * 0.07f;
-        size = balanced(*label, std::min(inner.x, lettersInLine * letters * 0.55f));
-        if (size.y > inner.y) size = balanced(*label, inner.x);
+        size = balancedSize(*label, std::min(inner.x, lettersInLine * letters * 0.55f));
+        if (size.y > inner.y) size = balancedSize(*label, inner.x);
         if ((size.y <= inner.y && size.x <= inner.x + 1) || letters <= smallestText) break;
     }
-    label->smallestSize = 12;                                  // whatever somebody writes
+    label->smallestSize = 12;                                  // for texts that are still too long
     size = {std::min(size.x, inner.x), std::min(size.y, inner.y)};
     Vector2 whole = size + form.padding * 2;
     whole.x = std::max(whole.x, std::min(whole.y * 1.15f, room.size.x));       // never taller than wide
     mBody = {room.min + (room.size - whole) * Vector2{(hugs.x + 1) / 2, (hugs.y + 1) / 2}, whole};
-    auto& place = label->transform();
-    place.setAnchorMin({0.5f, 0.5f});
-    place.setAnchorMax({0.5f, 0.5f});
-    place.setPivot({0.5f, 0.5f});
-    place.setSize(size + Vector2{8, 4});
-    mTop = mBody.min.y;
-    mSunk = -1;
+    auto& labelTransform = label->transform();
+    labelTransform.setAnchorMin({0.5f, 0.5f});
+    labelTransform.setAnchorMax({0.5f, 0.5f});
+    labelTransform.setPivot({0.5f, 0.5f});
+    labelTransform.setSize(size + Vector2{8, 4});
+    mHighestBottom = mBody.min.y;
+    mSinkDistance = -1;
 }
 
-// It doesn't follow every breath.
+// Moves the bubble down towards a small speaker, but ignores small movements, such as breathing.
 void TheaterPanelSpeechBubble::Sink() {
     auto label = object().findBelow<Label>(Find::All);
     if (!label) return;
     float wanted = 0;
     if (speaker && speaker->isActive() && tail != BubbleTail::Nothing) {
         auto mouth = FindMouth();
-        wanted = std::clamp(mTop - (mouth.at.y + mouth.room + 90), 0.f, sinks);
+        wanted = std::clamp(mHighestBottom - (mouth.at.y + mouth.tailDistance + 90), 0.f, sinks);
     }
-    if (std::abs(wanted - mSunk) < 24 && mSunk >= 0) return;
-    mSunk = wanted;
-    mBody.min.y = mTop - mSunk;
+    if (std::abs(wanted - mSinkDistance) < 24 && mSinkDistance >= 0) return;
+    mSinkDistance = wanted;
+    mBody.min.y = mHighestBottom - mSinkDistance;
     label->transform().setPosition(mBody.centre() - transform().rectangle().centre());
 }
 
-// Nor does the tail: it stays while the mouth is near, and then comes after it. A bubble that stands still need not be drawn again.
+// The tail doesn't move while the mouth moves only a little: a bubble that doesn't change needn't be drawn again.
 void TheaterPanelSpeechBubble::Follow() {
-    constexpr float near = 0.25f;              // of the room before the mouth
+    constexpr float tolerance = 0.25f;         // fraction of the distance between mouth and tail
     auto mouth = FindMouth();
-    Vector2 way = mouth.at - mMouth.value_or(mouth.at);
-    float length = way.length(), leash = mouth.room * near;
-    if (!std::isfinite(length)) return mMouth.reset();         // a bubble that has no size yet doesn't know where it is
-    mMouth = length > leash ? mouth.at - way * (leash / length) : mouth.at - way;
+    Vector2 offset = mouth.at - mMouth.value_or(mouth.at);
+    float length = offset.length(), maxOffset = mouth.tailDistance * tolerance;
+    if (!std::isfinite(length)) return mMouth.reset();         // without a size, the bubble has no valid positions yet
+    mMouth = length > maxOffset ? mouth.at - offset * (maxOffset / length) : mouth.at - offset;
 }
 
 TheaterPanelSpeechBubble::Mouth TheaterPanelSpeechBubble::FindMouth() const {
     if (!speaker || !speaker->isActive()) return {mBody.centre() + points * (mBody.size * 0.5f + Vector2{80, 80}), 0};
-    auto here = [&](const Transform& place, Vector2 point) { return transform().toLocal(place.toWorld(Vector3(point))).xy(); };
+    auto toBubble = [&](const Transform& space, Vector2 point) { return transform().toLocal(space.toWorld(Vector3(point))).xy(); };
     if (auto puppet = speaker->findBelow<Puppet>()) {
         auto head = puppet->object().find("Head");
-        auto& place = head ? head->transform : puppet->transform();
-        constexpr float headRadius = 0.165f;                   // of a figure's height
+        auto& headTransform = head ? head->transform : puppet->transform();
+        constexpr float headRadius = 0.165f;                   // as a fraction of the figure's height
         float radius = puppet->transform().rectangle().size.y * headRadius;
-        return {here(place, {}), (here(place, {0, radius}) - here(place, {})).length() + 12 + gap};
+        return {toBubble(headTransform, {}), (toBubble(headTransform, {0, radius}) - toBubble(headTransform, {})).length() + 12 + gap};
     }
-    auto& place = speaker->childCount() > 0 ? speaker->child(0).transform : speaker->transform;
-    auto room = place.rectangle();
-    Vector2 middle = here(place, room.centre());
-    return {middle, (here(place, {room.centre().x, room.max().y}) - middle).length() * 0.8f};
+    auto& thingTransform = speaker->childCount() > 0 ? speaker->child(0).transform : speaker->transform;
+    auto bounds = thingTransform.rectangle();
+    Vector2 middle = toBubble(thingTransform, bounds.centre());
+    return {middle, (toBubble(thingTransform, {bounds.centre().x, bounds.max().y}) - middle).length() * 0.8f};
 }
 
-// From the edge that looks at the speaker: below or above, or aside when they stand beside it.
+// The tail starts at the edge that faces the speaker: above or below, or at a side if the speaker is beside the bubble.
 TheaterPanelSpeechBubble::Tail TheaterPanelSpeechBubble::FindTail() const {
     auto form = formOf(shape);
     Vector2 middle = mBody.centre(), half = mBody.size * 0.5f - Vector2{form.depth, form.depth} * 0.6f;
     float corner = shape == BubbleShape::Box ? 30 : std::min(half.y, 90.f) * 0.75f;
-    if (mHasOwnTail) {                         // its base keeps to the edge, however much is said
+    if (mHasOwnTail) { // for a tail that a writer has placed: the base stays at the edge of the bubble, however long the text is
         Vector2 at = transform().rectangle().centre() + mTailBase - middle, edge = half - Vector2{8, 8},
                 straight{std::max(0.f, half.x - corner), std::max(0.f, half.y - corner)};
         bool isAside = std::abs(at.x) / half.x > std::abs(at.y) / half.y;
@@ -148,9 +149,9 @@ TheaterPanelSpeechBubble::Tail TheaterPanelSpeechBubble::FindTail() const {
     bool isAside = std::abs(towards.y) < half.y || std::abs(towards.x) - half.x > 1.2f * (std::abs(towards.y) - half.y) + 120;
     Vector2 base = isAside ? Vector2{std::copysign(half.x - 8, towards.x), std::clamp(towards.y * 0.5f, -half.y * 0.4f, half.y * 0.4f)}
                            : Vector2{std::clamp(towards.x * 0.7f, -half.x + corner, half.x - corner), std::copysign(half.y - 8, towards.y)};
-    Vector2 way = towards - base;
-    float length = way.length(), wanted = std::clamp(length - mouth.room, shortestTail, longestTail);
-    return {middle + base, middle + base + way * (length > 0 ? wanted / length : 0)};
+    Vector2 direction = towards - base;
+    float length = direction.length(), wanted = std::clamp(length - mouth.tailDistance, shortestTail, longestTail);
+    return {middle + base, middle + base + direction * (length > 0 ? wanted / length : 0)};
 }
 
 void TheaterPanelSpeechBubble::draw(Painter& painter) const {
@@ -164,14 +165,14 @@ void TheaterPanelSpeechBubble::draw(Painter& painter) const {
     constexpr float margin = 60;
     Vector2 low{std::min(mBody.min.x, tip.x) - margin, std::min(mBody.min.y, tip.y) - margin};
     Vector2 high{std::max(mBody.max().x, tip.x) + margin, std::max(mBody.max().y, tip.y) + margin};
-    Rectangle place{low, high - low};
-    auto drawn = [&](Vector2 p) { return Vector2{p.x - low.x, high.y - p.y}; };
+    Rectangle area{low, high - low};
+    auto toShader = [&](Vector2 p) { return Vector2{p.x - low.x, high.y - p.y}; };
     auto& m = *mMaterial;
-    m.set("_Room", place.size);
-    m.set("_Middle", drawn(middle));
+    m.set("_Room", area.size);
+    m.set("_Middle", toShader(middle));
     m.set("_Half", half);
-    m.set("_Base", drawn(base));
-    m.set("_Tip", drawn(tip));
+    m.set("_Base", toShader(base));
+    m.set("_Tip", toShader(tip));
     m.set("_Corner", shape == BubbleShape::Box ? 14.f : shape == BubbleShape::Zigzag ? 30.f : std::min(half.y, 90.f));
     m.set("_Shape", float(shape));
     m.set("_Bumps", Vector2{form.bumps, form.depth});
@@ -182,8 +183,8 @@ void TheaterPanelSpeechBubble::draw(Painter& painter) const {
     m.set("_Second", secondLine);
     m.set("_Dashed", isDashed ? 1.f : 0.f);
     m.set("_Double", isDouble ? 1.f : 0.f);
-    auto& plain = painter.plain();
-    painter.effect(&m, place, plain);
-    painter.picture(*plain.texture, place, plain.from, plain.to, colour);
+    auto& whitePixel = painter.whitePixel();
+    painter.effect(&m, area, whitePixel);
+    painter.picture(*whitePixel.texture, area, whitePixel.from, whitePixel.to, colour);
     painter.effect(nullptr, {}, {});
 }

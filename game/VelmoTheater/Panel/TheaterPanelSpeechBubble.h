@@ -1,5 +1,5 @@
-// A speech bubble: body, tail and ink in one line. It is as large as its words need within its object's rectangle, where they
-// always fit, and its tail points to whoever speaks, wherever they go.
+// A speech bubble: body and tail with a common outline. The bubble is as large as its text needs, but stays within the rectangle of its
+// object. If necessary, the text gets smaller. The tail follows the speaker.
 //
 //   <TheaterPanelSpeechBubble shape="Cloud" tail="Dots"/><object name="Text"><Label font="comic"/></object>
 #pragma once
@@ -17,39 +17,42 @@ public:
     BubbleShape shape{};
     BubbleTail tail{};
     float line = 7;
-    Colour ink = Colour::of("ink");            // of the line
-    float secondLine = 0;                      // so far inside the first one; negative: outside
+    Colour ink = Colour::of("ink");            // colour of the outline
+    float secondLine = 0; // distance of a second outline inside the first one; negative: outside the first one; 0: no second outline
     bool isDashed = false;
-    bool isDouble = false;                     // grown together with a smaller one
+    bool isDouble = false;                     // true: the bubble is merged with a second, smaller one
     float largestText = 54, smallestText = 36;
-    Vector2 hugs{0, 1};                        // where in its room it stays: -1 to 1, from the lower left
-    float sinks = 0;                           // so far below, when its speaker is small or lies on the ground
-    float gap = 0;                             // between the tail and the speaker's hair
-    Vector2 points{0, -1};                     // where the tail leaves when nobody is known to speak
-    Ref<Object> speaker;                       // the slot of a figure or of a thing
+    Vector2 hugs{0, 1};                        // alignment in the rectangle: -1 -1 is the lower left, 1 1 the upper right
+    float sinks = 0;                           // how far the bubble can move down, if its speaker is small or lies on the ground
+    float gap = 0;                             // extra distance between the tail and the speaker's head
+    Vector2 points{0, -1};                     // direction of the tail if there is no speaker
+    Ref<Object> speaker;                       // slot of the character or thing that speaks
 
     void SetText(const std::string&);
-    // Where a writer has put it; none, or one without a length: as above
+    // Sets the tail as a writer has placed it. If `tail` is null or has the length 0, the tail points to the speaker.
     void SetTailPositionAndRotation(const WritersToolBubbleTail* tail);
     void draw(Painter&) const override;
-    Rectangle Body() const { return mBody; }   // without its tail, in its object's units; known after a frame
-    struct Tail { Vector2 base, tip; };        // likewise
+    Rectangle Body() const { return mBody; }   // rectangle of the bubble without its tail, in the object's units; known after a frame
+    struct Tail { Vector2 base, tip; };        // in the object's units; known after a frame
     Tail FindTail() const;
 
 private:
     void LateStep(float seconds) override;
     void Fit();
     void Sink();
-    struct Mouth { Vector2 at; float room; };  // the tail ends so far from it
+    struct Mouth { Vector2 at; float tailDistance; };          // tailDistance: distance from the mouth at which the tail ends
     Mouth FindMouth() const;
     void Follow();
 
-    std::string mText, mFont;                  // that it was made to fit, and the room that it had
+    // State when the text was last laid out: the text, its font, and the size of the object's rectangle (mRoom).
+    std::string mText, mFont;
     Vector2 mRoom;
     Rectangle mBody;
-    std::optional<Vector2> mMouth;             // that the tail points to
-    float mTop = 0, mSunk = 0;                 // where it starts, and how far below it is; -1: not known yet
-    Vector2 mTailBase, mTailTip;               // when a writer has placed them
+    std::optional<Vector2> mMouth;             // point to which the speech bubble's tail points
+    // mHighestBottom: lower edge of the bubble before the bubble moves down; mSinkDistance: how far the bubble has moved down, -1 if not
+    // known yet
+    float mHighestBottom = 0, mSinkDistance = 0;
+    Vector2 mTailBase, mTailTip;               // base and tip of a tail that a writer has placed
     bool mHasOwnTail = false, mIsTailFlipped = false;
     mutable std::unique_ptr<Material> mMaterial;
     DESCRIBED(TheaterPanelSpeechBubble);

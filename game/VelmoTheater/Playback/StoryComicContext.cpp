@@ -9,14 +9,14 @@
 
 DESCRIBE(StoryComicContext, BASE(ViewContext))
 
-static void Cover() {
+static void ShowLoadingScreen() {
     auto heroes = HeroSettingsManager::Get();
     if (auto cover = LoadingScreen::Get(); cover && heroes) cover->ShowHeroSpecificScreen(heroes->GetActiveHeroID());
 }
 
 Routine StoryComicContext::OnEnterContextIEnu() {
     mHasEntered = mIsOver = mIsLeaving = false;
-    Cover();
+    ShowLoadingScreen();
     co_await ViewContext::OnEnterContextIEnu();
     guarded("A story's comic", [this] { mIsOver = true; Play(); });
     PlayMusic();
@@ -35,13 +35,14 @@ void StoryComicContext::Play() {
     SequenceCreator::ForceAddSequenceToStory(strip);
 }
 
-// At once, or the comic's empty page flashes up.
+// Covers the screen immediately: otherwise the comic's empty page would be visible for a moment.
 void StoryComicContext::Skip() {
     mIsOver = true;
-    if (mHasEntered && !mIsLeaving) Cover();
+    if (mHasEntered && !mIsLeaving) ShowLoadingScreen();
 }
 
-// Modes can't change while one is being entered, so a quick tap waits here.
+// The mode can't be changed while it is still being entered. If the player ends the comic so early, the mode is changed here, a little
+// later.
 void StoryComicContext::OnUpdateContext() {
     if (!mIsOver || !mHasEntered || mIsLeaving) return;
     mIsLeaving = true;

@@ -1,5 +1,5 @@
-// A mode that shows one comic of the story in play, and then leads to the city. Without a comic, or without the theater, it leads there
-// at once: a story never ends at a missing page.
+// A mode that shows one comic of the current story, and then changes to the city. If the comic or the theater is missing, the mode changes
+// to the city immediately, so that the story can go on.
 #pragma once
 #include "game/VelmoTheater/ComicPanelSequence.h"
 #include "game/ui/ViewContext.h"
@@ -11,9 +11,9 @@ public:
     void Skip();
 
 protected:
-    virtual Tarnwick::MissionSystem::ComicPanelSequence Comic() = 0;           // without panels there is none
+    virtual Tarnwick::MissionSystem::ComicPanelSequence Comic() = 0;           // the comic to show; if it has no panels, nothing is shown
     virtual void PlayMusic() = 0;
-    virtual void OnComicOver() {}              // once, when the city is on its way
+    virtual void OnComicOver() {}              // called once, after the change to the city has begun
 
 private:
     void Play();                               // throws when there is no theater

@@ -24,7 +24,7 @@ DesignedSequence introFor(const Tarnwick::NAS::EventData& event, const std::stri
     return event.IntroComicPanelSequence;
 }
 
-// An event without a comic is over at once, like one with an empty one.
+// If the event has no comic, or an empty one, the event is over immediately.
 void TheaterEventController::Initialise() {
     auto story = manager<IStoryInPlay>();
     auto event = story ? story->ActiveEvent() : nullptr;

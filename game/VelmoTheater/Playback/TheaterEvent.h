@@ -1,4 +1,4 @@
-// Story events that are told as a comic alone: the player watches it, and the event is won.
+// Story events that consist of a comic only: once the player has seen it, the event is won.
 #pragma once
 #include "game/nas/IStoryInPlay.h"
 #include "game/ui/ViewContext.h"
@@ -9,7 +9,7 @@ public:
     DESCRIBED(TheaterEventContext);
 };
 
-class TheaterEventController : public Component {              // in the mode's own scene
+class TheaterEventController : public Component {              // in the scene that belongs to the mode
 private:
     void Created() override { Initialise(); }
     void Initialise();
@@ -17,5 +17,5 @@ private:
     DESCRIBED(TheaterEventController);
 };
 
-// What the active hero sees of an event: their own intro, or everybody's.
+// Returns the event's intro for this hero, or else the one for all heroes.
 DesignedSequence introFor(const Tarnwick::NAS::EventData& event, const std::string& heroId);

@@ -37,17 +37,17 @@ Ref<Object> loadHidden(const std::string& path) {
     return copyHidden(original);
 }
 
-ComicPanelSequence converted(const PACPanelSequence& from) {
+ComicPanelSequence toStrip(const PACPanelSequence& from) {
     ComicPanelSequence strip;
     for (auto& panel : from.Panels) {
         if (std::ranges::any_of(strip.ComicPanels, [&](auto& known) { return known.TypeOfPanel == panel.TypeOfPanel; })) continue;
-        auto& made = strip.ComicPanels.emplace_back();
-        made.TypeOfPanel = panel.TypeOfPanel;
-        for (auto& id : panel.Characters) made.Characters.push_back(id);
-        for (auto& id : panel.Props) made.Props.push_back(id);
-        made.Background = panel.BackGroundID;
-        made.OverriddenBackgroundId = panel.PlaceId;
-        for (auto& line : panel.PanelDialogs) made.ComicPanelDialogCollection.push_back({line.RowId, line.SetId, line.Text, line.Type});
+        auto& copy = strip.ComicPanels.emplace_back();
+        copy.TypeOfPanel = panel.TypeOfPanel;
+        for (auto& id : panel.Characters) copy.Characters.push_back(id);
+        for (auto& id : panel.Props) copy.Props.push_back(id);
+        copy.Background = panel.BackGroundID;
+        copy.OverriddenBackgroundId = panel.PlaceId;
+        for (auto& line : panel.PanelDialogs) copy.ComicPanelDialogCollection.push_back({line.RowId, line.SetId, line.Text, line.Type});
     }
     return strip;
 }
@@ -62,13 +62,13 @@ void TheaterUserInputHandler::Step(float seconds) {
     OnClickMouseButton();
 }
 
-// ---- what panels are made of
+// ---- loading the contents of panels
 
 Ref<TheaterComicPanelCharacterBase> TheaterManager::LoadCharacterFromResource(const std::string& id) {
-    auto made = loadHidden("VelmoTheater/Characters/" + id);
-    auto character = made ? made->get<TheaterComicPanelCharacterBase>() : nullptr;
+    auto object = loadHidden("VelmoTheater/Characters/" + id);
+    auto character = object ? object->get<TheaterComicPanelCharacterBase>() : nullptr;
     if (character) character->UniqueCharacterId = id;
-    else if (made) made->destroy();
+    else if (object) object->destroy();
     return character;
 }
 Ref<Object> TheaterManager::LoadPropFromResource(const std::string& id) { return loadHidden("VelmoTheater/Props/" + id); }
@@ -78,7 +78,7 @@ std::shared_ptr<const TheaterComicPanelDesignDataCollection> TheaterManager::The
     return ResourceContainer::GetPanelDesignData();
 }
 
-// ---- beginning
+// ---- starting a comic
 
 void TheaterManager::Created() {
     VelmoSingleton::Created();
@@ -99,7 +99,7 @@ void TheaterManager::LoadTheater(Strip sequence, bool isSkippable) {
 
 void TheaterManager::LoadPACTheater(const PACPanelSequence& sequence) {
     mIsPACStrip = true;
-    Begin(std::make_shared<ComicPanelSequence>(converted(sequence)));
+    Begin(std::make_shared<ComicPanelSequence>(toStrip(sequence)));
     ShowFirstPanel();
 }
 
@@ -142,19 +142,20 @@ void TheaterManager::ShowFirstPanel() {
         return;
     }
     mCurrentlyActivePanel = mLoadedPanels.front();
-    if (LoadingScreen::IsCovering()) LoadingScreen::Get()->OnLoadComplete.add(this, &TheaterManager::ComeIn);          // or nobody sees it
-    else ComeIn();
+    // Waits until the loading screen has gone, so that the player sees the panel's animation.
+    if (LoadingScreen::IsCovering()) LoadingScreen::Get()->OnLoadComplete.add(this, &TheaterManager::ShowLoadedPanel);
+    else ShowLoadedPanel();
 }
 
-void TheaterManager::ComeIn() {
-    if (!mCurrentlyActivePanel || mCurrentlyActivePanel->object().isSwitchedOn()) return;      // it was left, or is there
+void TheaterManager::ShowLoadedPanel() {
+    if (!mCurrentlyActivePanel || mCurrentlyActivePanel->object().isSwitchedOn()) return; // the panel was closed, or is already visible
     mCurrentlyActivePanel->ShowPanel(true);
     auto& dialogs = mCurrentlyActivePanel->GetDialogHandler();
     if (mIsPACStrip) dialogs.ShowAllDialogue();
     else dialogs.ProceedToNextDialog();
 }
 
-// Callers listen only after they have asked.
+// Waits for a frame, because callers subscribe to OnFinishEvents only after they have started the comic.
 Routine TheaterManager::FinishEmptyStrip() {
     co_await nextFrame();
     SetWorldVisible(true);
@@ -173,19 +174,19 @@ void TheaterManager::ActivateUserInput() {
 bool TheaterManager::IsLastPanel() const { return mCurrentlyActivePanelIndex + 1 >= int(mActiveSequence->ComicPanels.size()); }
 
 void TheaterManager::OnUserClick() {
-    mUntouched = 0;
+    mIdleSeconds = 0;
     if (mLoadedPanels.empty() || !mAllowInput || mPause || !mCurrentlyActivePanel) return;
     auto& dialogs = mCurrentlyActivePanel->GetDialogHandler();
     if (!dialogs.IsFinishedAllDialogs()) return dialogs.ProceedToNextDialog();
     auto& panel = mCurrentlyActivePanel->PanelData();
     if (IsLastPanel()) {
-        input().ignoreSecondTouch();           // which would choose what the room has there
+        input().ignoreSecondTouch();           // a double tap would also choose something in the room
         if (panel.UseReadyToCloseTrigger) return OnReadyToCloseEvent();
         logInfo("Comic strip is finished !");
         mAllowInput = false;
         SetWorldVisible(true);
         ClearAllActivePanels();
-        return OnFinishEvents();               // last: who hears it may begin the next comic at once
+        return OnFinishEvents();               // last, because a listener may start the next comic immediately
     }
     ++mCurrentlyActivePanelIndex;
     mAllowInput = false;
@@ -218,12 +219,12 @@ void TheaterManager::UnloadCurrentPanel() {
     panel->object().destroy();
 }
 
-// Strips may have grown since the last time.
+// Loads the next panels of the strip. Panels may have been added to the strip since the last call.
 void TheaterManager::RefillLoadedPanelList() {
     auto& panels = mActiveSequence->ComicPanels;
     while (int(mLoadedPanels.size()) < std::min(int(panels.size()) - mCurrentlyActivePanelIndex, mNumPanels)) {
         auto& next = panels[std::size_t(mCurrentlyActivePanelIndex) + mLoadedPanels.size()];
-        int picture = mIsPACStrip ? host().shuffles.between(1, 1'000'000) : 0;                 // card games say the same more often
+        int picture = mIsPACStrip ? host().shuffles.between(1, 1'000'000) : 0;                 // random, because card games repeat panels
         mLoadedPanels.push_back(TheaterActiveComicPanel::Load(next, ActivePanelsRoot_, mIsPACStrip, unsigned(picture)));
     }
 }
@@ -245,12 +246,12 @@ void TheaterManager::AddAdditionalPanelsInRuntime(const ComicPanelSequence& pane
 
 std::string TheaterManager::ActivePanelID() const { return mCurrentlyActivePanel ? mCurrentlyActivePanel->ComicPanelId() : ""; }
 
-// ---- the end
+// ---- closing the theater
 
 void TheaterManager::CleanTheater() {
     ClearAllActivePanels();
     if (ExitButton_) ExitButton_->setActive(false);
-    SetWorldVisible(true);                     // also when the comic was left in the middle
+    SetWorldVisible(true);                     // also needed if the player has left the comic in the middle
     if (Camera_) Camera_->setEnabled(false);
 }
 
@@ -261,9 +262,9 @@ void TheaterManager::ClearAllActivePanels() {
 }
 
 void TheaterManager::Step(float seconds) {
-    constexpr float patience = 6;              // enough to read a bubble
-    mUntouched = mAllowInput && !mPause && mCurrentlyActivePanel ? mUntouched + seconds : 0;
-    if (TapHint_) TapHint_->setActive(mUntouched > patience);
+    constexpr float hintDelay = 6;             // seconds; enough to read a bubble
+    mIdleSeconds = mAllowInput && !mPause && mCurrentlyActivePanel ? mIdleSeconds + seconds : 0;
+    if (TapHint_) TapHint_->setActive(mIdleSeconds > hintDelay);
     if (!EditorAutoRunMode || (autoRunTimeCount += seconds) < autoRuntimeGap) return;
     autoRunTimeCount = 0;
     OnUserClick();

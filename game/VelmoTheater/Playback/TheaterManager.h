@@ -1,13 +1,14 @@
-// Plays comic strips, panel by panel. A tap shows the panel's next speech bubble, and after the last one the next panel; while that one
-// comes in, taps don't count. After the last panel OnFinishEvents is raised, once; also when a strip had nothing to show.
+// Plays comic strips, panel by panel. A tap shows the panel's next speech bubble or, after the last bubble, the next panel. Taps are
+// ignored while a panel appears. After the last panel, OnFinishEvents is called once, also for an empty strip. If the last panel has
+// UseReadyToCloseTrigger, OnReadyToCloseEvent is called instead, and the panel stays visible.
 //
 //   co_await scenes->LoadSceneAdditivelyAsync(VelmoSceneManager::VelmoTheatre);
 //   TheaterManager::Get()->OnFinishEvents.add(this, &Story::GoOn);
 //   TheaterManager::Get()->LoadTheater(strip, false);
 //
-// It lives as long as its scene. Most callers use TheaterSession, which does all of that.
+// This manager exists as long as its scene. Most callers use TheaterSession, which does all of the above.
 //
-// Three panels are ready at a time: the one on the screen and the two after it.
+// Three panels are loaded at a time: the visible one and the next two.
 #pragma once
 #include "game/VelmoTheater/Assembly/PACPanelSequence.h"
 #include "game/VelmoTheater/ComicPanelSequence.h"
@@ -24,21 +25,22 @@ public:
     using ComicPanel = Tarnwick::MissionSystem::ComicPanel;
     using ComicPanelSequence = Tarnwick::MissionSystem::ComicPanelSequence;
     using PACPanelSequence = Tarnwick::MissionSystem::PACPanelSequence;
-    using Strip = std::shared_ptr<ComicPanelSequence>;         // the caller's own: what is added in play is added to it
+    using Strip = std::shared_ptr<ComicPanelSequence>;         // shared with the caller, who can add panels while the strip plays
 
     void LoadTheater(Strip sequence, bool isSkippable);
-    // Of panels with the same id only the first plays; its first panel speaks all at once
+    // Plays a round of the card game. If several panels have the same id, only the first one is played. In the strip's first panel, all
+    // speech bubbles appear at the same time.
     void LoadPACTheater(const PACPanelSequence& sequence);
-    void StartDemo();                          // one panel, for makers: it shows what a comic is made of
+    void StartDemo();                          // for developers: plays a single panel that shows what comics can contain
     void CleanTheater();
     void ClearAllActivePanels();
 
     Event<> OnStartTheater, OnNextPanelEvent, OnFinishEvents, OnReadyToCloseEvent;
-    Event<> OnDisplayAllDialogEvent;           // for the writers tool
+    Event<> OnDisplayAllDialogEvent;           // never called
 
-    void OnUserClick();                        // one tap
+    void OnUserClick();                        // handles one tap
     void ForceSkipPanel() { OnUserClick(); }
-    void ForceMoveToNextPanel() { ShowNextPanel(); }           // shows the current one again, with its next bubble
+    void ForceMoveToNextPanel() { ShowNextPanel(); }           // in fact shows the current panel again, from its first bubble
     void SkipTheater() { OnFinishEvents(); }
     void OnClickExitButton() { SkipTheater(); }
     void PauseTheater() { mPause = true; }
@@ -54,13 +56,14 @@ public:
     std::size_t LoadedPanels() const { return mLoadedPanels.size(); }
     std::shared_ptr<const TheaterComicPanelDesignDataCollection> TheaterPanelDesignerData() const;
 
-    // Hidden, in no panel yet; none, with an error, when there is no such template.
+    // These functions load a template. The new object is hidden, and not yet part of a panel. If there is no such template, an error is
+    // logged, and null is returned.
     static Ref<TheaterComicPanelCharacterBase> LoadCharacterFromResource(const std::string& id);
     static Ref<Object> LoadPropFromResource(const std::string& id);
     static Ref<Object> LoadBackground3DFromResource(const std::string& id);
 
-    bool EditorAutoRunMode = false;            // taps by itself
-    bool UseLocalizedText() const { return UseLocalizedText_; }                // what TheaterComicPanelDialogs.h shows are keys
+    bool EditorAutoRunMode = false;            // true: simulates taps, so that comics play by themselves
+    bool UseLocalizedText() const { return UseLocalizedText_; } // true if texts in TheaterComicPanelDialogs.h are translation keys
 
 private:
     static constexpr int mNumPanels = 3;
@@ -73,7 +76,7 @@ private:
 
     void Begin(Strip sequence);
     void ShowFirstPanel();
-    void ComeIn();
+    void ShowLoadedPanel();
     void SetWorldVisible(bool isVisible);
     Routine FinishEmptyStrip();
     void RefillLoadedPanelList();
@@ -84,15 +87,15 @@ private:
 
     Ref<Object> ActivePanelsRoot_, ExitButton_;
     Ref<Camera> Camera_;
-    Ref<Object> TapHint_;                      // seen when nobody has touched the comic for a while; may be none
-    Ref<ComicPage> Page_;                      // keeps pictures of the panels that were read; may be none
+    Ref<Object> TapHint_;                      // visible after some time without a tap; can be null
+    Ref<ComicPage> Page_;                      // shows pictures of the panels that were read; can be null
 
     Strip mActiveSequence;
-    std::vector<Ref<TheaterActiveComicPanel>> mLoadedPanels;   // from the current one on
+    std::vector<Ref<TheaterActiveComicPanel>> mLoadedPanels;   // the current panel and the next ones
     Ref<TheaterActiveComicPanel> mCurrentlyActivePanel;
-    int mCurrentlyActivePanelIndex = 0;        // of the one on the screen, or of the one that comes
+    int mCurrentlyActivePanelIndex = 0;        // index of the visible panel; while the panel changes, index of the next one
     bool UseLocalizedText_ = false;
     bool mAllowInput = false, mPause = false, mIsPACStrip = false;
-    float autoRunTimeCount = 0, mUntouched = 0;                // seconds
+    float autoRunTimeCount = 0, mIdleSeconds = 0;              // both in seconds
     DESCRIBED(TheaterManager);
 };

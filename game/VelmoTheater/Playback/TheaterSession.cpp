@@ -16,12 +16,12 @@ DESCRIBE(TheaterSession)
 using Tarnwick::NASPickACard::GamePlay::EventRoundResultPanel;
 using Tarnwick::PlayerController::VelmoPlayerController;
 
-bool TheaterSession::PlayDesigned(const std::string& sequenceId, const std::string& heroDeckId, Action onFinish) {
+bool TheaterSession::PlaySequence(const std::string& sequenceId, const std::string& heroDeckId, Action onFinish) {
     auto designed = ResourceContainer::LoadHeroOverride(sequenceId);
     if (!designed) return false;
-    auto own = *designed;                      // the next hero says something else
-    HeroQuipFormatter::FormatWithHeroQuips(own, heroDeckId);
-    Play({.strip = SequenceCreator::GetSequence(own, false), .pausesHero = true}, onFinish);
+    auto sequence = *designed;                 // a copy, because each hero speaks differently
+    HeroQuipFormatter::FormatWithHeroQuips(sequence, heroDeckId);
+    Play({.strip = SequenceCreator::GetSequence(sequence, false), .pausesHero = true}, onFinish);
     return true;
 }
 
@@ -34,26 +34,26 @@ bool TheaterSession::PlayRound(const std::vector<EventRoundResultPanel>& panels,
 }
 
 void TheaterSession::Play(Comic comic, Action onFinish) {
-    mWaiting.emplace_back(std::move(comic), onFinish);
+    mQueue.emplace_back(std::move(comic), onFinish);
     if (!std::exchange(mIsRunning, true)) start(PlayAll());
 }
 
 Routine TheaterSession::PlayAll() {
-    while (!mWaiting.empty()) {
+    while (!mQueue.empty()) {
         mIsPlaying = true;
-        auto [comic, onFinish] = std::move(mWaiting.front());
-        mWaiting.pop_front();
+        auto [comic, onFinish] = std::move(mQueue.front());
+        mQueue.pop_front();
         auto manager = VelmoUIManager::Get();
         auto view = manager ? manager->ActiveOverlayView() : nullptr;
         auto hero = comic.pausesHero ? VelmoPlayerController::Get() : nullptr;
         auto passersBy = PedestrianUI::Get();
         if (view) view->HideUiView();
         if (hero) hero->Pause();
-        if (passersBy) passersBy->ShowUI(false);               // what they think would lie over the comic
+        if (passersBy) passersBy->ShowUI(false);               // otherwise their thoughts would cover the comic
 
-        bool isGuest = bool(TheaterManager::Get());            // of a mode that has a theater of its own, and needs it
-        if (!isGuest) co_await scenes().load(VelmoSceneManager::VelmoTheatre);
-        bool isLoaded = isGuest || scenes().isLoaded(VelmoSceneManager::VelmoTheatre);
+        bool isAlreadyLoaded = bool(TheaterManager::Get());    // if true, the current mode needs the theater: don't unload it
+        if (!isAlreadyLoaded) co_await scenes().load(VelmoSceneManager::VelmoTheatre);
+        bool isLoaded = isAlreadyLoaded || scenes().isLoaded(VelmoSceneManager::VelmoTheatre);
         mIsOver = !isLoaded;
         try {
             if (isLoaded) Show(comic);
@@ -61,20 +61,20 @@ Routine TheaterSession::PlayAll() {
             logException("A comic can't be shown");
             mIsOver = true;
         }
-        // Its scene may go in the middle, with whoever loaded it.
+        // The comic also ends if the mode that has loaded the theater unloads it in the middle of the comic.
         auto isOver = [this] { return mIsOver || !TheaterManager::Get(); };
         co_await until(isOver);
         if (auto theater = TheaterManager::Get()) {
             theater->OnFinishEvents.removeAll(this);
             theater->CleanTheater();
         }
-        if (!isGuest) co_await scenes().unload(VelmoSceneManager::VelmoTheatre);
+        if (!isAlreadyLoaded) co_await scenes().unload(VelmoSceneManager::VelmoTheatre);
 
         if (passersBy) passersBy->ShowUI(true);
         if (hero) hero->Resume();
         if (view) view->ShowUiView();
-        mIsPlaying = !mWaiting.empty();
-        guarded("what follows a comic", [&] { onFinish(); });                  // it may ask for the next one, which waits its turn
+        mIsPlaying = !mQueue.empty();
+        guarded("what follows a comic", [&] { onFinish(); });                  // may call Play() again: that comic then waits in the queue
     }
     mIsPlaying = mIsRunning = false;
 }

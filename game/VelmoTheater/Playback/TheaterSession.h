@@ -1,9 +1,9 @@
-// Shows a comic from anywhere in the game: hides the view, loads the theater, plays, and gives everything back. Whatever is missing
-// or goes wrong, onFinish runs exactly once, in a later frame.
+// Shows a comic from anywhere in the game: hides the view, loads the theater, plays the comic, and then restores everything. onFinish is
+// called exactly once, in a later frame, even if something is missing or fails.
 //
 //   TheaterSession::Get()->Play({.strip = strip, .isSkippable = true}, {this, &Story::GoOn});
 //
-// Comics that are asked for while one plays wait for it.
+// If a comic is already playing, further comics wait until it is over.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/VelmoTheater/Assembly/PACPanelSequence.h"
@@ -17,14 +17,14 @@ class TheaterSession : public VelmoSingleton<TheaterSession>, public Tarnwick::N
 public:
     struct Comic {
         std::shared_ptr<Tarnwick::MissionSystem::ComicPanelSequence> strip;
-        std::shared_ptr<const Tarnwick::MissionSystem::PACPanelSequence> round;        // in place of a strip
+        std::shared_ptr<const Tarnwick::MissionSystem::PACPanelSequence> round; // a round of the card game, played instead of `strip`
         bool isSkippable = false;
-        bool pausesHero = false;               // while it plays
+        bool pausesHero = false;               // true: the hero is paused while the comic plays
     };
     void Play(Comic comic, Action onFinish);
     bool IsPlaying() const { return mIsPlaying; }
 
-    bool PlayDesigned(const std::string& sequenceId, const std::string& heroDeckId, Action onFinish) override;
+    bool PlaySequence(const std::string& sequenceId, const std::string& heroDeckId, Action onFinish) override;
     bool PlayRound(const std::vector<Tarnwick::NASPickACard::GamePlay::EventRoundResultPanel>& panels, const std::string& heroDeckId,
         Action onFinish) override;
 
@@ -33,7 +33,7 @@ private:
     void Show(const Comic& comic);             // throws when there is no theater
     void OnFinish() { mIsOver = true; }
 
-    std::deque<std::pair<Comic, Action>> mWaiting;
+    std::deque<std::pair<Comic, Action>> mQueue;
     bool mIsPlaying = false, mIsOver = false, mIsRunning = false;
     DESCRIBED(TheaterSession);
 };

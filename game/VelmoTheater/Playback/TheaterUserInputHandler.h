@@ -1,4 +1,4 @@
-// Hears taps anywhere on the screen, at most one in half a second: children tap twice.
+// Reports taps anywhere on the screen, but at most one in half a second, because many children tap twice.
 #pragma once
 #include "game/Game.h"
 
@@ -9,7 +9,7 @@ public:
 
 private:
     void Step(float seconds) override;
-    float mTimtCount = 0;                      // until taps count again
-    bool mIsTouched = false;                   // by a finger that has come down on the comic, and not before it
+    float mTimtCount = 0;                      // seconds until the next tap is accepted
+    bool mIsTouched = false;                   // the finger went down while the comic was visible
     DESCRIBED(TheaterUserInputHandler);
 };

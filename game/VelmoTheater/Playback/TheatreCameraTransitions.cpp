@@ -24,7 +24,7 @@ Rectangle startOf(Tarnwick::MissionSystem::TransitionDirection direction) {
 
 }
 
-std::array<TheatrePanelTransition, 5> TheatreCameraTransitions::Frames() {     // by style
+std::array<TheatrePanelTransition, 5> TheatreCameraTransitions::Frames() {     // one for each CameraTransition
     return {{{{}, {{0, 0.1f}, {1, 0.8f}}}, {{}, {{0.3f, 0.1f}, {0.6f, 0.8f}}}, {{}, {{0.25f, 0.01f}, {0.5f, 0.98f}}},
         {{}, {{0.15f, 0.025f}, {0.7f, 0.95f}}}, {{}, {{0, 0}, {1, 1}}}}};
 }
@@ -45,26 +45,26 @@ Routine TheatreCameraTransitions::Swipe(CameraTransition style, CameraSwipe swip
     transition.StartingPosition = startOf(direction);
     Rectangle end = transition.EndPosition;
     if (mTheatreCamera) mTheatreCamera->viewport = swipe == CameraSwipe::SwipeOut ? end : transition.StartingPosition;
-    for (float left = swipe == CameraSwipe::SwipeIn ? swipeSeconds : 0; left > 0;) {
+    for (float remaining = swipe == CameraSwipe::SwipeIn ? swipeSeconds : 0; remaining > 0;) {
         float seconds = clock().frameSeconds(), part = std::min(1.f, approach * seconds);
-        left -= seconds;
+        remaining -= seconds;
         if (mTheatreCamera) {
-            auto& now = mTheatreCamera->viewport;
-            now.min = now.min + (end.min - now.min) * part;
-            now.size = now.size + (end.size - now.size) * part;
+            auto& area = mTheatreCamera->viewport;
+            area.min = area.min + (end.min - area.min) * part;
+            area.size = area.size + (end.size - area.size) * part;
         }
         co_await endOfFrame();
     }
-    if (mTheatreCamera) mTheatreCamera->viewport = end;        // nothing shines through at its edges, nor has to be drawn behind it
+    if (mTheatreCamera) mTheatreCamera->viewport = end;        // the exact size, so that nothing behind the panel is drawn or visible
     co_await endOfFrame();
     onFinish();
 }
 
 void TheatreCameraTransitions::Step(float) {
     if (!FadePanel_) return;
-    float& now = FadePanel_->colour.a;
+    float& alpha = FadePanel_->colour.a;
     float step = clock().realFrameSeconds() / fadeSeconds;
-    now += std::clamp(mTargetFade - now, -step, step);
+    alpha += std::clamp(mTargetFade - alpha, -step, step);
 }
 
 Ref<TheatreCameraTransitions> TheatreCameraManager::Transitions() {

@@ -1,4 +1,4 @@
-// How comic panels come and go: each has a camera of its own, whose part of the screen grows from a direction into its frame.
+// Transitions between comic panels. Each panel has its own camera, whose viewport grows from one direction to its final size.
 #pragma once
 #include "engine/screen/Camera.h"
 #include "game/VelmoTheater/ComicPanelSequence.h"
@@ -8,7 +8,7 @@ namespace engine { class Image; }
 
 namespace Tarnwick::MissionSystem { ENUM(CameraSwipe, SwipeIn, SwipeOut) }
 
-struct TheatrePanelTransition {                // parts of the screen, from the lower left
+struct TheatrePanelTransition { // a camera's viewports at the start and the end, as fractions of the screen from the lower left
     Rectangle StartingPosition, EndPosition;
 };
 
@@ -19,7 +19,8 @@ public:
     using CameraSwipe = Tarnwick::MissionSystem::CameraSwipe;
 
     void SetCameraToStartingPosition(Ref<Camera> camera, CameraTransition style, CameraSwipe swipe);
-    // Coming in takes a second; going out happens at once, and onFinish follows in the next frame. It runs also when the camera is gone.
+    // SwipeIn takes a second. SwipeOut takes no time: onFinish is called at the end of the frame. onFinish is also called if the camera is
+    // destroyed.
     void SetTransition(CameraTransition style, CameraSwipe swipe, TransitionDirection direction, Ref<Camera> camera, Action onFinish);
 
     void FadeIn() { mTargetFade = 0; }
@@ -29,8 +30,8 @@ private:
     void Step(float seconds) override;
     Routine Swipe(CameraTransition style, CameraSwipe swipe, TransitionDirection direction, Action onFinish);
 
-    Ref<Image> FadePanel_;                     // lies over all panels
-    Ref<Camera> mTheatreCamera;                // of the last transition: all that run move this one
+    Ref<Image> FadePanel_;                     // in front of all panels
+    Ref<Camera> mTheatreCamera;                // camera of the latest transition; earlier transitions that still run move this camera, too
     std::array<TheatrePanelTransition, 5> mCameraTransitions = Frames();
     float mTargetFade = 0;
     static std::array<TheatrePanelTransition, 5> Frames();
@@ -39,6 +40,6 @@ private:
 
 class TheatreCameraManager : public VelmoSingleton<TheatreCameraManager> {
 public:
-    static Ref<TheatreCameraTransitions> Transitions();        // or none
+    static Ref<TheatreCameraTransitions> Transitions();        // null without a theater
     DESCRIBED(TheatreCameraManager);
 };

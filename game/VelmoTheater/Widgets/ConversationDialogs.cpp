@@ -34,8 +34,8 @@ std::string ConversationDialog::WordsFor(const std::string& heroId) const {
 
 // ---- a line
 
-// The rim is the speaker's, as the disc behind them is.
-static void takeColour(const Object& line, const Object& speaker) {
+// The border of a line has the colour of the disc behind its speaker.
+static void copyColour(const Object& line, const Object& speaker) {
     auto disc = speaker.find("Disc");
     auto bubble = line.findBelow<TheaterPanelSpeechBubble>(Find::All);
     if (disc && bubble) bubble->ink = disc->get<Image>()->colour;
@@ -45,7 +45,7 @@ void ConversationDialogView::Initialize(const ConversationDialog& line, Ref<Obje
     auto story = manager<IStoryInPlay>();
     TextObj_->text = story ? line.WordsFor(story->ActiveHeroId()) : line.DialogText.str();
     ClearChildObjects(*AvatarRoot_);
-    if (icon) takeColour(object(), *instantiate(icon, AvatarRoot_));
+    if (icon) copyColour(object(), *instantiate(icon, AvatarRoot_));
     else logError("NAS Dialogue: We can't find a prefab for actor [" + line.ActorId.str() + "]");
 }
 
@@ -78,15 +78,15 @@ void ConversationDialogsHandler::ShowDialog() {
 }
 
 void ConversationDialogsHandler::Step(float seconds) {
-    constexpr float patience = 6;              // enough to read a line
-    mUntouched = mIsActive ? mUntouched + seconds : 0;
-    if (TapHint_) TapHint_->setActive(mUntouched > patience);
+    constexpr float hintDelay = 6;             // seconds; enough to read a line
+    mIdleSeconds = mIsActive ? mIdleSeconds + seconds : 0;
+    if (TapHint_) TapHint_->setActive(mIdleSeconds > hintDelay);
     if (mIsActive && RootObject_->isActive() && input().wentDown()) MoveToNextDialog();
 }
 
-// Who hears of the end may begin the next conversation at once.
+// Calls the callback last, because the callback may start the next conversation immediately.
 void ConversationDialogsHandler::MoveToNextDialog() {
-    mUntouched = 0;
+    mIdleSeconds = 0;
     if (mDialogQueue.empty()) {
         mIsActive = false;
         Hide();

@@ -1,5 +1,5 @@
-// A short conversation as a chat: each line comes in at the bottom, on its speaker's side, and a tap anywhere brings the next one.
-// After the last one it hides, and calls back.
+// A short conversation that looks like a chat: each line appears at the bottom, on its speaker's side, and a tap anywhere shows the next
+// one. After the last line, the conversation is hidden and onFinish is called.
 //
 //   auto talk = view->WidgetsCollection().GetWidget<ConversationDialogsHandler::ConversationDialogsHandler>(Widgets::DialogWidget);
 //   talk->InitializeDialog(lines, {this, &Event::GoOn});
@@ -18,22 +18,22 @@ namespace ConversationDialogsHandler {
 
 ENUM(ConversationDialogParty, Left, Right)
 
-struct TheaterPanelSequenceDialogueOverrideText {              // what this hero says instead
+struct TheaterPanelSequenceDialogueOverrideText {              // the words of one hero, instead of the usual ones
     QuenorHeroID heroID{};
     Text overriderText = "";
     DESCRIBED(TheaterPanelSequenceDialogueOverrideText);
 };
 
-struct ConversationDialog {                    // a line
+struct ConversationDialog {                    // one line of a conversation
     ConversationDialogParty DialogParty{};
     Text ActorId, DialogText;
     List<TheaterPanelSequenceDialogueOverrideText> overriderTexts = EMPTY;
 
-    std::string WordsFor(const std::string& heroId) const;     // the last one that is written for this hero counts
+    std::string WordsFor(const std::string& heroId) const;     // returns the last of the texts for this hero, or else DialogText
     DESCRIBED(ConversationDialog);
 };
 
-struct DialogueSequence {                      // a conversation as a resource. Copy it before you change who speaks
+struct DialogueSequence {                      // a conversation as a resource; shared, so copy it before you change a line
     Text DialogueId, Event;
     List<ConversationDialog> Dialogues = EMPTY;
     DESCRIBED(DialogueSequence);
@@ -60,13 +60,13 @@ private:
     DESCRIBED(ConversationDialogView);
 };
 
-// On the lines' parent: each new one slides in from below, and moves the others up.
+// Belongs to the parent of the lines. Each new line slides in from below, and moves the others up.
 class ConversationDialogsScrollViewMover : public Component {
 public:
     void OnItemAdded(Ref<Object> line) { start(SlideUp(line)); }
 
 private:
-    Routine SlideUp(Ref<Object> line);         // as soon as it has its place
+    Routine SlideUp(Ref<Object> line);         // waits until the line is laid out
     DESCRIBED(ConversationDialogsScrollViewMover);
 };
 
@@ -86,13 +86,13 @@ private:
     Ref<Object> LoadActorIcons(const std::string& actorId) const;
 
     Ref<Object> DefaultActionIconPrefab_, LeftDialogPrefab_, RightDialogPrefab_;       // templates
-    Ref<Object> DialogObjectsRoot_;            // the lines, from the top down
-    Ref<Object> TapHint_;                      // seen when nobody has touched it for a while; may be none
+    Ref<Object> DialogObjectsRoot_;            // parent of the lines, which are ordered from the top down
+    Ref<Object> TapHint_;                      // visible after some time without a tap; can be null
     Ref<ConversationDialogsScrollViewMover> AutoMover_;
     std::deque<ConversationDialog> mDialogQueue;
     Action mOnFinishConversation;
     bool mIsActive = false;
-    float mUntouched = 0;                      // seconds
+    float mIdleSeconds = 0;
     DESCRIBED(ConversationDialogsHandler);
 };
 

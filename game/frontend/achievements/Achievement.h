@@ -1,26 +1,26 @@
-// What there is to achieve, and how far the player has come.
+// The achievements, and the player's progress in them.
 #pragma once
 #include "game/Game.h"
 
 namespace Achievements {
 
-struct Achievement {                           // written in resources/Achievements/
+struct Achievement {                           // each achievement is a file in resources/Achievements/
     Text UniqueID;
     int ID = 0;
-    Text GroupID;                              // those of one group go on together
+    Text GroupID;                              // if the player makes progress in one achievement, it counts for all with the same GroupID
     Text Name, Description;
-    Text ImagePath;                            // of its icon
+    Text ImagePath;                            // path of the icon
     int TotalProgress = 1;
-    bool IsActive = true;                      // listed on the achievements screen
+    bool IsActive = true;                      // false: isn't listed on the achievements screen
     DESCRIBED(Achievement);
 };
 
 struct AchievementSaveData {
     Text UniqueID;
-    int ID = 0;                                // kept for older files
-    int CurrentProgress = 0;                   // may go beyond the total
+    int ID = 0;                                // not used; older save files contain it
+    int CurrentProgress = 0;                   // can exceed TotalProgress
     bool PopupHasBeenShown = false;
-    bool IsNew = false;                        // reached, and not yet seen in the list
+    bool IsNew = false;                        // unlocked, but the player hasn't seen it in the list yet
     DESCRIBED(AchievementSaveData);
 };
 

@@ -63,7 +63,8 @@ void AchievementManager::LoadAchievementData() {
     if (!HasInitialised) return;
     for (auto& achievement : recordsIn<Achievement>("Achievements")) {
         auto id = achievement->UniqueID.str();
-        if (mAchievementScriptables.contains(id)) {            // whose progress would be whose? The save stays as it is
+        // Two achievements with the same id would share one saved progress. So no achievement is counted, and the save file isn't changed.
+        if (mAchievementScriptables.contains(id)) {
             logError("There are two achievements '" + id + "', so none are counted");
             mAchievementScriptables.clear();
             return;
@@ -101,15 +102,15 @@ void AchievementManager::MakeProgress(const std::string& id, int progress) {
     RecordOf(id);
     for (auto& [other, achievement] : mAchievementScriptables) {
         if (other == id || achievement->GroupID != reported->GroupID) continue;
-        if (Find(other)) Count(other, progress);
+        if (Find(other)) AddProgress(other, progress);
         else RecordOf(other);
     }
-    Count(id, progress);
+    AddProgress(id, progress);
     SaveAchievementData();
 }
 
-// A prize is news once: with the deed that wins it, whichever of its group was reported.
-void AchievementManager::Count(const std::string& id, int progress) {
+// Adds progress to one achievement. If this unlocks it, marks it as new and queues its popup.
+void AchievementManager::AddProgress(const std::string& id, int progress) {
     bool wasUnlocked = IsAchievementUnlocked(id);
     RecordOf(id).CurrentProgress += progress;
     if (wasUnlocked || !IsAchievementUnlocked(id)) return;
@@ -123,7 +124,7 @@ void AchievementManager::SetAchievementsToSeen() {
     SaveAchievementData();
 }
 
-// ---- questions
+// ---- queries
 
 const Achievement* AchievementManager::GetAchievementByID(const std::string& id) const {
     auto* found = mAchievementScriptables.find(id);
@@ -177,8 +178,8 @@ void AchievementManager::AddAchievementPopupToQueue(const std::string& id) {
     mAchievementPopupQueue.push_back(id);
 }
 
-// It would cover what is said in a comic, a popup or the street, and what a game asks for, which stands where the prize comes; and
-// nobody would see it behind a loading page.
+// True while an achievement popup has to wait. It would cover what the player reads: a comic, another popup, a speech bubble in the street,
+// or the task of a game. Behind a loading page, the player wouldn't see it.
 static bool IsPlayerBusy() {
     auto comics = TheaterSession::Get();
     auto theater = TheaterManager::Get();
@@ -189,7 +190,7 @@ static bool IsPlayerBusy() {
     auto encounter = VARORAEventManager::Get();
     auto words = WordMiniGameManager::Get();
     bool isAsked = (encounter && encounter->CurrentState() != VARORAManagerStates::Inactive) || (words && words->IsRunning());
-    // An event in the street counts while everybody still cheers, and then its comic comes
+    // After a street event, the characters cheer for a moment, and then a comic starts. The popup has to wait for the end of the comic.
     using namespace Tarnwick::NAS_1_5;
     auto street = NASManager::Get();
     bool isOver = street && street->IsPlaying() && NASStateController::Get()->IsIn({NASStates::EventComplete, NASStates::EventFailure});
@@ -197,11 +198,12 @@ static bool IsPlayerBusy() {
         || !World::current().findAll<StreetBubble>().empty();
 }
 
-// A sentence that wins a prize is read first: its comic begins a moment after it was said.
+// Shows the next popup when the player hasn't been busy for 2 seconds. This delay is needed after a sentence was said: the comic about it
+// starts a moment later, and the player should read the comic before the popup.
 void AchievementManager::Step(float seconds) {
-    constexpr float calm = 2;
-    mCalm = mShowing || mAchievementPopupQueue.empty() || IsPlayerBusy() ? 0 : mCalm + seconds;
-    if (mCalm > calm) mShowing = start(ShowAchievementPopup());
+    constexpr float requiredCalm = 2;
+    mCalmSeconds = mShowing || mAchievementPopupQueue.empty() || IsPlayerBusy() ? 0 : mCalmSeconds + seconds;
+    if (mCalmSeconds > requiredCalm) mShowing = start(ShowAchievementPopup());
 }
 
 Routine AchievementManager::ShowAchievementPopup() {
@@ -217,8 +219,8 @@ Routine AchievementManager::ShowAchievementPopup() {
     double start = host().clock.now();
     auto isSeen = [start] { return host().clock.now() - start > POPUPSECONDS || IsPlayerBusy(); };
     co_await until(isSeen);
-    constexpr float enough = 1.5f;             // to read it; otherwise it comes again, once
-    if (host().clock.now() - start < enough && std::exchange(mCutOff, id) != id) mAchievementPopupQueue.push_front(id);
+    constexpr float secondsToRead = 1.5f;      // if the popup was interrupted sooner than this, it is shown once more
+    if (host().clock.now() - start < secondsToRead && std::exchange(mInterruptedPopup, id) != id) mAchievementPopupQueue.push_front(id);
     tween->AnimateReverseWithInspectorValues();
     co_await seconds(POPUPSECONDS);
     popup->HideAchievementPopup();

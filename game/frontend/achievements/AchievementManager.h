@@ -1,4 +1,4 @@
-// Counts what the player achieves (see game/kernel/IAchievements.h), and tells when something is reached.
+// Counts the player's progress in achievements (see game/kernel/IAchievements.h), and shows a popup when one is unlocked.
 #pragma once
 #include "game/frontend/achievements/Achievement.h"
 #include "game/kernel/IAchievements.h"
@@ -11,7 +11,7 @@ namespace engine { class Image; class Label; }
 
 namespace Achievements {
 
-// Slides in over whatever the player does, and needs no answer. The manager leads it.
+// Tells the player that an achievement was unlocked. The popup slides in over the current screen, and disappears by itself.
 class AchievementPopup : public UIPopupBase {
 public:
     EnumName GetPopupId() const override { return GlobalPopUps::AchievementPopup; }
@@ -31,30 +31,31 @@ public:
     static constexpr float POPUPSECONDS = 3;
 
     bool HasInitialised = false;
-    void Initialise();                         // drops what is in memory, and reads it anew
+    void Initialise();                         // discards the data in memory, and reads the files again
     void LoadAchievementData();
     void SaveAchievementData();
 
-    // Of it, and of its group; each is announced when it is reached
+    // Adds progress to this achievement, and to all others with the same GroupID. Each achievement that is unlocked by this gets a popup.
     void MakeProgress(const std::string& id, int progress) override;
     void SetAchievementsToSeen();
 
-    // What is asked of an id that nobody defined is logged, and answered with nothing.
+    // Some of these functions read the definition of an achievement. If there is none with this id, they log an error, and return null, -1
+    // or an empty text.
     const Achievement* GetAchievementByID(const std::string& id) const;
     std::vector<std::string> AchievementIds() const;
     int AchievementScriptablesAmount() const { return int(mAchievementScriptables.size()); }
     bool HasNewAchievements() const;
     bool IsAchievementNew(const std::string& id) const;
     bool IsAchievementUnlocked(const std::string& id) const;
-    int GetAchievementCurrentProgress(const std::string& id) const;            // -1 before the start
-    int GetAchievementTotalProgress(const std::string& id) const;              // likewise
+    int GetAchievementCurrentProgress(const std::string& id) const;            // -1 before Initialise()
+    int GetAchievementTotalProgress(const std::string& id) const;              // also -1 before Initialise()
     std::string GetAchievementName(const std::string& id) const { return TextOf(id, &Achievement::Name); }
     std::string GetAchievementDescription(const std::string& id) const { return TextOf(id, &Achievement::Description); }
     std::string GetAchievementIconPath(const std::string& id) const { return TextOf(id, &Achievement::ImagePath); }
     std::string GetAchievementGroupID(const std::string& id) const { return TextOf(id, &Achievement::GroupID); }
 
-    void AddAchievementPopupToQueue(const std::string& id);    // once in the life of a save
-    Routine ShowAchievementPopup();                            // the next one
+    void AddAchievementPopupToQueue(const std::string& id);    // does nothing if the achievement is locked or was queued before
+    Routine ShowAchievementPopup();                            // shows the next popup of the queue
 
 private:
     void Created() override;
@@ -63,15 +64,15 @@ private:
     const AchievementSaveData* Find(const std::string& id) const;
     AchievementSaveData& RecordOf(const std::string& id);
     void AddFreshRecords();
-    void Count(const std::string& id, int progress);
+    void AddProgress(const std::string& id, int progress);
 
     Map<std::string, std::shared_ptr<const Achievement>> mAchievementScriptables = EMPTY;
     AchievementSaveDataHolder mAchievementSaveData;
     SaveFile<AchievementSaveDataHolder> mFile{mAchievementSaveData, FILEPATH, "AchievementManager"};
     std::deque<std::string> mAchievementPopupQueue;
-    std::string mCutOff;                       // the last one that nobody had time to read
+    std::string mInterruptedPopup;             // id of the last popup that was interrupted before the player could read it
     Ref<Run> mShowing;
-    float mCalm = 0;                           // seconds in which nothing was to be read
+    float mCalmSeconds = 0;                    // seconds since the player was last busy; counted while a popup waits
     Ref<Achievements::AchievementPopup> AchievementPopup;
     DESCRIBED(AchievementManager);
 };

@@ -43,7 +43,7 @@ void AchievementUIObject::SetUp(const Achievements::Achievement& achievement) {
     object().get<AchievementUIObjectNewBanner>()->ShowBannerIfNew();
 }
 
-// ---- the room
+// ---- the page
 
 void FrontEndAchievementScreen::Show() {
     HubScreen::Show();
@@ -59,7 +59,7 @@ void FrontEndAchievementScreen::PopulateAchievementsScreen() {
             instantiate(Row_, ContentRoot_)->get<AchievementUIObject>()->SetUp(*achievement);
 }
 
-// Who sees the list has seen what is new in it.
+// Marks all achievements as seen, because the player sees the list.
 void FrontEndAchievementScreen::ShowAchievements() {
     OpenPage(false);
     if (auto all = AchievementManager::Get(); all && all->HasNewAchievements()) all->SetAchievementsToSeen();

@@ -1,4 +1,4 @@
-// The room with the player's prizes, on two pages: what there is to achieve, and the old comic covers that lie about in the city.
+// The page with the player's prizes. It has two parts: the list of achievements, and the old comic covers that are hidden in the city.
 #pragma once
 #include "game/frontend/collections/CollectionsSubScreen.h"
 #include "game/frontend/hub/HubScreen.h"
@@ -7,12 +7,12 @@
 namespace Achievements { struct Achievement; }
 namespace engine { class Graphic; class Image; class Label; class Slider; }
 
-class AchievementNewBanner : public UINewBannerBase {          // something was achieved, and not looked at
+class AchievementNewBanner : public UINewBannerBase {          // shown if there are achievements that the player hasn't looked at
     bool HasNew() const override;
     DESCRIBED(AchievementNewBanner);
 };
 
-class AchievementUIObject : public Component {                 // a row of the list
+class AchievementUIObject : public Component {                 // a row in the list of achievements
 public:
     void SetUp(const Achievements::Achievement&);
     const std::string& ID() const { return mID; }
@@ -27,7 +27,7 @@ private:
     DESCRIBED(AchievementUIObject);
 };
 
-class AchievementUIObjectNewBanner : public UINewBannerBase {  // beside a row
+class AchievementUIObjectNewBanner : public UINewBannerBase {  // on the same object as an AchievementUIObject: marks it if it is new
     bool HasNew() const override;
     DESCRIBED(AchievementUIObjectNewBanner);
 };
@@ -36,7 +36,7 @@ class FrontEndAchievementScreen : public HubScreen {
 public:
     EnumName GetScreenId() const override { return FrontEndUIViewScreens::AchievementScreen; }
     void Show() override;
-    void Back() override;                      // from a cover to its group, and from there to all groups, before it leads out
+    void Back() override;                      // closes the enlarged cover. If there is none, closes the open group, or else the page
     void ShowAchievements();
     void ShowCollection();
 
@@ -44,7 +44,7 @@ private:
     void PopulateAchievementsScreen();
     void OpenPage(bool isCollection);
 
-    Ref<Object> ContentRoot_, Row_;            // of the list, and its template
+    Ref<Object> ContentRoot_, Row_;            // ContentRoot_ is the parent of the list's rows; Row_ is their template
     Ref<Object> AchievementsSubScreen_;
     Ref<CollectionsSubScreen> CollectionSubScreen_;
     Ref<Object> AchievementsButton_, CollectionButton_;

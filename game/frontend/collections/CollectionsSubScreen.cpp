@@ -133,12 +133,12 @@ bool CollectionsSubScreen::StepBack() {
     if (!object().isActive()) return false;
     if (FullScreenCollectableUI_->isSwitchedOn()) return OnClickExitFullScreenButton(), true;
     if (!mIsShowingHeroSpecificCards) return false;
-    if (mIsAnimating) return PopulateCollectionUIWithGroupCards(), true;       // somebody is in a hurry
+    if (mIsAnimating) return PopulateCollectionUIWithGroupCards(), true;       // a second press skips the animation
     SetCardsAnimating();
     return true;
 }
 
-// ---- the turn: away, until the cards are seen from the side, and with their other face back again
+// ---- the turn: the cards turn until only their edges are visible, change their content, and turn back
 
 void CollectionsSubScreen::Step(float seconds) {
     if (!mIsAnimating) return;
@@ -156,7 +156,7 @@ void CollectionsSubScreen::Step(float seconds) {
     for (auto& card : mCollectionUI) card->transform().setRotation(Quaternion::euler({0, -mAngle, 0}));
 }
 
-// ---- a cover seen close
+// ---- the enlarged cover
 
 void CollectionsSubScreen::ShowEnlarged(const std::string& id) {
     auto cover = Data::GetCollectableByID(id);

@@ -1,5 +1,6 @@
-// The covers of old comics that the player finds in the city, piece by piece. At first there is a card for each group of them. A touched
-// one turns the cards round: on their backs are the group's covers, and some that are still to come. A whole cover can be seen close.
+// The covers of old comics that the player finds in the city, piece by piece. At first, there is a card for each group of covers. When the
+// player touches one of these cards, all cards turn over, and show the covers of that group, with placeholders for covers that will come
+// later. A touch on a complete cover enlarges it.
 #pragma once
 #include "game/frontend/hub/NewBanners.h"
 
@@ -9,15 +10,15 @@ class CollectionsSubScreen;
 struct CollectableComicBookCover;
 struct CollectableGroup;
 
-class CollectionUIObject : public Component {                  // a card
+class CollectionUIObject : public Component {                  // a card with a group, a cover or a placeholder
 public:
     void ShowGroup(const CollectableGroup&);
     void ShowCover(const CollectableComicBookCover&, const CollectableGroup&);
     void ShowPlaceholder();
     void OnTap();
 
-    std::string ID;                            // of a group, or of a cover; a placeholder has none
-    bool IsShowingHeroSpecificCollectable = false;             // no group
+    std::string ID;                            // id of a group or a cover; empty for a placeholder
+    bool IsShowingHeroSpecificCollectable = false;             // true for a cover or a placeholder, false for a group
     bool IsNew() const;
 
 private:
@@ -25,16 +26,16 @@ private:
 
     Ref<Object> Picture_, ComingSoonText_, Number_, Rare_, Pieces_;
     Ref<Label> Title_, Text_, NumberText_, PiecesText_;
-    Ref<Tarnwick::NASPickACard::View::WrapperAnimationTool> Wrapper_;          // paper over what is still to be found
+    Ref<Tarnwick::NASPickACard::View::WrapperAnimationTool> Wrapper_; // paper over the picture; it hides the pieces that weren't found yet
     DESCRIBED(CollectionUIObject);
 };
 
-class CollectionUIObjectNewBanner : public UINewBannerBase {   // beside a card
+class CollectionUIObjectNewBanner : public UINewBannerBase {   // on the same object as a card: marks new covers
     bool HasNew() const override;
     DESCRIBED(CollectionUIObjectNewBanner);
 };
 
-class CollectionsNewBanner : public UINewBannerBase {          // a cover is whole, and wasn't looked at
+class CollectionsNewBanner : public UINewBannerBase {          // shown if there is a complete cover that the player hasn't looked at
     bool HasNew() const override;
     DESCRIBED(CollectionsNewBanner);
 };
@@ -43,7 +44,7 @@ class CollectionsSubScreen : public Component {
 public:
     void Show();
     void Hide();
-    bool StepBack();                           // false: it was at its beginning
+    bool StepBack();                           // closes the enlarged cover, or else the open group; returns false if there is neither
     void OnTap(CollectionUIObject& card);
     void OnClickExitFullScreenButton();
 
@@ -65,7 +66,7 @@ private:
     Ref<Object> CollectableTemplate_, CollectableParent_;
     std::vector<Ref<CollectionUIObject>> mCollectionUI;
     std::string mGroupSelected;
-    bool mIsShowingHeroSpecificCards = false;  // the covers of one group
+    bool mIsShowingHeroSpecificCards = false;  // true: the cards show the covers of one group; false: they show all groups
     bool mIsAnimating = false, mHaveCardsFlipped = false;
     float mAngle = 0;
     DESCRIBED(CollectionsSubScreen);

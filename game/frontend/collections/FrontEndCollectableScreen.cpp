@@ -17,9 +17,9 @@ DESCRIBE(FrontEndCollectableScreen, BASE(HubScreen), MEMBER(ContentRoot_), MEMBE
 
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 
-static auto& Finds() { return PickACardPlayerSaveDataManager::Get()->ActiveData.PlayerCollectableController; }
+static auto& FoundComics() { return PickACardPlayerSaveDataManager::Get()->ActiveData.PlayerCollectableController; }
 
-// ---- seen close
+// ---- the enlarged comic
 
 void FullScreenCollectablePopUp::SetUp(
     const Tarnwick::NASPickACard::Model::PACCollectable& comic, const Quenor_2_0::PlayerData::Model::PlayerCollectableSaveData& found) {
@@ -43,40 +43,40 @@ void FrontEndCollectableScreen::Show() {
     HubScreen::Show();
     CollectablePopUp_->OnClickClose();
     InitializeScreen();
-    Finds().FirstCollectable = false;
+    FoundComics().FirstCollectable = false;
     ReportEvent("Comics_Opened");
 }
 
-std::vector<Ref<FrontEndCharacterSelectButton_PAC>> FrontEndCollectableScreen::Keys() const {
+std::vector<Ref<FrontEndCharacterSelectButton_PAC>> FrontEndCollectableScreen::HeroButtons() const {
     return object().findAllBelow<FrontEndCharacterSelectButton_PAC>(Find::All);
 }
 
 void FrontEndCollectableScreen::InitializeScreen() {
     ClearChildObjectsImmidiate(*ContentRoot_);
     mHeroTransform = EMPTY;
-    for (auto& key : Keys()) LoadHeroComic(*key);
+    for (auto& button : HeroButtons()) LoadHeroComic(*button);
 }
 
-void FrontEndCollectableScreen::LoadHeroComic(FrontEndCharacterSelectButton_PAC& key) {
-    for (auto& found : Finds().GetCollectableByHero(key.HeroID)) {
+void FrontEndCollectableScreen::LoadHeroComic(FrontEndCharacterSelectButton_PAC& button) {
+    for (auto& found : FoundComics().GetCollectableByHero(button.HeroID)) {
         auto cover = Cover::Load(found, ContentRoot_);
         cover->OnUserClickLoadCollectableObj.add(this, &FrontEndCollectableScreen::OnClickCard);
-        if (!mHeroTransform.contains(key.HeroID)) mHeroTransform[key.HeroID] = &cover->object();
+        if (!mHeroTransform.contains(button.HeroID)) mHeroTransform[button.HeroID] = &cover->object();
     }
-    key.object().setActive(mHeroTransform.contains(key.HeroID));
-    key.Initialise(!FrontEndMapDataManager::CheckHeroIsLocked(key.HeroID), {this, &FrontEndCollectableScreen::SnapTo});
-    key.OnHeroSelect(false);
+    button.object().setActive(mHeroTransform.contains(button.HeroID));
+    button.Initialise(!FrontEndMapDataManager::CheckHeroIsLocked(button.HeroID), {this, &FrontEndCollectableScreen::SnapTo});
+    button.OnHeroSelect(false);
 }
 
 void FrontEndCollectableScreen::SnapTo(QuenorHeroID hero) {
     if (auto* first = mHeroTransform.find(hero)) ScrollRect_->CenterOnItem(*first);
-    for (auto& key : Keys()) key->OnHeroSelect(key->HeroID == hero);
+    for (auto& button : HeroButtons()) button->OnHeroSelect(button->HeroID == hero);
 }
 
 void FrontEndCollectableScreen::OnClickCard(Ref<Cover> cover) {
     auto& id = cover->GetPlayerCollectableData().UniqueID;
     auto comic = Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager::Get()->CollectableCollection.GetCollectable(id);
-    auto* found = Finds().GetCollectableInfo(id);
+    auto* found = FoundComics().GetCollectableInfo(id);
     if (!comic || !found) return;
     found->MarkCollectableNotNew();
     PickACardPlayerSaveDataManager::Get()->Save();

@@ -1,5 +1,5 @@
-// All comics that can be found in runs, by hero, each as far as it was found. The heroes below lead to their comics; a touched comic is
-// seen close.
+// The comics whose pieces can be found in runs, sorted by hero. Each comic shows the pieces that the player has found. Below the comics,
+// there is a button for each hero, which scrolls to the hero's comics. A touch on a comic enlarges it.
 #pragma once
 #include "game/frontend/hub/HubScreen.h"
 #include "game/frontend/map/FrontEndHeroButtons.h"
@@ -18,7 +18,7 @@ public:
 private:
     Ref<Label> CollectableTitle_, CollectableSynopsis_, CollectableIssue_, BannerText_;
     Ref<Object> CollectableCover_;
-    Ref<Graphic> Sheet_;                       // rare ones lie on gold
+    Ref<Graphic> Sheet_;                       // background; golden for rare comics
     DESCRIBED(FullScreenCollectablePopUp);
 };
 
@@ -33,13 +33,13 @@ public:
 
 private:
     void InitializeScreen();
-    void LoadHeroComic(FrontEndCharacterSelectButton_PAC& key);
+    void LoadHeroComic(FrontEndCharacterSelectButton_PAC& button);
     void OnClickCard(Ref<Cover> cover);
 
     Ref<Object> ContentRoot_;
     Ref<ScrollToItem> ScrollRect_;
     Ref<FullScreenCollectablePopUp> CollectablePopUp_;
-    std::vector<Ref<FrontEndCharacterSelectButton_PAC>> Keys() const;         // the heroes' buttons, in the order of the list
-    engine::Map<QuenorHeroID, Ref<Object>> mHeroTransform = EMPTY;     // the first comic of each
+    std::vector<Ref<FrontEndCharacterSelectButton_PAC>> HeroButtons() const;   // the comics are sorted in the order of these buttons
+    engine::Map<QuenorHeroID, Ref<Object>> mHeroTransform = EMPTY;     // for each hero, the object of their first comic
     DESCRIBED(FrontEndCollectableScreen);
 };

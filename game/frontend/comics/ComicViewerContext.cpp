@@ -42,11 +42,11 @@ void ComicViewerContext::ChooseForShortcut(std::vector<std::string>&) {
         if (auto all = SavedComics::ComicsInFolder(folder); !all.empty()) return void(ComicRecorderManager::Get()->SelectedComic = all[0]);
 }
 
-// A story whose comic found no room on the shelf is over with this, and not before: who closes the game while reading finds its end, and
-// this comic, again.
+// Completes the story that has just ended. If there was no room for its comic, this isn't done before the player leaves the comic. So if
+// they close the game while reading, they find the end of the story and the comic again.
 Routine ComicViewerContext::OnExitContextIEnu(EnumName nextContext) {
     auto saves = UserSaveDataManager::Get();
-    // Otherwise the next one has begun
+    // If the next mode isn't the front end, the story's next part has started already.
     bool isOver = GameContextManager::Get()->ComesFrom(GameContextId::Explore) && nextContext == GameContextId::FrontEnd;
     if (isOver && saves && saves->ActiveUserActData()->IsActCompleted) saves->CompleteIssue();
     co_await ViewContext::OnExitContextIEnu(nextContext);
@@ -59,12 +59,12 @@ void ComicViewerScreen::Show() {
     if (back) back->SetText(ComicRecorderManager::Get()->SelectedComic.SeriesTitle);
     auto viewer = QuenorComicViewerManager::Get();
     if (!viewer) return;
-    viewer->Book()->OnFlip.remove(this, &ComicViewerScreen::PointAtWayOn);     // it is shown again after the comic was watched
-    viewer->Book()->OnFlip.add(this, &ComicViewerScreen::PointAtWayOn);
-    PointAtWayOn();
+    viewer->Book()->OnFlip.remove(this, &ComicViewerScreen::PointAtNextButton); // remove it first, because Show() can be called again
+    viewer->Book()->OnFlip.add(this, &ComicViewerScreen::PointAtNextButton);
+    PointAtNextButton();
 }
 
-void ComicViewerScreen::PointAtWayOn() {
+void ComicViewerScreen::PointAtNextButton() {
     auto book = QuenorComicViewerManager::Get()->Book();
     bool isRead = book->CurrentPaper() >= book->LastPaper();
     Ref<Object> back = &mViewBaseContainer->object().findBelow<BackKey>()->object();
@@ -87,7 +87,7 @@ void ComicViewerScreen::LeaveStory() {
     if (!missions || !missions->GoOnToNextIssue()) GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
 }
 
-// ---- keep it?
+// ---- the question whether to keep the comic
 
 void ComicSaveOrReplaceOrNoPopup::Show() {
     auto story = manager<IStoryInPlay>();
@@ -111,7 +111,7 @@ void ComicSaveOrReplaceOrNoPopup::OnClickSaveOrReplaceButton() {
     else OpenReplaceComicPopUp();
 }
 
-// What can't be written isn't called saved: the question stays.
+// If the comic can't be written to the disk, the popup stays open.
 void ComicSaveOrReplaceOrNoPopup::SaveCurrentComicAndCloseThePopup() {
     ComicRecorderManager::Get()->AddStoryToLibrary();
     auto story = manager<IStoryInPlay>();

@@ -1,5 +1,6 @@
-// The mode in which one comic is read: the comic recorder's SelectedComic. The way back leads to the player's comics, or, after a
-// story, through the question whether to keep it.
+// The mode in which the player reads a comic: the SelectedComic of ComicRecorderManager. The back button leads to the page with the
+// player's comics. But if the player has just finished a story, a popup asks whether to keep its comic. Then the story's next part starts,
+// or the front end opens.
 #pragma once
 #include "game/ui/PopupOptions.h"
 #include "game/ui/UIPopupBase.h"
@@ -14,7 +15,7 @@ class ComicViewerContext : public ViewContext {
 public:
     Routine OnEnterContextIEnu() override;
     Routine OnExitContextIEnu(EnumName nextContext) override;
-    void ChooseForShortcut(std::vector<std::string>& words) override;          // the first comic on the shelf
+    void ChooseForShortcut(std::vector<std::string>& words) override;          // selects the first saved comic
     DESCRIBED(ComicViewerContext);
 };
 
@@ -25,13 +26,15 @@ public:
     void Back() override;
 
 private:
-    void PointAtWayOn();                       // the next page, and after the last one the way back
-    void LeaveStory();                         // home, or on to its next part
+    void PointAtNextButton(); // the pointing hand shows the button for the next page; after the last page, it shows the back button
+    void LeaveStory();                         // switches to the story's next part, or to the front end
     DESCRIBED(ComicViewerScreen);
 };
 
-// Keep it? It stands on the shelf already, if there was room: who closes the game instead of answering loses nothing. When all places are
-// taken, an older one has to go first; who can't read touches the answer that throws none away. It stays open until it is answered.
+// After a story, asks whether to keep its comic. If there is room for it, the comic was saved before the popup opens: so it isn't lost if
+// the player closes the game instead of answering. If there is no room, the player can delete an older comic, or not keep the new one. In
+// this case, the button that deletes nothing moves, so that children who can't read yet choose that one. The popup stays open until the
+// player answers.
 class ComicSaveOrReplaceOrNoPopup : public UIPopupBase, public IPopupWithTwoActions {
 public:
     EnumName GetPopupId() const override { return ComicViewerUIViewPopups::ComicSaveOrReplaceOrNoPopup; }
@@ -45,7 +48,7 @@ private:
     void OpenReplaceComicPopUp();
     void DeleteCommicPopupInterface_OnClose(Ref<UIPopupBase> popup);
 
-    Ref<Object> Place_, Full_;                 // what it says and answers
+    Ref<Object> Place_, Full_;                 // Place_: texts and buttons if there is room for the comic; Full_: if there is none
     Guid mCurrentSeriesId;
     int mCurrentIssueNumber = 0;
     DESCRIBED(ComicSaveOrReplaceOrNoPopup);

@@ -1,5 +1,5 @@
-// All places for comics of a story are taken: which one shall go? It closes as soon as one has gone, and who opened it looks whether
-// there is room now.
+// Lets the player delete a comic when there is no room for another comic of the same story. The popup closes when a comic was deleted, or
+// when the player closes it. The code that opened the popup must then check whether there is room.
 #pragma once
 #include "engine/core/Guid.h"
 #include "game/ui/UIPopupBase.h"
@@ -8,7 +8,7 @@ class FrontEndDeleteSavedComicPopup : public UIPopupBase {
 public:
     EnumName GetPopupId() const override;
     void SetUp(const Guid& seriesId, int issueNumber);
-    void OnClickCloseButton();                 // asks first
+    void OnClickCloseButton();                 // closes the popup after a confirmation
 
 private:
     void Close() { Hide(); }

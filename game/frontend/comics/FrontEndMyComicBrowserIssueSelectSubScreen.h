@@ -1,5 +1,5 @@
-// A shelf with the player's comics of one issue, and places for more. A touched one is read in the comic viewer; each can be thrown
-// away, once that was confirmed.
+// A shelf with the player's comics of one issue, and with empty places for more. A touch on a comic opens it in the comic viewer. The
+// player can delete each comic; a popup asks for confirmation.
 #pragma once
 #include "game/Game.h"
 #include <string>
@@ -8,10 +8,10 @@ struct Comic;
 
 class FrontEndMyComicBrowserIssueSelectSubScreen : public Component {
 public:
-    void Show(const std::string& folderName);  // as SavedComics calls it
+    void Show(const std::string& folderName);  // `folderName`: see SavedComics::GetAllComicFolders()
     void Hide();
     bool IsShown() const { return object().isSwitchedOn(); }
-    Event<> OnEmpty;                           // the last one was thrown away
+    Event<> OnEmpty;                           // called when the last comic was deleted
 
 private:
     void LoadComics();
@@ -19,7 +19,7 @@ private:
     void OnClickPlayComic(const Comic&);
 
     Ref<Object> Row_, Tile_, EmptySlot_;
-    Ref<Object> NothingYet_;                   // is seen while there are no comics
+    Ref<Object> NothingYet_;                   // shown while there are no comics
     std::string mFolder;
     DESCRIBED(FrontEndMyComicBrowserIssueSelectSubScreen);
 };

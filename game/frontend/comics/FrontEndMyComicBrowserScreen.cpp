@@ -15,11 +15,11 @@ void FrontEndMyComicBrowserScreen::Construct(Ref<UIViewBase> view) {
 }
 
 void FrontEndMyComicBrowserScreen::FillTitles() {
-    const auto fewestPlaces = std::size_t(screen().size().x / 384);             // that are seen at once
-    std::vector<std::pair<Comic, int>> stories;                // one of each, and how many there are
+    const auto minimumSlots = std::size_t(screen().size().x / 384);             // places that fit on the screen
+    std::vector<std::pair<Comic, int>> stories;                // one comic of each story, and the number of its comics
     for (auto& folder : SavedComics::GetAllComicFolders())
         if (auto comic = SavedComics::CoverInFolder(folder)) {
-            comic->Opened = !SavedComics::HasUnreadComicsInFolder(folder);     // it stands for all of them
+            comic->Opened = !SavedComics::HasUnreadComicsInFolder(folder);     // marks the tile as new if any comic of the story is unread
             stories.emplace_back(std::move(*comic), SavedComics::GetNumComicsOfTitle(folder));
         }
     fill(Row_, StoryTile_, stories, [this](Object& row, const std::pair<Comic, int>& story) {
@@ -29,9 +29,9 @@ void FrontEndMyComicBrowserScreen::FillTitles() {
         tile->OnClick = {this, &FrontEndMyComicBrowserScreen::OnClickCoverPageScreenItem};
     });
     NothingYet_->setActive(stories.empty());
-    for (auto i = stories.size(); i < fewestPlaces; ++i) instantiate(EmptySlot_, Row_);
+    for (auto i = stories.size(); i < minimumSlots; ++i) instantiate(EmptySlot_, Row_);
 }
 
-void FrontEndMyComicBrowserScreen::OnClickCoverPageScreenItem(const Comic& one) {
-    ShowShelf(SavedComics::FolderOf(one), one.SeriesTitle.str());
+void FrontEndMyComicBrowserScreen::OnClickCoverPageScreenItem(const Comic& comic) {
+    ShowShelf(SavedComics::FolderOf(comic), comic.SeriesTitle.str());
 }

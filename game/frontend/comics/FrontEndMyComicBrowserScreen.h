@@ -1,5 +1,5 @@
-// The player's own comics: a shelf with a comic for each story that was finished, and behind it one with all comics of that story.
-// They are read in the comic viewer, which leads back here.
+// The player's own comics. The first shelf shows one comic for each finished story. A touch on this comic opens a second shelf, with all
+// comics of the same story. A touch there opens the comic in the comic viewer, whose back button leads back to this page.
 #pragma once
 #include "game/frontend/comics/ShelfScreen.h"
 
@@ -15,11 +15,11 @@ private:
     Ref<FrontEndMyComicBrowserIssueSelectSubScreen> Shelf() const override { return SubScreenRootIssueSelect_; }
     Ref<Object> Titles() const override { return SubScreenRootCoverSelect_; }
     void FillTitles() override;
-    void OnClickCoverPageScreenItem(const Comic& one);    // all of the same issue
+    void OnClickCoverPageScreenItem(const Comic& comic);   // shows all comics that the player has of this issue
 
     Ref<Object> SubScreenRootCoverSelect_, Row_;
     Ref<FrontEndMyComicBrowserIssueSelectSubScreen> SubScreenRootIssueSelect_;
-    Ref<Object> NothingYet_;                   // is seen while there are no comics
+    Ref<Object> NothingYet_;                   // shown while there are no comics
     Ref<Object> StoryTile_, EmptySlot_;        // templates
     DESCRIBED(FrontEndMyComicBrowserScreen);
 };

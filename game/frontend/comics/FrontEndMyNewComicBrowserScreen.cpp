@@ -50,17 +50,17 @@ bool FrontEndMyNewComicBrowserCoverSubScreenGridItem::RefreshData() {
     if (!series) return logError(object().name + " stands for no series: '" + SeriesGUID_ + "'"), false;
     auto acts = ShownActs(*series);
     if (std::ranges::none_of(acts, [this](auto& act) { return act->IssueNumber == ZeroBasedIssueIndex_; })) return false;
-    auto made = SavedComics::CoverInFolder(FolderName());
+    auto savedComic = SavedComics::CoverInFolder(FolderName());
     Comic cover;
     cover.SeriesTitle = series->Title;
     cover.IssueNumber = ZeroBasedIssueIndex_;
-    cover.HeroID = made ? made->HeroID : series->Hero;
+    cover.HeroID = savedComic ? savedComic->HeroID : series->Hero;
     auto place = object().find("Cover");
     dressComicCover(*place, cover);
-    if (!made) place->get<Graphic>()->colour = mix(place->get<Graphic>()->colour, Colour::of("cream"), 0.65f);
+    if (!savedComic) place->get<Graphic>()->colour = mix(place->get<Graphic>()->colour, Colour::of("cream"), 0.65f);
     ComicsCountLabel->text = completedStories(SavedComics::GetNumComicsOfTitle(FolderName()));
-    NotYet_->setActive(!made);
-    if (Sticker_) Sticker_->setActive(!made);
+    NotYet_->setActive(!savedComic);
+    if (Sticker_) Sticker_->setActive(!savedComic);
     return true;
 }
 
@@ -71,18 +71,18 @@ void FrontEndMyNewComicBrowserScreen::FillTitles() {
     mGridItemList.clear();
     auto layout = SerializationResources::ReadFileFromXML<ComicScreenLayOutData>(cLayOutDataPath).value_or(ComicScreenLayOutData());
     for (auto& block : layout.LayOutBlocks)
-        if (auto design = loadTemplate(block.PrefabPath.str())) Keep(copyHidden(design, Content_)->get<Tile>());
+        if (auto design = loadTemplate(block.PrefabPath.str())) AddTile(copyHidden(design, Content_)->get<Tile>());
     for (auto& [id, series] : SeriesCollection::Library()->Series) if (!series->IsFreeRoam)
         for (auto& act : ShownActs(*series)) {
             if (std::ranges::any_of(mGridItemList, [&](auto& tile) { return tile->IsOf(*act, id); })) continue;
             auto tile = copyHidden(Tile_, Content_)->get<Tile>();
             tile->SetUp(id, act->IssueNumber);
-            Keep(tile);
+            AddTile(tile);
         }
     for (auto i = mGridItemList.size(); i < cMaxGridDimension; ++i) instantiate(PlayStoryPlaceholder_, Content_);
 }
 
-void FrontEndMyNewComicBrowserScreen::Keep(Ref<Tile> tile) {
+void FrontEndMyNewComicBrowserScreen::AddTile(Ref<Tile> tile) {
     if (!tile->RefreshData()) return tile->object().destroyNow();
     tile->OnTouched = {this, &FrontEndMyNewComicBrowserScreen::OpenComicIssuesSubScreen};
     tile->object().setActive(true);
@@ -90,8 +90,8 @@ void FrontEndMyNewComicBrowserScreen::Keep(Ref<Tile> tile) {
 }
 
 void FrontEndMyNewComicBrowserScreen::OpenComicIssuesSubScreen(Ref<Tile> tile) {
-    mOpen = tile;
+    mOpenTile = tile;
     ShowShelf(tile->FolderName(), tile->Title());
 }
 
-void FrontEndMyNewComicBrowserScreen::PlayIt() { if (mOpen) mOpen->Play(); }
+void FrontEndMyNewComicBrowserScreen::PlayIt() { if (mOpenTile) mOpenTile->Play(); }

@@ -1,8 +1,9 @@
-// The album: a place for every comic that there is to make, with how many of it the player has made. A touched one shows them.
+// The album. It has a place for each act of each story, because the player gets a comic for each act that they finish. The place says how
+// many comics of the act the player has. A touch on the place shows these comics.
 //
-// Every act of every story has its place by itself. Those that XML/UI/ComicScreenLayout names come first, each with a tile of its own
-// design, which says for which act it stands. The screen is called like its object, so that a view can have it beside the other one,
-// or in its place.
+// Places are created automatically. The acts that are listed in XML/UI/ComicScreenLayout come first: each of them has its own tile
+// template, which names the act. This class has no fixed screen id: the id is the name of the screen's object. So a view can have this
+// screen beside FrontEndMyComicBrowserScreen, or instead of it.
 #pragma once
 #include "engine/core/Guid.h"
 #include "game/frontend/comics/ShelfScreen.h"
@@ -22,7 +23,7 @@ struct ComicScreenLayOutData {
 class FrontEndMyNewComicBrowserCoverSubScreenGridItem : public Component {    // an act's place in the album
 public:
     void SetUp(const Guid& seriesId, int issueNumber);
-    bool RefreshData();                        // false: nobody can play it yet
+    bool RefreshData();                        // updates the tile; returns false if the act isn't shown to players
     bool IsOf(const SeriesIssue& act, const Guid& seriesId) const;
     ActionOf<Ref<FrontEndMyNewComicBrowserCoverSubScreenGridItem>> OnTouched;
     void OnClickButton() { OnTouched(this); }
@@ -34,17 +35,17 @@ private:
     std::string SeriesGUID_;
     int ZeroBasedIssueIndex_ = 0;
     Ref<Label> ComicsCountLabel;
-    Ref<Object> NotYet_;                       // thin paper over the picture of a comic that is still to be made
-    Ref<Object> Sticker_;                      // an invitation to make it, if its design has one
+    Ref<Object> NotYet_;                       // covers the picture until the player has a comic of this act
+    Ref<Object> Sticker_;                      // invites the player to play the act; can be null
     DESCRIBED(FrontEndMyNewComicBrowserCoverSubScreenGridItem);
 };
 
 class FrontEndMyNewComicBrowserScreen : public ShelfScreen {
 public:
-    static constexpr std::size_t cMaxGridDimension = 8;        // with fewer, the album shows that more are to come
+    static constexpr std::size_t cMaxGridDimension = 8;        // if the album has fewer places, placeholders show that more will come
     static constexpr auto cLayOutDataPath = "XML/UI/ComicScreenLayout";
 
-    void PlayIt();                             // the act that is open, so that there is a comic of it
+    void PlayIt();                             // plays the act whose comics are shown, so that the player gets another comic
 
 private:
     using Tile = FrontEndMyNewComicBrowserCoverSubScreenGridItem;
@@ -52,13 +53,13 @@ private:
     Ref<FrontEndMyComicBrowserIssueSelectSubScreen> Shelf() const override { return ComicSelectSubScreen_; }
     Ref<Object> Titles() const override { return CoverSelectSubScreen_; }
     void FillTitles() override;
-    void Keep(Ref<Tile> tile);                 // unless nobody can play it
+    void AddTile(Ref<Tile> tile);              // adds the tile, unless its act isn't shown to players
     void OpenComicIssuesSubScreen(Ref<Tile> tile);
 
     Ref<Object> CoverSelectSubScreen_, Content_;
     Ref<FrontEndMyComicBrowserIssueSelectSubScreen> ComicSelectSubScreen_;
     Ref<Object> Tile_, PlayStoryPlaceholder_;  // templates
     std::vector<Ref<Tile>> mGridItemList;
-    Ref<Tile> mOpen;
+    Ref<Tile> mOpenTile;
     DESCRIBED(FrontEndMyNewComicBrowserScreen);
 };

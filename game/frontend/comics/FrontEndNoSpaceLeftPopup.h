@@ -1,10 +1,11 @@
-// All places for comics of a story are taken: throw one away now, or decide when this story has ended. It stays until there is room.
+// Shown before a story starts if there is no room for another comic of that story. The player can delete a comic now, or decide at the end
+// of the story. If they delete one, the popup closes as soon as there is room.
 #pragma once
 #include "engine/core/Guid.h"
 #include "game/ui/PopupOptions.h"
 #include "game/ui/UIPopupBase.h"
 
-class FrontEndNoSpaceLeftPopup : public UIPopupBase, public IPopupWithTwoActions {         // 1 delete now, 2 at the end
+class FrontEndNoSpaceLeftPopup : public UIPopupBase, public IPopupWithTwoActions {         // action 1: delete now; 2: decide at the end
 public:
     EnumName GetPopupId() const override;
     void SetUp(const Guid& issueGuid, int issueIndex, Action onUserDesidedToSaveAtEndOfPlay);

@@ -12,9 +12,10 @@ std::string completedStories(int count) { return std::to_string(count) + (count 
 
 void SavedComicTile::SetupComic(const Comic& comic, bool hasRemoveButton) {
     mComic = comic;
-    auto place = object().find("Cover");
-    dressComicCover(*place, comic);
-    auto day = comic.SavedAt.str();                            // the cover names the hero; of the month there is room for three letters
+    auto cover = object().find("Cover");
+    dressComicCover(*cover, comic);
+    // The label shows the date, with the first three letters of the month: "PLAYED: 23 Dec". Without a date, it shows the hero's name.
+    auto day = comic.SavedAt.str();
     SetLabel(day.empty() ? heroName(comic.HeroID) : "PLAYED: " + day.substr(0, day.find(' ') + 4));
     if (auto remove = object().find("RemoveButton")) remove->setActive(hasRemoveButton);
 }

@@ -1,13 +1,13 @@
-// One of the player's comics on a shelf: its cover, who played, and a button that throws it away, once that was confirmed.
+// One of the player's comics on a shelf: its cover, the day on which it was saved, and a button that deletes it after a confirmation.
 #pragma once
 #include "game/VelmoTheater/Comic.h"
 #include "game/frontend/hub/NewBanners.h"
 
-std::string completedStories(int count);      // "2 completed stories."
+std::string completedStories(int count);      // returns, for example, "2 completed stories."
 
 class SavedComicTile : public Component {
 public:
-    void SetupComic(const Comic& comic, bool hasRemoveButton); // an empty hero: no more than a cover with a label
+    void SetupComic(const Comic& comic, bool hasRemoveButton); // a comic without a HeroID is never marked as new
     void SetLabel(const std::string& words);
     bool IsUnread() const { return !mComic.Opened && !mComic.HeroID.empty(); }
 
@@ -23,7 +23,7 @@ private:
     DESCRIBED(SavedComicTile);
 };
 
-class ComicIssueSelectNewBanner : public UINewBannerBase {     // beside it: nobody has read it yet
+class ComicIssueSelectNewBanner : public UINewBannerBase {     // on the same object as a tile: marks a comic that wasn't read yet
     bool HasNew() const override { return object().get<SavedComicTile>()->IsUnread(); }
     DESCRIBED(ComicIssueSelectNewBanner);
 };

@@ -9,19 +9,19 @@ DESCRIBE(ShelfScreen, BASE(HubScreen))
 void ShelfScreen::Construct(Ref<UIViewBase> view) {
     HubScreen::Construct(view);
     auto toTitles = [this] { if (mViewBaseContainer->GetActiveScreen() == this) ShowTitles(); };
-    if (auto back = WayBack()) back->OnTapFirstPanelEvent.add(this, toTitles);
+    if (auto back = BackButton()) back->OnTapFirstPanelEvent.add(this, toTitles);
 }
 
 void ShelfScreen::Show() {
     HubScreen::Show();
-    ShowWayBack(Title());
+    ShowBackButton(Title());
     ShowTitles();
 }
 
 void ShelfScreen::Hide() {
     bool wasShown = object().isSwitchedOn();
     HubScreen::Hide();
-    if (auto back = WayBack(); back && wasShown) back->Hide();
+    if (auto back = BackButton(); back && wasShown) back->Hide();
 }
 
 void ShelfScreen::Back() {
@@ -33,14 +33,14 @@ void ShelfScreen::ShowTitles() {
     FillTitles();
     Titles()->setActive(true);
     Shelf()->Hide();
-    if (auto back = WayBack()) back->GoToPanel(ActivePanelEnum::First);
+    if (auto back = BackButton()) back->GoToPanel(ActivePanelEnum::First);
 }
 
 void ShelfScreen::ShowShelf(const std::string& folder, const std::string& title) {
     Shelf()->Show(folder);
     Titles()->setActive(false);
     input().ignoreSecondTouch();
-    auto back = WayBack();
+    auto back = BackButton();
     if (!back) return;
     back->SetText(title, ActivePanelEnum::Second);
     back->GoToPanel(ActivePanelEnum::Second);

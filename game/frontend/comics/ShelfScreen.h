@@ -1,5 +1,5 @@
-// A page with comics: first a picture for each title, and behind each of them a shelf with all comics of it. The tabs of the way back say
-// where one is.
+// Base class of pages with the player's comics. Such a page first shows a picture for each title of a story. A touch on a picture opens a
+// shelf with all comics of that title. The tabs of the back button show which of the two is open.
 #pragma once
 #include "game/frontend/hub/HubScreen.h"
 
@@ -10,13 +10,13 @@ public:
     void Construct(Ref<UIViewBase> view) override;
     void Show() override;
     void Hide() override;
-    void Back() override;                      // from one title's comics to all titles
+    void Back() override;                      // from the comics of one title back to all titles; from there, closes the page
 
 protected:
     virtual const char* Title() const = 0;
     virtual Ref<FrontEndMyComicBrowserIssueSelectSubScreen> Shelf() const = 0;
-    virtual Ref<Object> Titles() const = 0;    // what the shelf takes the place of
-    virtual void FillTitles() = 0;             // each time they are shown
+    virtual Ref<Object> Titles() const = 0;    // parent of the titles' pictures; hidden while the shelf is shown
+    virtual void FillTitles() = 0;             // creates the titles' pictures; called each time they are shown
 
     void ShowTitles();
     void ShowShelf(const std::string& folder, const std::string& title);

@@ -24,32 +24,32 @@ using Tarnwick::NASPickACard::GamePlay::NarratorLocation;
 using Tarnwick::NASPickACard::GamePlay::Narrate;
 using Tab = FrontEndDeckScreenBase::Tab;
 
-// ---- what both do
+// ---- both screens
 
 void FrontEndDeckScreenBase::Show() {
     InitialOnBoarding();
     Initialize();
     HeroDeckInfo_->HideImmidiate();
     HubScreen::Show();
-    ShowPageOf(differences().firstPage);
-    ReportEvent(differences().event);
+    ShowPageOf(Settings().firstPage);
+    ReportEvent(Settings().event);
 }
 
 void FrontEndDeckScreenBase::InitialOnBoarding() {
-    if (!IsOnboardingDone(differences().tutorial))
-        Narrate(differences().narrator,
+    if (!IsOnboardingDone(Settings().tutorial))
+        Narrate(Settings().narrator,
             {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, &FrontEndDeckScreenBase::OnTutorialRead)});
 }
 
-void FrontEndDeckScreenBase::OnTutorialRead() { MarkOnboardingDone(differences().tutorial); }
+void FrontEndDeckScreenBase::OnTutorialRead() { MarkOnboardingDone(Settings().tutorial); }
 
 void FrontEndDeckScreenBase::Initialize() {
-    auto chosen = GlobalData::Get();
+    auto global = GlobalData::Get();
     mSubScreens = object().findAllBelow<Page>(Find::All);
     mActiveScreen = nullptr;
     TabHandler_->SetUp({this, &FrontEndDeckScreenBase::OnUserSelectTabAction});
     for (auto& page : mSubScreens) {
-        page->SetUpPage(chosen->ActiveSelectedHero, chosen->ActiveSelectedDeckId, differences().showsLevels);
+        page->SetUpPage(global->ActiveSelectedHero, global->ActiveSelectedDeckId, Settings().showsLevels);
         page->CheckNewLabelState.clear();
         page->CheckNewLabelState.add(this, &FrontEndDeckScreenBase::ForceCheckNewLabelState);
         page->HideImmediately();
@@ -84,18 +84,18 @@ void FrontEndDeckScreenBase::Back() {
 
 // ---- the hero's cards
 
-const FrontEndDeckScreenBase::Differences& FrontEndHeroDeckScreen::differences() const {
-    static const Differences own{
+const FrontEndDeckScreenBase::PageSettings& FrontEndHeroDeckScreen::Settings() const {
+    static const PageSettings own{
         true, Tab::Actions, OnBoardingEventUniqueId::HeroDeckScreen, "OnBoarding_HeroDeck_FTUE", "Hero_deck_opened"};
     return own;
 }
 
 void FrontEndHeroDeckScreen::Show() {
     FrontEndDeckScreenBase::Show();
-    if (auto mode = FrontEndContext::Find(); mode && std::exchange(mode->ShowsTricks, false)) OnUserSelectTabAction(Tab::HeroFinishers);
+    if (auto mode = FrontEndContext::Find(); mode && std::exchange(mode->ShowsFinishers, false)) OnUserSelectTabAction(Tab::HeroFinishers);
     if (auto audio = GameAudio()) audio->PlayScientificMusic();
     auto* deck = PickACardPlayerSaveDataManager::Get()->ActiveData.GetHeroDeck(GlobalData::Get()->ActiveSelectedDeckId);
-    int stars = 1;                             // and one for each that the hero's cards have won
+    int stars = 1;                             // level of the deck: 1, plus the levels of all its cards
     if (deck) for (auto* levels : {&deck->ActionLevels, &deck->AdverbLevels}) for (auto& [card, level] : *levels) stars += level;
     SetHeroPanel(std::string(nameOf(GlobalData::Get()->ActiveSelectedHero)), stars);
 }
@@ -113,8 +113,8 @@ void FrontEndHeroDeckScreen::Back() {
 
 // ---- all words
 
-const FrontEndDeckScreenBase::Differences& FrontEndHeroDeckDictionaryScreen::differences() const {
-    static const Differences own{
+const FrontEndDeckScreenBase::PageSettings& FrontEndHeroDeckDictionaryScreen::Settings() const {
+    static const PageSettings own{
         false, Tab::Targets, OnBoardingEventUniqueId::DictonaryScreen, "OnBoarding_Dictionary_FTUE", "Dictionary_opened"};
     return own;
 }

@@ -1,5 +1,5 @@
-// Two pages of the front end that hold pages of cards: the hero's own, with their levels, and all words that the player has met, with
-// a key for each letter.
+// Two pages of the front end that show cards. FrontEndHeroDeckScreen shows the cards of the current hero, with their levels.
+// FrontEndHeroDeckDictionaryScreen shows all words that the player has met, and has a button for each letter of the alphabet.
 #pragma once
 #include "game/NAS_PickACard/Model/Enums.h"
 #include "game/frontend/hub/HubScreen.h"
@@ -23,13 +23,13 @@ public:
     void OnUserSelectTabAction(Tab tabId);
 
 protected:
-    struct Differences {
+    struct PageSettings {
         bool showsLevels;
         Tab firstPage;
         OnBoardingEventUniqueId tutorial;
         const char *narrator, *event;
     };
-    virtual const Differences& differences() const = 0;
+    virtual const PageSettings& Settings() const = 0;
     virtual void OnPageShown() {}
 
     Ref<Page> mActiveScreen;
@@ -55,7 +55,7 @@ public:
     void SetHeroPanel(const std::string& heroID, int heroDeckLevel);
 
 private:
-    const Differences& differences() const override;
+    const PageSettings& Settings() const override;
     Ref<Object> HeroIcon_;
     Ref<Label> HeroID_, HeroDeckLevel_;
     DESCRIBED(FrontEndHeroDeckScreen);
@@ -68,7 +68,7 @@ public:
     void SnapTo(std::string key);
 
 private:
-    const Differences& differences() const override;
+    const PageSettings& Settings() const override;
     void OnPageShown() override;
     Ref<Tarnwick::NASPickACard::View::HeroDeckDictionaryKey> Dictionary_;
     DESCRIBED(FrontEndHeroDeckDictionaryScreen);

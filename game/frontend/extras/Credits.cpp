@@ -21,8 +21,8 @@ DESCRIBE(ParentsCornerCredits, OPERATION(OnClick))
 
 // ---- a line
 
-// Names are the same in all of them.
-static std::string InThisLanguage(const Text& words, Ref<LocalizationModule> texts) {
+// Returns the translation of a text. Texts that have none, such as people's names, stay as they are.
+static std::string Translated(const Text& words, Ref<LocalizationModule> texts) {
     return texts && texts->ContainKey(words.str()) ? texts->GetLocalizationText(words.str()) : words.str();
 }
 
@@ -32,31 +32,31 @@ void CreditLineInstance::Go(Ref<CreditsRoll> roll, const Credit& credit) {
     const Text* words[] = {&credit.Data, &credit.Data2};
     auto lines = object().findAllBelow<VelmoText>(Find::All);
     auto texts = roll->object().findAbove<LocalizationModule>();
-    for (std::size_t i = 0; i < std::min(lines.size(), std::size(words)); ++i) lines[i]->SetText(InThisLanguage(*words[i], texts));
+    for (std::size_t i = 0; i < std::min(lines.size(), std::size(words)); ++i) lines[i]->SetText(Translated(*words[i], texts));
     if (credit.Type == CreditType::Image) object().findBelow<Image>(Find::All)->drawing = Drawing::load(credit.Data.str());
     transform().setPosition(Vector2{0, -transform().size().y});
 }
 
-float CreditLineInstance::Seen() const {
-    constexpr float longest = 10;
-    float fade = std::max(std::clamp(mRoll->FadeTime, 0.f, longest) * mRoll->Speed, 1.f), own = transform().size().y;
-    return std::clamp(std::min(mRisen - own, mRoll->Height() - mRisen) / fade, 0.f, 1.f);
+float CreditLineInstance::Opacity() const {
+    constexpr float longestFade = 10;
+    float fade = std::max(std::clamp(mRoll->FadeTime, 0.f, longestFade) * mRoll->Speed, 1.f), own = transform().size().y;
+    return std::clamp(std::min(mDistance - own, mRoll->Height() - mDistance) / fade, 0.f, 1.f);
 }
 
 void CreditLineInstance::Step(float seconds) {
-    mRisen += seconds * mRoll->Speed;
-    transform().setPosition(Vector2{0, mRisen - transform().size().y});
-    Fade_->alpha = Seen();
-    if (!nextLine && mRisen >= transform().size().y) {
+    mDistance += seconds * mRoll->Speed;
+    transform().setPosition(Vector2{0, mDistance - transform().size().y});
+    Fade_->alpha = Opacity();
+    if (!nextLine && mDistance >= transform().size().y) {
         nextLine = true;
         mRoll->SpawnNext();
     }
-    if (mRisen < mRoll->Height()) return;
+    if (mDistance < mRoll->Height()) return;
     object().destroy();
     mRoll->LineHasGone();
 }
 
-// ---- all of them
+// ---- the roll
 
 float CreditsRoll::Height() const { return transform().rectangle().size.y; }
 
@@ -71,19 +71,20 @@ void CreditsRoll::SpawnNext() {
     auto line = copyHidden(Templates.at(std::size_t(credit.Type)), &object())->get<CreditLineInstance>();
     line->Go(this, credit);
     line->object().setActive(true);
-    ++mAlive;
+    ++mVisibleLines;
 }
 
-void CreditsRoll::LineHasGone() { if (--mAlive == 0) OnEnd(); }
+void CreditsRoll::LineHasGone() { if (--mVisibleLines == 0) OnEnd(); }
 
-// ---- their scene
+// ---- the scene
 
 void CreditsHandler::Open() { VelmoSceneManager::Get()->LoadSceneAdditivelyAsync(VelmoSceneManager::Credits); }
 void CreditsHandler::Started() { if (auto audio = GameAudio()) audio->PlayAllPieces(); }
 void CreditsHandler::Destroyed() { if (auto audio = GameAudio()) audio->EndAllPieces(); }
 void CreditsHandler::OnClickBack() {
-    scenes().unload(VelmoSceneManager::Credits);               // makers see it without the game
-    input().ignoreSecondTouch();               // another way back lies below this one
+    // Doesn't use VelmoSceneManager, because it isn't there if a developer opens this scene alone.
+    scenes().unload(VelmoSceneManager::Credits);
+    input().ignoreSecondTouch();               // a second touch would press the back button of the page below
 }
 
 void ParentsCornerCredits::OnClick() {

@@ -37,5 +37,5 @@ void FreeRoamTestLauncher::OnClickBegin() {
     auto chosen = std::size_t(Acts_->choice());
     if (chosen >= mChoices.size()) return;
     auto hero = Heroes_ ? Heroes_->chosen() : nullptr;
-    WalkIntoStory(mChoices[chosen].seriesId, mChoices[chosen].issueNumber, hero ? hero->text : WhoPlays());
+    StartStoryWithoutIntro(mChoices[chosen].seriesId, mChoices[chosen].issueNumber, hero ? hero->text : WhoPlays());
 }

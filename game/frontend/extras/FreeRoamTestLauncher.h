@@ -1,5 +1,5 @@
-// For developers: straight into the city of any act, as one of the heroes who can play it. Without a list of them it is the hero who is
-// chosen on the map. The act's comic is skipped.
+// For developers: starts any act directly in the city, without its intro comic. The dropdown Heroes_ offers the heroes who can play the
+// act. If Heroes_ is null, the act is played with the hero who is chosen on the map.
 #pragma once
 #include "engine/core/Guid.h"
 #include "game/Game.h"
@@ -17,6 +17,6 @@ private:
     void OfferHeroes(int choice);
 
     Ref<Dropdown> Acts_, Heroes_;
-    std::vector<Choice> mChoices;              // in the list's order
+    std::vector<Choice> mChoices;              // the acts that Acts_ offers, in the same order
     DESCRIBED(FreeRoamTestLauncher);
 };

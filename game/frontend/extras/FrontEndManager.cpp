@@ -57,7 +57,7 @@ void FrontEndTitleScreen::Show() {
     });
 }
 
-// ---- two heroes
+// ---- the choice of the hero
 
 void FrontEndCharacterSelectScreen::Created() {
     NextButton->isInteractable = false;
@@ -82,5 +82,5 @@ void FrontEndCharacterSelectScreen::SelectHero(std::string heroId) {
 
 void FrontEndCharacterSelectScreen::OnPressNext() {
     PlayFX(GameSFX::SFX::BUTTON_CLICK);
-    WalkIntoStory(FrontEndManager::Get()->ChosenSeries, 0, DemoDataHandler::Get()->GetHeroID());
+    StartStoryWithoutIntro(FrontEndManager::Get()->ChosenSeries, 0, DemoDataHandler::Get()->GetHeroID());
 }

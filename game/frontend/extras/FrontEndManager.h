@@ -1,5 +1,5 @@
-// An older, simpler front end, which still works: a title with all stories, and a choice of two heroes. No way of the game leads here;
-// it is a mode of its own, for whoever wants to get into a story in two touches: ./play development OlderFrontEnd
+// An older, simpler front end: a title screen with all stories, and a choice between two heroes. Players never see it. It is a separate
+// mode for developers, who can start a story there with three touches. To open it: ./play development OlderFrontEnd
 #pragma once
 #include "engine/core/Guid.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -15,11 +15,11 @@ struct IFrontEndScreen {
     virtual FrontEndScreens GetScreenId() const = 0;
 };
 
-// Knows the screens below it, and shows one of them.
+// Finds the screens among the descendants of its object, and shows one of them.
 class FrontEndManager : public VelmoSingleton<FrontEndManager> {
 public:
     void EnableScreen(FrontEndScreens screen);
-    Ref<IFrontEndScreen> GetFrontEndScreen(FrontEndScreens screen) const;      // or none
+    Ref<IFrontEndScreen> GetFrontEndScreen(FrontEndScreens screen) const;      // null if there is none
     Guid ChosenSeries;
 
 private:
@@ -31,12 +31,12 @@ private:
 
 class FrontEndTitleScreen : public Component, public IFrontEndScreen {
 public:
-    void Show() override;                      // with a button for each story
+    void Show() override;                      // creates a button for each story
     void Hide() override { object().setActive(false); }
     FrontEndScreens GetScreenId() const override { return FrontEndScreens::Title; }
 
 private:
-    Ref<Object> IssueButton, IssueButtonParent;                // a template; where its copies go
+    Ref<Object> IssueButton, IssueButtonParent;                // IssueButton is the template of the buttons, IssueButtonParent their parent
     DESCRIBED(FrontEndTitleScreen);
 };
 
@@ -56,12 +56,12 @@ public:
     void Hide() override { object().setActive(false); }
     FrontEndScreens GetScreenId() const override { return FrontEndScreens::CharacterSelection; }
     void SelectHero(std::string heroId);
-    void OnPressNext();                        // into the city
+    void OnPressNext();                        // starts the story in the city
     void OnPressBack() { FrontEndManager::Get()->EnableScreen(FrontEndScreens::Title); }
 
 private:
     void Created() override;
     Ref<Button> NextButton;
-    Ref<Label> MindScore, BodyScore, SpiritScore;              // of the chosen hero
+    Ref<Label> MindScore, BodyScore, SpiritScore;              // scores of the chosen hero
     DESCRIBED(FrontEndCharacterSelectScreen);
 };

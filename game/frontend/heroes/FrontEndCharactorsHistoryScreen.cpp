@@ -50,18 +50,18 @@ void FrontEndPanel::Initialise(int id, Ref<FrontEndUIController> controller, std
     mHero = hero;
     if (auto heroes = HeroSettingsManager::Get())
         if (auto look = heroes->GetHeroSettingsByID(hero->UniqueID.str())) Door_->colour = look->UIColour;
-    EgoButton_->setActive(OtherSelf() != nullptr);
+    EgoButton_->setActive(AlterEgo() != nullptr);
     StartButton_->setActive(FrontEndMapDataManager::CheckHeroIsLocked(IdOf(*hero)));
     StoriesButton_->setActive(HasStory(hero->UniqueID.str()));
     ShowActor();
 }
 
-ActorRecord FrontEndPanel::OtherSelf() const {
+ActorRecord FrontEndPanel::AlterEgo() const {
     auto ids = mHero->GetRelatedActors(QuenorWritersToolTag::AlterEgo);
     return ids.empty() ? nullptr : QuenorWritersToolActorLibrary::GetActor(QuenorWritersToolTag::AlterEgo, ids.front().str());
 }
 
-// Heroes stand there in their own way, as on their loading pages.
+// Gives the figure the pose and the face that it has on the hero's loading page.
 static void Pose(Puppet& figure, const std::string& heroId) {
     auto page = loadTemplate("Prefabs/LoadingSubScreens/LoadingSubScreen_Hero_" + heroId);
     auto own = page ? page->findBelow<Puppet>(Find::All) : nullptr;
@@ -69,10 +69,10 @@ static void Pose(Puppet& figure, const std::string& heroId) {
     figure.setFace(own ? own->face : "Happy");
 }
 
-// What the other self does by day is one of the game's texts.
+// Shows the hero or the alter ego. The biography of an alter ego is a localized text, not a part of the hero's record.
 void FrontEndPanel::ShowActor() {
     bool showsHero = mAlterEgoShowing == AlterEgoShowingEnum::Hero;
-    ActorRecord actor = showsHero ? ActorRecord(mHero) : OtherSelf();
+    ActorRecord actor = showsHero ? ActorRecord(mHero) : AlterEgo();
     HeroNameField_->text = StringExtensions::ToUpper(actor->Name);
     HeroImage_->figure = actor->UniqueID;
     Pose(*HeroImage_, actor->UniqueID.str());
@@ -107,10 +107,10 @@ void FrontEndPanel::OnClickPanel() { Screen().OnClickPanel(mID); }
 void FrontEndPanel::OnClickPlay() { Screen().ShowOnMap(mHero->UniqueID.str()); }
 void FrontEndPanel::OnClickStart() { Screen().OnUserSelectStart(mHero->UniqueID.str()); }
 
-// The sheet turns to its side, and comes back with the other one's bio.
+// Turns the sheet. When only its edge is visible, the text changes to the other biography.
 void FrontEndPanel::OnClickEgo() {
-    if (!OtherSelf()) return;
-    input().ignoreSecondTouch();               // which would turn it back
+    if (!AlterEgo()) return;
+    input().ignoreSecondTouch();               // a second touch would turn the sheet back
     mAlterEgoShowing = mAlterEgoShowing == AlterEgoShowingEnum::Civilian ? AlterEgoShowingEnum::Hero : AlterEgoShowingEnum::Civilian;
     PlayFX(mAlterEgoShowing == AlterEgoShowingEnum::Hero ? GameSFX::SFX::PANEL_SERIOUS : GameSFX::SFX::PANEL_SILLY);
     TriggerOnReadEvent();
@@ -127,13 +127,13 @@ void FrontEndPanel::ReportBio() const {
     static const std::map<std::string, std::pair<const char*, const char*>> reports = {{"tovira", {"Bio_Tovira", "Bio_Tovira"}},
         {"quarrix", {"Bio_Quarrix", "Bio_Quarrix"}}, {"yelna", {"Bio_Tovira_AlterEgo", "Bio_Yelna"}},
         {"orwen", {"Bio_Quarrix_AlterEgo", "Bio_Orwen"}}};
-    auto found = reports.find(mAlterEgoShowing == AlterEgoShowingEnum::Hero ? mHero->UniqueID.str() : OtherSelf()->UniqueID.str());
+    auto found = reports.find(mAlterEgoShowing == AlterEgoShowingEnum::Hero ? mHero->UniqueID.str() : AlterEgo()->UniqueID.str());
     if (found == reports.end()) return;
     ReportEvent(found->second.first);
     ReportScreen(found->second.second, ScreenClass::Menus);
 }
 
-// ---- all of them
+// ---- the row of lockers
 
 void FrontEndUIController::Initialize(Ref<Object> design, Ref<Object> row) {
     for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes()) {
@@ -161,7 +161,7 @@ bool FrontEndUIController::OnClickBack() {
     return std::exchange(mSelectedPanelID, None) != None;
 }
 
-// ---- the room
+// ---- the page
 
 void FrontEndCharactorsHistoryScreen::Show() {
     HubScreen::Show();
@@ -174,7 +174,7 @@ void FrontEndCharactorsHistoryScreen::Show() {
 void FrontEndCharactorsHistoryScreen::Back() { if (!UIController->OnClickBack()) HubScreen::Back(); }
 
 void FrontEndCharactorsHistoryScreen::OnClickPanel(int id) {
-    input().ignoreSecondTouch();               // which would close it again
+    input().ignoreSecondTouch();               // a second touch would close the locker again
     if (auto view = mViewBaseContainer.as<FrontEndUIView>()) view->OnClickClickHero();
     UIController->OnClickPanel(id);
 }

@@ -1,4 +1,4 @@
-// The heroes' changing room: a locker for each. A touched one opens, and tells about its hero.
+// The page with the heroes' changing room, where each hero has a locker. A touch on a locker opens it, and shows the hero's biography.
 #pragma once
 #include "game/MissionsEngine/Actor.h"
 #include "game/frontend/hub/HubScreen.h"
@@ -10,7 +10,8 @@ class FrontEndUIController;
 
 ENUM(AlterEgoShowingEnum, Civilian, Hero)
 
-// A hero's locker. Its bio unfolds beside it, and turns round to tell of the hero's other self, when there is one.
+// A hero's locker. When it opens, a sheet with the biography unfolds beside it. If the hero has an alter ego, the back of the sheet shows
+// the biography of the alter ego.
 class FrontEndPanel : public Component {
 public:
     void Initialise(int id, Ref<FrontEndUIController> controller, std::shared_ptr<const Hero> hero);
@@ -18,50 +19,50 @@ public:
     void HidePanel() { mTargetWidth = 0; }
     void OnClickPanel();
     void OnClickEgo();
-    void OnClickPlay();                        // with cards
-    void OnClickStart();                       // a story
+    void OnClickPlay();                        // shows the map, where this hero then plays card runs
+    void OnClickStart();                       // shows the stories that this hero can play
 
 private:
     void Step(float seconds) override;
     void ShowActor();
     void ReportBio() const;
     void TriggerOnReadEvent() const;
-    ActorRecord OtherSelf() const;
+    ActorRecord AlterEgo() const;
     FrontEndCharactorsHistoryScreen& Screen() const;
 
     Ref<LayoutElement> LayoutElement_;
     Ref<Label> HeroNameField_, TextPanel_, EgoButtonText_;
     Ref<Object> EgoButton_, StartButton_, StoriesButton_;
-    Ref<Object> Sheet_;                        // turns round with the bio
+    Ref<Object> Sheet_;                        // the sheet with the biography
     Ref<Puppet> HeroImage_;
     Ref<Graphic> Door_;
-    Text AlterEgoText = "ALTER EGO", HeroText = "HERO";        // on the button that turns the bio round
+    Text AlterEgoText = "ALTER EGO", HeroText = "HERO";        // captions of the button that turns the sheet
     std::shared_ptr<const Hero> mHero;
     Ref<FrontEndUIController> mController;
-    int mID = 0;                               // its place in the row
-    float TurnSeconds = 1;                     // of the sheet
+    int mID = 0;                               // index in the row of lockers
+    float TurnSeconds = 1;                     // time that the sheet takes to turn
     float mTargetWidth = 0;
     AlterEgoShowingEnum mAlterEgoShowing = AlterEgoShowingEnum::Hero;
     DESCRIBED(FrontEndPanel);
 };
 
-// The row of lockers, of which one is open at a time.
+// The row of lockers. At most one of them is open.
 class FrontEndUIController : public Component {
 public:
-    float RevealSpeed = 2;                     // at which they open and close
-    float RevealWidth() const;                 // how far
+    float RevealSpeed = 2;                     // speed at which lockers open and close
+    float RevealWidth() const;                 // width of an open locker's sheet
 
-    void Initialize(Ref<Object> design, Ref<Object> row);      // one for each hero
+    void Initialize(Ref<Object> design, Ref<Object> row);      // creates a locker for each hero
     bool IsInitialized() const { return !mPanels.empty(); }
-    void Show() { OnClickBack(); }             // all of them closed
-    void OnClickPanel(int id);                 // opens it, or closes it again
-    bool OnClickBack();                        // false: none was open
+    void Show() { OnClickBack(); }             // closes all lockers, because the page always starts with closed ones
+    void OnClickPanel(int id);                 // opens the locker with this id, or closes it if it is open
+    bool OnClickBack();                        // closes all lockers; returns false if none was open
     bool IsPanelCurrentlySelected(int id) const { return id == mSelectedPanelID; }
 
 private:
     static constexpr int None = -1;
     float RevealWidth16X9 = 500, RevealWidth4X3 = 500;
-    std::vector<Ref<FrontEndPanel>> mPanels;   // by id
+    std::vector<Ref<FrontEndPanel>> mPanels;   // the index is the locker's id
     int mSelectedPanelID = None;
     DESCRIBED(FrontEndUIController);
 };
@@ -70,11 +71,11 @@ class FrontEndCharactorsHistoryScreen : public HubScreen {
 public:
     EnumName GetScreenId() const override { return FrontEndUIViewScreens::CharacterHistorySelectionScreen; }
     void Show() override;
-    void Back() override;                      // first closes an open locker
-    void OnClickPanel(int id);                 // a locker was touched
-    void ShowOnMap(const std::string& heroId);                 // who plays there from now on
-    void OnUserSelectStart(const std::string& heroId);         // all stories that this hero can play
-    void OpenIssueSelectScreen(const std::string& heroId);     // by story
+    void Back() override;                      // closes the open locker; if none is open, closes the page
+    void OnClickPanel(int id);                 // called when a locker was touched
+    void ShowOnMap(const std::string& heroId);                 // shows the map, and chooses this hero there
+    void OnUserSelectStart(const std::string& heroId);         // shows all stories that this hero can play
+    void OpenIssueSelectScreen(const std::string& heroId);     // opens the page of the stories with this hero chosen
 
 private:
     Ref<Object> ScrollItemTemplate, RootOfScrollViewContent;

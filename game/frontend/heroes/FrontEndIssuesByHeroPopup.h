@@ -1,9 +1,9 @@
-// All that one hero can play, from every story. A touched comic asks how to begin it.
+// Shows all acts that one hero can play. After a touch on an act, another popup asks whether to start the act or to continue it.
 #pragma once
 #include "game/ui/PopupOptions.h"
 #include "game/ui/UIPopupBase.h"
 
-class FrontEndIssuesByHeroPopup : public UIPopupBase, public IPopupWithSingleAction {      // to the shelf where they stand in order
+class FrontEndIssuesByHeroPopup : public UIPopupBase, public IPopupWithSingleAction {      // the action opens the page of the stories
 public:
     EnumName GetPopupId() const override;
     void SetUp(const std::string& heroId);
@@ -11,6 +11,6 @@ public:
 
 private:
     Ref<Object> HeroRoot, Tile_;
-    int MinumIssuesRequired = 4;               // with fewer, the shelf shows that more are to come
+    int MinumIssuesRequired = 4;               // if the hero has fewer acts, placeholders show that more will come
     DESCRIBED(FrontEndIssuesByHeroPopup);
 };

@@ -15,7 +15,7 @@ void BackButtonFrontEndWidgets::SetViewContainer(Ref<UIViewBase> view) {
 
 void BackButtonFrontEndWidgets::Show() {
     UIWidgetBase::Show();
-    mThen = nullptr;
+    mTweenCallback = nullptr;
     mIsAnimating = false;
     mCurrentActivePanel = ActivePanelEnum::First;
     mWantedPanel.reset();
@@ -30,10 +30,10 @@ void BackButtonFrontEndWidgets::SetText(const std::string& text, ActivePanelEnum
     Ref<Label> names[] = {BackButtonText, BackButtonTextLVL1, BackButtonTextLVL2};
     names[int(panel)]->text = text;
     if (panel != ActivePanelEnum::Second) return;
-    constexpr float hero = 330, story = 440;   // whose name or title it holds
-    constexpr std::size_t longestHero = 14;
+    constexpr float heroTabWidth = 330, storyTabWidth = 440;
+    constexpr std::size_t longestHeroName = 14;
     auto& tab = PanelsList.at(std::size_t(panel))->transform;
-    tab.setSize({text.size() > longestHero ? story : hero, tab.size().y});
+    tab.setSize({text.size() > longestHeroName ? storyTabWidth : heroTabWidth, tab.size().y});
 }
 
 void BackButtonFrontEndWidgets::SetCustomColor(const Colour& color) {
@@ -49,15 +49,15 @@ IVelmoUITweenBase& BackButtonFrontEndWidgets::TweenOf(int panel) const {
     return *PanelsList.at(std::size_t(panel))->get<UITween2DPositionFromTo>();
 }
 
-IVelmoUITweenBase& BackButtonFrontEndWidgets::TweenWith(int panel, Then then) {
-    mThen = then;
+IVelmoUITweenBase& BackButtonFrontEndWidgets::TweenWith(int panel, TweenCallback then) {
+    mTweenCallback = then;
     auto& tween = TweenOf(panel);
     tween.OnCompleteEvent.removeAll(this);
     tween.OnCompleteEvent.add(this, &BackButtonFrontEndWidgets::OnTweenEnd);
     return tween;
 }
 
-void BackButtonFrontEndWidgets::OnTweenEnd() { if (auto then = std::exchange(mThen, nullptr)) (this->*then)(); }
+void BackButtonFrontEndWidgets::OnTweenEnd() { if (auto then = std::exchange(mTweenCallback, nullptr)) (this->*then)(); }
 
 void BackButtonFrontEndWidgets::EnableNextPanel() {
     if (mCurrentActivePanel == ActivePanelEnum::Third || mIsAnimating) return;

@@ -1,5 +1,6 @@
-// The way back through the story pages. Up to three tabs show how deep one is: they slide out from under each other as one goes in.
-// A press on the button goes one step back, one on a tab goes back to that tab. The screen in front hears of it.
+// The back button of the story pages. Beside it, up to three tabs show how many steps the player has gone; each new tab slides out from
+// under the tab before. A press on the button goes one step back. A press on a tab goes back to that step. The active screen handles both
+// kinds of presses.
 #pragma once
 #include "game/ui/UIWidgetBase.h"
 #include <optional>
@@ -12,8 +13,10 @@ ENUM(ActivePanelEnum, First, Second, Third)
 
 class BackButtonFrontEndWidgets : public UIWidgetBase {
 public:
-    Event<> OnTapBackButtonEvent, OnTapFirstPanelEvent, OnTapSecondPanelEvent;     // everybody hears them: ask whether you are in front
-    int MinPanelsOpen = 1;                     // 2: the first tab leads nowhere
+    // Every screen that listens to these events gets them, even while another screen is active. So check whether your screen is the active
+    // one.
+    Event<> OnTapBackButtonEvent, OnTapFirstPanelEvent, OnTapSecondPanelEvent;
+    int MinPanelsOpen = 1;                     // 2: a press on the first tab has no effect
 
     EnumName GetUIWidgetId() const override { return Widgets::BackButtonFrontEndWidgets; }
     void Show() override;
@@ -27,16 +30,17 @@ public:
     void SetTextGlowColor(const Colour& color);
     void EnableNextPanel();
     void DisableNextPanel();
-    void GoToPanel(ActivePanelEnum deepest);   // one tab after the other, until this is the last one
+    void GoToPanel(ActivePanelEnum deepest);   // opens or closes tabs one after the other, until `deepest` is the last open one
     void OnClickButton();
-    void OnClickPanel(int tappedPanelIndex);   // 0 the first tab, 1 the second
+    void OnClickPanel(int tappedPanelIndex);   // `tappedPanelIndex`: 0 is the first tab, 1 the second
     ActivePanelEnum DeepestPanel() const { return mCurrentActivePanel; }
 
 private:
     void Step(float) override;
     IVelmoUITweenBase& TweenOf(int panel) const;
-    using Then = void (BackButtonFrontEndWidgets::*)();
-    IVelmoUITweenBase& TweenWith(int panel, Then);              // done as soon as one of those that play ends
+    using TweenCallback = void (BackButtonFrontEndWidgets::*)();
+    // Returns the tween of a tab. The callback is called once, as soon as the tween of any tab ends.
+    IVelmoUITweenBase& TweenWith(int panel, TweenCallback);
     void OnTweenEnd();
     void IsNoLongerAnimating();
     void DisablePanelGO();
@@ -45,7 +49,7 @@ private:
     Array<Ref<Object>> ColoredUI;
     Ref<Label> BackButtonText, BackButtonTextLVL1, BackButtonTextLVL2;
     List<Ref<Object>> PanelsList;
-    Then mThen = nullptr;
+    TweenCallback mTweenCallback = nullptr;
     bool mIsAnimating = false;
     ActivePanelEnum mCurrentActivePanel = ActivePanelEnum::First;
     std::optional<ActivePanelEnum> mWantedPanel;

@@ -16,18 +16,21 @@ DESCRIBE(FrontEndContext, MEMBER(OverrideLandingContext), MEMBER(LandingScreen))
 
 Routine FrontEndContext::OnEnterContextIEnu() {
     input().allowsSeveralTouches = false;
-    world().part<FrameRate>().atRest = 30;     // a tablet may lie open for an hour
-    // Who comes home from the first steps has seen enough, whichever way they took: nothing is saved while those run
+    world().part<FrameRate>().maxAtRest = 30;  // frames per second without input; saves power if the game is left open for a long time
+    // While the tutorial is active, the player's progress isn't saved. So when the player comes back from it, the tutorial counts as
+    // completed, even if they left it early.
     if (isTutorial()) Onboarding::OnboardingManager::Get()->CompleteOnboarding();
     co_await nextFrame();
-    // It was left through a room or the word game: the hero would stand in the middle of the next run
+    // Unloads the street. If the player left it to play in a room or in the word game, it is still loaded, and its hero would appear in the
+    // middle of the next run.
     co_await ExploreContext::LeaveStreet();
-    guarded("opening the front end", [] { VelmoUIManager::Get()->OpenUIView(ViewID::FrontEndView); });         // the cover goes in any case
+    // guarded() catches and logs exceptions. So if the view can't be opened, the next lines still hide the loading screen.
+    guarded("opening the front end", [] { VelmoUIManager::Get()->OpenUIView(ViewID::FrontEndView); });
     if (GameContextManager::Get()->ComesFrom(GameContextId::PAC_Run)) {
         auto view = VelmoUIManager::Get()->ActiveOverlayView();
         if (view) view->ShowScreen(FrontEndUIViewScreens::MapScreen);
         if (auto audio = GameAudio()) audio->PlayNewsLetterMusic();
-        if (view && ShowsTricks) view->ShowScreen(FrontEndUIViewScreens::PACHeroDecksScreen);
+        if (view && ShowsFinishers) view->ShowScreen(FrontEndUIViewScreens::PACHeroDecksScreen);
     }
     if (!LoadingScreen::IsCovering()) co_return;
     co_await endOfFrame();
@@ -38,7 +41,7 @@ Routine FrontEndContext::OnExitContextIEnu(EnumName nextContext) {
     bool needsHeroPage = nextContext == GameContextId::PAC_Run || nextContext == GameContextId::VelmoNews;
     if (auto loading = LoadingScreen::Get(); loading && needsHeroPage)
         loading->ShowHeroSpecificScreen(nameOf(GlobalData::Get()->ActiveSelectedHero));
-    world().part<FrameRate>().atRest = 0;
+    world().part<FrameRate>().maxAtRest = 0;
     OverrideLandingContext = false;
     VelmoUIManager::Get()->CloseUiView(ViewID::FrontEndView);
     co_await nextFrame();

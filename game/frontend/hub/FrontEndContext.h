@@ -1,4 +1,5 @@
-// The mode between two stories. It opens its view, whose pages lead to all other modes; and every other mode comes back here.
+// The mode in which the player chooses what to play next. From the pages of its view, players reach all other modes. When another mode
+// ends, it leads back to one of these pages, for example to the player's comics:
 //
 //   FrontEndContext::OpenFrontEnd(FrontEndUIViewScreens::FrontEndMyComicBrowser);
 #pragma once
@@ -7,22 +8,23 @@
 #include "game/kernel/GameContext.h"
 #include "game/world/view/IComicShelf.h"
 
-class FrontEndContext : public Component, public IGameContext, public IComicShelf, public Tarnwick::NASPickACard::GamePlay::ITrickPages {
+class FrontEndContext : public Component, public IGameContext, public IComicShelf, public Tarnwick::NASPickACard::GamePlay::IFinisherPages {
 public:
     Routine OnEnterContextIEnu() override;
     Routine OnExitContextIEnu(EnumName nextContext) override;
     EnumName GetContextId() const override { return GameContextId::FrontEnd; }
-    void ChooseForShortcut(std::vector<std::string>& words) override;          // a page, and the map behind it waits until it is seen
+    void ChooseForShortcut(std::vector<std::string>& words) override;          // `words` names the first page
 
-    void OverrideLandingScreen(EnumName newLandingScreen);     // for the next visit alone
+    void OverrideLandingScreen(EnumName newLandingScreen); // changes the first page, but only for the next time that the front end opens
     bool OverrideLandingContext = false;
     EnumName LandingScreen = FrontEndUIViewScreens::CharacterHistorySelectionScreen;
 
-    static Ref<FrontEndContext> Find();                        // the game's, or none
+    static Ref<FrontEndContext> Find();                        // null if the game doesn't have this mode
     void GoToMyComics() override { OpenFrontEnd(FrontEndUIViewScreens::FrontEndMyComicBrowser); }
-    static void OpenFrontEnd(EnumName screen);            // from another mode, to this page
-    void ShowTricksNext() override { ShowsTricks = true; }
-    bool ShowsTricks = false;                                  // after a run; the hero's deck opens on that page, once
+    static void OpenFrontEnd(EnumName screen);            // switches to the front end, and shows this page first
+    void ShowFinishersNext() override { ShowsFinishers = true; }
+    // Set at the end of a run: the front end then opens the page with the hero's cards, and shows the finishers there.
+    bool ShowsFinishers = false;
 
     DESCRIBED(FrontEndContext);
 };

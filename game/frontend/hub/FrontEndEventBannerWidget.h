@@ -1,4 +1,4 @@
-// A banner on the stories' front door that tells of something special. Touched, it opens the poster with all about it.
+// A banner on the stories' landing page, which announces something special, such as a new story. A touch opens a poster with the details.
 #pragma once
 #include "game/ui/UIWidgetBase.h"
 
@@ -7,15 +7,15 @@ class UITween2DGroup;
 class FrontEndEventBannerWidget : public UIWidgetBase {
 public:
     EnumName GetUIWidgetId() const override { return Widgets::FrontEndEventBannerWidget; }
-    void Show() override;                      // it is there at once
-    Routine ShowIEnu() override;               // it comes
+    void Show() override;                      // without animation
+    Routine ShowIEnu() override;               // with animation
     void Hide() override;
     void OnClickButton();
 
 private:
     void Created() override;
     void ChooseBanner();
-    Ref<Object> Banner4x3, Banner;             // templates: for narrow screens, and for all others
+    Ref<Object> Banner4x3, Banner;             // templates of the banner: Banner4x3 for narrow screens, Banner for all others
     Ref<UITween2DGroup> TweenGroup;
     bool mIsNarrow = false;
     DESCRIBED(FrontEndEventBannerWidget);

@@ -21,7 +21,7 @@ void FrontEndNavigationButtonsWidget::Show() {
     bool isInNews = modes && modes->CurrentContext() && modes->CurrentContextId() == GameContextId::VelmoNews;
     bool comesFromNews = modes && modes->ComesFrom(GameContextId::VelmoNews);
     Tutorial->setActive(!isInNews);
-    if (isInNews || comesFromNews) OnEnterTweenHandler->ResetToEnd();      // it was there before
+    if (isInNews || comesFromNews) OnEnterTweenHandler->ResetToEnd();      // without animation, because the buttons were visible before
     else OnEnterTweenHandler->PlayForward();
     if (isInNews) TweenUIButton(News);
 }
@@ -50,11 +50,11 @@ void FrontEndNavigationButtonsWidget::OnClickScreen(FrontEndUIViewScreens destic
 
 void FrontEndNavigationButtonsWidget::Highlight(const EnumName& screen) {
     using enum FrontEndUIViewScreens;
-    const std::pair<EnumName, ButtonIndex> Ways[] = {{AchievementScreen, Achievements}, {CharacterHistorySelectionScreen, Heroes},
+    const std::pair<EnumName, ButtonIndex> ButtonOfPage[] = {{AchievementScreen, Achievements}, {CharacterHistorySelectionScreen, Heroes},
         {FrontEndMyComicBrowser, MyComics}, {FrontEndMorePages::ComicAlbum, MyComics}};
-    int here = -1;
-    for (auto& [page, button] : Ways) if (screen == page) here = button;
-    TweenUIButton(here);
+    int current = -1;
+    for (auto& [page, button] : ButtonOfPage) if (screen == page) current = button;
+    TweenUIButton(current);
 }
 
 void FrontEndNavigationButtonsWidget::HighlightPage() {
@@ -82,7 +82,7 @@ void FrontEndNavigationButtonsWidget::OnClickTutorial() {
     auto popup = view ? view->PopupLibrary().GetPopUp<FrontEndGenericTutorialPopup>(FrontEndUIViewPopups::FrontEndGenericTutorialPopup)
                       : nullptr;
     if (!popup) return;
-    popup->ResetSubscriptions();                               // who opened it twice still starts it once
+    popup->ResetSubscriptions();                               // so that the tutorial starts only once, even if the popup was opened twice
     popup->OnPressOption01.add(this, [](Ref<UIPopupBase>) { StartTutorial(); });
     popup->Show();
 }

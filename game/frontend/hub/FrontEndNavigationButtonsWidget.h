@@ -1,6 +1,5 @@
-// The row of buttons below the story pages: news, achievements, heroes, my comics, the first steps, and the grown-ups' corner, always in
-// this order.
-// It also stands in the news, from where its pages lead back here.
+// The row of buttons below the story pages: news, achievements, heroes, the player's comics, the tutorial and the grown-ups' corner, always
+// in this order. The page with the news is a separate mode, and has the same row. There, the buttons lead back to the front end.
 #pragma once
 #include "game/frontend/hub/FrontEndUIView.h"
 #include "game/ui/UIWidgetBase.h"
@@ -14,10 +13,10 @@ public:
 
     EnumName GetUIWidgetId() const override { return Widgets::FrontEndNavigationButtonsWidget; }
     void Show() override;
-    void ShowWithCharacterSelectText();                        // no buttons yet: a hero has to be chosen first
+    void ShowWithCharacterSelectText();                        // shows a prompt to choose a hero, instead of the buttons
     void HideCharacterSelectText();
-    void TweenUIButton(int index);                             // this one is where the player is
-    void Highlight(const EnumName& screen);                    // the button that leads there, or none
+    void TweenUIButton(int index);                             // enlarges the button of the current page; -1: none
+    void Highlight(const EnumName& screen);                    // enlarges the button that leads to this screen, if there is one
 
     void OnClickNews();
     void OnClickAchievements() { OnClickScreen(FrontEndUIViewScreens::AchievementScreen); }
@@ -28,10 +27,12 @@ public:
     void OnClickTutorial();
 
 private:
-    void HighlightPage();                      // the one that is open
+    void HighlightPage();                      // enlarges the button of the open page
     Ref<UITween2DGroupComplex> OnEnterTweenHandler;
     Array<Ref<Object>> Buttons;
-    Ref<Object> Tutorial;                      // the way to the first steps, which begin in the front end
+    // The button that starts the tutorial. It is hidden on the page with the news, because the tutorial can only be started from the front
+    // end.
+    Ref<Object> Tutorial;
     Ref<UITween2DPositionFromTo> CharacterSelectTextTween;
     float buttonScaleUp = 0.9f, buttonScaleDown = 0.8f;
     DESCRIBED(FrontEndNavigationButtonsWidget);

@@ -1,4 +1,4 @@
-// The front end's small popups: news, questions, notices. Whoever opens one hands it what its buttons do.
+// The front end's small popups: news, questions, notices. The code that opens a popup sets the actions of its buttons.
 #pragma once
 #include "game/frontend/hub/FrontEndUIView.h"
 #include "game/ui/PopupOptions.h"
@@ -7,7 +7,7 @@
 namespace engine { class Image; }
 class UITween2DGroup;
 
-class FrontEndAnnouncementPopup : public UIPopupBase, public IOkPopup {        // a story has come to the city
+class FrontEndAnnouncementPopup : public UIPopupBase, public IOkPopup {        // announces a new story in the city
 public:
     std::string CurrentEvent = "Sarnel";
     EnumName GetPopupId() const override { return GlobalPopUps::VARORAAnnouncement; }
@@ -16,7 +16,7 @@ public:
     DESCRIBED(FrontEndAnnouncementPopup);
 };
 
-// Asks whether the family would like to rate the game. Closed, it is offered once more on another day.
+// Asks the family to rate the game. If they close the popup, it is shown once more in a later session.
 class FrontEndRatemePopup : public UIPopupBase, public IOkPopup {
 public:
     EnumName GetPopupId() const override { return GlobalPopUps::VARORARateme; }
@@ -32,15 +32,16 @@ public:
     DESCRIBED(FrontEndNoInternetPopup);
 };
 
-class FrontEndMarketingEventPopup : public UIPopupBase, public IPopupWithSingleAction {        // a poster; each is called like its object
+// A poster. The id of this popup is the name of its object.
+class FrontEndMarketingEventPopup : public UIPopupBase, public IPopupWithSingleAction {
 public:
     Routine IEnuShow() override;
-    Routine IEnuHide() override;               // waits until it has gone from sight
+    Routine IEnuHide() override;               // ends when the poster has disappeared
     void OnClickClose() { start(IEnuHide()); }
-    void OnClickRead();                        // the story that it is about, as whoever plays
+    void OnClickRead();                        // asks whether to start the poster's story or to continue it
 
 private:
-    std::string Story_;                        // its title
+    std::string Story_;                        // title of the story that the poster announces
     Ref<Image> Bg;
     Ref<UITween2DGroup> Tweener;
     DESCRIBED(FrontEndMarketingEventPopup);
@@ -49,7 +50,7 @@ private:
 class FrontEndGenericTutorialPopup : public UIPopupBase, public IPopupWithSingleOption {
 public:
     EnumName GetPopupId() const override { return FrontEndUIViewPopups::FrontEndGenericTutorialPopup; }
-    void OnClickOption01();                    // answers once
+    void OnClickOption01();                    // calls the handler, and removes it
     void OnClickCloseButton() { Hide(); }
     DESCRIBED(FrontEndGenericTutorialPopup);
 };

@@ -11,8 +11,8 @@ DESCRIBE(FrontEndUIView, BASE(UIOverlayViewBase))
 
 EnumName FrontEndUIView::GetLandingScreenId() const {
     auto mode = FrontEndContext::Find();
-    bool isTold = mode && mode->OverrideLandingContext && ScreenCollection().Find(mode->LandingScreen);
-    return isTold ? mode->LandingScreen : UIOverlayViewBase::GetLandingScreenId();
+    bool hasOverride = mode && mode->OverrideLandingContext && ScreenCollection().Find(mode->LandingScreen);
+    return hasOverride ? mode->LandingScreen : UIOverlayViewBase::GetLandingScreenId();
 }
 
 void FrontEndUIView::Construct() {
@@ -25,7 +25,7 @@ void FrontEndUIView::Construct() {
 }
 
 void FrontEndUIView::OpenUiView() {
-    if (auto banner = WidgetsCollection().GetWidget(Widgets::FrontEndEventBannerWidget)) banner->Hide();       // its page shows it
+    if (auto banner = WidgetsCollection().GetWidget(Widgets::FrontEndEventBannerWidget)) banner->Hide(); // FrontEndLandingScreen shows it
     UIOverlayViewBase::OpenUiView();
 }
 

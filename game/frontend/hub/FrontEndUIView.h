@@ -1,4 +1,5 @@
-// The front end's view: all pages between two stories. It is built anew at every visit, so what must last is in the saves.
+// The view of the front end, with all its pages. A new view is created each time the player comes to the front end, so it can't keep data:
+// store data that must last in save files.
 #pragma once
 #include "game/ui/UIViewBase.h"
 
@@ -16,19 +17,19 @@ ENUM(FrontEndUIViewPopups, FrontEndIssueSelectedPopup, FrontEndNoSpaceLeftPopup,
 
 class FrontEndUIView : public UIOverlayViewBase {
 public:
-    EnumName GetLandingScreenId() const override;              // where the mode was told to land, or the default screen
+    EnumName GetLandingScreenId() const override; // the first page: the one that FrontEndContext asks for, or else DefaultScreen
     void Construct() override;
     void OpenUiView() override;
-    void ShowScreen(const EnumName& screenId) override;        // and shows in the row of buttons where the player is
+    void ShowScreen(const EnumName& screenId) override;        // also enlarges the button that leads to this screen
     void OnFinishLoadAllSecondaryViews() override;
 
     void ShowNavButtons();
-    void ShowNavBarNoButtons();                                // a prompt to choose a hero instead
-    void OnClickClickHero();                                   // the first hero was chosen; later ones change nothing
+    void ShowNavBarNoButtons();                                // shows a prompt to choose a hero, instead of the buttons
+    void OnClickClickHero();                                   // call this when a hero was chosen; only the first choice has an effect
 
 private:
     Ref<FrontEndNavigationButtonsWidget> mNavButtonsWidget;
     DESCRIBED(FrontEndUIView);
 };
 
-Ref<FrontEndUIView> LoadedFrontEnd();                          // none while another mode is on
+Ref<FrontEndUIView> LoadedFrontEnd();                          // null while the game is in another mode

@@ -16,57 +16,57 @@ DESCRIBE(HubScreen, BASE(UIOverlayScreenBase), MEMBER(BackButtonColor), MEMBER(B
     OPERATION_WITH(ShowPage, EnumName))
 
 void HubScreen::Show() {
-    auto& shown = mViewBaseContainer->ScreenCollection().ActiveScreenHistory();            // begins with this one
-    auto before = shown.Count() > 1 ? mViewBaseContainer->GetScreen(shown.GetElementAt(1)).as<HubScreen>() : nullptr;
-    bool comesBack = !before || before == this || before->WayUp_ == GetScreenId();
-    if (!comesBack) mIsFromMap = before->GetScreenId() == FrontEndUIViewScreens::MapScreen;
+    auto& history = mViewBaseContainer->ScreenCollection().ActiveScreenHistory();          // the first entry is this page
+    auto previous = history.Count() > 1 ? mViewBaseContainer->GetScreen(history.GetElementAt(1)).as<HubScreen>() : nullptr;
+    bool comesBack = !previous || previous == this || previous->WayUp_ == GetScreenId();
+    if (!comesBack) mIsFromMap = previous->GetScreenId() == FrontEndUIViewScreens::MapScreen;
     UIOverlayScreenBase::Show();
     ReportScreen(object().name, PACScreenClass::UIScreen);
 }
 
 void HubScreen::Hide() {
-    PointAtWayOn(nullptr);
+    PointHandAt(nullptr);
     UIOverlayScreenBase::Hide();
 }
 
-// The tower's mission room is there once the tower is.
+// The mission room can only be entered once the tower is on the map. Before that, Back() leads to the map.
 void HubScreen::Back() {
-    bool isThere = WayUp_ != FrontEndUIViewScreens::PACMissionHubScreen || IsOnboardingDone(OnBoardingEventUniqueId::ThirdGeneralRun);
-    ShowPage(isThere && !mIsFromMap ? WayUp_ : EnumName(FrontEndUIViewScreens::MapScreen));
+    bool isOpen = WayUp_ != FrontEndUIViewScreens::PACMissionHubScreen || IsOnboardingDone(OnBoardingEventUniqueId::ThirdGeneralRun);
+    ShowPage(isOpen && !mIsFromMap ? WayUp_ : EnumName(FrontEndUIViewScreens::MapScreen));
 }
 
 void HubScreen::Step(float seconds) {
-    if (input().untouchedSeconds() < mPatience) return PointAtWayOn(nullptr);
-    bool isGameOn = object().findBelow<Pointing>() != nullptr;                 // it has a hand of its own
-    if (mShown || isGameOn) return;
-    auto next = WayOn();
+    if (input().untouchedSeconds() < mSecondsUntilHint) return PointHandAt(nullptr);
+    bool isGameOn = object().findBelow<Pointing>() != nullptr;                 // a game on this page has its own pointing hand
+    if (mShownHint || isGameOn) return;
+    auto next = HintTarget();
     auto row = next ? next->findAbove<ScrollList>() : nullptr;
-    if (!row || row->bringIntoSight(*next, seconds)) PointAtWayOn(next);
+    if (!row || row->bringIntoSight(*next, seconds)) PointHandAt(next);
 }
 
-Ref<Object> HubScreen::WayOn() const {
-    auto ways = object().findAllBelow<BackKey>();              // the last lies over the others: a popup's
-    if (WayOn_ && ways.size() < 2) return WayOn_;
-    if (ways.empty() && WayBack()) ways = WayBack()->object().findAllBelow<BackKey>();
-    return ways.empty() ? nullptr : Ref<Object>(&ways.back()->object());
+Ref<Object> HubScreen::HintTarget() const {
+    auto backKeys = object().findAllBelow<BackKey>();          // the last one is in front, for example in a popup
+    if (WayOn_ && backKeys.size() < 2) return WayOn_;
+    if (backKeys.empty() && BackButton()) backKeys = BackButton()->object().findAllBelow<BackKey>();
+    return backKeys.empty() ? nullptr : Ref<Object>(&backKeys.back()->object());
 }
 
-void HubScreen::PointAtWayOn(Ref<Object> next) {
-    if (next == mShown) return;
-    PointAt(mShown, false);
-    mShown = next;
+void HubScreen::PointHandAt(Ref<Object> next) {
+    if (next == mShownHint) return;
+    PointAt(mShownHint, false);
+    mShownHint = next;
     if (next) PointAt(next);
 }
 
-// What is spoken of lies in the light, and nothing else does.
+// Lets the narrator explain an object. While the narrator speaks, everything except the object is darkened.
 void HubScreen::Explain(
-    Ref<Object> what, const std::string& dialog, Action goOn, Tarnwick::NASPickACard::GamePlay::NarratorLocation location) {
+    Ref<Object> target, const std::string& dialog, Action onEnd, Tarnwick::NASPickACard::GamePlay::NarratorLocation location) {
     auto arrow = manager<Pointing>();
     arrow->isDark = true;
-    arrow->Look(what);
-    auto end = [arrow, goOn] {
+    arrow->Look(target);
+    auto end = [arrow, onEnd] {
         arrow->isDark = false;
-        goOn();
+        onEnd();
     };
     Tarnwick::NASPickACard::GamePlay::Narrate(dialog, {.location = location, .hasTransparentBlocker = true, .onHide = end});
 }
@@ -75,13 +75,13 @@ Ref<FrontEndMapScreen> HubScreen::Map() const {
     return mViewBaseContainer->GetScreen(FrontEndUIViewScreens::MapScreen).as<FrontEndMapScreen>();
 }
 
-Ref<BackButtonFrontEndWidgets> HubScreen::WayBack() const {
+Ref<BackButtonFrontEndWidgets> HubScreen::BackButton() const {
     auto view = mViewBaseContainer.as<UIOverlayViewBase>();
     return view ? view->WidgetsCollection().GetWidget<BackButtonFrontEndWidgets>(Widgets::BackButtonFrontEndWidgets) : nullptr;
 }
 
-void HubScreen::ShowWayBack(const std::string& title) {
-    auto back = WayBack();
+void HubScreen::ShowBackButton(const std::string& title) {
+    auto back = BackButton();
     if (!back) return;
     back->SetText(title);
     back->SetCustomColor(BackButtonColor);

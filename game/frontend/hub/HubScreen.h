@@ -1,5 +1,6 @@
-// A page of the front end. Back leads one way up: to the map, or to what WayUp="StartStoryScreen" says; who came from the map is there
-// again at once. To who doesn't touch anything the hand shows the way on: WayOn="Fly", or else the way back.
+// Base class of the front end's pages. In the scene file, WayUp_ names the page to which Back() leads: WayUp="StartStoryScreen". Without
+// it, Back() leads to the map. If the player came from the map, Back() always leads there. If the player doesn't touch anything for a
+// while, the pointing hand shows what to touch next: the object that WayOn_ names, as in WayOn="Fly", or else the back button.
 #pragma once
 #include "game/frontend/hub/FrontEndUIView.h"
 #include "game/ui/UIScreenBase.h"
@@ -10,25 +11,25 @@ namespace Tarnwick::NASPickACard::GamePlay { enum class NarratorLocation; }
 
 class HubScreen : public UIOverlayScreenBase {
 public:
-    void Show() override;                      // and reports it, by its object's name
+    void Show() override;                      // also reports to the analytics that the page was opened, under its object's name
     void Hide() override;
     void Back() override;
-    void ShowPage(EnumName page) { mViewBaseContainer->ShowScreen(page); }        // OnClick="MyScreen.ShowPage(MapScreen)"
+    void ShowPage(EnumName page) { mViewBaseContainer->ShowScreen(page); }        // for buttons: OnClick="MyScreen.ShowPage(MapScreen)"
 
 protected:
-    Ref<FrontEndMapScreen> Map() const;        // or none
-    Ref<BackButtonFrontEndWidgets> WayBack() const;            // the view's, with tabs; or none
-    void ShowWayBack(const std::string& title);                // in the page's own colours
-    void Explain(Ref<Object> what, const std::string& dialog, Action goOn, Tarnwick::NASPickACard::GamePlay::NarratorLocation = {});
-    virtual Ref<Object> WayOn() const;         // for who doesn't know what to touch; or none
+    Ref<FrontEndMapScreen> Map() const;        // null if the view has no map
+    Ref<BackButtonFrontEndWidgets> BackButton() const;         // the view's back button with tabs; can be null
+    void ShowBackButton(const std::string& title);             // shows the back button in the page's own colours
+    void Explain(Ref<Object> target, const std::string& dialog, Action onEnd, Tarnwick::NASPickACard::GamePlay::NarratorLocation = {});
+    virtual Ref<Object> HintTarget() const;    // the object that the pointing hand shows to an idle player; can be null
     void Step(float seconds) override;
-    Ref<Object> mShown;                        // by the hand
-    double mPatience = 15;                     // seconds without a touch, until it comes
+    Ref<Object> mShownHint;                    // the object that the pointing hand shows at present; can be null
+    double mSecondsUntilHint = 15;             // seconds without a touch until the pointing hand appears
 
 private:
-    void PointAtWayOn(Ref<Object> next);       // or at nothing
+    void PointHandAt(Ref<Object> next);        // null: hides the pointing hand
     Colour BackButtonColor = Colour::of("sun"), BackButtonTextGlowColor = Colour::of("clear");
-    Ref<Object> WayOn_;                        // what leads on, where no more is to be thought of; or none
+    Ref<Object> WayOn_;                        // default result of HintTarget(); can be null
     EnumName WayUp_ = FrontEndUIViewScreens::MapScreen;
     bool mIsFromMap = false;
     DESCRIBED(HubScreen);

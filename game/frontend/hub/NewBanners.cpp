@@ -35,7 +35,7 @@ bool MyNewsNewBanner::HasNew() const {
 
 bool MyComicsNewBanner::HasNew() const { return SavedComics::HasUnreadComics(); }
 
-// An old save may know words that the game has no more. Nobody could ever look at them.
+// Ignores words that exist only in old save files: the player could never look at them.
 bool MyWordsNewBanner::HasNew() const {
     auto learning = Tarnwick::NAS::LearningManager::Get();
     return learning && std::ranges::any_of(learning->NewlyUnlockedWords(), [](auto& word) {

@@ -1,9 +1,9 @@
-// Mark a button, or a tile, behind which there is something that the player hasn't seen yet.
+// Put a banner on a button or a tile. It shows a mark if the button or the tile leads to something that the player hasn't seen yet.
 //
 //   <MyComicsNewBanner BannerTransform="Corner"/>
 //
-// The mark itself hangs at BannerTransform. It holds nothing: each banner asks whoever knows, whenever it comes into sight, and when
-// somebody calls ShowBannerIfNew after a change.
+// The mark is a new child of the object BannerTransform. A banner stores no state: each time it becomes active, it calls HasNew(). If
+// something changes while the banner is active, call ShowBannerIfNew().
 #pragma once
 #include "game/Game.h"
 
@@ -19,26 +19,27 @@ protected:
 
 private:
     Ref<Object> BannerTransform;
-    Ref<Object> mBanner;                       // made when it is first needed
+    Ref<Object> mBanner;                       // the mark; created when it is first needed
     DESCRIBED(UINewBannerBase);
 };
 
-class StartStoryNewBanner : public UINewBannerBase {           // a story that was never begun
+class StartStoryNewBanner : public UINewBannerBase {           // shown if there is a story that was never started
     bool HasNew() const override;
     DESCRIBED(StartStoryNewBanner);
 };
 
-class MyNewsNewBanner : public UINewBannerBase {               // news that nobody has looked at
+class MyNewsNewBanner : public UINewBannerBase {               // shown if there are news that the player hasn't looked at
     bool HasNew() const override;
     DESCRIBED(MyNewsNewBanner);
 };
 
-class MyComicsNewBanner : public UINewBannerBase {             // a comic of the player's own that was never read
+class MyComicsNewBanner : public UINewBannerBase {             // shown if the player hasn't read one of their own comics
     bool HasNew() const override;
     DESCRIBED(MyComicsNewBanner);
 };
 
-class MyWordsNewBanner : public UINewBannerBase {              // a word that was won, and neither used nor looked at since
+// Shown if the player has won a word, but hasn't used it yet, and hasn't looked at it in the list of words either.
+class MyWordsNewBanner : public UINewBannerBase {
     bool HasNew() const override;
     DESCRIBED(MyWordsNewBanner);
 };

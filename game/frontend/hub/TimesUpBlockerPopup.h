@@ -1,4 +1,4 @@
-// The time that grown-ups have set is up: they alone can lead on from here, into the parents' corner.
+// Shown when the player has used up the play time that grown-ups have set. Only a grown-up can continue, through the parents' corner.
 #pragma once
 #include "game/frontend/hub/FrontEndUIView.h"
 #include "game/ui/PopupOptions.h"
@@ -8,12 +8,12 @@ class TimesUpBlockerPopup : public UIPopupBase, public IPopupWithSingleOption {
 public:
     EnumName GetPopupId() const override { return FrontEndUIViewPopups::TimesUpBlockerPopup; }
     void OnClickUnlock();
-    void OnClickLeave();                       // ends the game
+    void OnClickLeave();                       // quits the game
     void ShowParentsCorner();
     DESCRIBED(TimesUpBlockerPopup);
 };
 
-// On the front end's view: shows that popup over whatever page is open as soon as the time is up.
+// Put this on the front end's view: it shows the popup over the open page as soon as the play time is over.
 class PlayTimeWatch : public Component {
     void Step(float) override;
     bool mHasShown = false;

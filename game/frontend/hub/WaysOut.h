@@ -1,11 +1,13 @@
-// The ways from the front end's pages to other modes, which several pages share.
+// Functions that lead from the front end's pages to other modes.
 #pragma once
 #include "game/kernel/GameContext.h"
 
-bool CanRenderNewsUI();                        // they can be reached, and each piece has all its pictures
-void OpenNews();                               // or says that there are none
+bool CanRenderNewsUI();                        // true if the news can be downloaded, and the pictures of the present news are loaded
+void OpenNews();                               // opens the news; if that isn't possible, shows a popup that says so
 
-void AskForGrownUp(Action whenPassed);         // opens the adult gate of the view that is seen; nothing without one
+// Shows a popup with a question that only grown-ups can answer, and calls `whenPassed` after the right answer. Does nothing if the active
+// view doesn't have this popup.
+void AskForGrownUp(Action whenPassed);
 void ShowParentsCorner();
 
-void StartTutorial();                      // on a made-up profile: the player's own one is as before afterwards
+void StartTutorial();                      // uses a temporary profile, so that the player's own profile doesn't change

@@ -34,7 +34,7 @@ void FrontEndCharacterSelectScreen_PAC::OnSelectCharacter(QuenorHeroID hero) {
     About_->text = hasJoined && record ? record->Description.str()
         : Lookups::ComesWithMasterminds(hero) ? "Hasn't joined yet. Defeat masterminds, and new heroes come!"
                                               : "Hasn't joined yet. There is a story in Halcyre Tower!";
-    HeroIcon_->object().setActive(false);      // and jumps up anew
+    HeroIcon_->object().setActive(false);      // restarts the animation with which the hero appears
     HeroIcon_->figure = id;
     HeroIcon_->colour = hasJoined ? Colour() : Colour::of("#9a8fc0");
     HeroIcon_->object().setActive(true);
@@ -48,6 +48,6 @@ void FrontEndCharacterSelectScreen_PAC::OnClickStart() {
     if (auto map = Map()) map->ChooseHero(mSelectedHero);
 }
 
-Ref<Object> FrontEndCharacterSelectScreen_PAC::WayOn() const {
-    return StartButton_->isInteractable ? Ref<Object>(&StartButton_->object()) : HubScreen::WayOn();
+Ref<Object> FrontEndCharacterSelectScreen_PAC::HintTarget() const {
+    return StartButton_->isInteractable ? Ref<Object>(&StartButton_->object()) : HubScreen::HintTarget();
 }

@@ -1,5 +1,5 @@
-// The roof where the heroes meet at night: look at everybody, and choose who goes out next. The map's hero bar is the quick way to the
-// same choice.
+// A page with a roof on which the heroes meet at night. The player can look at all heroes, and choose who plays next. This is also possible
+// in the hero bar on the map, which is quicker.
 #pragma once
 #include "game/frontend/hub/HubScreen.h"
 
@@ -9,12 +9,12 @@ namespace engine { class Button; class Label; class Puppet; }
 class FrontEndCharacterSelectScreen_PAC : public HubScreen {
 public:
     EnumName GetScreenId() const override { return FrontEndUIViewScreens::PACCharacterSelectionScreen; }
-    void Show() override;                      // with the hero who plays now
-    void OnSelectCharacter(QuenorHeroID hero); // comes forward; also one who hasn't joined yet
-    void OnClickStart();                       // to the map. Only now the choice counts
+    void Show() override;                      // selects the hero who plays now
+    void OnSelectCharacter(QuenorHeroID hero); // shows this hero in the foreground; also possible if the hero hasn't joined yet
+    void OnClickStart();                       // applies the choice, and leads to the map
 
 protected:
-    Ref<Object> WayOn() const override;        // "Let's go!", as the way back forgets the choice
+    Ref<Object> HintTarget() const override;   // the button "Let's go!", because the back button discards the choice
 
 private:
     Ref<Label> HeroText_, About_;

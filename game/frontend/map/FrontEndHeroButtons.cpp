@@ -34,7 +34,7 @@ void FrontEndCharacterSelectButton_PAC::Initialise(bool isLocked, ActionOf<Queno
 
 void FrontEndCharacterSelectButton_PAC::Pulse(bool isOn) { Pulse_->setEnabled(isOn); }
 
-// ---- the one who joins next
+// ---- the hero who joins next
 
 void FrontEndHeroIcon::ShowHero(QuenorHeroID hero, bool isReady, const std::string& text, bool showsNumber) {
     LockHeroIcon_->setActive(true);

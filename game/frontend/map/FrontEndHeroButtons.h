@@ -1,4 +1,5 @@
-// The heroes to choose from, and the one who is about to join. The map decides what is locked and what a tap does.
+// The buttons of the heroes, and the icon of the hero who joins the player next. FrontEndMapScreen decides which heroes are locked, and
+// what happens after a tap on a button.
 #pragma once
 #include "game/Game.h"
 #include <string>
@@ -11,10 +12,10 @@ class FrontEndCharacterSelectButton_PAC : public Component {
 public:
     QuenorHeroID HeroID{};
 
-    void Initialise(bool isLocked, ActionOf<QuenorHeroID> onSelectCharacter, bool userCanUse = true);      // can be tapped in any case
+    void Initialise(bool isLocked, ActionOf<QuenorHeroID> onSelectCharacter, bool userCanUse = true);      // userCanUse has no effect
     void OnClick() { mOnSelectCharacter(HeroID); }
     void OnHeroSelect(bool isSelected) { Selected_->setActive(isSelected); }
-    void Pulse(bool isOn);                     // to be noticed
+    void Pulse(bool isOn);                     // true: the button pulses, so that players notice it
 
 private:
     void Created() override;
@@ -25,14 +26,15 @@ private:
     DESCRIBED(FrontEndCharacterSelectButton_PAC);
 };
 
-// The hero who joins next, and what has to happen before.
+// Shows the hero who joins next, and what the player has to do before that.
 class FrontEndHeroIcon : public Component {
 public:
-    void InitialiseHeroIcon();                 // nothing when it is shown already
-    void ReloadHeroIcon(QuenorHeroID heroToUnlock);            // tovira: nobody is left
-    void UnlockKestro();                       // the first one, who comes after one run
+    void InitialiseHeroIcon();                 // shows the hero who joins next; does nothing if the icon shows a hero already
+    void ReloadHeroIcon(QuenorHeroID heroToUnlock);            // `heroToUnlock`: the hero who joins next; tovira if all have joined
+    // Shows Kestro if Jorrun has joined and Kestro hasn't. Kestro can join after the first run that the player wins.
+    void UnlockKestro();
     void UnlockHero(QuenorHeroID heroToUnlock);
-    Ref<Object> WhoCanJoin() const;            // now, by a touch; or none
+    Ref<Object> WhoCanJoin() const;            // the button of the hero, if they can join now; otherwise null
 
 private:
     void ShowHero(QuenorHeroID hero, bool isReady, const std::string& text, bool showsNumber);
@@ -40,7 +42,7 @@ private:
     Ref<Object> LockHeroIcon_, LockHeroImage_, LockHeroNumber_;
     Ref<Button> Button_;
     Ref<Label> LockHeroNumberText_, LockHeroText_;
-    Ref<Fidget> Ready_;                        // the hero can hardly wait
-    Ref<Object> Ask_;                          // lies over all of it until then: a touch asks what has to happen first
+    Ref<Fidget> Ready_;                        // moves the hero's picture while the hero can join
+    Ref<Object> Ask_;                          // covers the icon while the hero can't join; a touch explains what has to happen first
     DESCRIBED(FrontEndHeroIcon);
 };

@@ -43,15 +43,15 @@ Ref<Object> FrontEndMapDataManager::GetRunFace(const Tarnwick::NASPickACard::Mod
 
 FrontEndMapDataManager::Chapter FrontEndMapDataManager::GetChapter(const std::string& storyRun) {
     auto& runs = PickACardDesignerDataManager::Get()->RunCollection.StoryRunCollection;
-    auto before = [&](const std::string& next) {
+    auto previousRun = [&](const std::string& next) {
         for (auto& [id, run] : runs) if (run->NextStoryRun == next) return id;
         return std::string();
     };
     Chapter chapter;
-    int most = int(runs.size());               // also where somebody lets them lead in a circle
-    for (auto id = before(storyRun); !id.empty() && chapter.done < most; id = before(id)) ++chapter.done;
+    int limit = int(runs.size());              // ends the loops below if the runs lead in a circle
+    for (auto id = previousRun(storyRun); !id.empty() && chapter.done < limit; id = previousRun(id)) ++chapter.done;
     chapter.all = chapter.done;
-    for (auto* run = runs.find(storyRun); run && chapter.all < most; run = runs.find((*run)->NextStoryRun.str())) ++chapter.all;
+    for (auto* run = runs.find(storyRun); run && chapter.all < limit; run = runs.find((*run)->NextStoryRun.str())) ++chapter.all;
     return chapter;
 }
 

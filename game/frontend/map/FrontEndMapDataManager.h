@@ -1,24 +1,27 @@
-// What the map, its heroes and its progress bar look up.
+// Looks up data for the map, its heroes and its progress bar.
 #pragma once
 #include "game/NAS_PickACard/Model/Runs.h"
 
 enum class QuenorHeroID : int;
 
 struct FrontEndMapDataManager {
-    static bool CheckHeroIsLocked(QuenorHeroID heroID);        // careful: true when the hero is unlocked
-    static Ref<Object> GetHeroIcon(QuenorHeroID hero);         // a template; none, and reported, when it is missing
-    static Ref<Object> GetRunIconTemplate(const std::string& runID);           // the run's own, or everybody's
-    // What its own icon shows, or who waits at its end; or none
+    static bool CheckHeroIsLocked(QuenorHeroID heroID);        // despite its name, returns true if the hero is UNLOCKED
+    static Ref<Object> GetHeroIcon(QuenorHeroID hero);         // returns a template; if it is missing, logs an error and returns null
+    static Ref<Object> GetRunIconTemplate(const std::string& runID);           // the run's own icon, or the default one
+    // Returns the picture on a run's icon: the run's own picture, or else one of the character whom its last event is about. Can be null.
     static Ref<Object> GetRunFace(const Tarnwick::NASPickACard::Model::NASPickACardRunBase&);
     struct Chapter { int done = 0, all = 0; };
-    static Chapter GetChapter(const std::string& storyRun);    // how many runs of its mission come before it; how many it has
+    // Says where a run is in its mission: `done` is the number of runs before it, `all` is the number of all runs in the mission.
+    static Chapter GetChapter(const std::string& storyRun);
     static Ref<Object> GetMastermindFace(Tarnwick::NASPickACard::Model::MastermindId);
 
-    static QuenorHeroID CheckNextHeroToUnlock();               // the next one to join; tovira, when all have
-    static bool ComesWithMasterminds(QuenorHeroID hero);       // the others come by a story of the tower
-    static bool CheckHeroUnlock(QuenorHeroID hero);            // enough masterminds were beaten since the last one joined
+    static QuenorHeroID CheckNextHeroToUnlock();               // the next hero who joins; tovira if all have joined
+    // True if the hero joins as soon as enough masterminds were beaten. False if the hero joins after a story of the tower.
+    static bool ComesWithMasterminds(QuenorHeroID hero);
+    static bool CheckHeroUnlock(QuenorHeroID hero);            // true if enough masterminds were beaten since a hero last joined
     static int MissingMasterminds(QuenorHeroID hero);
 };
 
-void ShowPicture(Ref<Object> frame, Ref<Object> original);     // in place of what it shows; none: nothing
+// Replaces the content of the frame by a copy of `original`. If `original` is null, the frame is empty afterwards.
+void ShowPicture(Ref<Object> frame, Ref<Object> original);
 void ShowHeroIcon(Ref<Object> frame, QuenorHeroID hero, bool isGrey = false);

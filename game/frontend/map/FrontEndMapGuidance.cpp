@@ -1,4 +1,5 @@
-// What the map explains and asks: on the first visit, at the first mastermind, and now and then.
+// The part of FrontEndMapScreen that explains and asks: when the player sees the map for the first time, when the first mastermind appears,
+// and from time to time.
 #include "engine/core/Log.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
@@ -43,13 +44,14 @@ void FrontEndMapScreen::OnBoardingSwitchCharacter() {
     OnBoardingAction.add(this, &FrontEndMapScreen::OnBoardingOnBoardingShowProgress);
 }
 
-// Who speaks at the bottom would stand before it.
+// Shows or hides the corner with the heroes. It is hidden while the narrator stands at the bottom of the screen, because the narrator would
+// cover it.
 void FrontEndMapScreen::ShowHeroCorner(bool isShown) {
     for (auto part : {"HeroCorner", "LockHeroIcon"}) object().find(part)->setActive(isShown);
 }
 
 void FrontEndMapScreen::OnBoardingOnBoardingShowProgress() {
-    OnBoardingAction.clear();                                  // it was for the first pick alone
+    OnBoardingAction.clear();                                  // this handler is only needed for the first choice of a hero
     ShowHeroCorner(false);
     Explain(ProgressController_->object().find("Jobs"), "VARORA_Frontend_Progress",
         Action(this, &FrontEndMapScreen::OnBoardingSpawnRun), NarratorLocation::Left_Bottom);
@@ -82,14 +84,15 @@ void FrontEndMapScreen::OnBoardingFirstMasterMind(Object& sign) {
     ReportEvent("FTUE_mastermind_spawn", {{"Total_Play_Time", std::int64_t(played)}});
     ReportEvent("Tutorial_Complete");
     ShowHeroCorner(false);
-    auto goOn = [this, there = Ref<Object>(&sign)] {
+    auto onEnd = [this, icon = Ref<Object>(&sign)] {
         MarkOnboardingDone(FirstMastermindRun);
-        OnBoardingHalcyreTower1(there);
+        OnBoardingHalcyreTower1(icon);
     };
-    Explain(&sign, "Onboarding_MasterMind_FTUE", Action(this, goOn), NarratorLocation::Left_Bottom);
+    Explain(&sign, "Onboarding_MasterMind_FTUE", Action(this, onEnd), NarratorLocation::Left_Bottom);
 }
 
-// An arrow shows it, and the hand leads to the mastermind: the tower can wait until that one is won over.
+// Shows the tower with an arrow, and then the mastermind with the pointing hand, because the player should beat the mastermind before they
+// visit the tower.
 void FrontEndMapScreen::OnBoardingHalcyreTower1(Ref<Object> mastermind) {
     HalcyreTower_->setActive(true);
     ShowHeroCorner(false);
@@ -101,7 +104,8 @@ void FrontEndMapScreen::OnBoardingHalcyreTower1(Ref<Object> mastermind) {
     Explain(HalcyreTower_, "Onboarding_HalcyreTower_CallToAction", Action(this, done), NarratorLocation::Left_Bottom);
 }
 
-// Not in the session in which the player first saw the map; once more in a later one, for those who closed it.
+// Asks for a rating, but not in the session in which the player saw the map for the first time. If the player closed the popup, it is shown
+// once more in a later session.
 void FrontEndMapScreen::ShowRating() {
     auto view = LoadedFrontEnd();
     auto popup = view ? view->PopupLibrary().GetPopUp(GlobalPopUps::VARORARateme) : nullptr;

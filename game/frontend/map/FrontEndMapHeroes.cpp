@@ -1,4 +1,4 @@
-// The map's heroes: who plays, and who joins.
+// The part of FrontEndMapScreen that handles the heroes: the choice of the hero who plays, and the heroes who join.
 #include "engine/core/Letters.h"
 #include "engine/core/Log.h"
 #include "engine/screen/Input.h"
@@ -45,7 +45,7 @@ void FrontEndMapScreen::InitialiseHeroButtons() {
 
 void FrontEndMapScreen::InitialiseHero() {
     InitialiseHeroButtons();
-    if (!Lookups::CheckHeroIsLocked(Save().CurrentSelectHero)) {           // a save in which nobody is unlocked
+    if (!Lookups::CheckHeroIsLocked(Save().CurrentSelectHero)) {           // the saved hero isn't unlocked
         Save().HeroUnlockedStatus[tovira] = true;
         Save().CurrentSelectHero = tovira;
         InitialiseHeroButtons();
@@ -53,7 +53,8 @@ void FrontEndMapScreen::InitialiseHero() {
     OnSelectCharacter(Save().CurrentSelectHero);
 }
 
-// Each has a welcome of their own, the second one next time: when the heroes' file was lost, both are missing.
+// Two heroes join when the player has completed their story. Only one of them joins at a time, because each has a welcome popup. Both can
+// only be missing if the save file with the heroes was lost.
 void FrontEndMapScreen::RecruitForStories() { if (!RecruitForStory(cadrel, "CadrelStory2")) RecruitForStory(sarnel, "SarnelStory"); }
 
 bool FrontEndMapScreen::RecruitForStory(QuenorHeroID hero, const std::string& storyRun) {
@@ -68,7 +69,8 @@ bool FrontEndMapScreen::RecruitForStory(QuenorHeroID hero, const std::string& st
 
 void FrontEndMapScreen::OnClickLockedHero() { ExplainLocked(Lookups::CheckNextHeroToUnlock()); }
 
-// Pim tells what has to happen before they come. While the guidance waits for a pick, it speaks.
+// The narrator explains what has to happen before this hero joins. Does nothing when the player sees the map for the first time, and has to
+// choose a hero.
 void FrontEndMapScreen::ExplainLocked(QuenorHeroID hero) {
     auto data = PickACardDesignerDataManager::Get();
     auto next = Lookups::CheckNextHeroToUnlock();
@@ -77,16 +79,16 @@ void FrontEndMapScreen::ExplainLocked(QuenorHeroID hero) {
     auto which = !Lookups::ComesWithMasterminds(hero) ? "Tower" : hero != next ? "Later" : isMastermindHere ? "Here" : "Soon";
     auto dialog = data->NarrativeDialogCollection.GetNarrativeDialog(std::string("LockedHero_") + which);
     if (!dialog || OnBoardingAction.hasListeners()) return;
-    auto said = *dialog;
+    auto narration = *dialog;
     auto nameOfHero = [&](QuenorHeroID id) {
         auto deck = data->HeroDecksCollection.GetNoneFTUHeroDeck(id);
         return deck ? deck->DisplayName.str() : std::string(nameOf(id));
     };
-    for (auto& line : said.Sentences) {
-        replaceAll(line.set(), "[NEW_HERO]", nameOfHero(hero));
-        replaceAll(line.set(), "[NEXT_HERO]", nameOfHero(next));
+    for (auto& line : narration.Sentences) {
+        replaceAll(line.edit(), "[NEW_HERO]", nameOfHero(hero));
+        replaceAll(line.edit(), "[NEXT_HERO]", nameOfHero(next));
     }
-    Narrate(said, {});
+    Narrate(narration, {});
 }
 
 void FrontEndMapScreen::OnSelectCharacter(QuenorHeroID hero) {
@@ -114,27 +116,28 @@ void FrontEndMapScreen::OnSelectCharacter(QuenorHeroID hero) {
 }
 
 void FrontEndMapScreen::OnClickHerosButton(bool enabled) {
-    input().ignoreSecondTouch();               // the bar brings another hero to where the finger is
+    input().ignoreSecondTouch();               // the bar moves, so a second touch would hit another hero
     Curtain_->setActive(enabled);
     auto slide = CharacterSelection_->get<UITween2DPositionFromTo>();
     if (!enabled) {
         slide->AnimateReverseFromCurrentValue();
-        if (!mHint) mHint = start(PointOnwards());
+        if (!mHint) mHint = start(PointAtNextStep());
         return InitialiseHeroButtons();
     }
-    Pointing_->Off();                          // what it showed lies behind the bar
+    Pointing_->Off();                          // the bar covers the object that the pointing hand showed
     slide->AnimateForwardFromCurrentValue();
     PlayFX(GameSFX::SFX::SFX_UI_ButtonSmall);
-    auto newOne = Save().HeroNewlyUnlocked;
-    for (auto& button : CharacterButtons()) if (newOne != tovira && button->HeroID == newOne) button->Pulse(true);
+    auto newHero = Save().HeroNewlyUnlocked;
+    for (auto& button : CharacterButtons()) if (newHero != tovira && button->HeroID == newHero) button->Pulse(true);
     if (!std::exchange(Save().HerobarNeedAutoScroll, false)) return;
-    constexpr float aside = 500;
+    constexpr float offset = 500;
     auto& content = HeroScroll_->content->transform;
-    content.setPosition(Vector2(content.position().x - aside, content.position().y));
+    content.setPosition(Vector2(content.position().x - offset, content.position().y));
 }
 
-// Who has just joined, or who can play the run that was touched. Otherwise it is who plays already, and the bar closes.
-Ref<Object> FrontEndMapScreen::WayOn() const {
+// While the hero bar is open, the pointing hand shows a hero who can play the chosen run, or a hero who has just joined. If there is
+// neither, it shows the current hero, because a touch on the current hero closes the bar.
+Ref<Object> FrontEndMapScreen::HintTarget() const {
     if (!Curtain_->isSwitchedOn() || OnBoardingAction.hasListeners()) return nullptr;
     auto wanted = Save().HeroNewlyUnlocked == tovira ? mSelectedHero : Save().HeroNewlyUnlocked;
     if (mSelectedRun && !CheckEligableHeroes(mSelectedRun))
@@ -143,7 +146,7 @@ Ref<Object> FrontEndMapScreen::WayOn() const {
     return nullptr;
 }
 
-// While the guidance waits for a pick, there is no way around it.
+// Closes the hero bar. Does nothing when the player sees the map for the first time, and has to choose a hero.
 void FrontEndMapScreen::Back() {
     if (Curtain_->isSwitchedOn() && !OnBoardingAction.hasListeners()) OnClickHerosButton(false);
 }

@@ -1,4 +1,5 @@
-// The map and its runs. Its heroes are in FrontEndMapHeroes.cpp, its guidance in FrontEndMapGuidance.cpp.
+// The part of FrontEndMapScreen that handles the map and its runs. The heroes are in FrontEndMapHeroes.cpp, the explanations for players in
+// FrontEndMapGuidance.cpp.
 #include "game/frontend/map/FrontEndMapScreen.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
@@ -53,10 +54,10 @@ void FrontEndMapScreen::BeginWhenSeen() {
 }
 
 void FrontEndMapScreen::Initialise() {
-    auto chosen = GlobalData::Get();
-    if (!std::exchange(chosen->CheckFirstSession, true)) {
-        chosen->FirstSession = !IsOnboardingDone(FirstSession);
-        if (chosen->FirstSession) MarkOnboardingDone(FirstSession);
+    auto global = GlobalData::Get();
+    if (!std::exchange(global->CheckFirstSession, true)) {
+        global->FirstSession = !IsOnboardingDone(FirstSession);
+        if (global->FirstSession) MarkOnboardingDone(FirstSession);
     }
     if (IsOnboardingDone(FrontendMap)) {
         heroIconController_->UnlockKestro();
@@ -72,9 +73,9 @@ void FrontEndMapScreen::Initialise() {
     PickACardPlayerSaveDataManager::Get()->Save();
 }
 
-// Nobody explains what lies behind a word that grows first, and nobody joins there.
+// Waits while a popup is open, such as the upgrade of a card or a hero who has just joined, because the popup would cover the map.
 Routine FrontEndMapScreen::ShowMapWhenSeen() {
-    RunIconRespawn = true;                     // whoever comes back from another page finds it, too
+    RunIconRespawn = true;                     // if the player leaves this page before the popup closes, Show() sets up the map later
     auto isFree = [] { return UIPopupBase::ActivePopups().empty(); };
     if (!isFree()) co_await until(isFree);
     RecruitForStories();
@@ -84,39 +85,41 @@ Routine FrontEndMapScreen::ShowMapWhenSeen() {
 
 void FrontEndMapScreen::Show() {
     HubScreen::Show();
-    ShowWhoWaits();
+    UpdateStoriesButton();
     if (std::exchange(RunIconReset, false))
         for (auto& icon : MapIconsRoot_->findAllBelow<Animator>(Find::All)) icon->setTrigger("FadeIn");
     if (!mIsInitialised) return;
     if (RunIconRespawn) return InitialiseMap(false);
-    if (!mHint) mHint = start(PointOnwards());
+    if (!mHint) mHint = start(PointAtNextStep());
 }
 
-// While a story isn't over, its hero looks out of the way there.
-void FrontEndMapScreen::ShowWhoWaits() {
+// While a story is unfinished, the button that leads to the stories shows the hero of that story.
+void FrontEndMapScreen::UpdateStoriesButton() {
     auto face = StoriesButton_->find("WhoWaits");
-    auto waiting = WaitingPart();
-    if (waiting) ShowHeroIcon(face, ToEnum<QuenorHeroID>(waiting->hero));
-    face->setActive(bool(waiting));
-    StoriesButton_->find("Icon")->setActive(!waiting);
+    auto nextPart = SuggestedPart();
+    if (nextPart) ShowHeroIcon(face, ToEnum<QuenorHeroID>(nextPart->hero));
+    face->setActive(bool(nextPart));
+    StoriesButton_->find("Icon")->setActive(!nextPart);
 }
 
 void FrontEndMapScreen::Hide() {
     HubScreen::Hide();
     auto shown = Pointing_->target;
     bool isOptional = shown == HalcyreTower_ || shown == StoriesButton_ || (shown && shown->findAbove<FrontEndMapScreenButton>());
-    if (isOptional) Pointing_->Off();          // it was found, or something else is more fun
-    Tarnwick::NASPickACard::GamePlay::Hush();  // who speaks here speaks of the map
+    if (isOptional) Pointing_->Off();          // these hints aren't needed any more when the player leaves the map
+    Tarnwick::NASPickACard::GamePlay::EndNarratorAside();  // ends the narrator's text, because it is about the map
     RunIconReset = true;
 }
 
-// A run's best reward comes before the next run: who can join now. Whoever is still here after a while is shown how to go on: with the
-// story that they play, or else with a run. No clock ticks there. Who knows the tower, and plays none of its stories, is shown where others
-// begin: the first one, and one after each mastermind. Who has only heard of the tower is shown it, unless a mastermind waits.
-Routine FrontEndMapScreen::PointOnwards() {
+// Lets the pointing hand show the next step. If a hero can join, it shows that hero. Otherwise it waits for a while, and then shows the
+// first of these that is there: the button to the stories, if a story is unfinished; a mastermind; the tower, if the player hasn't visited
+// it yet; the run of the tower's story; a general run. If the player knows the tower and plays none of its stories, the hand also shows the
+// button to the stories: until the first story was started, and after each mastermind. It never shows emergencies, because they have a
+// countdown.
+Routine FrontEndMapScreen::PointAtNextStep() {
     auto isFree = [this] { return UIPopupBase::ActivePopups().empty() && !Curtain_->isSwitchedOn(); };
     co_await seconds(1);
-    co_await until(isFree);                    // somebody may explain the next mastermind first, or choose who plays
+    co_await until(isFree);                    // waits while a popup or the hero bar covers the map
     if (auto hero = heroIconController_->WhoCanJoin()) {
         Pointing_->Tap(hero);
         co_return;
@@ -126,12 +129,12 @@ Routine FrontEndMapScreen::PointOnwards() {
     auto modes = GameContextManager::Get();
     bool isNewChapter = modes && modes->ComesFrom(GameContextId::PAC_Run)
         && PickACardPlayerSaveDataManager::Get()->ActiveData.StoryProgressionStep == 0;
-    bool wantsStory = IsOnboardingDone(HalcyreTower2) && (isNewChapter || !WasAnyBegun())
+    bool wantsStory = IsOnboardingDone(HalcyreTower2) && (isNewChapter || !WasAnyStoryBegun())
         && PickACardPlayerSaveDataManager::Get()->ActiveStoryData.CurrentStoryRun.empty();
-    if (WaitingPart() || wantsStory) Pointing_->Tap(StoriesButton_);
+    if (SuggestedPart() || wantsStory) Pointing_->Tap(StoriesButton_);
     auto pointAt = [this](RunType type) {
         for (auto& icon : MapIconsRoot_->findAllBelow<FrontEndMapScreenButton>())
-            if (!Pointing_->target && icon->Leads && icon->Leads->GetRunType() == type) Pointing_->Tap(&icon->object());
+            if (!Pointing_->target && icon->OwnRun && icon->OwnRun->GetRunType() == type) Pointing_->Tap(&icon->object());
     };
     pointAt(RunType::Mastermind);
     if (!Pointing_->target && IsOnboardingDone(HalcyreTower1) && !IsOnboardingDone(HalcyreTower2)) Pointing_->Tap(HalcyreTower_);
@@ -141,7 +144,7 @@ Routine FrontEndMapScreen::PointOnwards() {
 
 void FrontEndMapScreen::ShowStoryRun() {
     for (auto& icon : MapIconsRoot_->findAllBelow<FrontEndMapScreenButton>(Find::All))
-        if (icon->Leads && icon->Leads->GetRunType() == RunType::Story && !icon->object().isDoomed()) Pointing_->Tap(&icon->object());
+        if (icon->OwnRun && icon->OwnRun->GetRunType() == RunType::Story && !icon->object().isDoomed()) Pointing_->Tap(&icon->object());
 }
 
 // ---- runs
@@ -160,7 +163,7 @@ void FrontEndMapScreen::InitialiseMap(bool firstTimeInitialiseMap) {
         for (auto& place : MapPositions_)
             if (std::find(mSpawnPosition.begin(), mSpawnPosition.end(), place) == mSpawnPosition.end()) mSpawnPosition.push_back(place);
         for (auto& run : runs->CurrentRunList) SpawnRunIcon(run);
-        if (!mHint) mHint = start(PointOnwards());
+        if (!mHint) mHint = start(PointAtNextStep());
     }
     if (!firstTimeInitialiseMap) return;
     HalcyreTower_->setActive(IsOnboardingDone(ThirdGeneralRun));
@@ -174,11 +177,11 @@ void FrontEndMapScreen::InitialiseMap(bool firstTimeInitialiseMap) {
 
 void FrontEndMapScreen::RemoveIcons() { ClearChildObjects(*MapIconsRoot_); }
 
-// The first free place of the region; when all are taken, one anywhere, so that no run is missing.
+// Takes the first free place in the region. If there is none, takes one in another region, so that no run is missing.
 Ref<Object> FrontEndMapScreen::TakePosition(QuenorUniverseRegion region) {
     if (mSpawnPosition.empty()) return nullptr;
-    auto isThere = [&](const Ref<Object>& place) { return place->get<FrontEndMapIconposition>()->Position == region; };
-    auto found = std::find_if(mSpawnPosition.begin(), mSpawnPosition.end(), isThere);
+    auto isInRegion = [&](const Ref<Object>& place) { return place->get<FrontEndMapIconposition>()->Position == region; };
+    auto found = std::find_if(mSpawnPosition.begin(), mSpawnPosition.end(), isInRegion);
     if (found == mSpawnPosition.end()) found = mSpawnPosition.begin();
     auto place = *found;
     mSpawnPosition.erase(found);
@@ -228,23 +231,23 @@ void FrontEndMapScreen::OnClickRunButton(MapRun run) {
     mSelectedRun = run;
     if (CheckEligableHeroes(run)) return OnClickStartButton();
     OnClickHerosButton(true);
-    auto& able = run->EligableHeroes;
+    auto& eligible = run->EligableHeroes;
     for (auto& button : CharacterButtons())
-        if (std::find(able.begin(), able.end(), button->HeroID) == able.end())
+        if (std::find(eligible.begin(), eligible.end(), button->HeroID) == eligible.end())
             button->Initialise(true, {this, &FrontEndMapScreen::OnSelectCharacter});
 }
 
 bool FrontEndMapScreen::CheckEligableHeroes(const MapRun& run) const {
-    auto& able = run->EligableHeroes;
-    return able.empty() || std::find(able.begin(), able.end(), mSelectedHero) != able.end();
+    auto& eligible = run->EligableHeroes;
+    return eligible.empty() || std::find(eligible.begin(), eligible.end(), mSelectedHero) != eligible.end();
 }
 
 void FrontEndMapScreen::OnClickStartButton() {
     auto modes = GameContextManager::Get();
-    auto chosen = GlobalData::Get();
+    auto global = GlobalData::Get();
     if (!modes || modes->IsMiddleOfContextChange()) return;
     VARORARunManager::Get()->SetUpRun(
-        mSelectedRun->GetRunType(), mSelectedRun->RunUniqueId, chosen->ActiveSelectedHero, chosen->ActiveSelectedDeckId);
+        mSelectedRun->GetRunType(), mSelectedRun->RunUniqueId, global->ActiveSelectedHero, global->ActiveSelectedDeckId);
     modes->ChangeContext(GameContextId::PAC_Run);
 }
 
@@ -254,24 +257,24 @@ void FrontEndMapScreen::DebugLoadStory(const std::string& runID) {
     InitialiseMap(false);
 }
 
-// ---- the ways to other pages
+// ---- buttons to other pages
 
 void FrontEndMapScreen::CheckMainScreenButtonsState() {
     auto& save = PickACardPlayerSaveDataManager::Get()->ActiveData;
-    auto& finds = save.PlayerCollectableController;
-    if (finds.FirstCollectable) CollectablesButton_->PlayPulseAnimation();
-    else CollectablesButton_->SetNewLabelState(finds.IsAnyCollectableNew());
-    CollectablesButton_->SetButtonState(finds.CollectedAnyPieces());
+    auto& foundComics = save.PlayerCollectableController;
+    if (foundComics.FirstCollectable) CollectablesButton_->PlayPulseAnimation();
+    else CollectablesButton_->SetNewLabelState(foundComics.IsAnyCollectableNew());
+    CollectablesButton_->SetButtonState(foundComics.CollectedAnyPieces());
     CheckHeroDeckNewlLabelState();
     DictionaryButton_->SetNewLabelState(save.DictionaryProgressData.CheckIfCardAnyNewCardAllCardCollections());
 }
 
 void FrontEndMapScreen::OnClickSidebarButton(EnumName destinationScreen) { ShowPage(destinationScreen); }
-// On a train, old news are better than none.
+// Opens the news even without an internet connection, because the device has stored the news that were loaded last.
 void FrontEndMapScreen::OnClickNewsButton() { GameContextManager::Get()->ChangeContext(GameContextId::VelmoNews); }
 void FrontEndMapScreen::OnClickParentsCornerButton() { AskForGrownUp(Action(this, [] { ShowParentsCorner(); })); }
 
-// ---- the end of an evening
+// ---- quitting the game
 
 void FrontEndMapScreen::OnClickLeaveButton() {
     AskFirst("Stop for today?", "All that you did is saved. It will be here next time.", {this, &FrontEndMapScreen::EndGame});

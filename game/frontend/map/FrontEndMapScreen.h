@@ -1,8 +1,9 @@
-// The city map, where a child starts: a tap on a run begins it. The hero bar, the way to the next mastermind, the hero who joins
-// next and the ways to all other pages stand around it.
+// The map of the city, which is the first page that players see. On the map, each run has an icon; a tap on the icon starts the run. Around
+// the map are the hero bar, the progress to the next mastermind, the hero who joins next, and buttons for all other pages.
 //
-// Which runs there are is decided by the run manager; the map shows them. It is laid out once a visit, and anew when
-// RunIconRespawn says that they changed. On the very first visit the narrator explains it step by step.
+// VARORARunManager decides which runs are offered. The map places their icons when the player comes to the front end. If the runs change
+// later, RunIconRespawn is set to true, and the map places the icons again. When a player sees the map for the first time, the narrator
+// explains it step by step.
 #pragma once
 #include "game/frontend/hub/HubScreen.h"
 #include "game/frontend/map/FrontEndHeroButtons.h"
@@ -16,25 +17,26 @@ namespace engine { class ScrollList; }
 
 class FrontEndMapScreen : public HubScreen {
 public:
-    FrontEndMapScreen() { mPatience = 4; }
+    FrontEndMapScreen() { mSecondsUntilHint = 4; }
     EnumName GetScreenId() const override { return FrontEndUIViewScreens::MapScreen; }
     void Show() override;
     void Hide() override;
-    void Back() override;                      // closes the hero bar
+    void Back() override;                      // closes the hero bar if it is open
     virtual void Initialise();
     void InitialiseMap(bool firstTimeInitialiseMap);
     void CheckMainScreenButtonsState();
-    void ShowStoryRun();                       // a hand taps the run of the story that is played
+    void ShowStoryRun();                       // the pointing hand shows the run of the current story
     bool RunIconRespawn = false;
-    void ChooseHero(QuenorHeroID hero) { OnSelectCharacter(hero); }            // who plays; a locked one doesn't
-    void DebugLoadStory(const std::string& runID);             // both for developers
+    // Chooses the hero who plays next. If the hero is locked, the narrator explains instead when the hero can join.
+    void ChooseHero(QuenorHeroID hero) { OnSelectCharacter(hero); }
+    void DebugLoadStory(const std::string& runID);             // this and the next function are for developers
     void UnlockNewHeroDebug(QuenorHeroID heroID);
 
-    // ---- what is touched
+    // ---- handlers of buttons
     void OnClickRunButton(MapRun run);
     void OnClickHerosButton(bool enabled);
     void OnClickUnlockCurrentHero();
-    void OnClickLockedHero();                  // who joins next, and can't yet
+    void OnClickLockedHero();                  // explains when the next hero can join
     void OnClickSidebarButton(EnumName destinationScreen);
     void OnClickCardsButton() { OnClickSidebarButton(FrontEndUIViewScreens::PACHeroDecksScreen); }
     void OnClickDictonaryButton() { OnClickSidebarButton(FrontEndUIViewScreens::PACHeroDeckDictionaryScreen); }
@@ -42,12 +44,12 @@ public:
     void OnClickMissionHubButton() { OnClickSidebarButton(FrontEndUIViewScreens::PACMissionHubScreen); }
     void OnClickNewsButton();
     void OnClickParentsCornerButton();
-    void OnClickLeaveButton();                 // the only way out that is seen while the game fills the screen
+    void OnClickLeaveButton();                 // the only visible way to quit while the game fills the screen
 
 private:
     void Started() override;
     void BeginWhenSeen();
-    void ShowWhoWaits();
+    void UpdateStoriesButton();
 
     // ---- runs
     void SpawnRunIcon(const MapRun& run);
@@ -56,8 +58,10 @@ private:
     void SetMapIcon(FrontEndMapScreenButton& icon, const MapRun& run);
     void RemoveIcons();
     Routine ShowMapWhenSeen();
-    Routine PointOnwards();
-    Ref<Object> WayOn() const override;        // in the open hero bar; the map itself has more to show
+    Routine PointAtNextStep();
+    // While the hero bar is open, returns the hero to choose. Otherwise returns null, because on the map, PointAtNextStep() moves the
+    // pointing hand.
+    Ref<Object> HintTarget() const override;
     Routine ShowCompletedRun(MapRun run);
     bool CheckEligableHeroes(const MapRun& run) const;
     void OnClickStartButton();
@@ -84,7 +88,7 @@ private:
     void OnBoardingSpawnRun();
     void FinishOnboarding();
     void OnBoardingFirstMasterMind(Object& sign);
-    void OnBoardingHalcyreTower1(Ref<Object> mastermind);      // who still waits to be beaten; or none
+    void OnBoardingHalcyreTower1(Ref<Object> mastermind);      // `mastermind`: icon of a mastermind that isn't beaten yet, or null
     void ShowRating();
     void ShowAnnouncement();
 
@@ -101,7 +105,7 @@ private:
     QuenorHeroID mSelectedHero{};
     bool mIsInitialised = false, RunIconReset = false;
     Ref<Run> mHint;
-    Event<> OnBoardingAction;                  // after a hero was picked
-    std::vector<Ref<Object>> mSpawnPosition;   // free places, in the order in which they are taken
+    Event<> OnBoardingAction;                  // called after the player has chosen a hero
+    std::vector<Ref<Object>> mSpawnPosition;   // free places for runs, in the order in which they are used
     DESCRIBED(FrontEndMapScreen);
 };

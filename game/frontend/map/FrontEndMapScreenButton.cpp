@@ -16,7 +16,7 @@ DESCRIBE(FrontEndMapScreenButton, MEMBER(Button_), REQUIRED(Press_), MEMBER(NewL
     MEMBER(TimeCount_), REQUIRED(Stars_), OPERATION(OnClickButton), OPERATION(Choose))
 
 void FrontEndMapScreenButton::Initialise(ActionOf<MapRun> onClick, MapRun run) {
-    Leads = run;
+    OwnRun = run;
     OnClickButtonAction = Action(onClick.owner().get(), [onClick, run] { onClick(run); });
 }
 
@@ -46,7 +46,7 @@ void FrontEndMapScreenButton::Step(float seconds) {
     if (auto pin = object().get<Animator>()) pin->setBool("IsNobodyThere", isNobodyThere());
     if (!hasCountdown || (mTimer += seconds) < 1) return;
     mTimer = 0;
-    if (--mTimeCount > 0) {                    // in tens where nobody counts along: a map that changes each second never rests
+    if (--mTimeCount > 0) {                    // without input, the text changes only every 10 seconds, so that the map is redrawn less
         if (!isNobodyThere() || int(mTimeCount) % 10 == 0) ShowTime();
         return;
     }

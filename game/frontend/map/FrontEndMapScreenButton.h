@@ -1,4 +1,4 @@
-// A run on the map. Emergencies count down, and go when their time is over.
+// The icon of a run on the map. If the run is an emergency, the icon has a countdown, and disappears when the countdown ends.
 #pragma once
 #include "game/NAS_PickACard/Model/Runs.h"
 #include "game/ui/UIScreenBase.h"
@@ -9,7 +9,7 @@ class DelayedOnClickUIButton;
 using MapRun = Tarnwick::NASPickACard::Model::DesignedRun;
 using Tarnwick::NASPickACard::Model::QuenorUniverseRegion;
 
-// Where a run may stand.
+// A place for the icon of a run.
 class FrontEndMapIconposition : public Component {
 public:
     QuenorUniverseRegion Position{};
@@ -21,11 +21,11 @@ public:
     void Initialise(ActionOf<MapRun> onClick, MapRun run);
     void ShowNewLabel() { NewLabel_->setActive(true); }
     void SetTimeCount(float timeCount);
-    void ShowChapter(int done, int all);       // of a mission: a star for each of its runs
-    void OnClickButton();                      // the run is chosen when the pin has answered; until then, no other one can be
+    void ShowChapter(int done, int all);       // shows a star for each run of the mission; `done` of them are golden
+    void OnClickButton();                      // plays the icon's animation, then chooses the run; until then, no other run can be chosen
     void Choose() { OnClickButtonAction(); }
     Ref<Object> EventIcon() const { return EventIcon_; }
-    MapRun Leads;                              // where it leads
+    MapRun OwnRun;                             // the run that this icon starts
 
 private:
     void Step(float seconds) override;

@@ -75,18 +75,19 @@ void FrontEndMapViewDebugger::HavePlayed() {
         find.IsNew = pieces++ % 5 == 3;
     }
     int cards = 0;
-    auto meet = [&](auto& collection) {        // two of three, and the last ones are new
+    // Makes two of three cards known to the player, and marks every seventh card as new.
+    auto meet = [&](auto& collection) {
         for (auto& [id, card] : collection) {
             if (++cards % 3 == 0) continue;
             save.DictionaryProgressData.TryRegisterNewlyDiscoverdCard(card->GetTypeOfCard(), id);
             if (cards % 7 > 0) save.DictionaryProgressData.MarkCardNoLongerNewlyDiscoverdCard(card->GetTypeOfCard(), id);
         }
     };
-    auto designed = PickACardDesignerDataManager::Get();
-    for (auto& [id, card] : designed->ActionCardsCollection.CardCollection)
+    auto data = PickACardDesignerDataManager::Get();
+    for (auto& [id, card] : data->ActionCardsCollection.CardCollection)
         save.DictionaryProgressData.TryRegisterNewlyDiscoverdCard(card->GetTypeOfCard(), id);
-    meet(designed->TargetsCollection.CardCollection);
-    meet(designed->AdverbMultipilerCardsCollection.CardCollection);
-    meet(designed->AdjectiveCardsCollection.CardCollection);
+    meet(data->TargetsCollection.CardCollection);
+    meet(data->AdverbMultipilerCardsCollection.CardCollection);
+    meet(data->AdjectiveCardsCollection.CardCollection);
     PickACardPlayerSaveDataManager::Get()->Save();
 }

@@ -1,4 +1,5 @@
-// For developers: a panel on the map that starts any run or story, unlocks heroes and fills the collection. Release builds hide it.
+// For developers: a panel on the map that can start any run or story, unlock heroes, and fill the collection of comics. Release builds hide
+// it.
 #pragma once
 #include "game/frontend/hub/FrontEndUIView.h"
 
@@ -13,7 +14,8 @@ public:
     void UnlockHero();
     void UnlockAllCollectables() { SetCollectables(true); }
     void LockAllCollectables() { SetCollectables(false); }
-    void HavePlayed();                         // the saves of somebody who knows the game: for journeys, which restart after it
+    // Changes the save files, as if the player had played for a long time. Journeys (automatic playthroughs) then restart the game.
+    void HavePlayed();
 
 private:
     void Created() override;

@@ -54,11 +54,11 @@ void FrontEndMissionHubScreen::Hide() {
 
 void FrontEndMissionHubScreen::SetStoryStatus() { for (auto& story : Stories) story.UpdateStatus(StorySave().CurrentStoryRun); }
 
-Ref<Object> FrontEndMissionHubScreen::WayOn() const {
-    if (Pointing_ && Pointing_->target && Pointing_->target->isActive()) return nullptr;       // it is being explained
+Ref<Object> FrontEndMissionHubScreen::HintTarget() const {
+    if (Pointing_ && Pointing_->target && Pointing_->target->isActive()) return nullptr;       // the narrator is explaining something
     for (auto& story : Stories) if (story.GoOn->isActive()) return story.GoOn;
     for (auto& story : Stories) if (!story.WasCompleted()) return &story.StoryButton->object();
-    return HubScreen::WayOn();
+    return HubScreen::HintTarget();
 }
 
 void FrontEndMissionHubScreen::SetButtonsDefaultState() {
@@ -94,7 +94,7 @@ void FrontEndMissionHubScreen::StartStory(Story story, const std::string& runId)
     PickACardPlayerSaveDataManager::Get()->Save();
 }
 
-// ---- the first visit. It is over with its last line: who leaves before hears it again.
+// ---- the first visit: if the player leaves before the last explanation, all of them are repeated
 
 void FrontEndMissionHubScreen::SetOnBoarding() {
     if (!IsOnboardingDone(HalcyreTower2))
@@ -121,6 +121,6 @@ void FrontEndMissionHubScreen::OnBoardingHalcyreTower5() {
 
 void FrontEndMissionHubScreen::FinishOnboarding() {
     MarkOnboardingDone(HalcyreTower2);
-    auto& first = Stories.front();             // that is what one comes here for
+    auto& first = Stories.front();             // the pointing hand shows this story
     Pointing_->Tap(first.GoOn->isActive() ? first.GoOn : Ref<Object>(&first.StoryButton->object()));
 }

@@ -1,4 +1,5 @@
-// The tower's mission room: four stories to play, one at a time. A story that was started sends its runs to the map.
+// The mission room of the tower, where the player chooses one of four stories. Only one story can be played at a time. The runs of this
+// story appear on the map.
 #pragma once
 #include "game/frontend/hub/HubScreen.h"
 
@@ -6,16 +7,16 @@ class FrontMapMainButton;
 class Pointing;
 namespace engine { class Button; class Label; }
 
-struct FrontEndStoryView {                     // one poster
-    std::string StoryID;                       // its first run
-    std::string Word;                          // that all its runs have in their ids
-    std::string Event;                         // reported when it is started
+struct FrontEndStoryView {                     // the poster of a story
+    std::string StoryID;                       // id of the story's first run
+    std::string Word;                          // text that the ids of all the story's runs contain
+    std::string Event;                         // analytics event that is reported when the story starts
     Ref<Label> Status;
     Ref<engine::Button> StoryButton;
-    Ref<Object> GoOn;                          // over it all while it is played: leads to its run
+    Ref<Object> GoOn; // button over the poster of the story that is being played; leads to the story's run on the map
 
     bool WasCompleted() const;
-    void UpdateStatus(const std::string& current) const;       // the run that is played; empty: none
+    void UpdateStatus(const std::string& current) const;       // `current`: id of the current story's run; empty: no story is played
     DESCRIBED(FrontEndStoryView);
 };
 
@@ -28,8 +29,8 @@ public:
     void SetupCadrelStoryEvent() { Play(Cadrel); }
     void SetUpSarnelRun() { Play(Sarnel); }
     void SetUpVantorRun() { Play(Vantor); }
-    void SetStoryRun(std::string storyID);     // for those who never finished one; stays here
-    void GoOn();                               // to the map, where a hand shows the story's run
+    void SetStoryRun(std::string storyID);     // starts the story, unless any story was completed before; doesn't leave this page
+    void GoOn();                               // leads to the map, where the pointing hand shows the story's run
     void OnClickHide() { Back(); }
     void OnClickDictonaryScreen() { ShowPage(FrontEndUIViewScreens::PACHeroDecksScreen); }
     void OnClickCollectionScreen() { ShowPage(FrontEndUIViewScreens::CollectionScreen); }
@@ -38,7 +39,7 @@ public:
 
 private:
     enum Story { Brevok, Cadrel, Sarnel, Vantor };
-    Ref<Object> WayOn() const override;        // to the story that is played, or to a new one
+    Ref<Object> HintTarget() const override;   // the poster of the current story, or of one that wasn't completed yet
     void Play(Story story);
     void StartStory(Story story, const std::string& runId);
     void SetStoryStatus();
@@ -48,7 +49,7 @@ private:
     void OnBoardingHalcyreTower5();
     void FinishOnboarding();
 
-    List<FrontEndStoryView> Stories;           // in the order above
+    List<FrontEndStoryView> Stories;           // in the order of the enumeration Story
     Ref<FrontMapMainButton> HeroDeckButton_, CollectablesButton_;
     Ref<Pointing> Pointing_;
     DESCRIBED(FrontEndMissionHubScreen);

@@ -8,14 +8,14 @@ DESCRIBE(FrontMapMainButton, MEMBER(Button_), MEMBER(BottomGraphic_), MEMBER(Ico
     MEMBER(Animator_))
 
 void FrontMapMainButton::SetDefaultState() {
-    mIsKnown = true;
+    mHasDefaultState = true;
     mBottomGraphicAlpha = BottomGraphic_->colour.a;
     mIconImageAlpha = IconImage_->colour.a;
     mButtonTextAlpha = ButtonText_->colour.a;
 }
 
 void FrontMapMainButton::SetButtonState(bool enabled) {
-    if (!mIsKnown) SetDefaultState();
+    if (!mHasDefaultState) SetDefaultState();
     constexpr float pale = 0.5f;
     Button_->isInteractable = enabled;
     BottomGraphic_->colour.a = enabled ? mBottomGraphicAlpha : pale;

@@ -1,4 +1,4 @@
-// One of the map's ways to another page. It pales while there is nothing behind it.
+// A button on the map that leads to another page. While that page is empty, the button is disabled and paler.
 #pragma once
 #include "game/Game.h"
 
@@ -6,7 +6,8 @@ namespace engine { class Animator; class Button; class Graphic; class Label; }
 
 class FrontMapMainButton : public Component {
 public:
-    void SetDefaultState();                    // remembers how it looks when it is enabled; the first change does it
+    // Stores the opacities that the parts of the button have while it is enabled. Called by the first SetButtonState().
+    void SetDefaultState();
     void SetButtonState(bool enabled);
     void SetNewLabelState(bool enabled) { NewLabel_->setActive(enabled); }
     void PlayPulseAnimation();
@@ -18,6 +19,6 @@ private:
     Ref<Object> NewLabel_;
     Ref<Animator> Animator_;
     float mBottomGraphicAlpha = 0, mIconImageAlpha = 0, mButtonTextAlpha = 0;
-    bool mIsKnown = false;
+    bool mHasDefaultState = false;
     DESCRIBED(FrontMapMainButton);
 };

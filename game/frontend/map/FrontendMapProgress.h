@@ -1,4 +1,4 @@
-// How far it is to the next mastermind: a star for each run on the way.
+// The bar that shows how near the next mastermind is, with a star for each run that has to be won before.
 #pragma once
 #include "game/Game.h"
 
@@ -8,7 +8,7 @@ class UITween2DGroupComplex;
 class FrontEndRunIcon : public Component {
 public:
     void SetprogressIcon(int progress, bool isLocked);
-    void SetFinishedIcon(Ref<Object> newIcon, bool isNewUnlock);       // of the run that was this step
+    void SetFinishedIcon(Ref<Object> newIcon, bool isNewUnlock); // shows this icon in place of the star; `isNewUnlock`: with an animation
     void OnClickSelect() { OnClickSelectRun(); }
     Action OnClickSelectRun;
 
@@ -26,6 +26,6 @@ private:
     void InitialiseRunProgressBar(int currentProgress);
     Array<Ref<FrontEndRunIcon>> RunIcons;
     Ref<Slider> ProgressSlider_;
-    Ref<Object> Mastermind_;                   // holds the face of the next one
+    Ref<Object> Mastermind_;                   // shows the face of the next mastermind
     DESCRIBED(FrontendMapProgress);
 };

@@ -19,7 +19,7 @@ DESCRIBE(LayoutBlockPopup, BASE(UIPopupBase), REQUIRED(Pages), REQUIRED(PageTemp
 // ---- a page
 
 void FullscreenPopupElement::Initialize(const VelmoNewsPopUpContent& content, const NewsFrameDesignerData& look) {
-    auto seen = NewsUserSaveDataController::Get();
+    auto save = NewsUserSaveDataController::Get();
     mUniqueContentId = content.UUID;
     TitleText_->text = content.Title;
     DescriptionText_->text = content.Description;
@@ -27,11 +27,11 @@ void FullscreenPopupElement::Initialize(const VelmoNewsPopUpContent& content, co
     if (look.FrameImage) FrogroundImage_->drawing = look.FrameImage;
     FrogroundImage_->colour = look.FrameColor;
     NewContentBannerRoot_->setActive(
-        seen && (seen->IsAllNewDebugCheatActive || (!mUniqueContentId.empty() && seen->IsNewContent(mUniqueContentId))));
+        save && (save->IsAllNewDebugCheatActive || (!mUniqueContentId.empty() && save->IsNewContent(mUniqueContentId))));
     bool hasPicture = !content.SideImage.ImageUniqueId.empty();
     FrogroundImage_->object().setActive(hasPicture);
     if (hasPicture) ReadersNewsDataController::Get()->Pictures()->ShowImage(content.SideImage.ImageUniqueId, NewsImage_);
-    else Text_->transform.setOffsetMin({180, 0});              // behind the mark of what is new
+    else Text_->transform.setOffsetMin({180, 0});              // leaves room for the banner "new"
 }
 
 void FullscreenPopupElement::OnSettlePopup() {
@@ -46,7 +46,7 @@ void FullscreenPopupElement::Step(float seconds) {
     if (mHidesIn <= 0) NewContentBannerRoot_->setActive(false);
 }
 
-// ---- all of them
+// ---- the popup
 
 EnumName LayoutBlockPopup::GetPopupId() const { return VelmoNewsViewPopups::LayoutBlockPopup; }
 Vector2 LayoutBlockPopup::Size() const { return Pages->transform.rectangle().size; }
@@ -55,19 +55,19 @@ void LayoutBlockPopup::SetUpPopup(Row row, const NewsFrameDesignerData& look) {
     mRow = row;
     mLook = look;
     OpenChapter(std::max(0, int(row->BlockPopups.size()) - 1));
-    mAt.y = 0;
+    mPosition.y = 0;
 }
 
 void LayoutBlockPopup::OpenChapter(int number) {
     int last = mRow ? std::max(0, int(mRow->BlockPopups.size()) - 1) : -1;
-    if (number < 0 || number > last) return;                   // what lies open stays as it is
+    if (number < 0 || number > last) return;                   // there is no such chapter
     int before = std::exchange(mChapter, number);
     for (auto& root : {Pages, Pips}) ClearChildObjects(*root);
     mElements.clear();
     mPips.clear();
     auto pages = mRow->BlockPopups.empty() ? List<VelmoNewsPopUpContent>() : mRow->BlockPopups[std::size_t(mChapter)].ListOfPopUps;
-    auto seen = NewsUserSaveDataController::Get();
-    auto firstNew = std::ranges::find_if(pages, [&](auto& page) { return seen && !page.UUID.empty() && seen->IsNewContent(page.UUID); });
+    auto save = NewsUserSaveDataController::Get();
+    auto firstNew = std::ranges::find_if(pages, [&](auto& page) { return save && !page.UUID.empty() && save->IsNewContent(page.UUID); });
     for (auto& page : pages) {
         mElements.push_back(instantiate(PageTemplate, Pages)->get<FullscreenPopupElement>());
         mElements.back()->Initialize(page, mLook);
@@ -76,7 +76,7 @@ void LayoutBlockPopup::OpenChapter(int number) {
     UpButton->setActive(mChapter > 0);
     DownButton->setActive(mChapter < last);
     GoTo(firstNew == pages.end() ? 0 : int(firstNew - pages.begin()));
-    mAt = {float(mPage), float(before - mChapter)};
+    mPosition = {float(mPage), float(before - mChapter)};
 }
 
 void LayoutBlockPopup::GoTo(int page) {
@@ -89,20 +89,20 @@ void LayoutBlockPopup::GoTo(int page) {
 }
 
 void LayoutBlockPopup::DragEnded(const Pointer&) {
-    constexpr float isMeant = 120;
+    constexpr float minimumSwipe = 120;
     auto dragged = std::exchange(mDragged, {});
-    mAt.x -= dragged.x / Size().x;
-    if (std::abs(dragged.y) > std::max(isMeant, std::abs(dragged.x))) OpenChapter(mChapter + (dragged.y > 0 ? 1 : -1));
-    else if (std::abs(dragged.x) > isMeant) GoTo(mPage + (dragged.x < 0 ? 1 : -1));
+    mPosition.x -= dragged.x / Size().x;
+    if (std::abs(dragged.y) > std::max(minimumSwipe, std::abs(dragged.x))) OpenChapter(mChapter + (dragged.y > 0 ? 1 : -1));
+    else if (std::abs(dragged.x) > minimumSwipe) GoTo(mPage + (dragged.x < 0 ? 1 : -1));
 }
 
 void LayoutBlockPopup::Step(float seconds) {
     if (mElements.empty()) return;
-    Vector2 way = Vector2{float(mPage), 0} - mAt, size = Size();
-    if (mDragged == Vector2()) mAt += way * std::min(1.f, seconds * 11);
+    Vector2 distance = Vector2{float(mPage), 0} - mPosition, size = Size();
+    if (mDragged == Vector2()) mPosition += distance * std::min(1.f, seconds * 11);
     for (std::size_t i = 0; i < mElements.size(); ++i)
-        mElements[i]->transform().setPosition(Vector2{(float(i) - mAt.x) * size.x + mDragged.x, mAt.y * size.y});
-    if (mHasSettled || way.length() > 0.02f || mDragged != Vector2()) return;
+        mElements[i]->transform().setPosition(Vector2{(float(i) - mPosition.x) * size.x + mDragged.x, mPosition.y * size.y});
+    if (mHasSettled || distance.length() > 0.02f || mDragged != Vector2()) return;
     mHasSettled = true;
     mElements[std::size_t(mPage)]->OnSettlePopup();
 }

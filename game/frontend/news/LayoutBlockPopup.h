@@ -1,5 +1,5 @@
-// The pages of one piece of news, turned with the buttons or with a finger. Its chapters lie above each other, and it opens with the last
-// one. A page counts as read once it lies still.
+// Shows one piece of news. It can have several chapters, one below the other; the last chapter is opened first. The pages of a chapter are
+// side by side, and the player turns them with buttons or with a finger. A page counts as read when it has stopped moving.
 #pragma once
 #include "engine/screen/Input.h"
 #include "game/frontend/news/NewsPage.h"
@@ -7,19 +7,19 @@
 
 namespace engine { class Image; class Label; }
 
-class FullscreenPopupElement : public Component {              // a page
+class FullscreenPopupElement : public Component {              // a page of the popup
 public:
     void Initialize(const Tarnwick::NewsAndPollSystem::VelmoNewsPopUpContent& content, const NewsFrameDesignerData& look);
     void OnSettlePopup();
 
 private:
     void Step(float seconds) override;
-    Ref<Object> Text_;                         // beside the picture
+    Ref<Object> Text_;                         // parent of the texts beside the picture
     Ref<Label> TitleText_, DescriptionText_, FooterText_;
     Ref<Image> NewsImage_, FrogroundImage_;
     Ref<Object> NewContentBannerRoot_;
     std::string mUniqueContentId;
-    float mHidesIn = 0;                        // seconds until the mark goes; 0: it stays
+    float mHidesIn = 0;                        // seconds until the mark "new" on this page disappears; 0: the mark doesn't disappear
     DESCRIBED(FullscreenPopupElement);
 };
 
@@ -39,7 +39,7 @@ public:
 
 private:
     void Step(float seconds) override;
-    void OpenChapter(int number);              // at the first page that is new
+    void OpenChapter(int number);              // opens this chapter at its first new page, or else at its first page
     void GoTo(int page);
     Vector2 Size() const;
 
@@ -49,7 +49,9 @@ private:
     Row mRow;
     NewsFrameDesignerData mLook;
     int mChapter = 0, mPage = 0;
-    Vector2 mAt, mDragged;                     // in pages, from where it will lie above; in units
+    // mPosition is the scroll position, where 1 is the size of a page. Its x is the visible page. Its y is the distance to the open
+    // chapter, and shrinks to 0. mDragged is the distance of the current drag, in units of the screen.
+    Vector2 mPosition, mDragged;
     bool mHasSettled = false;
     DESCRIBED(LayoutBlockPopup);
 };

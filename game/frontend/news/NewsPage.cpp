@@ -34,7 +34,7 @@ DESCRIBE(FlashNewsUIHandler, REQUIRED(ScrollingText_), REQUIRED(RectTansform_), 
 
 // ---- the mode
 
-bool VelmoNewsContext::IsOnOffer() const { return !VelmoCloudStorageClient::GetStorageBucket().empty(); }
+bool VelmoNewsContext::IsAvailable() const { return !VelmoCloudStorageClient::GetStorageBucket().empty(); }
 
 Routine VelmoNewsContext::OnEnterContextIEnu() {
     auto news = ReadersNewsDataController::Get();
@@ -86,9 +86,9 @@ void VelmoNewsLoadingScreen::GoOn() { mViewBaseContainer->ShowScreen(VelmoNewsVi
 
 void VelmoNewsUIHandler::Created() {
     for (auto& path : resourcesIn("Prefabs/UI/News/Blocks", ".xml")) {
-        auto made = loadTemplate(path);
-        auto block = made ? made->get<VelmoNewsLayoutBlockUIBase>() : nullptr;
-        if (block && !TemplateIndex.contains(block->GetVelmoNewsBlockLayoutId())) TemplateIndex[block->GetVelmoNewsBlockLayoutId()] = made;
+        auto tile = loadTemplate(path);
+        auto block = tile ? tile->get<VelmoNewsLayoutBlockUIBase>() : nullptr;
+        if (block && !TemplateIndex.contains(block->GetVelmoNewsBlockLayoutId())) TemplateIndex[block->GetVelmoNewsBlockLayoutId()] = tile;
     }
 }
 
@@ -99,7 +99,7 @@ void VelmoNewsUIHandler::Started() {
 void VelmoNewsUIHandler::Show() {
     UIOverlayScreenBase::Show();
     auto news = ReadersNewsDataController::Get();
-    mShown.clear();
+    mShownBlocks.clear();
     PopulateUi(news ? news->ActiveNewsFeed : nullptr);
 }
 
@@ -113,8 +113,8 @@ void VelmoNewsUIHandler::PopulateUi(ReadersNewsDataController::Feed feed) {
         }
         if (TemplateIndex.contains(block->GetVelmoNewsBlockType())) pieces.emplace_back(feed, block.get());
     }
-    if (!pieces.empty() && pieces == mShown) return;           // pictures were asked for, and none came
-    mShown = pieces;
+    if (!pieces.empty() && pieces == mShownBlocks) return;     // the same news are shown already, for example because no new pictures came
+    mShownBlocks = pieces;
     ClearChildObjects(*ContentRoot);
     for (auto& block : pieces)
         instantiate(TemplateIndex[block->GetVelmoNewsBlockType()], ContentRoot)->get<VelmoNewsLayoutBlockUIBase>()->Initialise(this, block);
@@ -152,7 +152,7 @@ void UIBlockLayoutFullBlockImageRectangle::Initialise(Ref<VelmoNewsUIHandler> ha
     UIBottomBarTextRef_->text = block->BottomBarOverlayText;
     bool opens = row.IsInteractable && !PagesOf(row).empty();
     TapToViewGO_->setActive(opens);
-    if (auto button = object().findBelow<Button>()) button->setEnabled(opens);                 // pale, its words would be hard to read
+    if (auto button = object().findBelow<Button>()) button->setEnabled(opens); // don't set isInteractable instead: that would fade the text
     ShowBannerIfNew();
 }
 
@@ -166,12 +166,12 @@ void UIBlockLayoutFullBlockImageRectangle::OnTap() {
     auto popup = FindPopup<LayoutBlockPopup>(VelmoNewsViewPopups::LayoutBlockPopup);
     if (!popup || !mData) return;
     popup->SetUpPopup({mData, &Row()}, mNewsUIHandler->GetDesignerData(mData->FrameTheme));
-    auto board = mNewsUIHandler.get();         // where other pieces may hang by then
+    auto board = mNewsUIHandler.get();         // owner of the handler, because `this` may be destroyed before the popup closes
     popup->OnClose.removeAll(board);
     popup->OnClose.add(board, [board](Ref<UIPopupBase>) {
         for (auto& piece : board->object().findAllBelow<UIBlockLayoutFullBlockImageRectangle>()) piece->ShowBannerIfNew();
     });
-    if (auto seen = NewsUserSaveDataController::Get()) seen->MarkContentNotNew(mData->UUID);
+    if (auto save = NewsUserSaveDataController::Get()) save->MarkContentNotNew(mData->UUID);
     popup->Show();
 }
 
@@ -194,7 +194,7 @@ Routine FlashNewsUIHandler::StartScrollingWithDelay() {
 
 void FlashNewsUIHandler::Step(float seconds) {
     if (!mActivelyUpdating) return;
-    constexpr float beyond = 50;               // the edge, on both sides
+    constexpr float beyond = 50;               // distance from the edge where the line starts and ends
     auto& line = RectTansform_->transform;
     float x = line.position().x - mCurrentSpeed * seconds;
     if (x < -beyond - line.rectangle().size.x) x = transform().rectangle().size.x + beyond;

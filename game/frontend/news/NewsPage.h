@@ -1,5 +1,5 @@
-// The news: what the makers tell, pinned to a board. Each piece has its picture and the colour of its kind; a touch opens its pages.
-// Where they come from: game/services/news/ReadersNewsDataController.h.
+// The page with the developers' news, which looks like a notice board. Each piece of news has a picture, and a frame in the colour of its
+// theme. A touch opens a popup with its pages. The news are loaded by game/services/news/ReadersNewsDataController.h.
 #pragma once
 #include "engine/screen/Drawing.h"
 #include "game/services/news/ReadersNewsDataController.h"
@@ -17,10 +17,10 @@ class VelmoNewsContext : public ViewContext {
 public:
     Routine OnEnterContextIEnu() override;
     Routine OnExitContextIEnu(EnumName nextContext) override;
-    bool IsOnOffer() const override;           // not in a game without news
+    bool IsAvailable() const override;         // false if the game has no internet address for news
 
 private:
-    bool mIsConnected = false;                 // since the game started
+    bool mIsConnected = false;                 // true if the news were opened before since the game started
     DESCRIBED(VelmoNewsContext);
 };
 
@@ -30,7 +30,8 @@ public:
     DESCRIBED(VelmoNewsUIView);
 };
 
-// The first time after each start agents have to log in. It does so by itself, line by line, and leads to the news; a touch is faster.
+// A text that looks like the login of a secret agent. It is shown when the player opens the news for the first time since the game started.
+// It is typed line by line; after that, or after a touch, the news appear.
 class VelmoNewsLoadingScreen : public UIOverlayScreenBase {
 public:
     void Show() override;
@@ -42,7 +43,7 @@ private:
     DESCRIBED(VelmoNewsLoadingScreen);
 };
 
-struct NewsFrameDesignerData {                 // how a kind of news looks
+struct NewsFrameDesignerData {                 // frame, sign and colour for news with this theme
     Tarnwick::NewsAndPollSystem::VelmoNewsBlockContentTheme FrameTheme{};
     std::shared_ptr<const Drawing> FrameImage, Sign;
     Colour FrameColor;
@@ -54,34 +55,34 @@ public:
     using VelmoNewsBlockLayoutId = Tarnwick::NewsAndPollSystem::VelmoNewsBlockLayoutId;
     using Block = std::shared_ptr<const Tarnwick::NewsAndPollSystem::VelmoNewsBlockLayoutBase>;
     void Show() override;
-    void PopulateUi(ReadersNewsDataController::Feed feed);     // what hangs there already stays as it is
-    // Of an unknown one, the first
+    void PopulateUi(ReadersNewsDataController::Feed feed);     // shows these news; does nothing if they are shown already
+    // Returns the look of this theme; if the theme is unknown, logs an error and returns the look of the first one.
     const NewsFrameDesignerData& GetDesignerData(Tarnwick::NewsAndPollSystem::VelmoNewsBlockContentTheme theme) const;
 
 private:
     void Created() override;
     void Started() override;
-    Map<VelmoNewsBlockLayoutId, Ref<Object>> TemplateIndex;    // what stands in Prefabs/UI/News/Blocks, by the layout that it shows
-    std::vector<Block> mShown;
+    Map<VelmoNewsBlockLayoutId, Ref<Object>> TemplateIndex;    // the templates in Prefabs/UI/News/Blocks; the key is their layout
+    std::vector<Block> mShownBlocks;
     Ref<Object> ContentRoot, NothingYet;
     Ref<FlashNewsUIHandler> FlashNewsHanlder_;
     List<NewsFrameDesignerData> DesingerData_;
     DESCRIBED(VelmoNewsUIHandler);
 };
 
-class VelmoNewsLayoutBlockUIBase : public Component {          // one piece on the board
+class VelmoNewsLayoutBlockUIBase : public Component {          // a piece of news on the board
 public:
     virtual VelmoNewsUIHandler::VelmoNewsBlockLayoutId GetVelmoNewsBlockLayoutId() const = 0;
     virtual void Initialise(Ref<VelmoNewsUIHandler> handler, VelmoNewsUIHandler::Block block) = 0;
     DESCRIBED(VelmoNewsLayoutBlockUIBase);
 };
 
-class UIBlockLayoutFullBlockImageRectangle : public VelmoNewsLayoutBlockUIBase {           // a picture, and what it is about
+class UIBlockLayoutFullBlockImageRectangle : public VelmoNewsLayoutBlockUIBase {           // a picture with a title
 public:
     VelmoNewsUIHandler::VelmoNewsBlockLayoutId GetVelmoNewsBlockLayoutId() const override;
     void Initialise(Ref<VelmoNewsUIHandler> handler, VelmoNewsUIHandler::Block block) override;
     void OnTap();
-    void ShowBannerIfNew();                    // and on the way to the news
+    void ShowBannerIfNew();                    // also updates the marks "new" on the buttons that lead to the news
 
 private:
     Ref<Image> FrameImage_, Image_, Sign_;
@@ -93,7 +94,7 @@ private:
     DESCRIBED(UIBlockLayoutFullBlockImageRectangle);
 };
 
-// Short news, all in one line that passes by from right to left, again and again.
+// Shows short pieces of news in a single line, which scrolls from right to left again and again.
 class FlashNewsUIHandler : public Component {
 public:
     void SetDataAndActiveScrolling(const List<Text>& lines);
@@ -102,7 +103,7 @@ private:
     Routine StartScrollingWithDelay();
     void Step(float seconds) override;
     Ref<Label> ScrollingText_;
-    Ref<Object> RectTansform_;                 // what moves
+    Ref<Object> RectTansform_;                 // the object that moves
     float Speed_ = 100;                        // units a second
     float mCurrentSpeed = 0;
     bool mActivelyUpdating = false;

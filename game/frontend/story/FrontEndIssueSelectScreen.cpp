@@ -16,17 +16,17 @@ DESCRIBE(FrontEndIssueSelectScreen, BASE(HubScreen), MEMBER(MinimumHeroCounter),
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 using enum UserProgressionStates;
 
-static constexpr double Patience = 8;
+static constexpr double SecondsUntilHint = 8;
 
 void FrontEndIssueSelectScreen::Construct(Ref<UIViewBase> view) {
     HubScreen::Construct(view);
-    auto back = WayBack();
+    auto back = BackButton();
     if (!back) return;
     back->OnTapFirstPanelEvent.add(this, &FrontEndIssueSelectScreen::ShowCharacters);
     back->OnTapSecondPanelEvent.add(this, &FrontEndIssueSelectScreen::ShowIssues);
 }
 
-// ---- in and out
+// ---- showing and hiding
 
 void FrontEndIssueSelectScreen::SetUp(bool zoomed) {
     CharactorScrollViewHandler->ResetPanel(zoomed);
@@ -42,8 +42,8 @@ void FrontEndIssueSelectScreen::Show() {
     HubScreen::Show();
     bool isChosen = std::exchange(mIsPreSetup, false);
     SetUp(!isChosen);
-    mPatience = Patience;
-    ShowWayBack(BackButtonText);
+    mSecondsUntilHint = SecondsUntilHint;
+    ShowBackButton(BackButtonText);
     if (isChosen) start(OpenPrePopulatedIssues());
 }
 
@@ -53,7 +53,7 @@ void FrontEndIssueSelectScreen::PreSetUp(const std::string& heroId, const Guid& 
     mIsPreSetup = true;
 }
 
-// The row of heroes is there with the frame's end.
+// Waits for the end of the frame, when the row of heroes is ready.
 Routine FrontEndIssueSelectScreen::OpenPrePopulatedIssues() {
     co_await endOfFrame();
     CharactorScrollViewHandler->OnSelectHero(mActiveHeroId);
@@ -64,19 +64,22 @@ void FrontEndIssueSelectScreen::Hide() {
     bool wasShown = object().isSwitchedOn();
     HubScreen::Hide();
     mCurrentScreenState = Closed;
-    if (auto back = WayBack(); back && wasShown) back->Hide();
+    if (auto back = BackButton(); back && wasShown) back->Hide();
 }
 
 void FrontEndIssueSelectScreen::Step(float seconds) {
     int depth = mCurrentScreenState == Acts ? 2 : mCurrentScreenState == Issues;
-    if (auto back = WayBack()) back->GoToPanel(ActivePanelEnum(depth));
-    constexpr double next = 2;                 // for who has just done what the hand showed
-    if (input().wentDown()) mPatience = mShown ? next : Patience;
+    if (auto back = BackButton()) back->GoToPanel(ActivePanelEnum(depth));
+    // If the player has just touched the screen while a hint was shown, the next hint comes sooner.
+    constexpr double secondsAfterHint = 2;
+    if (input().wentDown()) mSecondsUntilHint = mShownHint ? secondsAfterHint : SecondsUntilHint;
     HubScreen::Step(seconds);
 }
 
-// Who plays, or else anybody, and any story; where one goes on, or the first one that is new. Where there is none yet, it is the way back.
-Ref<Object> FrontEndIssueSelectScreen::WayOn() const {
+// Returns the object that the pointing hand shows. While the player chooses a hero, this is the hero who has just joined, or else the
+// current hero. Otherwise it is the first story in the row that can be continued or is new, or else the first button in the row, or else
+// the back button.
+Ref<Object> FrontEndIssueSelectScreen::HintTarget() const {
     auto player = PickACardPlayerSaveDataManager::Get();
     if (player && mCurrentScreenState == Character)
         if (auto own = CharactorScrollViewHandler->Portrait(std::string(nameOf(player->WhoBeginsAStory())))) return own;
@@ -88,20 +91,20 @@ Ref<Object> FrontEndIssueSelectScreen::WayOn() const {
         if (!button->isUsable()) continue;
         if (!first) first = &button->object();
         auto act = button->object().findAbove<FrontEndIssueSelectActScrollViewItem>();
-        if (act && act->GoesOn()) return &button->object();
+        if (act && act->CanBeContinued()) return &button->object();
         auto mark = button->object().findAbove<UINewBannerBase>();
         if (mark && mark->HasNew()) return &button->object();
     }
-    return first ? first : HubScreen::WayOn();
+    return first ? first : HubScreen::HintTarget();
 }
 
-// ---- a step on
+// ---- choices
 
 void FrontEndIssueSelectScreen::OnSelectHero(const std::string& heroId) {
     mActiveHeroId = heroId;
     BlackBackground->setActive(false);
-    auto back = WayBack();
-    if (mCurrentScreenState == Acts && !ActScrollView->IsFor(heroId)) Back();  // to the stories that this hero can play
+    auto back = BackButton();
+    if (mCurrentScreenState == Acts && !ActScrollView->CanHeroPlay(heroId)) Back(); // goes back to the series that this hero can play
     else if (mCurrentScreenState == Acts) ActScrollView->UpdateActsOnSelectHero(heroId);
     else {
         if (mCurrentScreenState == Character) input().ignoreSecondTouch();
@@ -114,21 +117,21 @@ void FrontEndIssueSelectScreen::OnSelectHero(const std::string& heroId) {
 void FrontEndIssueSelectScreen::OnSelectIssue(const Guid& seriesId) {
     auto series = ResourceContainer::GetISeries(seriesId);
     if (!series) return;
-    input().ignoreSecondTouch();               // its parts stand where it stood
+    input().ignoreSecondTouch();               // the acts appear in the same place, so a second touch would hit one of them
     IssueScrollView->Hide();
     ActScrollView->Show(seriesId, mActiveHeroId);
     mCurrentScreenState = Acts;
-    if (auto back = WayBack()) back->SetText(series->Title, ActivePanelEnum::Third);
+    if (auto back = BackButton()) back->SetText(series->Title, ActivePanelEnum::Third);
 }
 
-// ---- and back
+// ---- going back
 
 void FrontEndIssueSelectScreen::Back() {
     if (mCurrentScreenState == Acts) {
         ActScrollView->Hide();
         ActScrollView->ResetPanel();
         IssueScrollView->Show();
-        IssueScrollView->LoadIssuesForCharacterNew(mActiveHeroId);             // one of them may not be new any more
+        IssueScrollView->LoadIssuesForCharacterNew(mActiveHeroId);             // updates the marks of new stories
         mCurrentScreenState = Issues;
     } else if (mCurrentScreenState == Issues) {
         IssueScrollView->ResetPanel();

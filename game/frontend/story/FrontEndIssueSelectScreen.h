@@ -1,4 +1,5 @@
-// Where a story begins. The player chooses a hero, then a series, then one of its acts; each choice is a tab of the way back.
+// The page on which the player starts a story: they choose a hero, then a series, then one of its acts. For each choice, the back button
+// gets another tab.
 #pragma once
 #include "engine/core/Guid.h"
 #include "game/frontend/hub/HubScreen.h"
@@ -11,15 +12,15 @@ ENUM(UserProgressionStates, Closed, Character, Issues, Acts)
 
 class FrontEndIssueSelectScreen : public HubScreen {
 public:
-    int MinimumHeroCounter = 8;                // with fewer, the row shows that more are to come
+    int MinimumHeroCounter = 8;                // placeholders for heroes who will come later fill the row up to this number minus 2
 
     EnumName GetScreenId() const override { return FrontEndUIViewScreens::IssueSelectScreen; }
     void Construct(Ref<UIViewBase> view) override;
     void Show() override;
     void Hide() override;
-    void Back() override;                      // one choice
+    void Back() override;                      // undoes the last choice; if there is none, closes the page
 
-    // Who is chosen already when it is shown next; and which story, if any
+    // Chooses a hero, and optionally a series, for the next time that the page is shown.
     void PreSetUp(const std::string& heroId, const Guid& seriesId = {});
     void OnSelectHero(const std::string& heroId);
     void OnSelectIssue(const Guid& seriesId);
@@ -29,10 +30,10 @@ private:
     void Step(float seconds) override;
     void SetUp(bool zoomed);
     Routine OpenPrePopulatedIssues();
-    void ShowCharacters();                     // by the tabs
+    void ShowCharacters();                     // called by the first tab of the back button; ShowIssues is called by the second
     void ShowIssues();
     void OnClickBackInIssueSelector();
-    Ref<Object> WayOn() const override;
+    Ref<Object> HintTarget() const override;
 
     Ref<FrontEndIssueSelectCharacterScrollViewHandler> CharactorScrollViewHandler;
     Ref<FrontEndIssueSelectIssueScrollViewHandler> IssueScrollView;

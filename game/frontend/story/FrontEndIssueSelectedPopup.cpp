@@ -28,7 +28,7 @@ void FrontEndIssueSelectedPopup::SetUp(const Series& series, int actIndex, const
     StoryContent_->text = series.Synopsis;
     HeroNameText_->text = "You are " + heroName(heroId) + ".";
     ContinueStoryRoot_->setActive(isActSaved);
-    // It would take away what was played of this part
+    // A new story deletes the saved record of the act. So if there is a record, the button that starts a new story is less noticeable.
     NewStoryRoot_->get<Image>()->colour = Colour::of(isActSaved ? "sky" : "leaf");
     NewStoryRoot_->findBelow<Fidget>(Find::All)->setEnabled(!isActSaved);
 
@@ -40,13 +40,13 @@ void FrontEndIssueSelectedPopup::SetUp(const Series& series, int actIndex, const
     makeComicCover(comic, ActTemplateRoot_);
 }
 
-void FrontEndIssueSelectedPopup::Answer(const Event<>& chosen) {
+void FrontEndIssueSelectedPopup::Answer(const Event<>& onAnswer) {
     Hide();
-    chosen();
+    onAnswer();
     ResetSubscriptions();
 }
 
-// One more comic of it may find no room on the shelf.
+// Starts the act from the beginning. If there is no room for another comic of it, a popup asks the player what to do.
 static void StartWithRoom(const Guid& seriesId, int actIndex, const std::string& heroId) {
     auto begin = [=] {
         StartStoryAfresh(seriesId, actIndex, heroId);
@@ -64,16 +64,16 @@ static void StartWithRoom(const Guid& seriesId, int actIndex, const std::string&
     popup->Show();
 }
 
-// Nothing of a part goes by one touch.
+// Starts the act from the beginning. If the player would lose progress in this act, a popup asks for confirmation first.
 static void StartAgain(const Guid& seriesId, int actIndex, const std::string& heroId) {
     Action begin(LoadedFrontEnd().get(), [=] { StartWithRoom(seriesId, actIndex, heroId); });
-    bool isOpen = IsOpen(seriesId, actIndex, heroId);
+    bool isOpen = IsActInProgress(seriesId, actIndex, heroId);
     auto act = isOpen ? UserSaveDataManager::Get()->GetIssueSaveDataForHero(seriesId, heroId)->Acts.at(std::size_t(actIndex)) : nullptr;
     if (!act || (act->StoryPoint == 0 && !act->AlterEgoEvenCompleted)) return begin();
     AskFirst("START AGAIN?", "This part isn't over yet. All that you have done in it would be gone.", begin);
 }
 
-// Where there is no story, somebody says so first, once.
+// A walk is an act without a story. Before the player's first walk, shows a popup that explains this, and returns true.
 static bool ExplainsWalk(const Series& series, int actIndex, const std::string& heroId) {
     auto acts = series.IssuesList();
     bool isWalk = std::ranges::any_of(acts, [&](auto& act) { return act->IssueNumber == actIndex && act->StoryPoints == 0; });

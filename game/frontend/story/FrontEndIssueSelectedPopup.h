@@ -1,4 +1,4 @@
-// Begin an act anew, or go on where it was left? Each answer is given once.
+// Asks whether to start an act from the beginning, or to continue it. When the player answers, the handlers of both buttons are removed.
 #pragma once
 #include "game/MissionsEngine/Series.h"
 #include "game/frontend/hub/FrontEndUIView.h"
@@ -7,7 +7,7 @@
 
 namespace engine { class Label; }
 
-class FrontEndIssueSelectedPopup : public UIPopupBase, public IPopupWithTwoActions {       // 1 a new story, 2 go on
+class FrontEndIssueSelectedPopup : public UIPopupBase, public IPopupWithTwoActions {       // action 1: start a new story; 2: continue
 public:
     EnumName GetPopupId() const override { return FrontEndUIViewPopups::FrontEndIssueSelectedPopup; }
     void SetUp(const Series& series, int actIndex, const std::string& heroId, bool isActSaved);
@@ -16,12 +16,15 @@ public:
     void OnClickClose() { Hide(); }
 
 private:
-    void Answer(const Event<>& chosen);
+    void Answer(const Event<>& onAnswer);
 
     Ref<Label> IssueName_, HeroNameText_, StoryContent_;
     Ref<Object> NewStoryRoot_, ContinueStoryRoot_, ActTemplateRoot_;
     DESCRIBED(FrontEndIssueSelectedPopup);
 };
 
-void AskHowToPlay(const Guid& seriesId, int actIndex, const std::string& heroId);         // and begins the story as the player says
-void AskHowToPlay(const Guid& seriesId, int actIndex);         // with whoever plays, or the story's own hero where they can't
+// Shows the popup, and then starts or continues the act, as the player has answered.
+void AskHowToPlay(const Guid& seriesId, int actIndex, const std::string& heroId);
+// The same, but without a given hero: the act is played by the hero who has just joined, or else by the current hero. If they can't play
+// this series, the series' own hero plays.
+void AskHowToPlay(const Guid& seriesId, int actIndex);

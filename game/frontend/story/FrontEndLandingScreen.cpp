@@ -22,11 +22,11 @@ void FrontEndLandingScreen::Show() {
     HubScreen::Show();
     SetActiveButtons(true);
     if (auto audio = GameAudio()) audio->PlayMenuMusic();
-    auto waiting = WaitingPart();
-    StartText->text = waiting ? "Go on" : "New story";
-    ButtonNewStory->object().setActive(bool(waiting));
+    auto nextPart = SuggestedPart();
+    StartText->text = nextPart ? "Go on" : "New story";
+    ButtonNewStory->object().setActive(bool(nextPart));
     auto player = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
-    Hero->figure = waiting ? waiting->hero : std::string(nameOf(player->WhoBeginsAStory()));
+    Hero->figure = nextPart ? nextPart->hero : std::string(nameOf(player->WhoBeginsAStory()));
     Stage->ResetMe();
     Stage->EnabelAnimationIntro();
     auto answer = ResourceContainer::GetSeriesByName(AnsweredBy.str());
@@ -44,12 +44,11 @@ Ref<UIWidgetBase> FrontEndLandingScreen::EventBanner() const {
     return view ? view->WidgetsCollection().GetWidget(Widgets::FrontEndEventBannerWidget) : nullptr;
 }
 
-// A press counts once.
+// The buttons are disabled after a press, so that only the first press counts.
 void FrontEndLandingScreen::SetActiveButtons(bool areActive) {
     for (auto& button : {ButtonStartStory, ButtonMenu, ButtonNewStory}) button->isInteractable = areActive;
 }
 
-// First the stage empties.
 void FrontEndLandingScreen::TriggerButtonClickAnimations(Action onFinish) {
     SetActiveButtons(false);
     Stage->StartAnimationOutro(std::move(onFinish));
@@ -60,12 +59,13 @@ void FrontEndLandingScreen::OnClickStartStory() {
     ReportScreen("MainMenu_Start", ScreenClass::Menus);
 }
 
-// A story that has a next part lies open there, with whoever plays it.
+// Continues the saved story. If there is none, opens the page on which the player chooses a story. If the game suggests an act there, its
+// hero and series are already chosen.
 void FrontEndLandingScreen::ExecuteStartButtonActions() {
     auto saves = UserSaveDataManager::Get();
     if (saves && !saves->IsNewGame()) return saves->ContinueGame();
     auto stories = mViewBaseContainer->GetScreen(FrontEndUIViewScreens::IssueSelectScreen).as<FrontEndIssueSelectScreen>();
-    if (auto waiting = WaitingPart(); waiting && stories) stories->PreSetUp(waiting->hero, waiting->series);
+    if (auto nextPart = SuggestedPart(); nextPart && stories) stories->PreSetUp(nextPart->hero, nextPart->series);
     ChooseStory();
 }
 

@@ -1,4 +1,4 @@
-// The stories' front door: on with the last one, or a new one; and the way to everything else about them.
+// The landing page of the stories. Its buttons continue the last story, start a new one, or open the menu of the story pages.
 #pragma once
 #include "game/frontend/hub/HubScreen.h"
 
@@ -13,10 +13,10 @@ public:
     void Hide() override;
     void OnClickStartStory();
     void OnClickMenu();
-    void OnClickNewStory();                    // beside the one that could go on
+    void OnClickNewStory();                    // the button that calls this is only shown if there is a story to continue
 
 private:
-    Ref<UIWidgetBase> EventBanner() const;     // or none
+    Ref<UIWidgetBase> EventBanner() const;     // null if there is none
     void SetActiveButtons(bool areActive);
     void TriggerButtonClickAnimations(Action onFinish);
     void ExecuteStartButtonActions();
@@ -25,8 +25,10 @@ private:
 
     Ref<Button> ButtonStartStory, ButtonMenu, ButtonNewStory;
     Ref<Label> StartText;
-    Ref<Puppet> Hero;                          // of the story that goes on; otherwise who begins one
+    Ref<Puppet> Hero;                          // the hero of the story to continue; if there is none, the one who would start a new story
     Ref<LogoAnimation> Stage;
-    Text AnsweredBy;                           // the story that answers the banner's question: who has read it needs no banner
+    // The banner asks a question that is answered by a story with this title. When the player has finished that story, the banner isn't
+    // shown any more.
+    Text AnsweredBy;
     DESCRIBED(FrontEndLandingScreen);
 };

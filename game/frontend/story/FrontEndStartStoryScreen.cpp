@@ -42,12 +42,12 @@ void FrontEndLandingScrollViewItemBase::OnUserSelectScrollViewItem() {
     if (mCurrentState == Closed) Screen().OnClickScrollViewItem(*this);
 }
 
-void FrontEndLandingScrollViewItemBase::MoveTo(bool isOpen, ScrollViewItemStatus on) {
+void FrontEndLandingScrollViewItemBase::MoveTo(bool isOpen, ScrollViewItemStatus newState) {
     mTargetHeight = isOpen ? Screen().RevealHeight : Screen().PreferdHight;
     mTargetInfoAlpha = isOpen;
     TitlePositionHandler->SetValue(isOpen ? DualStatesRectTransform::State02 : DualStatesRectTransform::State01);
     InfoGroup->isInteractable = InfoGroup->blocksTouches = isOpen;
-    mCurrentState = on;
+    mCurrentState = newState;
 }
 
 void FrontEndLandingScrollViewItemBase::ShowPanel() { if (mCurrentState != Opened) MoveTo(true, Opening); }
@@ -59,16 +59,16 @@ void FrontEndLandingScrollViewItemBase::ResetPanelAndClose() {
     InfoGroup->alpha = 0;
 }
 
-void FrontEndLandingScrollViewItemBase::PlayOnEnterTweens(float after) {
+void FrontEndLandingScrollViewItemBase::PlayOnEnterTweens(float delay) {
     for (auto& tween : object().findAllBelow<IVelmoUITweenBase>()) {
-        tween->SetDelay(after);
+        tween->SetDelay(delay);
         tween->AnimateForwardWithInspectorValues();
     }
 }
 
-Ref<Object> FrontEndLandingScrollViewItemBase::WayOn() const {
-    auto ways = mCurrentState == Opened ? InfoGroup->object().findAllBelow<Button>() : object().findAllBelow<Button>();
-    return mCurrentState == Opened ? &ways.back()->object() : &ways.front()->object();
+Ref<Object> FrontEndLandingScrollViewItemBase::HintTarget() const {
+    auto buttons = mCurrentState == Opened ? InfoGroup->object().findAllBelow<Button>() : object().findAllBelow<Button>();
+    return mCurrentState == Opened ? &buttons.back()->object() : &buttons.front()->object();
 }
 
 void FrontEndLandingScrollViewItemBase::Step(float seconds) {
@@ -105,26 +105,26 @@ static void ShowHero(CardPicture& door, const Text& heroId) {
 
 void FrontEndStartStoryScreen::Show() {
     HubScreen::Show();
-    float after = 0;
+    float delay = 0;
     for (auto& item : Items()) {
         item->ResetPanelAndClose();
-        item->PlayOnEnterTweens(after);
-        after += 0.07f;
+        item->PlayOnEnterTweens(delay);
+        delay += 0.07f;
     }
     auto saves = UserSaveDataManager::Get();
-    auto waiting = WaitingPart();
+    auto nextPart = SuggestedPart();
     bool isNewGame = !saves || saves->IsNewGame();
     ContinueButton->setActive(!isNewGame);
     ContinueText->get<Label>()->text = isNewGame ? "Meanwhile... choose a hero, and play!"
                                                  : Meanwhile(saves->ActiveProfile().LastLocationPlayed.str());
     auto player = PickACardPlayerSaveDataManager::Get();
-    ShowHero(*ContinueHero, waiting ? Text(waiting->hero) : player ? Text(nameOf(player->WhoBeginsAStory())) : Text());
+    ShowHero(*ContinueHero, nextPart ? Text(nextPart->hero) : player ? Text(nameOf(player->WhoBeginsAStory())) : Text());
     ShowHero(*ActiveHeroImageRef, saves ? saves->ActiveProfile().ActiveBioReadHeroID : Text());
     ShowAllHeroes(ActiveHeroImageRef->figure);
     ReportEvent("FrontEnd_MainMenu");
 }
 
-// Who hasn't joined yet is grey.
+// Shows all heroes except the one in front. Heroes who haven't joined yet are grey.
 void FrontEndStartStoryScreen::ShowAllHeroes(const std::string& whoStandsInFront) {
     auto others = QuenorWritersToolActorLibrary::GetHeroes();
     std::erase_if(others, [&](auto& hero) { return hero->UniqueID == whoStandsInFront; });
@@ -148,14 +148,14 @@ void FrontEndStartStoryScreen::OnClickScrollViewItem(FrontEndLandingScrollViewIt
         }
         items[i]->ShowPanel();
         mTargetScrollPosition = float(i) / float(std::max<std::size_t>(items.size() - 1, 1));
-        mScrollMoving = ScrollRect_->hasMore();
+        mScrollMoving = ScrollRect_->canScroll();
     }
 }
 
-Ref<Object> FrontEndStartStoryScreen::WayOn() const {
+Ref<Object> FrontEndStartStoryScreen::HintTarget() const {
     auto items = Items();
     auto open = std::ranges::find(items, Opened, [](auto& item) { return item->CurrentState(); });
-    return (open == items.end() ? items.front() : *open)->WayOn();
+    return (open == items.end() ? items.front() : *open)->HintTarget();
 }
 
 void FrontEndStartStoryScreen::Step(float seconds) {

@@ -1,4 +1,5 @@
-// Everything about stories on one page: a row of doors. A touched one grows, and tells what is behind it; its button leads there.
+// The menu of all pages about stories. Each page has a door, and the doors stand in a row. When the player touches a door, it grows, and
+// shows a description and a button that leads to the page.
 #pragma once
 #include "game/frontend/hub/HubScreen.h"
 
@@ -11,22 +12,22 @@ ENUM(ScrollViewItemStatus, Closed, Opening, Opened, Closing)
 
 class FrontEndLandingScrollViewItemBase : public Component {
 public:
-    void OnUserSelectScrollViewItem();         // opens it, or closes it again; while it moves, it waits for nobody
+    void OnUserSelectScrollViewItem();         // opens a closed door, and closes an open one; does nothing while the door moves
     void ShowPanel();
     void HidePanel();
-    void ResetPanelAndClose();                 // at once
-    void PlayOnEnterTweens(float after);       // seconds
+    void ResetPanelAndClose();                 // without animation
+    void PlayOnEnterTweens(float delay);       // in seconds
     ScrollViewItemStatus CurrentState() const { return mCurrentState; }
-    Ref<Object> WayOn() const;                 // what is to be touched next: the door, or the last button behind it
+    Ref<Object> HintTarget() const;            // the object to touch next: a closed door, or the last button of an open door
 
 private:
     void Step(float seconds) override;
-    void MoveTo(bool isOpen, ScrollViewItemStatus on);
+    void MoveTo(bool isOpen, ScrollViewItemStatus newState);
     FrontEndStartStoryScreen& Screen() const;
 
     Ref<CanvasGroup> InfoGroup;
     Ref<LayoutElement> LayoutElement_;
-    Ref<DualStatesRectTransform> TitlePositionHandler;         // its title makes room for what unfolds
+    Ref<DualStatesRectTransform> TitlePositionHandler;         // moves the title, to make room for the description
     float mTargetHeight = 0, mTargetInfoAlpha = 0;
     ScrollViewItemStatus mCurrentState{};
     DESCRIBED(FrontEndLandingScrollViewItemBase);
@@ -34,12 +35,13 @@ private:
 
 class FrontEndStartStoryScreen : public HubScreen {
 public:
-    float RevealSpeed = 9, RevealHeight = 0, PreferdHight = 0;                 // of an open and a closed door
+    // RevealSpeed is the speed of the doors, RevealHeight the height of an open door, PreferdHight the height of a closed one.
+    float RevealSpeed = 9, RevealHeight = 0, PreferdHight = 0;
 
     EnumName GetScreenId() const override { return FrontEndUIViewScreens::StartStoryScreen; }
     void Show() override;
-    void Back() override;                      // first closes an open door
-    void OnClickScrollViewItem(FrontEndLandingScrollViewItemBase& item);       // opens it, closes the others, and brings it into view
+    void Back() override;                      // closes the open door; if none is open, leaves the page
+    void OnClickScrollViewItem(FrontEndLandingScrollViewItemBase& item);       // opens this door, closes the others, and scrolls to it
     void OnUserSelectContinue();
     void OnTapTutorial();
     void OnClickButtonNews();
@@ -49,13 +51,14 @@ public:
 private:
     void Created() override;
     void Step(float seconds) override;
-    Ref<Object> WayOn() const override;        // through the open door; otherwise to the stories
-    std::vector<Ref<FrontEndLandingScrollViewItemBase>> Items() const;         // those that are there to be touched
+    Ref<Object> HintTarget() const override;   // calls HintTarget() of the open door, or else of the first one
+    std::vector<Ref<FrontEndLandingScrollViewItemBase>> Items() const;         // the active doors
     void ShowAllHeroes(const std::string& whoStandsInFront);
 
     Ref<ScrollList> ScrollRect_;
     Ref<Object> ContinueButton, ContinueText, InactiveHeroImageRef, SmallHero;
-    Ref<CardPicture> ContinueHero, ActiveHeroImageRef;         // who played last; who was read about last
+    // ContinueHero shows the hero who plays the next story, ActiveHeroImageRef the hero whose biography the player has read last.
+    Ref<CardPicture> ContinueHero, ActiveHeroImageRef;
     float mTargetScrollPosition = 0;
     bool mScrollMoving = false;
     DESCRIBED(FrontEndStartStoryScreen);

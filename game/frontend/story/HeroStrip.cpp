@@ -28,7 +28,7 @@ void FrontEndIssueSelectCharacterScrollViewItem::Initialize(
     if (heroId.empty()) return;
     object().name = heroId;
     Portrait_->HeroID = ToEnum<QuenorHeroID>(heroId);
-    Unfinished_->setActive(IsInTheMiddle(heroId));
+    Unfinished_->setActive(HasUnfinishedPart(heroId));
     Portrait_->Initialise(false, {this, [this](QuenorHeroID) { OnUserSelectItem(); }});
 }
 
@@ -41,12 +41,12 @@ void FrontEndIssueSelectCharacterScrollViewItem::ShowSelected(bool isSelected) {
 }
 
 void FrontEndIssueSelectCharacterScrollViewItem::Step(float) {
-    constexpr float edge = 40, disc = 150;     // the portrait, without the padlock below it
-    float height = mCharactorScrollViewItemHandler->Height() - edge;
-    auto room = object().get<LayoutElement>();
-    room->height = height;
-    room->width = height * HeightToWidthRatio;
-    float scale = height / disc;
+    constexpr float margin = 40, portraitHeight = 150;     // portraitHeight doesn't include the padlock below the portrait
+    float height = mCharactorScrollViewItemHandler->Height() - margin;
+    auto layout = object().get<LayoutElement>();
+    layout->height = height;
+    layout->width = height * HeightToWidthRatio;
+    float scale = height / portraitHeight;
     Portrait_->transform().setScale({scale, scale, 1});
 }
 
@@ -66,7 +66,8 @@ void FrontEndIssueSelectCharacterScrollViewHandler::LoadAllCharactors() {
     mScrollViewItems.clear();
     ClearChildObjects(*CharacterRoot_);
     auto heroes = QuenorWritersToolActorLibrary::GetHeroes();
-    std::ranges::stable_partition(heroes, [](auto& hero) { return IsInTheMiddle(hero->UniqueID.str()); });      // who waits is seen at once
+    // Heroes with an unfinished story come first.
+    std::ranges::stable_partition(heroes, [](auto& hero) { return HasUnfinishedPart(hero->UniqueID.str()); });
     for (auto& hero : heroes) AddItem(CharacterScrollableTemplate_, hero->UniqueID.str());
     auto screen = object().findAbove<FrontEndIssueSelectScreen>();
     int missing = CharacterCommingSoonTemplate_ ? screen->MinimumHeroCounter - int(heroes.size()) - 2 : 0;
@@ -82,7 +83,7 @@ void FrontEndIssueSelectCharacterScrollViewHandler::AddItem(Ref<Object> design, 
 
 void FrontEndIssueSelectCharacterScrollViewHandler::OnSelectHero(const std::string& heroId) {
     using enum ScrollViewStatus;
-    if (mCurrentStatus == Minimizing || mCurrentStatus == Zooming) return;     // nobody can aim at what moves
+    if (mCurrentStatus == Minimizing || mCurrentStatus == Zooming) return;     // while the row moves, the player could hit the wrong hero
     mSelectedHero = heroId;
     if (mCurrentStatus == Zoomed) MinimisePanel();
     for (auto& item : mScrollViewItems) item->ShowSelected(item->UniqueHeroId() == heroId);
@@ -104,11 +105,11 @@ void FrontEndIssueSelectCharacterScrollViewHandler::OnTweenValue(float top) {
     transform().setOffsetMax({transform().offsetMax().x, -top});
 }
 
-void FrontEndIssueSelectCharacterScrollViewHandler::MoveTop(float to, ScrollViewStatus then) {
-    stopTweens(&object());                     // one on its way turns back from where it is
+void FrontEndIssueSelectCharacterScrollViewHandler::MoveTop(float to, ScrollViewStatus newStatus) {
+    stopTweens(&object());                     // interrupts a movement: the new one starts from the present height
     tween(
         &object(), -transform().offsetMax().y, to, {.seconds = MinimizeLength, .ease = TweenEaseType},
-        [this](float top) { OnTweenValue(top); }, [this, then] { mCurrentStatus = then; });
+        [this](float top) { OnTweenValue(top); }, [this, newStatus] { mCurrentStatus = newStatus; });
 }
 
 void FrontEndIssueSelectCharacterScrollViewHandler::MinimisePanel() {

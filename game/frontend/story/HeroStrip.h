@@ -1,4 +1,5 @@
-// The row of heroes below the stories. It is high while the player chooses one, and makes room for the stories afterwards.
+// The row of heroes below the stories. While the player chooses a hero, the row is tall. After the choice, it shrinks, to make room for the
+// stories.
 #pragma once
 #include "engine/screen/Ease.h"
 #include "game/Game.h"
@@ -11,7 +12,7 @@ class FrontEndIssueSelectScreen;
 
 ENUM(ScrollViewStatus, Zoomed, Zooming, Minimizing, Minimized)
 
-// As high as the row, whatever its height is just then. One without a hero stands for somebody who is still to come.
+// A hero in the row. Their picture grows and shrinks with the row. Without a hero id, this is a placeholder for a hero who will come later.
 class FrontEndIssueSelectCharacterScrollViewItem : public Component {
 public:
     void Initialize(Ref<FrontEndIssueSelectCharacterScrollViewHandler> strip, const std::string& heroId);
@@ -23,7 +24,7 @@ private:
     void Step(float) override;
 
     Ref<FrontEndCharacterSelectButton_PAC> Portrait_;
-    Ref<Object> Unfinished_;                   // is seen when a story of theirs waits
+    Ref<Object> Unfinished_;                   // shown if the hero has an unfinished story
     float HeightToWidthRatio = 1;
     std::string mHeroId;
     Ref<FrontEndIssueSelectCharacterScrollViewHandler> mCharactorScrollViewItemHandler;
@@ -32,10 +33,10 @@ private:
 
 class FrontEndIssueSelectCharacterScrollViewHandler : public Component {
 public:
-    void ResetPanel(bool zoomed);              // with everybody, and nobody chosen
+    void ResetPanel(bool zoomed);              // loads all heroes, and selects none
     void OnSelectHero(const std::string& heroId);
     void UnSlectAnySelectedHeros();
-    Ref<Object> Portrait(const std::string& heroId) const;     // to be touched; or none
+    Ref<Object> Portrait(const std::string& heroId) const;     // the hero's button; null if there is none
     void MinimisePanel();
     void MaximisePanel();
     const std::string& SelectedHero() const { return mSelectedHero; }
@@ -46,10 +47,11 @@ private:
     void LoadAllCharactors();
     void AddItem(Ref<Object> design, const std::string& heroId);
     void OnTweenValue(float top);
-    void MoveTop(float to, ScrollViewStatus then);
+    void MoveTop(float to, ScrollViewStatus newStatus);
 
     Ref<Object> CharacterRoot_, CharacterScrollableTemplate_, CharacterCommingSoonTemplate_;
-    float MaximizedOffsetMaxY = 0, MinimizedOffsetMaxY = 0;    // how far its top is below the screen's
+    // Distance between the top of the screen and the top of the row: while the row is tall, and after it has shrunk.
+    float MaximizedOffsetMaxY = 0, MinimizedOffsetMaxY = 0;
     float MinimizeLength = 0.3f;
     Ease TweenEaseType = Ease::OutCubic;
     std::string mSelectedHero;

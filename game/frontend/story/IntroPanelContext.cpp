@@ -20,17 +20,17 @@ static std::shared_ptr<const Series> SeriesInPlay() {
 
 // ---- the mode
 
-static Text Seen() { return nameOf(WritersToolSceneType::Issue1Intro); }
+static Text IntroSceneName() { return nameOf(WritersToolSceneType::Issue1Intro); }
 
-// It comes once: who has seen it goes on in the city.
+// Returns the act's intro comic. If the player has seen it before, returns an empty comic, and the story continues in the city.
 Tarnwick::MissionSystem::ComicPanelSequence IntroPanelContext::Comic() {
     auto series = SeriesInPlay();
-    if (!series || std::ranges::count(UserSaveDataManager::Get()->ActiveUserActData()->UnlockedTheatre, Seen())) return {};
+    if (!series || std::ranges::count(UserSaveDataManager::Get()->ActiveUserActData()->UnlockedTheatre, IntroSceneName())) return {};
     auto& played = *UserSaveDataManager::Get()->ActiveUserSeriesData();
     return SequenceCreator::GetIntro(*series, played.ActiveAct, played.HeroID.str());
 }
 
-// "7a4e1d52-... 2 quarrix": a story, its act, and who plays it.
+// Takes three words, such as "7a4e1d52-... 2 quarrix": the id of the series, the number of the act, and the hero.
 void IntroPanelContext::ChooseForShortcut(std::vector<std::string>& words) {
     constexpr std::size_t needed = 3;
     auto series = words.size() < needed ? std::nullopt : Guid::of(words[0]);
@@ -48,13 +48,13 @@ void IntroPanelContext::PlayMusic() {
 Routine IntroPanelContext::OnExitContextIEnu(EnumName nextContext) {
     auto saves = UserSaveDataManager::Get();
     if (auto act = saves ? saves->ActiveUserActData() : nullptr) {
-        if (!std::ranges::count(act->UnlockedTheatre, Seen())) act->UnlockedTheatre.push_back(Seen());
+        if (!std::ranges::count(act->UnlockedTheatre, IntroSceneName())) act->UnlockedTheatre.push_back(IntroSceneName());
         saves->Save();
     }
     co_await ViewContext::OnExitContextIEnu(nextContext);
 }
 
-// ---- its screen
+// ---- the screen
 
 void SkipSequenceScreen::Construct(Ref<UIViewBase> view) {
     UIOverlayScreenBase::Construct(view);

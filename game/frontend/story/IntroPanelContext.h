@@ -1,4 +1,4 @@
-// The mode in which an act's comic tells how it begins.
+// The mode that shows the intro comic of an act.
 #pragma once
 #include "game/VelmoTheater/Playback/StoryComicContext.h"
 #include "game/ui/UIScreenBase.h"
@@ -17,7 +17,8 @@ private:
     DESCRIBED(IntroPanelContext);
 };
 
-class SkipSequenceScreen : public UIOverlayScreenBase {        // only in free roam there is nothing to miss
+// Shows the skip button only in free roam, where the intro comic belongs to no story.
+class SkipSequenceScreen : public UIOverlayScreenBase {
 public:
     EnumName GetScreenId() const override { return IntroSequenceViewScreens::SkipSequence; }
     void Construct(Ref<UIViewBase> view) override;

@@ -37,7 +37,7 @@ static bool IsOwnSlot(const LayOutSlotBase& slot, const Series& series) {
     return type == FreeRoam ? series.IsFreeRoam : (type == OneIssueSeries || type == MultiIssueSeries) && slot.HeaderText == series.Title;
 }
 
-// Those of a collection may each have a tile of their own.
+// Returns the template of a tile. In a collection, each series can have its own one.
 static std::string DesignOf(const LayOutSlotBase& slot, std::size_t number) {
     auto* collection = dynamic_cast<const SeriesCollectionLayOutSlot*>(&slot);
     auto& tile = collection && number < collection->SeriesInCollection.size() ? collection->SeriesInCollection[number]
@@ -46,10 +46,10 @@ static std::string DesignOf(const LayOutSlotBase& slot, std::size_t number) {
 }
 
 std::vector<PlaceOnShelf> ArrangeShelf(const FrontEndIssueSelectLayOut& layout, const std::string& heroId) {
-    std::vector<std::shared_ptr<const Series>> left;
+    std::vector<std::shared_ptr<const Series>> todo;
     for (auto& id : ::SeriesCollection::Library()->GetIssueIdsWhereHeroAvailable(heroId))
-        left.push_back(*::SeriesCollection::Library()->Series.find(id));
-    if (left.empty()) return {};
+        todo.push_back(*::SeriesCollection::Library()->Series.find(id));
+    if (todo.empty()) return {};
 
     auto& slots = layout.CurrentLayoutSlots;
     auto hasOwnSlot = [&](auto& series) { return std::ranges::any_of(slots, [&](auto& slot) { return IsOwnSlot(*slot, *series); }); };
@@ -61,12 +61,12 @@ std::vector<PlaceOnShelf> ArrangeShelf(const FrontEndIssueSelectLayOut& layout, 
             continue;
         }
         auto rest = std::ranges::stable_partition(
-            left, [&](auto& series) { return type == LayOutSlotType::SeriesCollection ? !hasOwnSlot(series) : IsOwnSlot(*slot, *series); });
+            todo, [&](auto& series) { return type == LayOutSlotType::SeriesCollection ? !hasOwnSlot(series) : IsOwnSlot(*slot, *series); });
         std::size_t number = 0;
-        for (auto i = left.begin(); i != rest.begin(); ++i) shelf.push_back({*i, type, "", DesignOf(*slot, number++)});
-        left.erase(left.begin(), rest.begin());
+        for (auto i = todo.begin(); i != rest.begin(); ++i) shelf.push_back({*i, type, "", DesignOf(*slot, number++)});
+        todo.erase(todo.begin(), rest.begin());
     }
-    for (auto& series : left) shelf.push_back({series, MultiIssueSeries, "", ""});
+    for (auto& series : todo) shelf.push_back({series, MultiIssueSeries, "", ""});
     return shelf;
 }
 

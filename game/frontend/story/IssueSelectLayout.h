@@ -1,5 +1,5 @@
-// What stands where on the shelf of the stories. Makers say it in XML/UI/IssueScreenLayout, from left to right; what no slot names comes
-// behind the last one, so a new story needs no line there.
+// The order of the series on the shelf of the stories. Developers define it in XML/UI/IssueScreenLayout: a list of slots, from left to
+// right. Series that have no slot are added after the last slot, so a new story can be played without a change of that file.
 #pragma once
 #include "engine/core/Own.h"
 #include "game/MissionsEngine/Series.h"
@@ -9,14 +9,17 @@ namespace FrontEndIssueScreen::Data {
 ENUM(LayOutSlotType, OneIssueSeries, MultiIssueSeries, SeriesCollection, ComingSoonGeneric, Tutorial, FreeRoam)
 
 struct UITemplate {
-    Text TemplatePath = "", LargeTemplatePath = "";        // of a tile; the large one is taken where there is one. Neither: the usual tile
+    // Templates of a tile. LargeTemplatePath is used if it isn't empty, otherwise TemplatePath. If both are empty, the default tile is
+    // used.
+    Text TemplatePath = "", LargeTemplatePath = "";
     DESCRIBED(UITemplate);
 };
 
 struct LayOutSlotBase {
     virtual ~LayOutSlotBase() = default;
     virtual LayOutSlotType GetLayOutSlotType() const = 0;
-    Text HeaderText, DevelopersCommentText;                // a series' title, or what is written on the tile; a note
+    // HeaderText is the title of a series, or the text on a tile without a series. DevelopersCommentText is a note for developers.
+    Text HeaderText, DevelopersCommentText;
     UITemplate LayOutTemplate;
     DESCRIBED(LayOutSlotBase);
 };
@@ -25,13 +28,13 @@ template<LayOutSlotType type> struct LayOutSlot : LayOutSlotBase { LayOutSlotTyp
 
 struct OneIssueSeriesLayOutSlot : LayOutSlot<LayOutSlotType::OneIssueSeries> { DESCRIBED(OneIssueSeriesLayOutSlot); };
 struct MultiIssueSeriesLayOutSlot : LayOutSlot<LayOutSlotType::MultiIssueSeries> { DESCRIBED(MultiIssueSeriesLayOutSlot); };
-struct SeriesCollectionLayOutSlot : LayOutSlot<LayOutSlotType::SeriesCollection> {         // all series that have no slot of their own
-    List<UITemplate> SeriesInCollection = EMPTY;           // their tiles, in turn; none: the usual one
+struct SeriesCollectionLayOutSlot : LayOutSlot<LayOutSlotType::SeriesCollection> {         // all series that don't have their own slot
+    List<UITemplate> SeriesInCollection = EMPTY;           // templates of the tiles, in order; the remaining ones use LayOutTemplate
     DESCRIBED(SeriesCollectionLayOutSlot);
 };
 struct SeriesComingSoonGeneric : LayOutSlot<LayOutSlotType::ComingSoonGeneric> { DESCRIBED(SeriesComingSoonGeneric); };
 struct TutorialIssueLayOutSlot : LayOutSlot<LayOutSlotType::Tutorial> { DESCRIBED(TutorialIssueLayOutSlot); };
-// Walks without a story
+// The slot for walks through the city without a story.
 struct FreeRoamIssueLayOutSlot : LayOutSlot<LayOutSlotType::FreeRoam> { DESCRIBED(FreeRoamIssueLayOutSlot); };
 
 struct FrontEndIssueSelectLayOut {
@@ -40,16 +43,16 @@ struct FrontEndIssueSelectLayOut {
     DESCRIBED(FrontEndIssueSelectLayOut);
 };
 
-// None, and reported: there is no such type
+// Logs an error and returns nothing if the type is unknown.
 struct LayOutSlotAbstractFactory { static Own<LayOutSlotBase> CreateSlot(LayOutSlotType type); };
 
 struct PlaceOnShelf {
-    std::shared_ptr<const Series> series;      // none: the first steps, or something to come
+    std::shared_ptr<const Series> series;      // null if this is the tutorial, or a placeholder for a future story
     LayOutSlotType type{};
-    Text words;                                // on a tile that stands for no series
-    std::string design;                        // the tile's template; empty: the usual one
+    Text words;                                // text on a tile without a series
+    std::string design;                        // template of the tile; empty: the default one
 };
-// Nothing for a hero without stories
+// Returns the places on the shelf for this hero; empty if the hero has no stories.
 std::vector<PlaceOnShelf> ArrangeShelf(const FrontEndIssueSelectLayOut& layout, const std::string& heroId);
 
 }

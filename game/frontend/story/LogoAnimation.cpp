@@ -12,12 +12,12 @@ DESCRIBE(LogoAnimation, MEMBER(AnimatedCharactors_), MEMBER(IntroDelay))
 
 using enum CharactorAnimationState;
 
-// ---- one of them
+// ---- a hero
 
 void FrontEndLandingWorldSpaceCharactor::ResetMe() {
     auto puppet = object().findBelow<Puppet>(Find::All);
-    if (!std::exchange(mIsKnown, true)) {
-        mPlace = transform().position();
+    if (!std::exchange(mHasScenePose, true)) {
+        mPosition = transform().position();
         mPose = puppet->pose;
         mIsMirrored = puppet->isMirrored;
     }
@@ -27,14 +27,14 @@ void FrontEndLandingWorldSpaceCharactor::ResetMe() {
 }
 
 void FrontEndLandingWorldSpaceCharactor::Run(bool isEntering, float delay, std::function<void()> then) {
-    constexpr float behindTheCurtain = 1500, seconds = 0.5f;
-    Vector3 wings = mPlace;
-    wings.x = std::copysign(behindTheCurtain, mPlace.x);
+    constexpr float offscreenDistance = 1500, seconds = 0.5f;
+    Vector3 outside = mPosition;
+    outside.x = std::copysign(offscreenDistance, mPosition.x);
     auto puppet = object().findBelow<Puppet>(Find::All);
-    bool isFromLeft = mPlace.x < 0;
-    auto from = isEntering ? wings : transform().position(), to = isEntering ? mPlace : wings;
+    bool isFromLeft = mPosition.x < 0;
+    auto from = isEntering ? outside : transform().position(), to = isEntering ? mPosition : outside;
     transform().setPosition(from);
-    object().setActive(true);                  // which puts on the look from the mirror
+    object().setActive(true);                  // also enables MirrorLook, which sets the pose: so change the pose afterwards
     puppet->pose = "Run";
     puppet->isMirrored = isFromLeft != isEntering;
     Ref<Object> self = &object();
@@ -63,7 +63,7 @@ void FrontEndLandingWorldSpaceCharactor::OnFinishedAnimation() {
     if (mHandler) mHandler->OnFinishAnimateOut();
 }
 
-// ---- all of them
+// ---- all heroes
 
 void LogoAnimation::ResetMe() {
     ReportScreen("QuenorTaldrin_StartScreen", ScreenClass::Startup);

@@ -1,5 +1,5 @@
-// The paper heroes on the stories' front door. They run in from the wings when the page is really seen, and out again when the player
-// has chosen something, which is done as soon as the last one is gone.
+// The paper heroes on the stories' landing page. They run in from the sides when the page is visible. When the player presses a button,
+// they run out again, and the button's action starts when the last one has disappeared.
 #pragma once
 #include "game/Game.h"
 
@@ -7,11 +7,11 @@ class LogoAnimation;
 
 ENUM(CharactorAnimationState, Off, AnimateIn, idle, AnimateOut, Finished)
 
-// One of them. Its place and its pose in the scene are where it ends up, and how it waits.
+// One of the paper heroes. The scene file contains the position and the pose that the hero has after running in.
 class FrontEndLandingWorldSpaceCharactor : public Component {
 public:
     void InjectHandlerDependancy(Ref<LogoAnimation> handler) { mHandler = handler; }
-    void ResetMe();                            // into the wings
+    void ResetMe();                            // hides the hero
     void Enter(float delay);
     void Leave();
     CharactorAnimationState CurrentState = CharactorAnimationState::Off;
@@ -19,8 +19,8 @@ public:
 private:
     void Run(bool isEntering, float delay, std::function<void()> then);
     void OnFinishedAnimation();
-    bool mIsKnown = false, mIsMirrored = false;
-    Vector3 mPlace;
+    bool mHasScenePose = false, mIsMirrored = false;
+    Vector3 mPosition;
     std::string mPose;
     Ref<LogoAnimation> mHandler;
     DESCRIBED(FrontEndLandingWorldSpaceCharactor);
@@ -29,14 +29,14 @@ private:
 class LogoAnimation : public Component {
 public:
     void ResetMe();
-    void EnabelAnimationIntro() { mStartMethod = true; }       // as soon as no loading page is in front
+    void EnabelAnimationIntro() { mStartMethod = true; }       // the heroes run in as soon as no loading page covers the screen
     void StartAnimationOutro(Action onFinish);
     void OnFinishAnimateOut();
 
 private:
     void Step(float seconds) override;
     List<Ref<FrontEndLandingWorldSpaceCharactor>> AnimatedCharactors_;
-    float IntroDelay = 1;                      // seconds until the first one comes
+    float IntroDelay = 1;                      // seconds until the first hero appears
     bool mStartMethod = false;
     Action mOnFinishAnimateOutAction;
     DESCRIBED(LogoAnimation);

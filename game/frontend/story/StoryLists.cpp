@@ -27,8 +27,8 @@ DESCRIBE(FrontEndIssueSelectActScrollViewHandler, REQUIRED(ActsRoot_), REQUIRED(
 
 namespace Layout = FrontEndIssueScreen::Data;
 
-static void Say(Object& tile, const std::string& words) { tile.find("Label/Words")->get<Label>()->text = words; }
-static void Switch(Object& tile, const char* part, bool isOn) { tile.find("Cover")->find(part)->setActive(isOn); }
+static void SetLabel(Object& tile, const std::string& words) { tile.find("Label/Words")->get<Label>()->text = words; }
+static void ShowPart(Object& tile, const char* part, bool isOn) { tile.find("Cover")->find(part)->setActive(isOn); }
 
 // ---- a series
 
@@ -56,9 +56,9 @@ void FrontEndIssueSelectIssueScrollViewItem::SetUpWithIssue(Object& tile, const 
     mGuid = series.UniqueID;
     dressSeriesCover(*tile.find("Cover"), series.Title, heroId);
     auto acts = series.IssuesList();
-    bool isOpen = std::ranges::any_of(acts, [&](auto& act) { return IsOpen(series.UniqueID, act->IssueNumber, heroId); });
-    Say(tile, isOpen ? "Go on" : acts.size() == 1 ? "1 part" : std::to_string(acts.size()) + " parts");
-    Switch(tile, "ComingSoon", !IsAnyActAvailable(series));
+    bool isOpen = std::ranges::any_of(acts, [&](auto& act) { return IsActInProgress(series.UniqueID, act->IssueNumber, heroId); });
+    SetLabel(tile, isOpen ? "Go on" : acts.size() == 1 ? "1 part" : std::to_string(acts.size()) + " parts");
+    ShowPart(tile, "ComingSoon", !IsAnyActAvailable(series));
     if (auto mark = tile.findBelow<SeriesSelectNewBanner>(Find::All)) mark->InitIsNew(series);
     if (!ShownActs(series).empty())
         tile.find("Cover")->get<Button>()->OnClick.add(this, &FrontEndIssueSelectIssueScrollViewItem::OnSelectIssue);
@@ -67,8 +67,8 @@ void FrontEndIssueSelectIssueScrollViewItem::SetUpWithIssue(Object& tile, const 
 void FrontEndIssueSelectIssueScrollViewItem::SetUpWithout(Object& tile, const Layout::PlaceOnShelf& place, const std::string& heroId) {
     bool isTutorial = place.type == Layout::LayOutSlotType::Tutorial;
     dressSeriesCover(*tile.find("Cover"), place.words, isTutorial ? "quarrix" : heroId);
-    Say(tile, isTutorial ? "How it works" : "Not yet");
-    Switch(tile, "ComingSoon", !isTutorial);
+    SetLabel(tile, isTutorial ? "How it works" : "Not yet");
+    ShowPart(tile, "ComingSoon", !isTutorial);
     if (isTutorial) tile.find("Cover")->get<Button>()->OnClick.add(this, [] { StartTutorial(); });
 }
 
@@ -113,8 +113,8 @@ void FrontEndIssueSelectActScrollViewItem::Initialize(
 }
 
 void FrontEndIssueSelectActScrollViewItem::OnFinishOpenAnimation() {
-    Switch(object(), "ComingSoon", mAvailabilityOfAct != Availability::Available);
-    Switch(object(), "PlayButton", mAvailabilityOfAct == Availability::Available);
+    ShowPart(object(), "ComingSoon", mAvailabilityOfAct != Availability::Available);
+    ShowPart(object(), "PlayButton", mAvailabilityOfAct == Availability::Available);
 }
 
 void OnFlinishAnimationActOpen::Created() {
@@ -128,13 +128,13 @@ void FrontEndIssueSelectActScrollViewItem::UpdateHeroImage(const std::string& he
     comic.IssueNumber = mActIndex;
     comic.HeroID = mHeroId = heroId;
     dressComicCover(*object().find("Cover"), comic);
-    Say(object(), IsOpen(mSeriesId, mActIndex, heroId) ? "Go on" : "Part " + std::to_string(mActIndex + 1));
+    SetLabel(object(), IsActInProgress(mSeriesId, mActIndex, heroId) ? "Go on" : "Part " + std::to_string(mActIndex + 1));
 }
 
-bool FrontEndIssueSelectActScrollViewItem::GoesOn() const {
-    auto waiting = WaitingPart();
-    bool isNext = waiting && waiting->series == mSeriesId && waiting->act == mActIndex && waiting->hero == mHeroId;
-    return isNext || IsOpen(mSeriesId, mActIndex, mHeroId);
+bool FrontEndIssueSelectActScrollViewItem::CanBeContinued() const {
+    auto nextPart = SuggestedPart();
+    bool isNext = nextPart && nextPart->series == mSeriesId && nextPart->act == mActIndex && nextPart->hero == mHeroId;
+    return isNext || IsActInProgress(mSeriesId, mActIndex, mHeroId);
 }
 
 void FrontEndIssueSelectActScrollViewItem::OnClickButton() { if (mAvailabilityOfAct == Availability::Available) mOnSelectAct(mActIndex); }
@@ -176,7 +176,7 @@ void FrontEndIssueSelectActScrollViewHandler::UpdateActsOnSelectHero(const std::
     for (auto& tile : mActsActive) tile->UpdateHeroImage(heroId);
 }
 
-bool FrontEndIssueSelectActScrollViewHandler::IsFor(const std::string& heroId) const {
+bool FrontEndIssueSelectActScrollViewHandler::CanHeroPlay(const std::string& heroId) const {
     auto series = ResourceContainer::GetISeries(mActiveIssueId);
     return series && series->ContainHero(heroId);
 }

@@ -1,4 +1,4 @@
-// What stands on the shelf of the stories: first the series that the chosen hero can play, then the acts of one of them.
+// The two lists on the shelf of the stories: the series that the chosen hero can play, then the acts of one series.
 #pragma once
 #include "game/MissionsEngine/Series.h"
 #include "game/frontend/hub/NewBanners.h"
@@ -8,7 +8,7 @@ class FrontEndIssueSelectScreen;
 
 // ---- series
 
-class SeriesSelectNewBanner : public UINewBannerBase {         // on its tile: some of it can be played, and never was
+class SeriesSelectNewBanner : public UINewBannerBase {         // on a series' tile: marks it if an act is available and was never played
 public:
     void InitIsNew(const Series& series);
     bool HasNew() const override { return mIsNew; }
@@ -18,7 +18,7 @@ private:
     DESCRIBED(SeriesSelectNewBanner);
 };
 
-class FrontEndIssueSelectIssueScrollViewItem : public Component {             // room for one, or the one that stands there
+class FrontEndIssueSelectIssueScrollViewItem : public Component {             // a place for a series, which can be empty
 public:
     void SetUpAsEmpty();
     void SetUp(const FrontEndIssueScreen::Data::PlaceOnShelf& place, const std::string& heroId);
@@ -29,14 +29,14 @@ private:
     void SetUpWithIssue(Object& tile, const Series& series, const std::string& heroId);
     void SetUpWithout(Object& tile, const FrontEndIssueScreen::Data::PlaceOnShelf& place, const std::string& heroId);
 
-    Ref<Object> Tile_, Comic_;                 // a template; where its copy stands
+    Ref<Object> Tile_, Comic_;                 // Tile_ is the template of a tile; Comic_ is the parent of its copy
     Guid mGuid;
     DESCRIBED(FrontEndIssueSelectIssueScrollViewItem);
 };
 
 class FrontEndIssueSelectIssueScrollViewHandler : public Component {
 public:
-    void ResetPanel();                         // an empty shelf
+    void ResetPanel();                         // empties the shelf
     void LoadIssuesForCharacterNew(const std::string& heroId);
     void Show() { object().setActive(true); }
     void Hide() { object().setActive(false); }
@@ -45,7 +45,7 @@ private:
     void LoadDummyIssues(int count);
 
     Ref<Object> IssueRoot_, IssueScrollableTemplate_;
-    Ref<Object> NothingYet_;                   // is seen when the hero has no story
+    Ref<Object> NothingYet_;                   // shown if the hero has no story
     int DefaultNumberOfIssues = 3;
     std::vector<Ref<FrontEndIssueSelectIssueScrollViewItem>> mScrollViewItems;
     DESCRIBED(FrontEndIssueSelectIssueScrollViewHandler);
@@ -57,11 +57,11 @@ class FrontEndIssueSelectActScrollViewItem : public Component {
 public:
     void Initialize(const Series& series, const SeriesIssue& act, const std::string& heroId, ActionOf<int> onSelectAct);
     void UpdateHeroImage(const std::string& heroId);
-    void OnFinishOpenAnimation();              // it has come to rest: now one sees whether it can be played
-    void OnClickButton();                      // nothing yet, while it is still to come
+    void OnFinishOpenAnimation();              // called when the act's comic has landed on the shelf; shows whether the act can be played
+    void OnClickButton();                      // does nothing if the act isn't available yet
     int ActIndex() const { return mActIndex; }
     bool IsNew() const { return mIsNew; }
-    bool GoesOn() const;                       // the hero is in the middle of it, or has finished the one before
+    bool CanBeContinued() const;               // true if the hero has started this act, or the game suggests it next
 
 private:
     Guid mSeriesId;
@@ -74,12 +74,13 @@ private:
     DESCRIBED(FrontEndIssueSelectActScrollViewItem);
 };
 
-class OnFlinishAnimationActOpen : public Component {           // on its comic, beside the tween that lets it fall onto the shelf
+// Put this on the act's comic, beside the tween that moves the comic onto the shelf. Calls OnFinishOpenAnimation() when the tween ends.
+class OnFlinishAnimationActOpen : public Component {
     void Created() override;
     DESCRIBED(OnFlinishAnimationActOpen);
 };
 
-class IssueSelectNewBanner : public UINewBannerBase {          // beside it
+class IssueSelectNewBanner : public UINewBannerBase {          // on the same object as an act: marks the act if it was never played
     bool HasNew() const override { return object().get<FrontEndIssueSelectActScrollViewItem>()->IsNew(); }
     DESCRIBED(IssueSelectNewBanner);
 };
@@ -90,11 +91,11 @@ public:
     void Hide();
     void ResetPanel();
     void UpdateActsOnSelectHero(const std::string& heroId);
-    bool IsFor(const std::string& heroId) const;               // may play the series that is shown
-    void OnSelectAct(int actIndex);            // asks how to play it
+    bool CanHeroPlay(const std::string& heroId) const;         // true if the hero can play the series that is shown
+    void OnSelectAct(int actIndex);            // asks whether to start or to continue the act
 
 private:
-    Routine IEnuOpenWithDelay();               // one falls onto the shelf after the other
+    Routine IEnuOpenWithDelay();               // shows the acts one after the other
 
     Ref<Object> ActsRoot_, ActScrollableTemplate_;
     Guid mActiveIssueId;

@@ -11,14 +11,14 @@ using Tarnwick::MissionSystem::MissionController;
 
 namespace {
 
-const List<int>* begunActs(const Guid& seriesId) {             // none when the series never was
+const List<int>* begunActs(const Guid& seriesId) {             // null if the series was never started
     auto saves = UserSaveDataManager::Get();
     if (!saves) return nullptr;
     for (auto& played : saves->ActiveProfile().PlayedIssues) if (played.Issue == seriesId) return &played.ActsPlayed;
     return nullptr;
 }
 
-const Series* storyOf(const Guid& seriesId) {                  // none for a walk
+const Series* storyOf(const Guid& seriesId) {                  // null if the series is a walk without a story
     auto* series = SeriesCollection::Library()->Series.find(seriesId);
     return series && !(*series)->IsFreeRoam ? series->get() : nullptr;
 }
@@ -37,7 +37,7 @@ bool IsAnyActAvailable(const Series& series) {
 
 bool WasBegun(const Series& series) { return begunActs(series.UniqueID); }
 
-bool WasAnyBegun() {
+bool WasAnyStoryBegun() {
     auto saves = UserSaveDataManager::Get();
     return saves && std::ranges::any_of(saves->ActiveProfile().PlayedIssues, [](auto& played) { return storyOf(played.Issue); });
 }
@@ -60,12 +60,12 @@ bool IsNew(const Series& series) {
     return std::ranges::any_of(ShownActs(series), [&](auto& act) { return IsNew(series, *act); });
 }
 
-bool IsOpen(const Guid& seriesId, int actIndex, const std::string& heroId) {
+bool IsActInProgress(const Guid& seriesId, int actIndex, const std::string& heroId) {
     auto saves = UserSaveDataManager::Get();
     return saves && saves->IsActDataSaved(seriesId, actIndex, heroId);
 }
 
-// None when the hero has read that one, too
+// Returns the act that follows `act`. Returns nothing if the hero has finished that one, too, or can't play it.
 static std::optional<StoryPart> PartAfter(const Series& series, int act, const std::string& heroId) {
     int next = act + 1;
     bool isRead = UserSaveDataManager::Get()->IsPreviousIssueFinished(series.UniqueID, heroId, next + 1);
@@ -75,27 +75,27 @@ static std::optional<StoryPart> PartAfter(const Series& series, int act, const s
     return StoryPart{series.UniqueID, next, heroId};
 }
 
-// What comes after the part that was finished last
+// Returns the act that follows the one that was finished last.
 static std::optional<StoryPart> NextPart(const PlayerProfile& profile) {
     auto saves = UserSaveDataManager::Get();
     auto hero = profile.LastHeroPlayed.str();
     int last = profile.LastActPlayed;
-    for (auto& played : profile.PlayedIssues | std::views::reverse) {          // the latest comes first
+    for (auto& played : profile.PlayedIssues | std::views::reverse) {          // the most recent story comes first
         auto* story = storyOf(played.Issue);
         if (story && saves->IsPreviousIssueFinished(played.Issue, hero, last + 1)) return PartAfter(*story, last, hero);
     }
     return {};
 }
 
-// The first that the hero is in the middle of
-static std::optional<StoryPart> OpenPart(const Guid& seriesId, const std::string& heroId) {
+// Returns the first act of the series that the hero has started and not finished.
+static std::optional<StoryPart> UnfinishedPart(const Guid& seriesId, const std::string& heroId) {
     if (auto* story = storyOf(seriesId))
         for (auto& act : story->IssuesList())
-            if (IsOpen(seriesId, act->IssueNumber, heroId)) return StoryPart{seriesId, act->IssueNumber, heroId};
+            if (IsActInProgress(seriesId, act->IssueNumber, heroId)) return StoryPart{seriesId, act->IssueNumber, heroId};
     return {};
 }
 
-// What comes after the farthest part that the hero has finished
+// Returns the act that follows the last one that the hero has finished.
 static std::optional<StoryPart> UnreadPart(const Guid& seriesId, const std::string& heroId) {
     auto* story = storyOf(seriesId);
     for (int act = story ? int(story->IssueID.size()) : 0; act > 0; --act)
@@ -103,22 +103,22 @@ static std::optional<StoryPart> UnreadPart(const Guid& seriesId, const std::stri
     return {};
 }
 
-std::optional<StoryPart> WaitingPart() {
+std::optional<StoryPart> SuggestedPart() {
     auto saves = UserSaveDataManager::Get();
     if (!saves) return {};
     auto& profile = saves->ActiveProfile();
     if (!saves->IsNewGame()) return StoryPart{*Guid::of(profile.LastIssuePlayed), profile.LastActPlayed, profile.LastHeroPlayed.str()};
-    // Who was on a walk since then has left no trace of which part was the last
+    // If the player's last game was a walk without a story, the profile doesn't say which act was played before.
     if (auto next = profile.LastIssuePlayed.empty() ? NextPart(profile) : std::nullopt) return next;
-    for (auto find : {OpenPart, UnreadPart})
+    for (auto find : {UnfinishedPart, UnreadPart})
         for (auto& played : profile.PlayedIssues | std::views::reverse)
             if (auto* heroes = saves->GetIssueSaveData(played.Issue))
                 for (auto& [hero, record] : *heroes) if (auto part = find(played.Issue, hero)) return part;
     return {};
 }
 
-bool IsInTheMiddle(const std::string& heroId) {
-    for (auto& [id, series] : SeriesCollection::Library()->Series) if (OpenPart(id, heroId)) return true;
+bool HasUnfinishedPart(const std::string& heroId) {
+    for (auto& [id, series] : SeriesCollection::Library()->Series) if (UnfinishedPart(id, heroId)) return true;
     return false;
 }
 
@@ -141,7 +141,7 @@ void StartStoryAfresh(const Guid& seriesId, int actIndex, const std::string& her
     StartStory(seriesId, actIndex, heroId);
 }
 
-void WalkIntoStory(const Guid& seriesId, int actIndex, const std::string& heroId) {
+void StartStoryWithoutIntro(const Guid& seriesId, int actIndex, const std::string& heroId) {
     auto saves = UserSaveDataManager::Get();
     saves->CreateNewActProfile(seriesId, actIndex, heroId);
     saves->GetIssueSaveDataForHero(seriesId, heroId)

@@ -1,29 +1,32 @@
-// What is offered of the stories, what the player has begun of them, and how one begins.
+// Functions that say which stories the player can choose and which they have started, and that start a story.
 #pragma once
 #include "game/MissionsEngine/Series.h"
 #include <optional>
 
-// Players don't see those that are still in the making
+// Returns the acts that players can see. Release builds leave out the acts that only developers can play.
 std::vector<std::shared_ptr<const SeriesIssue>> ShownActs(const Series& series);
 bool IsAnyActAvailable(const Series& series);
 bool WasBegun(const Series& series);
-bool WasAnyBegun();
-bool WasReadToTheEnd(const Series& series);    // by some hero
-bool IsNew(const Series& series);              // some of it can be played, and never was
+bool WasAnyStoryBegun();
+bool WasReadToTheEnd(const Series& series);    // true if any hero has finished the last act
+bool IsNew(const Series& series);              // true if an act is available, and was never played
 bool IsNew(const Series& series, const SeriesIssue& act);
-bool IsOpen(const Guid& seriesId, int actIndex, const std::string& heroId);                // the hero is in the middle of it
+// True if this hero has started the act and not finished it.
+bool IsActInProgress(const Guid& seriesId, int actIndex, const std::string& heroId);
 
 struct StoryPart {
     Guid series;
     int act;
     std::string hero;
 };
-// What a hand leads to: the one that was played last, its next part, another one that somebody is in the middle of, or a part that comes
-// after one that somebody has finished.
-std::optional<StoryPart> WaitingPart();
-bool IsInTheMiddle(const std::string& heroId); // of any story
+// Returns the act that the game suggests to play next, with its hero. It is the first of these that exists: the act that was played last,
+// if it isn't finished; the act after the one that was finished last; another unfinished act; an act that follows a finished one.
+std::optional<StoryPart> SuggestedPart();
+bool HasUnfinishedPart(const std::string& heroId);         // true if the hero has started an act of any story and not finished it
 
-// Plays an act that has a saved record: first its comic, if the hero hasn't seen that yet, then the city.
+// Continues an act that has a saved record. Shows the intro comic first, if the hero hasn't seen it yet. Then the player is in the city.
 void StartStory(const Guid& seriesId, int actIndex, const std::string& heroId);
-void StartStoryAfresh(const Guid& seriesId, int actIndex, const std::string& heroId);      // makes its record anew
-void WalkIntoStory(const Guid& seriesId, int actIndex, const std::string& heroId);         // the same without its comic, for developers
+// Starts the act from the beginning, and replaces its saved record.
+void StartStoryAfresh(const Guid& seriesId, int actIndex, const std::string& heroId);
+// For developers: starts the act from the beginning, without its intro comic.
+void StartStoryWithoutIntro(const Guid& seriesId, int actIndex, const std::string& heroId);

@@ -1,29 +1,29 @@
-// What is remembered until the game is closed: of a quick start the hero who was chosen there, before there is a story to be in; and of the
-// workshop which pieces were found of words that aren't won yet, so that whoever comes back finds them in their places. It also has the
-// comics with which the workshop begins and ends.
+// Data that is kept until the game is closed. For stories that start without an intro: the hero that the player chose beforehand. For the
+// workshop (WordCraftingGame.h), where words are made from pieces: the pieces of unfinished words that the player has already put in their
+// places. When the player returns, they are still there. Also contains the comics for the beginning and the end of the workshop.
 #pragma once
 #include "game/MissionsEngine/Actor.h"
 #include "game/VelmoTheater/TheaterPanelSequence.h"
 #include "game/kernel/VelmoSingleton.h"
 
 struct SynonymParticle {
-    std::string AssociatedWord, Particle;      // "Rattle", "tle"
+    std::string AssociatedWord, Particle;      // for example "Rattle" and one of its pieces, "tle"
     bool operator==(const SynonymParticle&) const = default;
 };
 
 class DemoDataHandler : public VelmoSingleton<DemoDataHandler> {
 public:
     void SetHeroID(const std::string& id);
-    const std::string& GetHeroID() const { return mHeroID; }                   // empty: nobody yet
-    std::shared_ptr<const Hero> GetActiveHero() const { return mActiveHero; }  // or none, when no hero is called so
+    const std::string& GetHeroID() const { return mHeroID; }                   // empty if no hero was chosen yet
+    std::shared_ptr<const Hero> GetActiveHero() const { return mActiveHero; }  // null if no hero has this id
 
     void UnlockParticle(const SynonymParticle&);
     bool IsUnlocked(const SynonymParticle&) const;
-    bool IsBegun(const std::string& word) const;               // a piece of it was found
+    bool IsBegun(const std::string& word) const;               // true if a piece of the word was found
 
     const DesignedSequence& IntroSequence() const { return IntroSequence_; }
     const DesignedSequence& OutroSequence() const { return OutroSequence_; }
-    int ToldAfter = -1;                        // so many words the last comic was told: who only looks in again knows it
+    int WordsAtLastComic = -1; // number of words made when the last comic was shown, so that it isn't shown twice; -1: none shown yet
 
 private:
     DesignedSequence IntroSequence_, OutroSequence_;

@@ -19,7 +19,7 @@ DESCRIBE(PossibleWordUI, REQUIRED(Picture_), REQUIRED(BaseWordText_), REQUIRED(B
 DESCRIBE(WordBuilderUI, REQUIRED(Particle_), REQUIRED(Gap_), REQUIRED(UnlockedParticlesRoot_), REQUIRED(WordBuilderRoot_),
     REQUIRED(WordBuilderDropzone_), REQUIRED(PossibleWords_))
 
-// ---- a word that is to be found
+// ---- a word to build
 
 void PossibleWordUI::Initialise(const PossibleWord& word) {
     BaseWordText_->text = StringExtensions::ToUpper(word.Core.ID);
@@ -35,7 +35,7 @@ void PossibleWordUI::EnableSuccessHighlight(bool isOn) { BuiltWordText_->colour 
 void WordBuilderUI::Initialise(const std::vector<PossibleWord>& words) {
     mWords = words;
     mHints.clear();
-    mLongest = 0;
+    mMaxPieces = 0;
     for (auto& row : {UnlockedParticlesRoot_, WordBuilderRoot_}) ClearChildObjectsImmidiate(*row);
     for (std::size_t i = 0; i < PossibleWords_.size(); ++i) {
         PossibleWords_[i]->object().setActive(i < words.size());
@@ -46,34 +46,34 @@ void WordBuilderUI::Initialise(const std::vector<PossibleWord>& words) {
     for (auto& word : words) {
         for (auto& piece : word.Pieces) if (found && found->IsUnlocked({word.Synonym, piece})) mHints.push_back(piece);
         pieces.insert(pieces.end(), word.Pieces.begin(), word.Pieces.end());
-        mLongest = std::max(mLongest, word.Pieces.size());
+        mMaxPieces = std::max(mMaxPieces, word.Pieces.size());
     }
     host().chance.shuffle(pieces);
-    MakeRoom(pieces.size());
+    ScalePieces(pieces.size());
     for (auto& piece : pieces) AddPiece(piece);
     ShowPossibleWords();
     if (!words.empty()) HintDrag(UnlockedParticlesRoot_->find(words.front().Pieces.front()), &WordBuilderDropzone_->object());
 }
 
-// On the tray they are as high as its rows allow, and on the strip as wide as the longest word does.
-void WordBuilderUI::MakeRoom(std::size_t pieces) {
-    constexpr float highest = 130, joint = 38; // pieces interlock
+// Scales the pieces so that all rows fit on the tray, and so that the longest word fits on the strip.
+void WordBuilderUI::ScalePieces(std::size_t pieces) {
+    constexpr float maxHeight = 130, overlap = 38;
     auto tray = UnlockedParticlesRoot_->get<GridLayout>();
     auto rows = float((int(pieces) + tray->columns - 1) / tray->columns);
-    tray->cell.y = std::min(highest, (UnlockedParticlesRoot_->transform.size().y + tray->spacing) / rows - tray->spacing);
-    float needed = float(mLongest) * (tray->cell.x - joint) + joint;
+    tray->cell.y = std::min(maxHeight, (UnlockedParticlesRoot_->transform.size().y + tray->spacing) / rows - tray->spacing);
+    float needed = float(mMaxPieces) * (tray->cell.x - overlap) + overlap;
     mPieceSize = std::min(1.f, WordBuilderDropzone_->transform().size().x / needed);
-    WordBuilderRoot_->get<HorizontalLayout>()->spacing = -joint * mPieceSize;
+    WordBuilderRoot_->get<HorizontalLayout>()->spacing = -overlap * mPieceSize;
 }
 
 void WordBuilderUI::AddPiece(const std::string& text) {
-    auto made = instantiate(Particle_, UnlockedParticlesRoot_);
-    made->name = text;
-    made->findBelow<Label>(Find::All)->text = StringExtensions::ToUpper(text);
-    auto isOfIt = [&](auto& word) { return std::ranges::find(word.Pieces, text) != word.Pieces.end(); };
-    auto word = std::ranges::find_if(mWords, isOfIt);
-    if (word != mWords.end()) made->find("Tile")->get<Tarnwick::NAS::WordColour>()->SetKind(word->Core.Type);
-    auto piece = made->get<Draggable>();
+    auto object = instantiate(Particle_, UnlockedParticlesRoot_);
+    object->name = text;
+    object->findBelow<Label>(Find::All)->text = StringExtensions::ToUpper(text);
+    auto hasPiece = [&](auto& word) { return std::ranges::find(word.Pieces, text) != word.Pieces.end(); };
+    auto word = std::ranges::find_if(mWords, hasPiece);
+    if (word != mWords.end()) object->find("Tile")->get<Tarnwick::NAS::WordColour>()->SetKind(word->Core.Type);
+    auto piece = object->get<Draggable>();
     piece->slots = {WordBuilderDropzone_};
     piece->OnPress.add(this, [] { PlayFX(GameSFX::SFX::UI_WORD_CLICK); });
     piece->OnLift.add(this, [this, text] { ReturnParticleToPool(text); });
@@ -84,12 +84,12 @@ void WordBuilderUI::AddPiece(const std::string& text) {
     });
 }
 
-// ---- the strip: a gap for each piece that lies there, called like it
+// ---- the strip: contains a gap for each piece, with the same name
 
 void WordBuilderUI::Step(float) {
-    for (auto& made : UnlockedParticlesRoot_->children()) {
-        auto piece = made->get<Draggable>();
-        // Another finger held it while the word was finished
+    for (auto& pieceObject : UnlockedParticlesRoot_->children()) {
+        auto piece = pieceObject->get<Draggable>();
+        // Skips pieces that were dropped after the word was completed: another finger may still have held them.
         if (piece->slot() != WordBuilderDropzone_ || !piece->isAvailable) continue;
         float at = piece->tile->transform.worldPosition().x;
         auto gaps = WordBuilderRoot_->children();
@@ -97,20 +97,20 @@ void WordBuilderUI::Step(float) {
     }
 }
 
-void WordBuilderUI::AddParticleToWord(Ref<Draggable> piece, int place) {
+void WordBuilderUI::AddParticleToWord(Ref<Draggable> piece, int index) {
     HideHints();
-    if (WordBuilderRoot_->children().size() >= mLongest) {
+    if (WordBuilderRoot_->children().size() >= mMaxPieces) {
         for (auto& gap : WordBuilderRoot_->children()) {
             UnlockedParticlesRoot_->find(gap->name)->get<Draggable>()->goHome();
             gap->destroyNow();
         }
-        place = 0;
+        index = 0;
     }
     auto gap = instantiate(Gap_, WordBuilderRoot_);
     gap->name = piece->object().name;
     gap->transform.setSize(piece->transform().size() * mPieceSize);
     gap->get<DropSlot>()->tileSize = mPieceSize;
-    gap->setSiblingIndex(place);
+    gap->setSiblingIndex(index);
     piece->goTo(gap->get<DropSlot>());
     PlayFX(GameSFX::SFX::UI_WORD_RELEASE);
     CheckWord();
@@ -122,15 +122,15 @@ void WordBuilderUI::ReturnParticleToPool(const std::string& piece) {
     PointAtNext();
 }
 
-// What goes on with the strip, or else what has to leave it.
+// Points at the piece that continues a word. If there is none, points at the last piece on the strip, which has to be removed.
 void WordBuilderUI::PointAtNext() {
-    constexpr float patience = 6;
-    auto laid = WordBuilderRoot_->children();
-    auto isLaid = [](auto& gap, auto& piece) { return gap->name == piece; };
+    constexpr float hintDelay = 6;
+    auto placed = WordBuilderRoot_->children();
+    auto isSamePiece = [](auto& gap, auto& piece) { return gap->name == piece; };
     for (auto& word : mWords)
-        if (laid.size() < word.Pieces.size() && std::equal(laid.begin(), laid.end(), word.Pieces.begin(), isLaid))
-            return HintTap(UnlockedParticlesRoot_->find(word.Pieces[laid.size()]), patience);
-    if (!laid.empty()) HintTap(laid.back(), patience);
+        if (placed.size() < word.Pieces.size() && std::equal(placed.begin(), placed.end(), word.Pieces.begin(), isSamePiece))
+            return HintTap(UnlockedParticlesRoot_->find(word.Pieces[placed.size()]), hintDelay);
+    if (!placed.empty()) HintTap(placed.back(), hintDelay);
 }
 
 std::string WordBuilderUI::CurrentBuiltWord() const {
@@ -151,12 +151,12 @@ void WordBuilderUI::CheckWord() {
         return OnWordSuccess(PossibleWord(word));
     }
     PointAtNext();
-    if (count < mLongest) return;
+    if (count < mMaxPieces) return;
     PlayFX(GameSFX::SFX::TAP_MISTAKE);
     OnNoWord();
 }
 
-// ---- what is known of each word
+// ---- the words above the strip
 
 bool WordBuilderUI::IsFound(const std::string& piece) const {
     return WordBuilderRoot_->find(piece) || std::ranges::find(mHints, piece) != mHints.end();
@@ -167,7 +167,7 @@ void WordBuilderUI::ShowPossibleWords() {
         std::string shown;
         for (auto& piece : mWords[i].Pieces)
             if (IsFound(piece)) shown += piece;
-            // With hardly any room between them, to be counted
+            // Thin spaces between the underscores, so that children can count the letters
             else for (auto letter = piece.size(); letter; --letter) shown += "_\u200a";
         PossibleWords_[i]->SetBuiltWordText(shown);
     }
@@ -178,10 +178,10 @@ void WordBuilderUI::Hint() {
     auto nearest = std::ranges::max_element(mWords, {}, [&](auto& word) { return std::ranges::count_if(word.Pieces, isFound); });
     if (nearest == mWords.end()) return;
     auto next = std::ranges::find_if_not(nearest->Pieces, isFound);
-    auto piece = next == nearest->Pieces.end() ? nearest->Pieces.front() : *next;              // all are found: it begins with this one
+    auto piece = next == nearest->Pieces.end() ? nearest->Pieces.front() : *next; // if all pieces are shown already, uses the first one
     mHints.push_back(piece);
     if (auto found = DemoDataHandler::Get()) found->UnlockParticle({nearest->Synonym, piece});
     ShowPossibleWords();
-    if (auto lying = WordBuilderRoot_->find(piece)) HintDrag(lying, &WordBuilderRoot_->child(0));
+    if (auto placed = WordBuilderRoot_->find(piece)) HintDrag(placed, &WordBuilderRoot_->child(0));
     else HintDrag(UnlockedParticlesRoot_->find(piece), &WordBuilderDropzone_->object());
 }

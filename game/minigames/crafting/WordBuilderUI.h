@@ -1,8 +1,10 @@
-// The workshop's second way, for later words: they are built freely. The pieces of three words lie mixed on a tray. Whatever is laid on
-// the strip stands there from left to right, in whichever order it came. Above are three core words, acted out, each with the word that
-// it lacks: "rat___". The pieces that lie on the strip are seen there, each in its own place.
+// The second way of making a word in the workshop (WordCraftingGame.h): the child chooses which of three words to build. The pieces of all
+// three words lie mixed on a tray. The child drags them to a strip, where their order from left to right forms the word. Above the strip
+// are the pictures of the three core words. With each picture, the synonym to build is shown, with a line for each letter that is still
+// missing: "rat___".
 //
-// A piece that is touched goes to the strip's end, or back. When the strip is full and says nothing, the next piece clears it.
+// A tap moves a piece from the tray to the end of the strip, or from the strip back to the tray. If the strip is full but contains none of
+// the words, its pieces go back to the tray as soon as another piece is placed.
 #pragma once
 #include "game/minigames/crafting/WordCraftingDataHandler.h"
 #include "game/Game.h"
@@ -25,30 +27,30 @@ private:
 class WordBuilderUI : public Component {
 public:
     void Initialise(const std::vector<PossibleWord>&);
-    void Hint();                               // the next piece of the word that is nearest
+    void Hint();                               // shows the next piece of the word that is most complete
     std::string CurrentBuiltWord() const;
 
-    Event<PossibleWord> OnWordSuccess;         // one of the words stands there
-    Event<> OnNoWord;                          // the strip is full
+    Event<PossibleWord> OnWordSuccess;         // called when the strip contains one of the words
+    Event<> OnNoWord;                          // called when the strip is full, but contains no word
 
 private:
     void Step(float seconds) override;
     void AddPiece(const std::string&);
-    void MakeRoom(std::size_t pieces);
-    void AddParticleToWord(Ref<Draggable>, int place);
+    void ScalePieces(std::size_t pieces);
+    void AddParticleToWord(Ref<Draggable>, int index);
     void ReturnParticleToPool(const std::string& piece);
     void CheckWord();
-    void PointAtNext();                        // for who doesn't know a word that begins like this
+    void PointAtNext();                        // points at the piece that continues a word, or at the piece to remove
     void ShowPossibleWords();
     bool IsFound(const std::string& piece) const;
 
-    Ref<Object> Particle_, Gap_;               // a piece, and its place on the strip
-    Ref<Object> UnlockedParticlesRoot_, WordBuilderRoot_;      // the tray, and the strip
+    Ref<Object> Particle_, Gap_;               // Particle_: template of a piece; Gap_: template of the place of a piece on the strip
+    Ref<Object> UnlockedParticlesRoot_, WordBuilderRoot_;      // UnlockedParticlesRoot_: the tray; WordBuilderRoot_: the strip
     Ref<DropSlot> WordBuilderDropzone_;
     List<Ref<PossibleWordUI>> PossibleWords_;
     std::vector<PossibleWord> mWords;
-    std::vector<std::string> mHints;           // pieces that are shown before they are found
-    std::size_t mLongest = 0;                  // how many pieces the strip holds
-    float mPieceSize = 1;                      // there, compared with the tray
+    std::vector<std::string> mHints;           // pieces whose letters are shown above the strip, though the player hasn't placed them yet
+    std::size_t mMaxPieces = 0;                // number of pieces that fit on the strip
+    float mPieceSize = 1;                      // scale of the pieces on the strip, compared with their size on the tray
     DESCRIBED(WordBuilderUI);
 };

@@ -14,8 +14,8 @@ WordCraftingDataHandler::Words WordCraftingDataHandler::GetParticles(const std::
     return word ? word->GetParticles() : Words{synonym};
 }
 
-// Two pieces that are alike would both have two right places.
-static bool fallsIntoPieces(const std::string& synonym) {
+// Words with two equal pieces are left out, because each of these pieces would have two right places.
+static bool hasDistinctPieces(const std::string& synonym) {
     auto pieces = WordCraftingDataHandler::GetParticles(synonym);
     return pieces.size() > 1 && std::set(pieces.begin(), pieces.end()).size() == pieces.size();
 }
@@ -26,7 +26,7 @@ void WordCraftingDataHandler::UpdateWordData() {
     if (!learning) return;
     for (auto& synonym : learning->GetLockedSynonymsInCategories(Store::GetAdverbCatagoryIDs())) {
         auto core = GetCoreWord(synonym);
-        if (!core || !fallsIntoPieces(synonym)) continue;
+        if (!core || !hasDistinctPieces(synonym)) continue;
         auto known = std::ranges::find(mUnlockableSynonyms, core->ID, [](auto& each) { return each.first; });
         if (known == mUnlockableSynonyms.end()) mUnlockableSynonyms.push_back({core->ID, {synonym}});
         else known->second.push_back(synonym);
@@ -48,13 +48,14 @@ std::string WordCraftingDataHandler::GetRandomSynonym(std::string& coreWord) con
 }
 
 std::vector<PossibleWord> WordCraftingDataHandler::GetPossibleWords() const {
-    constexpr std::size_t NUMBER_OF_ACTIONS_IN_POOL = 3, tray = 12, fewest = 2, mostLetters = 5;
+    constexpr std::size_t NUMBER_OF_ACTIONS_IN_POOL = 3, maxPieces = 12, minPieces = 2, maxLetters = 5;
     std::vector<PossibleWord> pool;
     std::set<std::string> known;
     auto fits = [&](const Words& pieces) {
-        auto others = NUMBER_OF_ACTIONS_IN_POOL - pool.size() - 1;             // need room, too
-        auto isUnfit = [&](auto& piece) { return piece.size() > mostLetters || known.contains(InSentence(piece)); };
-        return known.size() + pieces.size() + others * fewest <= tray && std::ranges::none_of(pieces, isUnfit);
+        // Number of words that still have to be chosen after this one: their pieces need room on the tray, too.
+        auto others = NUMBER_OF_ACTIONS_IN_POOL - pool.size() - 1;
+        auto isUnfit = [&](auto& piece) { return piece.size() > maxLetters || known.contains(LowerFirstLetter(piece)); };
+        return known.size() + pieces.size() + others * minPieces <= maxPieces && std::ranges::none_of(pieces, isUnfit);
     };
     auto all = mUnlockableSynonyms;
     host().chance.shuffle(all);
@@ -65,7 +66,7 @@ std::vector<PossibleWord> WordCraftingDataHandler::GetPossibleWords() const {
         auto found = std::ranges::find_if(synonyms, [&](auto& synonym) { return fits(GetParticles(synonym)); });
         if (found == synonyms.end()) continue;
         pool.push_back({*found, *GetCoreWord(*found), GetParticles(*found)});
-        for (auto& piece : pool.back().Pieces) known.insert(InSentence(piece));
+        for (auto& piece : pool.back().Pieces) known.insert(LowerFirstLetter(piece));
         if (pool.size() == NUMBER_OF_ACTIONS_IN_POOL) return pool;
     }
     return {};

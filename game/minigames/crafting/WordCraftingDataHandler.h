@@ -1,4 +1,5 @@
-// Which words can be made in the workshop: those that aren't the player's yet, and fall into pieces.
+// Finds the words that can be made in the workshop (WordCraftingGame.h): those that the player hasn't won yet, and that have several
+// pieces.
 #pragma once
 #include "game/minigames/CoreWords.h"
 
@@ -13,12 +14,13 @@ public:
     using Words = std::vector<std::string>;
 
     void UpdateWordData();
-    // What was begun comes first.
-    std::string GetRandomSynonym(std::string& coreWord) const;                 // empty: the player has them all
-    // One of each of three core words, with pieces that can be told apart; none when there aren't three
+    // Returns a synonym of which the player has already found pieces, or else a random one. Sets `coreWord` to the core word of this
+    // synonym.
+    std::string GetRandomSynonym(std::string& coreWord) const;                 // empty if the player has won all words
+    // Returns three words with different core words, none of which share a piece. Returns an empty list if there aren't three such words.
     std::vector<PossibleWord> GetPossibleWords() const;
-    static Words GetParticles(const std::string& synonym);     // "rat", "tle"
+    static Words GetParticles(const std::string& synonym);     // the pieces of a word: for "Rattle", "rat" and "tle"
 
 private:
-    std::vector<std::pair<std::string, Words>> mUnlockableSynonyms;            // by core word
+    std::vector<std::pair<std::string, Words>> mUnlockableSynonyms;            // each core word with its synonyms
 };

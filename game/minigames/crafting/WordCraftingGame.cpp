@@ -31,10 +31,10 @@ DESCRIBE(WordCraftingGame, BASE(UIOverlayScreenBase), REQUIRED(WordPiece_), REQU
 
 namespace {
 
-constexpr auto wordsMade = "WorkshopWords";    // the setting that counts them
+constexpr auto wordsMade = "WorkshopWords";    // preference: number of words made
 
-// Over the bench, which is still there afterwards.
-void Tell(const DesignedSequence& comic) {
+// Plays a comic on top of the workshop, which stays open.
+void PlayComic(const DesignedSequence& comic) {
     auto theater = TheaterSession::Get();
     if (comic && theater) theater->Play({.strip = SequenceCreator::GetSequence(*comic, false), .isSkippable = true}, {});
 }
@@ -43,30 +43,30 @@ void Tell(const DesignedSequence& comic) {
 
 void WordCraftingGame::Created() {
     ConstructedWord_->OnRight.add(this, &WordCraftingGame::OnWordCorrectlyPaired);
-    ConstructedWord_->OnWrong.add(this, [this](Ref<DropSlot> place) {
-        ShakeHead(place->object().parent());
-        Look("Shrug", "Thinking");
+    ConstructedWord_->OnWrong.add(this, [this](Ref<DropSlot> slot) {
+        ShakeHead(slot->object().parent());
+        PoseHero("Shrug", "Thinking");
     });
     WordBuilder_->OnWordSuccess.add(this, &WordCraftingGame::OnWordComplete);
-    WordBuilder_->OnNoWord.add(this, [this] { Look("Shrug", "Thinking"); });
+    WordBuilder_->OnNoWord.add(this, [this] { PoseHero("Shrug", "Thinking"); });
 }
 
 void WordCraftingGame::Show() {
     UIOverlayScreenBase::Show();
-    mMadeToday = 0;
+    mWordsThisVisit = 0;
     Initialise();
-    TellStory();
+    PlayDueComic();
 }
 
-void WordCraftingGame::TellStory() {
-    constexpr int enough = 5;
+void WordCraftingGame::PlayDueComic() {
+    constexpr int wordsUntilOutro = 5;
     auto comics = DemoDataHandler::Get();
     int made = preferences().number(wordsMade);
-    if (!comics || (made && made != enough) || std::exchange(comics->ToldAfter, made) == made) return;
-    Tell(made ? comics->OutroSequence() : comics->IntroSequence());
+    if (!comics || (made && made != wordsUntilOutro) || std::exchange(comics->WordsAtLastComic, made) == made) return;
+    PlayComic(made ? comics->OutroSequence() : comics->IntroSequence());
 }
 
-void WordCraftingGame::Look(const char* pose, const char* face) {
+void WordCraftingGame::PoseHero(const char* pose, const char* face) {
     ShowHero(*Character_);
     Character_->setPose(pose);
     Character_->setFace(face);
@@ -89,14 +89,14 @@ void WordCraftingGame::Initialise() {
     HintButton_->setActive(!mSynonym.empty());
     Actions_->setActive(false);
     ConstructedWord_->object().setActive(false);
-    Look(mSynonym.empty() ? "Cheering" : "Think", mSynonym.empty() ? "Joy" : "Thinking");
+    PoseHero(mSynonym.empty() ? "Cheering" : "Think", mSynonym.empty() ? "Joy" : "Thinking");
     auto possible = isBuiltFreely() ? mDataHandler.GetPossibleWords() : std::vector<PossibleWord>();
     WordBuilder_->object().setActive(!possible.empty());
     Wheel_->setActive(possible.empty());
     if (!possible.empty()) WordBuilder_->Initialise(possible);
     else if (!mSynonym.empty()) SetUpSynonym();
-    constexpr int handful = 5;                 // words that have to be said now
-    if (mSynonym.empty() || mMadeToday >= handful) HintTap(&object().findBelow<BackKey>()->object());
+    constexpr int wordsPerVisit = 5; // after so many words, the hand points at the Back button: the player should go and use the words
+    if (mSynonym.empty() || mWordsThisVisit >= wordsPerVisit) HintTap(&object().findBelow<BackKey>()->object());
 }
 
 void WordCraftingGame::SetUpSynonym() {
@@ -108,7 +108,7 @@ void WordCraftingGame::SetUpSynonym() {
     auto write = [](const Ref<Object>& made, const std::string& piece) {
         made->name = piece;
         made->transform.setSize({140 + 46 * float(piece.size()), made->transform.size().y});
-        made->findBelow<Label>(Find::All)->text = InSentence(piece);
+        made->findBelow<Label>(Find::All)->text = LowerFirstLetter(piece);
         return made;
     };
     for (auto& piece : mTestWord) gaps.push_back(write(instantiate(WordPiece_, Gaps_), piece)->get<DropSlot>());
@@ -121,16 +121,18 @@ void WordCraftingGame::SetUpSynonym() {
         List<Ref<DropSlot>> others;
         for (auto& gap : gaps) if (gap != gaps[i]) others.push_back(gap);
         piece->SetPlaces(gaps[i], others);
-        piece->object().get<Draggable>()->favourite = nullptr;                 // the gaps touch: the nearest counts
+        // The gaps touch each other, so a piece is near several gaps at the same time. Without a preferred gap, the piece goes to the
+        // nearest one.
+        piece->object().get<Draggable>()->preferredSlot = nullptr;
         piece->OnRight.add(this, [this, i] { ConfirmPosition(std::string(mTestWord[i])); });
         piece->OnWrong.add(this, [this](Ref<DropSlot>) { OnHint(); });
-        piece->object().get<Draggable>()->OnTap.add(this, [this, piece, gaps] {                  // to the next gap, as one writes
+        piece->object().get<Draggable>()->OnTap.add(this, [this, piece, gaps] {                  // moves the piece to the first empty gap
             for (auto& gap : gaps) if (!gap->object().find("Filled")->isSwitchedOn()) return piece->object().get<Draggable>()->goTo(gap);
         });
         pieces.push_back(piece);
     }
     for (auto& piece : pieces) piece->object().setSiblingIndex(host().chance.between(0, int(pieces.size())));
-    // Never in order from the start
+    // If the word's first piece is in front, moves it to the end, so that the pieces are never in the right order.
     auto& first = Pieces_->object().child(0);
     if (first.name == mTestWord.front()) first.setSiblingIndex(int(pieces.size()));
     Pieces_->Roll();
@@ -168,7 +170,7 @@ void WordCraftingGame::OnWordComplete(PossibleWord word) {
 Routine WordCraftingGame::ShowWord() {
     HideHints();
     HintButton_->setActive(false);
-    Look("Jump", "Joy");
+    PoseHero("Jump", "Joy");
     co_await seconds(0.45);
     Pieces_->SpawnButtons(0);
     ClearChildObjects(*Gaps_);
@@ -204,12 +206,12 @@ void WordCraftingGame::ShowActions() {
     }
     ConstructedWord_->SetPlaces(right, others);
     Actions_->setActive(true);
-    Look("Idle", "Thinking");
+    PoseHero("Idle", "Thinking");
     ActOut(*Character_, mCoreWord);
     HintDrag(&ConstructedWord_->object(), &right->object());
 }
 
-// Once: who touches it again while the word lies there hasn't won it twice.
+// Ignores taps while the word already lies on its meaning: otherwise it would be won twice.
 void WordCraftingGame::ChooseAction(int index) {
     auto word = ConstructedWord_->object().get<Draggable>();
     if (word->isAvailable) word->goTo(ActionButtons_.at(std::size_t(index))->Slot());
@@ -217,10 +219,10 @@ void WordCraftingGame::ChooseAction(int index) {
 
 void WordCraftingGame::OnWordCorrectlyPaired() {
     HideHints();
-    LearningManager::Get()->UnlockSynonym(mSynonym, mCoreWord.ID);             // saved at once
+    LearningManager::Get()->UnlockSynonym(mSynonym, mCoreWord.ID);             // also saves the word immediately
     preferences().set(wordsMade, preferences().number(wordsMade) + 1);
-    ++mMadeToday;
-    Look("Cheering", "Joy");
+    ++mWordsThisVisit;
+    PoseHero("Cheering", "Joy");
     start(ShowWonWordSoon());
 }
 
@@ -228,11 +230,11 @@ Routine WordCraftingGame::ShowWonWordSoon() {
     co_await seconds(0.8);
     ConstructedWord_->object().setActive(false);
     WordBuilder_->object().setActive(false);
-    ShowWonWord(mCoreWord.ID, mSynonym, {this, &WordCraftingGame::GoOn});
+    ShowWonWord(mCoreWord.ID, mSynonym, {this, &WordCraftingGame::ShowNextWord});
 }
 
-void WordCraftingGame::GoOn() {
+void WordCraftingGame::ShowNextWord() {
     if (!object().isActive()) return;
     Initialise();
-    TellStory();
+    PlayDueComic();
 }

@@ -1,7 +1,9 @@
-// The workshop: a new word lies there in pieces. The child puts them together, brings the word to what it means, and keeps it.
+// The workshop, a game in which the child makes new words. The child puts the pieces of a word together, drags the finished word to its
+// meaning, and then owns the word.
 //
-// What is tried in vain goes home. After a miss, the gaps show what belongs there: so nobody needs to read to get on. Who has won some
-// words builds every other one freely (WordBuilderUI.h).
+// A piece or a word that is dropped in a wrong place moves back. After a mistake with a piece, the places for the pieces show their
+// letters, so that children who can't read can compare the letters and go on. Once the player has won three words, every second word is
+// made in another way: the child chooses which of three words to build (WordBuilderUI.h).
 #pragma once
 #include "game/minigames/crafting/WordCraftingDataHandler.h"
 #include "game/ui/UIScreenBase.h"
@@ -15,26 +17,28 @@ class WordWheelController;
 class WordCraftingGame : public UIOverlayScreenBase {
 public:
     void Show() override;
-    void OnHint();                             // what belongs into each gap
-    void ChooseAction(int index);              // touched instead of dragged to
+    void OnHint();                             // shows the letters in the places for the pieces or, in WordBuilderUI, the next piece
+    void ChooseAction(int index);              // called for a tap on a meaning: moves the word there, as if it had been dragged
 
 private:
     void Created() override;
-    void Initialise();                         // the next word
-    void TellStory();                          // before the first word, and after the fifth; also to who left before it was told
+    void Initialise();                         // starts the next word
+    // Plays a comic before the player's first word, and another one after the fifth word. If the player leaves before a comic was played,
+    // it is played when the workshop is opened again.
+    void PlayDueComic();
     void SetUpSynonym();
-    void OnWordComplete(PossibleWord);         // built freely
-    void ConfirmPosition(const std::string& piece);            // it lies where it belongs
+    void OnWordComplete(PossibleWord);         // called when a word was built in WordBuilderUI
+    void ConfirmPosition(const std::string& piece);            // called when a piece lies in its place
     void PointAtNext();
     Routine ShowWord();
     void ShowActions();
     void OnWordCorrectlyPaired();
     Routine ShowWonWordSoon();
-    void GoOn();
-    void Look(const char* pose, const char* face);
+    void ShowNextWord();
+    void PoseHero(const char* pose, const char* face);
 
     Ref<WordWheelController> Pieces_;
-    Ref<Object> Gaps_, WordPiece_;             // where the pieces belong, and the template of a gap
+    Ref<Object> Gaps_, WordPiece_;             // Gaps_: parent of the places for the pieces; WordPiece_: template of such a place
     Ref<Object> Actions_, AllMade_, HintButton_, Wheel_;
     Ref<WordBuilderUI> WordBuilder_;
     Ref<DraggableWord> ConstructedWord_;
@@ -44,8 +48,8 @@ private:
     WordCraftingDataHandler mDataHandler;
     std::string mSynonym;
     CoreWord mCoreWord;
-    std::vector<std::string> mTestWord;        // its pieces
+    std::vector<std::string> mTestWord;        // pieces of mSynonym
     std::size_t mConfirmedParticleCount = 0;
-    int mMadeToday = 0;                        // words, since the workshop was entered
+    int mWordsThisVisit = 0;                   // words made since the workshop was opened
     DESCRIBED(WordCraftingGame);
 };

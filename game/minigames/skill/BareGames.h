@@ -1,18 +1,18 @@
-// Games of skill that are only a frame: curtain, "Go!", the snail and the end, around pieces that nobody counts yet. Who
-// makes a new one begins here (./play development BareGames).
+// Empty skill games, which developers can copy to begin a new game. To try them: ./play development BareGames. They have the curtain, the
+// intro, the timer and the outro, but the player can't win any points.
 #pragma once
 #include "game/minigames/skill/MinigamesBase.h"
 
 class LineToFollow;
 
-// Something to tap.
+// The board has a circle to tap.
 class Tap6 : public MinigamesBase {
     Ref<Object> CircleSpriteTap_, CircleSpriteTapRoot_, CircleSpriteMask_;
     float SlotSpeed_ = 0.5f;
     DESCRIBED(Tap6);
 };
 
-// Something to draw along a line.
+// The board has an object to drag along a line.
 class FollowLine1 : public MinigamesBase {
     Ref<Object> CircleSpriteFollow_, Water_;
     List<Ref<LineToFollow>> StraightLineList_, CurvyLineList_, MessyLineList_;

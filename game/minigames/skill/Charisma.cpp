@@ -17,30 +17,30 @@
 DESCRIBE(Charisma, REQUIRED(CircleSpriteFollow_), REQUIRED(Emoji_), REQUIRED(StraightLineList_), REQUIRED(CurvyLineList_),
     REQUIRED(MessyLineList_), REQUIRED(Presents_), REQUIRED(Grumps_), REQUIRED(Ahead_))
 
-// As far along the way as a straight line from here stays near it.
-static Vector2 ahead(const std::vector<Vector2>& way, Vector2 here) {
-    constexpr float near = 0.5f;
-    auto from = std::ranges::min_element(way, {}, [&](Vector2 point) { return (point - here).length(); });
+// Returns the furthest point of the line that the finger can reach from `start` in a straight movement without leaving the line.
+static Vector2 furthestStraightPoint(const std::vector<Vector2>& points, Vector2 start) {
+    constexpr float maxDeviation = 0.5f;
+    auto from = std::ranges::min_element(points, {}, [&](Vector2 point) { return (point - start).length(); });
     auto isStraight = [&](auto end) {
         auto along = *end - *from;
         return std::all_of(from, end, [&](Vector2 point) {
             auto aside = point - *from;
-            return std::abs(along.x * aside.y - along.y * aside.x) <= near * along.length();
+            return std::abs(along.x * aside.y - along.y * aside.x) <= maxDeviation * along.length();
         });
     };
     auto to = from;
-    while (std::next(to) != way.end() && isStraight(std::next(to))) ++to;
+    while (std::next(to) != points.end() && isStraight(std::next(to))) ++to;
     return *to;
 }
 
 void Charisma::SetUp(const MinigamesSettingsBase& settings, int action) {
     mData = dynamic_cast<const MinigamesSettingsCharisma&>(settings).ForAction(action);
-    Say("Follow the line! Cheer them up!");
+    SetInstruction("Follow the line! Cheer them up!");
 }
 
 void Charisma::InitializeMinigame() {
     SetMaxSuccessPoints(float(mData.NumberLines));
-    Emoji_->object().findBelow<Puppet>(Find::All)->figure = Somebody(Grumps_);
+    Emoji_->object().findBelow<Puppet>(Find::All)->figure = ChooseFigure(Grumps_);
     Emoji_->ChangeState(EmojiState::Angry);
     auto& lines = mData.Style == LineStyle::Straight ? StraightLineList_
         : mData.Style == LineStyle::CurvyLines       ? CurvyLineList_
@@ -52,41 +52,41 @@ void Charisma::InitializeMinigame() {
         present->SetLineToFollow(lines[i]);
         present->AutoMove = mData.ShowsWay && i == 0;
         present->StartToFollow();
-        mWays.push_back({lines[i], present});
+        mDeliveries.push_back({lines[i], present});
     }
     ShowNext();
 }
 
 void Charisma::ShowNext() {
-    auto next = std::ranges::find_if(mWays, [](auto& way) { return !way.present->AutoMove; });
-    if (next != mWays.end()) UI()->Hand()->Drag(&next->present->object(), Ahead_);
+    auto next = std::ranges::find_if(mDeliveries, [](auto& delivery) { return !delivery.present->AutoMove; });
+    if (next != mDeliveries.end()) UI()->Hand()->Drag(&next->present->object(), Ahead_);
 }
 
-void Charisma::ShowWayAhead() {
-    auto next = std::ranges::find_if(mWays, [](auto& way) { return !way.present->AutoMove; });
-    if (next == mWays.end() || input().isAnythingDown()) return;
-    Ahead_->transform.setPosition(ahead(next->line->Points(), next->present->Position()) * MinigamesManager::Unit);
+void Charisma::MoveDragTarget() {
+    auto next = std::ranges::find_if(mDeliveries, [](auto& delivery) { return !delivery.present->AutoMove; });
+    if (next == mDeliveries.end() || input().isAnythingDown()) return;
+    Ahead_->transform.setPosition(furthestStraightPoint(next->line->Points(), next->present->Position()) * MinigamesManager::Unit);
 }
 
 void Charisma::Step(float seconds) {
     MinigamesBase::Step(seconds);
     if (!IsRunning()) return;
-    ShowWayAhead();
+    MoveDragTarget();
     auto arrived = std::ranges::find_if(
-        mWays, [](auto& way) { return (way.present->Position() - way.line->Points().back()).length() < 1; });
-    if (arrived == mWays.end()) return;
-    auto way = *arrived;
-    mWays.erase(arrived);
-    Arrive(way);
+        mDeliveries, [](auto& delivery) { return (delivery.present->Position() - delivery.line->Points().back()).length() < 1; });
+    if (arrived == mDeliveries.end()) return;
+    auto delivery = *arrived;
+    mDeliveries.erase(arrived);
+    Arrive(delivery);
 }
 
-void Charisma::Arrive(const Way& way) {
-    way.present->object().setActive(false);
-    way.line->object().setActive(false);
+void Charisma::Arrive(const Delivery& delivery) {
+    delivery.present->object().setActive(false);
+    delivery.line->object().setActive(false);
     AddSuccessPoints(1);
-    Emoji_->ChangeState(++mArrived == 1 ? EmojiState::Annoyed : EmojiState::Happy);
+    Emoji_->ChangeState(++mArrivedCount == 1 ? EmojiState::Annoyed : EmojiState::Happy);
     Emoji_->Pulse();
     PlayFX(MinigameSFX::MinigamePunch);
     ShowNext();
-    if (mWays.empty()) CompleteSucceed();
+    if (mDeliveries.empty()) CompleteSucceed();
 }

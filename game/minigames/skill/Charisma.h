@@ -1,4 +1,4 @@
-// "Cheer them up!" Somebody is angry; each present that is drawn along its line to them makes them happier.
+// "Cheer them up!" The player drags presents along lines to an angry character, whose mood gets better with each present.
 #pragma once
 #include "engine/screen/Drawing.h"
 #include "game/minigames/skill/MinigamesBase.h"
@@ -13,22 +13,22 @@ public:
     void SetUp(const MinigamesSettingsBase&, int action) override;
 
 private:
-    struct Way { Ref<LineToFollow> line; Ref<CircleSpriteFollowLine> present; };
+    struct Delivery { Ref<LineToFollow> line; Ref<CircleSpriteFollowLine> present; };
 
     void InitializeMinigame() override;
     void Step(float seconds) override;
-    void Arrive(const Way&);
+    void Arrive(const Delivery&);
     void ShowNext();
-    void ShowWayAhead();
+    void MoveDragTarget();
 
-    Ref<Object> CircleSpriteFollow_;           // a present's template; `Presents` are what it may be
+    Ref<Object> CircleSpriteFollow_;           // template of a present; each copy gets one of the drawings in Presents_
     Ref<Emoji> Emoji_;
-    Ref<Object> Ahead_;                        // where the hand draws the next present: as far as a finger gets without a bend
+    Ref<Object> Ahead_; // where the pointing hand drags the present: as far along the line as a straight movement can go
     List<Ref<LineToFollow>> StraightLineList_, CurvyLineList_, MessyLineList_;
     List<std::shared_ptr<const Drawing>> Presents_;
-    List<std::string> Grumps_;                 // who may be in a bad mood
+    List<std::string> Grumps_;                 // figures of the characters who may be angry
     CharismaData mData;
-    std::vector<Way> mWays;                    // that are still to go
-    int mArrived = 0;
+    std::vector<Delivery> mDeliveries;         // presents that haven't arrived yet, with their lines
+    int mArrivedCount = 0;
     DESCRIBED(Charisma);
 };

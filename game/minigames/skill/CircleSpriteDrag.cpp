@@ -12,8 +12,8 @@ DESCRIBE(CircleSpriteDrag, REQUIRED(Egg_), REQUIRED(Chick_), REQUIRED(Spoon_), R
 
 void CircleSpriteDrag::Started() {
     auto heroes = HeroSettingsManager::Get();
-    auto look = heroes ? heroes->GetHeroSettingsByID(MinigamesManager::Get()->CurrentCharacter) : nullptr;
-    if (look) Trail_->stripes = {look->AltUIColour, look->UIColour, look->DarkUIColour};
+    auto settings = heroes ? heroes->GetHeroSettingsByID(MinigamesManager::Get()->CurrentCharacter) : nullptr;
+    if (settings) Trail_->stripes = {settings->AltUIColour, settings->UIColour, settings->DarkUIColour};
 }
 
 Vector2 CircleSpriteDrag::Position() const { return Spoon_->transform.position().xy() * (1 / MinigamesManager::Unit); }
@@ -28,15 +28,15 @@ void CircleSpriteDrag::Released(const Pointer& pointer) { if (pointer.number == 
 void CircleSpriteDrag::Step(float seconds) {
     auto finger = std::ranges::find(input().touches(), mFinger, &Pointer::number);
     if (finger == input().touches().end() || Chick_->isSwitchedOn()) return;
-    input().keep(mFinger);
-    constexpr float quickest = 24;             // units a second: it flies over nobody's head
-    constexpr Vector2 above{0, 1}, lowest{-7.2f, -3.3f}, highest{7.2f, 2.8f};
-    auto goal = MinigamesManager::Get()->ToBoard(finger->position) + above;
-    goal = {std::clamp(goal.x, lowest.x, highest.x), std::clamp(goal.y, lowest.y, highest.y)};
-    auto way = goal - Position();
-    float length = way.length();
-    if (length > quickest * seconds) way = way * (quickest * seconds / length);
-    Spoon_->transform.setPosition((Position() + way) * MinigamesManager::Unit);
+    input().keepActive(mFinger);
+    constexpr float maxSpeed = 24;             // board units per second; slow enough that the egg can't jump over a pigeon
+    constexpr Vector2 fingerOffset{0, 1}, lowest{-7.2f, -3.3f}, highest{7.2f, 2.8f};
+    auto target = MinigamesManager::Get()->ToBoard(finger->position) + fingerOffset;
+    target = {std::clamp(target.x, lowest.x, highest.x), std::clamp(target.y, lowest.y, highest.y)};
+    auto offset = target - Position();
+    float length = offset.length();
+    if (length > maxSpeed * seconds) offset = offset * (maxSpeed * seconds / length);
+    Spoon_->transform.setPosition((Position() + offset) * MinigamesManager::Unit);
 }
 
 void CircleSpriteDrag::Hatch() {

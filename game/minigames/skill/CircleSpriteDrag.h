@@ -1,5 +1,5 @@
-// An egg on a spoon. It comes to the finger, wherever that touches, and lies above it, so that it is seen. Its trail has the hero's
-// colours.
+// An egg on a spoon. The player can touch any point of the board, and the egg moves to a place just above the finger, where it remains
+// visible. The trail behind the egg has the hero's colours.
 #pragma once
 #include "engine/screen/Input.h"
 #include "game/Game.h"
@@ -8,8 +8,8 @@ namespace engine { class Trail; }
 
 class CircleSpriteDrag : public Component, public PressHandler {
 public:
-    Vector2 Position() const;                  // the egg's, on the board
-    void Hatch();                              // somebody bumped into it: hello!
+    Vector2 Position() const;                  // position of the egg, in board units
+    void Hatch();                              // replaces the egg by a chick, after a pigeon has bumped into it
     bool IsHeld() const { return mFinger != none; }
 
 private:
@@ -20,8 +20,8 @@ private:
     void Pressed(const Pointer&) override;
     void Released(const Pointer&) override;
 
-    Ref<Object> Egg_, Chick_, Spoon_;          // the spoon carries the others
+    Ref<Object> Egg_, Chick_, Spoon_;          // Spoon_ is the parent of the other two
     Ref<Trail> Trail_;
-    int mFinger = none;                        // that carries it: another one may rest on the screen
+    int mFinger = none;                        // number of the finger that carries the egg; other fingers may rest on the screen
     DESCRIBED(CircleSpriteDrag);
 };

@@ -11,10 +11,10 @@ namespace {
 
 constexpr Vector2 edges{7, 2.9f};
 
-// Where somebody is who went so far between two walls.
-float Between(float edge, float way) {
-    float round = 4 * edge, there = std::fmod(std::fmod(way + edge, round) + round, round);
-    return there < 2 * edge ? there - edge : 3 * edge - there;
+// Reflects the coordinate at -edge and edge, as if the pigeon had bounced off the board's edges.
+float Reflect(float edge, float coordinate) {
+    float period = 4 * edge, phase = std::fmod(std::fmod(coordinate + edge, period) + period, period);
+    return phase < 2 * edge ? phase - edge : 3 * edge - phase;
 }
 
 }
@@ -22,20 +22,20 @@ float Between(float edge, float way) {
 Vector2 CircleSpriteEnemy::Position() const { return transform().position().xy() * (1 / MinigamesManager::Unit); }
 
 Vector2 CircleSpriteEnemy::PositionIn(float seconds) const {
-    auto way = Position() + mSpeed * seconds;
-    return {Between(edges.x, way.x), Between(edges.y, way.y)};
+    auto straight = Position() + mSpeed * seconds;
+    return {Reflect(edges.x, straight.x), Reflect(edges.y, straight.y)};
 }
 
 void CircleSpriteEnemy::Step(float seconds) {
-    if (mRests) return;
-    auto place = Position() + mSpeed * seconds;
-    bool turns = false;
+    if (mIsResting) return;
+    auto position = Position() + mSpeed * seconds;
+    bool hasTurned = false;
     for (auto axis : {&Vector2::x, &Vector2::y}) {
-        if (std::abs(place.*axis) < edges.*axis || place.*axis * mSpeed.*axis < 0) continue;
+        if (std::abs(position.*axis) < edges.*axis || position.*axis * mSpeed.*axis < 0) continue;
         mSpeed.*axis = -(mSpeed.*axis);
-        turns = true;
+        hasTurned = true;
     }
-    if (turns) PlayFX(MinigameSFX::MinigameCoo);
-    transform().setPosition(place * MinigamesManager::Unit);
+    if (hasTurned) PlayFX(MinigameSFX::MinigameCoo);
+    transform().setPosition(position * MinigamesManager::Unit);
     transform().setScale({std::copysign(transform().scale().y, mSpeed.x), transform().scale().y, 1});
 }

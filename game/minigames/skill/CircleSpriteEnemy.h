@@ -1,18 +1,19 @@
-// A pigeon that is in the way. It goes straight on, and turns at the board's edges.
+// An enemy in the game Dexterity: a pigeon that mustn't touch the player's egg. The pigeon flies straight ahead, and bounces off the
+// board's edges.
 #pragma once
 #include "game/Game.h"
 
 class CircleSpriteEnemy : public Component {
 public:
-    void Push(Vector2 speed) { mSpeed = speed; }               // in units of the board, a second; it is off as soon as it may
-    void Rest(bool rests) { mRests = rests; }
+    void SetSpeed(Vector2 speed) { mSpeed = speed; }           // in board units per second; a resting pigeon doesn't move
+    void SetResting(bool rests) { mIsResting = rests; }
     Vector2 Position() const;
-    Vector2 PositionIn(float seconds) const;   // once it is off
+    Vector2 PositionIn(float seconds) const;   // position after `seconds` of flight
     bool IsNearEgg = false;
 
 private:
     void Step(float seconds) override;
     Vector2 mSpeed;
-    bool mRests = true;
+    bool mIsResting = true;
     DESCRIBED(CircleSpriteEnemy);
 };

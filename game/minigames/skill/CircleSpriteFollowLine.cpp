@@ -30,22 +30,22 @@ void CircleSpriteFollowLine::Pressed(const Pointer&) {
 
 void CircleSpriteFollowLine::Released(const Pointer&) { Halo_->setActive(false); }
 
-// The last point is no candidate, and of equal ones the later counts.
-std::size_t CircleSpriteFollowLine::Nearest(Vector2 place) const {
+// Ignores the last point. If two points are equally near, returns the later one.
+std::size_t CircleSpriteFollowLine::Nearest(Vector2 from) const {
     auto& points = LineToFollow_->Points();
     std::size_t nearest = 0;
-    for (std::size_t i = 1; i + 1 < points.size(); ++i) if ((points[i] - place).length() <= (points[nearest] - place).length()) nearest = i;
+    for (std::size_t i = 1; i + 1 < points.size(); ++i) if ((points[i] - from).length() <= (points[nearest] - from).length()) nearest = i;
     return nearest;
 }
 
 void CircleSpriteFollowLine::Follow(const Pointer& pointer) {
-    constexpr int largestJump = 8;             // points
-    constexpr float reach = 2;                 // of the finger
+    constexpr int largestJump = 8;             // maximum distance that the present can move in one step, in points of the line
+    constexpr float maxDistance = 2;           // from the finger to the line, in board units
     auto finger = MinigamesManager::Get()->ToBoard(pointer.position);
-    auto wanted = Nearest(finger), here = Nearest(Position());
-    if (std::abs(int(wanted) - int(here)) > largestJump || (LineToFollow_->Points()[wanted] - finger).length() > reach) return;
-    MoveTo(wanted);
-    if (wanted / 5 > here / 5) PlayFX(MinigameSFX::MinigameTone);
+    auto target = Nearest(finger), current = Nearest(Position());
+    if (std::abs(int(target) - int(current)) > largestJump || (LineToFollow_->Points()[target] - finger).length() > maxDistance) return;
+    MoveTo(target);
+    if (target / 5 > current / 5) PlayFX(MinigameSFX::MinigameTone);
 }
 
 void CircleSpriteFollowLine::MoveTo(std::size_t point) {

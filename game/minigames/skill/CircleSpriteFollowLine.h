@@ -1,5 +1,5 @@
-// A present on its way to somebody. The finger draws it along its line, and only along it: it can't be lost, and takes no short cuts.
-// With AutoMove it goes by itself, and no finger holds it.
+// A present that the player drags along a line. It can't leave the line, nor take short cuts. With AutoMove it moves by itself and can't be
+// touched.
 #pragma once
 #include "engine/screen/Input.h"
 #include "game/Game.h"
@@ -9,8 +9,8 @@ class LineToFollow;
 class CircleSpriteFollowLine : public Component, public PressHandler, public DragHandler {
 public:
     void SetLineToFollow(Ref<LineToFollow> line) { LineToFollow_ = line; }
-    void StartToFollow();                      // from the line's beginning
-    Vector2 Position() const;                  // on the board
+    void StartToFollow();                      // starts at the beginning of the line
+    Vector2 Position() const;                  // in board units
     bool AutoMove = false;
 
 private:
@@ -21,11 +21,11 @@ private:
     void DragEnded(const Pointer&) override {}
     void Follow(const Pointer&);
     Routine FollowAlone();
-    std::size_t Nearest(Vector2 place) const;  // of the line's points, but for its last
+    std::size_t Nearest(Vector2 from) const;   // index of the line's nearest point, ignoring the last point
     void MoveTo(std::size_t point);
 
     Ref<LineToFollow> LineToFollow_;
     Ref<Object> Halo_;
-    float CircleSpeed_ = 0.01f;                // seconds from one of the line's points to the next, by itself
+    float CircleSpeed_ = 0.01f;                // with AutoMove: seconds from one point of the line to the next
     DESCRIBED(CircleSpriteFollowLine);
 };

@@ -1,4 +1,5 @@
-// A disc that the finger turns. Each full turn to the right is reported; who turns it back begins anew.
+// A disc that the player turns with a finger. OnRevolution is called after each full clockwise turn. If the player turns the disc back,
+// this angle is subtracted from the current turn.
 #pragma once
 #include "engine/screen/Input.h"
 #include "game/Game.h"
@@ -11,8 +12,8 @@ private:
     void DragStarted(const Pointer&) override;
     void Dragged(const Pointer&) override;
     void DragEnded(const Pointer&) override {}
-    float AngleOf(const Pointer&) const;       // in degrees, around its middle
+    float AngleOf(const Pointer&) const;       // angle of the finger around the disc's centre, in degrees
 
-    float mFinger = 0, mTurned = 0;
+    float mFingerAngle = 0, mTurnedAngle = 0;
     DESCRIBED(CircleSpriteRotation);
 };

@@ -5,15 +5,16 @@
 
 DESCRIBE(CircleSpriteTap)
 
-void CircleSpriteTap::Play(const char* state) { if (auto look = object().get<Animator>()) look->play(state); }
+void CircleSpriteTap::Play(const char* state) { if (auto animator = object().get<Animator>()) animator->play(state); }
 void CircleSpriteTap::SetDarker(bool isDarker) { Play(isDarker ? "Dark" : "Lit"); }
 
 void CircleSpriteTap::CallClickEvent() {
-    constexpr double twice = 0.45;             // seconds: many children touch twice, and mean it once
-    double now = host().clock.now(), before = std::exchange(mTouched, now);
+    constexpr double doubleTap = 0.45;         // seconds; a second tap within this time is no mistake, because many children tap twice
+    double now = host().clock.now(), before = std::exchange(mLastTap, now);
     if (!mIsInteractable) {
-        if (now - before < twice) return;
-        if (auto look = object().get<Animator>(); look && look->state() == "Dark") Play("Miss");          // otherwise it is busy
+        if (now - before < doubleTap) return;
+        // Shows the miss on dark targets only: in all other states, another animation is playing.
+        if (auto animator = object().get<Animator>(); animator && animator->state() == "Dark") Play("Miss");
         return OnClickNonInteractable();
     }
     OnClick();

@@ -1,24 +1,25 @@
-// Something to tap: lit or dark. What that looks like is its animator's, with the states Lit, Dark, Hit and Miss.
+// A target to tap, either lit or dark. Its Animator has a state for each of its looks: Lit, Dark, Hit and Miss. In the game Intellect, the
+// targets show the sequence to repeat with another state, Blink.
 #pragma once
 #include "engine/screen/Input.h"
 #include "game/Game.h"
 
 class CircleSpriteTap : public Component, public PressHandler {
 public:
-    static inline Event<> OnClick, OnClickNonInteractable;     // the second: it was dark
+    static inline Event<> OnClick, OnClickNonInteractable; // OnClickNonInteractable: called for taps while the target isn't interactable
     static inline Event<Ref<CircleSpriteTap>> OnClickCircleObject;
 
     void SetDarker(bool);
     void SetInteractable() { mIsInteractable = true; }
     void SetNonInteractable() { mIsInteractable = false; }
     bool IsInteractable() const { return mIsInteractable; }
-    void Play(const char* state);              // "Hit"
+    void Play(const char* state);              // plays a state of the Animator, such as "Hit"
     void CallClickEvent();
 
 private:
-    void Pressed(const Pointer&) override { CallClickEvent(); }                // at once: it is a matter of speed
+    void Pressed(const Pointer&) override { CallClickEvent(); }                // reacts when the finger goes down, because speed counts
     void Released(const Pointer&) override {}
     bool mIsInteractable = true;
-    double mTouched = -1;                      // when
+    double mLastTap = -1;                      // time of the last tap, in seconds
     DESCRIBED(CircleSpriteTap);
 };

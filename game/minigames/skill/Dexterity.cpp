@@ -17,7 +17,7 @@ DESCRIBE(Dexterity, MEMBER(TimeLeft), REQUIRED(CircleSpriteDrag_), REQUIRED(Circ
 
 void Dexterity::SetUp(const MinigamesSettingsBase& settings, int action) {
     mData = dynamic_cast<const MinigamesSettingsDexterity&>(settings).ForAction(action);
-    Say("Avoid the enemies! Mind the egg.");
+    SetInstruction("Avoid the enemies! Mind the egg.");
 }
 
 void Dexterity::InitializeMinigame() {
@@ -28,79 +28,84 @@ void Dexterity::InitializeMinigame() {
         pigeon.setActive(int(i) < mData.BlueCircleAmount);
         pigeon.transform.setScale({size, size, 1});
     }
-    constexpr float enough = 8;                // seconds for who reads first: with four pigeons one choice in a hundred has them
-    for (int tries = 0; tries < 1000 && (tries == 0 || SafeFor(CircleSpriteDrag_->Position()) < enough); ++tries) ChooseWays();
+    // The egg must be safe for so many seconds, to give the player time to read the instruction. With four pigeons, only one choice of
+    // directions in a hundred is that safe.
+    constexpr float safeSeconds = 8;
+    for (int tries = 0; tries < 1000 && (tries == 0 || SafeFor(CircleSpriteDrag_->Position()) < safeSeconds); ++tries) ChooseDirections();
     ShowFreePlace();
-    PointTheWay();
-    start(PushSoon());
+    ShowDragHint();
+    start(StartPigeons());
 }
 
-// A pigeon's way is never nearly level, nor nearly upright: it would be the same one for ever.
-void Dexterity::ChooseWays() {
+// Avoids directions that are nearly horizontal or vertical: a pigeon would fly to and fro along the same line for ever.
+void Dexterity::ChooseDirections() {
     for (auto& pigeon : CircleSpriteBlueList_) {
         float angle = host().chance.real(0.35f, 1.1f) + float(host().chance.between(0, 4)) * std::numbers::pi_v<float> / 2;
-        pigeon->Push(Vector2{std::cos(angle), std::sin(angle)} * float(mData.BlueCircleSpeed));
+        pigeon->SetSpeed(Vector2{std::cos(angle), std::sin(angle)} * float(mData.BlueCircleSpeed));
     }
 }
 
-Routine Dexterity::PushSoon() {
+Routine Dexterity::StartPigeons() {
     co_await seconds(1);
     if (IsRunning()) LetFly(true);
 }
 
-void Dexterity::LetFly(bool isOn) { for (auto& pigeon : CircleSpriteBlueList_) pigeon->Rest(!isOn); }
+void Dexterity::LetFly(bool isOn) { for (auto& pigeon : CircleSpriteBlueList_) pigeon->SetResting(!isOn); }
 
-// ---- the hand
+// ---- the hand that helps the player
 
-void Dexterity::PointTheWay() { UI()->Hand()->Drag(CircleSpriteDrag_->object().find("Spoon/Handle"), FreePlace_); }
+void Dexterity::ShowDragHint() { UI()->Hand()->Drag(CircleSpriteDrag_->object().find("Spoon/Handle"), FreePlace_); }
 
 float Dexterity::Reach() const { return 0.5f + 0.65f * float(mData.BlueCircleSize) / 100; }
 
 float Dexterity::SafeFor(Vector2 place) const {
-    constexpr float longest = 12, step = 0.1f, aside = 0.3f, onItsWay = 2;       // seconds, units; nobody knows when it is carried there
-    auto egg = CircleSpriteDrag_->Position(), way = place - egg;
-    for (float time = 0; time < longest; time += step)
+    // `margin` is in board units. For the first `carrySeconds`, the player may still be carrying the egg to `place`, so the whole way has
+    // to be safe.
+    constexpr float maxSeconds = 12, step = 0.1f, margin = 0.3f, carrySeconds = 2;
+    auto egg = CircleSpriteDrag_->Position(), path = place - egg;
+    for (float time = 0; time < maxSeconds; time += step)
         for (auto& pigeon : CircleSpriteBlueList_) {
             if (!pigeon->object().isSwitchedOn()) continue;
-            auto there = pigeon->PositionIn(time);
-            float part = time > onItsWay ? 1 : std::clamp(dot(there - egg, way) / std::max(dot(way, way), 0.01f), 0.f, 1.f);
-            if ((there - egg - way * part).length() < Reach() + aside) return time;
+            auto pigeonPosition = pigeon->PositionIn(time);
+            float part = time > carrySeconds ? 1 : std::clamp(dot(pigeonPosition - egg, path) / std::max(dot(path, path), 0.01f), 0.f, 1.f);
+            if ((pigeonPosition - egg - path * part).length() < Reach() + margin) return time;
         }
-    return longest;
+    return maxSeconds;
 }
 
-// Who only does what the hand does gets through, too. It stays with a place as long as that will do.
+// Chooses the place to which the hand shows the way, so that players who only follow the hand win, too. Keeps the last place while it is
+// safe for long enough.
 void Dexterity::ShowFreePlace() {
-    constexpr Vector2 finger{0, -1};           // of the egg
-    constexpr float enough = 5, nearest = 1.5f;
-    mLooked = 0;
+    constexpr Vector2 finger{0, -1};           // offset from the egg to the finger
+    constexpr float safeSeconds = 5, minDistance = 1.5f;
+    mSinceSearch = 0;
     auto egg = CircleSpriteDrag_->Position(), best = FreePlace_->transform.position().xy() * (1 / MinigamesManager::Unit) - finger;
-    auto isAway = [&](Vector2 place) { return (place - egg).length() > nearest; };
-    float longest = isAway(best) ? SafeFor(best) : -1;
-    if (longest > enough) return Warn();
+    auto isAway = [&](Vector2 place) { return (place - egg).length() > minDistance; };
+    float bestSeconds = isAway(best) ? SafeFor(best) : -1;
+    if (bestSeconds > safeSeconds) return Warn();
     for (float x = -6; x <= 6; x += 1.5f)
         for (float y = -2; y <= 2.5f; y += 1.5f)
-            if (float safe = isAway({x, y}) ? SafeFor({x, y}) : -1; safe > longest) longest = safe, best = {x, y};
+            if (float safe = isAway({x, y}) ? SafeFor({x, y}) : -1; safe > bestSeconds) bestSeconds = safe, best = {x, y};
     FreePlace_->transform.setPosition((best + finger) * MinigamesManager::Unit);
     Warn();
 }
 
-// Elsewhere the hand takes its time. An egg that lies in a pigeon's way has none.
+// Shows the hand without its usual delay if nobody holds the egg and a pigeon will soon reach it.
 void Dexterity::Warn() {
-    constexpr float soon = 4.5f;
+    constexpr float dangerSeconds = 4.5f;
     if (CircleSpriteDrag_->IsHeld()) mIsWarned = false;
-    if (mIsWarned || CircleSpriteDrag_->IsHeld() || SafeFor(CircleSpriteDrag_->Position()) > soon) return;
+    if (mIsWarned || CircleSpriteDrag_->IsHeld() || SafeFor(CircleSpriteDrag_->Position()) > dangerSeconds) return;
     mIsWarned = true;
     auto usual = std::exchange(UI()->Hand()->waits, 0.f);
-    PointTheWay();
+    ShowDragHint();
     UI()->Hand()->waits = usual;
 }
 
 // ---- the pigeons
 
-// Time is on our side here.
+// In this game the player wins when the time is up.
 void Dexterity::Countdown(float seconds) {
-    if ((mLooked += seconds) > 0.5f) ShowFreePlace();
+    if ((mSinceSearch += seconds) > 0.5f) ShowFreePlace();
     float before = std::exchange(TimeLeft, TimeLeft - seconds);
     UI()->SetTimerSliderValue(TimeLeft);
     if (std::ceil(before) > std::ceil(TimeLeft)) AddSuccessPoints(1);
@@ -109,16 +114,16 @@ void Dexterity::Countdown(float seconds) {
         float distance = (pigeon->Position() - CircleSpriteDrag_->Position()).length();
         if (distance < Reach() && CanBeLost) return CollisionDetected();
         bool isNear = distance < Reach() + 0.5f;
-        if (std::exchange(pigeon->IsNearEgg, isNear) && !isNear) Pass(pigeon);
+        if (std::exchange(pigeon->IsNearEgg, isNear) && !isNear) OnNearMiss(pigeon);
     }
     if (TimeLeft >= 0) return;
     LetFly(false);
     CompleteSucceed();
 }
 
-void Dexterity::Pass(const Ref<CircleSpriteEnemy>& pigeon) {
+void Dexterity::OnNearMiss(const Ref<CircleSpriteEnemy>& pigeon) {
     auto apology = Exclaim(DecalTemplate_, Apologies_, pigeon->object());
-    apology->setSiblingIndex(CircleSpriteBlueList_[0]->object().siblingIndex());             // behind the egg and whoever comes next
+    apology->setSiblingIndex(CircleSpriteBlueList_[0]->object().siblingIndex());             // drawn behind the egg and all pigeons
     PlayFX(MinigameSFX::MinigameCoo);
     PlayFX(MinigameSFX::MinigameTone);
 }

@@ -1,5 +1,5 @@
-// "Mind the egg!" It is carried on a spoon, through a flock of pigeons who look where they please. Whoever holds out until the snail has
-// its lettuce has won; whoever is bumped into has a chick.
+// "Mind the egg!" The player carries an egg on a spoon past a flock of pigeons. The game is won when the time is up, and lost when a pigeon
+// bumps into the egg, which then hatches.
 #pragma once
 #include "game/minigames/skill/MinigamesBase.h"
 #include "game/minigames/skill/MinigamesSettings.h"
@@ -14,24 +14,24 @@ public:
 private:
     void InitializeMinigame() override;
     void Countdown(float seconds) override;
-    void ChooseWays();                         // the pigeons'
-    Routine PushSoon();
+    void ChooseDirections();                   // chooses a random direction of flight for each pigeon
+    Routine StartPigeons();
     void CollisionDetected();
 
-    void Pass(const Ref<CircleSpriteEnemy>&);  // by a feather's breadth
-    void LetFly(bool);                         // all of them
-    float Reach() const;                       // of egg and pigeon, where they are roundest
-    float SafeFor(Vector2 place) const;        // seconds until a pigeon comes there
+    void OnNearMiss(const Ref<CircleSpriteEnemy>&);
+    void LetFly(bool);                         // lets all pigeons fly, or stops them
+    float Reach() const;                       // distance at which a pigeon touches the egg, in board units
+    float SafeFor(Vector2 place) const;        // seconds until a pigeon reaches this place
     void ShowFreePlace();
     void Warn();
-    void PointTheWay();
+    void ShowDragHint();
 
     Ref<CircleSpriteDrag> CircleSpriteDrag_;
     List<Ref<CircleSpriteEnemy>> CircleSpriteBlueList_;
-    Ref<Object> DecalTemplate_, FreePlace_;    // where the hand shows that the egg could go: the finger, that is, below it
-    List<std::string> Apologies_;              // of pigeons
+    Ref<Object> DecalTemplate_, FreePlace_; // FreePlace_: where the pointing hand drags the egg; the egg, above the finger, is safe there
+    List<std::string> Apologies_;              // texts, one of which appears beside a pigeon that narrowly misses the egg
     DexterityData mData;
-    float mLooked = 0;                         // seconds since a free place was looked for
-    bool mIsWarned = false;                    // the hand has come since the egg was let go
+    float mSinceSearch = 0;                    // seconds since the last search for a place without pigeons
+    bool mIsWarned = false;                    // true if the hand has already appeared since the player let go of the egg
     DESCRIBED(Dexterity);
 };

@@ -6,15 +6,15 @@
 DESCRIBE(Emoji, REQUIRED(Poses_), REQUIRED(Faces_), REQUIRED(Figure_), REQUIRED(Weather_))
 
 void Emoji::ChangeState(EmojiState state) {
-    auto now = std::size_t(state);
-    Figure_->setPose(Poses_.at(now));
-    Figure_->setFace(Faces_.at(now));
-    for (std::size_t i = 0; i < Weather_->childCount(); ++i) Weather_->child(i).setActive(i == now);
+    auto index = std::size_t(state);
+    Figure_->setPose(Poses_.at(index));
+    Figure_->setFace(Faces_.at(index));
+    for (std::size_t i = 0; i < Weather_->childCount(); ++i) Weather_->child(i).setActive(i == index);
 }
 
 void Emoji::Pulse() {
-    Ref<Object> place = &object();
-    tween(place, 1.12f, 1.f, {.seconds = 0.5f, .ease = Ease::OutBounce}, [place](float size) {
-        place->transform.setScale({size, size, 1});
+    Ref<Object> self = &object();
+    tween(self, 1.12f, 1.f, {.seconds = 0.5f, .ease = Ease::OutBounce}, [self](float size) {
+        self->transform.setScale({size, size, 1});
     });
 }

@@ -1,4 +1,4 @@
-// Somebody in a bad mood, who gets into a better one. The weather goes with it.
+// A character whose mood gets better. The weather above the character changes with the mood.
 #pragma once
 #include "game/Game.h"
 
@@ -9,11 +9,11 @@ ENUM(EmojiState, Angry, Annoyed, Happy, Joy)
 class Emoji : public Component {
 public:
     void ChangeState(EmojiState);
-    void Pulse();                              // touched
+    void Pulse();                              // plays a short animation when a present arrives
 
 private:
-    List<std::string> Poses_, Faces_;          // by state
+    List<std::string> Poses_, Faces_;          // one for each EmojiState
     Ref<Puppet> Figure_;
-    Ref<Object> Weather_;                      // its children are seen by state, too
+    Ref<Object> Weather_;                      // has a child for each EmojiState; only the current one is shown
     DESCRIBED(Emoji);
 };

@@ -17,32 +17,34 @@ DESCRIBE(Intellect, REQUIRED(CircleSpriteTapTemplate_), REQUIRED(Sign_), REQUIRE
 
 void Intellect::SetUp(const MinigamesSettingsBase& settings, int action) {
     mData = dynamic_cast<const MinigamesSettingsIntellect&>(settings).ForAction(action);
-    Say("Repeat the sequence! Who wakes up first?");
+    SetInstruction("Repeat the sequence! Who wakes up first?");
 }
 
 void Intellect::InitializeMinigame() {
     SetMaxSuccessPoints(float(mData.SequenceLength));
     auto neighbours = Neighbours_;
     host().chance.shuffle(neighbours);
-    constexpr Vector2 apart{3, 2.9f};
+    constexpr Vector2 spacing{3, 2.9f};
     for (int row = 0; row < mData.SequenceSizeX; ++row)
         for (int column = 0; column < mData.SequenceSizeY; ++column) {
             auto circle = instantiate(CircleSpriteTapTemplate_, &object());
             circle->name = std::to_string(column) + "/" + std::to_string(row);
-            circle->transform.setPosition(Vector2{apart.x * (float(column) - float(mData.SequenceSizeY - 1) / 2),
-                                              apart.y * (float(mData.SequenceSizeX - 1) / 2 - float(row)) - 0.35f}
+            circle->transform.setPosition(Vector2{spacing.x * (float(column) - float(mData.SequenceSizeY - 1) / 2),
+                                              spacing.y * (float(mData.SequenceSizeX - 1) / 2 - float(row)) - 0.35f}
                 * MinigamesManager::Unit);
             circle->findBelow<Puppet>(Find::All)->figure = neighbours.at(mCircles.size() % neighbours.size());
             mCircles.push_back(circle->get<CircleSpriteTap>());
         }
-    std::vector<std::size_t> free(mCircles.size());
-    std::iota(free.begin(), free.end(), std::size_t(0));
-    host().chance.shuffle(free);
-    free.resize(std::min(free.size(), std::size_t(mData.SequenceLength)));
-    mSequence = free;
+    std::vector<std::size_t> windows(mCircles.size());
+    std::iota(windows.begin(), windows.end(), std::size_t(0));
+    host().chance.shuffle(windows);
+    windows.resize(std::min(windows.size(), std::size_t(mData.SequenceLength)));
+    mSequence = windows;
     CircleSpriteTap::OnClickCircleObject.add(this, &Intellect::OnClickCircle);
-    CircleSpriteTap::OnClickNonInteractable.add(this, [this] {                 // one that is lit already
-        if (CanBeLost) Miss();                 // otherwise who always touches twice, and slowly, would never get out
+    CircleSpriteTap::OnClickNonInteractable.add(this, [this] {                 // called for a tap on a window that is already lit
+        // If the game can't be lost, such a tap isn't a mistake: otherwise a child who always taps twice, and slowly, could never finish
+        // the game.
+        if (CanBeLost) Miss();
     });
     start(ShowSequence());
 }
@@ -56,8 +58,8 @@ void Intellect::Watch(bool isWatching) {
     for (auto& circle : mCircles) isWatching ? circle->SetNonInteractable() : circle->SetInteractable();
 }
 
-void Intellect::Light(std::size_t window, const char* how) {
-    mCircles[window]->Play(how);
+void Intellect::Light(std::size_t window, const char* state) {
+    mCircles[window]->Play(state);
     PlayTone(window);
 }
 
@@ -85,10 +87,10 @@ void Intellect::OnClickCircle(Ref<CircleSpriteTap> circle) {
     UI()->Hand()->Off();
     if (mSequence[mNext] == window) {
         Light(window, "Lit");
-        circle->SetNonInteractable();          // who touches it twice at once means it once
+        circle->SetNonInteractable();          // ignores an accidental second tap
         AddSuccessPoints(1);
         if (++mNext == mSequence.size()) CompleteSucceed();
-        else UI()->Hand()->Tap(&Next()->object());             // for who has forgotten it
+        else UI()->Hand()->Tap(&Next()->object());             // helps players who have forgotten the sequence
         return;
     }
     circle->Play("Miss");

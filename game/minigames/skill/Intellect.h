@@ -1,5 +1,5 @@
-// "Good night!" In a dark house the windows light up, one after the other, each with a tone of its own. Then the player puts the lights on
-// in the same order. After a mistake all of them are shown again.
+// "Good night!" The windows of a dark house light up one after the other, each with its own tone. Then the player taps them in the same
+// order. After a mistake the whole sequence is shown again.
 #pragma once
 #include "game/minigames/skill/MinigamesBase.h"
 #include "game/minigames/skill/MinigamesSettings.h"
@@ -10,23 +10,23 @@ class CircleSpriteTap;
 class Intellect : public MinigamesBase {
 public:
     void SetUp(const MinigamesSettingsBase&, int action) override;
-    Ref<CircleSpriteTap> Next() const;         // the window whose turn it is; none while one looks on
+    Ref<CircleSpriteTap> Next() const;         // the window to tap next; null while the sequence is shown
 
 private:
     void InitializeMinigame() override;
     Routine ShowSequence();
-    void Light(std::size_t window, const char* how);
+    void Light(std::size_t window, const char* state);
     void OnClickCircle(Ref<CircleSpriteTap>);
     void Miss();
     void Watch(bool isWatching);
 
     Ref<Object> CircleSpriteTapTemplate_, Sign_;
     Ref<Label> WatchText_;
-    List<std::string> Neighbours_;             // one for each window: a face is easier to keep in mind
+    List<std::string> Neighbours_;             // a figure for each window, because players remember faces more easily than windows
     IntellectData mData;
     std::vector<Ref<CircleSpriteTap>> mCircles;
-    std::vector<std::size_t> mSequence;        // numbers of windows
-    std::size_t mNext = 0;                     // in the sequence
+    std::vector<std::size_t> mSequence;        // the sequence to repeat, as indices in mCircles
+    std::size_t mNext = 0;                     // index in mSequence of the window to tap next
     bool mIsWatching = true;
     DESCRIBED(Intellect);
 };

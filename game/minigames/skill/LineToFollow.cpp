@@ -8,7 +8,7 @@ DESCRIBE(LineToFollow, REQUIRED(Through_), REQUIRED(Paper_), REQUIRED(Dot_))
 
 namespace {
 
-// A curve that goes through b and c, and heads there as its neighbours say.
+// Returns a point on a Catmull-Rom spline between b (t = 0) and c (t = 1). a and d are the points before and after them.
 Vector2 between(Vector2 a, Vector2 b, Vector2 c, Vector2 d, float t) {
     return (b * 2 + (c - a) * t + (a * 2 - b * 5 + c * 4 - d) * (t * t) + (b * 3 - a - c * 3 + d) * (t * t * t)) * 0.5f;
 }
@@ -19,10 +19,10 @@ const std::vector<Vector2>& LineToFollow::Points() {
     if (!mPoints.empty()) return mPoints;
     auto at = [&](std::size_t i) { return Through_[std::min(i, Through_.size() - 1)]; };
     mPoints.push_back(at(0));
-    constexpr int fine = 100;
+    constexpr int subdivisions = 100;
     for (std::size_t i = 0; i + 1 < Through_.size(); ++i)
-        for (int part = 1; part <= fine; ++part) {
-            auto point = between(at(i == 0 ? 0 : i - 1), at(i), at(i + 1), at(i + 2), float(part) / fine);
+        for (int part = 1; part <= subdivisions; ++part) {
+            auto point = between(at(i == 0 ? 0 : i - 1), at(i), at(i + 1), at(i + 2), float(part) / subdivisions);
             if ((point - mPoints.back()).length() >= Step) mPoints.push_back(point);
         }
     Draw();
@@ -30,24 +30,24 @@ const std::vector<Vector2>& LineToFollow::Points() {
 }
 
 void LineToFollow::Draw() {
-    auto lay = [&](const Ref<Object>& piece, Vector2 place) {
-        auto laid = instantiate(piece, &object());
-        laid->transform.setPosition(place * MinigamesManager::Unit);
-        return laid;
+    auto addPiece = [&](const Ref<Object>& piece, Vector2 position) {
+        auto copy = instantiate(piece, &object());
+        copy->transform.setPosition(position * MinigamesManager::Unit);
+        return copy;
     };
-    for (auto& point : mPoints) lay(Paper_, point);
-    for (std::size_t i = 0; i < mPoints.size(); i += 2) mDots.push_back(lay(Dot_, mPoints[i]));
+    for (auto& point : mPoints) addPiece(Paper_, point);
+    for (std::size_t i = 0; i < mPoints.size(); i += 2) mDots.push_back(addPiece(Dot_, mPoints[i]));
 }
 
 void LineToFollow::ShowPassed(std::size_t point) {
     static const Colour passed = Colour::of("coral"), ahead = Colour::of("lilac");
     for (std::size_t i = 0; i < mDots.size(); ++i) {
         bool isPassed = i * 2 <= point;
-        if (isPassed == (i * 2 <= mPassed && mPassed > 0)) continue;
+        if (isPassed == (i * 2 <= mLastPassedPoint && mLastPassedPoint > 0)) continue;
         auto dot = mDots[i];
         dot->get<Image>()->colour = isPassed ? passed : ahead;
         if (isPassed) tween(dot, 2.2f, 1.3f, {.seconds = 0.3f}, [dot](float size) { dot->transform.setScale({size, size, 1}); });
         else dot->transform.setScale({1, 1, 1});
     }
-    mPassed = point;
+    mLastPassedPoint = point;
 }

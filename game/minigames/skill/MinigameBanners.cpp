@@ -21,29 +21,29 @@ DESCRIBE(Outro, REQUIRED(Root_), REQUIRED(Hero_), MEMBER(Dots_), REQUIRED(Header
 
 void Curtain::Created() {
     VelmoSingleton::Created();
-    Hang(mShut);
+    SetShut(mShut);
 }
 
-void Curtain::Hang(float shut) {
+void Curtain::SetShut(float shut) {
     mShut = shut;
     for (auto& half : {Left_, Right_}) {
-        half->setActive(shut > 0);             // a red line would stay at the screen's edge
+        half->setActive(shut > 0);             // otherwise a thin red line would stay visible at the screen's edge
         half->transform.setScale({std::max(shut, 0.001f), 1, 1});
     }
 }
 
-void Curtain::Draw(float to) {
+void Curtain::SlideTo(float to) {
     stopTweens(&object());
     if (to == mShut) return;
-    if (!object().isActive()) return Hang(to);                 // nobody sees it
+    if (!object().isActive()) return SetShut(to);              // invisible: no animation needed
     PlayFX(MinigameSFX::MinigameCurtain);
     Ref<Curtain> self = this;
-    tween(&object(), mShut, to, {.seconds = Seconds_, .ease = Ease::InOutQuad}, [self](float shut) { self->Hang(shut); });
+    tween(&object(), mShut, to, {.seconds = Seconds_, .ease = Ease::InOutQuad}, [self](float shut) { self->SetShut(shut); });
 }
 
-// ---- what both banners do
+// ---- used by both banners
 
-// By any finger: the first may rest somewhere.
+// Checks all fingers, because the first one may be resting on the screen.
 bool MinigameBanner::WasTouched() { return std::ranges::any_of(input().touches(), &Pointer::wentDown); }
 
 void MinigameBanner::Show(const char* pose, const char* face) {
@@ -53,17 +53,17 @@ void MinigameBanner::Show(const char* pose, const char* face) {
     if (!hero.empty()) Hero_->figure = hero;
     Hero_->setPose(pose);
     Hero_->setFace(face);
-    auto look = heroes ? heroes->GetHeroSettingsByID(hero) : nullptr;
-    if (look) for (auto& dots : Dots_) dots->get<Image>()->colour = look->UIColour;
+    auto settings = heroes ? heroes->GetHeroSettingsByID(hero) : nullptr;
+    if (settings) for (auto& dots : Dots_) dots->get<Image>()->colour = settings->UIColour;
 }
 
-void MinigameBanner::Stamp(Ref<Object> what, float fromSize, float seconds) {
-    tween(what, fromSize, 1.f, {.seconds = seconds, .ease = fromSize < 1 ? Ease::OutBack : Ease::OutQuad}, [what](float size) {
-        what->transform.setScale({size, size, 1});
+void MinigameBanner::ScaleIn(Ref<Object> item, float fromSize, float seconds) {
+    tween(item, fromSize, 1.f, {.seconds = seconds, .ease = fromSize < 1 ? Ease::OutBack : Ease::OutQuad}, [item](float size) {
+        item->transform.setScale({size, size, 1});
     });
 }
 
-// ---- before it
+// ---- the intro
 
 void ReadySetGo::SetInstruction(const std::string& instruction) { Tips_.at(0) = StringExtensions::ToUpper(instruction); }
 
@@ -83,7 +83,7 @@ Routine ReadySetGo::Play() {
         auto root = i == 0 ? HeaderUpRoot_ : HeaderDownRoot_;
         root->setActive(true);
         root->findBelow<Label>(Find::All)->text = Tips_[i];
-        Stamp(root, 3, 0.25f);
+        ScaleIn(root, 3, 0.25f);
         PlayFX(isLast ? MinigameSFX::MinigameGo : MinigameSFX::MinigameReady);
         if (isLast) Hero_->setPose("Jump");
         for (float time = 0; time < 1.25f && !(time > 0.25f && WasTouched()); time += host().clock.frameSeconds()) co_await nextFrame();
@@ -93,7 +93,7 @@ Routine ReadySetGo::Play() {
     Curtain::Get()->Open();
 }
 
-// ---- and after it
+// ---- the outro
 
 void Outro::PlayOutro(bool isSuccess, bool hasCoin) {
     if (auto audio = GameAudio()) audio->PlayMinigameSuccessFailSting(isSuccess);
@@ -102,12 +102,12 @@ void Outro::PlayOutro(bool isSuccess, bool hasCoin) {
 }
 
 Routine Outro::Play(bool isSuccess, bool hasCoin) {
-    co_await seconds(0.6);                     // a door flies open, or an egg hatches: that wants to be seen
+    co_await seconds(0.6);                     // time to see how the game ends: a door flies open, or an egg hatches
     Show(isSuccess ? "Cheering" : "Shrug", isSuccess ? "Joy" : "Happy");
     Result_->text = isSuccess ? "AWESOME" : "ALMOST";
     Joy_->setActive(isSuccess);
     Coin_->setActive(hasCoin);
-    Stamp(Header_, 0, 0.35f);
+    ScaleIn(Header_, 0, 0.35f);
     for (float time = 0; time < 3.4f && !(time > 0.6f && WasTouched()); time += host().clock.frameSeconds()) co_await nextFrame();
     Curtain::Get()->Close();
     while (!Curtain::Get()->IsShut()) co_await nextFrame();

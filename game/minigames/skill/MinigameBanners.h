@@ -1,21 +1,22 @@
-// What begins and ends each game of skill, before the curtain of the paper theatre. A touch hurries it on.
+// The curtain that closes before and after each skill game, and the banners at the start and at the end of the game. With a touch, the
+// player can end a banner early.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 
 namespace engine { class Label; class Puppet; }
 
-// Hides how one scene becomes the next.
+// Hides the moment at which the game appears or disappears.
 class Curtain : public VelmoSingleton<Curtain> {
 public:
-    void Close() { Draw(1); }
-    void Open() { Draw(0); }
+    void Close() { SlideTo(1); }
+    void Open() { SlideTo(0); }
     bool IsShut() const { return mShut >= 1; }
     bool IsOpen() const { return mShut <= 0; }
 
 private:
     void Created() override;
-    void Draw(float to);
-    void Hang(float shut);
+    void SlideTo(float to);
+    void SetShut(float shut);
 
     Ref<Object> Left_, Right_;
     float Seconds_ = 0.45f;
@@ -26,21 +27,21 @@ private:
 class MinigameBanner : public Component {
 protected:
     void Disabled() override { if (Root_) Root_->setActive(false); }
-    void Show(const char* pose, const char* face);             // the hero whose game it is, in front of their colour
+    void Show(const char* pose, const char* face);             // shows the current hero, with Dots_ in the hero's colour
     static bool WasTouched();
-    static void Stamp(Ref<Object>, float fromSize, float seconds);
+    static void ScaleIn(Ref<Object>, float fromSize, float seconds);
 
     Ref<Object> Root_;
     Ref<Puppet> Hero_;
-    List<Ref<Object>> Dots_;                   // take the hero's colour
+    List<Ref<Object>> Dots_;                   // images that are tinted in the hero's colour
 };
 
-// "Ready, set, go!": the first tip is what the game wants.
+// The banner before a game, which shows the texts in Tips_ one after the other: first the game's instruction, then "Go!".
 class ReadySetGo : public MinigameBanner {
 public:
-    void SetInstruction(const std::string& instruction);       // in capitals
+    void SetInstruction(const std::string& instruction);       // shown in capitals
     void PlayIntro();
-    static inline Event<> OnAnimationFinish;   // the curtain is still shut
+    static inline Event<> OnAnimationFinish;   // called while the curtain is still closed
 
 private:
     Routine Play();
@@ -52,13 +53,13 @@ private:
 
 class Outro : public MinigameBanner {
 public:
-    void PlayOutro(bool isSuccess, bool hasCoin = false);         // that the player has won
-    static inline Event<> OnAnimationFinish;   // the curtain is shut again
+    void PlayOutro(bool isSuccess, bool hasCoin = false);         // hasCoin: the player has won a coin
+    static inline Event<> OnAnimationFinish;   // called when the curtain is closed again
 
 private:
     Routine Play(bool isSuccess, bool hasCoin);
 
-    Ref<Object> Header_, Joy_, Coin_;          // the last two: what only winners see
+    Ref<Object> Header_, Joy_, Coin_;          // Joy_ and Coin_ are shown only after a win
     Ref<Label> Result_;
     DESCRIBED(Outro);
 };

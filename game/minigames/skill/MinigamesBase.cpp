@@ -19,28 +19,28 @@
 #include <cmath>
 
 Ref<MinigamesUIHandler> MinigamesBase::UI() { return MinigamesUIHandler::Get(); }
-void MinigamesBase::Say(const std::string& instruction) { UI()->SetInstructions(instruction); }
+void MinigamesBase::SetInstruction(const std::string& instruction) { UI()->SetInstructions(instruction); }
 
-std::string MinigamesBase::Somebody(const List<std::string>& townspeople) {
-    auto rig = rigPath(MinigamesManager::Get()->Whom);
+std::string MinigamesBase::ChooseFigure(const List<std::string>& townspeople) {
+    auto rig = rigPath(MinigamesManager::Get()->TargetCharacter);
     auto character = hasResource(rig, ".xml") ? loadTemplate(rig) : nullptr;
     if (auto figure = character ? character->findBelow<Puppet>(Find::All) : nullptr; figure && !figure->figure.empty())
         return figure->figure;
     return RandomItem(townspeople);
 }
 
-void MinigamesBase::Swell(Ref<Object> what) {
-    tween(what, 0.6f, 1.f, {.seconds = 0.35f, .ease = Ease::OutBack}, [what](float size) { what->transform.setScale({size, size, 1}); });
+void MinigamesBase::PopIn(Ref<Object> item) {
+    tween(item, 0.6f, 1.f, {.seconds = 0.35f, .ease = Ease::OutBack}, [item](float size) { item->transform.setScale({size, size, 1}); });
 }
 
 Ref<Object> MinigamesBase::Exclaim(const Ref<Object>& decal, const List<std::string>& words, const Object& beside) {
-    auto shown = instantiate(decal, &object());
-    constexpr float widest = 6.2f;             // whole on the narrowest screen, too
+    auto exclamation = instantiate(decal, &object());
+    constexpr float largestX = 6.2f;           // in board units; keeps the whole text visible on the narrowest screen
     auto place = beside.transform.position().xy() * (1 / MinigamesManager::Unit);
-    shown->transform.setPosition(Vector2{std::clamp(place.x + 0.8f, -widest, widest), place.y + 1.4f} * MinigamesManager::Unit);
-    shown->findBelow<Label>()->text = RandomItem(words);
-    shown->destroy(2);
-    return shown;
+    exclamation->transform.setPosition(Vector2{std::clamp(place.x + 0.8f, -largestX, largestX), place.y + 1.4f} * MinigamesManager::Unit);
+    exclamation->findBelow<Label>()->text = RandomItem(words);
+    exclamation->destroy(2);
+    return exclamation;
 }
 
 void MinigamesBase::SetMaxSuccessPoints(float points) { UI()->SetSuccessSliderMaxValue(points); }
@@ -48,7 +48,7 @@ void MinigamesBase::SetSuccessPoints(float points) { UI()->SetSuccessSliderValue
 void MinigamesBase::AddSuccessPoints(float points) { UI()->SetSuccessSliderValue(GetSuccessPoints() + points); }
 float MinigamesBase::GetSuccessPoints() const { return UI()->GetSuccessSliderValue(); }
 
-// ---- its way
+// ---- from the intro to the outro
 
 void MinigamesBase::StartIntro() {
     ReadySetGo::OnAnimationFinish.add(this, &MinigamesBase::StartMinigame);
@@ -80,7 +80,7 @@ void MinigamesBase::Countdown(float seconds) {
 void MinigamesBase::CompleteSucceed() {
     if (mHasClosed) return;
     mHasSucceeded = true;
-    PayCoin();                                 // at once: who leaves now has it
+    PayCoin();                                 // before the outro, so that players who leave during the outro keep the coin
     CloseMinigame();
 }
 
@@ -92,12 +92,13 @@ void MinigamesBase::CompleteFail() {
 
 void MinigamesBase::PayCoin() { if (auto tokens = mIsSimulated ? nullptr : TokenManager::Get()) tokens->AddToken(); }
 
-// Once, whatever still flies about.
+// Ends the game. CompleteSucceed and CompleteFail check mHasClosed, so that a game ends only once: a pillow that hits a duck after the end
+// changes nothing.
 void MinigamesBase::CloseMinigame() {
     mHasClosed = true;
     mIsRunning = false;
     UI()->StopFlashTimerSlider();
-    UI()->Hand()->Off();                       // there is nothing left to do
+    UI()->Hand()->Off();
     Outro::OnAnimationFinish.add(this, &MinigamesBase::OutroEnded);
     UI()->GetOutro()->PlayOutro(mHasSucceeded, mHasSucceeded && !mIsSimulated);
 }

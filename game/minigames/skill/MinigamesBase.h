@@ -1,7 +1,8 @@
-// A game of skill: some seconds of play in which the player shows how well the hero does it.
+// Base class of the skill games: short games that decide whether the hero succeeds.
 //
-// The frame is the same for all: "Ready, set, go!", the game, what came of it. A game builds its board in InitializeMinigame, adds points,
-// and calls CompleteSucceed; when the time is up it is lost. Its template stands in resources/Minigames/Prefabs/, called like its type.
+// All of them have the same frame: the intro with the instruction, the game, and the outro with the result. The class of a game builds the
+// board in InitializeMinigame, adds points, and calls CompleteSucceed when the player has won. When the time is up, the game is lost. The
+// template of each game is in resources/Minigames/Prefabs/, and has the name of the game's MinigamesType.
 #pragma once
 #include "game/Game.h"
 
@@ -11,35 +12,35 @@ class MinigamesUIHandler;
 class MinigamesBase : public Component {
 public:
     float TimeLeft = 40;                       // seconds
-    bool CanBeLost = true;                     // otherwise it waits until it is done
+    bool CanBeLost = true;                     // false: the game goes on until the player has won
 
-    virtual void SetUp(const MinigamesSettingsBase&, int /*action*/) {}        // how hard it is, from 0 to 3
+    virtual void SetUp(const MinigamesSettingsBase&, int /*action*/) {}        // `action`: difficulty level, from 0 to 3
     virtual void StartIntro();
     virtual void CompleteSucceed();
     virtual void CompleteFail();
-    void SetSimulateMinigames(bool isSimulated) { mIsSimulated = isSimulated; }          // for practice: nobody is told how it ended
+    void SetSimulateMinigames(bool isSimulated) { mIsSimulated = isSimulated; } // true: a practice game, with no coin and no report
     bool IsRunning() const { return mIsRunning; }
 
 protected:
     virtual void InitializeMinigame() {}
     virtual void Countdown(float seconds);
     void Step(float seconds) override;
-    void Say(const std::string& instruction);                  // what to do, for the intro and while it is played
+    void SetInstruction(const std::string& instruction);       // shown in the intro and during the game
     static Ref<MinigamesUIHandler> UI();
-    // Whose figure plays with us: the sentence's own somebody, if there is one
-    static std::string Somebody(const List<std::string>& townspeople);
-    static void Swell(Ref<Object>);            // it appears, or has felt something
-    // One of them, for a moment
+    // Returns the figure of the character in the player's sentence, or a random one of `townspeople` if the sentence has none.
+    static std::string ChooseFigure(const List<std::string>& townspeople);
+    static void PopIn(Ref<Object>);            // lets an object pop up to its full size, when it appears or is hit
+    // Shows a random one of `words` beside an object for two seconds. `decal` is the template for the text.
     Ref<Object> Exclaim(const Ref<Object>& decal, const List<std::string>& words, const Object& beside);
 
     void SetMaxSuccessPoints(float);
     void SetSuccessPoints(float);
-    void AddSuccessPoints(float);              // also fewer; never below none
+    void AddSuccessPoints(float);              // can be negative; the total never falls below 0
     float GetSuccessPoints() const;
 
     bool IsSimulated() const { return mIsSimulated; }
-    void PayCoin();                            // who wins has one, but for practice
-    void ReturnToNAS(bool isSuccess);          // the page is free again, and whoever asked for a game hears how it ended
+    void PayCoin();                            // gives the coin for winning, but not in a practice game
+    void ReturnToNAS(bool isSuccess);          // closes the game, and reports its result unless it was a practice game
     bool mIsRunning = false;
 
 private:

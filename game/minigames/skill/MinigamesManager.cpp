@@ -20,29 +20,30 @@ void MinigamesManager::Created() {
     Screen_->setActive(false);
 }
 
-void MinigamesManager::ConfigMinigames(const std::string& category, int action, bool isSimulated) {
+void MinigamesManager::ConfigMinigames(const std::string& category, int difficulty, bool isSimulated) {
     mIsReady = false;
     auto file = "Minigames/ScriptableObject/" + category + "_Settings";
     auto original = !mMinigame && hasResource(file, ".xml") ? loadTemplate(file) : nullptr;
     auto settings = original ? original->get<MinigamesSettingsBase>() : nullptr;
     auto game = settings ? loadTemplate("Minigames/Prefabs/" + std::string(nameOf(settings->GetMinigamesType()))) : nullptr;
     if (mMinigame || (!game && !QuickTimeEventTest_)) return;
-    Take(game ? instantiate(game, Board_)->get<MinigamesBase>() : QuickTimeEventTest_, isSimulated);
-    mMinigame->object().setActive(!game);      // the others wait until the curtain is shut
-    mMinigame->CanBeLost = action >= 0;
-    if (game) mMinigame->SetUp(*settings, action);
-    else QuickTimeEventTest_->SetLevel(action);
+    SetGame(game ? instantiate(game, Board_)->get<MinigamesBase>() : QuickTimeEventTest_, isSimulated);
+    // The balloon game has no intro, so it is visible immediately. All other games stay hidden until their intro has ended.
+    mMinigame->object().setActive(!game);
+    mMinigame->CanBeLost = difficulty >= 0;
+    if (game) mMinigame->SetUp(*settings, difficulty);
+    else QuickTimeEventTest_->SetLevel(difficulty);
     mMinigame->StartIntro();
 }
 
 void MinigamesManager::PlayBare(const std::string& name) {
     if (mMinigame) return;
-    Take(instantiate(loadTemplate("Minigames/Prefabs/" + name), Board_)->get<MinigamesBase>(), true);
+    SetGame(instantiate(loadTemplate("Minigames/Prefabs/" + name), Board_)->get<MinigamesBase>(), true);
     mMinigame->object().setActive(false);
     mMinigame->StartIntro();
 }
 
-void MinigamesManager::Take(Ref<MinigamesBase> game, bool isSimulated) {
+void MinigamesManager::SetGame(Ref<MinigamesBase> game, bool isSimulated) {
     ShowScreen();
     mMinigame = game;
     mMinigame->SetSimulateMinigames(isSimulated);
@@ -64,7 +65,7 @@ void MinigamesManager::DeactivateMinigameAsset() {
     if (QuickTimeEventTest_) QuickTimeEventTest_->object().setActive(false);
     mMinigame = nullptr;
     CurrentCharacter.clear();
-    Whom.clear();
+    TargetCharacter.clear();
     Curtain::Get()->Open();
 }
 
@@ -77,8 +78,8 @@ Vector2 MinigamesManager::ToBoard(Vector2 screenPoint) const { return Board_->tr
 void MinigamesManager::Shake(float amount) {
     auto board = Board_;
     stopTweens(board);
-    tween(board, 1.f, 0.f, {.seconds = 0.3f}, [board, amount](float left) {
-        float angle = left * 8 * std::numbers::pi_v<float>;
-        board->transform.setPosition(Vector2{std::sin(angle), std::cos(angle * 0.7f) - 1} * (left * amount * Unit));
+    tween(board, 1.f, 0.f, {.seconds = 0.3f}, [board, amount](float strength) {
+        float angle = strength * 8 * std::numbers::pi_v<float>;
+        board->transform.setPosition(Vector2{std::sin(angle), std::cos(angle * 0.7f) - 1} * (strength * amount * Unit));
     });
 }

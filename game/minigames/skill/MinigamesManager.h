@@ -1,8 +1,9 @@
-// Starts the games of skill, over whatever else is seen (resources/Prefabs/UI/Minigames/Stage.xml):
+// Starts the skill games, on top of the current screen (resources/Prefabs/UI/Minigames/Stage.xml):
 //
-//   MinigamesManager::Get()->ConfigMinigames("Speed", 2, true);         // the game for quick things, third level, for practice
+//   MinigamesManager::Get()->ConfigMinigames("Speed", 2, true);         // the game for speed adverbs, third level, as a practice game
 //
-// Otherwise the sentence event hears how it ended. One game is played at a time. What has no game of its own gets the balloon.
+// The result is reported to NASController, which decides whether the player's sentence succeeds. The result of a practice game isn't
+// reported. Only one game runs at a time. Categories of adverbs that don't have their own game get the balloon game, TwoTapQuickTimeEvent.
 #pragma once
 #include "engine/screen/Input.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -13,33 +14,33 @@ class TwoTapQuickTimeEvent;
 
 class MinigamesManager : public VelmoSingleton<MinigamesManager>, public Tarnwick::NAS::ISkillGames {
 public:
-    static constexpr float Unit = 90;          // the boards are measured in these: so many of the screen's units
+    static constexpr float Unit = 90;          // screen units per board unit; the games measure positions in board units
 
-    Event<bool> OnComplete;                    // whether it was won, when the curtain is shut again; not of practice
-    std::string CurrentCharacter;              // the hero whose game it is; empty: the player's own
+    Event<bool> OnComplete;                    // called when a game has ended, but not for practice games; true: the player has won
+    std::string CurrentCharacter;              // id of the hero who is shown in the game; empty: the player's active hero
 
-    void ConfigMinigames(const std::string& category, int action, bool isSimulated) override;
-    void PlayBare(const std::string& name);    // a template in Minigames/Prefabs/ that no category asks for, for who makes it
-    bool IsMinigameReady() const override { return mIsReady; }                 // what was asked for last begins
-    Ref<MinigamesBase> GetMinigame() const { return mMinigame; }               // that is played; or none
-    void LoseMinigame();                       // the player has enough of it
-    void WinMinigame();                        // for testers
-    void DeactivateMinigameAsset();            // it is over, and the curtain opens on what was there before
+    void ConfigMinigames(const std::string& category, int difficulty, bool isSimulated) override;
+    void PlayBare(const std::string& name);    // for developers: plays a game from Minigames/Prefabs/ that no category uses yet
+    bool IsMinigameReady() const override { return mIsReady; } // true if the last call of ConfigMinigames has started a game
+    Ref<MinigamesBase> GetMinigame() const { return mMinigame; }               // the running game, or null
+    void LoseMinigame();                       // called when the player leaves the game: the game counts as lost
+    void WinMinigame();                        // for testers: ends the running game as won
+    void DeactivateMinigameAsset();            // removes the finished game, and opens the curtain
 
-    Vector2 GetMousePosition() const { return ToBoard(input().position()); }   // of the first finger, on the board
+    Vector2 GetMousePosition() const { return ToBoard(input().position()); }   // position of the first finger, in board units
     Vector2 ToBoard(Vector2 screenPoint) const;
-    void Shake(float amount);                  // of the whole board, in its units
+    void Shake(float amount);                  // shakes the whole board; `amount` in board units
 
 private:
     void Created() override;
-    void Disabled() override;                  // its page was left in the middle of a game
+    void Disabled() override;                  // ends a running game when its screen closes
     void Step(float) override;
 
     void ShowScreen();
-    void Take(Ref<MinigamesBase> game, bool isSimulated);
+    void SetGame(Ref<MinigamesBase> game, bool isSimulated);
 
     Ref<Object> Screen_, Board_;
-    Ref<TwoTapQuickTimeEvent> QuickTimeEventTest_;             // for what has no game of its own
+    Ref<TwoTapQuickTimeEvent> QuickTimeEventTest_;             // the balloon game, for categories that don't have their own game
     Ref<MinigamesBase> mMinigame;
     bool mIsReady = false;
     DESCRIBED(MinigamesManager);

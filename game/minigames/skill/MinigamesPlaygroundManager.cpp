@@ -12,11 +12,11 @@ void MinigamesPlaygroundManager::PlayMinigame(const std::string& category, int l
 
 void GymGame::Created() {
     int level = 0;
-    for (auto& button : object().find("Levels")->children()) LeadTo(*button, ++level);
-    LeadTo(*object().find("Window"), 1);
+    for (auto& button : object().find("Levels")->children()) StartOnClick(*button, ++level);
+    StartOnClick(*object().find("Window"), 1);
 }
 
-void GymGame::LeadTo(Object& button, int level) {
+void GymGame::StartOnClick(Object& button, int level) {
     button.get<Button>()->OnClick.add(
         this, [this, level] { object().findAbove<MinigamesPlaygroundManager>()->PlayMinigame(Category_, level); });
 }

@@ -1,17 +1,18 @@
-// The gym: every game of skill, as hard as one likes, for nothing but the fun of it.
+// The gym, where players can practise every skill game at any level.
 #pragma once
 #include "game/Game.h"
 
 class MinigamesPlaygroundManager : public Component {
 public:
-    void PlayMinigame(const std::string& category, int level); // from 1
+    void PlayMinigame(const std::string& category, int level); // `level`: 1 to 4
     DESCRIBED(MinigamesPlaygroundManager);
 };
 
-// A game on its wall. The buttons below "Levels" start it, each in its own way, and its picture in the easiest one.
+// Starts one of the skill games in the gym. Each child of the object "Levels" is a button for one level; a click on the game's picture
+// starts level 1.
 class GymGame : public Component {
     void Created() override;
-    void LeadTo(Object& button, int level);
+    void StartOnClick(Object& button, int level);
     std::string Category_;
     DESCRIBED(GymGame);
 };

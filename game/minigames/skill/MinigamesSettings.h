@@ -1,7 +1,8 @@
-// How hard the games of skill are: four records for each, from easy to hard.
+// Difficulty settings of the skill games: four levels for each game, from easy to hard.
 //
-// Each way of doing things has a game: "Quickly" is of the category Speed, so resources/Minigames/ScriptableObject/Speed_Settings.xml tells
-// how that is played. The type names the game's template in Minigames/Prefabs/.
+// Each category of adverbs has a game. "Quickly" belongs to the category Speed, so the settings of its game are in
+// resources/Minigames/ScriptableObject/Speed_Settings.xml. The template of the game is in Minigames/Prefabs/, and has the name of its
+// MinigamesType.
 #pragma once
 #include "game/Game.h"
 #include <algorithm>
@@ -17,7 +18,7 @@ private:
     DESCRIBED(MinigamesSettingsBase);
 };
 
-// Data and type of one game. `action` is the level, from 0.
+// Settings and type of one game. `action` is the level, from 0 to 3.
 template<class Data, MinigamesType Type> class MinigamesSettingsOf : public MinigamesSettingsBase {
 public:
     MinigamesType GetMinigamesType() const override { return Type; }
@@ -28,7 +29,7 @@ public:
     Data Action1, Action2, Action3, Action4;
 };
 
-// ---- who looks out next
+// ---- Speed: windows to tap
 
 ENUM(TargetMovesTo, RandomPosition, NextPositionX, NextPositionY)
 struct SpeedData {
@@ -38,23 +39,23 @@ struct SpeedData {
 };
 class MinigamesSettingsSpeed : public MinigamesSettingsOf<SpeedData, MinigamesType::Speed> { DESCRIBED(MinigamesSettingsSpeed); };
 
-// ---- the ways to somebody's heart
+// ---- Charisma: presents to drag along lines
 
 ENUM(LineStyle, Straight, CurvyLines, MessyLines)
 struct CharismaData {
     int NumberLines = 0;
     LineStyle Style{};
-    bool ShowsWay = false;                     // the first present goes by itself
+    bool ShowsWay = false;                     // the first present moves by itself, as a demonstration
     DESCRIBED(CharismaData);
 };
 class MinigamesSettingsCharisma : public MinigamesSettingsOf<CharismaData, MinigamesType::Charisma> {
     DESCRIBED(MinigamesSettingsCharisma);
 };
 
-// ---- the door that is stuck
+// ---- Strength: a stuck door to knock at
 
 struct StrengthData {
-    int AmountCircles = 0;                     // knockers, up to three
+    int AmountCircles = 0;                     // number of door knockers, 1 to 3
     bool CircleYMovement = false, CircleXMovement = false;
     int TapsNeeded = 0;
     DESCRIBED(StrengthData);
@@ -63,30 +64,33 @@ class MinigamesSettingsStrength : public MinigamesSettingsOf<StrengthData, Minig
     DESCRIBED(MinigamesSettingsStrength);
 };
 
-// ---- who puts on the light, and in which order
+// ---- Intellect: windows to light in the right order
 
 struct IntellectData {
-    int SequenceSizeX = 0, SequenceSizeY = 0, SequenceLength = 0;              // rows of windows, windows in a row; how many light up
+    // SequenceSizeX: number of rows of windows; SequenceSizeY: number of windows in each row; SequenceLength: number of windows to tap
+    int SequenceSizeX = 0, SequenceSizeY = 0, SequenceLength = 0;
     DESCRIBED(IntellectData);
 };
 class MinigamesSettingsIntellect : public MinigamesSettingsOf<IntellectData, MinigamesType::Intellect> {
     DESCRIBED(MinigamesSettingsIntellect);
 };
 
-// ---- pillows for ducks
+// ---- Skill: pillows to throw to ducks
 
 struct SkillData {
-    int WhiteSquareSpeed = 0;                  // the duck's, from 1 to 3; otherwise it rests
+    int WhiteSquareSpeed = 0;                  // speed level of the ducks, 1 to 3; any other value: they don't move
     int HitsNeeded = 0, Obstacles = 0;
     bool ObstaclesMovements = false;
     DESCRIBED(SkillData);
 };
 class MinigamesSettingsSkill : public MinigamesSettingsOf<SkillData, MinigamesType::Skill> { DESCRIBED(MinigamesSettingsSkill); };
 
-// ---- an egg among pigeons
+// ---- Dexterity: an egg to carry past pigeons
 
 struct DexterityData {
-    int BlueCircleSpeed = 0, BlueCircleSize = 0, BlueCircleAmount = 0;         // the pigeons': units a second, percent, how many
+    // BlueCircleSpeed: speed of the pigeons, in board units per second; BlueCircleSize: their size, in percent; BlueCircleAmount: their
+    // number
+    int BlueCircleSpeed = 0, BlueCircleSize = 0, BlueCircleAmount = 0;
     DESCRIBED(DexterityData);
 };
 class MinigamesSettingsDexterity : public MinigamesSettingsOf<DexterityData, MinigamesType::Dexterity> {

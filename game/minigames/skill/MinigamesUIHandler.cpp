@@ -27,7 +27,7 @@ void MinigamesUIHandler::SetTimerSliderMaxValue(float seconds) {
 }
 void MinigamesUIHandler::SetTimerSliderValue(float seconds) { TimerSlider_->setQuietly(seconds); }
 
-// One pulse a second.
+// The timer pulses once a second while it flashes.
 void MinigamesUIHandler::Step(float seconds) {
     if (!mIsFlashing) return;
     mFlashTime += seconds;

@@ -1,4 +1,4 @@
-// What is seen around a game of skill: what to do, how far one has come, and the time, which is a snail on its way to a lettuce.
+// The frame around a skill game: the instruction, the progress bar, and the timer, which is drawn as a snail that crawls towards a lettuce.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 
@@ -9,26 +9,26 @@ class ReadySetGo;
 
 class MinigamesUIHandler : public VelmoSingleton<MinigamesUIHandler> {
 public:
-    void ShowInfo(bool);                       // while a game runs
-    void SetInstructions(const std::string&);  // also for the intro
+    void ShowInfo(bool);                       // shows or hides the frame, which is visible only while a game runs
+    void SetInstructions(const std::string&);  // shown in the frame and in the intro
     Ref<ReadySetGo> GetReadySetGo() const { return ReadySetGo_; }
     Ref<Outro> GetOutro() const { return Outro_; }
-    Ref<Pointing> Hand() const { return Pointing_; }           // shows who finds no way what to touch
+    Ref<Pointing> Hand() const { return Pointing_; }           // points at what to touch next, for players who need help
 
     void SetTimerSliderMaxValue(float seconds);
-    void SetTimerSliderValue(float seconds);   // that are left
+    void SetTimerSliderValue(float seconds);   // remaining seconds
     void StartFlashTimerSlider() { mIsFlashing = true; }
     void StopFlashTimerSlider();
 
     void SetSuccessSliderMaxValue(float points);
-    void SetSuccessSliderValue(float points);  // never below none, nor beyond the most
+    void SetSuccessSliderValue(float points);  // clamped between 0 and the maximum
     float GetSuccessSliderValue() const;
     void ResetSliders();
 
 private:
     void Step(float seconds) override;
 
-    Ref<Object> MinigameInfo_, Goal_;          // the goal swells with each point
+    Ref<Object> MinigameInfo_, Goal_;          // Goal_ pulses with each new point
     Ref<Label> TextInstructions_;
     Ref<ReadySetGo> ReadySetGo_;
     Ref<Outro> Outro_;

@@ -1,4 +1,5 @@
-// A tune for quick fingers, beside a Sound: each press plays the next of its clips, and when all have been heard the last one again.
+// Plays a tune with the Sound component of the same object: each call of FireButton plays the next clip. After the last clip, further calls
+// repeat the last clip.
 #pragma once
 #include "engine/sound/Clip.h"
 #include "game/Game.h"
@@ -6,7 +7,7 @@
 class QTEAudio : public Component {
 public:
     void FireButton();
-    void ResetRapidButtons() { mNext = 0; }    // from the first one again
+    void ResetRapidButtons() { mNext = 0; }    // starts with the first clip again
 
 private:
     List<std::shared_ptr<const Clip>> RapidButtons_ = EMPTY;

@@ -20,9 +20,10 @@ DESCRIBE(Skill, REQUIRED(CircleSpriteThrowTemplate_), REQUIRED(TargetThrowTempla
 namespace {
 
 constexpr Vector2 hand{0, -3.35f};             // where pillows are thrown from
-constexpr float rail = 2.2f, edge = 6.4f, wall = 7.6f;         // the ducks' water, and how far they swim; where pillows come back from
+// duckY: y of the ducks; edge: x at which ducks and clouds turn; wall: x at which pillows bounce off
+constexpr float duckY = 2.2f, edge = 6.4f, wall = 7.6f;
 constexpr float lifeTime = 3;
-constexpr float duckReach = 1.45f;             // a pillow is large
+constexpr float duckReach = 1.45f;             // a pillow closer than this hits the duck
 constexpr Vector2 cloudReach{1.5f, 0.8f};
 
 float radians(float degrees) { return degrees * std::numbers::pi_v<float> / 180; }
@@ -33,7 +34,7 @@ void Skill::Put(const Ref<Object>& what, Vector2 place) { what->transform.setPos
 
 void Skill::SetUp(const MinigamesSettingsBase& settings, int action) {
     mData = dynamic_cast<const MinigamesSettingsSkill&>(settings).ForAction(action);
-    Say("Hit the target! Throw each duck a pillow.");
+    SetInstruction("Hit the target! Throw each duck a pillow.");
 }
 
 void Skill::InitializeMinigame() {
@@ -41,33 +42,35 @@ void Skill::InitializeMinigame() {
     constexpr float speeds[] = {0, 1, 3, 5};
     mTargetSpeed = mData.WhiteSquareSpeed >= 0 && mData.WhiteSquareSpeed < 4 ? speeds[mData.WhiteSquareSpeed] : 0;
     for (int i = 0; i < mData.Obstacles; ++i) {
-        float part = (float(i) + host().chance.real(0.2f, 0.8f)) / float(mData.Obstacles);         // side by side: there is always a gap
+        // Spreads the clouds out, so that there are gaps between them.
+        float part = (float(i) + host().chance.real(0.2f, 0.8f)) / float(mData.Obstacles);
         mObstacles.push_back({instantiate(ObstacleTemplate_, &object()), {-5.5f + 11 * part, -0.3f}});
         Put(mObstacles.back().object, mObstacles.back().place);
     }
-    Dial_->setSiblingIndex(int(object().childCount()));        // before the clouds
+    Dial_->setSiblingIndex(int(object().childCount()));        // drawn in front of the clouds
     if (auto& hero = MinigamesManager::Get()->CurrentCharacter; !hero.empty()) Thrower_->figure = hero;
     NextTarget();
     NextCircle();
 }
 
-// ---- the hand
+// ---- the hand that shows when to tap
 
 bool Skill::WouldHit(float after) const {
-    constexpr float surely = 0.7f;
+    constexpr float safeFraction = 0.7f;
     float angle = mDialAngle, speed = mDialSpeed;
     Swing(angle, speed, after);
-    float up = rail - hand.y, flight = up / std::cos(radians(angle)) / ThrowSpeed_;
-    return std::abs(hand.x - std::tan(radians(angle)) * up - mTarget.place.x - mTargetSpeed * (after + flight)) < duckReach * surely;
+    float up = duckY - hand.y, flight = up / std::cos(radians(angle)) / ThrowSpeed_;
+    return std::abs(hand.x - std::tan(radians(angle)) * up - mTarget.place.x - mTargetSpeed * (after + flight)) < duckReach * safeFraction;
 }
 
-// Until a duck sleeps, or as long as it takes: the finger comes down when the arrow points there, so that it helps to do the same.
-void Skill::ShowWhen(float seconds) {
-    constexpr float patience = 2.5f, soon = 0.45f, step = 0.05f;
-    mAlone += seconds;
+// The hand taps at the moment when a throw would hit, so that the player can copy it. The hand helps until the first hit or, if the game
+// can't be lost, until the end of the game.
+void Skill::ShowWhenToThrow(float seconds) {
+    constexpr float hintDelay = 2.5f, previewSeconds = 0.45f, step = 0.05f;
+    mPlayedSeconds += seconds;
     bool isTime = false;
-    if (mAlone > patience && (mHits == 0 || !CanBeLost) && mCircle && mTargetWait <= 0)
-        for (float after = 0; after <= soon && !isTime; after += step) isTime = WouldHit(after);
+    if (mPlayedSeconds > hintDelay && (mHits == 0 || !CanBeLost) && mCircle && mTargetDelay <= 0)
+        for (float after = 0; after <= previewSeconds && !isTime; after += step) isTime = WouldHit(after);
     auto pointing = UI()->Hand();
     if (isTime == (pointing->gesture == Gesture::Tap)) return;
     if (!isTime) return pointing->Off();
@@ -81,24 +84,24 @@ void Skill::ShowWhen(float seconds) {
 void Skill::NextCircle() {
     mCircle = instantiate(CircleSpriteThrowTemplate_, &object());
     Put(mCircle, hand);
-    Swell(mCircle);
+    PopIn(mCircle);
     Thrower_->setPose("ThrowReady");
     Dial_->setActive(true);
 }
 
 void Skill::Swing(float& angle, float& speed, float seconds) {
-    constexpr float widest = 70;
+    constexpr float maxAngle = 70;
     angle += speed * seconds;
-    if (std::abs(angle) >= widest) speed = std::copysign(speed, -angle);
+    if (std::abs(angle) >= maxAngle) speed = std::copysign(speed, -angle);
 }
 
-// From side to side; or to the duck, so that any touch hits.
+// The arrow swings from side to side. If the game can't be lost, the arrow points at the duck instead, so that any touch hits.
 void Skill::SwingDial(float seconds) {
     if (CanBeLost) Swing(mDialAngle, mDialSpeed, seconds);
     else {
-        auto way = mTarget.place - hand;
-        float goal = std::atan2(-way.x, way.y) / radians(1), most = std::abs(mDialSpeed) * seconds;
-        mDialAngle += std::clamp(goal - mDialAngle, -most, most);
+        auto direction = mTarget.place - hand;
+        float goal = std::atan2(-direction.x, direction.y) / radians(1), maxTurn = std::abs(mDialSpeed) * seconds;
+        mDialAngle += std::clamp(goal - mDialAngle, -maxTurn, maxTurn);
     }
     Dial_->transform.setRotation(Quaternion::euler({0, 0, mDialAngle}));
 }
@@ -108,37 +111,37 @@ void Skill::CircleThrow() {
     float angle = radians(mDialAngle);
     mThrown.push_back({mCircle, hand, Vector2{-std::sin(angle), std::cos(angle)} * ThrowSpeed_});
     mCircle = nullptr;
-    mWait = NextAfter_;
+    mPillowDelay = NextAfter_;
     Dial_->setActive(false);
     Thrower_->setPose("Throw");
     PlayFX(MinigameSFX::MinigameThrow);
 }
 
-void Skill::Fly(Thrown& thrown, float seconds) {
+void Skill::Fly(ThrownPillow& thrown, float seconds) {
     thrown.time += seconds;
     auto& place = thrown.place;
     place += thrown.speed * seconds;
     if (std::abs(place.x) > wall) thrown.speed.x = std::copysign(thrown.speed.x, -place.x);
     for (auto& cloud : mObstacles) {
-        auto away = place - cloud.place;
-        if (std::abs(away.x) > cloudReach.x || std::abs(away.y) > cloudReach.y || away.y * thrown.speed.y > 0) continue;
+        auto offset = place - cloud.place;
+        if (std::abs(offset.x) > cloudReach.x || std::abs(offset.y) > cloudReach.y || offset.y * thrown.speed.y > 0) continue;
         thrown.speed.y = -thrown.speed.y;
-        Swell(cloud.object);
+        PopIn(cloud.object);
         PlayFX(MinigameSFX::MinigameBoing);
     }
     Put(thrown.pillow, place);
     thrown.pillow->transform.setRotation(Quaternion::euler({0, 0, -thrown.time * 420}));
-    if (mTargetWait <= 0 && (place - mTarget.place).length() < duckReach) IncreaseHit(thrown);
+    if (mTargetDelay <= 0 && (place - mTarget.place).length() < duckReach) IncreaseHit(thrown);
 }
 
-// ---- who wants it
+// ---- the ducks and the clouds
 
 void Skill::NextTarget() {
     float from = host().chance.real(-edge, edge);
-    mTarget = {instantiate(TargetThrowTemplate_, &object()), {from, rail}};
-    mTarget.object->setSiblingIndex(object().find("Heap")->siblingIndex());              // behind whatever flies
+    mTarget = {instantiate(TargetThrowTemplate_, &object()), {from, duckY}};
+    mTarget.object->setSiblingIndex(object().find("Heap")->siblingIndex());              // drawn behind the pillows that fly
     Put(mTarget.object, mTarget.place);
-    Swell(mTarget.object);
+    PopIn(mTarget.object);
 }
 
 void Skill::MoveTarget(float seconds) {
@@ -158,21 +161,21 @@ void Skill::MoveObstacles(float seconds) {
     }
 }
 
-// It lies down on the pillow, and drifts off.
-void Skill::IncreaseHit(Thrown& thrown) {
+// The duck falls asleep on the pillow, drifts away and fades.
+void Skill::IncreaseHit(ThrownPillow& thrown) {
     thrown.pillow->destroy();
     thrown.time = lifeTime;
     auto duck = mTarget.object;
     duck->find("Duck")->setActive(false);
     duck->find("Asleep")->setActive(true);
-    tween(duck, 0.f, 1.f, {.seconds = 1.3f, .ease = Ease::InQuad}, [duck, from = mTarget.place](float way) {
-        Put(duck, from + Vector2{0, way * 1.4f});
-        duck->get<CanvasGroup>()->alpha = 1 - way * way;
+    tween(duck, 0.f, 1.f, {.seconds = 1.3f, .ease = Ease::InQuad}, [duck, from = mTarget.place](float progress) {
+        Put(duck, from + Vector2{0, progress * 1.4f});
+        duck->get<CanvasGroup>()->alpha = 1 - progress * progress;
     }, [duck] { duck->destroy(); });
     PlayFX(MinigameSFX::MinigameNap);
     PlayFX(MinigameSFX::MinigameTone);
     MinigamesManager::Get()->Shake(0.15f);
-    mTargetWait = 0.9f;
+    mTargetDelay = 0.9f;
     AddSuccessPoints(1);
     if (++mHits >= mData.HitsNeeded) CompleteSucceed();
 }
@@ -181,15 +184,15 @@ void Skill::Step(float seconds) {
     MinigamesBase::Step(seconds);
     if (!IsRunning()) return;
     if (mCircle) SwingDial(seconds);
-    else if ((mWait -= seconds) <= 0) NextCircle();
-    if (mTargetWait <= 0) MoveTarget(seconds);
-    else if ((mTargetWait -= seconds) <= 0) NextTarget();
+    else if ((mPillowDelay -= seconds) <= 0) NextCircle();
+    if (mTargetDelay <= 0) MoveTarget(seconds);
+    else if ((mTargetDelay -= seconds) <= 0) NextTarget();
     MoveObstacles(seconds);
-    ShowWhen(seconds);
-    constexpr float longest = 0.03f;           // a second's parts, so that on slow machines, too, no pillow flies through a duck
-    for (float left = seconds; left > 0 && IsRunning(); left -= longest)
+    ShowWhenToThrow(seconds);
+    constexpr float maxStep = 0.03f;           // seconds; in longer steps, a pillow could fly through a duck on slow machines
+    for (float remaining = seconds; remaining > 0 && IsRunning(); remaining -= maxStep)
         for (auto& thrown : mThrown)
-            if (thrown.time < lifeTime) Fly(thrown, std::min(left, longest));
+            if (thrown.time < lifeTime) Fly(thrown, std::min(remaining, maxStep));
     std::erase_if(mThrown, [](auto& thrown) {
         if (thrown.time < lifeTime) return false;
         if (thrown.pillow) thrown.pillow->destroy();

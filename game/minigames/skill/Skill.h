@@ -1,5 +1,5 @@
-// "Every duck needs a pillow!" An arrow swings to and fro; a touch anywhere throws the pillow where it points. A duck that gets one falls
-// asleep on it, and the next one comes swimming. Clouds send pillows back.
+// "Every duck needs a pillow!" An arrow swings from side to side; a touch anywhere throws a pillow in the direction of the arrow. A duck
+// that is hit by a pillow falls asleep on it, and the next duck appears. Pillows bounce off clouds.
 #pragma once
 #include "engine/screen/Input.h"
 #include "game/minigames/skill/MinigamesBase.h"
@@ -10,11 +10,11 @@ namespace engine { class Puppet; }
 class Skill : public MinigamesBase, public PressHandler {
 public:
     void SetUp(const MinigamesSettingsBase&, int action) override;
-    void CircleThrow();                        // nothing while the next pillow is on its way
+    void CircleThrow();                        // throws the pillow; does nothing until the next pillow is ready
 
 private:
-    struct Thrown { Ref<Object> pillow; Vector2 place, speed; float time = 0; };
-    struct Moving { Ref<Object> object; Vector2 place; };
+    struct ThrownPillow { Ref<Object> pillow; Vector2 place, speed; float time = 0; };
+    struct MovingObject { Ref<Object> object; Vector2 place; };
 
     void InitializeMinigame() override;
     void Step(float seconds) override;
@@ -22,25 +22,25 @@ private:
     void Released(const Pointer&) override {}
     static void Swing(float& angle, float& speed, float seconds);
     void SwingDial(float seconds);
-    bool WouldHit(float after) const;          // a pillow that is thrown in so many seconds
-    void ShowWhen(float seconds);
+    bool WouldHit(float after) const;          // true if a pillow that is thrown in `after` seconds would hit the duck
+    void ShowWhenToThrow(float seconds);
     void MoveTarget(float seconds);
     void MoveObstacles(float seconds);
-    void Fly(Thrown&, float seconds);
+    void Fly(ThrownPillow&, float seconds);
     void NextCircle();
     void NextTarget();
-    void IncreaseHit(Thrown&);
+    void IncreaseHit(ThrownPillow&);
     static void Put(const Ref<Object>&, Vector2 place);
 
     Ref<Object> CircleSpriteThrowTemplate_, TargetThrowTemplate_, ObstacleTemplate_, Dial_;
     Ref<Puppet> Thrower_;
     SkillData mData;
-    Ref<Object> mCircle;                       // the pillow that is thrown next; none while it is on its way
-    Moving mTarget;
-    std::vector<Thrown> mThrown;
-    std::vector<Moving> mObstacles;
-    float ThrowSpeed_ = 20, NextAfter_ = 1;    // a pillow's, in units a second; seconds until the next one is there
-    float mTargetSpeed = 0, mObstacleSpeed = 2, mDialAngle = -70, mDialSpeed = 100, mWait = 0, mTargetWait = 0, mAlone = 0;
+    Ref<Object> mCircle;                       // the pillow to throw next; null until it appears
+    MovingObject mTarget;
+    std::vector<ThrownPillow> mThrown;
+    std::vector<MovingObject> mObstacles;
+    float ThrowSpeed_ = 20, NextAfter_ = 1;    // ThrowSpeed_: in board units per second; NextAfter_: seconds until the next pillow appears
+    float mTargetSpeed = 0, mObstacleSpeed = 2, mDialAngle = -70, mDialSpeed = 100, mPillowDelay = 0, mTargetDelay = 0, mPlayedSeconds = 0;
     int mHits = 0;
     DESCRIBED(Skill);
 };

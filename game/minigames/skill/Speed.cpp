@@ -15,7 +15,7 @@ DESCRIBE(Speed, REQUIRED(CircleSpriteTapTemplate_), REQUIRED(SucessDecalTemplate
 
 void Speed::SetUp(const MinigamesSettingsBase& settings, int action) {
     mData = dynamic_cast<const MinigamesSettingsSpeed&>(settings).ForAction(action);
-    Say("Quickly tap the blue circle! Wave back!");
+    SetInstruction("Quickly tap the blue circle! Wave back!");
 }
 
 void Speed::InitializeMinigame() {
@@ -28,7 +28,7 @@ void Speed::InitializeMinigame() {
             circle->transform.setPosition(
                 Vector2{float(4 * column + 2 - mData.AmountCircles), float(2 - 4 * row)} * MinigamesManager::Unit);
             mCircles.push_back(circle->get<CircleSpriteTap>());
-            mCircles.back()->SetNonInteractable();             // until somebody looks out
+            mCircles.back()->SetNonInteractable();             // can't be tapped until a neighbour looks out
         }
     CircleSpriteTap::OnClickCircleObject.add(this, &Speed::OnClickCircle);
     CircleSpriteTap::OnClickNonInteractable.add(this, &Speed::OnClickWrong);
@@ -43,7 +43,8 @@ Ref<CircleSpriteTap> Speed::Next() {
     case TargetMovesTo::RandomPosition: break;
     }
     if (mBag.empty()) mBag = mCircles;
-    auto drawn = mBag.begin() + host().chance.between(0, std::max(1, int(mBag.size()) - 1));       // the last of a bag comes last
+    // The last window in the bag is always drawn last. In the next round it can't be drawn first, so that no window comes twice in a row.
+    auto drawn = mBag.begin() + host().chance.between(0, std::max(1, int(mBag.size()) - 1));
     auto next = *drawn;
     mBag.erase(drawn);
     return next;
@@ -71,7 +72,7 @@ void Speed::OnClickCircle(Ref<CircleSpriteTap> circle) {
     CompleteSucceed();
 }
 
-// Where it waits until it is done, nothing is taken away: who always touches twice, and slowly, would never get out.
+// Takes no point away if the game can't be lost: otherwise a child who always taps twice, and slowly, could never finish the game.
 void Speed::OnClickWrong() {
     if (!IsRunning() || !CanBeLost) return;
     mHits = std::max(0, mHits - 1);

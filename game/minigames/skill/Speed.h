@@ -1,5 +1,5 @@
-// "Wave back!" Somebody looks out of a window, before a blue circle, and waves. Who waves back is waved at from the next one; who knocks
-// at shut windows loses a point.
+// "Wave back!" A neighbour looks out of a window, in front of a blue circle, and waves. When the player taps that window, the next
+// neighbour looks out of another one. Tapping a dark window costs a point.
 #pragma once
 #include "game/minigames/skill/MinigamesBase.h"
 #include "game/minigames/skill/MinigamesSettings.h"
@@ -18,9 +18,11 @@ private:
     Ref<CircleSpriteTap> Next();
 
     Ref<Object> CircleSpriteTapTemplate_, SucessDecalTemplate_;
-    List<std::string> Neighbours_, Greetings_; // who looks out, and what one calls to them
+    // Neighbours_: figures that look out of the windows; Greetings_: texts, one of which appears when the player waves back
+    List<std::string> Neighbours_, Greetings_;
     SpeedData mData;
-    std::vector<Ref<CircleSpriteTap>> mCircles, mBag;          // the upper row first, then the lower; the bag has those that are to come
+    // mCircles: all windows, the upper row first; mBag: the windows that haven't been lit yet in this round
+    std::vector<Ref<CircleSpriteTap>> mCircles, mBag;
     std::size_t mListIndex = 0;
     int mHits = 0;
     DESCRIBED(Speed);

@@ -16,12 +16,12 @@ DESCRIBE(Strength, REQUIRED(CircleSpriteTapLeft_), REQUIRED(CircleSpriteTapCente
 
 void Strength::SetUp(const MinigamesSettingsBase& settings, int action) {
     mData = dynamic_cast<const MinigamesSettingsStrength&>(settings).ForAction(action);
-    Say(mData.AmountCircles == 1 ? "Quickly tap the circle! Knock, knock!" : "Quickly tap the circles! Knock in turn!");
+    SetInstruction(mData.AmountCircles == 1 ? "Quickly tap the circle! Knock, knock!" : "Quickly tap the circles! Knock in turn!");
 }
 
 void Strength::InitializeMinigame() {
     SetMaxSuccessPoints(float(mData.TapsNeeded));
-    Friend_->findBelow<Puppet>(Find::All)->figure = Somebody(Friends_);
+    Friend_->findBelow<Puppet>(Find::All)->figure = ChooseFigure(Friends_);
     auto all = mData.AmountCircles == 1 ? std::vector{CircleSpriteTapCenter_}
         : mData.AmountCircles == 2      ? std::vector{CircleSpriteTapLeft_, CircleSpriteTapRight_}
                                         : std::vector{CircleSpriteTapLeft_, CircleSpriteTapCenter_, CircleSpriteTapRight_};
@@ -32,10 +32,10 @@ void Strength::InitializeMinigame() {
         mKnockers.push_back({circle, circle->transform().position().xy()});
     }
     CircleSpriteTap::OnClickCircleObject.add(this, &Strength::OnClickCircle);
-    GiveTurn(0);
+    EnableKnocker(0);
 }
 
-void Strength::GiveTurn(std::size_t number) {
+void Strength::EnableKnocker(std::size_t number) {
     mTurn = number % mKnockers.size();
     auto& next = mKnockers[mTurn].circle;
     next->SetInteractable();
@@ -46,11 +46,11 @@ void Strength::GiveTurn(std::size_t number) {
 void Strength::Step(float seconds) {
     MinigamesBase::Step(seconds);
     if (!IsRunning()) return;
-    constexpr Vector2 reach{4.5f, 2.5f};       // of the knockers' ways
+    constexpr Vector2 swingRange{4.5f, 2.5f};  // how far the knockers swing, in board units
     float swing = std::sin(1.5f * (mTime += seconds)) * MinigamesManager::Unit;
     for (auto& [circle, start] : mKnockers)
         circle->transform().setPosition(
-            start + Vector2{mData.CircleXMovement ? reach.x * swing : 0, mData.CircleYMovement ? reach.y * swing : 0});
+            start + Vector2{mData.CircleXMovement ? swingRange.x * swing : 0, mData.CircleYMovement ? swingRange.y * swing : 0});
     const std::pair<const char*, Ref<CircleSpriteTap>> keys[] = {
         {"Z", CircleSpriteTapLeft_}, {"X", CircleSpriteTapCenter_}, {"C", CircleSpriteTapRight_}};
     for (auto& [key, circle] : keys) if (input().keyWentDown(key) && circle->object().isActive()) circle->CallClickEvent();
@@ -66,16 +66,16 @@ void Strength::OnClickCircle(Ref<CircleSpriteTap> circle) {
     PlayFX(MinigameSFX::MinigameTone);
     circle->SetNonInteractable();
     if (mKnockers.size() > 1) circle->SetDarker(true);
-    Smash();
-    if (mTaps < mData.TapsNeeded) return GiveTurn(mTurn + 1);
+    OpenDoorFurther();
+    if (mTaps < mData.TapsNeeded) return EnableKnocker(mTurn + 1);
     TapIcon_->Open();
     for (auto& each : mKnockers) each.circle->object().setActive(false);
     PlayFX(MinigameSFX::MinigameDoor);
     CompleteSucceed();
 }
 
-// A quarter of each knocker's knocks, three times: then it gives way a little more.
-void Strength::Smash() {
+// The door opens a little further after each quarter of the taps that are needed.
+void Strength::OpenDoorFurther() {
     int knockers = int(mKnockers.size());
     float step = float(mData.TapsNeeded / knockers) * 0.25f * float(knockers);
     auto state = IconState(std::min(3, int(float(mTaps) / std::max(step, 0.01f))));

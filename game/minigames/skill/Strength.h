@@ -1,4 +1,4 @@
-// "Knock, knock!" A door is stuck, and behind it somebody waits for us. Its knockers want to be knocked in turn, until it flies open.
+// "Knock, knock!" A door is stuck, and a friend waits behind it. The player taps the door's knockers in turn until the door flies open.
 #pragma once
 #include "game/minigames/skill/MinigamesBase.h"
 #include "game/minigames/skill/MinigamesSettings.h"
@@ -16,13 +16,13 @@ private:
     void InitializeMinigame() override;
     void Step(float seconds) override;
     void OnClickCircle(Ref<CircleSpriteTap>);
-    void GiveTurn(std::size_t number);
-    void Smash();
+    void EnableKnocker(std::size_t number);
+    void OpenDoorFurther();
 
     Ref<CircleSpriteTap> CircleSpriteTapLeft_, CircleSpriteTapCenter_, CircleSpriteTapRight_;
     Ref<TapIcon> TapIcon_;
-    Ref<Object> SucessDecalTemplate_, Friend_; // who waits behind the door
-    List<std::string> Knocks_, Friends_;       // what knocking sounds like; who it may be
+    Ref<Object> SucessDecalTemplate_, Friend_; // Friend_ waits behind the door
+    List<std::string> Knocks_, Friends_;       // Knocks_: sound words for the knocks; Friends_: figures, one of which waits behind the door
     StrengthData mData;
     std::vector<Knocker> mKnockers;
     std::size_t mTurn = 0;

@@ -19,8 +19,8 @@ void TapIcon::Open() {
 void TapIcon::Turn(float open, float seconds) {
     stopTweens(&object());
     Ref<TapIcon> self = this;
-    tween(&object(), mOpen, open, {.seconds = seconds, .ease = Ease::OutBounce}, [self](float now) {
-        self->mOpen = now;
-        for (auto& wing : {self->Left_, self->Right_}) wing->transform.setScale({std::copysign(1 - now, wing->transform.scale().x), 1, 1});
+    tween(&object(), mOpen, open, {.seconds = seconds, .ease = Ease::OutBounce}, [self](float part) {
+        self->mOpen = part;
+        for (auto& wing : {self->Left_, self->Right_}) wing->transform.setScale({std::copysign(1 - part, wing->transform.scale().x), 1, 1});
     });
 }

@@ -1,4 +1,5 @@
-// A door that is stuck. The more it is knocked at, the more it gives way, and the more light comes through; at last it flies open.
+// A stuck door with two wings. With each IconState the door has more cracks and stands open a little further. Open() opens the door
+// completely.
 #pragma once
 #include "game/Game.h"
 
@@ -11,9 +12,9 @@ public:
     IconState State() const { return mState; }
 
 private:
-    void Turn(float open, float seconds);      // both wings: 0 shut, 1 wide open
+    void Turn(float open, float seconds);      // turns both wings; `open`: 0 is shut, 1 is wide open
 
-    Ref<Object> Left_, Right_, Cracks_;        // the wings; what is seen on them, by state
+    Ref<Object> Left_, Right_, Cracks_;        // Left_, Right_: the wings; Cracks_: has a child for each state after Intact
     IconState mState{};
     float mOpen = 0;
     DESCRIBED(TapIcon);

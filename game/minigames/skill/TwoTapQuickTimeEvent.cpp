@@ -39,7 +39,7 @@ void TwoTapQuickTimeEvent::ShowAir() {
     TimerSlider_->setQuietly(mTimeLeft / TimeLimit_);
 }
 
-// The same one twice counts once.
+// Ignores a second push on the same side.
 void TwoTapQuickTimeEvent::Push(bool isLeft) {
     if (!mIsRunning || isLeft != mIsLeftNext) return;
     mIsLeftNext = !isLeft;
@@ -73,7 +73,7 @@ void TwoTapQuickTimeEvent::End(bool isSuccess) {
     start(Leave(isSuccess));
 }
 
-// Up and away; or round and round, until it is empty.
+// After a win, the balloon flies away. After a defeat, the balloon spins until it is empty.
 Routine TwoTapQuickTimeEvent::Leave(bool isSuccess) {
     float from = Balloon_->transform.scale().y;
     tween(Balloon_, 0.f, 1.f, {.seconds = 1.4f, .ease = isSuccess ? Ease::InQuad : Ease::OutQuad},

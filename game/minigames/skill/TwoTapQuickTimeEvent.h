@@ -1,6 +1,8 @@
-// "Pump it up!" Right, left, right, left: each push blows up a balloon that loses air all the while. A few seconds, and the duck flies.
+// "Pump it up!" The player presses the right and the left button in turn to blow up a balloon, which loses air all the time. A full balloon
+// carries a duck away.
 //
-// It needs no curtain and no banners. It stands in where there is no game for how something is done: for a sentence without an adverb.
+// This game has neither a curtain nor banners. It is played for categories of adverbs that don't have their own game, and for sentences
+// without an adverb.
 #pragma once
 #include "game/minigames/skill/MinigamesBase.h"
 
@@ -9,7 +11,7 @@ class QTEAudio;
 
 class TwoTapQuickTimeEvent : public MinigamesBase {
 public:
-    void SetLevel(int level) { mLevel = level; }               // from 0: the higher, the more air it loses
+    void SetLevel(int level) { mLevel = level; }               // zero-based; at higher levels the balloon loses more air
     void StartIntro() override;
     void CompleteSucceed() override { End(true); }
     void CompleteFail() override { End(false); }
@@ -23,13 +25,13 @@ private:
     void End(bool isSuccess);
     Routine Leave(bool isSuccess);
     void ShowAir();
-    void ShowNext();                           // whose turn it is
+    void ShowNext();                           // highlights the button to press next
 
     Ref<Slider> Slider_, TimerSlider_;
     Ref<Object> Balloon_, LeftButton_, RightButton_, Won_, Lost_;
-    Ref<QTEAudio> Tune_;                       // climbs with the pushes
-    List<float> DropSpeed_{2};                 // a second, by level
-    float IncreaseAmount_ = 10, TimeLimit_ = 5;                // a push; seconds
+    Ref<QTEAudio> Tune_;                       // plays a higher note with each push
+    List<float> DropSpeed_{2};                 // air lost per second, for each level; a full balloon has 100
+    float IncreaseAmount_ = 10, TimeLimit_ = 5;                // IncreaseAmount_: air added by each push; TimeLimit_: in seconds
     float mAir = 0, mTimeLeft = 0;
     int mLevel = 0;
     bool mIsLeftNext = false;

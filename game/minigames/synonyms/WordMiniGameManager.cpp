@@ -37,7 +37,8 @@ bool WordMiniGameManager::FindScreen() {
     return true;
 }
 
-// Who took the core word itself meets the next word that means the same: "give" goes to "hand".
+// Returns the word to which `synonym` has to be dragged: its core word. If the sentence contains a core word itself, such as "give",
+// returns a synonym of it, such as "hand".
 static std::string partnerOf(const std::string& synonym, const std::string& coreWord) {
     auto core = synonym == coreWord ? GetCoreWord(synonym) : std::nullopt;
     auto words = core ? LearningManager::GetAllSynonymsOfCoreWord(core->ID, core->Type) : LearningManager::Words();
@@ -51,7 +52,7 @@ void WordMiniGameManager::Initialise(
         logError("the matching game has no words, or no screen: it counts as won");
         return onSuccess();
     }
-    stopRoutines();                            // of a result that nobody waits for any more
+    stopRoutines();                            // ends the previous game's result, if it is still visible
     if (mWordGameAnalytics) mWordGameAnalytics->StartTimer();
     mOnSuccess = onSuccess;
     mOnFail = onFail;
@@ -67,7 +68,7 @@ void WordMiniGameManager::Initialise(
         auto decoy = GetRandomCoreWord(shown, core ? core->Type : Tarnwick::NAS::SynonymType::Verb);
         if (decoy.empty()) continue;
         decoys.push_back(decoy);
-        shown.push_back(decoy);                // no word stands there twice, once right and once wrong
+        shown.push_back(decoy);                // so that the next wrong answer is another word
     }
     mUI->SpawnWordButtons(pairs);
     mUI->SetUpDragLocations(decoys);
@@ -77,12 +78,12 @@ void WordMiniGameManager::Initialise(
     if (auto audio = GameAudio()) audio->StartWordGameLayer();
 }
 
-void WordMiniGameManager::PauseTimer() { if (mState == State::Running) mState = State::Held; }
-void WordMiniGameManager::ResumeTimer() { if (mState == State::Held) mState = State::Running; }
+void WordMiniGameManager::PauseTimer() { if (mState == State::Running) mState = State::Paused; }
+void WordMiniGameManager::ResumeTimer() { if (mState == State::Paused) mState = State::Running; }
 
 void WordMiniGameManager::Step(float seconds) {
     if (mState != State::Running) return;
-    if (!mUI) {                                // its view was closed
+    if (!mUI) {                                // the view was closed
         mState = State::Idle;
         return;
     }
@@ -124,7 +125,7 @@ Routine WordMiniGameManager::ShowSuccessScreen(bool isSuccess) {
     CloseSuccessScreen(isSuccess);
 }
 
-// Who is called may start the next game, which then stays.
+// Calls the callback first. If the callback starts the next game, the screen stays open.
 void WordMiniGameManager::CloseSuccessScreen(bool isSuccess) {
     auto callback = isSuccess ? mOnSuccess : mOnFail;
     mOnSuccess = mOnFail = {};

@@ -1,10 +1,12 @@
-// The matching game between what a sentence says and what comes of it: the child brings its words to the core words that they stand for,
-// before time is up. Whoever does finds a coin, and the sentence comes true. Time stands still while somebody explains.
+// The matching game, which is played after the player has made a sentence, and decides whether the sentence succeeds. Before the time is
+// up, the child has to drag each word of the sentence to a word with the same meaning. The winner also gets a coin. The timer pauses while
+// a tutorial explains the game.
 //
 //   WordMiniGameManager::Get()->Initialise({"Hand", "Caringly"}, {"Give", "Kindly"}, {this, &Rules::Won}, {this, &Rules::Lost});
 //
-// One of the two is called, once, while the game is still seen. The game shows itself on the screen "WordGame" of the view that is
-// open (resources/Prefabs/UI/NAS/WordGameScreen.xml). Where it can't be played it counts as won, so that the story goes on.
+// At the end of the game, one of the two callbacks is called, while the game is still visible. The game appears on the screen "WordGame" of
+// the current view (resources/Prefabs/UI/NAS/WordGameScreen.xml). If the game can't be played, it counts as won, so that the story
+// continues.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 #include "game/nas/controller/EventStage.h"
@@ -19,14 +21,14 @@ class WordMiniGameUI;
 class WordMiniGameManager : public VelmoSingleton<WordMiniGameManager>, public Tarnwick::NAS::IWordGame {
 public:
     void Initialise(const List<std::string>& synonyms, const List<std::string>& coreWords, Action onSuccess, Action onFail) override;
-    void OnDragCorrect();                      // a word lies where it belongs
+    void OnDragCorrect();                      // called when a word lies in its right place
     void OnDragFalse();
-    void PauseTimer();                         // until the next word is dragged
+    void PauseTimer();                         // stops the timer until the next word is dragged
     void ResumeTimer();
-    bool IsRunning() const { return mState == State::Running || mState == State::Held; }
+    bool IsRunning() const { return mState == State::Running || mState == State::Paused; }
 
 private:
-    enum class State { Idle, Running, Held, Result };
+    enum class State { Idle, Running, Paused, Result };
 
     void Created() override;
     void Step(float seconds) override;
@@ -35,15 +37,15 @@ private:
     Routine ShowSuccessScreen(bool isSuccess);
     void CloseSuccessScreen(bool isSuccess);
 
-    float TimeLimit_ = 10, ResultTime_ = 1;    // seconds; the result goes sooner when it is touched
+    float TimeLimit_ = 10, ResultTime_ = 1; // both in seconds. ResultTime_: how long the result is shown, unless a touch closes it earlier
     Action mOnSuccess, mOnFail;
     Ref<UIScreenBase> mWordGameScreen;
     Ref<WordMiniGameUI> mUI;
     Ref<WordGameAnalyticsTimer> mWordGameAnalytics;
     std::size_t mNumberOfWordsToCheck = 0, mCurrentCorrectWordProgress = 0;
     State mState = State::Idle;
-    float mTime = 0;                           // seconds
+    float mTime = 0;                           // seconds since the game began, without pauses
     bool mIsResultSeen = false;
-    std::string mSelectedWord;                 // the one that was dropped last
+    std::string mSelectedWord;                 // the word that was dropped last
     DESCRIBED(WordMiniGameManager);
 };

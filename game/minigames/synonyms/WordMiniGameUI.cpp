@@ -19,10 +19,10 @@ DESCRIBE(WordMiniGameUI, REQUIRED(TimeSlider_), REQUIRED(WordButtons_), REQUIRED
 namespace {
 
 constexpr int missesUntilHelp = 3;
-constexpr auto knowsHowToDrag = "HasMatchedWords";             // the setting that remembers who has dragged a word here
+constexpr auto knowsHowToDrag = "HasMatchedWords";             // preference: the player has already dragged a word in this game
 
-Ref<DropSlot> placeIn(const Ref<Object>& location) { return location->findBelow<DropSlot>(Find::All); }
-Ref<Object> duckAt(const Ref<DropSlot>& place) { return place->object().parent()->find("Duck"); }
+Ref<DropSlot> slotOf(const Ref<Object>& location) { return location->findBelow<DropSlot>(Find::All); }
+Ref<Object> duckAt(const Ref<DropSlot>& slot) { return slot->object().parent()->find("Duck"); }
 
 }
 
@@ -33,9 +33,9 @@ void WordMiniGameUI::Created() {
             preferences().set(knowsHowToDrag, 1);
             WordMiniGameButtonDrag::OnWordDragStart();
         });
-        word->object().get<Draggable>()->OnTap.add(this, [this, word] { ShowHowToDrag(word); });       // a touch alone does nothing
-        word->OnRight.add(this, [this, word] { Right(word); });
-        word->OnWrong.add(this, [this, word](Ref<DropSlot> place) { Wrong(word, place); });
+        word->object().get<Draggable>()->OnTap.add(this, [this, word] { ShowHowToDrag(word); });       // after a mere tap, show how to drag
+        word->OnRight.add(this, [this, word] { WordMatched(word); });
+        word->OnWrong.add(this, [this, word](Ref<DropSlot> slot) { WordMissed(word, slot); });
     }
 }
 
@@ -44,37 +44,37 @@ void WordMiniGameUI::SpawnWordButtons(const List<WordGamePair>& words) {
     for (std::size_t i = 0; i < WordButtons_.size(); ++i) WordButtons_[i]->object().setActive(i < words.size());
     mWords = words;
     mMisses = 0;
-    mWithoutMatch = mWasLost ? HelpAfter_ : 0;
+    mSinceMatch = mWasLost ? HelpAfter_ : 0;
     SuccessPanel_->setActive(false);
     TimeUpPanel_->setActive(false);
 }
 
-// In the tutorial everything has its place; otherwise chance lays it out.
+// In the tutorial the right places are always the same; otherwise they are random.
 void WordMiniGameUI::SetUpDragLocations(const List<std::string>& falseWords) {
-    auto free = DragLocations_;
-    for (auto& location : free) location->setActive(false);
-    auto take = [&](std::size_t index, const std::string& word) {
-        auto location = free.at(index);
-        free.erase(free.begin() + long(index));
+    auto freeSlots = DragLocations_;
+    for (auto& location : freeSlots) location->setActive(false);
+    auto showWord = [&](std::size_t index, const std::string& word) {
+        auto location = freeSlots.at(index);
+        freeSlots.erase(freeSlots.begin() + long(index));
         location->find("Heart")->setActive(false);
-        location->findBelow<Label>(Find::All)->text = InSentence(word);
+        location->findBelow<Label>(Find::All)->text = LowerFirstLetter(word);
         location->setActive(true);
-        return placeIn(location);
+        return slotOf(location);
     };
-    for (std::size_t i = 0; i < mWords.size() && i < WordButtons_.size() && !free.empty(); ++i) {
-        auto index = isTutorial() ? std::min(i, free.size() - 1) : std::size_t(host().chance.between(0, int(free.size())));
-        auto place = take(index, mWords[i].CorrectWord);
+    for (std::size_t i = 0; i < mWords.size() && i < WordButtons_.size() && !freeSlots.empty(); ++i) {
+        auto index = isTutorial() ? std::min(i, freeSlots.size() - 1) : std::size_t(host().chance.between(0, int(freeSlots.size())));
+        auto slot = showWord(index, mWords[i].CorrectWord);
         List<Ref<DropSlot>> others;
-        for (auto& each : DragLocations_) if (placeIn(each) != place) others.push_back(placeIn(each));
+        for (auto& each : DragLocations_) if (slotOf(each) != slot) others.push_back(slotOf(each));
         WordButtons_[i]->SetUp(mWords[i].Synonym);
-        WordButtons_[i]->SetPlaces(place, others);
+        WordButtons_[i]->SetPlaces(slot, others);
     }
-    for (auto& word : falseWords) if (!free.empty()) take(0, word);
+    for (auto& word : falseWords) if (!freeSlots.empty()) showWord(0, word);
     bool isNew = isTutorial() ? !mUserInteracted : !preferences().number(knowsHowToDrag);
     if (isNew && !mWords.empty()) ShowHowToDrag(WordButtons_.front());
 }
 
-void WordMiniGameUI::SetTime(float left) { TimeSlider_->setValue(left); }
+void WordMiniGameUI::SetTime(float remaining) { TimeSlider_->setValue(remaining); }
 
 void WordMiniGameUI::ToggleSuccessPanel(bool isSuccess, bool show) {
     StopAnimatingHand();
@@ -83,25 +83,25 @@ void WordMiniGameUI::ToggleSuccessPanel(bool isSuccess, bool show) {
     (isSuccess ? SuccessPanel_ : TimeUpPanel_)->setActive(show);
 }
 
-void WordMiniGameUI::Right(Ref<DraggableWord> word) {
-    if (mWithoutMatch < HelpAfter_) mWithoutMatch = 0;
+void WordMiniGameUI::WordMatched(Ref<DraggableWord> word) {
+    if (mSinceMatch < HelpAfter_) mSinceMatch = 0;
     Hop(duckAt(word->RightPlace()));
     word->RightPlace()->object().parent()->find("Heart")->setActive(true);
     WordMiniGameButtonDrag::OnWordDragEnd();
     OnCorrect(word->Word());
 }
 
-void WordMiniGameUI::Wrong(Ref<DraggableWord> word, Ref<DropSlot> place) {
-    ShakeHead(duckAt(place));
+void WordMiniGameUI::WordMissed(Ref<DraggableWord> word, Ref<DropSlot> slot) {
+    ShakeHead(duckAt(slot));
     if (++mMisses >= missesUntilHelp) Hop(duckAt(word->RightPlace()));
     OnFalse(word->Word());
 }
 
-// ---- the hand
+// ---- the hand that shows how to drag
 
 void WordMiniGameUI::Step(float seconds) {
     bool isOver = SuccessPanel_->isSwitchedOn() || TimeUpPanel_->isSwitchedOn();
-    if (isOver || (mWithoutMatch += seconds) < HelpAfter_ || mIsShowing || input().isBusy()) return;
+    if (isOver || (mSinceMatch += seconds) < HelpAfter_ || mIsHandVisible || input().isBusy()) return;
     auto isOpen = [](auto& word) {
         auto tile = word->object().template get<Draggable>();
         return word->object().isSwitchedOn() && tile->isAvailable && !tile->slot();
@@ -113,14 +113,14 @@ void WordMiniGameUI::Step(float seconds) {
 void WordMiniGameUI::ShowHowToDrag(Ref<DraggableWord> word) {
     auto pointing = manager<Pointing>();
     if (!pointing) return;
-    auto usual = std::exchange(pointing->waits, 0.f);          // it points for others, too
+    auto usual = std::exchange(pointing->waits, 0.f); // shows the hand immediately; restored below, because other screens use the same hand
     pointing->Drag(&word->object(), duckAt(word->RightPlace()));
     pointing->waits = usual;
-    mIsShowing = true;
+    mIsHandVisible = true;
 }
 
 void WordMiniGameUI::StopAnimatingHand() {
     auto pointing = manager<Pointing>();
-    if (std::exchange(mIsShowing, false) && pointing) pointing->Off();
+    if (std::exchange(mIsHandVisible, false) && pointing) pointing->Off();
     mUserInteracted = true;
 }

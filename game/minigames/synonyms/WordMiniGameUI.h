@@ -1,7 +1,8 @@
-// "Which words mean nearly the same? Bring them together." Four ducks hold up words, and the number nine is on its way to its stop: the
-// child's own words go to the two ducks that mean the same. Whoever doesn't find one sees the right duck jump, after the third miss.
-// A hand shows how it is done: the first time, whenever a word was only touched, when no word has found its duck for a while, and at once
-// in the game after a lost one. Who needed it for a word has it for the next one, too.
+// The view of the matching game. Four ducks hold up words, and the child drags the words of the sentence to the ducks whose words have the
+// same meaning. The timer is drawn as a bus on its way to the bus stop. After the third mistake, the right duck jumps.
+//
+// A hand shows how to drag a word: in the child's first game, after a tap that didn't move a word, after HelpAfter_ seconds without a
+// match, and from the start of a game if the previous one was lost. If the hand had to help with one word, it also helps with the next one.
 #pragma once
 #include "game/minigames/DraggableWord.h"
 #include "game/ui/UIScreenBase.h"
@@ -9,36 +10,36 @@
 namespace engine { class Slider; }
 
 struct WordGamePair {
-    std::string Synonym, CorrectWord;          // "Hand" goes to "Give"
+    std::string Synonym, CorrectWord;          // for example, "Hand" has to be dragged to "Give"
 };
 
-// What others hear of the words that are dragged here.
+// Tells other classes when words are dragged in the matching game.
 struct WordMiniGameButtonDrag {
-    static inline Event<> OnWordDragStart, OnWordDragEnd;      // the second when one lies in its right place
+    static inline Event<> OnWordDragStart, OnWordDragEnd;      // OnWordDragEnd: the word lies in its right place
 };
 
-class NASWordGameScreen : public UIOverlayScreenBase {         // that it stands on
+class NASWordGameScreen : public UIOverlayScreenBase {         // the screen that contains the matching game
 public:
-    void Back() override {}                    // the bus doesn't wait
+    void Back() override {}                    // does nothing: the player can't leave the game
     DESCRIBED(NASWordGameScreen);
 };
 
 class WordMiniGameUI : public Component {
 public:
     void SpawnWordButtons(const List<WordGamePair>& words);
-    void SetUpDragLocations(const List<std::string>& falseWords);          // comes next: the words' right places, and these
-    void SetTime(float left);                  // 1 at the start, 0 at the end
+    void SetUpDragLocations(const List<std::string>& falseWords); // call it after SpawnWordButtons; shows the right words and `falseWords`
+    void SetTime(float remaining);             // `remaining`: 1 at the start, 0 when the time is up
     void ToggleSuccessPanel(bool isSuccess, bool show);
-    void Leave() { OnLeave(); }                // the result has been seen
+    void Leave() { OnLeave(); }                // closes the panel that shows the result
 
-    Event<std::string> OnCorrect, OnFalse;     // with the synonym
+    Event<std::string> OnCorrect, OnFalse;     // called with the synonym that was dragged
     Event<> OnLeave;
 
 private:
     void Created() override;
     void Step(float seconds) override;
-    void Right(Ref<DraggableWord>);
-    void Wrong(Ref<DraggableWord>, Ref<DropSlot> place);
+    void WordMatched(Ref<DraggableWord>);
+    void WordMissed(Ref<DraggableWord>, Ref<DropSlot> slot);
     void ShowHowToDrag(Ref<DraggableWord>);
     void StopAnimatingHand();
 
@@ -47,10 +48,10 @@ private:
     List<Ref<Object>> DragLocations_;          // each has a Label, a Duck, a Heart, and a Place for the word
     Ref<Object> SuccessPanel_, TimeUpPanel_;
     List<WordGamePair> mWords;
-    float HelpAfter_ = 10;                     // seconds
+    float HelpAfter_ = 10;                     // seconds without a match until the hand appears
     int mMisses = 0;
-    float mWithoutMatch = 0;
-    bool mWasLost = false;                     // the game before
-    bool mUserInteracted = false, mIsShowing = false;          // the hand
+    float mSinceMatch = 0;
+    bool mWasLost = false;                     // true if the previous game was lost
+    bool mUserInteracted = false, mIsHandVisible = false;
     DESCRIBED(WordMiniGameUI);
 };

@@ -9,7 +9,7 @@
 DESCRIBE(MeaningPlace, REQUIRED(CoreWord_), REQUIRED(Picture_), REQUIRED(Slot_), REQUIRED(VerbHole_), REQUIRED(AdverbHole_))
 
 void MeaningPlace::Show(const CoreWord& word) {
-    CoreWord_->text = InSentence(word.ID);
+    CoreWord_->text = LowerFirstLetter(word.ID);
     ShowMeaning(*Picture_, word, 34);
     Slot_->object().get<Image>()->drawing = word.Type == Tarnwick::NAS::SynonymType::Verb ? VerbHole_ : AdverbHole_;
 }

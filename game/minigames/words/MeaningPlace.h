@@ -1,4 +1,4 @@
-// A core word, acted out, and the place for a word that means the same (resources/Prefabs/UI/WordGame/Place.xml).
+// A core word with its picture, and the place to which the child drags a synonym of this word (resources/Prefabs/UI/WordGame/Place.xml).
 #pragma once
 #include "game/minigames/CoreWords.h"
 
@@ -14,6 +14,7 @@ private:
     Ref<Label> CoreWord_;
     Ref<CardPicture> Picture_;
     Ref<DropSlot> Slot_;
-    std::shared_ptr<const Drawing> VerbHole_, AdverbHole_;     // has the shape of the word that belongs there
+    // Drawings of the empty place, in the shape of the tile that belongs there: the tiles of verbs and of adverbs have different shapes.
+    std::shared_ptr<const Drawing> VerbHole_, AdverbHole_;
     DESCRIBED(MeaningPlace);
 };

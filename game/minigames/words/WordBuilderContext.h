@@ -1,4 +1,4 @@
-// The mode in which words are won: its row in "05_GlobalManagers" names the scenes and the view.
+// The mode in which players win new words. The scenes and the view of this mode are listed in resources/scenes/05_GlobalManagers.xml.
 #pragma once
 #include "game/ui/ViewContext.h"
 

@@ -22,13 +22,13 @@ constexpr auto DEFAULT_ACTION = "Throw";
 struct Partner { const char *Name, *Rig; };
 constexpr Partner Pedestrian{"the pedestrian", "Female_01Pedestrian_Theatre_Rig"}, Mercenary{"the mercenary", "Mercenary_01_Theatre_Rig"};
 
-// Who is talked to, or bumped into; none for what is done to things.
+// Returns the other character of the panel: somebody to talk to, or to bump into. Null for verbs that are done to things.
 const Partner* partnerFor(const Tarnwick::NAS::Action& verb) {
     if (verb.IsDialogue) return &Pedestrian;
     return verb.IsCombatAction && verb.TargetType == TargetType::Self ? &Mercenary : nullptr;
 }
 
-// A verb is done as it is; an adverb needs one that it suits.
+// Returns the verb for the sentence: the word's own core word, or for an adverb, the first verb that can be combined with it.
 std::string actionFor(const CoreWord& core) {
     if (core.Type == SynonymType::Verb) return core.ID;
     auto suits = [&](auto& action) {
@@ -38,8 +38,8 @@ std::string actionFor(const CoreWord& core) {
     return found == Store::GetActions().end() ? DEFAULT_ACTION : (*found)->ID.str();
 }
 
-// Something that this can be done with; none, when no room has it.
-Store::Found<GenericObject> objectFor(const std::string& action) {
+// Returns a random object with which this action is possible. Null if no room has one.
+Store::Record<GenericObject> objectFor(const std::string& action) {
     Store::Records<GenericObject> fitting;
     for (auto& object : Store::GetGenericObjects())
         if (std::ranges::any_of(object->States, [&](auto& state) { return state.ActionExists(action); })) fitting.push_back(object);
@@ -48,13 +48,14 @@ Store::Found<GenericObject> objectFor(const std::string& action) {
     return nullptr;
 }
 
-std::string named(const std::string& name) {
+std::string withArticle(const std::string& name) {
     bool isSomebody = std::isupper(static_cast<unsigned char>(name[0]));
     return isSomebody ? name : "the " + name;
 }
 
-// " on the gull": "I'll put the hat" is no sentence yet. What the city's rooms have it done to; nothing, when they have none.
-std::string toWhat(const Tarnwick::NAS::Action& verb, const UniqueObject& first) {
+// Returns the end of sentences that need a second object: " on the gull" completes "I'll put the hat". The object comes from the rules of
+// the city's rooms. Empty if the verb needs none, or if no rule matches.
+std::string secondObject(const Tarnwick::NAS::Action& verb, const UniqueObject& first) {
     std::vector<std::string> fitting;
     if (verb.TargetType != TargetType::All) return "";
     for (auto& object : Store::GetGenericObjects())
@@ -62,8 +63,8 @@ std::string toWhat(const Tarnwick::NAS::Action& verb, const UniqueObject& first)
             bool isDoneToIt = rule.Action == verb.ID && rule.Target == BehaviourTarget::ReactTo
                 && std::ranges::any_of(first.Tags, [&](auto& tag) { return tag == rule.Tag; });
             auto unique = isDoneToIt ? Store::GetUniqueObjectByID(object->ID) : nullptr;
-            auto small = NASGrammarManager::GetPreposition(verb.Preposition, object->IsContainer());
-            if (unique) fitting.push_back(" " + small + " " + named(unique->Name));
+            auto preposition = NASGrammarManager::GetPreposition(verb.Preposition, object->IsContainer());
+            if (unique) fitting.push_back(" " + preposition + " " + withArticle(unique->Name));
         }
     return fitting.empty() ? "" : RandomItem(fitting);
 }
@@ -81,27 +82,27 @@ WordDemo MakeWordDemo(const std::string& word, const CoreWord& core) {
     panel.Characters = {heroes ? heroes->GetHeroTheatreID() : rigOf(HeroSettingsManager::DefaultHeroID)};
     panel.Success = true;
 
-    std::string what = "it";
+    std::string objectText = "it";
     auto verb = Store::GetActionByID(actionId);
     auto own = isVerb ? Store::GetSynonymByID(word) : nullptr;
     auto partner = verb ? partnerFor(*verb) : nullptr;
-    Store::Found<GenericObject> object;
-    Store::Found<UniqueObject> unique;
-    bool isFine = partner;                     // a whole sentence, which suits its word and fits into one line
-    for (int tries = 0; tries < 40 && !isFine; ++tries) {
+    Store::Record<GenericObject> object;
+    Store::Record<UniqueObject> unique;
+    bool isSuitable = partner;                 // true if the sentence is complete, suits the word and fits into one line
+    for (int tries = 0; tries < 40 && !isSuitable; ++tries) {
         object = objectFor(actionId);
         if (!object) break;
         unique = Store::GetRandomUniqueObject(object->States.front().ObjectTags, {});
         if (!unique) continue;
-        auto second = verb ? toWhat(*verb, *unique) : "";
-        what = named(unique->Name) + second;
-        constexpr std::size_t longest = 39;
-        bool isWhole = !verb || verb->TargetType != TargetType::All || !second.empty();
-        isFine = isWhole && (!own || own->Suits(object->IsCharacter ? "people" : unique->Name.str()))
-            && word.size() + (isVerb ? 0 : actionId.size() + 1) + what.size() <= longest;
+        auto second = verb ? secondObject(*verb, *unique) : "";
+        objectText = withArticle(unique->Name) + second;
+        constexpr std::size_t maxLength = 39;
+        bool isComplete = !verb || verb->TargetType != TargetType::All || !second.empty();
+        isSuitable = isComplete && (!own || own->Suits(object->IsCharacter ? "people" : unique->Name.str()))
+            && word.size() + (isVerb ? 0 : actionId.size() + 1) + objectText.size() <= maxLength;
     }
     if (partner) {
-        what = partner->Name;
+        objectText = partner->Name;
         panel.Characters.push_back(partner->Rig);
     } else if (unique && object->IsCharacter) {
         panel.Characters.push_back(rigOf(unique->ID));
@@ -112,6 +113,6 @@ WordDemo MakeWordDemo(const std::string& word, const CoreWord& core) {
         panel.Footprints = {state.Footprint};
         panel.Heights = {state.Height};
     }
-    auto shown = "<b><color=rust>" + InSentence(word) + "</color></b>" + (isVerb ? "" : " " + InSentence(actionId));
-    return {"I'll " + (verb ? VerbInLine(*verb, shown) : shown) + " " + what + ".", NASPanelBuilder::BuildPanel(panel)};
+    auto markedWord = "<b><color=rust>" + LowerFirstLetter(word) + "</color></b>" + (isVerb ? "" : " " + LowerFirstLetter(actionId));
+    return {"I'll " + (verb ? VerbInLine(*verb, markedWord) : markedWord) + " " + objectText + ".", NASPanelBuilder::BuildPanel(panel)};
 }

@@ -1,4 +1,5 @@
-// A word in use: a sentence, and the comic panel that acts it out, with something from one of the city's rooms.
+// An example of a word in use: a sentence, and a comic panel that shows what the sentence says. The objects in the panel come from the
+// rooms of the city.
 #pragma once
 #include "game/VelmoTheater/ComicPanelSequence.h"
 #include "game/minigames/CoreWords.h"

@@ -17,21 +17,22 @@ DESCRIBE(WordGameConfirmPopUp, REQUIRED(View_), REQUIRED(Confirm_), REQUIRED(Can
     REQUIRED(NewWordText_), REQUIRED(Sentence_), OPERATION(OnClickConfirmPurchase), OPERATION(OnClickCancelPurchase))
 
 void WordGameConfirmPopUp::SetUp(const std::string& coreWord, const std::string& newWord, const std::string& sentence) {
-    CoreWordText_->text = InSentence(coreWord);
+    CoreWordText_->text = LowerFirstLetter(coreWord);
     auto core = GetCoreWord(newWord);
     if (core) NewWordText_->object().parent()->get<Tarnwick::NAS::WordColour>()->Show(core->Type);
-    NewWordText_->text = InSentence(newWord);
+    NewWordText_->text = LowerFirstLetter(newWord);
     Sentence_->text = sentence;
 }
 
-// Who can't read sees what the word does: hands and feet, too.
+// Keeps the whole comic panel visible above the popup, including the hero's hands and feet: the panel shows children who can't read what
+// the word means.
 void WordGameConfirmPopUp::LateStep(float seconds) {
     auto theater = TheaterManager::Get();
     auto panel = theater ? theater->ActivePanel() : nullptr;
     if (!mIsOpen || !panel || !panel->MainCamera()) return;
-    constexpr float sheet = 0.335f, margin = 0.01f, widest = 2.2f;
-    float height = 1 - sheet - margin, width = std::min(1.f, height * widest * screen().size().y / screen().size().x);
-    Rectangle room{{(1 - width) / 2, sheet}, {width, height}};
+    constexpr float popupHeight = 0.335f, margin = 0.01f, maxAspectRatio = 2.2f;
+    float height = 1 - popupHeight - margin, width = std::min(1.f, height * maxAspectRatio * screen().size().y / screen().size().x);
+    Rectangle room{{(1 - width) / 2, popupHeight}, {width, height}};
     float part = 1 - std::exp(-9 * seconds);
     mComic.min = mix(mComic.min, room.min, part);
     mComic.size = mix(mComic.size, room.size, part);

@@ -1,5 +1,5 @@
-// Below the comic that shows a word in use, which moves up to make room for it: the word, what it means, and the sentence. Where it is for
-// sale, it asks whether to keep it; one answer counts, however often and however fast the buttons are pressed.
+// A popup below a comic that shows a word in use. The popup contains the word, its core word and a sentence, and the comic moves up to make
+// room for the popup. If the word is for sale, the player is asked whether to buy the word; only the first press of a button counts.
 #pragma once
 #include "game/Game.h"
 #include <string>
@@ -16,14 +16,15 @@ public:
     void OnClickConfirmPurchase();
     void OnClickCancelPurchase();
 
-    static inline Event<> OnShow, OnTapPurchaseWord;           // for the tutorial: a word is for sale; and it was bought
+    // For the tutorial. OnShow: a word is offered for sale; OnTapPurchaseWord: a word was bought.
+    static inline Event<> OnShow, OnTapPurchaseWord;
 
 private:
     void LateStep(float seconds) override;
 
-    Ref<Object> View_, Confirm_, Cancel_, Next_;            // a tap anywhere leads on, where nothing is asked
+    Ref<Object> View_, Confirm_, Cancel_, Next_;            // Next_: shown if there is nothing to buy; a tap anywhere then closes the popup
     Ref<Label> CoreWordText_, NewWordText_, Sentence_;
     bool mIsOpen = false;
-    Rectangle mComic;                          // where on the screen
+    Rectangle mComic;                          // current viewport of the comic
     DESCRIBED(WordGameConfirmPopUp);
 };

@@ -29,10 +29,11 @@ static bool isWon(const std::string& word) {
     return std::ranges::find(own, word) != own.end();
 }
 
-// Whether they are written with a capital or not; with none, all of them. An old save may know words that mean nothing any more.
-std::vector<std::string> WordGameDictionaryUI::WordsWith(char letter) const {
+// Returns the words that begin with `letter`, in upper or lower case. If `letter` is 0, returns all words. Skips words that belong to no
+// core word, which old save files may contain.
+std::vector<std::string> WordGameDictionaryUI::WordsByLetter(char letter) const {
     auto learning = LearningManager::Get();
-    auto words = !learning ? std::vector<std::string>() : mHasAll ? learning->GetAllSynonyms() : learning->GetAllUnlockedSynonyms();
+    auto words = !learning ? std::vector<std::string>() : mShowsAllWords ? learning->GetAllSynonyms() : learning->GetAllUnlockedSynonyms();
     auto isAnother = [letter](auto& word) { return letter && lowerCase(word[0]) != lowerCase(letter); };
     std::erase_if(words, [&](auto& word) { return word.empty() || isAnother(word) || !GetCoreWord(word); });
     std::ranges::sort(words, {}, [](auto& word) { return lowerCase(word); });
@@ -56,23 +57,23 @@ void WordGameDictionaryUI::Show() {
     OnShow();
 }
 
-void WordGameDictionaryUI::ShowPage(bool hasAll) {
-    mHasAll = hasAll;
+void WordGameDictionaryUI::ShowPage(bool showsAllWords) {
+    mShowsAllWords = showsAllWords;
     for (auto& tab : {ButtonDictonary_, ButtonWordGame_}) {
-        bool isOpen = hasAll == (tab == ButtonDictonary_);
+        bool isOpen = showsAllWords == (tab == ButtonDictonary_);
         float size = isOpen ? ButtonScaler_ : 1;
         tab->colour = Colour::of(isOpen ? "sun" : "cream");
         tab->transform().setScale({size, size, 1});
     }
     ShowHero(*Character_);
     SetUpAlphabet();
-    if (hasAll) start(ShowAll());
+    if (showsAllWords) start(ShowAllWords());
     else if (mCurrentLetter) ClickLetter(mCurrentLetter);
 }
 
-Routine WordGameDictionaryUI::ShowAll() {
-    ShowWords(WordsWith(0));
-    co_await nextFrame();                      // they have their places
+Routine WordGameDictionaryUI::ShowAllWords() {
+    ShowWords(WordsByLetter(0));
+    co_await nextFrame();                      // wait until the words have been laid out
     Words_->SnapTo(std::string(1, mCurrentLetter));
 }
 
@@ -80,13 +81,13 @@ Routine WordGameDictionaryUI::GoToNewestWord() {
     auto learning = LearningManager::Get();
     if (!learning || learning->NewlyUnlockedWords().empty()) co_return;
     auto newest = learning->NewlyUnlockedWords().back().str();
-    if (std::exchange(mNewestWord, newest) == newest) co_return;           // seen already: who looks at other words stays with them
+    if (std::exchange(mNewestWord, newest) == newest) co_return; // already shown before: keeps the letter that the player has chosen
     char letter = lowerCase(newest[0]);
-    co_await nextFrame();                      // the letters have their places
+    co_await nextFrame();                      // wait until the letters have been laid out
     for (auto& each : mAlphabetLetters) if (lowerCase(each.letter) == letter) Alphabet_->CenterOnItem(each.object);
     auto isThere = [this, letter] { return lowerCase(mCurrentLetter) == letter; };
     co_await until(isThere);
-    co_await nextFrame();                      // so have the words
+    co_await nextFrame();                      // wait until the words have been laid out
     HintWord(Words_->SnapTo(newest));
 }
 
@@ -105,7 +106,7 @@ void WordGameDictionaryUI::SetUpAlphabet() {
         button->get<Button>()->OnClick.add(this, [this, button] { Alphabet_->CenterOnItem(button); });
         mAlphabetLetters.push_back({button, letter});
     }
-    for (auto& each : mAlphabetLetters) each.object->findBelow<Label>()->colour.a = WordsWith(each.letter).empty() ? PaleLetter_ : 1;
+    for (auto& each : mAlphabetLetters) each.object->findBelow<Label>()->colour.a = WordsByLetter(each.letter).empty() ? PaleLetter_ : 1;
 }
 
 void WordGameDictionaryUI::Step(float seconds) {
@@ -126,8 +127,8 @@ void WordGameDictionaryUI::Step(float seconds) {
 
 void WordGameDictionaryUI::ClickLetter(char letter) {
     mCurrentLetter = letter;
-    if (mHasAll) Words_->SnapTo(std::string(1, letter));
-    else ShowWords(WordsWith(letter));
+    if (mShowsAllWords) Words_->SnapTo(std::string(1, letter));
+    else ShowWords(WordsByLetter(letter));
 }
 
 void WordGameDictionaryUI::ShowWords(const std::vector<std::string>& words) {
@@ -135,35 +136,36 @@ void WordGameDictionaryUI::ShowWords(const std::vector<std::string>& words) {
     Words_->ShowShadows(isWon);
     Character_->colour = {};
     DragLocation_->object().setActive(false);
-    HintWord(Words_->First());
+    HintWord(Words_->SuggestWord());
 }
 
 void WordGameDictionaryUI::HintWord(Ref<WordButtonDrag> word) {
-    bool isLed = FirstWordLesson() != Onboarding::OnboardingWordUnlockState::Done;             // somebody says what comes next
-    if (mWasSaid || mHasAll) HintTap(Back_);   // or the hand would lead from word to word for ever
-    else if (isLed) return;
+    bool isGuided = FirstWordLesson() != Onboarding::OnboardingWordUnlockState::Done;          // the tutorial says what to do next
+    if (mHasUsedWord || mShowsAllWords) HintTap(Back_);        // otherwise the hand would point at one word after the other for ever
+    else if (isGuided) return;
     else if (word) HintTap(&word->object());
     else HideHints();
 }
 
 void WordGameDictionaryUI::OnClickWord(Ref<WordButtonDrag> word) {
-    if (!WordGameManager::Get() || (mPicked == word && DragLocation_->object().isSwitchedOn())) return;
-    if (mPicked) mPicked->OnRight.removeAll(this);
-    mPicked = word;
+    if (!WordGameManager::Get() || (mPickedWord == word && DragLocation_->object().isSwitchedOn())) return;
+    if (mPickedWord) mPickedWord->OnRight.removeAll(this);
+    mPickedWord = word;
     Character_->colour = isWon(word->Word()) ? Colour{} : Colour::of("#3a3060");
     if (!isWon(word->Word())) {
         DragLocation_->object().setActive(false);
         HintTap(Back_);
         if (auto core = GetCoreWord(word->Word())) ActOut(*Character_, *core);
-        return word->Lock();                   // to be looked at only
+        return word->Lock();                   // not won yet: it can be looked at, but not dragged
     }
-    if (auto learning = LearningManager::Get(); learning->IsSynonymNew(word->Word())) {        // it has been looked at
+    // A word is no longer new once the player has looked at it.
+    if (auto learning = LearningManager::Get(); learning->IsSynonymNew(word->Word())) {
         learning->ChooseSynonym(word->Word());
         learning->SaveData();
         word->HideNewIcon();
     }
     word->OnRight.add(this, [this] {
-        mWasSaid = true;
+        mHasUsedWord = true;
         WordGameManager::Get()->DraggedToDictionaryWord();
     });
     WordGameManager::Get()->OnClickWordDictionary(word->Word());
@@ -173,6 +175,6 @@ void WordGameDictionaryUI::SetUpDragLocation(const CoreWord& word) {
     DragLocation_->object().setActive(true);
     DragLocation_->Show(word);
     ActOut(*Character_, word);
-    mPicked->SetPlaces(DragLocation_->Slot(), {});
-    HintDrag(&mPicked->object(), &DragLocation_->object());
+    mPickedWord->SetPlaces(DragLocation_->Slot(), {});
+    HintDrag(&mPickedWord->object(), &DragLocation_->object());
 }

@@ -1,8 +1,8 @@
-// The panel with all words that the player has. The alphabet is pulled past a marker, and the words with that letter lie beside it. A
-// word that is brought to what it means is shown in use.
+// The panel that lists the player's own words. The player scrolls through the alphabet, and the words that begin with the letter at the
+// marker are listed beside the alphabet. If the player drags a word to its meaning, a comic shows the word in use.
 //
-// On its other page are all words that there are, one below the other; a letter leads to its first one. Those not won yet are shadows, and
-// so is the hero who acts them out.
+// The second page of the panel lists all words of the game. On this page, each letter scrolls the list to the first word with this letter.
+// Words that the player hasn't won yet are drawn as shadows, and the hero who acts out such a word is drawn as a shadow, too.
 #pragma once
 #include "game/minigames/CoreWords.h"
 
@@ -18,37 +18,37 @@ public:
     void Hide();
     void ClickLetter(char letter);
     void SetUpDragLocation(const CoreWord&);
-    void OnClickEnableDictionary() { ShowPage(true); }         // all words
-    void OnClickDisableDictionary() { ShowPage(false); }       // the player's own
-    static inline Event<> OnShow, OnHide;      // for the tutorial
+    void OnClickEnableDictionary() { ShowPage(true); }         // shows all words of the game
+    void OnClickDisableDictionary() { ShowPage(false); }       // shows the player's own words
+    static inline Event<> OnShow, OnHide;      // used by the tutorial
 
 private:
     struct Letter { Ref<Object> object; char letter; };
 
     void Created() override;
     void Step(float seconds) override;
-    void ShowPage(bool hasAll);
-    Routine ShowAll();
+    void ShowPage(bool showsAllWords);
+    Routine ShowAllWords();
     void ShowWords(const std::vector<std::string>&);
     void SetUpAlphabet();
-    std::vector<std::string> WordsWith(char letter) const;
+    std::vector<std::string> WordsByLetter(char letter) const;
     Routine GoToNewestWord();
-    void HintWord(Ref<WordButtonDrag>);        // as the one to look at, unless there is something better to do
+    void HintWord(Ref<WordButtonDrag>);        // points at this word, or at the Back button if the player should leave
     void OnClickWord(Ref<WordButtonDrag>);
 
     Ref<WordList> Words_;
     Ref<MeaningPlace> DragLocation_;
     Ref<Object> AlphabetButton_, AlphabetParent_, LetterCheck_, Back_;
-    Ref<Image> ButtonDictonary_, ButtonWordGame_;              // the pages' tabs: all, and the player's own
+    Ref<Image> ButtonDictonary_, ButtonWordGame_; // ButtonDictonary_: tab for all words; ButtonWordGame_: tab for the player's own words
     Ref<ScrollToItem> Alphabet_;
     Ref<Puppet> Character_;
     std::vector<Letter> mAlphabetLetters;
     char mCurrentLetter = 0;
-    float PaleLetter_ = 0.5f;                  // how well one is seen that has no word yet
-    float ButtonScaler_ = 1.2f;                // how much larger the open page's tab is
-    bool mHasAll = false;
-    bool mWasSaid = false;                     // one of the words, since the player came here from the street
+    float PaleLetter_ = 0.5f;                  // opacity of letters without words
+    float ButtonScaler_ = 1.2f;                // scale of the open page's tab
+    bool mShowsAllWords = false;
+    bool mHasUsedWord = false;                 // the player has used a word in this panel since opening the word game
     std::string mNewestWord;
-    Ref<WordButtonDrag> mPicked;
+    Ref<WordButtonDrag> mPickedWord;
     DESCRIBED(WordGameDictionaryUI);
 };

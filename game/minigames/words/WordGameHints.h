@@ -1,13 +1,14 @@
-// A hand that shows those who wait what can be done next and, after some thought, where a word belongs. Who never won
-// a word needn't wait.
+// A hand that helps players who wait: it shows what they can do next and, after a longer time, where a word belongs. Players who have never
+// won a word see the hand almost immediately.
 #pragma once
 #include "game/Game.h"
 #include "game/onboarding/OnboardingManager.h"
 
-// How far who wins their first word has come. Until it is Done, what isn't its turn can't be pressed, or isn't there; the hand shows what
-// can. Who has no coin for a word is kept from nothing.
+// Returns the current step of the tutorial for the player's first word. Until this step is Done, the hand points at the button that the
+// step needs, and all other buttons are disabled or hidden. Also returns Done for players who have no token to buy their first word with,
+// so that nothing is disabled for them.
 Onboarding::OnboardingWordUnlockState FirstWordLesson();
 
-void HintTap(Ref<Object> target, float patience = 3);
+void HintTap(Ref<Object> target, float delay = 3);
 void HintDrag(Ref<Object> target, Ref<Object> to);
 void HideHints();

@@ -21,12 +21,12 @@ void WordGameLevelCompletePopUp::Show() {
 }
 
 void WordGameLevelCompletePopUp::ShowUnlockedWords(const List<Text>& unlockedWords) {
-    constexpr std::size_t most = 12;           // the last ones
+    constexpr std::size_t maxWords = 12;       // only the latest words are shown
     ClearChildObjectsImmidiate(*UnlockedWordParent_);
     ShowHero(*Hero_);
-    for (auto i = unlockedWords.size() > most ? unlockedWords.size() - most : 0; i < unlockedWords.size(); ++i) {
+    for (auto i = unlockedWords.size() > maxWords ? unlockedWords.size() - maxWords : 0; i < unlockedWords.size(); ++i) {
         auto line = instantiate(UnlockedWord_, UnlockedWordParent_);
-        line->findBelow<Label>(Find::All)->text = InSentence(unlockedWords[i]);
+        line->findBelow<Label>(Find::All)->text = LowerFirstLetter(unlockedWords[i]);
         auto core = GetCoreWord(unlockedWords[i].str());
         if (!core) continue;
         line->get<Tarnwick::NAS::WordColour>()->Show(core->Type);

@@ -1,4 +1,5 @@
-// Before a story's end: which words were won on the way through this part of it. Who won none doesn't see it.
+// Appears at the end of an act, in front of the end screen, and lists the words that were won in this act. Doesn't appear if no words were
+// won.
 #pragma once
 #include "game/ui/UIPopupBase.h"
 
@@ -11,7 +12,7 @@ public:
 
 private:
     Ref<Label> LevelCompleteText_;
-    Ref<Object> UnlockedWord_, UnlockedWordParent_;            // a line, and where they stand
-    Ref<Puppet> Hero_;                         // does what the last one says
+    Ref<Object> UnlockedWord_, UnlockedWordParent_; // UnlockedWord_: template of a line; UnlockedWordParent_: parent of all lines
+    Ref<Puppet> Hero_;                         // acts out the last word of the list
     DESCRIBED(WordGameLevelCompletePopUp);
 };

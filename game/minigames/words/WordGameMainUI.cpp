@@ -25,7 +25,7 @@ DESCRIBE(WordGameMainUI, REQUIRED(CategoryParent_), REQUIRED(CategoryButton_), R
     REQUIRED(Waiting_), REQUIRED(Back_), REQUIRED(MyPowerWordsButton_), REQUIRED(Workshop_), REQUIRED(Words_), REQUIRED(DragLocations_),
     REQUIRED(TokenText_), REQUIRED(Hero_))
 
-// ---- kinds of words
+// ---- category buttons
 
 void WordGameCategoryButton::SetUp(const std::string& category) {
     auto record = Store::GetAdverbCategoryByID(category);
@@ -64,7 +64,7 @@ void WordGameMainUI::Show() {
     DragToView_->setActive(false);
     ShowHero(*Hero_);
     Words_->ResetWords();
-    HoldBack();
+    ApplyTutorialStep();
 }
 
 void WordGameMainUI::Hide() {
@@ -73,8 +73,8 @@ void WordGameMainUI::Hide() {
 }
 
 void WordGameMainUI::UpdateTokens(int tokenCount) {
-    mSpent += std::max(mCoins - tokenCount, 0);
-    mCoins = tokenCount;
+    mSpentTokens += std::max(mTokens - tokenCount, 0);
+    mTokens = tokenCount;
     char text[16];
     std::snprintf(text, sizeof text, "%02d", tokenCount);
     TokenText_->text = text;
@@ -89,100 +89,103 @@ void WordGameMainUI::SpawnCategoryButtons(const std::vector<std::string>& catego
 }
 
 void WordGameMainUI::SpawnWordButtons(const std::string& category, const std::vector<std::string>& words) {
-    if (mOpenShelf != category) {
-        mIsChosen = !std::exchange(mOpenShelf, category).empty();
-        mWordsAtFirst = words.size();
+    if (mOpenCategory != category) {
+        mIsCategoryChosen = !std::exchange(mOpenCategory, category).empty();
+        mInitialWordCount = words.size();
     }
-    mHasGivenOne = words.size() < mWordsAtFirst;
+    mHasWonWord = words.size() < mInitialWordCount;
     for (auto& button : mCategoryButtons) button->ShowPressed(button->CategoryID() == category);
     Words_->SpawnWords(words);
     UnlockedAll_->setActive(words.empty());
     Waiting_->setActive(!words.empty());
     DragToView_->setActive(false);
     ShowHero(*Hero_);
-    HoldBack();
+    ApplyTutorialStep();
 }
 
-// ---- the first word of all: a shelf, a word, and where it is kept
+// ---- the tutorial for the first word, and hints
 
 static constexpr auto FirstWord = "Seize";
-static constexpr float Patience = 40;         // seconds
+static constexpr float MaxStepSeconds = 40;   // seconds in one step of the tutorial until the player can leave
 using enum Onboarding::OnboardingWordUnlockState;
 
-Ref<WordGameCategoryButton> WordGameMainUI::FirstShelf() const {
+Ref<WordGameCategoryButton> WordGameMainUI::FirstWordCategory() const {
     auto learning = Tarnwick::NAS::LearningManager::Get();
-    auto lies = [&](auto& shelf) {
-        auto there = learning ? learning->GetLockedSynonymsInCategories({shelf->CategoryID()}) : std::vector<std::string>();
-        return std::ranges::find(there, FirstWord) != there.end();
+    auto hasFirstWord = [&](auto& category) {
+        auto words = learning ? learning->GetLockedSynonymsInCategories({category->CategoryID()}) : std::vector<std::string>();
+        return std::ranges::find(words, FirstWord) != words.end();
     };
-    auto found = std::find_if(mCategoryButtons.rbegin(), mCategoryButtons.rend(), lies);
+    auto found = std::find_if(mCategoryButtons.rbegin(), mCategoryButtons.rend(), hasFirstWord);
     return found == mCategoryButtons.rend() ? mCategoryButtons.back() : *found;
 }
 
-void WordGameMainUI::HoldBack() {
-    mLesson = FirstWordLesson();
-    bool isFree = mLesson == Done;
-    mFirstShelf = mLesson == AbilitySelect && !mCategoryButtons.empty() ? FirstShelf() : nullptr;
-    for (auto& each : mCategoryButtons) each->Tint(!isFree && each != mFirstShelf);
-    if (!isFree && mLesson != WordSelect) Words_->Lock();
-    auto tutorial = Onboarding::OnboardingManager::Get();      // in the first steps it is this one
-    Words_->Favour(mLesson == WordSelect && tutorial->IsOnboardingActive() ? FirstWord : "");
-    MyPowerWordsButton_->setActive(mLesson == PowerWordCollection || isFree);
-    Back_->setActive(mLesson >= BackToExit || mHeld > Patience);
+void WordGameMainUI::ApplyTutorialStep() {
+    mTutorialStep = FirstWordLesson();
+    bool isFree = mTutorialStep == Done;
+    mTutorialCategory = mTutorialStep == AbilitySelect && !mCategoryButtons.empty() ? FirstWordCategory() : nullptr;
+    for (auto& each : mCategoryButtons) each->Tint(!isFree && each != mTutorialCategory);
+    if (!isFree && mTutorialStep != WordSelect) Words_->Lock();
+    // While the tutorial runs, only FirstWord can be chosen in the step WordSelect.
+    auto tutorial = Onboarding::OnboardingManager::Get();
+    Words_->AllowOnly(mTutorialStep == WordSelect && tutorial->IsOnboardingActive() ? FirstWord : "");
+    MyPowerWordsButton_->setActive(mTutorialStep == PowerWordCollection || isFree);
+    Back_->setActive(mTutorialStep >= BackToExit || mStepSeconds > MaxStepSeconds);
     Workshop_->setActive(isFree);
     ShowTapHint();
 }
 
-// Who doesn't get on may leave.
+// If the player is stuck in a step, the Back button appears.
 void WordGameMainUI::Step(float seconds) {
-    bool isNew = FirstWordLesson() != mLesson;
-    mHeld = isNew ? 0 : mHeld + seconds;
-    if (isNew) HoldBack();
-    else if (mHeld > Patience) Back_->setActive(true);
+    bool isNew = FirstWordLesson() != mTutorialStep;
+    mStepSeconds = isNew ? 0 : mStepSeconds + seconds;
+    if (isNew) ApplyTutorialStep();
+    else if (mStepSeconds > MaxStepSeconds) Back_->setActive(true);
 }
 
-// A word whose meaning is new, from the shelf that has given the fewest. Without a token the way leads to the city, where they lie; so it
-// does for who has all words, and after a handful of words, so that they are said.
+// Points at a word with a meaning that the player hasn't won yet, in the category from which the fewest words were won. Points at the Back
+// button if all words are won, if the player has no token (tokens are found in the city), or if the player has bought `wordsPerVisit` words
+// and should go and use them.
 void WordGameMainUI::ShowTapHint() {
-    constexpr int handful = 5;
+    constexpr int wordsPerVisit = 5;
     HideHints();
-    if (mLesson == PowerWordCollection) return HintTap(MyPowerWordsButton_);
-    if (mLesson == BackToExit || mSpent >= handful || !WordGameManager::CanBuy()) return HintTap(Back_);
-    if (mFirstShelf) return HintTap(&mFirstShelf->object());
+    if (mTutorialStep == PowerWordCollection) return HintTap(MyPowerWordsButton_);
+    if (mTutorialStep == BackToExit || mSpentTokens >= wordsPerVisit || !WordGameManager::CanBuy()) return HintTap(Back_);
+    if (mTutorialCategory) return HintTap(&mTutorialCategory->object());
     auto learning = Tarnwick::NAS::LearningManager::Get();
     if (!learning) return;
     auto& won = learning->UnlockedWordsAtCurrentLevel();
     std::set<std::string> meanings;
-    std::map<std::string, int> given;          // by shelf
+    std::map<std::string, int> wonWords;       // number of won words by category
     for (auto& each : won) {
         if (auto core = GetCoreWord(each)) meanings.insert(core->ID);
-        ++given[Store::GetCategoryOfCoreSynonym(each.str())];
+        ++wonWords[Store::GetCategoryOfCoreSynonym(each.str())];
     }
-    auto word = Words_->First([&](auto& each) { return !meanings.contains(GetCoreWord(each).value_or(CoreWord()).ID); });
-    if (word && mIsChosen && !mHasGivenOne) return HintTap(&word->object());
-    auto shelves = mCategoryButtons;           // from the open one on, or the next
-    auto isOpen = [this](auto& shelf) { return shelf->CategoryID() == mOpenShelf; };
-    if (auto open = std::ranges::find_if(shelves, isOpen); open != shelves.end()) std::ranges::rotate(shelves, open + mHasGivenOne);
-    std::erase_if(shelves, [&](auto& shelf) { return learning->GetLockedSynonymsInCategories({shelf->CategoryID()}).empty(); });
-    auto next = std::ranges::min_element(shelves, {}, [&](auto& shelf) { return given[shelf->CategoryID()]; });
-    if (next == shelves.end()) return HintTap(Back_);
+    auto word = Words_->SuggestWord([&](auto& each) { return !meanings.contains(GetCoreWord(each).value_or(CoreWord()).ID); });
+    if (word && mIsCategoryChosen && !mHasWonWord) return HintTap(&word->object());
+    // If several categories have the fewest won words, the first one is chosen: the open category, or the next one if a word was just won.
+    auto buttons = mCategoryButtons;
+    auto isOpen = [this](auto& button) { return button->CategoryID() == mOpenCategory; };
+    if (auto open = std::ranges::find_if(buttons, isOpen); open != buttons.end()) std::ranges::rotate(buttons, open + mHasWonWord);
+    std::erase_if(buttons, [&](auto& button) { return learning->GetLockedSynonymsInCategories({button->CategoryID()}).empty(); });
+    auto next = std::ranges::min_element(buttons, {}, [&](auto& button) { return wonWords[button->CategoryID()]; });
+    if (next == buttons.end()) return HintTap(Back_);
     HintTap(word && isOpen(*next) ? Ref<Object>(&word->object()) : Ref<Object>(&(*next)->object()));
 }
 
 void WordGameMainUI::OnClickWord(Ref<WordButtonDrag> word) {
-    if (!WordGameManager::Get() || (mPicked == word && DragToView_->isSwitchedOn())) return;
-    if (mPicked) {
-        mPicked->OnRight.removeAll(this);
-        mPicked->OnLift.removeAll(this);
+    if (!WordGameManager::Get() || (mPickedWord == word && DragToView_->isSwitchedOn())) return;
+    if (mPickedWord) {
+        mPickedWord->OnRight.removeAll(this);
+        mPickedWord->OnLift.removeAll(this);
     }
-    mPicked = word;
+    mPickedWord = word;
     word->OnRight.add(this, [] { WordGameManager::Get()->OnDragCorrect(); });
     word->OnLift.add(this, [] { OnDragWord(); });
     WordGameManager::Get()->OnClickWord(word->Word());
     PowerWordDragOnboardingListener();
 }
 
-// The right word stands at the first or second place, where eyes begin.
+// The right meaning is at the first or second place, because children look there first.
 void WordGameMainUI::SetUpDragLocations(const CoreWord& correctWord, const std::vector<std::string>& falseWords) {
     DragToView_->setActive(true);
     ActOut(*Hero_, correctWord);
@@ -196,8 +199,8 @@ void WordGameMainUI::SetUpDragLocations(const CoreWord& correctWord, const std::
         if (i == right) place->Show(correctWord);
         else if (isShown) place->Show({*next++, correctWord.Type}), others.push_back(place->Slot());
     }
-    mPicked->SetPlaces(DragLocations_[right]->Slot(), others);
-    if (WordGameManager::CanBuy()) HintDrag(&mPicked->object(), &DragLocations_[right]->object());
+    mPickedWord->SetPlaces(DragLocations_[right]->Slot(), others);
+    if (WordGameManager::CanBuy()) HintDrag(&mPickedWord->object(), &DragLocations_[right]->object());
 }
 
 void WordGameMainUI::DeactivateAllWordButtons() {

@@ -1,5 +1,5 @@
-// The panel on which words are won: first their kind, then a word, then what it means. The hero acts out the word that was picked, and
-// so do the pictures of the core words: who can't read yet finds the pair by eye.
+// The panel on which players win words: they choose a category, then a word, and then its meaning. The hero acts out the chosen word, and
+// pictures show the core words, so that children who can't read yet can find the matching picture.
 #pragma once
 #include "game/minigames/CoreWords.h"
 
@@ -13,7 +13,7 @@ class WordGameCategoryButton : public Component {
 public:
     void SetUp(const std::string& category);
     void ShowPressed(bool isPressed);
-    void Tint(bool isTinted);                  // steps back, behind the one that is meant, and can't be pressed
+    void Tint(bool isTinted);                  // makes the button pale and disables it, so that another one stands out
     void OnClick();
     const std::string& CategoryID() const { return mCategory; }
     static inline Event<> OnTapAbilityButton;
@@ -29,34 +29,35 @@ public:
     void Show();
     void Hide();
     void UpdateTokens(int tokenCount);
-    void SpawnCategoryButtons(const std::vector<std::string>& categories);     // once
+    void SpawnCategoryButtons(const std::vector<std::string>& categories);     // creates the buttons in the first call only
     void SpawnWordButtons(const std::string& category, const std::vector<std::string>& words);
     void SetUpDragLocations(const CoreWord& correctWord, const std::vector<std::string>& falseWords);
-    void DeactivateAllWordButtons();           // a word lies in its place: no other is picked until it is over
-    static inline Event<> PowerWordDragOnboardingListener, OnDragWord;         // for the tutorial: a word was picked; and taken up
+    void DeactivateAllWordButtons();           // called when a word lies in its right place, so that no other word can be chosen
+    // For the tutorial. PowerWordDragOnboardingListener: a word was chosen; OnDragWord: the player begins to drag a word.
+    static inline Event<> PowerWordDragOnboardingListener, OnDragWord;
 
 private:
     void Created() override;
     void OnClickWord(Ref<WordButtonDrag>);
     void Step(float seconds) override;
-    void HoldBack();                           // all but what the first word's lesson is about
-    Ref<WordGameCategoryButton> FirstShelf() const;            // where that word lies
+    void ApplyTutorialStep();                  // disables everything that the tutorial's current step doesn't need
+    Ref<WordGameCategoryButton> FirstWordCategory() const;     // the category that contains the tutorial's first word
     void ShowTapHint();
 
     Ref<Object> CategoryParent_, CategoryButton_, DragToView_, UnlockedAll_, Waiting_, Back_, MyPowerWordsButton_, Workshop_;
     Ref<WordList> Words_;
-    List<Ref<MeaningPlace>> DragLocations_;    // three
+    List<Ref<MeaningPlace>> DragLocations_;    // three places, one of which has the right meaning
     Ref<Label> TokenText_;
     Ref<Puppet> Hero_;
     std::vector<Ref<WordGameCategoryButton>> mCategoryButtons;
-    Ref<WordButtonDrag> mPicked;
-    Onboarding::OnboardingWordUnlockState mLesson{};
-    float mHeld = 0;                           // seconds at this point of it
-    int mCoins = -1, mSpent = 0;               // since the shop was entered
-    std::string mOpenShelf;
-    std::size_t mWordsAtFirst = 0;             // that it held when it was opened
-    bool mHasGivenOne = false;                 // since then
-    bool mIsChosen = false;                    // the child opened it: the first one lies open
-    Ref<WordGameCategoryButton> mFirstShelf;   // while it is to be chosen
+    Ref<WordButtonDrag> mPickedWord;
+    Onboarding::OnboardingWordUnlockState mTutorialStep{};
+    float mStepSeconds = 0;                    // seconds since the tutorial's current step began
+    int mTokens = -1, mSpentTokens = 0; // mTokens: -1 until the number is known; mSpentTokens: tokens spent since this panel was created
+    std::string mOpenCategory;
+    std::size_t mInitialWordCount = 0;         // number of words in the open category when it was opened
+    bool mHasWonWord = false;                  // the player has won a word from the open category since this category was opened
+    bool mIsCategoryChosen = false; // true if the child has chosen the open category; false if this category was open from the start
+    Ref<WordGameCategoryButton> mTutorialCategory;             // category that the tutorial wants the player to choose; null if none
     DESCRIBED(WordGameMainUI);
 };

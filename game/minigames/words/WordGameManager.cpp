@@ -41,7 +41,7 @@ void WordGameManager::OnClickCategoryButton(const std::string& categoryId) {
     mUI->SpawnWordButtons(categoryId, LearningManager::Get()->GetLockedSynonymsInCategories({categoryId}));
 }
 
-// ---- a word is picked
+// ---- choosing a word
 
 static CoreWord meaningOf(const std::string& word) {
     auto core = GetCoreWord(word);
@@ -68,7 +68,7 @@ void WordGameManager::OnClickWordDictionary(const std::string& word) {
     mUI->SetUpDictionaryDragLocation(mSelectedCoreWord);
 }
 
-// ---- and shown in use
+// ---- showing the word in use
 
 void WordGameManager::OnDragCorrect() {
     if (IsShowingWord()) return;
@@ -114,7 +114,7 @@ bool WordGameManager::ConfirmWordPurchase() {
     auto coreWord = mShownCoreWord.ID;
     if (word.empty()) return false;
     bool isBought = TokenManager::Get()->SpendToken(WORD_COST);
-    if (isBought) LearningManager::Get()->UnlockSynonym(word, coreWord);       // saves both, the word and what it cost
+    if (isBought) LearningManager::Get()->UnlockSynonym(word, coreWord);       // also saves the number of tokens
     Reset();
     mUI->ShowResult(isBought, coreWord, word);
     return isBought;

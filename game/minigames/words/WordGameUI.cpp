@@ -27,7 +27,7 @@ void DictionaryScreen::Show() {
 
 void DictionaryScreen::Back() { object().get<WordGameUI>()->OnClickBack(); }
 
-// ---- what is seen of it
+// ---- panels and popups
 
 void WordGameUI::ShowPanel() {
     bool isShop = mView == DictionaryWordGameView::WordGame;
@@ -41,7 +41,7 @@ void WordGameUI::ShowPanel() {
 }
 
 void WordGameUI::OnToggleDictionaryView() {
-    if (auto game = WordGameManager::Get(); game && game->IsShowingWord()) return;         // its comic would be hidden
+    if (auto game = WordGameManager::Get(); game && game->IsShowingWord()) return;         // otherwise the panel would cover the comic
     mView = mView == DictionaryWordGameView::WordGame ? DictionaryWordGameView::Dictionary : DictionaryWordGameView::WordGame;
     ShowPanel();
 }
@@ -86,7 +86,7 @@ void WordGameUI::ShowResult(bool isBought, const std::string& coreWord, const st
     else if (auto popup = FindPopup(WordGameUIViewPopups::NoToken)) popup->Show();
 }
 
-// ---- the way back
+// ---- the Back button
 
 void WordGameUI::OnClickBack() {
     auto game = WordGameManager::Get();

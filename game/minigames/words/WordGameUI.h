@@ -1,4 +1,4 @@
-// The word game's screen: which of its two panels is seen, and what comes over them.
+// The word game's screen: shows one of its two panels, and the popups in front of them.
 #pragma once
 #include "game/minigames/words/WordGameManager.h"
 #include "game/ui/UIScreenBase.h"
@@ -14,8 +14,8 @@ ENUM(DictionaryWordGameView, WordGame, Dictionary)
 class WordGameUI : public Component, public IWordGameUI {
 public:
     void OnToggleDictionaryView();
-    static inline Event<> UnsubFromWordUnlockOnboardingListener;               // the player has left
-    void OnClickBack();                        // whatever is open closes; otherwise, and wherever the tutorial is, back to the city
+    static inline Event<> UnsubFromWordUnlockOnboardingListener;               // called when the player leaves the word game
+    void OnClickBack();                        // closes the popup or the dictionary; if neither is open, goes back to the city
 
     void UpdateTokens(int tokenCount) override;
     void SpawnCategoryButtons(const std::vector<std::string>& categories) override;
@@ -43,6 +43,6 @@ class DictionaryScreen : public UIOverlayScreenBase {
 public:
     void Show() override;
     void Back() override;
-    static inline Event<> OnOnboardingInitialised;             // who never won a word is here, with a coin for one
+    static inline Event<> OnOnboardingInitialised;             // called for players who have never won a word, but have a token to buy one
     DESCRIBED(DictionaryScreen);
 };

@@ -17,7 +17,7 @@ using Tarnwick::NAS::WordColour;
 DESCRIBE(WordButtonDrag, BASE(DraggableWord), REQUIRED(NewIcon_), MEMBER(OnClickSizeIncrease_))
 DESCRIBE(WordList, REQUIRED(WordButton_))
 
-// ---- a word
+// ---- one word
 
 void WordButtonDrag::SetUpButton(const std::string& word, bool isNew, int number) {
     SetUp(word);
@@ -55,16 +55,16 @@ void WordButtonDrag::Grow(bool isPicked) {
     tween(button, from, to, {.seconds = 0.15f}, [button](float size) { button->transform.setScale({size, size, 1}); });
 }
 
-// ---- all of them
+// ---- the list
 
-static constexpr std::size_t seenAtOnce = 6;
+static constexpr std::size_t visibleWords = 6;
 
 void WordList::Created() {
     if (auto window = object().findAbove<ScrollList>()) window->OnMove.add(this, &WordList::ScrollRectMoving);
 }
 
 void WordList::SpawnWords(const std::vector<std::string>& words) {
-    mPicked = nullptr;
+    mPickedWord = nullptr;
     mCount = words.size();
     while (mButtons.size() < mCount + GHOST_BUTTON_AMOUNT) {
         auto button = instantiate(WordButton_, Ref<Object>(&object()))->get<WordButtonDrag>();
@@ -74,7 +74,7 @@ void WordList::SpawnWords(const std::vector<std::string>& words) {
     auto learning = LearningManager::Get();
     for (std::size_t i = 0; i < mButtons.size(); ++i) {
         mButtons[i]->object().setActive(i < mCount + GHOST_BUTTON_AMOUNT);
-        if (i < mCount) mButtons[i]->SetUpButton(words[i], learning && learning->IsSynonymNew(words[i]), int(std::min(i, seenAtOnce)));
+        if (i < mCount) mButtons[i]->SetUpButton(words[i], learning && learning->IsSynonymNew(words[i]), int(std::min(i, visibleWords)));
         else mButtons[i]->SetUpGhostButton();
     }
     if (auto window = object().findAbove<ScrollList>()) window->setPosition({0, 1});
@@ -84,12 +84,12 @@ void WordList::ShowShadows(const std::function<bool(const std::string&)>& isWon)
     for (std::size_t i = 0; i < mCount; ++i) if (!isWon(mButtons[i]->Word())) mButtons[i]->ShowShadow();
 }
 
-void WordList::Favour(const std::string& word) {
-    mFavourite = word;
+void WordList::AllowOnly(const std::string& word) {
+    mAllowedWord = word;
     for (std::size_t i = 0; i < mCount; ++i) {
-        bool stepsBack = !word.empty() && mButtons[i]->Word() != word;
-        mButtons[i]->Tint(stepsBack);
-        if (stepsBack) mButtons[i]->Lock();
+        bool isDisabled = !word.empty() && mButtons[i]->Word() != word;
+        mButtons[i]->Tint(isDisabled);
+        if (isDisabled) mButtons[i]->Lock();
     }
 }
 
@@ -98,45 +98,45 @@ Ref<WordButtonDrag> WordList::SnapTo(const std::string& beginning) {
     auto end = mButtons.begin() + long(mCount), first = std::find_if(mButtons.begin(), end, begins);
     if (first == end) return nullptr;
     Ref<Object> word = &(*first)->object();
-    stopTweens(word);                          // it may still pop up
+    stopTweens(word);                          // the pop-up animation may still be running
     word->transform.setScale({1, 1, 1});
     object().findAbove<ScrollToItem>()->CenterOnItem(word);
     return *first;
 }
 
 void WordList::ResetWords() {
-    mPicked = nullptr;
+    mPickedWord = nullptr;
     for (std::size_t i = 0; i < mCount; ++i) {
         mButtons[i]->SetUp(std::string(mButtons[i]->Word()));
         mButtons[i]->Grow(false);
     }
-    Favour(std::string(mFavourite));
+    AllowOnly(std::string(mAllowedWord));
 }
 
 void WordList::Lock() {
-    mPicked = nullptr;
+    mPickedWord = nullptr;
     for (auto& button : mButtons) button->Lock();
 }
 
-Ref<WordButtonDrag> WordList::First(const std::function<bool(const std::string&)>& isWanted) const {
-    for (std::size_t i = 0; i < mCount; ++i) if (mButtons[i]->Word() == mFavourite) return mButtons[i];
-    if (isWanted) for (std::size_t i = 0; i < std::min(mCount, seenAtOnce); ++i) if (isWanted(mButtons[i]->Word())) return mButtons[i];
+Ref<WordButtonDrag> WordList::SuggestWord(const std::function<bool(const std::string&)>& isWanted) const {
+    for (std::size_t i = 0; i < mCount; ++i) if (mButtons[i]->Word() == mAllowedWord) return mButtons[i];
+    if (isWanted) for (std::size_t i = 0; i < std::min(mCount, visibleWords); ++i) if (isWanted(mButtons[i]->Word())) return mButtons[i];
     return mCount ? mButtons.front() : nullptr;
 }
 
 void WordList::ScrollRectMoving(Vector2) {
-    if (!mPicked) return;
+    if (!mPickedWord) return;
     ResetWords();
     OnLeaveWord();
 }
 
 void WordList::Pick(Ref<WordButtonDrag> picked) {
     if (auto window = object().findAbove<ScrollList>()) window->stop();
-    mPicked = picked;
+    mPickedWord = picked;
     for (std::size_t i = 0; i < mCount; ++i) {
         bool isPicked = mButtons[i] == picked;
-        // From a place, where one may still lie
-        if (!isPicked && mFavourite.empty()) mButtons[i]->SetUp(std::string(mButtons[i]->Word()));
+        // Moves the word back, because it may still lie on a meaning.
+        if (!isPicked && mAllowedWord.empty()) mButtons[i]->SetUp(std::string(mButtons[i]->Word()));
         mButtons[i]->Tint(!isPicked);
         mButtons[i]->Grow(isPicked);
     }

@@ -1,5 +1,5 @@
-// The words of one of the word game's panels, below each other, each to be touched and dragged. A few empty places follow, for those
-// that are still to come. Buttons are used again, so a list may change as often as letters pass by.
+// The vertical list of words in a panel of the word game. Each word can be tapped and dragged. A few empty places follow, for words that
+// can still be won. Buttons are reused, because the list changes with each letter that the player scrolls past.
 #pragma once
 #include "game/minigames/DraggableWord.h"
 #include "game/nas/Words.h"
@@ -7,32 +7,33 @@
 
 class WordButtonDrag : public DraggableWord {
 public:
-    void SetUpButton(const std::string& word, bool isNew, int number);         // pops up; the ones with higher numbers later
+    void SetUpButton(const std::string& word, bool isNew, int number); // buttons pop up one after the other, in the order of `number`
     void SetUpGhostButton();
-    void ShowShadow();                         // not won yet
+    void ShowShadow();                         // draws the word as a shadow, because the player hasn't won it yet
     void HideNewIcon() { NewIcon_->setActive(false); }
-    void Tint(bool isTinted);                  // steps back, behind the one that was picked
+    void Tint(bool isTinted);                  // makes the word pale, so that the chosen one stands out
     void Grow(bool isPicked);
 
 private:
     Ref<Object> NewIcon_;
-    float OnClickSizeIncrease_ = 1.4f;         // of the one that is picked
+    float OnClickSizeIncrease_ = 1.4f;         // scale of the chosen word
     DESCRIBED(WordButtonDrag);
 };
 
 class WordList : public Component {
 public:
     void SpawnWords(const std::vector<std::string>& words);
-    void ShowShadows(const std::function<bool(const std::string&)>& isWon);    // of those that aren't
-    void Favour(const std::string& word);      // all others step back, and can't be taken; empty: none does
-    Ref<WordButtonDrag> SnapTo(const std::string& beginning);  // glides to the first word with it, if there is one
-    void ResetWords();                         // all at home, none picked
+    void ShowShadows(const std::function<bool(const std::string&)>& isWon);    // shows the words that aren't won as shadows
+    void AllowOnly(const std::string& word);   // makes all words except this one pale, and locks them; if `word` is empty, all are allowed
+    Ref<WordButtonDrag> SnapTo(const std::string& beginning); // scrolls to the first word that begins with this text; null if there is none
+    void ResetWords();                         // moves all words back to their places, and cancels the choice
     void Lock();
-    // The favourite, or else the first of those that are seen at once and wanted, or the very first; or none
-    Ref<WordButtonDrag> First(const std::function<bool(const std::string&)>& isWanted = {}) const;
+    // Returns a word at which the hand can point: the only word that AllowOnly allows, or else the first word that is visible without
+    // scrolling and that `isWanted` accepts, or else the first word of the list. Null if the list is empty.
+    Ref<WordButtonDrag> SuggestWord(const std::function<bool(const std::string&)>& isWanted = {}) const;
 
     Event<Ref<WordButtonDrag>> OnClickWord;
-    Event<> OnLeaveWord;                       // the list was pulled on: none is picked any more
+    Event<> OnLeaveWord;                       // called when the player scrolls the list, which cancels the choice
 
 private:
     static constexpr std::size_t GHOST_BUTTON_AMOUNT = 8;
@@ -40,10 +41,10 @@ private:
     void Pick(Ref<WordButtonDrag>);
     void ScrollRectMoving(Vector2);
 
-    Ref<Object> WordButton_;                   // the template
+    Ref<Object> WordButton_;                   // template of the button for a word
     std::vector<Ref<WordButtonDrag>> mButtons;
-    std::size_t mCount = 0;                    // of words
-    Ref<WordButtonDrag> mPicked;
-    std::string mFavourite;
+    std::size_t mCount = 0;                    // number of words, without the empty places
+    Ref<WordButtonDrag> mPickedWord;
+    std::string mAllowedWord;
     DESCRIBED(WordList);
 };

@@ -10,8 +10,8 @@
 DESCRIBE(WordUnlockPopUp, BASE(UIPopupBase), REQUIRED(CoreWord_), REQUIRED(UnlockedWord_), REQUIRED(Hero_))
 
 void WordUnlockPopUp::SetUp(const std::string& coreWord, const std::string& unlockedWord, Action onComplete) {
-    CoreWord_->text = InSentence(coreWord);
-    UnlockedWord_->text = InSentence(unlockedWord);
+    CoreWord_->text = LowerFirstLetter(coreWord);
+    UnlockedWord_->text = LowerFirstLetter(unlockedWord);
     ShowHero(*Hero_);
     Hero_->setPose("Cheering");
     Hero_->setFace("Joy");

@@ -1,4 +1,4 @@
-// "Your new word!": the word, what it means, and the player's own hero, who is glad. A touch anywhere leads on.
+// The popup "Your new word!" shows the word, its core word and the player's own hero, who cheers. A touch anywhere closes the popup.
 #pragma once
 #include "engine/screen/Input.h"
 #include "game/ui/UIPopupBase.h"
@@ -19,5 +19,5 @@ private:
     DESCRIBED(WordUnlockPopUp);
 };
 
-// In the view that is open. One without such a popup goes on at once.
+// Opens the popup of the current view. If the view has none, onComplete is called immediately.
 void ShowWonWord(const std::string& coreWord, const std::string& word, Action onComplete = {});

@@ -1,11 +1,11 @@
-// Lays buttons on a circle, each a copy of its template: three and more from the top on, against the clock; two beside each other. What is
-// new comes rolling in. All go round with the wheel that they lie on.
+// Arranges copies of a button template on a circle. Three or more buttons are arranged anticlockwise from the top; two buttons are side by
+// side. After a call of Roll(), the buttons roll to their places. If Wheel_ is set, the buttons turn with this object.
 #pragma once
 #include "game/Game.h"
 
 class WordWheelController : public Component {
 public:
-    void SpawnButtons(int number);             // in place of those that lie there
+    void SpawnButtons(int number);             // replaces the current buttons
     void Roll() { mTurn = 1; }
 
 private:
@@ -13,13 +13,13 @@ private:
     void SetUpButtonPositions();
 
     int NumberOfButtons_ = 4;
-    Ref<Object> ButtonObject_;                 // the template
+    Ref<Object> ButtonObject_;                 // template of a button
     float WheelRadius_ = 10;
-    float Wider_ = 0;                          // by such a part of it for each piece after the third
-    float Offset_ = -90;                       // degrees from the right to the first one, with the clock
+    float Wider_ = 0;                          // how much the radius grows for each button after the third, as a fraction
+    float Offset_ = -90;                       // clockwise angle from the right to the first button, in degrees
     bool IsClockwise_ = false;
-    bool KeepsBottomFree_ = false;             // four stand as a window's panes do, not as a star's points
-    Ref<Object> Wheel_;                        // or none, and they rest
-    float mTurn = 0;                           // how far it is from rest: 1 at first
+    bool KeepsBottomFree_ = false; // true: four buttons form a square, with two buttons above and two below, instead of one at the bottom
+    Ref<Object> Wheel_;                        // null: the buttons don't turn
+    float mTurn = 0;                           // the part of the roll-in animation that is left, 1 to 0
     DESCRIBED(WordWheelController);
 };

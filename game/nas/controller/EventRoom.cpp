@@ -13,7 +13,7 @@ namespace Tarnwick::NAS {
 
 using Store = NASObjectDataHandler;
 
-// ---- who is there
+// ---- objects
 
 EventRoom::RoomObject* EventRoom::Find(const std::string& key) {
     auto found = std::ranges::find(mObjects, key, &RoomObject::key);
@@ -27,27 +27,27 @@ std::vector<std::string> EventRoom::Keys() const {
 }
 
 void EventRoom::SetObject(const std::string& id, const std::string& state, Ref<NASObject> object) {
-    if (auto* here = Find(object->GetUniqueID())) return void(here->isLeaving = false);
+    if (auto* existing = Find(object->GetUniqueID())) return void(existing->isLeaving = false);
     auto designed = Store::GetGenericObjectByID(id);
     if (!designed) return;
-    RoomObject joining{.key = id + "_" + std::to_string(++mObjectCounter),
+    RoomObject newObject{.key = id + "_" + std::to_string(++mObjectCounter),
         .object = object,
         .data = designed->CopyForRoom(),
         .uniqueName = {},
         .uniqueId = {}};
-    if (auto* current = designed->GetState(state)) joining.data.CurrentState = own<GenericObjectState>(*current);
-    object->SetUniqueID(joining.key);
+    if (auto* current = designed->GetState(state)) newObject.data.CurrentState = own<GenericObjectState>(*current);
+    object->SetUniqueID(newObject.key);
 
     auto& overrideId = object->PanelObjectOverrideID_;
-    auto unique = ChooseUniqueObject(joining.data, overrideId);
-    joining.uniqueId = unique ? unique->ID.str() : id;         // nobody fits: it stands for itself
-    joining.uniqueName = unique ? unique->Name.str() : id;
-    if (!overrideId.empty()) tell(&IPanelBuilder::AddToReplacementDictionary, overrideId, joining.uniqueId);
-    object->SetUniqueObject(joining.uniqueId);
-    logInfo("Add object: " + joining.key);
-    logInfo("Prop loaded: " + joining.uniqueId);
-    if (auto story = manager<IStoryInPlay>(); story && !overrideId.empty()) story->RecordPersistentObject(overrideId, joining.uniqueId);
-    mObjects.push_back(std::move(joining));
+    auto unique = ChooseUniqueObject(newObject.data, overrideId);
+    newObject.uniqueId = unique ? unique->ID.str() : id;       // if no UniqueObject fits, the object's own id is used
+    newObject.uniqueName = unique ? unique->Name.str() : id;
+    if (!overrideId.empty()) tell(&IPanelBuilder::AddToReplacementDictionary, overrideId, newObject.uniqueId);
+    object->SetUniqueObject(newObject.uniqueId);
+    logInfo("Add object: " + newObject.key);
+    logInfo("Prop loaded: " + newObject.uniqueId);
+    if (auto story = manager<IStoryInPlay>(); story && !overrideId.empty()) story->RecordPersistentObject(overrideId, newObject.uniqueId);
+    mObjects.push_back(std::move(newObject));
 }
 
 std::shared_ptr<const UniqueObject> EventRoom::ChooseUniqueObject(const GenericObject& object, const std::string& overrideId) const {
@@ -57,7 +57,7 @@ std::shared_ptr<const UniqueObject> EventRoom::ChooseUniqueObject(const GenericO
         return Store::GetUniqueObjectByID(persistent);
     }
     auto theater = object.IsImportant ? manager<IEventTheater>() : nullptr;
-    // As this room shows them, or any other one
+    // If there is a UniqueObject for exactly this object and this actor, uses that one. Otherwise, uses the actor's usual UniqueObject.
     if (auto actor = theater ? theater->ActorOf(object.ImportantTag) : ""; !actor.empty())
         for (auto& id : {object.ID.str() + "_" + actor, actor}) if (auto found = Store::GetUniqueObjectByID(id)) return found;
     std::vector<std::string> taken;
@@ -74,7 +74,7 @@ void EventRoom::RemoveAllObjectsFromRemovalList() {
     });
 }
 
-// ---- in which state
+// ---- states
 
 void EventRoom::SetState(const std::string& state, const std::string& key, bool isUnseen) {
     if (state.empty() || state == "None") return;
@@ -90,14 +90,14 @@ void EventRoom::SetState(const std::string& state, const std::string& key, bool 
     if (auto object = changed->object) object->SetState(state);
 }
 
-void EventRoom::ForgetWhatChanged() { for (auto& each : mObjects) each.stateBefore.clear(); }
+void EventRoom::ClearChanges() { for (auto& each : mObjects) each.stateBefore.clear(); }
 bool EventRoom::HasChangedSomething() const {
     return std::ranges::any_of(mObjects, [](auto& each) { return !each.stateBefore.empty(); });
 }
 
 std::string EventRoom::RoomObject::ShownState() const {
-    bool isToldLater = data.CurrentState && data.CurrentState->UseStatePanel && !stateBefore.empty();
-    return isToldLater ? stateBefore : State();
+    bool hasStatePanel = data.CurrentState && data.CurrentState->UseStatePanel && !stateBefore.empty();
+    return hasStatePanel ? stateBefore : State();
 }
 
 std::string EventRoom::RigIn(const std::string& uniqueId, const std::string& state) {
@@ -105,8 +105,8 @@ std::string EventRoom::RigIn(const std::string& uniqueId, const std::string& sta
     return rigOf(hasResource(rigPath(inState), ".xml") ? inState : uniqueId);
 }
 
-// Each rule needs an object of its own. A condition without rules always holds.
-const EventWinCondition* EventRoom::FindMet(const List<EventWinCondition>& conditions) const {
+// Each rule has to be met by a different object. A condition without rules is always met.
+const EventWinCondition* EventRoom::FindMetCondition(const List<EventWinCondition>& conditions) const {
     for (auto& condition : conditions) {
         std::set<const RoomObject*> matched;
         bool isMet = std::ranges::all_of(condition.WinConditionRules, [&](auto& rule) {
@@ -119,11 +119,12 @@ const EventWinCondition* EventRoom::FindMet(const List<EventWinCondition>& condi
     return nullptr;
 }
 
-// ---- what comes of a sentence
+// ---- effects of a sentence
 
 namespace {
 
-// The first rule for this verb and side of the sentence, whose tag the acting object carries.
+// Returns the first rule for this verb and this side of the sentence (object or target). `acting` is the object of the sentence: if a rule
+// has a tag, `acting` must have the same tag.
 std::optional<Behaviours> ruleFor(const GenericObjectState* state, const Text& verb, const GenericObject& acting, BehaviourTarget side) {
     auto carries = [&](const Text& tag) {
         return acting.CurrentState && std::ranges::find(acting.CurrentState->ObjectTags, tag) != acting.CurrentState->ObjectTags.end();
@@ -155,12 +156,12 @@ EventRoom::Rules EventRoom::RulesFor(const Sentence& sentence) const {
     return rules;
 }
 
-bool EventRoom::ComesToSomething(const Sentence& sentence) const {
+bool EventRoom::WouldChangeSomething(const Sentence& sentence) const {
     if (sentence.target.empty() && sentence.action->TargetType == TargetType::All) {
         auto with = [&](const RoomObject& target) {
-            auto whole = sentence;
-            whole.target = target.key;
-            return target.key != sentence.object && ComesToSomething(whole);
+            auto completeSentence = sentence;
+            completeSentence.target = target.key;
+            return target.key != sentence.object && WouldChangeSomething(completeSentence);
         };
         return std::ranges::any_of(mObjects, with);
     }
@@ -174,17 +175,17 @@ bool EventRoom::ComesToSomething(const Sentence& sentence) const {
     return isHit || changes(rules.object, object) || changes(rules.target, target);
 }
 
-const StateAction* EventRoom::DeedOf(const Sentence& sentence) const {
+const StateAction* EventRoom::StateActionFor(const Sentence& sentence) const {
     auto* object = Find(sentence.object);
-    if (!object || !object->data.CurrentState || !sentence.action || !ComesToSomething(sentence)) return nullptr;
+    if (!object || !object->data.CurrentState || !sentence.action || !WouldChangeSomething(sentence)) return nullptr;
     auto& offered = object->data.CurrentState->StateActions;
-    auto deed = std::ranges::find(offered, sentence.action->ID, &StateAction::Action);
-    return deed == offered.end() ? nullptr : &*deed;
+    auto found = std::ranges::find(offered, sentence.action->ID, &StateAction::Action);
+    return found == offered.end() ? nullptr : &*found;
 }
 
 // ---- targets
 
-// Friends aren't fought.
+// Friendly characters can't be the target of a fight.
 bool EventRoom::CanBeTarget(const RoomObject& each, const Sentence& sentence) const {
     bool isFriend = each.data.IsCharacter && !each.data.IsAntagonist;
     return !each.object->TargetingDisabled() && !(sentence.action && sentence.action->IsCombatAction && isFriend);
@@ -196,11 +197,11 @@ bool EventRoom::HasTarget(const Sentence& sentence) const {
         [&](auto& each) { return !each.isLeaving && each.object && each.key != sentence.object && CanBeTarget(each, sentence); });
 }
 
-// ---- ways to the goal
+// ---- sentences that lead to the goal
 
-const GenericObjectState* EventRoom::StateAfter(Said said, const RoomObject& each) const {
+const GenericObjectState* EventRoom::StateAfter(EarlierSentences earlier, const RoomObject& each) const {
     const GenericObjectState* state = each.data.CurrentState.get();
-    for (auto& sentence : said) {
+    for (auto& sentence : earlier) {
         auto* object = Find(sentence.object);
         if (!object || !sentence.action || (object != &each && sentence.target != each.key)) continue;
         auto side = object == &each ? BehaviourTarget::Self : BehaviourTarget::ReactTo;
@@ -210,16 +211,19 @@ const GenericObjectState* EventRoom::StateAfter(Said said, const RoomObject& eac
     return state;
 }
 
-// "Calm" of the star itself, "Chimney_Calm" of what leads it there
+// True if the state `next` is one of `states`, such as "Calm", or if it is a state of another object that causes one of them:
+// "Chimney_Calm".
 static bool leadsTo(const std::vector<std::string>& states, const std::string& next) {
     return std::ranges::any_of(states, [&](auto& id) { return next == id || next.ends_with("_" + id); });
 }
 
-std::vector<EventRoom::Way> EventRoom::WaysTo(const std::vector<std::string>& states, Said said) const {
-    std::vector<Way> ways;
+std::vector<EventRoom::PossibleSentence> EventRoom::SentencesToReach(
+    const std::vector<std::string>& states, EarlierSentences earlier) const {
+    std::vector<PossibleSentence> sentences;
     for (auto& each : mObjects) {
-        auto* state = StateAfter(said, each);
-        // Who is there by then may say it once more
+        auto* state = StateAfter(earlier, each);
+        // If earlier sentences of this turn already lead to one of these states, uses the object's state before those sentences. So the
+        // result contains the sentence again, and the player can repeat it.
         if (state && std::ranges::find(states, state->StateID.str()) != states.end()) state = each.data.CurrentState.get();
         if (!state) continue;
         for (auto& rule : state->Behaviours) {
@@ -227,26 +231,26 @@ std::vector<EventRoom::Way> EventRoom::WaysTo(const std::vector<std::string>& st
             bool isTarget = rule.Target == BehaviourTarget::ReactTo;
             auto acts = [&](auto& other) { return isTarget ? other.data.ID == rule.Tag : &other == &each; };
             auto object = std::ranges::find_if(mObjects, acts);
-            if (object != mObjects.end()) ways.push_back({object->key, rule.Action, isTarget ? each.key : ""});
+            if (object != mObjects.end()) sentences.push_back({object->key, rule.Action, isTarget ? each.key : ""});
         }
     }
-    return ways;
+    return sentences;
 }
 
-std::vector<EventRoom::Way> EventRoom::WaysToGoal(const EventData& event, Said said) const {
+std::vector<EventRoom::PossibleSentence> EventRoom::SentencesToGoal(const EventData& event, EarlierSentences earlier) const {
     if (event.WinConditions.empty() || event.WinConditions.front().WinConditionRules.empty()) return {};
     auto& goal = event.WinConditions.front().WinConditionRules.front();
-    auto ways = WaysTo({goal.StateID.str()}, said);
-    auto star = std::ranges::find_if(mObjects, [&](auto& each) { return each.data.ID == goal.ObjectID; });
-    if (!ways.empty() || star == mObjects.end()) return ways;
-    std::vector<std::string> nearer;
-    for (auto& state : star->data.States)
+    auto sentences = SentencesToReach({goal.StateID.str()}, earlier);
+    auto goalObject = std::ranges::find_if(mObjects, [&](auto& each) { return each.data.ID == goal.ObjectID; });
+    if (!sentences.empty() || goalObject == mObjects.end()) return sentences;
+    std::vector<std::string> previousStates;
+    for (auto& state : goalObject->data.States)
         for (auto& rule : state.Behaviours)
-            if (rule.NewState == goal.StateID) nearer.push_back(state.StateID.str());
-    return WaysTo(nearer, said);
+            if (rule.NewState == goal.StateID) previousStates.push_back(state.StateID.str());
+    return SentencesToReach(previousStates, earlier);
 }
 
-// ---- what they say
+// ---- dialogue
 
 const DialogueData* EventRoom::DialogueOf(const RoomObject& thing, const std::string& verb) const {
     auto state = thing.object ? thing.object->GetCurrentState() : nullptr;
@@ -259,15 +263,16 @@ const DefaultDialogueData* EventRoom::OwnLinesFor(const Sentence& sentence) cons
     return object && object->object ? object->object->GetReplacementDialogue(sentence.action->ID.str()) : nullptr;
 }
 
-// Panels have room for two people, so somebody who is sent to a thing speaks for it.
+// The target of the sentence answers. But if the player uses a character on a thing, the character answers, because the panel doesn't show
+// the thing.
 std::string EventRoom::OwnAnswer(const Sentence& sentence) {
     auto *object = Find(sentence.object), *target = Find(sentence.target);
     auto* asked = target && (target->data.IsCharacter || !object->data.IsCharacter) ? target : object;
-    auto how = sentence.AdverbCategory();
+    auto category = sentence.AdverbCategory();
     for (auto& verb : {sentence.action->ID.str(), std::string()}) {
-        auto* says = DialogueOf(*asked, verb);
-        if (says) for (auto& answer : says->NegativeSentences)
-                if ((answer.Category.empty() || answer.Category == how) && mAnswers.insert(asked->key + answer.Sentence.str()).second)
+        auto* dialogue = DialogueOf(*asked, verb);
+        if (dialogue) for (auto& answer : dialogue->NegativeSentences)
+                if ((answer.Category.empty() || answer.Category == category) && mAnswers.insert(asked->key + answer.Sentence.str()).second)
                     return answer.Sentence;
     }
     return "";

@@ -1,9 +1,10 @@
-// Who and what is in the room of a sentence event, in which state each of them is, and what a sentence makes of them. NASController asks
-// it, and knows the turns and the screens.
+// The people and things in a room where an event is played, their states, and the rules for what a sentence changes. NASController uses
+// this class, and is itself responsible for turns and screens.
 //
 //   if (auto* kettle = room.Find("KETTLE_1")) room.CanBeTarget(*kettle, sentence) ...
 //
-// What leads out of here goes by room keys: more may join the room whenever somebody in it changes, and pointers don't outlive that.
+// Other classes keep room keys, not pointers to RoomObjects: each change of a state can add objects to the room, which invalidates
+// pointers.
 #pragma once
 #include "game/nas/EventData.h"
 #include "game/nas/EventDialogue.h"
@@ -19,22 +20,24 @@ class NASObject;
 
 class EventRoom {
 public:
-    // Who plays somebody in the comic: in the bath, on the swing
+    // Returns the comic rig of a character in this state (in the bath, on the swing), or the usual rig if there is none for the state.
     static std::string RigIn(const std::string& uniqueId, const std::string& state);
 
     struct RoomObject {
-        std::string key;                   // "KETTLE_1"
+        std::string key;                   // identifies the object in the room: "KETTLE_1"
         Ref<NASObject> object;
         GenericObject data;                // the room's own copy, in its current state
-        std::string uniqueName, uniqueId;  // of what fills it
+        std::string uniqueName, uniqueId;  // name and id of the UniqueObject that represents the object
         bool isLeaving = false;
-        bool hasChanged = false;           // while nobody saw it
-        bool isGivenAway = false;          // meanwhile, too
-        std::string stateBefore;           // the sentence that changed it; empty: none has
+        bool hasChanged = false;           // true: changed while a comic hid the room
+        bool isGivenAway = false;          // true: given away while a comic hid the room
+        std::string stateBefore;           // state before the last sentence changed it; empty: not changed
 
         std::string State() const { return data.CurrentState ? data.CurrentState->StateID : ""; }
-        std::string ShownState() const;    // in the comic of that sentence: what is told in panels of its own is first seen as it was
-        std::string Rig(const std::string& state) const { return RigIn(uniqueId, state); }     // of somebody
+        // Returns the state in which the sentence's comic shows the object. If a separate panel tells of the change (UseStatePanel), this
+        // is the old state.
+        std::string ShownState() const;
+        std::string Rig(const std::string& state) const { return RigIn(uniqueId, state); }     // only for characters
     };
 
     struct Sentence {
@@ -44,52 +47,64 @@ public:
         std::shared_ptr<const DialogueData> dialogue;
         bool usesHeroAction = false;
 
-        std::string AdverbCategory() const;                    // how it is done; may be empty
+        std::string AdverbCategory() const;                    // category of the adverb; may be empty
     };
 
-    // ---- who is there, in the order in which they came
-    void SetObject(const std::string& id, const std::string& state, Ref<NASObject>);       // gives it its room key, unless it is there
-    void RemoveObject(const std::string& key); // not offered any more
-    void RemoveAllObjectsFromRemovalList();    // gone
-    RoomObject* Find(const std::string& key);  // or none
+    // ---- objects, in the order in which they joined the room
+    // Adds the object and gives it a room key. If the object is in the room already, this only undoes RemoveObject.
+    void SetObject(const std::string& id, const std::string& state, Ref<NASObject>);
+    void RemoveObject(const std::string& key); // from then on, players can't choose it
+    void RemoveAllObjectsFromRemovalList();    // deletes all objects marked by RemoveObject
+    RoomObject* Find(const std::string& key);  // null if unknown
     const RoomObject* Find(const std::string& key) const { return const_cast<EventRoom*>(this)->Find(key); }
     std::vector<RoomObject>& Objects() { return mObjects; }
     const std::vector<RoomObject>& Objects() const { return mObjects; }
     std::vector<std::string> Keys() const;
 
-    // ---- in which state
-    void SetState(const std::string& state, const std::string& key, bool isUnseen);        // "None" or empty: nothing
-    void ForgetWhatChanged();                  // a new sentence plays
-    bool HasChangedSomething() const;          // the one that played last
-    const EventWinCondition* FindMet(const List<EventWinCondition>&) const;                // the first; or none
+    // ---- states
+    // Changes the state of the object with this key. `isUnseen`: a comic hides the room at the moment. "None" or an empty state changes
+    // nothing.
+    void SetState(const std::string& state, const std::string& key, bool isUnseen);
+    void ClearChanges();                   // call this before each sentence takes effect
+    bool HasChangedSomething() const;          // true if the last sentence changed something
+    const EventWinCondition* FindMetCondition(const List<EventWinCondition>&) const; // the first condition that is met; null if none is
 
-    // ---- what can be said
+    // ---- possible sentences
     bool CanBeTarget(const RoomObject&, const Sentence&) const;
-    bool HasTarget(const Sentence&) const;     // that its verb needs
-    const StateAction* DeedOf(const Sentence&) const;          // its verb, as its object offers it, when something comes of it; or none
+    bool HasTarget(const Sentence&) const;     // true if the verb needs no target, or if the room contains a possible one
+    // Returns the settings of the verb for the sentence's object. Returns null if the object doesn't offer the verb, or if the sentence
+    // would change nothing.
+    const StateAction* StateActionFor(const Sentence&) const;
 
-    // ---- what comes of it
+    // ---- effects of a sentence
     struct Rules { std::optional<Behaviours> object, target; };
     Rules RulesFor(const Sentence&) const;
 
-    struct Way { std::string object, verb, target; };          // room keys; the target may be empty
-    using Said = std::span<const Sentence>;    // sentences of this turn, which will have come true by then
-    std::vector<Way> WaysTo(const std::vector<std::string>& states, Said = {}) const;      // sentences after which something is in one
-    std::vector<Way> WaysToGoal(const EventData&, Said) const;                             // that win, or else lead nearer
+    struct PossibleSentence { std::string object, verb, target; };             // room keys and a verb, no adverb; target may be empty
+    using EarlierSentences = std::span<const Sentence>;        // earlier sentences of this turn, assumed to succeed
+    // Returns sentences after which an object is in one of these states.
+    std::vector<PossibleSentence> SentencesToReach(const std::vector<std::string>& states, EarlierSentences = {}) const;
+    // Returns sentences that win the event. If there are none, returns sentences that bring the player one step closer to the goal.
+    std::vector<PossibleSentence> SentencesToGoal(const EventData&, EarlierSentences) const;
 
-    // ---- what they say
-    const DialogueData* DialogueOf(const RoomObject&, const std::string& verb) const;      // in its state; or none
-    const DefaultDialogueData* OwnLinesFor(const Sentence&) const;                         // of its object, for its verb; or none
-    std::string OwnAnswer(const Sentence&);    // of whoever it turned to, each once; empty: they have said it all
+    // ---- dialogue
+    // Returns the thing's lines for this verb in its current state. If the state has no lines for the verb, returns its first lines; if it
+    // has no lines at all, null.
+    const DialogueData* DialogueOf(const RoomObject&, const std::string& verb) const;
+    const DefaultDialogueData* OwnLinesFor(const Sentence&) const;                         // the object's own lines for the verb, or null
+    // Returns an answer of the character or thing that the sentence addresses, for sentences that change nothing. Each answer is given only
+    // once; empty if none is left.
+    std::string OwnAnswer(const Sentence&);
 
 private:
     std::shared_ptr<const UniqueObject> ChooseUniqueObject(const GenericObject&, const std::string& overrideId) const;
-    const GenericObjectState* StateAfter(Said, const RoomObject&) const;
-    bool ComesToSomething(const Sentence&) const;              // as long as it lacks a target: with one of them
+    const GenericObjectState* StateAfter(EarlierSentences, const RoomObject&) const;
+    // If the verb needs a target and none is chosen yet: true if the sentence would change something with any target.
+    bool WouldChangeSomething(const Sentence&) const;
 
     std::vector<RoomObject> mObjects;
     int mObjectCounter = 0;
-    std::set<std::string> mAnswers;            // that were given
+    std::set<std::string> mAnswers;            // answers that were already given
 };
 
 }

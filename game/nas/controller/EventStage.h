@@ -1,9 +1,9 @@
-// What the rules of a sentence event ask of everything around them: screens, comics, the camera, the word game. The rules know none of
-// these. Whoever plays such a part derives from its interface, stands on an object that stays active, and is found when it is needed:
+// Interfaces through which the rules of events in rooms use screens, comics, the camera and the word game. The rules don't know the classes
+// that implement the interfaces. They look for such a component each time they need it, so it must be on an object that stays active:
 //
 //   class NASSimpleUI : public VelmoSingleton<NASSimpleUI>, public IEventScreen { ... };
 //
-// An event can be played to its end without any of them: what is missing or fails costs only itself.
+// An event can be played to its end without any of them: if a component is missing or throws, only its own part is skipped.
 #pragma once
 #include "engine/core/Event.h"
 #include "engine/core/Log.h"
@@ -21,28 +21,29 @@ namespace Tarnwick::NAS {
 struct EventObjective;
 struct GenericObject;
 
-ENUM(NASWordType, None, Noun_Object, Noun_Subject, Adverb, Verb)           // the gaps of a sentence; the subject is its target
+// The gaps of a sentence. Noun_Object is the object of the sentence, Noun_Subject its target.
+ENUM(NASWordType, None, Noun_Object, Noun_Subject, Adverb, Verb)
 ENUM(NASTipID, DragLeftAndRight, RunningOutOfMoves, CheckObjectives, FailingToDrag)
 
 // ---- what the player sees
 
-struct ISentenceLine {                     // NASSentenceUI
+struct ISentenceLine {                     // implemented by NASSentenceUI
     virtual ~ISentenceLine() = default;
     virtual void SetWord(const std::string& word, NASWordType) = 0;
     virtual void StartNewSentence() = 0;
-    virtual void ResetSentences() = 0;     // all gaps are empty
+    virtual void ResetSentences() = 0;     // empties all gaps
     virtual void ShowTargetingBlock(bool show) = 0;
-    virtual void SetCurrentFocus(NASWordType) = 0;             // the gap that is asked for
+    virtual void SetCurrentFocus(NASWordType) = 0;             // shows which gap the player has to fill next
 };
 
-struct IGrammar {                          // NASGrammarManager
+struct IGrammar {                          // implemented by NASGrammarManager
     virtual ~IGrammar() = default;
     virtual void SetDeterminerBlock(const GenericObject&) = 0;
     virtual void SetPreviewPrepositionBlock(const Action&) = 0;
     virtual void SetPrepositionBlock(const Action&, const GenericObject& target) = 0;
 };
 
-struct IEventScreen {                      // NASSimpleUI
+struct IEventScreen {                      // implemented by NASSimpleUI
     virtual ~IEventScreen() = default;
     virtual Ref<ISentenceLine> SentenceLine() = 0;
     virtual void ShowView() = 0;
@@ -51,7 +52,8 @@ struct IEventScreen {                      // NASSimpleUI
     virtual void SetTurns(int turns, int maxTurns) = 0;
     virtual void HideTurnsCounter() = 0;
 
-    // What is offered. Objects are named by their room key; `place` is the thing in the room that the marker belongs to.
+    // Show a name or a word that the player can choose. For objects, `id` is the room key, and `place` is where the name appears: at the
+    // object itself, or at a place that the object has for its name.
     virtual void SpawnObjectMarker(
         Ref<Object> place, Vector3 offset, const std::string& id, const std::string& name, bool isTarget, bool isAvailable) = 0;
     virtual void SpawnHeroActionButton(
@@ -59,13 +61,13 @@ struct IEventScreen {                      // NASSimpleUI
     virtual void SpawnSynonymButton(const std::string& interaction, const std::string& id, const std::string& synonymId, SynonymType,
         bool isAvailable, const std::string& category, int threshold) = 0;
     virtual void ResetButtons() = 0;
-    virtual void ShowActionUI() = 0;       // the side bar of words
+    virtual void ShowActionUI() = 0;       // opens the side bar with the words
     virtual void HideActionUI() = 0;
     virtual void SetSelectedObject(Ref<Object>) = 0;
-    virtual void ShowStartTheaterScreen() = 0;                 // "Let's go"
+    virtual void ShowStartTheaterScreen() = 0;                 // shows the button "Let's go", which starts the comic
 };
 
-struct IEventCamera {                      // NASCameraControl
+struct IEventCamera {                      // implemented by NASCameraControl
     virtual ~IEventCamera() = default;
     virtual void EnableCameraControl() = 0;
     virtual void DisableCameraControl() = 0;
@@ -74,26 +76,26 @@ struct IEventCamera {                      // NASCameraControl
     virtual void TriggerShake() = 0;
 };
 
-struct IRoomLight {                        // NASLightingManager
+struct IRoomLight {                        // implemented by NASLightingManager
     virtual ~IRoomLight() = default;
     virtual void EnableLighting() = 0;
     virtual void DisableLighting() = 0;
 };
 
-struct IHitPoints {                        // NASHPBar
+struct IHitPoints {                        // implemented by NASHPBar
     virtual ~IHitPoints() = default;
-    virtual void SetUp(int startingHP, Ref<Object> target) = 0;                // goes where the target goes, in the room
+    virtual void SetUp(int startingHP, Ref<Object> target) = 0;                // the bar stays above the target
     virtual void UpdateHP(int currentHP) = 0;
 };
 
-struct IThreatLevel {                      // NASThreatLevelUI
+struct IThreatLevel {                      // implemented by NASThreatLevelUI
     virtual ~IThreatLevel() = default;
     virtual void SetThreatLevel(int level) = 0;
 };
 
-// ---- what helps and what counts
+// ---- tips and objectives
 
-struct ITips {                             // NASTipManager
+struct ITips {                             // implemented by NASTipManager
     virtual ~ITips() = default;
     virtual int GetTipValue(NASTipID) const = 0;
     virtual void SendTipCall(NASTipID, bool immediate) = 0;
@@ -102,7 +104,7 @@ struct ITips {                             // NASTipManager
     virtual void DismissTipOfId(NASTipID) = 0;
 };
 
-struct IObjectives {                       // NASObjectiveController
+struct IObjectives {                       // implemented by NASObjectiveController
     virtual ~IObjectives() = default;
     virtual void SetUpObjectives(const EventObjective&, const std::string& uniqueObject, const std::string& mainObjective, int turns) = 0;
     virtual void CheckFirstObjectiveMet(bool isEventSuccess) = 0;
@@ -112,57 +114,63 @@ struct IObjectives {                       // NASObjectiveController
     virtual int GetCompletedObjectiveCount() const = 0;
 };
 
-// ---- comics and the game between them
+// ---- comics, and the games between their panels
 
-struct IPanelBuilder {                     // NASPanelBuilder
+struct IPanelBuilder {                     // implemented by NASPanelBuilder
     virtual ~IPanelBuilder() = default;
     virtual void Initialise() = 0;
     virtual void PlayIntroTheatre() = 0;
     virtual void AddToReplacementDictionary(const std::string& overrideId, const std::string& replacementId) = 0;
-    virtual void StartNewSequence() = 0;                       // for the next sentence
+    virtual void StartNewSequence() = 0;                       // call this before each sentence
     virtual void ResetSequenceList() = 0;
     virtual void StartTheatre() = 0;
-    // What its thing has to say of its own, or none
+    // `ownLines`: lines of the sentence's object that replace the verb's usual ones, or null.
     virtual void AddActionToTheatre(const ActionPanelVariables&, const DefaultDialogueData* ownLines) = 0;
-    virtual void AddPanelToActiveTheatre(const ActionPanelVariables&, const DefaultDialogueData* ownLines) = 0;            // a reaction
+    // Adds a panel with the effect of a sentence to the comic that is playing.
+    virtual void AddPanelToActiveTheatre(const ActionPanelVariables&, const DefaultDialogueData* ownLines) = 0;
     virtual void AddEnvironmentChangePanel(const std::string& dialogue, CharacterBlendShape, const std::string& adverbCategory) = 0;
-    // Of this sentence, with its thing as it is by then
+    // Adds the comic of the turn's sentence number `index`, counted from 0. `objectState`: the state of the sentence's object after the
+    // earlier sentences.
     virtual void AddSequenceToTheater(int index, const std::string& objectState) = 0;
     virtual void AddMeanwhilePanel(int meanwhilePoint) = 0;
     virtual void AddOutroPanels(bool addInRuntime, DesignedSequence) = 0;
 };
 
-struct IWordGame {                         // WordMiniGameManager
+struct IWordGame {                         // implemented by WordMiniGameManager
     virtual ~IWordGame() = default;
-    // coreWords[i] is what synonyms[i] stands for. One of the callbacks is called, once.
+    // coreWords[i] is the core word of synonyms[i]. One of the callbacks is called, once.
     virtual void Initialise(
         const List<std::string>& synonyms, const List<std::string>& coreWords, engine::Action onSuccess, engine::Action onFail) = 0;
 };
 
-struct ISkillGames {                       // MinigamesManager
+struct ISkillGames {                       // implemented by MinigamesManager
     virtual ~ISkillGames() = default;
-    std::string Whom;                      // of the cast, for whom the next one is played; empty: for anybody in town
-    // The game for this way of doing things, as hard as `action` says, from 0; below that it can't be lost. CompleteWordGame hears how it
-    // ended.
-    virtual void ConfigMinigames(const std::string& category, int action, bool isSimulated) = 0;
-    virtual bool IsMinigameReady() const = 0;                  // it has begun; false where there is none
-    // For who has played that many and won no event since, or lost them, each is easier than the one before
+    std::string TargetCharacter;               // id of the character who appears in the next game; empty: any citizen
+    // Starts the skill game for this category of adverbs. `difficulty` is 0 or more; with -1, the game can't be lost. At the end, the game
+    // calls NASController::CompleteWordGame, unless `isSimulated` is set.
+    virtual void ConfigMinigames(const std::string& category, int difficulty, bool isSimulated) = 0;
+    virtual bool IsMinigameReady() const = 0;                  // true if the last call of ConfigMinigames has started a game
+    // Returns the difficulty of the next game; `level` is its usual difficulty. After one game, the next is one level easier. After two or
+    // more, the result is -1: the next game can't be lost. In rooms, `games` counts all skill games since the last won event; in the
+    // street, only lost ones.
     static int LevelAfter(int games, int level) { return games < 2 ? std::max(0, level - games) : -1; }
 };
 
-struct IEventTheater {                     // EventTheater, over the comic theater
+struct IEventTheater {                     // implemented by EventTheater, which uses the comic theater
     virtual ~IEventTheater() = default;
-    // To the comic that plays next, until it has finished
-    virtual void Listen(engine::Action onFinish, engine::Action onReadyToClose) = 0;
-    virtual void Hold() = 0;               // the comic waits
-    virtual void GoOn() = 0;               // with the next panel, or to the end when nothing was added
-    virtual void AddPanels(const TheaterPanelSequence&) = 0;   // to the comic that plays
-    virtual void Remember(const TheaterPanelSequence&) = 0;    // in the player's comic book, without showing it
-    virtual void Renew() = 0;              // a fresh theater for the next turn
-    virtual std::string ActorOf(QuenorWritersToolTag role) const = 0;          // empty: nobody plays it
+    // Sets callbacks for the next comic. They are removed when that comic ends.
+    virtual void SetCallbacks(engine::Action onFinish, engine::Action onReadyToClose) = 0;
+    virtual void Pause() = 0;
+    virtual void Resume() = 0;             // continues with the next panel, or ends the comic if no panel was added
+    virtual void AddPanels(const TheaterPanelSequence&) = 0;   // adds the panels to the comic that is playing
+    virtual void AddToComicBook(const TheaterPanelSequence&) = 0; // adds the panels to the player's comic book, without showing them
+    virtual void Reload() = 0;             // closes the comic, and loads the theater again for the next turn
+    // Returns the id of the actor who has this role in the story, or an empty string if nobody has it.
+    virtual std::string ActorOf(QuenorWritersToolTag role) const = 0;
 };
 
-// tell(&IEventScreen::SetTurns, 3, 6): false when nobody plays this part, or when it failed.
+// Calls a function of the component that implements an interface: tell(&IEventScreen::SetTurns, 3, 6). Returns false if there is no such
+// component, or if the function throws.
 template<class I, class... P, class... A> bool tell(void (I::*what)(P...), A&&... with) {
     auto part = manager<I>();
     return part && guarded(className(typeid(I)), [&] { ((*part).*what)(std::forward<A>(with)...); });

@@ -4,7 +4,7 @@
 
 namespace Tarnwick::NAS {
 
-struct NASAchievement {                    // a thing came into this state
+struct NASAchievement {                    // the achievement progresses when this object gets into this state
     std::string AchievementID, GenericObjectID, State;
     DESCRIBED(NASAchievement);
 };
@@ -12,9 +12,10 @@ struct NASAchievement {                    // a thing came into this state
 class NASAchievementInterpreter : public Component {
 public:
     void CheckForAchievement(const std::string& genericObjectId, const std::string& state) const;
-    void CheckForAlliteration(const std::string& adverb, const std::string& action) const;     // the same first letter, as it is written
+    // Counts towards the achievement if the adverb and the verb begin with the same letter. Upper and lower case are different letters.
+    void CheckForAlliteration(const std::string& adverb, const std::string& action) const;
     void UseHeroAction() const;
-    void ThrowObject() const;              // and something came of it
+    void ThrowObject() const;              // call this only if the throw changed something
 
 private:
     List<NASAchievement> Achievements_;

@@ -18,11 +18,11 @@
 
 namespace Tarnwick::NAS {
 
-// Where the turn is, and how many are left, is seen in the inspector (F1).
+// The inspector (F1) shows the step of the turn and the number of turns left.
 DESCRIBE(NASController, MEMBER(NASEventLoader_), MEMBER(AchievementInterpreter_), ReadOnlyAttribute(MEMBER(mCurrentState)),
     ReadOnlyAttribute(MEMBER(mCurrentRunningState)), MEMBER(mCurrentTurnCount))
 
-// ---- beginning
+// ---- start
 
 void NASController::Created() {
     VelmoSingleton::Created();
@@ -55,8 +55,8 @@ void NASController::ChooseEvent() {
 void NASController::Started() {
     if (!mActiveEvent) return QuitEvent();
     ReportScreen("NAS_Events", ScreenClass::NAS);
-    mPlaysComic = tell(
-        &IEventTheater::Listen, engine::Action(this, &NASController::OnExitTheater), engine::Action(this, &NASController::OnReadyToClose));
+    mPlaysComic = tell(&IEventTheater::SetCallbacks, engine::Action(this, &NASController::OnExitTheater),
+        engine::Action(this, &NASController::OnReadyToClose));
     tell(&IPanelBuilder::Initialise);
     mPlaysComic = tell(&IPanelBuilder::PlayIntroTheatre) && mPlaysComic;
     if (!mPlaysComic) start(FinishWithoutComic());
@@ -91,7 +91,8 @@ const GenericObject* NASController::GetObjectData(const std::string& roomKey) co
 
 void NASController::StartNAS() {
     tell(&IEventCamera::EnableCameraControl);
-    for (auto& key : RoomKeys()) if (auto object = GetRoomObject(key)) object->InitialiseState();          // more may join them
+    // RoomKeys returns a copy of the keys, because objects can join the room during the loop.
+    for (auto& key : RoomKeys()) if (auto object = GetRoomObject(key)) object->InitialiseState();
     ShowObjectMarkers(false, false);
     mCurrentTurnCount = mActiveEvent->TurnCount;
     tell(&IEventScreen::SetTurns, mCurrentTurnCount, mActiveEvent->TurnCount);
@@ -102,29 +103,29 @@ void NASController::StartNAS() {
     SetUpObjectives();
 }
 
-// The second event of the guided first play begins with its henchman in front.
+// In the tutorial's second event, the camera moves to the henchman at the start of each turn, and before something is thrown.
 void NASController::FocusOnHenchman() {
     auto* henchman = IsActiveEvent("O_001_B") ? mRoom.Find("HENCHMAN_ONBOARDING_1") : nullptr;
     if (henchman) FocusOn(*henchman);
 }
 
-bool NASController::IsForHero(const Way& way) const {
+bool NASController::CanHeroDo(const PossibleSentence& candidate) const {
     auto heroes = HeroSettingsManager::Get();
-    auto& state = GetObjectData(way.object)->CurrentState;
-    return state && std::ranges::any_of(state->StateActions, [&](auto& deed) {
-        return deed.Action == way.verb && (!heroes || heroes->CheckActionThreshold(deed));
+    auto& state = GetObjectData(candidate.object)->CurrentState;
+    return state && std::ranges::any_of(state->StateActions, [&](auto& offered) {
+        return offered.Action == candidate.verb && (!heroes || heroes->CheckActionThreshold(offered));
     });
 }
 
 void NASController::SetUpObjectives() {
     auto& objectives = mActiveEvent->Objectives;
     if (objectives.empty()) return;
-    auto& drawn = objectives[std::size_t(host().chance.between(0, int(objectives.size())))];
+    auto& objective = objectives[std::size_t(host().chance.between(0, int(objectives.size())))];
     auto& all = mRoom.Objects();
-    auto named = std::ranges::find_if(all, [&](auto& each) { return each.key.find(drawn.ObjectID.str()) != std::string::npos; });
+    auto named = std::ranges::find_if(all, [&](auto& each) { return each.key.find(objective.ObjectID.str()) != std::string::npos; });
     if (named == all.end()) logError("NO UNIQUE ID FOUND FOR THIS EVENT OBJECTIVE!");
     std::string name = named == all.end() ? "{No unique id}" : named->uniqueName;
-    tell(&IObjectives::SetUpObjectives, drawn, name, mActiveEvent->EventExpositionText, mActiveEvent->ObjectiveTurnCount);
+    tell(&IObjectives::SetUpObjectives, objective, name, mActiveEvent->EventExpositionText, mActiveEvent->ObjectiveTurnCount);
 }
 
 void NASController::BeginTheater() {
@@ -132,7 +133,7 @@ void NASController::BeginTheater() {
     mTheaterIsActive = true;
     mCurrentRunningState = RunningState::Theater;
     mRoom.RemoveAllObjectsFromRemovalList();
-    mPlaysComic = tell(&IEventTheater::Listen, engine::Action(this, &NASController::OnExitTheater),
+    mPlaysComic = tell(&IEventTheater::SetCallbacks, engine::Action(this, &NASController::OnExitTheater),
                       engine::Action(this, &NASController::OnReadyToClose))
         && tell(&IPanelBuilder::StartTheatre);
     tell(&IEventScreen::ResetButtons);
@@ -142,38 +143,38 @@ void NASController::BeginTheater() {
 
 // ---- after each comic
 
-// What is done with strength is felt all over the room.
-bool NASController::IsMighty(const Sentence& sentence) { return sentence.AdverbCategory() == "Strength"; }
+// Sentences with an adverb of the category "Strength" shake the whole room.
+bool NASController::ShakesRoom(const Sentence& sentence) { return sentence.AdverbCategory() == "Strength"; }
 
 void NASController::OnExitTheater() {
     if (mCurrentState != NASState::Complete) ShowRoom();
-    if (mActiveEvent->UseMeanwhile && mCurrentState == NASState::Running) start(LookFirst());
-    else GoOn();
+    if (mActiveEvent->UseMeanwhile && mCurrentState == NASState::Running) start(ContinueAfterMeanwhile());
+    else ContinueEvent();
 }
 
-Routine NASController::LookFirst() {
-    co_await seconds(LookAround);
-    GoOn();
+Routine NASController::ContinueAfterMeanwhile() {
+    co_await seconds(MeanwhileSeconds);
+    ContinueEvent();
 }
 
 void NASController::ShowRoom() {
-    tell(&IEventTheater::Renew);
+    tell(&IEventTheater::Reload);
     tell(&IRoomLight::EnableLighting);
     for (auto& each : mRoom.Objects()) {
-        if (std::exchange(each.hasChanged, false) && each.object) each.object->ShowAnew();
+        if (std::exchange(each.hasChanged, false) && each.object) each.object->ReplayChange();
         if (std::exchange(each.isGivenAway, false) && each.object) each.object->GiveAway();
     }
-    if (std::ranges::any_of(mSentences, IsMighty)) tell(&IEventCamera::TriggerShake);
+    if (std::ranges::any_of(mSentences, ShakesRoom)) tell(&IEventCamera::TriggerShake);
     OnRoomShown();
 }
 
-void NASController::GoOn() {
+void NASController::ContinueEvent() {
     mTheaterIsActive = mIsInWordGame = false;
     mSentences.clear();
     mHeroActions.clear();
     mCurrentPanelProgress = mCurrentSentenceProgress = 0;
     if (mCurrentState == NASState::Complete) {
-        Count();
+        SaveResult();
         return Leave(mIsEventSuccess, mStoryPointReward);
     }
 
@@ -201,12 +202,12 @@ void NASController::GoOn() {
 
 void NASController::QuitEvent() { Leave(EventExitResult::QuitEarly, 0); }
 
-void NASController::Count() {
-    if (std::exchange(mIsCounted, true)) return;
+void NASController::SaveResult() {
+    if (std::exchange(mIsResultSaved, true)) return;
     bool isWon = mIsEventSuccess == EventExitResult::Success;
     if (auto bridge = isWon ? mActiveEvent->OutroSuccessBridgingSequence : mActiveEvent->OutroFailBridgingSequence)
-        tell(&IEventTheater::Remember, *bridge);
-    tell(&IStoryInPlay::CountActiveEvent, mIsEventSuccess, mStoryPointReward);
+        tell(&IEventTheater::AddToComicBook, *bridge);
+    tell(&IStoryInPlay::SaveActiveEventResult, mIsEventSuccess, mStoryPointReward);
 }
 
 void NASController::Leave(EventExitResult result, int storyPoints) {

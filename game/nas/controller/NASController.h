@@ -1,12 +1,13 @@
-// Plays one event of the sentence mode: the intro, then turn after turn until it is won or lost.
+// Plays an event in a room: the intro, then turn after turn until the event is won or lost.
 //
-// A turn is built word by word. The player chooses an object, a verb, an adverb and, if the verb wants one, a target; the screen tells
-// each choice to one of the InteractWith... operations, and is told what to offer next. "Let's go" (BeginTheater) plays the sentences as
-// comics. Each one waits for its game, which decides what becomes of the room: one of skill, or the matching of its words.
-// When all has been told, the room is seen as it is now. Calls that don't fit the moment do nothing.
+// In each turn, the player builds one or more sentences, word by word: an object, a verb, an adverb and, if the verb needs one, a target.
+// For each choice the screen calls one of the InteractWith... functions, and the controller tells the screen which words to offer next. The
+// button "Let's go" calls BeginTheater, which plays the sentences as comics. Each comic waits for a game, either of skill or of matching
+// words. The result of the game decides how the room changes. After the comics, the player sees the changed room. Calls at a wrong moment
+// are ignored.
 //
-// The event is the story's (IStoryInPlay), and goes back to it at the end. It shows itself through EventStage.h. EventRoom
-// knows what is in the room, and what sentences make of it.
+// The event comes from the story (IStoryInPlay), which gets the result at the end. EventStage.h has the interfaces to screens, comics and
+// games. EventRoom knows the objects in the room, and decides what a sentence changes.
 #pragma once
 #include "game/VelmoTheater/BlendShapeSetting.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -21,109 +22,120 @@ struct ActionPanelVariables;
 struct StateAction;
 
 ENUM(NASState, Intro, IntroComplete, Running, Complete)
-ENUM(RunningState, Objects, Actions, Adverbs, Targeting, Theater, QuickTimeEvent)          // where in a turn the player is
+ENUM(RunningState, Objects, Actions, Adverbs, Targeting, Theater, QuickTimeEvent)          // the step of the turn
 
 class NASController : public VelmoSingleton<NASController> {
 public:
-    // ---- what happens, for tutorials and reports. Objects are named by their room key: "THIEF_ONBOARDING_1"
+    // ---- events for tutorials and analytics. Objects are passed by their room key: "THIEF_ONBOARDING_1"
     static inline Event<> OnCompleteIntroTheater, OnStartWordGame;
-    static inline Event<std::string> OnNASIDCreated, OnNASEventStarted;        // the event's id: when it is chosen, and when play begins
-    static inline Event<std::string> OnSelectObject;                           // as the sentence's object, or as its target
-    static inline Event<std::string> OnActionSelected, OnAdverbSelected;       // core words
-    static inline Event<std::string> OnSelectTarget;                           // targeting was decided, for this verb
+    // Called with the event's id: OnNASIDCreated when the event was chosen, OnNASEventStarted when play begins.
+    static inline Event<std::string> OnNASIDCreated, OnNASEventStarted;
+    static inline Event<std::string> OnSelectObject; // called with the room key when an object or a target is chosen
+    static inline Event<std::string> OnActionSelected, OnAdverbSelected;       // called with the core word, not with the synonym
+    // Called with the verb's id, as soon as the player can choose a target, or if the verb needs none.
+    static inline Event<std::string> OnSelectTarget;
     static inline Event<std::string> OnFirstObjectInteraction;
-    static inline Event<bool> OnCompleteRunningTheater;                        // the event goes on; whether the last word game was won
-    static inline Event<int> OnSuccessCondition;                               // 1: won, 0: lost
-    Event<> OnMeanwhileTrigger;                                                // after each turn's meanwhile
-    Event<> OnRoomShown;                                                       // after each comic
-    // Seconds in which nobody asks for words, when there is something new to see
-    static constexpr float LookAround = 1.8f;
+    // Called after each turn that doesn't end the event. True: the player has won the last game whose sentence had an effect.
+    static inline Event<bool> OnCompleteRunningTheater;
+    static inline Event<int> OnSuccessCondition;                               // called at the end of the event; 1: won, 0: lost
+    Event<> OnMeanwhileTrigger; // after each turn of an event with UseMeanwhile, unless the event is won or lost
+    Event<> OnRoomShown;                                                       // after each comic, except the one that ends the event
+    // If something has changed elsewhere (see Meanwhile.h), the player sees it for this number of seconds before words are offered again.
+    static constexpr float MeanwhileSeconds = 1.8f;
 
     // ---- building a sentence (SentenceBuilding.cpp)
     void InteractWithObject(const std::string& roomKey);
     void InteractWithAction(const std::string& verbId, const std::string& synonym);
     void InteractWithAdverb(const std::string& adverbId, const std::string& synonym);      // an empty synonym: the core word itself
     void InteractWithTargetObject(const std::string& roomKey);
-    void ContinueWithAction();             // without an adverb
-    bool HasAdverb() const;                // the chosen verb can have one
-    void RemoveLastSentence();             // what is built of the current one; a whole one stays
+    void ContinueWithAction();             // called if the sentence gets no adverb: continues with the verb alone
+    bool HasAdverb() const;                // true if the chosen verb can have an adverb
+    void RemoveLastSentence();             // clears the unfinished sentence; finished ones stay
     void ResetOptions();                   // offers the objects again
     void ShowObjectMarkers(bool isTarget, bool skipCurrentObject);
 
-    // ---- playing the turn, and what comes of it (SentenceOutcome.cpp)
-    void BeginTheater();                   // "Let's go"
+    // ---- playing the turn, and its effects (SentenceOutcome.cpp)
+    void BeginTheater();                   // called by the button "Let's go"
     bool IsTheaterActive() const { return mTheaterIsActive; }
-    void QuitEvent();                      // it goes back to the story as it was
-    void CompleteWordGame(bool isSuccess);                     // the game of this sentence has decided
-    // "None" or empty: nothing
+    void QuitEvent();                      // leaves the event without a result
+    void CompleteWordGame(bool isSuccess);                     // called when the sentence's game has ended
+    // Changes the state of an object in the room. "None" or an empty state changes nothing.
     void SetReactionState(const std::string& state, const std::string& roomKey) { mRoom.SetState(state, roomKey, mTheaterIsActive); }
-    void EnvironmentTrigger(const std::string& dialogue, CharacterBlendShape);             // the hero says so after the next reaction
+    // Adds another panel after the one with the sentence's effect. In this panel, the hero says `dialogue`.
+    void EnvironmentTrigger(const std::string& dialogue, CharacterBlendShape);
     void CheckReaction(const std::string& state, const std::string& genericObjectId);
-    void AddNASTurns(int amount);          // one, whatever is asked for
+    void AddNASTurns(int amount);          // adds one turn; `amount` is ignored, also by RemoveNASTurns
     void RemoveNASTurns(int amount);
 
     // ---- the room (EventRoom.h)
     void SetObject(const std::string& id, const std::string& state, Ref<NASObject> object) { mRoom.SetObject(id, state, object); }
-    void RemoveObject(const std::string& roomKey) { mRoom.RemoveObject(roomKey); }         // gone from the next "Let's go" on
+    void RemoveObject(const std::string& roomKey) { mRoom.RemoveObject(roomKey); } // no longer offered; deleted at the next BeginTheater
     bool CheckObjectHasState(const std::string& state, const std::string& roomKey) const;
-    Ref<NASObject> GetRoomObject(const std::string& roomKey) const;            // or none
+    Ref<NASObject> GetRoomObject(const std::string& roomKey) const;            // null if unknown
     std::vector<std::string> RoomKeys() const { return mRoom.Keys(); }
-    const GenericObject* GetObjectData(const std::string& roomKey) const;      // the room's own copy, in its current state; or none
+    const GenericObject* GetObjectData(const std::string& roomKey) const;      // the room's own copy, in its current state; null if unknown
 
     const std::shared_ptr<const EventData>& ActiveEvent() const { return mActiveEvent; }
     NASState CurrentState() const { return mCurrentState; }
-    using Way = EventRoom::Way;
-    std::vector<Way> WaysToGoal() const;   // after what this turn has said already
-    bool IsGoodHint(const std::string& choice) const;          // an object, a verb or a target that leads to the goal
-    bool LeadsAstray() const;              // what is begun, from the first miss on: only another sentence leads to the goal
+    using PossibleSentence = EventRoom::PossibleSentence;
+    std::vector<PossibleSentence> SentencesToGoal() const;     // assumes that the finished sentences of this turn succeed
+    // True if `choice` (an object, a verb or a target) leads to the goal. Also true if no choice does.
+    bool IsGoodHint(const std::string& choice) const;
+    // True after a failed turn, if the unfinished sentence can't lead to the goal, but another sentence can.
+    bool ShouldClearSentence() const;
 
 private:
     using RoomObject = EventRoom::RoomObject;
     using Sentence = EventRoom::Sentence;
 
-    // ---- the event's way (NASController.cpp)
+    // ---- course of the event (NASController.cpp)
     void Created() override;
     void Started() override;
     void ChooseEvent();
     void StartNAS();
     void SetUpObjectives();
-    bool IsForHero(const Way&) const;          // who is good enough at its verb
-    bool HasMissed() const;                    // a turn is over, and the goal isn't reached
-    std::vector<Way> WaysOn() const;           // to the goal, with what is begun
+    bool CanHeroDo(const PossibleSentence&) const;             // true if the hero has enough skill for the verb
+    bool HasFailedTurn() const;            // true once a turn has ended without winning the event
+    std::vector<PossibleSentence> MatchingSentencesToGoal() const;             // sentences to the goal that begin like the unfinished one
     void FocusOnHenchman();
     void OnExitTheater();
-    Routine LookFirst();                   // at what happened elsewhere, and then at the words
-    void ShowRoom();                       // as it is now
-    static bool IsMighty(const Sentence&);
-    void GoOn();                           // with the next turn, or back to the story
-    void Count();                          // it is over, and saved: who closes the game in its last comic has played it
-    void Leave(EventExitResult, int storyPoints);              // once
+    Routine ContinueAfterMeanwhile();      // calls ContinueEvent when the player has seen what changed elsewhere
+    void ShowRoom();                       // shows the room after a comic, with all changes
+    static bool ShakesRoom(const Sentence&);
+    void ContinueEvent();                  // starts the next turn, or returns to the story
+    // Called before the event's last panels, so that the result counts even if the player quits while they are shown. In an alter ego
+    // event, this is called after the last panels.
+    void SaveResult();
+    void Leave(EventExitResult, int storyPoints);              // returns to the story; only the first call counts
     Routine FinishWithoutComic();
     bool IsActiveEvent(std::string_view id) const { return mActiveEvent && mActiveEvent->ID == id; }
 
     // ---- building
-    bool IsBuilding() const;               // the player is at a sentence
-    Sentence& Current();                   // the one in the making
+    bool IsBuilding() const;               // true while the player builds a sentence
+    Sentence& CurrentSentence();           // the unfinished sentence
     void ShowActionMarkers(const GenericObject&);
     void ShowAction(const StateAction&);
-    void ShowSynonyms(const std::string& coreWord, SynonymType, const std::string& category = "");     // of a verb that takes skill
+    // `category`: the word's category if the word leads to a skill game, otherwise empty. The category of the adverb decides which skill
+    // game is played.
+    void ShowSynonyms(const std::string& coreWord, SynonymType, const std::string& category = "");
     void ShowAdverbs();
     void CheckTargeting();
     void TargetSelf();
     void CompleteSentence();
     void FocusOn(const RoomObject&);
     ActionPanelVariables PanelOf(const Sentence&) const;
-    void LetHear(const Sentence&) const;
+    void PlayVerbSound(const Sentence&) const;
 
     // ---- outcome
     void OnReadyToClose();
     bool StartWordGame(const Sentence&);
     bool StartSkillGame(const Sentence&);
-    const StateAction* FeatOf(const Sentence&) const;          // its verb, when that comes with a game of skill; or none
+    const StateAction* SkillGameActionFor(const Sentence&) const; // the sentence's verb if it leads to a skill game, otherwise null
     void SetUpReaction(bool isSuccess);
     void React(const Sentence&, bool isSuccess);
     void CreateReactionPanel(const Sentence&, bool isSuccess, bool isHit);
-    void Threaten();                       // what things have become may bring the event nearer to being lost
+    // Adds the threat (ThreatLevelChange) of all states that the sentence has caused. At 3, the event is lost, unless it is already won.
+    void UpdateThreatLevel();
     void AddStatePanels();
     void UpdateActionPanelProgress(bool isSuccess);
     void SuccessCheck();
@@ -133,31 +145,32 @@ private:
     Ref<NASAchievementInterpreter> AchievementInterpreter_;
 
     std::shared_ptr<const EventData> mActiveEvent;
-    bool mIsTest = false;                  // it is no story's
+    bool mIsTest = false;                  // true: not an event of a story
     NASState mCurrentState{};
     RunningState mCurrentRunningState{};
 
     EventRoom mRoom;
 
-    // ---- of this turn
-    std::vector<Sentence> mSentences;      // the last may still be in the making
-    int mCurrentSentenceProgress = 0;      // sentences built
-    int mCurrentPanelProgress = 0;         // sentences resolved
-    int mCurrentActionSequenceLength = 1;  // sentences in a turn
-    std::vector<std::string> mHeroActions; // verbs that are offered as the hero's own
+    // ---- this turn
+    std::vector<Sentence> mSentences;      // sentences of this turn; the last one may be unfinished
+    int mCurrentSentenceProgress = 0;      // number of finished sentences
+    int mCurrentPanelProgress = 0;         // number of sentences whose game is over
+    int mCurrentActionSequenceLength = 1;  // number of sentences in each turn
+    std::vector<std::string> mHeroActions; // ids of verbs that are offered as the hero's own action
     bool mTheaterIsActive = false, mIsInWordGame = false;
 
-    // ---- of the event
-    bool mFirstObjectSelection = true;     // no target was chosen yet
-    int mCurrentTurnCount = 0;             // turns left
+    // ---- this event
+    bool mFirstObjectSelection = true;     // true until a target is chosen for the first time
+    int mCurrentTurnCount = 0;             // number of turns left
     int mCurrentMeanwhileLevel = 0, mStoryPointReward = 0, mThreatLevel = 0;
     EventExitResult mIsEventSuccess{};
-    bool mIsCounted = false, mHasLeft = false, mPlaysComic = false;
+    bool mIsResultSaved = false, mHasLeft = false, mPlaysComic = false;
     bool mLastWordGameWasWin = false;
-    // One game of skill, and then the words decide; but who has lost a match plays them until a game is won: nobody is kept from a story by
-    // their fingers alone, nor by their words.
-    enum class SkillFor { MarkedVerbs, NoVerb, EveryVerb } mSkill{};
-    std::string mEnvironmentPanelDialogue; // empty: no panel waits
+    // Decides which verbs lead to a skill game instead of a matching game. At first, these are the verbs with UseCategoryLevel. After the
+    // first skill game, there are none. After a lost matching game, all verbs lead to skill games until the player wins a game. So players
+    // who are weak at one kind of game can still finish the story.
+    enum class SkillGameFor { MarkedVerbs, NoVerb, EveryVerb } mSkillGameFor{};
+    std::string mEnvironmentPanelDialogue; // text for EnvironmentTrigger's panel; empty: there is no such panel
     CharacterBlendShape mEnvironmentReactionBlendShape{};
     DESCRIBED(NASController);
 };

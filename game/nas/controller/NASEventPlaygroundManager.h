@@ -1,4 +1,4 @@
-// Plays one sentence event without a story around it: ./play development NASVersion01 Chimney [tools]
+// Plays a single event in a room, without a story: ./play development NASVersion01 Chimney [tools]
 #pragma once
 #include "game/MissionsEngine/MissionEvents.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -8,11 +8,11 @@ namespace Tarnwick::NAS {
 
 class NASEventPlaygroundManager : public VelmoSingleton<NASEventPlaygroundManager> {
 public:
-    // An event by its id, or the first that plays in the room of this name. Throws, and names some, when there is none.
+    // Chooses an event by its id, or the first event of the room with this name. If there is none, throws an error that lists some ids.
     void SetTestEvent(std::string_view eventOrRoom);
     const std::shared_ptr<const EventData>& GetTestEventData() const { return mTestEventData; }
-    bool ShowsTools = false;                                   // that skip, and count turns
-    void CompleteTestEvent(EventExitResult);                   // back to the front end
+    bool ShowsTools = false;                                   // show tools that skip comics and change the number of turns
+    void CompleteTestEvent(EventExitResult);                   // returns to the front end
 
 private:
     std::shared_ptr<const EventData> mTestEventData;

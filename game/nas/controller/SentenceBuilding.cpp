@@ -1,4 +1,4 @@
-// NASController: words become a sentence.
+// NASController: builds a sentence from the words that the player chooses.
 #include "engine/core/Host.h"
 #include "engine/core/World.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
@@ -26,7 +26,7 @@ Ref<ISentenceLine> line() {
     return screen ? screen->SentenceLine() : nullptr;
 }
 void write(const std::string& word, NASWordType gap) { if (auto sentence = line()) sentence->SetWord(word, gap); }
-void ask(NASWordType gap) { if (auto sentence = line()) sentence->SetCurrentFocus(gap); }
+void askFor(NASWordType gap) { if (auto sentence = line()) sentence->SetCurrentFocus(gap); }
 
 std::string playersRig() {
     auto heroes = HeroSettingsManager::Get();
@@ -39,7 +39,7 @@ bool isPlayingAlterEgo() {
     return act && act->IsPlayingAlterEgo;
 }
 
-// Heroes learn to do some things in a way of their own.
+// Returns true if the hero has unlocked their own action for this verb. Always false in the tutorial and for the alter ego.
 bool isHeroAction(const std::string& verb) {
     auto heroes = HeroSettingsManager::Get();
     auto learning = LearningManager::Get();
@@ -53,7 +53,7 @@ bool NASController::IsBuilding() const {
     return mCurrentState == NASState::Running && !mTheaterIsActive && mCurrentSentenceProgress < mCurrentActionSequenceLength;
 }
 
-NASController::Sentence& NASController::Current() {
+NASController::Sentence& NASController::CurrentSentence() {
     if (int(mSentences.size()) <= mCurrentSentenceProgress) mSentences.emplace_back();
     return mSentences[std::size_t(mCurrentSentenceProgress)];
 }
@@ -69,11 +69,11 @@ void NASController::ShowObjectMarkers(bool isTarget, bool skipCurrentObject) {
     mCurrentRunningState = RunningState::Objects;
     auto sentence = line();
     if (sentence && isTarget) sentence->ShowTargetingBlock(true);
-    // What begins the line
+    // NASWordType::None stands for the words at the beginning of the sentence.
     if (mCurrentActionSequenceLength > 1) write(mCurrentSentenceProgress == 0 ? "First I'll" : "Then I'll", NASWordType::None);
-    ask(isTarget ? NASWordType::Noun_Subject : NASWordType::Noun_Object);
+    askFor(isTarget ? NASWordType::Noun_Subject : NASWordType::Noun_Object);
 
-    const Sentence chosen = IsBuilding() ? Current() : Sentence();
+    const Sentence chosen = IsBuilding() ? CurrentSentence() : Sentence();
     for (auto& each : mRoom.Objects()) {
         if (each.isLeaving || !each.object || (skipCurrentObject && each.key == chosen.object)) continue;
         bool hasActions = each.data.CurrentState && !each.data.CurrentState->StateActions.empty();
@@ -84,10 +84,10 @@ void NASController::ShowObjectMarkers(bool isTarget, bool skipCurrentObject) {
 }
 
 void NASController::InteractWithObject(const std::string& roomKey) {
-    if (!IsBuilding() || !Current().object.empty()) return;
+    if (!IsBuilding() || !CurrentSentence().object.empty()) return;
     auto* chosen = mRoom.Find(roomKey);
     if (!chosen || chosen->isLeaving) return ResetOptions();
-    Current().object = roomKey;
+    CurrentSentence().object = roomKey;
     PlayFX(GameSFX::SFX::SELECT_OBJECT_BUTTON);
     OnFirstObjectInteraction(roomKey);
     ReportEvent("Nas_Object_Selected", {{"Object", roomKey}});
@@ -104,7 +104,7 @@ void NASController::InteractWithObject(const std::string& roomKey) {
 
 void NASController::ShowActionMarkers(const GenericObject& chosen) {
     tell(&IEventScreen::ResetButtons);
-    ask(NASWordType::Verb);
+    askFor(NASWordType::Verb);
     if (auto learning = LearningManager::Get()) learning->ResetActiveSynonyms();
     mHeroActions.clear();
     if (chosen.CurrentState) for (auto& action : List(chosen.CurrentState->StateActions)) ShowAction(action);
@@ -113,9 +113,9 @@ void NASController::ShowActionMarkers(const GenericObject& chosen) {
 
 void NASController::ShowAction(const StateAction& offered) {
     auto verb = Store::GetActionByID(offered.Action);
-    auto tried = Current();
-    tried.action = verb;
-    if (!verb || !mRoom.HasTarget(tried)) return;
+    auto candidate = CurrentSentence();
+    candidate.action = verb;
+    if (!verb || !mRoom.HasTarget(candidate)) return;
     auto heroes = HeroSettingsManager::Get();
     bool isAvailable = true;
     if (offered.UseCategoryLevel) {
@@ -123,7 +123,7 @@ void NASController::ShowAction(const StateAction& offered) {
         logInfo("Player threshold for [" + offered.Category + "] is [" + std::to_string(points) + "]");
         isAvailable = points >= offered.Level;
     }
-    std::string skill = FeatOf(tried) ? verb->Category.str() : "";
+    std::string skill = SkillGameActionFor(candidate) ? verb->Category.str() : "";
     if (isHeroAction(verb->ID)) {
         tell(&IEventScreen::SpawnHeroActionButton, heroes->GetHeroActionName(verb->ID), verb->ID, isAvailable, verb->Weighting,
             isAvailable ? skill : offered.Category.str(), isAvailable ? 0 : offered.Level);
@@ -138,32 +138,32 @@ void NASController::ShowAction(const StateAction& offered) {
 void NASController::ShowSynonyms(const std::string& coreWord, SynonymType type, const std::string& category) {
     auto learning = LearningManager::Get();
     if (!learning) return;
-    auto* chosen = type == SynonymType::Verb ? mRoom.Find(Current().object) : nullptr;
+    auto* chosen = type == SynonymType::Verb ? mRoom.Find(CurrentSentence().object) : nullptr;
     std::string thing = !chosen ? "" : chosen->data.IsCharacter ? "people" : chosen->uniqueName;
     for (auto& word : learning->GetUnlockedSynonymsForWord(coreWord, type, thing))
         tell(&IEventScreen::SpawnSynonymButton, word, coreWord, word, type, true, category, 0);
 }
 
 void NASController::InteractWithAction(const std::string& verbId, const std::string& synonym) {
-    if (!IsBuilding() || Current().object.empty() || Current().action) return;
+    if (!IsBuilding() || CurrentSentence().object.empty() || CurrentSentence().action) return;
     auto verb = Store::GetActionByID(verbId);
     if (!verb) return;
-    auto& sentence = Current();
+    auto& sentence = CurrentSentence();
     sentence.action = verb;
     sentence.verbSynonym = synonym;
     sentence.usesHeroAction = std::ranges::find(mHeroActions, verbId) != mHeroActions.end();
     ReportEvent("Nas_Verbs_Selected", {{"Verb", verbId + " (Action)"}});
     if (auto learning = LearningManager::Get(); learning && !synonym.empty()) learning->ChooseSynonym(synonym);
     write(VerbInLine(*verb, synonym), NASWordType::Verb);
-    LetHear(sentence);
+    PlayVerbSound(sentence);
     OnActionSelected(verbId);
     if (!HasAdverb()) return ContinueWithAction();
     ShowAdverbs();
     mCurrentRunningState = RunningState::Adverbs;
 }
 
-// What a verb means is heard when it is chosen, and again in the comic.
-void NASController::LetHear(const Sentence& sentence) const {
+// Plays the verb's sound when the verb is chosen. The comic plays it again.
+void NASController::PlayVerbSound(const Sentence& sentence) const {
     auto audio = GameAudio();
     if (!audio) return;
     auto* thing = mRoom.Find(sentence.object);
@@ -176,18 +176,19 @@ void NASController::LetHear(const Sentence& sentence) const {
 // ---- adverbs
 
 bool NASController::HasAdverb() const {
-    auto at = std::size_t(mCurrentSentenceProgress);
-    return at < mSentences.size() && mSentences[at].action && !mSentences[at].action->Adverbs.empty();
+    auto index = std::size_t(mCurrentSentenceProgress);
+    return index < mSentences.size() && mSentences[index].action && !mSentences[index].action->Adverbs.empty();
 }
 
 void NASController::ShowAdverbs() {
     tell(&IEventScreen::ResetButtons);
-    ask(NASWordType::Adverb);
+    askFor(NASWordType::Adverb);
     if (auto learning = LearningManager::Get()) learning->ResetActiveSynonyms();
-    auto adverbs = Current().action->Adverbs;
+    auto adverbs = CurrentSentence().action->Adverbs;
     for (int i = 0, end = int(adverbs.size()); i < end; ++i)
         std::swap(adverbs[std::size_t(i)], adverbs[std::size_t(host().chance.between(i, end))]);
-    bool takesSkill = FeatOf(Current()) != nullptr;            // then each leads to a game, and shows to which
+    // True: each adverb leads to a skill game, and its button shows to which one.
+    bool takesSkill = SkillGameActionFor(CurrentSentence()) != nullptr;
     for (auto& adverb : adverbs) {
         auto known = takesSkill ? Store::GetAdverbByID(adverb) : nullptr;
         ShowSynonyms(adverb, SynonymType::Adverb, known ? known->Category.str() : "");
@@ -195,18 +196,18 @@ void NASController::ShowAdverbs() {
 }
 
 void NASController::InteractWithAdverb(const std::string& adverbId, const std::string& synonym) {
-    if (!IsBuilding() || !Current().action || !Current().adverb.empty()) return;
-    Current().adverb = adverbId;
-    Current().adverbSynonym = synonym.empty() ? adverbId : synonym;
+    if (!IsBuilding() || !CurrentSentence().action || !CurrentSentence().adverb.empty()) return;
+    CurrentSentence().adverb = adverbId;
+    CurrentSentence().adverbSynonym = synonym.empty() ? adverbId : synonym;
     ReportEvent("Nas_Adverb_Selected", {{"Adverb", adverbId}});
     if (auto learning = LearningManager::Get(); learning && !synonym.empty()) learning->ChooseSynonym(synonym);
-    write(Current().adverbSynonym, NASWordType::Adverb);
+    write(CurrentSentence().adverbSynonym, NASWordType::Adverb);
     OnAdverbSelected(adverbId);
     CheckTargeting();
 }
 
 void NASController::ContinueWithAction() {
-    if (!IsBuilding() || !Current().action || !Current().adverb.empty()) return;
+    if (!IsBuilding() || !CurrentSentence().action || !CurrentSentence().adverb.empty()) return;
     mCurrentRunningState = RunningState::Actions;
     CheckTargeting();
 }
@@ -214,7 +215,7 @@ void NASController::ContinueWithAction() {
 // ---- targets
 
 void NASController::CheckTargeting() {
-    auto verb = Current().action;
+    auto verb = CurrentSentence().action;
     if (verb->TargetType == TargetType::All) {
         tell(&IGrammar::SetPreviewPrepositionBlock, *verb);
         ShowObjectMarkers(true, true);
@@ -226,7 +227,7 @@ void NASController::CheckTargeting() {
     OnSelectTarget(verb->ID);
 }
 
-// What all panels of a sentence have in common.
+// Returns what all panels of a sentence have in common.
 ActionPanelVariables NASController::PanelOf(const Sentence& sentence) const {
     ActionPanelVariables panel;
     panel.Action = sentence.action->ID;
@@ -238,7 +239,7 @@ ActionPanelVariables NASController::PanelOf(const Sentence& sentence) const {
 }
 
 void NASController::TargetSelf() {
-    auto& sentence = Current();
+    auto& sentence = CurrentSentence();
     auto* chosen = mRoom.Find(sentence.object);
     auto panel = PanelOf(sentence);
     panel.UseReadyToCloseTrigger = true;
@@ -250,8 +251,9 @@ void NASController::TargetSelf() {
                                                                  : Store::GetDialogueByID(sentence.action->ID);
         panel.IsReaction = chosen->data.CurrentState
             && std::ranges::any_of(chosen->data.CurrentState->Behaviours, [&](auto& rule) { return rule.Action == sentence.action->ID; });
-        if (auto& says = sentence.dialogue)
-            panel.Dialogue = {{.Type = says->QuestionType, .RandomDialogueStrings = {says->GetActionSentence(panel.AdverbCategory.str())}}};
+        if (auto& dialogue = sentence.dialogue)
+            panel.Dialogue = {
+                {.Type = dialogue->QuestionType, .RandomDialogueStrings = {dialogue->GetActionSentence(panel.AdverbCategory.str())}}};
     }
     if (chosen && chosen->data.IsCharacter) {
         panel.Characters.push_back(chosen->Rig(chosen->State()));
@@ -269,10 +271,12 @@ void NASController::TargetSelf() {
 }
 
 void NASController::InteractWithTargetObject(const std::string& roomKey) {
-    if (!IsBuilding() || !Current().action || Current().action->TargetType != TargetType::All || !Current().target.empty()) return;
+    if (!IsBuilding() || !CurrentSentence().action || CurrentSentence().action->TargetType != TargetType::All
+        || !CurrentSentence().target.empty())
+        return;
     auto* target = mRoom.Find(roomKey);
     if (!target || target->isLeaving) return ShowObjectMarkers(true, true);
-    auto& sentence = Current();
+    auto& sentence = CurrentSentence();
     sentence.target = roomKey;
     if (std::exchange(mFirstObjectSelection, false)) OnFirstObjectInteraction(roomKey);
     write(target->uniqueName, NASWordType::Noun_Subject);
@@ -290,7 +294,7 @@ void NASController::InteractWithTargetObject(const std::string& roomKey) {
             panel.ObjectStates = {state->StateID};
         }
     }
-    // "... in the letterbox": whoever reads that looks for it
+    // The panel always shows the target, because the sentence names it: "... in the letterbox".
     if (target->data.IsCharacter) {
         panel.Characters.push_back(target->Rig(target->State()));
     } else {
@@ -302,36 +306,41 @@ void NASController::InteractWithTargetObject(const std::string& roomKey) {
     CompleteSentence();
 }
 
-// ---- for those who are stuck
+// ---- hints for players who are stuck
 
-std::vector<NASController::Way> NASController::WaysToGoal() const {
-    auto built = std::min(std::size_t(mCurrentSentenceProgress), mSentences.size());
-    return mActiveEvent ? mRoom.WaysToGoal(*mActiveEvent, EventRoom::Said(mSentences).first(built)) : std::vector<Way>();
+std::vector<NASController::PossibleSentence> NASController::SentencesToGoal() const {
+    auto finishedCount = std::min(std::size_t(mCurrentSentenceProgress), mSentences.size());
+    return mActiveEvent ? mRoom.SentencesToGoal(*mActiveEvent, EventRoom::EarlierSentences(mSentences).first(finishedCount))
+                        : std::vector<PossibleSentence>();
 }
 
-bool NASController::HasMissed() const { return mActiveEvent && mCurrentTurnCount < mActiveEvent->TurnCount; }
+bool NASController::HasFailedTurn() const { return mActiveEvent && mCurrentTurnCount < mActiveEvent->TurnCount; }
 
-std::vector<NASController::Way> NASController::WaysOn() const {
-    auto at = std::size_t(mCurrentSentenceProgress);
-    auto said = at < mSentences.size() ? mSentences[at] : Sentence();
-    auto ways = WaysToGoal();
-    std::erase_if(ways, [&](auto& way) {
-        return (!said.object.empty() && said.object != way.object) || (said.action && said.action->ID != way.verb) || !IsForHero(way);
+std::vector<NASController::PossibleSentence> NASController::MatchingSentencesToGoal() const {
+    auto index = std::size_t(mCurrentSentenceProgress);
+    auto current = index < mSentences.size() ? mSentences[index] : Sentence();
+    auto sentences = SentencesToGoal();
+    std::erase_if(sentences, [&](auto& candidate) {
+        return (!current.object.empty() && current.object != candidate.object) || (current.action && current.action->ID != candidate.verb)
+            || !CanHeroDo(candidate);
     });
-    return ways;
+    return sentences;
 }
 
-bool NASController::LeadsAstray() const {
-    return HasMissed() && WaysOn().empty() && std::ranges::any_of(WaysToGoal(), [&](auto& way) { return IsForHero(way); });
+bool NASController::ShouldClearSentence() const {
+    return HasFailedTurn() && MatchingSentencesToGoal().empty()
+        && std::ranges::any_of(SentencesToGoal(), [&](auto& candidate) { return CanHeroDo(candidate); });
 }
 
 bool NASController::IsGoodHint(const std::string& choice) const {
-    auto at = std::size_t(mCurrentSentenceProgress);
-    auto said = at < mSentences.size() ? mSentences[at] : Sentence();
-    auto ways = WaysOn();
-    auto leadsThere = [&](auto& way) { return choice == (said.object.empty() ? way.object : said.action ? way.target : way.verb); };
-    // There may be none at all; then each is a good sentence
-    return ways.empty() || std::ranges::any_of(ways, leadsThere);
+    auto index = std::size_t(mCurrentSentenceProgress);
+    auto current = index < mSentences.size() ? mSentences[index] : Sentence();
+    auto sentences = MatchingSentencesToGoal();
+    auto leadsThere = [&](auto& candidate) {
+        return choice == (current.object.empty() ? candidate.object : current.action ? candidate.target : candidate.verb);
+    };
+    // If no sentence leads to the goal, every choice is a good hint.
+    return sentences.empty() || std::ranges::any_of(sentences, leadsThere);
 }
 
 // ---- the end of a sentence

@@ -1,4 +1,4 @@
-// NASController: what comes of the sentences, and who wins.
+// NASController: plays the games of the sentences, applies their effects, and decides whether the event is won.
 #include "engine/core/World.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
@@ -14,18 +14,18 @@ namespace Tarnwick::NAS {
 
 using Store = NASObjectDataHandler;
 
-// ---- the game between a deed and what comes of it
+// ---- the game between a sentence and its effects
 
 void NASController::OnReadyToClose() {
     if (!mTheaterIsActive || mIsInWordGame || mCurrentPanelProgress >= int(mSentences.size())) return;
     mIsInWordGame = true;
     tell(&IEventCamera::DisableCameraControl);
-    tell(&IEventTheater::Hold);
+    tell(&IEventTheater::Pause);
     auto& sentence = mSentences[std::size_t(mCurrentPanelProgress)];
     if (!StartSkillGame(sentence) && !StartWordGame(sentence)) CompleteWordGame(true);
 }
 
-// Which words mean the same?
+// Starts the game in which the player matches words that mean the same.
 bool NASController::StartWordGame(const Sentence& sentence) {
     auto verb = sentence.action->ID.str();
     List<std::string> words{sentence.verbSynonym.empty() ? verb : sentence.verbSynonym}, core{verb};
@@ -33,46 +33,48 @@ bool NASController::StartWordGame(const Sentence& sentence) {
         words.push_back(sentence.adverbSynonym);
         core.push_back(sentence.adverb);
     }
-    auto then = [this](bool isSuccess) {
+    auto resultCallback = [this](bool isSuccess) {
         return engine::Action(this, [=, this] {
-            if (!isSuccess) mSkill = SkillFor::EveryVerb;
+            if (!isSuccess) mSkillGameFor = SkillGameFor::EveryVerb;
             CompleteWordGame(isSuccess);
         });
     };
-    if (!tell(&IWordGame::Initialise, words, core, then(true), then(false))) return false;
+    if (!tell(&IWordGame::Initialise, words, core, resultCallback(true), resultCallback(false))) return false;
     OnStartWordGame();
     return true;
 }
 
-// Nobody plays a game for what comes to nothing: who lost it would think that their fingers were wrong.
-const StateAction* NASController::FeatOf(const Sentence& sentence) const {
-    auto* deed = mRoom.DeedOf(sentence);
-    bool takesSkill = deed && (deed->UseCategoryLevel ? mSkill != SkillFor::NoVerb : mSkill == SkillFor::EveryVerb);
-    return takesSkill ? deed : nullptr;
+// A sentence that changes nothing leads to no skill game. Otherwise, players who lose it would think that the sentence failed because of
+// the game.
+const StateAction* NASController::SkillGameActionFor(const Sentence& sentence) const {
+    auto* action = mRoom.StateActionFor(sentence);
+    bool takesSkill = action
+        && (action->UseCategoryLevel ? mSkillGameFor != SkillGameFor::NoVerb : mSkillGameFor == SkillGameFor::EveryVerb);
+    return takesSkill ? action : nullptr;
 }
 
-// The game is the one for how it is done. Quickly is another than kindly.
+// The adverb decides which skill game starts: "quickly" has a different one from "kindly".
 bool NASController::StartSkillGame(const Sentence& sentence) {
     auto games = manager<ISkillGames>();
-    auto* feat = FeatOf(sentence);
-    if (!feat || !games) return false;
-    games->Whom.clear();
+    auto* action = SkillGameActionFor(sentence);
+    if (!action || !games) return false;
+    games->TargetCharacter.clear();
     for (auto& key : {sentence.object, sentence.target})
-        if (auto* someone = mRoom.Find(key); someone && someone->data.IsCharacter) games->Whom = someone->uniqueId;
+        if (auto* someone = mRoom.Find(key); someone && someone->data.IsCharacter) games->TargetCharacter = someone->uniqueId;
     auto story = manager<IStoryInPlay>();
-    int level = ISkillGames::LevelAfter(story ? story->SkillGames : 0, int(feat->MinigameLevel));
+    int level = ISkillGames::LevelAfter(story ? story->SkillGames : 0, int(action->MinigameLevel));
     bool isPlayed = tell(&ISkillGames::ConfigMinigames, sentence.AdverbCategory(), level, false) && games->IsMinigameReady();
-    if (isPlayed && mSkill == SkillFor::MarkedVerbs) mSkill = SkillFor::NoVerb;
+    if (isPlayed && mSkillGameFor == SkillGameFor::MarkedVerbs) mSkillGameFor = SkillGameFor::NoVerb;
     if (story) story->SkillGames += isPlayed;
     return isPlayed;
 }
 
 void NASController::CompleteWordGame(bool isSuccess) {
     if (!std::exchange(mIsInWordGame, false)) return;
-    if (isSuccess && mSkill == SkillFor::EveryVerb) mSkill = SkillFor::NoVerb;
+    if (isSuccess && mSkillGameFor == SkillGameFor::EveryVerb) mSkillGameFor = SkillGameFor::NoVerb;
     if (AchievementInterpreter_ && mSentences[std::size_t(mCurrentPanelProgress)].usesHeroAction) AchievementInterpreter_->UseHeroAction();
     SetUpReaction(isSuccess);
-    if (mPlaysComic && tell(&IEventTheater::GoOn)) return;
+    if (mPlaysComic && tell(&IEventTheater::Resume)) return;
     if (isSuccess && mCurrentPanelProgress < int(mSentences.size())) OnReadyToClose();
     else start(FinishWithoutComic());
 }
@@ -85,25 +87,25 @@ void NASController::SetUpReaction(bool isSuccess) {
     UpdateActionPanelProgress(isSuccess);
 }
 
-// Whoever has left the room meanwhile doesn't react.
+// Does nothing if the sentence's object is no longer in the room.
 void NASController::React(const Sentence& sentence, bool isSuccess) {
     auto* object = mRoom.Find(sentence.object);
     if (!object) return;
-    mRoom.ForgetWhatChanged();
+    mRoom.ClearChanges();
     auto [own, targets] = mRoom.RulesFor(sentence);
     if (own || targets) mLastWordGameWasWin = isSuccess;
     object->isGivenAway = isSuccess && (own || targets) && sentence.action->ID == "Give" && !sentence.target.empty();
-    // Others may join the room by it: all are found anew
+    // A new state can add objects to the room, which invalidates pointers. So the lines below find each object again by its key.
     if (own) SetReactionState(isSuccess ? own->NewState : own->NewStateFail, sentence.object);
     if (targets) SetReactionState(isSuccess ? targets->NewState : targets->NewStateFail, sentence.target);
     auto hit = GetRoomObject(mRoom.Find(sentence.target) ? sentence.target : sentence.object);
     bool isHit = isSuccess && sentence.action->IsCombatAction && hit && hit->RemoveHP();
-    Threaten();
+    UpdateThreatLevel();
     CreateReactionPanel(sentence, isSuccess, isHit);
     if (auto audio = GameAudio(); audio && isSuccess && (own || targets)) audio->PlayPanelSting(PanelStingType::Action);
     if (auto audio = GameAudio(); audio && isHit) audio->PlayAudioData("Punch");
     if (!AchievementInterpreter_) return;
-    // Also for what the sentence didn't name, but changed
+    // Checks all objects that the sentence has changed, also those that it doesn't name.
     for (auto& each : mRoom.Objects())
         if (!each.stateBefore.empty()) AchievementInterpreter_->CheckForAchievement(each.data.ID, each.State());
     AchievementInterpreter_->CheckForAlliteration(sentence.adverbSynonym, sentence.verbSynonym);
@@ -120,7 +122,7 @@ void NASController::CheckReaction(const std::string& state, const std::string& g
     tell(&IObjectives::CheckSecondObjectiveMet, genericObjectId, state);
 }
 
-void NASController::Threaten() {
+void NASController::UpdateThreatLevel() {
     int before = mThreatLevel;
     for (auto& each : mRoom.Objects()) {
         auto state = each.stateBefore.empty() || !each.object ? nullptr : each.object->GetCurrentState();
@@ -128,14 +130,14 @@ void NASController::Threaten() {
     }
     if (mThreatLevel == before) return;
     tell(&IThreatLevel::SetThreatLevel, mThreatLevel);
-    constexpr int most = 3;
-    if (mThreatLevel < most || mActiveEvent->FailConditions.empty() || mRoom.FindMet(mActiveEvent->WinConditions)) return;
+    constexpr int losingLevel = 3;
+    if (mThreatLevel < losingLevel || mActiveEvent->FailConditions.empty() || mRoom.FindMetCondition(mActiveEvent->WinConditions)) return;
     for (auto& rule : mActiveEvent->FailConditions.front().WinConditionRules)
-        // More may join them
+        // RoomKeys returns a copy of the keys, because objects can join the room during the loop.
         for (auto& key : RoomKeys()) if (GetObjectData(key)->ID == rule.ObjectID) SetReactionState(rule.StateID, key);
 }
 
-// ---- its panels
+// ---- panels of the reaction
 
 void NASController::CreateReactionPanel(const Sentence& sentence, bool isSuccess, bool isHit) {
     auto* object = mRoom.Find(sentence.object);
@@ -153,41 +155,45 @@ void NASController::CreateReactionPanel(const Sentence& sentence, bool isSuccess
     };
     bool isForSomebody = target && target->data.IsCharacter;
     if (object->data.IsCharacter) {
-        if (isForSomebody) panel.Characters.clear();           // panels have room for two
+        // A panel has room for two characters: the object and the target of the sentence. So the hero is left out.
+        if (isForSomebody) panel.Characters.clear();
         panel.Characters.push_back(rig(*object));
     } else {
         show(*object, !isForSomebody);
-        if (target && !isForSomebody) show(*target, true);     // between two people it would hide them
+        // If the target is a thing, the panel shows it only beside another thing. Between two people, it would hide them.
+        if (target && !isForSomebody) show(*target, true);
         panel.IsReaction = target;
     }
     if (isForSomebody) panel.Characters.push_back(rig(*target));
-    auto says = !sentence.action->IsDialogue ? nullptr
-        : sentence.dialogue                  ? sentence.dialogue
-                                             : Store::GetDialogueByID(sentence.action->ID);
-    // Kings say "We"
-    if (auto theirs = says ? Store::GetDialogueByID(sentence.action->ID.str() + " " + object->uniqueName) : nullptr) says = theirs;
-    // Nobody promises help, and gives none
+    auto dialogue = !sentence.action->IsDialogue ? nullptr
+        : sentence.dialogue                      ? sentence.dialogue
+                                                 : Store::GetDialogueByID(sentence.action->ID);
+    // Some characters have their own answers to a verb: kings say "We".
+    if (auto ownDialogue = dialogue ? Store::GetDialogueByID(sentence.action->ID.str() + " " + object->uniqueName) : nullptr)
+        dialogue = ownDialogue;
+    // A character gives a positive answer only if the sentence changed something. Otherwise the character would promise to help, and then
+    // do nothing.
     bool changesSomething = mRoom.HasChangedSomething();
     panel.IsInVain = isSuccess && !changesSomething && !isHit;
     for (auto* named : {object, target})
         if (named) panel.Names.push_back((named->data.Determiner == Determiner::None ? "" : "the ") + named->uniqueName);
     if (auto own = isSuccess && !changesSomething ? mRoom.OwnAnswer(sentence) : ""; !own.empty())
         panel.Dialogue = {{.Column = 1, .RandomDialogueStrings = {own}}};
-    else if (says)
+    else if (dialogue)
         panel.Dialogue = {{.Column = 1,
-            .Type = says->ResponseType,
-            .RandomDialogueStrings = {isSuccess && changesSomething ? says->GetPositiveSentence(panel.AdverbCategory.str())
-                                                                    : says->GetNegativeSentence(panel.AdverbCategory.str())}}};
+            .Type = dialogue->ResponseType,
+            .RandomDialogueStrings = {isSuccess && changesSomething ? dialogue->GetPositiveSentence(panel.AdverbCategory.str())
+                                                                    : dialogue->GetNegativeSentence(panel.AdverbCategory.str())}}};
     if (sentence.action->TargetType == TargetType::Self && isSuccess && sentence.usesHeroAction)
         panel.Hero = HeroSettingsManager::Get()->GetActiveHeroID();
     tell(&IPanelBuilder::AddPanelToActiveTheatre, panel, mRoom.OwnLinesFor(sentence));
 
     AddStatePanels();
-    if (auto says = std::exchange(mEnvironmentPanelDialogue, ""); !says.empty())
-        tell(&IPanelBuilder::AddEnvironmentChangePanel, says, mEnvironmentReactionBlendShape, panel.AdverbCategory);
+    if (auto comment = std::exchange(mEnvironmentPanelDialogue, ""); !comment.empty())
+        tell(&IPanelBuilder::AddEnvironmentChangePanel, comment, mEnvironmentReactionBlendShape, panel.AdverbCategory);
 }
 
-// Also of what the sentence didn't name, but changed.
+// Adds the panels of all new states that have their own, also for objects that the sentence doesn't name.
 void NASController::AddStatePanels() {
     for (auto& each : mRoom.Objects()) {
         auto& state = each.data.CurrentState;
@@ -204,7 +210,7 @@ void NASController::UpdateActionPanelProgress(bool isSuccess) {
         auto* next = mRoom.Find(mSentences[std::size_t(mCurrentPanelProgress)].object);
         tell(&IPanelBuilder::AddSequenceToTheater, mCurrentPanelProgress, next ? next->State() : "");
     } else {
-        if (!isSuccess) {                      // the rest of the turn is dropped
+        if (!isSuccess) {                      // the remaining sentences of this turn aren't played
             tell(&IPanelBuilder::ResetSequenceList);
             mSentences.clear();
         }
@@ -212,8 +218,10 @@ void NASController::UpdateActionPanelProgress(bool isSuccess) {
             if (mCurrentMeanwhileLevel < int(mActiveEvent->MeanwhilePoints.size()))
                 tell(&IPanelBuilder::AddMeanwhilePanel, mCurrentMeanwhileLevel);
             ++mCurrentMeanwhileLevel;
-            bool isDecided = mRoom.FindMet(mActiveEvent->WinConditions) || mRoom.FindMet(mActiveEvent->FailConditions);
-            if (!isDecided) OnMeanwhileTrigger();              // what happens by itself doesn't undo what was said
+            bool isDecided = mRoom.FindMetCondition(mActiveEvent->WinConditions) || mRoom.FindMetCondition(mActiveEvent->FailConditions);
+            // Its listeners can change objects. If the event is won or lost, such a change could undo the result before SuccessCheck sees
+            // it.
+            if (!isDecided) OnMeanwhileTrigger();
         }
         SuccessCheck();
     }
@@ -225,11 +233,11 @@ void NASController::SuccessCheck() {
     auto outroOf = [](const EventWinCondition& met, const DesignedSequence& usual) {
         return met.OutroComicPanelSequence ? met.OutroComicPanelSequence : usual;
     };
-    if (auto* won = mRoom.FindMet(mActiveEvent->WinConditions)) {
+    if (auto* won = mRoom.FindMetCondition(mActiveEvent->WinConditions)) {
         logInfo("!!!!!!************ YOU WIN ***************!!!!!!!!!!!!");
         return End(EventExitResult::Success, outroOf(*won, mActiveEvent->OutroSuccessComicPanelSequence));
     }
-    if (auto* lost = mRoom.FindMet(mActiveEvent->FailConditions)) {
+    if (auto* lost = mRoom.FindMetCondition(mActiveEvent->FailConditions)) {
         logInfo("!!!!!!************ YOU LOSE ***************!!!!!!!!!!!!");
         return End(EventExitResult::Fail, outroOf(*lost, mActiveEvent->OutroFailComicPanelSequence));
     }
@@ -257,8 +265,10 @@ void NASController::End(EventExitResult result, DesignedSequence outro) {
     }
     auto objectives = manager<IObjectives>();
     mStoryPointReward = objectives ? objectives->GetCompletedObjectiveCount() : 0;
-    bool isInCape = mActiveEvent->MissionEventType != MissionEventType::AlterEgo;              // who isn't, would be from the next panel on
-    if (isInCape) Count();
+    // After an alter ego event is saved, the hero appears in costume. The last panels of this event must still show the hero without it, so
+    // the result is saved after the comic.
+    bool isHeroInCostume = mActiveEvent->MissionEventType != MissionEventType::AlterEgo;
+    if (isHeroInCostume) SaveResult();
 }
 
 void NASController::AddNASTurns(int) { tell(&IEventScreen::SetTurns, ++mCurrentTurnCount, mActiveEvent->TurnCount); }

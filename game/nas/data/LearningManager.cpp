@@ -28,7 +28,7 @@ void addOnce(List<Text>& words, const std::string& word) { if (!holds(words, wor
 
 void reportWord(const char* event, const std::string& word) { ReportEvent(event, {{"word_param", word}}); }
 
-// Upper and lower case beside each other, as in a dictionary.
+// Alphabetical order as in a dictionary, which ignores case.
 bool isBefore(const std::string& a, const std::string& b) {
     auto x = lowerCase(a), y = lowerCase(b);
     return x != y ? x < y : a > b;
@@ -38,7 +38,7 @@ std::vector<const HeroAction*> actionsToUnlock(std::string_view heroId) {
     std::vector<const HeroAction*> found;
     auto hero = std::dynamic_pointer_cast<const Hero>(QuenorWritersToolActorLibrary::GetActor(heroId));
     if (hero) for (auto& action : hero->HeroActions) if (action.UseUnlockThreshold) found.push_back(&action);
-    return found;                          // of the library, which stays
+    return found;                          // the pointers stay valid, because the actor library keeps its records
 }
 
 }
@@ -50,8 +50,8 @@ const NASSentenceColourGroup& LearningColourBlindHandler::GetColourBlindGroup(
     const List<std::shared_ptr<const NASSentenceColourGroup>>& options) const {
     for (auto type : {GetColourBlindType(), ColourBlindType::None})
         for (auto& group : options) if (group && group->ColourBlindType == type) return *group;
-    static const NASSentenceColourGroup ink;
-    return ink;
+    static const NASSentenceColourGroup defaultColours;
+    return defaultColours;
 }
 
 void LearningManager::Created() {
@@ -88,8 +88,8 @@ LearningManager::Words LearningManager::GetUnlockedSynonymsForWord(
     Words offered;
     for (auto& id : GetAllSynonymsOfCoreWord(coreWord, type)) {
         auto word = Store::GetSynonymByID(id);
-        bool isTheirs = word && (word->IsBaseSynonym || (word->IsActive && holds(UnlockedWordsAtCurrentLevel(), id)));
-        if (!isTheirs || std::ranges::find(mActiveSynonyms, id) != mActiveSynonyms.end()) continue;
+        bool isUnlocked = word && (word->IsBaseSynonym || (word->IsActive && holds(UnlockedWordsAtCurrentLevel(), id)));
+        if (!isUnlocked || std::ranges::find(mActiveSynonyms, id) != mActiveSynonyms.end()) continue;
         if (!thing.empty() && !word->Suits(thing)) continue;
         offered.push_back(id);
         mActiveSynonyms.push_back(id);
@@ -145,22 +145,22 @@ bool LearningManager::CheckIsCoreWord(std::string_view word, SynonymType type) {
 
 void LearningManager::LearningWordCorrect(const std::string& word) {
     if (!manager<IAnalytics>()) return;
-    auto known = word + "_Known", learned = word + "_Learned";
-    if (!preferences().number(known)) {
-        preferences().set(known, 1);
+    auto knownKey = word + "_Known", learnedKey = word + "_Learned";
+    if (!preferences().number(knownKey)) {
+        preferences().set(knownKey, 1);
         reportWord("Words_Known", word);
     }
-    int rightAnswers = preferences().number(learned);
-    if (preferences().number(known) != -1 || rightAnswers > 3) return;
+    int rightAnswers = preferences().number(learnedKey);
+    if (preferences().number(knownKey) != -1 || rightAnswers > 3) return;
     if (rightAnswers == 3) reportWord("Words_Learned", word);
-    preferences().set(learned, rightAnswers + 1);
+    preferences().set(learnedKey, rightAnswers + 1);
 }
 
 void LearningManager::LearningWordIncorrect(const std::string& word) {
     if (manager<IAnalytics>() && !preferences().number(word + "_Known")) preferences().set(word + "_Known", -1);
 }
 
-// ---- actions of heroes. A hero has one to unlock; of more, the first is shown and the last makes progress.
+// ---- heroes' own actions. A hero has one to unlock; if there are more, the first is displayed, but the last makes progress.
 
 HeroActionProgressTracker* LearningManager::tracker(std::string_view heroId, std::string_view action) const {
     auto& all = profile().HeroActionProgress;

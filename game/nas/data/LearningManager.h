@@ -1,5 +1,5 @@
-// The player's vocabulary: which words for a verb or an adverb are theirs, which they haven't used yet, what the word shop has, and
-// how far heroes have come towards an action of their own. All of it lies in the player's profile.
+// The player's vocabulary: unlocked words, words that the player hasn't used yet, words that the player can buy, and each hero's progress
+// towards their own action. All of this is saved in the player's profile.
 //
 //   for (auto& word : LearningManager::Get()->GetUnlockedSynonymsForWord("Throw", SynonymType::Verb)) ...
 #pragma once
@@ -10,21 +10,21 @@
 
 namespace Tarnwick::NAS {
 
-// The colours in which verbs, things and adverbs are told apart, by how the player sees colours.
+// The colours of verbs, things and adverbs, for each type of colour blindness.
 class LearningColourBlindHandler : public Component {
 public:
     List<std::shared_ptr<const NASSentenceColourGroup>> NASSentenceGroup;
 
     const NASSentenceColourGroup& GetNASSentenceColourGroup() const { return GetColourBlindGroup(NASSentenceGroup); }
-    // The first that is made for the player's eyes, or else for everybody's.
+    // Returns the first group for the player's type of colour blindness, or else the first one for normal colour vision.
     const NASSentenceColourGroup& GetColourBlindGroup(const List<std::shared_ptr<const NASSentenceColourGroup>>& options) const;
-    // A setting of the device, which grown-ups make.
+    // The player's type of colour blindness is chosen by adults, and saved in the device's preferences.
     static void SetColourblindType(ColourBlindType type);
     static ColourBlindType GetColourBlindType();
     DESCRIBED(LearningColourBlindHandler);
 };
 
-// Data for the sentences that players make.
+// Settings for the sentences that players build.
 class LearningDataSettings : public Component {
 public:
     const NAS::GrammarLevelBar& GrammarLevelBar() const { return GrammarLevelBar_; }
@@ -43,39 +43,44 @@ public:
     Ref<LearningColourBlindHandler> LearningColourBlindHandler_;
     Ref<NAS::LearningDataSettings> LearningDataSettings_;
     LearningColourBlindHandler& ColourBlindHandler() const { return *LearningColourBlindHandler_; }
-    Ref<NAS::LearningDataSettings> LearningDataSettings() const { return LearningDataSettings_; }          // or none
+    Ref<NAS::LearningDataSettings> LearningDataSettings() const { return LearningDataSettings_; }          // null if the scene sets none
 
-    void UnlockSynonym(const std::string& synonymId, const std::string& coreWord);          // once, and saved at once
+    // Saves immediately. Does nothing if the player has the word already.
+    void UnlockSynonym(const std::string& synonymId, const std::string& coreWord);
     void SaveData();
     bool IsSynonymNew(const std::string& id) const;
-    void ChooseSynonym(const std::string& id);                 // the player has used it: no longer new
+    void ChooseSynonym(const std::string& id);                 // called when the player uses a word: from then on, the word isn't new
     const List<Text>& UnlockedWordsAtCurrentLevel() const;
     List<Text>& NewlyUnlockedWords() const;
 
-    // What a sentence may offer for a core word. A word is offered once until ResetActiveSynonyms, though two core words list it.
-    // Of a verb, those that suit the `thing` it is done to, by its name; it is "people" for all people.
+    // Returns the words that a sentence can offer for a core word. No word is returned twice until ResetActiveSynonyms is called, even if
+    // two core words list it. For a verb, `thing` is the name of the object that the verb is used on, or "people" for characters. Words
+    // that don't fit this object are left out.
     Words GetUnlockedSynonymsForWord(std::string_view coreWord, SynonymType, std::string_view thing = {});
     void ResetActiveSynonyms() { mActiveSynonyms.clear(); }
-    // What the word shop has: words that can be learnt, are not the player's yet, and stand for a core word in use.
+    // Returns the words that the player can still buy in the word game: active words of enabled core words that the player doesn't have
+    // yet.
     Words GetLockedSynonymsInCategories(const Words& categories) const;
 
-    static Words GetAllSynonyms();                             // that may be offered at all
-    Words GetAllUnlockedSynonyms() const;                      // with those that everybody has, by the alphabet, each once
+    static Words GetAllSynonyms();                             // all active words
+    Words GetAllUnlockedSynonyms() const;                      // including those that everybody has; sorted, without duplicates
     static Words GetAllSynonymsOfCoreWord(std::string_view coreWord, SynonymType);
     static List<TrackedSynonym> GetTrackedSynonyms(SynonymType, std::string_view coreWord);
     static bool CheckIsCoreWord(std::string_view word, SynonymType);
 
-    // How well a word is known: right at once, or right four times after a mistake.
+    // Report to the analytics when the player knows a word: after a correct first answer, or after four correct answers if the first was
+    // wrong.
     static void LearningWordCorrect(const std::string& word);
     static void LearningWordIncorrect(const std::string& word);
 
-    // An action of a hero's own is there from the start, or once they have made enough progress.
+    // A hero's own action is available from the start, or after enough progress.
     bool HasUnlockedHeroAction(std::string_view heroId, std::string_view action) const;
     void UpdateHeroActionProgress(std::string_view heroId, int progress);
     int GetHeroActionUnlockProgress(std::string_view heroId) const;
     int GetHeroActionUnlockThreshold(std::string_view heroId) const;
-    std::string GetHeroActionToUnlock(std::string_view heroId) const;          // what the hero calls it; empty without one
-    bool CheckHeroActionUnlock(std::string_view heroId);       // true once, when there is one to be told about
+    // Returns the name that the hero gives to the action that can be unlocked, or an empty text if there is none.
+    std::string GetHeroActionToUnlock(std::string_view heroId) const;
+    bool CheckHeroActionUnlock(std::string_view heroId); // true only once after the action was unlocked, so that the player is told once
 
 private:
     void Created() override;

@@ -16,7 +16,7 @@ namespace {
 
 using Store = NASObjectDataHandler;
 
-// Where the records of a kind lie, and what their id is.
+// The folder of each type of record, and the member that holds the id.
 template<class Id> struct Kind { const char* folder; Id id; };
 template<class T> constexpr auto kindOf = nullptr;
 template<> constexpr auto kindOf<Action> = Kind{"SerialisedData/Actions/", &Action::ID};
@@ -31,33 +31,33 @@ template<> constexpr auto kindOf<DefaultDialogueData> = Kind{"SerialisedData/Dia
 template<> constexpr auto kindOf<EventData> = Kind{"SerialisedData/EventData/", &EventData::ID};
 template<> constexpr auto kindOf<ScheduleData> = Kind{"SerialisedData/NASEventSchedules/", &ScheduleData::ID};
 
-template<class T> struct Shelf {
-    explicit Shelf(World&) {}
+template<class T> struct RecordCache {
+    explicit RecordCache(World&) {}
     Store::Records<T> all;
 };
-template<class T> Store::Records<T>& all() { return World::current().part<Shelf<T>>().all; }
+template<class T> Store::Records<T>& all() { return World::current().part<RecordCache<T>>().all; }
 template<class T> const Store::Records<T>& load() { return all<T>() = recordsIn<T>(kindOf<T>.folder); }
 
-struct NameShelf {
-    explicit NameShelf(World&) {}
+struct NameCache {
+    explicit NameCache(World&) {}
     Store::Names props, states;
 };
-NameShelf& names() { return World::current().part<NameShelf>(); }
+NameCache& names() { return World::current().part<NameCache>(); }
 
 struct SynonymIndex {
     explicit SynonymIndex(World&) {}
-    Map<std::string, Store::Found<Synonym>> byId;
+    Map<std::string, Store::Record<Synonym>> byId;
 };
-Map<std::string, Store::Found<Synonym>>& synonymIndex() { return World::current().part<SynonymIndex>().byId; }
+Map<std::string, Store::Record<Synonym>>& synonymIndex() { return World::current().part<SynonymIndex>().byId; }
 
-template<class T> Store::Found<T> find(std::string_view id, const char* whatIsMissing = nullptr) {
+template<class T> Store::Record<T> find(std::string_view id, const char* whatIsMissing = nullptr) {
     auto found = std::ranges::find_if(all<T>(), [=](auto& record) { return *record.*kindOf<T>.id == id; });
     if (found != all<T>().end()) return *found;
     if (whatIsMissing) logError("No data for " + std::string(whatIsMissing) + " id [" + std::string(id) + "]");
     return nullptr;
 }
 
-template<class T, class Test> Store::Records<T> those(const Test& test) {
+template<class T, class Test> Store::Records<T> recordsWhere(const Test& test) {
     Store::Records<T> found;
     std::ranges::copy_if(all<T>(), std::back_inserter(found), [&](auto& record) { return std::invoke(test, *record); });
     return found;
@@ -85,7 +85,7 @@ template<class T> Store::Records<T> coreWords(const Synonym& synonym, SynonymTyp
     return found;
 }
 
-template<class T> Store::Found<T> oneOf(const Store::Records<T>& candidates, const char* what) {
+template<class T> Store::Record<T> randomOf(const Store::Records<T>& candidates, const char* what) {
     if (!candidates.empty()) return candidates[std::size_t(World::current().host.chance.between(0, int(candidates.size())))];
     logError("There is no " + std::string(what) + " to choose from.");
     return nullptr;
@@ -93,7 +93,7 @@ template<class T> Store::Found<T> oneOf(const Store::Records<T>& candidates, con
 
 }
 
-// A verb's word without a row of its own is everybody's from the start.
+// Creates records for words that are in a verb's list, but don't have their own record yet. Every player has them from the start.
 static void addWordsOfVerbs() {
     auto& words = all<Synonym>();
     auto& index = synonymIndex();
@@ -102,11 +102,11 @@ static void addWordsOfVerbs() {
     for (auto& verb : all<Action>())
         for (auto& word : verb->Synonyms) {
             if (words.empty() || index.contains(word.SynonymID)) continue;
-            auto made = std::make_shared<Synonym>(word.SynonymID);
-            made->SplittedWord = word.SynonymID;
-            made->IsBaseSynonym = made->IsActive = true;
-            index[word.SynonymID] = made;
-            words.push_back(std::move(made));
+            auto synonym = std::make_shared<Synonym>(word.SynonymID);
+            synonym->SplittedWord = word.SynonymID;
+            synonym->IsBaseSynonym = synonym->IsActive = true;
+            index[word.SynonymID] = synonym;
+            words.push_back(std::move(synonym));
         }
 }
 
@@ -142,7 +142,7 @@ const Store::Names& Store::LoadObjectStates() {
 
 const Store::Records<Action>& Store::GetActions() { return all<Action>(); }
 const Store::Records<Synonym>& Store::GetSynonyms() { return all<Synonym>(); }
-const Map<std::string, Store::Found<Synonym>>& Store::GetSynonymDictionary() { return synonymIndex(); }
+const Map<std::string, Store::Record<Synonym>>& Store::GetSynonymDictionary() { return synonymIndex(); }
 const Store::Records<Adverb>& Store::GetAdverbs() { return all<Adverb>(); }
 const Store::Records<AdverbCategory>& Store::GetAdverbCategories() { return all<AdverbCategory>(); }
 const Store::Records<UniqueObject>& Store::GetUniqueObjects() { return all<UniqueObject>(); }
@@ -159,33 +159,33 @@ void Store::AddState(const std::string& state) {
     if (std::ranges::find(names().states, state) == names().states.end()) names().states.push_back(state);
 }
 
-Store::Found<GenericObject> Store::GetGenericObjectByID(std::string_view id) { return find<GenericObject>(id, "Generic Object"); }
-Store::Found<Action> Store::GetActionByID(std::string_view id) { return find<Action>(id, "Action"); }
-Store::Found<Adverb> Store::GetAdverbByID(std::string_view id) { return find<Adverb>(id, "Adverb"); }
-Store::Found<AdverbCategory> Store::GetAdverbCategoryByID(std::string_view id) { return find<AdverbCategory>(id, "Adverb Category"); }
-Store::Found<Synonym> Store::GetSynonymByID(std::string_view id) {
+Store::Record<GenericObject> Store::GetGenericObjectByID(std::string_view id) { return find<GenericObject>(id, "Generic Object"); }
+Store::Record<Action> Store::GetActionByID(std::string_view id) { return find<Action>(id, "Action"); }
+Store::Record<Adverb> Store::GetAdverbByID(std::string_view id) { return find<Adverb>(id, "Adverb"); }
+Store::Record<AdverbCategory> Store::GetAdverbCategoryByID(std::string_view id) { return find<AdverbCategory>(id, "Adverb Category"); }
+Store::Record<Synonym> Store::GetSynonymByID(std::string_view id) {
     auto* found = GetSynonymDictionary().find(std::string(id));
     return found ? *found : nullptr;
 }
-Store::Found<UniqueObject> Store::GetUniqueObjectByID(std::string_view id) { return find<UniqueObject>(id); }
-Store::Found<ObjectTag> Store::GetTagByID(std::string_view id) { return find<ObjectTag>(id); }
-Store::Found<DialogueData> Store::GetDialogueByID(std::string_view actionId) { return find<DialogueData>(actionId); }
-Store::Found<DefaultDialogueData> Store::GetDefaultActionDialogueByAction(std::string_view actionId) {
+Store::Record<UniqueObject> Store::GetUniqueObjectByID(std::string_view id) { return find<UniqueObject>(id); }
+Store::Record<ObjectTag> Store::GetTagByID(std::string_view id) { return find<ObjectTag>(id); }
+Store::Record<DialogueData> Store::GetDialogueByID(std::string_view actionId) { return find<DialogueData>(actionId); }
+Store::Record<DefaultDialogueData> Store::GetDefaultActionDialogueByAction(std::string_view actionId) {
     return find<DefaultDialogueData>(actionId);
 }
-std::string Store::LikeOf(std::string_view actionId) {
-    constexpr int farEnough = 10;              // verbs that are like each other lend nothing
+std::string Store::SimilarVerbOf(std::string_view actionId) {
+    constexpr int maxSteps = 10;               // prevents an endless loop if two verbs name each other in `Like`
     std::string like;
     auto verb = find<Action>(actionId);
-    for (int i = 0; i < farEnough && verb && !verb->Like.empty() && verb->Like != verb->ID; ++i) {
+    for (int i = 0; i < maxSteps && verb && !verb->Like.empty() && verb->Like != verb->ID; ++i) {
         like = verb->Like.str();
         verb = find<Action>(like);
         if (!verb) logError("A verb is like " + like + ", which there isn't");
     }
     return like;
 }
-Store::Found<EventData> Store::GetEventByID(std::string_view id) { return find<EventData>(id); }
-Store::Found<MapData> Store::GetRegionByID(std::string_view id) {
+Store::Record<EventData> Store::GetEventByID(std::string_view id) { return find<EventData>(id); }
+Store::Record<MapData> Store::GetRegionByID(std::string_view id) {
     auto region = MapData::Find(id);
     if (!region) logError("No data for Region id [" + std::string(id) + "]");
     return region;
@@ -200,19 +200,21 @@ Store::Names Store::GetActionNames() { return namesOf(GetActions(), &Action::Nam
 Store::Names Store::GetGenericObjectIDs() { return namesOf(GetGenericObjects()); }
 
 Store::Records<EventData> Store::GetEventsOfType(MissionEventType type) {
-    return those<EventData>([=](auto& event) { return event.MissionEventType == type; });
+    return recordsWhere<EventData>([=](auto& event) { return event.MissionEventType == type; });
 }
-Store::Records<Synonym> Store::GetSynonymsOfType(SynonymType type) { return those<Synonym>([=](auto& word) { return word.Type == type; }); }
+Store::Records<Synonym> Store::GetSynonymsOfType(SynonymType type) {
+    return recordsWhere<Synonym>([=](auto& word) { return word.Type == type; });
+}
 Store::Records<Synonym> Store::GetActiveSynonymsOfType(SynonymType type) {
-    return those<Synonym>([=](auto& word) { return word.Type == type && word.IsActive; });
+    return recordsWhere<Synonym>([=](auto& word) { return word.Type == type && word.IsActive; });
 }
 Store::Names Store::GetSynonymIdsOfType(SynonymType type) { return namesOf(GetSynonymsOfType(type)); }
 Store::Records<UniqueObject> Store::GetUniqueObjectsWithTags(const List<Text>& tags) {
-    return those<UniqueObject>([&](auto& object) { return holdsAll(object.Tags, tags); });
+    return recordsWhere<UniqueObject>([&](auto& object) { return holdsAll(object.Tags, tags); });
 }
 Store::Names Store::GetGenericObjectIDsWithTags(const List<Text>& tags) {
-    return namesOf(
-        those<GenericObject>([&](auto& object) { return !object.States.empty() && holdsAll(object.States.front().ObjectTags, tags); }));
+    return namesOf(recordsWhere<GenericObject>(
+        [&](auto& object) { return !object.States.empty() && holdsAll(object.States.front().ObjectTags, tags); }));
 }
 
 Store::Records<Action> Store::GetCoreOfVerbsSynonym(const Synonym& synonym, bool ignoreDisabled) {
@@ -238,21 +240,21 @@ std::string Store::GetCategoryOfCoreSynonym(const Synonym& synonym) {
 }
 
 Store::Names Store::GetSynonymsInCategory(std::string_view category) {
-    return namesOf(those<Synonym>([=](auto& word) { return GetCategoryOfCoreSynonym(word) == category; }));
+    return namesOf(recordsWhere<Synonym>([=](auto& word) { return GetCategoryOfCoreSynonym(word) == category; }));
 }
 
-Store::Found<Action> Store::GetRandomAction(bool withSynonym) {
-    return oneOf(those<Action>([=](auto& action) { return !withSynonym || !action.Synonyms.empty(); }), "verb");
+Store::Record<Action> Store::GetRandomAction(bool withSynonym) {
+    return randomOf(recordsWhere<Action>([=](auto& action) { return !withSynonym || !action.Synonyms.empty(); }), "verb");
 }
 
-Store::Found<UniqueObject> Store::GetRandomUniqueObject(const List<Text>& tags, const Names& excluded) {
+Store::Record<UniqueObject> Store::GetRandomUniqueObject(const List<Text>& tags, const Names& excluded) {
     auto candidates = GetUniqueObjectsWithTags(tags);
     for (auto& id : excluded) {
         if (candidates.size() < 2) break;
         auto found = std::ranges::find_if(candidates, [&](auto& object) { return object->ID == id; });
         if (found != candidates.end()) candidates.erase(found);
     }
-    return oneOf(candidates, "thing for a room");
+    return randomOf(candidates, "thing for a room");
 }
 
 }

@@ -1,10 +1,11 @@
-// The designer data of the sentence mode: its words, the things in its rooms, what is said, and its events. One store for all.
+// The records that designers have written for rooms: words, objects, dialogue and events. The whole game uses the same records.
 //
 //   NASObjectDataHandler::LoadActions();
 //   if (auto verb = NASObjectDataHandler::GetActionByID("Throw")) ...
 //
-// A list is empty until somebody loads it, and keeps the order of its files; each load reads the folder anew, and who holds the
-// list sees the new records. Of two records with one id the first counts. Records are shared: copy what is to change.
+// The lists that Get... functions return are empty until the Load... function was called; only regions are always loaded. The lists have
+// the order of the files. Each load reads the folder again, and changes the lists that were returned before. If two records have the same
+// id, the first one counts. Records are shared: copy a record to change it.
 #pragma once
 #include "game/MissionsEngine/MapData.h"
 #include "game/MissionsEngine/MissionEvents.h"
@@ -22,7 +23,7 @@ struct UniqueObject;
 
 class NASObjectDataHandler {
 public:
-    template<class T> using Found = std::shared_ptr<const T>;              // or none
+    template<class T> using Record = std::shared_ptr<const T>; // null if nothing was found
     template<class T> using Records = std::vector<std::shared_ptr<const T>>;
     using Names = std::vector<std::string>;
 
@@ -38,12 +39,12 @@ public:
     static const Records<EventData>& LoadEvents();
     static const Records<MapData>& LoadRegions();
     static const Records<ScheduleData>& LoadScheduleData();
-    static const Names& LoadPropObjects();                     // paths of templates, which whoever shows one loads
+    static const Names& LoadPropObjects();                     // paths of the props' templates, which aren't loaded yet
     static const Names& LoadObjectStates();
 
     static const Records<Action>& GetActions();
     static const Records<Synonym>& GetSynonyms();
-    static const Map<std::string, Found<Synonym>>& GetSynonymDictionary();     // by id
+    static const Map<std::string, Record<Synonym>>& GetSynonymDictionary();    // by id
     static const Records<Adverb>& GetAdverbs();
     static const Records<AdverbCategory>& GetAdverbCategories();
     static const Records<UniqueObject>& GetUniqueObjects();
@@ -56,41 +57,44 @@ public:
     static const Records<ScheduleData>& GetScheduleData();
     static const Names& GetPropObjects();
     static const Names& ObjectStates();
-    static void AddState(const std::string& state);            // once
+    static void AddState(const std::string& state);            // does nothing if the state is known
 
-    // By id; the first five log what is missing.
-    static Found<GenericObject> GetGenericObjectByID(std::string_view id);
-    static Found<Action> GetActionByID(std::string_view id);
-    static Found<Adverb> GetAdverbByID(std::string_view id);
-    static Found<MapData> GetRegionByID(std::string_view id);
-    static Found<AdverbCategory> GetAdverbCategoryByID(std::string_view id);
-    static Found<Synonym> GetSynonymByID(std::string_view id);
-    static Found<UniqueObject> GetUniqueObjectByID(std::string_view id);
-    static Found<ObjectTag> GetTagByID(std::string_view id);
-    static Found<DialogueData> GetDialogueByID(std::string_view actionId);
-    static Found<DefaultDialogueData> GetDefaultActionDialogueByAction(std::string_view actionId);
-    static std::string LikeOf(std::string_view actionId);      // the verb that lends it what it lacks; empty when none does
-    static Found<EventData> GetEventByID(std::string_view id);
+    // Find a record by its id. The first five log an error if it is missing.
+    static Record<GenericObject> GetGenericObjectByID(std::string_view id);
+    static Record<Action> GetActionByID(std::string_view id);
+    static Record<Adverb> GetAdverbByID(std::string_view id);
+    static Record<MapData> GetRegionByID(std::string_view id);
+    static Record<AdverbCategory> GetAdverbCategoryByID(std::string_view id);
+    static Record<Synonym> GetSynonymByID(std::string_view id);
+    static Record<UniqueObject> GetUniqueObjectByID(std::string_view id);
+    static Record<ObjectTag> GetTagByID(std::string_view id);
+    static Record<DialogueData> GetDialogueByID(std::string_view actionId);
+    static Record<DefaultDialogueData> GetDefaultActionDialogueByAction(std::string_view actionId);
+    // Returns the id of the verb whose picture, comics and lines this verb uses (Action::Like); empty if it uses its own.
+    static std::string SimilarVerbOf(std::string_view actionId);
+    static Record<EventData> GetEventByID(std::string_view id);
 
     static Names GetTagNames(), GetEventIDs(), GetAdverbIds(), GetAdverbCatagoryIDs(), GetSynonymsIDs(), GetActionNames(),
         GetGenericObjectIDs();
     static Records<EventData> GetEventsOfType(MissionEventType);
     static Records<Synonym> GetSynonymsOfType(SynonymType), GetActiveSynonymsOfType(SynonymType);
     static Names GetSynonymIdsOfType(SynonymType);
-    static Records<UniqueObject> GetUniqueObjectsWithTags(const List<Text>& tags);          // that carry all of them
-    static Names GetGenericObjectIDsWithTags(const List<Text>& tags);                       // in their first state
+    static Records<UniqueObject> GetUniqueObjectsWithTags(const List<Text>& tags);          // objects that have all of the tags
+    static Names GetGenericObjectIDsWithTags(const List<Text>& tags); // ids of objects whose first state has all of the tags
 
-    // The core words that a synonym stands for: one entry for each time it is listed. Empty, and logged, for the other kind of word.
-    static Records<Action> GetCoreOfVerbsSynonym(const Synonym&, bool ignoreDisabled);      // true: disabled ones count as well
+    // Return the core words that have this synonym in their list, once for each time that it is listed. If the synonym is of the other kind
+    // (verb or adverb), log an error and return nothing.
+    // `ignoreDisabled`: true also returns core words that are disabled.
+    static Records<Action> GetCoreOfVerbsSynonym(const Synonym&, bool ignoreDisabled);
     static Records<Adverb> GetCoreOfAdverbsSynonym(const Synonym&, bool ignoreDisabled);
-    // The category of its first core word, disabled or not; without one, the first category.
+    // Returns the category of the synonym's first core word, even if that is disabled. Without a core word, returns the first category.
     static std::string GetCategoryOfCoreSynonym(std::string_view synonymId);
     static std::string GetCategoryOfCoreSynonym(const Synonym&);
     static Names GetSynonymsInCategory(std::string_view category);
 
-    static Found<Action> GetRandomAction(bool withSynonym);
-    // Carries all tags, and is none of `excluded` as long as there is another one.
-    static Found<UniqueObject> GetRandomUniqueObject(const List<Text>& tags, const Names& excluded);
+    static Record<Action> GetRandomAction(bool withSynonym);
+    // Returns a random object that has all of the tags. Returns one of `excluded` only if there is no other.
+    static Record<UniqueObject> GetRandomUniqueObject(const List<Text>& tags, const Names& excluded);
 };
 
 }

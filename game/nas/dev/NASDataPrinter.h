@@ -1,4 +1,4 @@
-// Writes what can stand in rooms into text files, for whoever makes more of it: a line for each thing, with its states and tags.
+// For designers: writes text files with the objects that rooms can contain. Each line has an object with its states and tags.
 #pragma once
 #include "game/Game.h"
 
@@ -6,8 +6,8 @@ namespace Tarnwick::NAS {
 
 class NASDataPrinter : public Component {
 public:
-    void PrintGenericObjects() const;          // GenericObjectData.txt; throws when it can't be written, like the next
-    void PrintUniqueObjects() const;           // UniqueObjectData.txt
+    void PrintGenericObjects() const;          // writes GenericObjectData.txt; both functions throw if they can't write their file
+    void PrintUniqueObjects() const;           // writes UniqueObjectData.txt
 
 private:
     std::string FilePath_;                     // the folder; empty: the game's own data folder

@@ -1,4 +1,4 @@
-// Buttons for whoever tries an event: ./play development NASVersion01 Chimney tools
+// Buttons for developers who test an event: ./play development NASVersion01 Chimney tools
 #pragma once
 #include "game/Game.h"
 
@@ -7,7 +7,7 @@ namespace Tarnwick::NAS {
 class NASPlaygroundCheats : public Component {
 public:
     void ToggleCheats();
-    void SkipTheater();                        // the comic that plays
+    void SkipTheater();                        // skips the comic that is playing
     void AddTurn();
     void RemoveTurn();
 

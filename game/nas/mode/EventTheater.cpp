@@ -10,7 +10,7 @@ namespace Tarnwick::NAS {
 
 DESCRIBE(EventTheater)
 
-void EventTheater::Listen(engine::Action onFinish, engine::Action onReadyToClose) {
+void EventTheater::SetCallbacks(engine::Action onFinish, engine::Action onReadyToClose) {
     auto theater = TheaterManager::Get();
     if (!theater) throw std::runtime_error("there is no comic theater");
     theater->OnFinishEvents.removeAll(this);
@@ -26,43 +26,46 @@ void EventTheater::OnFinish() {
     std::exchange(mOnFinish, {})();
 }
 
-// The panel that waited for its game asks again when nothing follows it: then it was the last one.
+// Called when the player has read the last panel of the comic. Resume taps this panel again. If no panel was added in the meantime, this
+// function is called a second time, and ends the comic.
 void EventTheater::OnReadyToClose() {
-    if (!mIsGoingOn) return mOnReadyToClose();
+    if (!mIsResuming) return mOnReadyToClose();
     TheaterManager::Get()->CleanTheater();
     OnFinish();
 }
 
-void EventTheater::Hold() { TheaterManager::Get()->PauseTheater(); }
+void EventTheater::Pause() { TheaterManager::Get()->PauseTheater(); }
 
-void EventTheater::GoOn() {
+void EventTheater::Resume() {
     auto theater = TheaterManager::Get();
     theater->UnpauseTheater();
-    mIsGoingOn = true;
+    mIsResuming = true;
     theater->ForceSkipPanel();
-    mIsGoingOn = false;
+    mIsResuming = false;
 }
 
 namespace {
-// As it looks at this place and time of day.
-TheaterPanelSequence here(const TheaterPanelSequence& designed) {
+// Uses the backgrounds of the current place and time of day.
+TheaterPanelSequence withLocalBackgrounds(const TheaterPanelSequence& designed) {
     return NASPanelBuilder::GetSequenceWithReplacements(designed, {}, false);
 }
 }
 
 void EventTheater::AddPanels(const TheaterPanelSequence& panels) {
-    TheaterManager::Get()->AddAdditionalPanelsInRuntime(*SequenceCreator::GetSequence(here(panels), false));
+    TheaterManager::Get()->AddAdditionalPanelsInRuntime(*SequenceCreator::GetSequence(withLocalBackgrounds(panels), false));
 }
-void EventTheater::Remember(const TheaterPanelSequence& panels) { SequenceCreator::AddBridgingSequence(here(panels)); }
+void EventTheater::AddToComicBook(const TheaterPanelSequence& panels) {
+    SequenceCreator::AddBridgingSequence(withLocalBackgrounds(panels));
+}
 
-Routine EventTheater::LoadAnew() {
+Routine EventTheater::ReloadTheater() {
     if (auto theater = TheaterManager::Get()) theater->CleanTheater();
     auto sceneManager = VelmoSceneManager::Get();
     scenes().setActive(VelmoSceneManager::NAS);
     if (!sceneManager) co_return;
     co_await sceneManager->UnloadAdditiveScene(VelmoSceneManager::VelmoTheatre);
     co_await sceneManager->LoadSceneAdditivelyAsync(VelmoSceneManager::VelmoTheatre);
-    if (auto theater = TheaterManager::Get()) theater->CleanTheater();         // its page would cover the room
+    if (auto theater = TheaterManager::Get()) theater->CleanTheater();         // otherwise the comic's page would cover the room
 }
 
 std::string EventTheater::ActorOf(QuenorWritersToolTag role) const { return SequenceCreator::GetCharacterFromTag(role); }

@@ -1,4 +1,4 @@
-// The comic theater as a sentence event needs it: a comic that waits for the word game, grows while it plays, and always ends.
+// Plays the comics of events in rooms. These comics wait for games, and get more panels while they play.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 #include "game/nas/controller/EventStage.h"
@@ -7,21 +7,21 @@ namespace Tarnwick::NAS {
 
 class EventTheater : public VelmoSingleton<EventTheater>, public IEventTheater {
 public:
-    void Listen(engine::Action onFinish, engine::Action onReadyToClose) override;
-    void Hold() override;
-    void GoOn() override;
+    void SetCallbacks(engine::Action onFinish, engine::Action onReadyToClose) override;
+    void Pause() override;
+    void Resume() override;
     void AddPanels(const TheaterPanelSequence&) override;
-    void Remember(const TheaterPanelSequence&) override;
-    void Renew() override { start(LoadAnew()); }
+    void AddToComicBook(const TheaterPanelSequence&) override;
+    void Reload() override { start(ReloadTheater()); }
     std::string ActorOf(QuenorWritersToolTag role) const override;
 
 private:
     void OnFinish();
     void OnReadyToClose();
-    Routine LoadAnew();
+    Routine ReloadTheater();
 
     engine::Action mOnFinish, mOnReadyToClose;
-    bool mIsGoingOn = false;
+    bool mIsResuming = false;
     DESCRIBED(EventTheater);
 };
 

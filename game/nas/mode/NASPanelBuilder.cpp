@@ -29,8 +29,8 @@ void addToTheater(const MissionSystem::ComicPanelSequence& strip) {
     if (auto theater = TheaterManager::Get()) theater->AddAdditionalPanelsInRuntime(strip);
 }
 
-// The sentence was made in the hero's speech bubble, and stands there again in the comic. What the hero then says to somebody comes below.
-List<ActionPanelDialogue> afterWhatThePlayerSaid(List<ActionPanelDialogue> lines) {
+// Adds the player's sentence as the hero's first speech bubble. The hero's other lines go below it.
+List<ActionPanelDialogue> withPlayerSentence(List<ActionPanelDialogue> lines) {
     auto hud = NASSimpleUI::Get();
     auto sentence = hud ? hud->SentenceUI()->Sentence() : "";
     if (sentence.empty()) return lines;
@@ -48,9 +48,9 @@ std::vector<std::string> partsOf(const std::string& name) {
     return parts;
 }
 
-// By verb, or by hero. A verb without lines of its own has those of the one that it is like.
+// Returns the usual lines of a verb or a hero. A verb without lines uses those of the similar verb (Action::Like).
 std::shared_ptr<const DefaultDialogueData> usualLinesOf(const std::string& id) {
-    for (auto& each : {id, NASObjectDataHandler::LikeOf(id)})
+    for (auto& each : {id, NASObjectDataHandler::SimilarVerbOf(id)})
         if (auto lines = each.empty() ? nullptr : NASObjectDataHandler::GetDefaultActionDialogueByAction(each)) return lines;
     return nullptr;
 }
@@ -64,11 +64,12 @@ const List<ActionPanelDialogue>& linesFor(const DefaultDialogueData& all, const 
 // ---- designed comics
 
 void NASPanelBuilder::Initialise() {
-    auto rules = NASController::Get();
-    mActiveEvent = rules ? rules->ActiveEvent() : nullptr;
+    auto controller = NASController::Get();
+    mActiveEvent = controller ? controller->ActiveEvent() : nullptr;
     auto heroes = HeroSettingsManager::Get();
     mActiveHero = heroes ? heroes->GetHeroTheatreID() : rigOf(HeroSettingsManager::DefaultHeroID);
-    mIsHerosOwnTurn = host().chance.between(0, 2) == 0;        // many events take a single sentence
+    // Random, so that events with a single sentence don't always use the same lines.
+    mUsesHeroLines = host().chance.between(0, 2) == 0;
     NASObjectDataHandler::LoadDefaultActionDialogue();
 }
 
@@ -79,12 +80,13 @@ void NASPanelBuilder::AddToReplacementDictionary(const std::string& overrideId, 
     mReplacementDictionary[overrideId] = replacementId;
 }
 
-// "Park" by day, "ParkNight" by night
-static std::string atThisTime(const std::string& place) {
+// Returns the background of a place at the current time of day: "ParkNight" for "Park" at night. If there is no such background, returns
+// the one for the day.
+static std::string backgroundAtTimeOfDay(const std::string& place) {
     auto city = LocationHandler::Get();
     if (!city || city->CurrentTimeofDay() == TimeOfDay::Day) return place;
-    auto then = place + std::string(nameOf(city->CurrentTimeofDay()));
-    return ResourceContainer::CheckBackgroundExists(then) ? then : place;
+    auto candidate = place + std::string(nameOf(city->CurrentTimeofDay()));
+    return ResourceContainer::CheckBackgroundExists(candidate) ? candidate : place;
 }
 
 std::string NASPanelBuilder::GetBackground(const std::string& defaultBackground) {
@@ -102,10 +104,10 @@ std::string NASPanelBuilder::GetBackground(const std::string& defaultBackground)
     auto time = isDay ? "" : std::string(nameOf(city->CurrentTimeofDay())) + "_";
     for (auto& candidate : {place + (variant.empty() && !isDay ? "01_" : variant) + time + shot, place + time + shot})
         if (CheckIsBackground(defaultBackground, candidate)) return candidate;
-    return atThisTime(defaultBackground);
+    return backgroundAtTimeOfDay(defaultBackground);
 }
 
-// Whoever paints a place reads here what its pictures are to be called.
+// Logs the names that it looks for, so that artists know how to name the backgrounds of a new place.
 bool NASPanelBuilder::CheckIsBackground(const std::string& defaultBackground, const std::string& newBackground) {
     bool isThere = ResourceContainer::CheckBackgroundExists(newBackground);
     logInfo(isThere ? "Changed background [" + defaultBackground + "] for [" + newBackground + "]"
@@ -170,7 +172,7 @@ void NASPanelBuilder::StartNewSequence() {
 
 void NASPanelBuilder::StartTheatre() {
     auto strip = mActiveSequences.empty() ? mComicPanelSequence : mActiveSequences.front().strip;
-    SequenceCreator::ForceAddSequenceToStory(strip);           // what comes of it is added while it plays
+    SequenceCreator::ForceAddSequenceToStory(strip);           // also records the reactions, which are added to the strip while it plays
     if (auto theater = TheaterManager::Get()) theater->LoadTheater(strip, false);
     if (auto sounds = GameAudio()) {
         sounds->StartPanelAudio();
@@ -179,18 +181,20 @@ void NASPanelBuilder::StartTheatre() {
     ShowTheaterInFront();
 }
 
-// The sentence before may have changed what this one is about.
+// An earlier sentence may have changed the state of this sentence's object. Then the first panel is built again.
 void NASPanelBuilder::AddSequenceToTheater(int index, const std::string& objectState) {
     if (index < 0 || index >= int(mActiveSequences.size())) return;
-    auto& [strip, said] = mActiveSequences[std::size_t(index)];
-    if (!said.ObjectStates.empty() && !objectState.empty() && said.ObjectStates[0] != objectState && !strip->ComicPanels.empty()) {
-        auto before = "_" + said.ObjectStates[0].str() + rigSuffix;
-        if (said.UsedObjects.empty())          // else it is about a thing, and they only get it
-            for (auto& rig : said.Characters)
+    auto& [strip, sentence] = mActiveSequences[std::size_t(index)];
+    if (!sentence.ObjectStates.empty() && !objectState.empty() && sentence.ObjectStates[0] != objectState && !strip->ComicPanels.empty()) {
+        auto before = "_" + sentence.ObjectStates[0].str() + rigSuffix;
+        // Without UsedObjects, the sentence's object is a character, whose rig depends on the state. Otherwise, it is a thing, and the
+        // characters only receive it.
+        if (sentence.UsedObjects.empty())
+            for (auto& rig : sentence.Characters)
                 if (rig.str().ends_with(before))
                     rig = EventRoom::RigIn(rig.str().substr(0, rig.str().size() - before.size()), objectState);
-        said.ObjectStates[0] = objectState;
-        strip->ComicPanels[0] = BuildPanelHere(said);
+        sentence.ObjectStates[0] = objectState;
+        strip->ComicPanels[0] = BuildPanelWithBackground(sentence);
     }
     addToTheater(*strip);
 }
@@ -201,7 +205,7 @@ void NASPanelBuilder::AddMeanwhilePanel(int meanwhilePoint) {
     if (!elsewhere) return;
     logInfo("LOADING MW PANEL: #" + std::to_string(meanwhilePoint));
     auto strip = SequenceCreator::GetSequence(*elsewhere, false);
-    if (!IsStoryEvent()) for (auto& panel : strip->ComicPanels) panel.Background = atThisTime(panel.Background);
+    if (!IsStoryEvent()) for (auto& panel : strip->ComicPanels) panel.Background = backgroundAtTimeOfDay(panel.Background);
     addToTheater(*strip);
 }
 
@@ -220,23 +224,23 @@ NASPanelBuilder::ComicPanel NASPanelBuilder::BuildPanel(ActionPanelVariables sen
     if (sentence.Success) tags.push_back("Success");
     if (sentence.Fail) tags.push_back("Fail");
     auto find = [&](const List<Text>& wanted) {
-        auto footprints = sentence.Footprints;                 // they grow while it looks
+        auto footprints = sentence.Footprints;                 // these are copies, because FindPanelID changes its arguments
         auto heights = sentence.Heights;
         return PanelHandler::FindPanelID(wanted, int(sentence.UsedObjects.size()), int(sentence.Characters.size()), footprints, heights);
     };
     std::string id;
-    if (!sentence.Hero.empty()) {              // few heroes have a panel of their own for what they do in their own way
+    if (!sentence.Hero.empty()) {              // some heroes have special panels for their own actions
         auto own = tags;
         own.push_back(sentence.Hero);
         id = find(own);
     }
     if (id.empty()) id = find(tags);
-    if (auto like = NASObjectDataHandler::LikeOf(sentence.Action.str()); id.empty() && !like.empty()) {
+    if (auto like = NASObjectDataHandler::SimilarVerbOf(sentence.Action.str()); id.empty() && !like.empty()) {
         tags[0] = like;
         id = find(tags);
     }
     if (auto panel = id.empty() ? std::nullopt : PanelHandler::BuildNewComicPanel(id, sentence)) {
-        // How it is done is seen, too
+        // `Background` names the adverb, which the panel shows by the hero's face and by effects behind the head.
         if (!sentence.AdverbSynonym.empty()) panel->Background = lowerCase(sentence.AdverbSynonym.str());
         return *panel;
     }
@@ -251,13 +255,13 @@ NASPanelBuilder::ComicPanel NASPanelBuilder::BuildPanel(ActionPanelVariables sen
     return blank;
 }
 
-NASPanelBuilder::ComicPanel NASPanelBuilder::BuildPanelHere(const ActionPanelVariables& sentence) const {
+NASPanelBuilder::ComicPanel NASPanelBuilder::BuildPanelWithBackground(const ActionPanelVariables& sentence) const {
     auto panel = BuildPanel(sentence);
-    PlaceHere(panel);
+    SetEventBackground(panel);
     return panel;
 }
 
-void NASPanelBuilder::PlaceHere(ComicPanel& panel) const {
+void NASPanelBuilder::SetEventBackground(ComicPanel& panel) const {
     auto intro = mActiveEvent ? mActiveEvent->IntroComicPanelSequence : nullptr;
     if (intro && !intro->Panels.empty())
         panel.OverriddenBackgroundId = IsStoryEvent() ? intro->Panels[0].Background.str()
@@ -269,24 +273,24 @@ void NASPanelBuilder::AddActionToTheatre(const ActionPanelVariables& sentence, c
     auto usual = usualLinesOf(sentence.Action.str());
     if (ownLines && !ownLines->RandomDialogueStrings.empty()) panel.Dialogue = ownLines->RandomDialogueStrings;
     else if (panel.Dialogue.empty() && usual && !panel.Characters.empty()) panel.Dialogue = usual->RandomDialogueStrings;
-    if (!panel.Characters.empty()) panel.Dialogue = afterWhatThePlayerSaid(panel.Dialogue);
-    mComicPanelSequence->ComicPanels.push_back(BuildPanelHere(panel));
-    if (!mActiveSequences.empty()) mActiveSequences.back().said = panel;
+    if (!panel.Characters.empty()) panel.Dialogue = withPlayerSentence(panel.Dialogue);
+    mComicPanelSequence->ComicPanels.push_back(BuildPanelWithBackground(panel));
+    if (!mActiveSequences.empty()) mActiveSequences.back().sentence = panel;
 }
 
 void NASPanelBuilder::AddPanelToActiveTheatre(const ActionPanelVariables& reaction, const DefaultDialogueData* ownLines) {
     auto panel = reaction;
-    panel.UseReadyToCloseTrigger = false;      // a reaction never holds the comic
+    panel.UseReadyToCloseTrigger = false;      // a reaction never makes the comic wait
     auto heroes = HeroSettingsManager::Get();
     auto usual = usualLinesOf(reaction.Action.str());
-    mIsHerosOwnTurn = !mIsHerosOwnTurn;
+    mUsesHeroLines = !mUsesHeroLines;
     auto verb = NASObjectDataHandler::GetActionByID(reaction.Action.str());
-    bool isDeed = verb && verb->Category != "Charisma";        // nobody boasts of a lullaby
-    if (auto own = heroes ? usualLinesOf(heroes->GetActiveHeroID()) : nullptr; own && mIsHerosOwnTurn && isDeed && !reaction.IsInVain)
+    bool suitsBoasts = verb && verb->Category != "Charisma";   // heroes' own lines are boasts, which don't suit verbs like "sing"
+    if (auto own = heroes ? usualLinesOf(heroes->GetActiveHeroID()) : nullptr; own && mUsesHeroLines && suitsBoasts && !reaction.IsInVain)
         usual = own;
     if (ownLines && !linesFor(*ownLines, reaction).empty()) panel.Dialogue = linesFor(*ownLines, reaction);
     else if (panel.Dialogue.empty() && usual) panel.Dialogue = linesFor(*usual, reaction);
-    if (auto theater = TheaterManager::Get()) theater->AddAdditionalPanelInRuntime(BuildPanelHere(panel));
+    if (auto theater = TheaterManager::Get()) theater->AddAdditionalPanelInRuntime(BuildPanelWithBackground(panel));
 }
 
 void NASPanelBuilder::AddEnvironmentChangePanel(const std::string& dialogue, CharacterBlendShape face, const std::string& adverbCategory) {
@@ -304,9 +308,9 @@ void NASPanelBuilder::AddEnvironmentChangePanel(const std::string& dialogue, Cha
     panel.FacialExp[0] = {look};
     TheaterPanelSequence designed;
     designed.Panels = {panel};
-    auto made = SequenceCreator::GetSequence(designed, false);
-    for (auto& each : made->ComicPanels) PlaceHere(each);
-    addToTheater(*made);
+    auto strip = SequenceCreator::GetSequence(designed, false);
+    for (auto& each : strip->ComicPanels) SetEventBackground(each);
+    addToTheater(*strip);
 }
 
 }

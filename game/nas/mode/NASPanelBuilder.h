@@ -1,9 +1,10 @@
-// Tells a sentence event as a comic: the intro, what each sentence says, what comes of it, and the end.
+// Builds the comics of an event in a room: the intro, each sentence, its effects, and the end.
 //
-// Each sentence of a turn has a strip of its own. "Let's go" plays the first one; whatever is added while it plays goes to its end.
-// Designed comics name things by what they stand for, and get those that are in the room; they play where the event does.
+// Each sentence of a turn has its own strip of panels. StartTheatre plays the first strip; panels that are added while it plays are
+// appended to it. In comics that designers have written, placeholder ids are replaced by the props and characters in the room. These
+// comics also get the backgrounds of the event's place.
 //
-// A sentence that no panel was designed for has an empty one, and the event goes on.
+// If no panel was designed for a sentence, an empty panel is shown, and the event goes on.
 #pragma once
 #include "game/VelmoTheater/ComicPanelSequence.h"
 #include "game/VelmoTheater/TheaterPanelSequence.h"
@@ -22,8 +23,8 @@ public:
     static constexpr auto BLANK_PANEL_ID = "ComicPanel_Blank_Panel";
 
     void Initialise() override;
-    void PlayIntroTheatre() override;          // finishes by itself when there is none
-    // The first one for an id counts
+    void PlayIntroTheatre() override;          // if the event has no intro, the comic ends immediately
+    // If this is called again with the same `overrideId`, the first replacement stays.
     void AddToReplacementDictionary(const std::string& overrideId, const std::string& replacementId) override;
     void StartNewSequence() override;
     void ResetSequenceList() override { mActiveSequences.clear(); }
@@ -35,28 +36,32 @@ public:
     void AddMeanwhilePanel(int meanwhilePoint) override;
     void AddOutroPanels(bool addInRuntime, DesignedSequence) override;
 
-    // "Guard{Scared}" becomes "Thug_02_Scared" when it stands for Thug_02. In stories backgrounds stay as designed.
+    // Replaces placeholder ids. If `replacements` has "Thug_02" for the id "Guard{Scared}", the id becomes "Thug_02_Scared". For story
+    // events, backgrounds stay as designed.
     static TheaterPanelSequence GetSequenceWithReplacements(const TheaterPanelSequence&, const Replacements&, bool isStoryEvent);
-    static std::string GetBackground(const std::string& defaultBackground);    // the one of this place and time of day, if there is one
+    // Returns the background for the current place and time of day, or `defaultBackground` if there is none.
+    static std::string GetBackground(const std::string& defaultBackground);
     static ComicPanel BuildPanel(ActionPanelVariables);
 
 private:
     static bool CheckIsBackground(const std::string& defaultBackground, const std::string& newBackground);
-    ComicPanel BuildPanelHere(const ActionPanelVariables&) const;
-    void PlaceHere(ComicPanel&) const;         // where the event's intro began
+    ComicPanel BuildPanelWithBackground(const ActionPanelVariables&) const;
+    void SetEventBackground(ComicPanel&) const;                // uses the background of the event's intro
     bool IsStoryEvent() const { return mActiveEvent && mActiveEvent->MissionEventType == MissionEventType::StoryBeat; }
     void PlayOverrideSequence(const DesignedSequence&);
     static void ShowTheaterInFront();
 
     std::shared_ptr<const EventData> mActiveEvent;
-    std::string mActiveHero;                   // the figure that plays the player's hero
-    struct Told {
+    std::string mActiveHero;                   // rig of the player's hero
+    struct SentenceStrip {
         std::shared_ptr<ComicPanelSequence> strip;
-        ActionPanelVariables said;             // in its first panel
+        ActionPanelVariables sentence;         // the sentence that the strip's first panel shows
     };
-    std::vector<Told> mActiveSequences;        // by sentence; the theater plays the first
-    std::shared_ptr<ComicPanelSequence> mComicPanelSequence = std::make_shared<ComicPanelSequence>();          // that is being filled
-    bool mIsHerosOwnTurn = false;              // to say what no other hero would
+    std::vector<SentenceStrip> mActiveSequences;               // one strip for each sentence; the theater plays the first one
+    // The strip to which new panels are added.
+    std::shared_ptr<ComicPanelSequence> mComicPanelSequence = std::make_shared<ComicPanelSequence>();
+    // Changes with each panel that shows the effect of a sentence: every second one uses the hero's lines instead of the verb's.
+    bool mUsesHeroLines = false;
     Replacements mReplacementDictionary = EMPTY;
     DESCRIBED(NASPanelBuilder);
 };

@@ -21,10 +21,10 @@ DESCRIBE(NASVersion01Context)
 
 namespace {
 
-void coverWithHero() {
-    auto cover = LoadingScreen::Get();
+void showHeroLoadingScreen() {
+    auto loadingScreen = LoadingScreen::Get();
     auto heroes = HeroSettingsManager::Get();
-    if (cover && heroes && heroes->GetActiveHero()) cover->ShowHeroSpecificScreen(heroes->GetActiveHeroID());
+    if (loadingScreen && heroes && heroes->GetActiveHero()) loadingScreen->ShowHeroSpecificScreen(heroes->GetActiveHeroID());
 }
 
 }
@@ -38,12 +38,12 @@ void NASVersion01Context::ChooseForShortcut(std::vector<std::string>& words) {
     if (!words.empty()) words.erase(words.begin());
 }
 
-// ---- in
+// ---- entering the mode
 
 Routine NASVersion01Context::OnEnterContextIEnu() {
-    coverWithHero();
+    showHeroLoadingScreen();
     auto sceneManager = VelmoSceneManager::Get();
-    ListenToEvent();                           // the event tells its id while its scene loads
+    ListenToEvent();                           // before loading: the event's id is announced while its scene loads
     for (std::string scene : {VelmoSceneManager::VelmoTheatre, VelmoSceneManager::NAS}) {
         bool isLoaded = co_await sceneManager->LoadSceneAdditivelyAsync(scene);
         if (!isLoaded) throw std::runtime_error("the scene " + scene + " can't be loaded");
@@ -52,7 +52,7 @@ Routine NASVersion01Context::OnEnterContextIEnu() {
     VelmoUIManager::Get()->OpenUIView(ViewID::NASEventView);
     if (auto playground = NASEventPlaygroundManager::Get(); playground && playground->ShowsTools)
         instantiate(loadTemplate("Samples/EventTools"));
-    if (auto cover = LoadingScreen::Get()) cover->Hide();
+    if (auto loadingScreen = LoadingScreen::Get()) loadingScreen->Hide();
     mActualTime = clock().now();
     co_await nextFrame();
 }
@@ -82,10 +82,10 @@ void NASVersion01Context::SetSuccessCondition(int condition) {
     if (isSecond || tutorial->EventID == "O_001_A") ReportEvent("Onboarding_" + tutorial->EventID + (condition ? "_Success" : "_Failure"));
 }
 
-// ---- and out
+// ---- leaving the mode
 
 Routine NASVersion01Context::OnExitContextIEnu(EnumName) {
-    coverWithHero();
+    showHeroLoadingScreen();
     auto sceneManager = VelmoSceneManager::Get();
     co_await sceneManager->UnloadAdditiveScene(VelmoSceneManager::NAS);
     co_await sceneManager->UnloadAdditiveScene(VelmoSceneManager::VelmoTheatre);

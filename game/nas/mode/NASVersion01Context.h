@@ -1,5 +1,5 @@
-// The mode in which one sentence event is played. It brings the event's scene, the theater and the view, and gives the event back to
-// the story at the end; all that happens in between is NASController's.
+// The mode in which an event in a room is played. At the start, it loads the event's scene, the theater and the view. At the end, it
+// informs the story. NASController does everything in between.
 #pragma once
 #include "game/kernel/GameContext.h"
 
@@ -10,7 +10,7 @@ public:
     Routine OnEnterContextIEnu() override;
     Routine OnExitContextIEnu(EnumName nextContext) override;
     EnumName GetContextId() const override { return GameContextId::NASVersion01; }
-    void ChooseForShortcut(std::vector<std::string>& words) override;      // an event, or a room
+    void ChooseForShortcut(std::vector<std::string>& words) override;      // `words` starts with an event's id or a room's name
 
 private:
     void ListenToEvent();
@@ -19,9 +19,9 @@ private:
     void SetSuccessCondition(int condition);
     void ReportEncounter() const;
 
-    std::string mNASID, mFirstObjectSelected;  // of this encounter
+    std::string mNASID, mFirstObjectSelected;  // for the analytics of this event
     int mSuccessCondition = 0;
-    double mActualTime = 0;                    // when it began
+    double mActualTime = 0;                    // start time in seconds
     DESCRIBED(NASVersion01Context);
 };
 

@@ -22,9 +22,9 @@ DESCRIBE(MeanwhileProgressIcon, OPERATION(Activate), OPERATION(Deactivate))
 static Ref<NASObject> thingOn(const Ref<Object>& place) { return place ? place->get<NASObject>() : nullptr; }
 
 void MeanwhileProgressIcon::Step(float seconds) {
-    mShown += (mTarget - mShown) * std::min(1.f, 4 * seconds);
-    transform().setScale({mShown, mShown, mShown});
-    if (auto image = object().get<Image>()) image->colour.a = mShown;
+    mOpacity += (mTarget - mOpacity) * std::min(1.f, 4 * seconds);
+    transform().setScale({mOpacity, mOpacity, mOpacity});
+    if (auto image = object().get<Image>()) image->colour.a = mOpacity;
 }
 
 void MeanwhilePoint::ActivatePoint() {
@@ -47,10 +47,10 @@ void MeanwhilePath::ProgressMeanwhile() {
     auto before = MeanwhilePoints_[std::size_t(mCurrentLevel)], now = MeanwhilePoints_[std::size_t(++mCurrentLevel)];
     now->ActivatePoint();
     auto walker = ObjectGroup_.empty() ? nullptr : ObjectGroup_.front();
-    auto seen = walker ? walker->get<RoomThing>() : nullptr;
-    if (seen) {
-        seen->GoTo(now->transform().worldPosition());
-        seen->Travel();
+    auto thing = walker ? walker->get<RoomThing>() : nullptr;
+    if (thing) {
+        thing->GoTo(now->transform().worldPosition());
+        thing->AnimateMove();
     } else if (walker) {
         walker->transform.setWorldPosition(now->transform().worldPosition());
     }
@@ -63,10 +63,10 @@ void MeanwhilePath::ProgressMeanwhile() {
 
 void MeanwhileObjectManager::SetMeanwhileLevel(int level) {
     auto& stages = MeanwhileObjectContainers_;
-    auto at = [&](int i) { return i >= 0 && i < int(stages.size()) ? stages[std::size_t(i)] : nullptr; };
-    if (!at(level)) return;
-    if (auto before = at(level - 1)) before->Deactivate();
-    at(level)->Activate();
+    auto stageAt = [&](int i) { return i >= 0 && i < int(stages.size()) ? stages[std::size_t(i)] : nullptr; };
+    if (!stageAt(level)) return;
+    if (auto before = stageAt(level - 1)) before->Deactivate();
+    stageAt(level)->Activate();
 }
 
 void MeanwhileController::Created() {
@@ -93,16 +93,16 @@ void MeanwhileTurns::Started() {
     if (auto stages = MeanwhileObjectManager::Get()) stages->SetMeanwhileLevel(0);
 }
 
-void MeanwhileTurns::OnRoomShown() { if (mShown < mTurns) start(LookThere()); }
+void MeanwhileTurns::OnRoomShown() { if (mShownTurns < mTurns) start(ShowOtherLocation()); }
 
-Routine MeanwhileTurns::LookThere() {
-    mShown = mTurns;
+Routine MeanwhileTurns::ShowOtherLocation() {
+    mShownTurns = mTurns;
     if (auto path = MeanwhilePath::Get()) path->ProgressMeanwhile();
-    if (auto stages = MeanwhileObjectManager::Get()) stages->SetMeanwhileLevel(mShown);
+    if (auto stages = MeanwhileObjectManager::Get()) stages->SetMeanwhileLevel(mShownTurns);
     auto places = MeanwhileController::Get();
     if (!places) co_return;
     places->SetLocation(1);
-    co_await seconds(NASController::LookAround);
+    co_await seconds(NASController::MeanwhileSeconds);
     if (places) places->Reset();
 }
 

@@ -1,5 +1,5 @@
-// What goes on elsewhere while an event is played: it moves on with the turns, and the event's room shows it, once each turn's comic is
-// over. A step beyond the last place changes nothing.
+// What happens elsewhere while the player is busy with an event: for example, robbers come nearer. Each turn, they go on by one step, and
+// the room shows this after the turn's comic. After the last step, nothing changes any more.
 //
 //   <object name="Elsewhere"><MeanwhileTurns/><MeanwhilePath MeanwhilePoints="Gate, Bridge, Tower" ObjectGroup="Robbers" Camera="Lookout"/>
 //   ... </object>
@@ -8,13 +8,14 @@
 
 namespace Tarnwick::NAS {
 
-struct MeanwhileTriggerEvent {             // this thing goes into this state
+struct MeanwhileTriggerEvent {             // gives the object NASObject the state NewState
     Ref<Object> NASObject;
     std::string NewState;
     DESCRIBED(MeanwhileTriggerEvent);
 };
 
-class MeanwhileProgressIcon : public Component {               // on an image, which fades in and grows once it is activated
+// On an Image: makes the image appear and grow when Activate is called.
+class MeanwhileProgressIcon : public Component {
 public:
     void Activate() { mTarget = 1; }
     void Deactivate() { mTarget = 0; }
@@ -22,22 +23,23 @@ public:
 private:
     void Started() override { Step(0); }
     void Step(float seconds) override;
-    float mTarget = 0, mShown = 0;
+    float mTarget = 0, mOpacity = 0;
     DESCRIBED(MeanwhileProgressIcon);
 };
 
-class MeanwhilePoint : public Component {  // a stop on the way; an icon below it shows that it was reached
+// A stop of a MeanwhilePath. A MeanwhileProgressIcon on a child object can show that this stop was reached.
+class MeanwhilePoint : public Component {
 public:
     void ActivatePoint();
     const List<MeanwhileTriggerEvent>& OnArrivalTriggerEvents() const { return OnArriveTriggerEvents; }
 
 private:
-    List<Ref<Object>> NASObjectsToEnable_, NASObjectsToDisable_;               // things that come into the room now, or leave it
+    List<Ref<Object>> NASObjectsToEnable_, NASObjectsToDisable_;               // objects that join or leave the room at this stop
     List<MeanwhileTriggerEvent> OnArriveTriggerEvents;
     DESCRIBED(MeanwhilePoint);
 };
 
-// Somebody moves from point to point; the camera looks on from the one before.
+// Moves a character to the next MeanwhilePoint after each turn. The camera is then placed at the point before.
 class MeanwhilePath : public VelmoSingleton<MeanwhilePath> {
 public:
     void ProgressMeanwhile();
@@ -46,13 +48,14 @@ public:
 private:
     void Started() override;
     List<Ref<MeanwhilePoint>> MeanwhilePoints_;
-    List<Ref<Object>> ObjectGroup_;        // its first moves
+    List<Ref<Object>> ObjectGroup_;        // only the first object moves along the path
     Ref<Object> Camera_;
     int mCurrentLevel = 0;
     DESCRIBED(MeanwhilePath);
 };
 
-// What stands in the room only for one stage of it: each takes the place of the one before.
+// Objects that appear in the room after a certain turn. After the next turn, the objects of the next container replace them, if there is
+// one.
 class MeanwhileObjectContainer : public Component {
 public:
     void Activate() { object().setActive(true); }
@@ -68,9 +71,10 @@ private:
     DESCRIBED(MeanwhileObjectManager);
 };
 
-// Where the story is just now: in the room, or elsewhere. What that means is for the room to say, as with its cameras:
+// Where the story takes place at the moment: in the room, or elsewhere. The room's template defines what happens when a location is
+// activated, for example a change of the camera:
 //   <object name="There"><MeanwhileLocation Activation="NASCameraController.SetMeanwhileCamera(1)"/></object>
-using MeanwhileEvent = Event<Ref<Object>>;                     // with the location's own object
+using MeanwhileEvent = Event<Ref<Object>>;                     // called with the location's own object
 class MeanwhileLocation : public Component {
 public:
     void ActivateLocation() { Activation_(Ref<Object>(&object())); }
@@ -80,7 +84,8 @@ private:
     MeanwhileEvent Activation_, Deactivation_;
     DESCRIBED(MeanwhileLocation);
 };
-class MeanwhileController : public VelmoSingleton<MeanwhileController> {       // above the locations; the first is on at first
+// Must be on a parent object of the locations. At the start, the first location is active.
+class MeanwhileController : public VelmoSingleton<MeanwhileController> {
 public:
     void SetLocation(int locationNumber);
     void Reset() { SetLocation(0); }
@@ -92,14 +97,14 @@ private:
     DESCRIBED(MeanwhileController);
 };
 
-// Moves all of them on when a turn of the event is over, and looks there for a moment.
+// After each turn, moves MeanwhilePath and MeanwhileObjectManager on by one step, and activates the second MeanwhileLocation for a moment.
 class MeanwhileTurns : public Component {
 private:
     void Started() override;
     void OnMeanwhileTrigger() { ++mTurns; }
     void OnRoomShown();
-    Routine LookThere();
-    int mTurns = 0, mShown = 0;
+    Routine ShowOtherLocation();
+    int mTurns = 0, mShownTurns = 0;
     DESCRIBED(MeanwhileTurns);
 };
 

@@ -18,7 +18,7 @@ DESCRIBE(NASCameraControl, MEMBER(AngleClamp_), MEMBER(DirectionalLight_), MEMBE
     MEMBER(ShakeStrength_), MEMBER(RaisedBy))
 
 void NASCameraControl::Started() {
-    mStart = transform().position();
+    mStartPosition = transform().position();
     mPitch = transform().rotation().eulerAngles().x;
     if (auto city = LocationHandler::Get()) SetCameraSkyBox(city->CurrentTimeofDay());
 }
@@ -36,8 +36,8 @@ float NASCameraControl::ClampAngle(float angle, float from, float to) {
 }
 
 void NASCameraControl::FocusOnObject(Ref<Object> thing, Vector3 offset) {
-    mThing = thing->transform.worldPosition() - offset;
-    mThing.z = std::min(mThing.z, 0.4f);       // never in between those that stand before it
+    mFocusPosition = thing->transform.worldPosition() - offset;
+    mFocusPosition.z = std::min(mFocusPosition.z, 0.4f);       // otherwise the camera would move in between the objects in front
     mPeople.clear();
     for (auto& each : world().findAll<RoomThing>())
         if (each->Picture() && each->Picture()->findBelow<Puppet>()) mPeople.push_back(each->transform().worldPosition());
@@ -55,50 +55,51 @@ void NASCameraControl::TurnByFinger() {
     for (auto& finger : input().touches()) {
         if (!finger.isDown || finger.object) continue;
         if (mFocusing || finger.moved.length() <= 1) continue;
-        mWanted = std::clamp(mWanted - finger.moved.x * degreesInUnit, AngleClamp_.x, AngleClamp_.y);
+        mTurnGoal = std::clamp(mTurnGoal - finger.moved.x * degreesInUnit, AngleClamp_.x, AngleClamp_.y);
         mNumberOfTurnsWithoutDragging = 0;
         if (tips) tips->DismissTipOfId(NASTipID::DragLeftAndRight);
     }
 }
 
-// As near as those at the left allow. The picture's edge and the hero's portrait hide nobody who could be talked to, and the words don't
-// hide the thing.
-Vector3 NASCameraControl::BesideWords() const {
-    constexpr float words = 568, halfThing = 130, halfPerson = 110, nearest = 0.72f, farthest = 1.1f;
+// Returns the closest position from which the words on the right don't hide the thing, and nobody is cut off at the left edge. If there is
+// no such position, people may be cut off.
+Vector3 NASCameraControl::PositionBesideWords() const {
+    constexpr float wordsWidth = 568, halfThing = 130, halfPerson = 110, nearest = 0.72f, farthest = 1.1f;
     float half = screen().size().x / 2, unit = object().findBelow<Camera>()->unitAt(1);
-    for (float near = nearest;; near += 0.04f) {
-        Vector3 place = mThing + Vector3(0.5f, 0.15f, 0) + mStart * near;
-        float most = place.x, least = mThing.x - (half - words - halfThing) * unit * (mThing.z - place.z);
-        for (auto& who : mPeople) most = std::min(most, who.x + (half - halfPerson) * unit * (who.z - place.z));
-        if (most < least && near < farthest) continue;
-        place.x = std::max(most, least);
+    for (float distance = nearest;; distance += 0.04f) {
+        Vector3 place = mFocusPosition + Vector3(0.5f, 0.15f, 0) + mStartPosition * distance;
+        float maxX = place.x, minX = mFocusPosition.x - (half - wordsWidth - halfThing) * unit * (mFocusPosition.z - place.z);
+        for (auto& who : mPeople) maxX = std::min(maxX, who.x + (half - halfPerson) * unit * (who.z - place.z));
+        if (maxX < minX && distance < farthest) continue;
+        place.x = std::max(maxX, minX);
         return place;
     }
 }
 
 void NASCameraControl::LateStep(float seconds) {
     if (mEnabled) TurnByFinger();
-    auto part = [&](float pace) { return 1 - std::exp(-seconds * pace); };
-    mTurn += (mWanted - mTurn) * part(8);
-    mNear += ((mFocusing ? 1 : 0) - mNear) * part(5);
-    mRaised += (RaisedBy - mRaised) * part(5);
-    float lower = std::atan(mRaised * object().findBelow<Camera>()->unitAt(1)) * 57.29578f;
+    auto smoothing = [&](float pace) { return 1 - std::exp(-seconds * pace); };
+    mTurn += (mTurnGoal - mTurn) * smoothing(8);
+    mFocusProgress += ((mFocusing ? 1 : 0) - mFocusProgress) * smoothing(5);
+    mRaised += (RaisedBy - mRaised) * smoothing(5);
+    float extraPitch = std::atan(mRaised * object().findBelow<Camera>()->unitAt(1)) * 57.29578f;
 
-    // Around the middle of the floor, so that what stands there stays in the picture.
-    Vector3 wide = Quaternion::euler({0, mTurn, 0}) * mStart;
-    Vector3 close = IsBesideWords ? BesideWords() : mThing * 0.5f + mStart * 0.92f;
-    Vector3 place = wide + (close - wide) * mNear;
+    // Turns around the middle of the floor, so that objects there stay in the picture.
+    Vector3 widePosition = Quaternion::euler({0, mTurn, 0}) * mStartPosition;
+    Vector3 closePosition = MakesRoomForWords ? PositionBesideWords() : mFocusPosition * 0.5f + mStartPosition * 0.92f;
+    Vector3 place = widePosition + (closePosition - widePosition) * mFocusProgress;
 
     auto cameras = NASCameraController::Get();
     if (auto other = cameras ? cameras->GetMainCamera() : nullptr) {
-        mOther = other->transform.worldPosition();
-        mOtherPitch = other->transform.worldRotation().eulerAngles().x;
-        mAway += (1 - mAway) * part(6);
+        mOtherCameraPosition = other->transform.worldPosition();
+        mOtherCameraPitch = other->transform.worldRotation().eulerAngles().x;
+        mOtherCameraProgress += (1 - mOtherCameraProgress) * smoothing(6);
     } else {
-        mAway -= mAway * part(6);
+        mOtherCameraProgress -= mOtherCameraProgress * smoothing(6);
     }
-    transform().setPosition(place + (mOther - place) * mAway);
-    transform().setRotation(Quaternion::euler({mPitch + lower + (mOtherPitch - mPitch) * mAway, mTurn * (1 - mNear) * (1 - mAway), 0}));
+    transform().setPosition(place + (mOtherCameraPosition - place) * mOtherCameraProgress);
+    transform().setRotation(Quaternion::euler({mPitch + extraPitch + (mOtherCameraPitch - mPitch) * mOtherCameraProgress,
+        mTurn * (1 - mFocusProgress) * (1 - mOtherCameraProgress), 0}));
 }
 
 }

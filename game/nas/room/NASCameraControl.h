@@ -1,5 +1,5 @@
-// Looks into a room. A finger that drags beside all words turns it a little to both sides; it can go nearer to one thing, and to the
-// other cameras of the room (NASCameraController.h).
+// The camera of a room. When the player drags a finger beside the words, the camera turns a little to the left or right. It can move closer
+// to an object, or to one of the room's other cameras (NASCameraController.h).
 #pragma once
 #include "game/MissionsEngine/MapData.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -13,39 +13,40 @@ class NASCameraControl : public VelmoSingleton<NASCameraControl>, public IEventC
 public:
     void EnableCameraControl() override { mEnabled = true; }
     void DisableCameraControl() override { mEnabled = false; }
-    // Goes nearer to what stands at the object's place without the offset.
+    // Moves closer to the object's position minus `offset`.
     void FocusOnObject(Ref<Object>, Vector3 offset) override;
-    void UnFocus() override { mFocusing = false; mWanted = 0; }                // and looks straight at the room again
+    void UnFocus() override { mFocusing = false; mTurnGoal = 0; }              // also turns back to the middle
     void TriggerShake() override { CameraShake_({ShakeSeconds_, ShakeStrength_}); }
     void SetCameraSkyBox(TimeOfDay);
 
-    // Between two angles, of which the first may be the larger one: from 300 to 60 goes through 0.
+    // Clamps an angle in degrees. Angles above 180 count as negative, and their result is 360 larger. If `from` is above `to`, the result
+    // is always one of the two.
     static float ClampAngle(float angle, float from, float to);
 
-    bool IsBesideWords = false;                // they need room at the right, and the room's other things may leave the picture
-    float RaisedBy = 0;                        // units that the picture is higher, for what covers its lower edge
+    bool MakesRoomForWords = false;            // true: leaves room for words on the right, even if other objects leave the picture
+    float RaisedBy = 0;                        // units by which the picture moves up to make room for the speech bubble below
 
 private:
     void Started() override;
     void LateStep(float seconds) override;
     void TurnByFinger();
-    Vector3 BesideWords() const;
+    Vector3 PositionBesideWords() const;
 
-    Vector2 AngleClamp_{-8, 8};                // degrees that it turns to both sides
-    Ref<Light> DirectionalLight_;              // the room's sun; may be none
-    Event<Vector2> CameraShake_;               // for so many seconds, by so many metres
+    Vector2 AngleClamp_{-8, 8};                // how far the camera can turn to the left and to the right, in degrees
+    Ref<Light> DirectionalLight_;              // the room's sun; null: the time of day changes nothing
+    Event<Vector2> CameraShake_;               // with the duration in seconds and the strength in metres
     float ShakeSeconds_ = 0.5f, ShakeStrength_ = 0.2f;
     bool mEnabled = false, mFocusing = false;
     int mNumberOfTurnsWithoutDragging = 0;
-    Vector3 mStart;
-    float mPitch = 0, mTurn = 0, mWanted = 0;
+    Vector3 mStartPosition;
+    float mPitch = 0, mTurn = 0, mTurnGoal = 0;
     float mRaised = 0;
-    float mNear = 0;                           // 0 sees the room, 1 the thing
-    Vector3 mThing;
-    std::vector<Vector3> mPeople;              // where they stand meanwhile
-    float mAway = 0;                           // 1 sees what the room's other camera sees
-    Vector3 mOther;                            // where that is
-    float mOtherPitch = 0;
+    float mFocusProgress = 0;                  // 0: shows the whole room; 1: close to the object
+    Vector3 mFocusPosition;
+    std::vector<Vector3> mPeople;              // positions of the people in the room
+    float mOtherCameraProgress = 0; // 0: the camera is at its own position; 1: it is at the position of another camera in the room
+    Vector3 mOtherCameraPosition;
+    float mOtherCameraPitch = 0;
     DESCRIBED(NASCameraControl);
 };
 

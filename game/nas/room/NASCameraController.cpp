@@ -9,10 +9,10 @@ DESCRIBE(NASCameraController, OPERATION_WITH(SetCamera, std::string), OPERATION_
 
 void NASCameraController::SetCamera(const std::string& id) {
     logInfo("SET CAM ID: " + id);
-    mActive = nullptr;
+    mActiveCamera = nullptr;
     for (auto& camera : object().findAllBelow<NASCamera>(Find::All))
-        if (camera->object().name == id) mActive = Ref<Object>(&camera->object());
-    if (!mActive && id != MainCamera) logError("the room has no camera " + id);
+        if (camera->object().name == id) mActiveCamera = Ref<Object>(&camera->object());
+    if (!mActiveCamera && id != MainCamera) logError("the room has no camera " + id);
 }
 
 }

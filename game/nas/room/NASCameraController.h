@@ -1,8 +1,9 @@
-// Other views of a room, by name: whoever wants to show something beside the room's middle switches one on, for a while. The picture
-// glides there, and back.
+// Other cameras of a room, by name. They show something beside the middle of the room for a while; the picture moves smoothly there and
+// back.
 //
-//   <object name="Views"><NASCameraController/><object name="Meanwhile_1" position="-3 2 -4" rotation="10 0
-//   0"><NASCamera/></object></object> NASCameraController::Get()->SetCamera("Meanwhile_1");
+//   <object name="Views"><NASCameraController/>
+//     <object name="Meanwhile_1" position="-3 2 -4" rotation="10 0 0"><NASCamera/></object></object>
+//   NASCameraController::Get()->SetCamera("Meanwhile_1");
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 
@@ -16,10 +17,10 @@ public:
 
     void SetCamera(const std::string& id);
     void SetMeanwhileCamera(int number) { SetCamera("Meanwhile_" + std::to_string(number)); }
-    Ref<Object> GetMainCamera() const { return mActive; }      // that is on; none: the room as a whole
+    Ref<Object> GetMainCamera() const { return mActiveCamera; }                // the active camera; null: MainCamera
 
 private:
-    Ref<Object> mActive;
+    Ref<Object> mActiveCamera;
     DESCRIBED(NASCameraController);
 };
 

@@ -20,12 +20,12 @@ void NASEnvironmentAffector::TriggerAffector(const std::string& state) {
     for (auto& affector : EnvironmentAffectors) if (room && affector.State == state) room->SetState(affector.EnvironmentState);
 }
 
-void NASEnvironmentManager::SetState(EnvironmentState raised) {
+void NASEnvironmentManager::SetState(EnvironmentState newState) {
     auto controller = NASController::Get();
-    if (!controller || std::ranges::find(mRaised, raised) != mRaised.end()) return;
-    mRaised.push_back(raised);
+    if (!controller || std::ranges::find(mStatesBeingSet, newState) != mStatesBeingSet.end()) return;
+    mStatesBeingSet.push_back(newState);
     for (auto& each : EnvironmentEventStates) {
-        if (each.EnvironmentState != raised) continue;
+        if (each.EnvironmentState != newState) continue;
         for (auto& event : each.Events) {
             if (!event.NASObject) continue;
             controller->SetReactionState(event.ObjectState, event.NASObject->GetUniqueID());
@@ -33,7 +33,7 @@ void NASEnvironmentManager::SetState(EnvironmentState raised) {
         }
         controller->EnvironmentTrigger(each.Dialogue, each.CharacterBlendShape);
     }
-    mRaised.pop_back();
+    mStatesBeingSet.pop_back();
 }
 
 void EnvironmentSFXTrigger::ZoneEntered(Collider& other) { if (other.object().tag == "Player" && AudioSource_) PlayTake(*AudioSource_); }

@@ -1,11 +1,11 @@
-// A change of one thing in a room can change others: the pipe bursts, and everybody is wet. The thing says which of its states make the
-// room wet; the room says what that means for all.
+// A change of one object in a room can change others: the pipe bursts, and everybody gets wet. The object's NASEnvironmentAffector tells
+// which of its states make the room wet; the room's NASEnvironmentManager tells which states the other objects get then.
 //
 //   <NASEnvironmentManager><EnvironmentEventStates>
 //     <state EnvironmentState="Wet" Dialogue="My socks!"><Events><event NASObject="CAT" ObjectState="Wet"/></Events></state>
 //   </EnvironmentEventStates></NASEnvironmentManager>
-//   ... <NASEnvironmentAffector><EnvironmentAffectors><affector State="Burst"
-//   EnvironmentState="Wet"/></EnvironmentAffectors></NASEnvironmentAffector>
+//   ... <NASEnvironmentAffector><EnvironmentAffectors>
+//     <affector State="Burst" EnvironmentState="Wet"/></EnvironmentAffectors></NASEnvironmentAffector>
 #pragma once
 #include "engine/space/Collider.h"
 #include "game/VelmoTheater/BlendShapeSetting.h"
@@ -17,18 +17,18 @@ namespace Tarnwick::NAS {
 
 class NASObject;
 
-// The letters mean what the room wants them to mean.
+// The meaning of StateA to StateP is different in each room.
 ENUM(EnvironmentState, Wet, Blocked, Noise, Damaged, Visible, PhaseOne, PhaseTwo, PhaseThree, LoudNoise, QuietNoise,
     StateA = 50, StateB, StateC, StateD, StateE, StateF, StateG, StateH, StateI, StateJ, StateK, StateL, StateM, StateN, StateO, StateP)
 
 struct EnvironmentAffector {
     NAS::EnvironmentState EnvironmentState{};
-    std::string State;                     // of the thing
+    std::string State;                     // the object's state that causes the EnvironmentState
     int StateNumber = 0;
     DESCRIBED(EnvironmentAffector);
 };
 
-class NASEnvironmentAffector : public Component {              // beside a NASObject
+class NASEnvironmentAffector : public Component {              // on the same object as a NASObject
 public:
     List<EnvironmentAffector> EnvironmentAffectors;
     void TriggerAffector(const std::string& state);
@@ -37,13 +37,13 @@ public:
 
 struct EnvironmentEvent {
     Ref<NAS::NASObject> NASObject;
-    std::string ObjectState;               // that it takes
+    std::string ObjectState;               // new state
     DESCRIBED(EnvironmentEvent);
 };
 
 struct EnvironmentEventState {
     NAS::EnvironmentState EnvironmentState{};
-    std::string Dialogue;                  // what the hero says to it; may be empty
+    std::string Dialogue;                  // the hero's comment; may be empty
     ::CharacterBlendShape CharacterBlendShape{};
     List<EnvironmentEvent> Events = EMPTY;
     DESCRIBED(EnvironmentEventState);
@@ -51,15 +51,15 @@ struct EnvironmentEventState {
 
 class NASEnvironmentManager : public VelmoSingleton<NASEnvironmentManager> {
 public:
-    List<EnvironmentEventState> EnvironmentEventStates;        // all that name a state apply
-    void SetState(EnvironmentState);       // one that is being raised already isn't raised again, so that no circle is endless
+    List<EnvironmentEventState> EnvironmentEventStates;        // if several have the same EnvironmentState, all of them apply
+    void SetState(EnvironmentState);       // ignores a state that is being set already, to prevent endless recursion
 
 private:
-    std::vector<EnvironmentState> mRaised;
+    std::vector<EnvironmentState> mStatesBeingSet;
     DESCRIBED(NASEnvironmentManager);
 };
 
-class EnvironmentSFXTrigger : public Component, public ZoneHandler {       // sounds when the player walks in
+class EnvironmentSFXTrigger : public Component, public ZoneHandler {       // plays a sound when the player walks in
 public:
     void ZoneEntered(Collider& other) override;
     void ZoneLeft(Collider&) override {}

@@ -10,7 +10,7 @@ namespace Tarnwick::NAS {
 
 DESCRIBE(NASEventLoader, REQUIRED(EventRoot_))
 
-// On what a part of the city has around its rooms (NAS/Environments/): all else of that name isn't shown there.
+// Marks an object in the surroundings of a place (NAS/Environments/): it replaces all objects with the same name in the room.
 class InPlaceOfRooms : public Component { DESCRIBED(InPlaceOfRooms); };
 DESCRIBE(InPlaceOfRooms)
 
@@ -21,8 +21,8 @@ static void Hide(Object& place, std::string_view name) {
     }
 }
 
-// What the story has taken from the street isn't in its rooms either: "Houses/Bakery", wherever that stands.
-static void HideWhatHasGone(Object& room) {
+// Hides objects that the story has removed from the street, such as "Houses/Bakery". Only the last part of their path counts in a room.
+static void HideRemovedObjects(Object& room) {
     auto story = manager<IStoryInPlay>();
     if (!story) return;
     for (auto& [path, isThere] : story->ThingsOfPlace()) if (!isThere) Hide(room, path.substr(path.rfind('/') + 1));
@@ -35,7 +35,7 @@ void NASEventLoader::LoadNASEvent(const std::string& eventId) {
     if (mEventObject) mEventObject->destroyNow();
     mEventObject = instantiate(room, EventRoot_);
     if (!mEventObject) return;
-    HideWhatHasGone(*mEventObject);
+    HideRemovedObjects(*mEventObject);
     for (auto& own : world().findAll<InPlaceOfRooms>()) Hide(*mEventObject, own->object().name);
 }
 

@@ -6,7 +6,7 @@ namespace Tarnwick::NAS {
 
 class NASEventLoader : public Component {
 public:
-    void LoadNASEvent(const std::string& eventId);             // the template Events/ + id, in place of the last one
+    void LoadNASEvent(const std::string& eventId);             // replaces the current room by the template "Events/<eventId>"
 
 private:
     Ref<Object> EventRoot_, mEventObject;

@@ -8,7 +8,7 @@ namespace Tarnwick::NAS {
 
 DESCRIBE(NASLightingManager, MEMBER(DirectionalLight_))
 
-// As in the street outside.
+// The story's act can switch shadows on or off, here and in the street outside.
 void NASLightingManager::Started() {
     auto story = manager<IStoryInPlay>();
     auto things = story ? story->ThingsOfPlace() : Map<std::string, bool>();

@@ -1,4 +1,4 @@
-// The room's sun, which needs not shine while a comic lies over the room.
+// The room's sun. It is switched off while a comic covers the room.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 #include "game/nas/controller/EventStage.h"
@@ -15,7 +15,7 @@ public:
 private:
     void Started() override;
     void Shine(bool isOn);
-    Ref<Light> DirectionalLight_;              // may be none
+    Ref<Light> DirectionalLight_;              // null: the room has no sun
     DESCRIBED(NASLightingManager);
 };
 

@@ -41,7 +41,7 @@ void NASObject::Activate() {
     if (IsContained_) {
         if (mThing) mThing->Show(false);
     } else {
-        Look(mCurrentState);
+        ShowState(mCurrentState);
     }
     if (!isEnabled()) Deactivate();
 }
@@ -54,7 +54,7 @@ void NASObject::Deactivate() {
 void NASObject::SetEnabled() {
     if (auto controller = NASController::Get()) controller->SetObject(GenericObjectData_, mCurrentState, this);
     if (mThing) mThing->Show(true);
-    Look(mCurrentState);
+    ShowState(mCurrentState);
 }
 
 void NASObject::SetUniqueObject(const std::string& id) { if (mThing) mThing->id = id; }
@@ -68,7 +68,7 @@ Ref<StateBase> NASObject::StateOf(const std::string& id) const {
 
 void NASObject::InitialiseState() { if (auto state = GetCurrentState()) state->Activate(); }
 
-void NASObject::Look(const std::string& id) {
+void NASObject::ShowState(const std::string& id) {
     if (mThing) mThing->SetState(id);
     auto figure = object().findBelow<Animator>();
     auto state = StateOf(id);
@@ -79,7 +79,8 @@ void NASObject::SetState(const std::string& id) {
     if (id == "None") return;
     auto controller = NASController::Get();
     bool isMove = id == "Moved", isKnown = controller && controller->CheckObjectHasState(id, mUniqueID);
-    if (isKnown && !isMove) Look(id);          // what nobody designed only tells the others
+    // States that the object's record doesn't have, and "Moved", have no picture. But they can change other objects.
+    if (isKnown && !isMove) ShowState(id);
     logInfo("SET STATE: " + id);
     auto before = GetCurrentState(), state = StateOf(id);
     if (state) state->Activate();
@@ -91,29 +92,29 @@ void NASObject::SetState(const std::string& id) {
     if (state && controller) controller->CheckReaction(id, GenericObjectData_);
 }
 
-void NASObject::ShowAnew() {
-    if (mThing) mThing->ShowAnew();
-    for (auto& each : AttachedObjects_) if (auto thing = each ? each->get<RoomThing>() : nullptr) thing->Travel();
+void NASObject::ReplayChange() {
+    if (mThing) mThing->ReplayChange();
+    for (auto& each : AttachedObjects_) if (auto thing = each ? each->get<RoomThing>() : nullptr) thing->AnimateMove();
 }
 
 void NASObject::GiveAway() { if (mThing) mThing->GiveAway(); }
 
-static void moveBy(Object& object, Vector3 way) {
-    auto place = object.transform.worldPosition() + way;
+static void moveBy(Object& object, Vector3 offset) {
+    auto place = object.transform.worldPosition() + offset;
     if (auto thing = object.get<RoomThing>()) thing->GoTo(place);
     else object.transform.setWorldPosition(place);
 }
 
 void NASObject::MoveTo(Vector3 place) {
-    auto way = place - transform().worldPosition();
-    moveBy(object(), way);
-    for (auto& each : AttachedObjects_) if (each) moveBy(*each, way);
+    auto offset = place - transform().worldPosition();
+    moveBy(object(), offset);
+    for (auto& each : AttachedObjects_) if (each) moveBy(*each, offset);
 }
 
 bool NASObject::HasHP() const { return mStatus && mStatus->UseHitPoints; }
 bool NASObject::RemoveHP() { return mStatus && mStatus->RemoveHP(1); }
 
-// ---- what others ask
+// ---- queries
 
 bool NASObject::TargetingDisabled() const {
     auto state = GetCurrentState();
@@ -136,7 +137,7 @@ const DefaultDialogueData* NASObject::GetReplacementDialogue(std::string_view ve
     return found == ReplacementDialogue_.end() ? nullptr : &*found;
 }
 
-// ---- what happens by itself
+// ---- changes between turns, and hit points
 
 void NASObjectStatusTracker::Started() {
     if (auto controller = NASController::Get()) controller->OnMeanwhileTrigger.add(this, &NASObjectStatusTracker::OnMeanwhileTrigger);

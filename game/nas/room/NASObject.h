@@ -1,5 +1,6 @@
-// A thing or a person in an event's room, as the rules see them. It joins the controller's room, which chooses what fills it, and goes
-// from state to state. Its children are its states (StateBase.h); the RoomThing beside it shows them.
+// The logic of a thing or a person in an event's room. When the object joins the room, the controller's EventRoom chooses the UniqueObject
+// that represents it. The object's states are components on child objects (StateBase.h). The RoomThing on the same object displays the
+// current state.
 //
 //   <template from="Events/Thing" name="CRATE"><NASObject GenericObjectData="CRATE"/> ... </template>
 #pragma once
@@ -16,42 +17,42 @@ class StateBase;
 
 class NASObject : public Component {
 public:
-    std::string GenericObjectData_;        // the designed object's id
-    std::string PanelObjectOverrideID_;    // what designed comics call it; may be empty
-    List<DefaultDialogueData> ReplacementDialogue_;            // what is said when this is done with it, in place of the verb's usual lines
+    std::string GenericObjectData_;        // id of the GenericObject
+    std::string PanelObjectOverrideID_;    // placeholder id for this object in designed comics; may be empty
+    List<DefaultDialogueData> ReplacementDialogue_;            // by verb: lines that replace the usual ones of the verb
 
-    const std::string& GetUniqueID() const { return mUniqueID; }           // its room key; empty outside of a room
+    const std::string& GetUniqueID() const { return mUniqueID; }           // room key of this object; empty outside of a room
     void SetUniqueID(const std::string& id) { mUniqueID = id; }
-    void SetUniqueObject(const std::string& id);               // what fills it
+    void SetUniqueObject(const std::string& id);               // id of the UniqueObject that represents this object
     const std::string& CurrentState() const { return mCurrentState; }
     Ref<StateBase> GetCurrentState() const { return StateOf(mCurrentState); }
 
     void Activate();
-    void Deactivate();                     // leaves the room
-    void SetEnabled();                     // comes into the room, with a new key
+    void Deactivate();                     // the object leaves the room
+    void SetEnabled();                     // the object joins the room; if it was deleted there, it gets a new room key
     void InitialiseState();
-    void SetState(const std::string&);     // "None": nothing; "Moved": moves it, in the state that it is in
-    void ShowAnew();                       // how it came into its state
-    void GiveAway();                       // somebody has it now
+    void SetState(const std::string&);     // "None" does nothing; "Moved" moves the object without changing its state
+    void ReplayChange();                       // shows the last change again, because a comic covered the room
+    void GiveAway();                       // hides the object for a moment, because somebody has received it
     bool HasHP() const;
-    bool RemoveHP();                       // false: it has none
-    void MoveTo(Vector3 place);            // in the room, with what stands on it
+    bool RemoveHP();                       // false if the object has no hit points
+    void MoveTo(Vector3 place);            // moves the object with everything that stands on it
 
-    bool TargetingDisabled() const;        // in its state, no sentence ends with it
-    Ref<Object> TargetLocation() const;    // where markers and the camera look; its own place, if nobody says otherwise
-    Vector3 GetObjectOffset() const;       // from there
-    const DefaultDialogueData* GetReplacementDialogue(std::string_view verb) const;        // or none
+    bool TargetingDisabled() const;        // true: in the current state, the object can't be a sentence's target
+    Ref<Object> TargetLocation() const;    // where the object's name appears, and where the camera looks; by default its own object
+    Vector3 GetObjectOffset() const;       // from the centre of the object's picture to its position; 0 if TargetLocation is another object
+    const DefaultDialogueData* GetReplacementDialogue(std::string_view verb) const;        // null if the verb's usual lines apply
 
 private:
     void Created() override { Activate(); }
-    Ref<StateBase> StateOf(const std::string& id) const;       // or none
-    void Look(const std::string& state);
+    Ref<StateBase> StateOf(const std::string& id) const;       // null if the object has no such state
+    void ShowState(const std::string& state);
 
-    Ref<Object> DefaultState_;             // how it begins; none: as "Default", or else as the first of its states
-    Ref<Object> Placeholder_;              // stands there while somebody builds the room; may be none
-    bool IsContained_ = false;             // joins the room when another one's state lets it
-    Ref<Object> TargetLocation_;           // may be none
-    List<Ref<Object>> AttachedObjects_;    // stand on it, and go where it goes
+    Ref<Object> DefaultState_;             // initial state; null: the state "Default" or, without one, the first state
+    Ref<Object> Placeholder_;              // visible only while designers edit the room; null: none
+    bool IsContained_ = false;             // true: joins the room only when a state of another object or a MeanwhilePoint reveals it
+    Ref<Object> TargetLocation_;           // null: a place that the current state defines, or its own object
+    List<Ref<Object>> AttachedObjects_;    // objects that stand on this object, and move with it
 
     std::string mUniqueID, mCurrentState;
     std::vector<std::pair<std::string, Ref<StateBase>>> mInteractionStates;
@@ -61,13 +62,13 @@ private:
     DESCRIBED(NASObject);
 };
 
-struct MeanwhileState {                    // the state that a thing takes at this meanwhile
+struct MeanwhileState {                    // the object gets this state after the turn TriggerNumber, counted from 1
     int TriggerNumber = 0, StateNumber = 0;
     std::string State;
     DESCRIBED(MeanwhileState);
 };
 
-// Beside a NASObject: what happens to it by itself, and how many hits it takes.
+// Changes the state of the NASObject on the same object after certain turns, and counts its hit points.
 class NASObjectStatusTracker : public Component {
 public:
     List<MeanwhileState> MeanwhileStates;
@@ -75,7 +76,7 @@ public:
     int HitPoints = 3;
     MeanwhileState StateToTriggerOnNoHP;
 
-    bool RemoveHP(int amount);             // false: it has none
+    bool RemoveHP(int amount);             // false if the object has no hit points
     void OnMeanwhileTrigger();
 
 private:

@@ -19,33 +19,33 @@ void RoomThing::SetState(const std::string& newState) {
     auto original = loadTemplate("VelmoTheater/Props/" + (HasState(newState) ? id + "_" + newState : id));
     if (!original) return;
     state = newState;
-    if (mShown && mShown->name == original->name) return;
-    if (mShown) {
-        mShown->setActive(false);
-        mShown->destroy();
+    if (mPicture && mPicture->name == original->name) return;
+    if (mPicture) {
+        mPicture->setActive(false);
+        mPicture->destroy();
     }
-    mShown = instantiate(original, &object());
-    mPlace = original->transform.position().xy();
+    mPicture = instantiate(original, &object());
+    mPicturePosition = original->transform.position().xy();
     mPose.clear();
     Hop();
 }
 
-void RoomThing::ShowAnew() {
-    if (!mShown) return;
-    mShown->setActive(false);
-    std::exchange(mShown, nullptr)->destroy();
+void RoomThing::ReplayChange() {
+    if (!mPicture) return;
+    mPicture->setActive(false);
+    std::exchange(mPicture, nullptr)->destroy();
     SetState(std::string(state));
-    Travel();
+    AnimateMove();
 }
 
 void RoomThing::GoTo(Vector3 place) {
-    if (!mBefore) mBefore = transform().worldPosition();
-    mGoal = place;
-    mWay = 1;
+    if (!mMoveStart) mMoveStart = transform().worldPosition();
+    mMoveGoal = place;
+    mMoveProgress = 1;
     transform().setWorldPosition(place);
 }
 
-void RoomThing::Travel() { if (mBefore) mWay = 0; }
+void RoomThing::AnimateMove() { if (mMoveStart) mMoveProgress = 0; }
 
 void RoomThing::Hop() {
     if (mHop >= 1) mScale = transform().scale();
@@ -58,25 +58,25 @@ void RoomThing::Pressed(const Pointer&) {
 }
 
 void RoomThing::LateStep(float seconds) {
-    GoOn(seconds);
+    StepMove(seconds);
     Wobble(seconds);
-    if (mGone > 0 && (mGone -= seconds) <= 0) Show(true);
+    if (mSecondsUntilVisible > 0 && (mSecondsUntilVisible -= seconds) <= 0) Show(true);
 }
 
 void RoomThing::GiveAway() {
-    mGone = Onlookers().until;
+    mSecondsUntilVisible = Onlookers().until;
     Show(false);
 }
 
-void RoomThing::GoOn(float seconds) {
-    if (mWay >= 1) return;
-    mWay = std::min(1.f, mWay + seconds / 1.4f);
-    float far = mWay * mWay * (3 - 2 * mWay);
-    transform().setWorldPosition(*mBefore + (mGoal - *mBefore) * far);
-    if (mWay >= 1) mBefore.reset();
+void RoomThing::StepMove(float seconds) {
+    if (mMoveProgress >= 1) return;
+    mMoveProgress = std::min(1.f, mMoveProgress + seconds / 1.4f);
+    float eased = mMoveProgress * mMoveProgress * (3 - 2 * mMoveProgress);
+    transform().setWorldPosition(*mMoveStart + (mMoveGoal - *mMoveStart) * eased);
+    if (mMoveProgress >= 1) mMoveStart.reset();
 }
 
-// It squashes, stretches, and wobbles until it stands again.
+// Squashes and stretches the picture, less and less, until it stands still.
 void RoomThing::Wobble(float seconds) {
     if (mHop >= 1) return;
     mHop = std::min(1.f, mHop + seconds / 0.8f);
@@ -84,8 +84,8 @@ void RoomThing::Wobble(float seconds) {
     transform().setScale({mScale.x * (1 + swing), mScale.y * (1 - swing), mScale.z});
 }
 
-void RoomThing::Watch(const std::string& pose, const std::string& face) {
-    auto puppet = mShown ? mShown->findBelow<Puppet>(Find::All) : nullptr;
+void RoomThing::ShowPose(const std::string& pose, const std::string& face) {
+    auto puppet = mPicture ? mPicture->findBelow<Puppet>(Find::All) : nullptr;
     if (!puppet) return;
     if (mPose.empty()) {
         mPose = puppet->pose;
@@ -98,45 +98,48 @@ void RoomThing::Watch(const std::string& pose, const std::string& face) {
 Vector2 RoomThing::Feet() const { return screen().toScreen(object(), transform().worldPosition()).value_or(Vector2{}); }
 
 Vector3 RoomThing::Middle() const {
-    return mShown ? transform().toWorld(Vector3(mPlace + mShown->transform.rectangle().centre())) : transform().worldPosition();
+    return mPicture ? transform().toWorld(Vector3(mPicturePosition + mPicture->transform.rectangle().centre()))
+                    : transform().worldPosition();
 }
 
-// Drawings keep off their edges; people fill a third of their width.
+// Returns less than the whole picture: drawings have empty edges, and people cover only 40 % of their width.
 Rectangle RoomThing::Box() const {
-    if (!mShown) return {Feet(), {}};
-    constexpr float rim = 0.07f;
-    auto room = mShown->transform.rectangle();
-    float aside = mShown->findBelow<Puppet>() ? 0.3f : rim;
+    if (!mPicture) return {Feet(), {}};
+    constexpr float margin = 0.07f;
+    auto room = mPicture->transform.rectangle();
+    float sideMargin = mPicture->findBelow<Puppet>() ? 0.3f : margin;
     auto corner = [&](float x, float y) {
-        return screen().toScreen(object(), transform().toWorld(Vector3(mPlace + room.min + room.size * Vector2{x, y}))).value_or(Vector2{});
+        return screen()
+            .toScreen(object(), transform().toWorld(Vector3(mPicturePosition + room.min + room.size * Vector2{x, y})))
+            .value_or(Vector2{});
     };
-    Vector2 low = corner(aside, rim), high = corner(1 - aside, 1 - rim);
+    Vector2 low = corner(sideMargin, margin), high = corner(1 - sideMargin, 1 - margin);
     return {low, high - low};
 }
 
-void RoomThing::Show(bool isSeen) { if (mShown) mShown->setActive(isSeen); }
-bool RoomThing::IsShown() const { return mShown && mShown->isActive(); }
+void RoomThing::Show(bool isSeen) { if (mPicture) mPicture->setActive(isSeen); }
+bool RoomThing::IsShown() const { return mPicture && mPicture->isActive(); }
 
 void Onlookers::Step(float seconds) {
-    if (mTime == 0) Take(true);
+    if (mTime == 0) HideTakenThings(true);
     float before = mTime;
     mTime += seconds;
-    if (before < at && mTime >= at) Tell(pose, face);
+    if (before < at && mTime >= at) SetPoses(pose, face);
     if (before < until && mTime >= until) End();
 }
 
 void Onlookers::End() {
-    Tell("", "");
-    Take(false);
+    SetPoses("", "");
+    HideTakenThings(false);
     mTime = until;
 }
 
-void Onlookers::Take(bool isTaken) {
+void Onlookers::HideTakenThings(bool isTaken) {
     for (auto& thing : world().findAll<RoomThing>())
         if (std::find(takes.begin(), takes.end(), thing->id) != takes.end()) thing->Show(!isTaken);
 }
 
-void Onlookers::Tell(const std::string& pose, const std::string& face) {
+void Onlookers::SetPoses(const std::string& pose, const std::string& face) {
     auto self = object().findAbove<RoomThing>();
-    for (auto& thing : world().findAll<RoomThing>()) if (thing != self) thing->Watch(pose, face);
+    for (auto& thing : world().findAll<RoomThing>()) if (thing != self) thing->ShowPose(pose, face);
 }

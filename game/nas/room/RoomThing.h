@@ -1,8 +1,8 @@
-// A thing or a person in a room, as they are seen: the template of their state, which hops when it is touched.
+// Displays a thing or a person in a room: shows the template of its state, and hops when it is touched.
 //
 //   <template from="Events/Thing" name="LETTERBOX" position="0 0 0.5"><RoomThing id="LETTERBOX" name="letterbox"/></template>
 //
-// In the state "Open" that is VelmoTheater/Props/LETTERBOX_Open, or VelmoTheater/Props/LETTERBOX when it looks the same in all.
+// In the state "Open", it shows VelmoTheater/Props/LETTERBOX_Open, or VelmoTheater/Props/LETTERBOX if there is no such template.
 #pragma once
 #include "engine/screen/Draggable.h"
 #include "game/Game.h"
@@ -10,26 +10,28 @@
 
 class RoomThing : public Component, public PressHandler, public ClickHandler, public DragHandler {
 public:
-    std::string id, name;                      // the name as sentences have it
-    std::string state = "Default";             // at first
+    std::string id, name;                      // `name`: for sentences in the street; rooms use the name of the UniqueObject
+    std::string state = "Default";             // initial state, then the current one
 
     void SetState(const std::string&);
-    void ShowAnew();                           // comes into its state once more: whoever looked elsewhere sees it happen
+    void ReplayChange();                       // shows the last change again, for example because a comic covered the room
     bool HasState(const std::string&) const;
-    void GoTo(Vector3 place);                  // in the room; it is there at once
-    void Travel();                             // lets see how it got there, from where it stood before
+    void GoTo(Vector3 place);                  // moves the thing to this place in the room, immediately
+    void AnimateMove();                        // shows the way to the place of the last GoTo as a movement
     void Hop();
-    void Watch(const std::string& pose, const std::string& face);          // people, until the next one; empty: as they were
-    void Show(bool);                           // it may be part of another one's picture
+    // Changes a person's pose and face until the next call. Empty: the person's own pose or face.
+    void ShowPose(const std::string& pose, const std::string& face);
+    void Show(bool);                           // false: hides the thing, for example while it is part of another thing's picture
     bool IsShown() const;
-    void GiveAway();                           // somebody has it, and for a moment it is gone: later sentences may need it again
+    void GiveAway();                           // hides the thing for a moment, because it was given away; later sentences may need it again
 
-    Rectangle Box() const;                     // that it fills on the screen while it stands still
+    Rectangle Box() const;                     // area that the thing covers on the screen, without the movements of a Fidget
     Vector2 Feet() const;
-    Ref<Object> Picture() const { return mShown; }             // of its state
-    Vector3 Middle() const;                    // of what is shown, in the room
+    Ref<Object> Picture() const { return mPicture; }           // picture of the current state: an instance of a template
+    Vector3 Middle() const;                    // centre of the picture, in world coordinates
 
-    Ref<Draggable> Word;                       // is touched and dragged in its place: a word, not the thing, goes into a sentence
+    // The label with the thing's name. Taps and drags on the thing are passed on to this label, which puts the name into the sentence.
+    Ref<Draggable> Word;
     Event<> OnTouch;
 
     void Pressed(const Pointer&) override;
@@ -43,35 +45,36 @@ public:
 private:
     void Created() override;
     void LateStep(float seconds) override;
-    void GoOn(float seconds);
+    void StepMove(float seconds);
     void Wobble(float seconds);
 
-    Ref<Object> mShown;
-    Vector2 mPlace;                            // of what is shown
-    std::string mPose, mFace;                  // its own, while it watches
-    float mHop = 1;                            // how far the hop has come; 1: it stands
-    std::optional<Vector3> mBefore;            // where it stood when it was last seen; none: where it is
-    Vector3 mGoal;
-    float mWay = 1;                            // how far it has come; 1: it is there
-    float mGone = 0;                           // seconds until it is back; 0: nobody has it
+    Ref<Object> mPicture;
+    Vector2 mPicturePosition;
+    std::string mPose, mFace;                  // the person's own pose and face, while ShowPose replaces them
+    float mHop = 1;                            // progress of a hop, from 0 to 1; 1: stands still
+    std::optional<Vector3> mMoveStart;         // position before GoTo; empty: there is no movement to show
+    Vector3 mMoveGoal;
+    float mMoveProgress = 1;                   // from 0 to 1; 1: arrived
+    float mSecondsUntilVisible = 0;            // time until the thing is visible again after GiveAway; 0: it is visible
     Vector3 mScale;
     DESCRIBED(RoomThing);
 };
 
-// What a new state does to the others in the room, for a moment: people look on, and things that are in its picture leave their places.
+// When a thing gets a new state, this shows effects on the rest of the room for a moment: people react to the state, and things that the
+// state's picture contains are hidden.
 class Onlookers : public Component {
 public:
-    float at = 0.7f, until = 4;                // seconds
+    float at = 0.7f, until = 4;                // people react after `at` seconds; the effects end after `until` seconds
     std::string pose = "Cheer", face = "Joy";
     List<std::string> takes;
 
 private:
-    void End();                                // the moment is over
-    void Take(bool isTaken);
+    void End();                                // ends the effects
+    void HideTakenThings(bool isTaken);
     void Enabled() override { mTime = 0; }
     void Disabled() override { End(); }
     void Step(float seconds) override;
-    void Tell(const std::string& pose, const std::string& face);
+    void SetPoses(const std::string& pose, const std::string& face);
     float mTime = 0;
     DESCRIBED(Onlookers);
 };

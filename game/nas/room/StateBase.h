@@ -1,5 +1,5 @@
-// The states of a thing in an event's room: each is a component on a child of the thing, known by its id. One is current. It may let
-// other things into the room, and take its own thing to another place, with all that stands on it.
+// The states of an object in an event's room. Each state is a component on a child object of the NASObject. One of them is current. When a
+// state starts, it can add other objects to the room, and move the NASObject with everything that stands on it.
 //
 //   <NASObject GenericObjectData="CRATE"/>
 //   <object name="Closed"><GenericSwitchState/></object>
@@ -14,16 +14,17 @@ namespace Tarnwick::NAS {
 
 class NASObject;
 
-// The pose of a state, by the name of its trigger.
+// The pose of a state: the name of an animator trigger.
 ENUM(NASAnimatorTrigger, Idle, Angry, Cowering, Distressed, Searching, Attack_01, Attack_02, Relaxed, Explaining, Distracted, Relieved, Joy,
     Dazed, Defensive, Restrained, Downed, Axolanfied, Illness, Zorvath, Gunman, Left_Hand, Left_HandRecoil, Right_Hand, Right_HandRecoil,
     Big_Torso, Kestro_Attack, Bomb_Tossing, Quarrix_Attack)
 
-// What a thing says in this state to whoever turns to it.
+// Answers of the object in this state.
 class StateDialogueHandler : public Component {
 public:
     List<DialogueData> Dialogues;
-    const DialogueData* GetDialogueData(std::string_view verb) const;          // the verb's own, or else the first; or none
+    // Returns the dialogue for this verb or, if there is none, the first dialogue of the state. Null if the state has no dialogue at all.
+    const DialogueData* GetDialogueData(std::string_view verb) const;
     DESCRIBED(StateDialogueHandler);
 };
 
@@ -36,24 +37,25 @@ public:
     int ThreatLevelChange() const { return ThreatLevelChange_; }
     bool TargetingDisabled() const { return DisableTargeting_; }
     Ref<Object> OverrideTargetLocation() const { return OverrideTargetLocation_; }
-    Ref<StateDialogueHandler> GetStateDialogueHandler() const { return object().get<StateDialogueHandler>(); }         // or none
+    Ref<StateDialogueHandler> GetStateDialogueHandler() const { return object().get<StateDialogueHandler>(); } // null if the state has none
 
 private:
     void Move();
 
     NASAnimatorTrigger AnimatorTrigger_{};
-    List<Ref<NASObject>> ContainedObjects_;                    // come into play when this state does
-    int ThreatLevelChange_ = 0;                                // so much nearer the event is to being lost
-    Ref<Object> DefaultPosition_, MovedPosition_;              // each time, the thing goes to the other one
+    List<Ref<NASObject>> ContainedObjects_;                    // objects that join the room when this state starts
+    int ThreatLevelChange_ = 0;                                // added to the event's threat level; at 3, the event is lost
+    Ref<Object> DefaultPosition_, MovedPosition_;              // two places: each start of the state moves the object to the other one
     bool UseMoveRotation_ = false;
-    bool DisableTargeting_ = false;                            // nothing is done to it, or with something else to it
-    Ref<Object> OverrideTargetLocation_;                       // where its name hangs, unless the thing says so itself; may be none
+    bool DisableTargeting_ = false;                            // true: the object can't be a sentence's target
+    // Where the object's name is placed; null: at the object. NASObject::TargetLocation has priority.
+    Ref<Object> OverrideTargetLocation_;
 
     bool mIsMoved = false;
     DESCRIBED(StateBase);
 };
 
-class DefaultState : public StateBase {                        // its object is there while the state is
+class DefaultState : public StateBase { // the object of this component is active only while this is the current state
 public:
     void Activate() override;
     void Deactivate() override;
@@ -61,10 +63,10 @@ public:
 };
 class BrokenState : public DefaultState { std::string GetStateID() const override { return "Broken"; } DESCRIBED(BrokenState); };
 class FilledState : public DefaultState { std::string GetStateID() const override { return "Filled"; } DESCRIBED(FilledState); };
-// Named as its object
+// The id of this state is the name of its object.
 class GenericSwitchState : public DefaultState { std::string GetStateID() const override; DESCRIBED(GenericSwitchState); };
 
-class MovedState : public StateBase {                          // moves the thing, which stays in the state that it is in
+class MovedState : public StateBase {                          // moves the object without changing its state
 public:
     std::string GetStateID() const override { return "Moved"; }
     DESCRIBED(MovedState);

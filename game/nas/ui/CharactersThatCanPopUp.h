@@ -1,4 +1,4 @@
-// "Who can do that?": the heroes who are good enough at something.
+// The popup "Who can do that?": shows the heroes who are good enough for an action.
 #pragma once
 #include "game/ui/UIPopupBase.h"
 
@@ -11,7 +11,7 @@ public:
     void OnClickCloseButton() { Hide(); }
 
 private:
-    Ref<Object> CharacterSlot_, CharacterSlotParent_;          // what is copied for each; where to
+    Ref<Object> CharacterSlot_, CharacterSlotParent_;          // template for each hero, and parent of the copies
     std::vector<Ref<Object>> mCharacterSlots;
     DESCRIBED(CharactersThatCanPopUp);
 };

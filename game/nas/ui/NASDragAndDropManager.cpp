@@ -20,7 +20,7 @@ Ref<NASObjectButton> NASDragAndDropManager::SetObjectButtonTarget(
 
 Ref<NASActionButton> NASDragAndDropManager::SetActionButtonTarget(
     NASWordType type, const NASActionButton::Offer& offer, Ref<Object> original) {
-    if (!mButtons.empty() && mButtons.back()->Takes(offer)) {
+    if (!mButtons.empty() && mButtons.back()->CanAdd(offer)) {
         mButtons.back()->Add(offer);
         return nullptr;
     }

@@ -1,5 +1,5 @@
-// What is offered for a sentence, over a room and in the street: names on things, and words below each other at the side. Each has its
-// place, and the gap that it belongs into.
+// Shows the words that the player can choose for a sentence, in rooms and in the street: names beside the objects, and a column of verbs or
+// adverbs at the side. Connects each word to its gap in the sentence.
 //
 //   <NASDragAndDropManager NASSentenceUI="Bubble" ObjectMarkers="ObjectMarkers" ButtonParent="Buttons"/>
 #pragma once
@@ -14,11 +14,11 @@ class NASSentenceUI;
 
 class NASDragAndDropManager : public Component {
 public:
-    // On the thing, or at a place of its own
+    // Adds a name beside the thing, or at `place`.
     Ref<NASObjectButton> SetObjectButtonTarget(NASWordType, Ref<RoomThing>, const std::string& name, Ref<Object> place = nullptr);
-    // A copy of the original; none when the word lies in the last one's stack
+    // Adds a copy of `original` for the word. If the word belongs to the stack of the last button, adds it there and returns null.
     Ref<NASActionButton> SetActionButtonTarget(NASWordType, const NASActionButton::Offer&, Ref<Object> original);
-    void Reset();                              // nothing is offered
+    void Reset();                              // removes all words
 
 private:
     Ref<NASSentenceUI> NASSentenceUI_;

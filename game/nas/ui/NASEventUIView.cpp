@@ -35,7 +35,8 @@ void NASEventUIView::Construct() {
     if (look && back) back->SetCustomColor(look->UIColour, look->DarkUIColour, look->AltUIColour);
 }
 
-// The tutorial's first matching game waits without end, and must not keep anybody.
+// This also leaves the tutorial's matching games. In the first one, the time stands still until the player drags a word. Without a way out,
+// players could be stuck in it.
 void NASDefaultScreen::Back() {
     auto hud = NASSimpleUI::Get();
     auto match = isTutorial() ? WordMiniGameManager::Get() : nullptr;
@@ -64,7 +65,7 @@ void NASFinalPanelScreen::HideTurnCounter() {
     TurnsCounter_->setActive(false);
 }
 
-// A newer notice takes the place of an older one.
+// A new notice replaces the current one.
 void NASFinalPanelScreen::SetObjectiveBar(const std::string& text, engine::Action onComplete) {
     stop(mNotice);
     ObjectiveBar_->SetObjectiveText(text);
@@ -72,14 +73,15 @@ void NASFinalPanelScreen::SetObjectiveBar(const std::string& text, engine::Actio
     mNotice = start(WaitToHideObjectiveBar(std::move(onComplete)));
 }
 
-// The words of the matching game lie in the same place, and can't wait.
+// The notice is hidden while the matching game runs, because the game's words are in the same place. Only the time in which the notice is
+// visible counts.
 Routine NASFinalPanelScreen::WaitToHideObjectiveBar(engine::Action onComplete) {
-    for (float seen = 0; seen < TimeToHide_;) {
+    for (float shownSeconds = 0; shownSeconds < TimeToHide_;) {
         auto words = WordMiniGameManager::Get();
         bool isFree = !words || !words->IsRunning();
         ObjectiveBar_->object().setActive(isFree);
         co_await nextFrame();
-        if (isFree) seen += clock().frameSeconds();
+        if (isFree) shownSeconds += clock().frameSeconds();
     }
     ObjectiveBar_->HideBar();
     onComplete();

@@ -1,4 +1,4 @@
-// The view of the sentence mode: sentences are made on its first screen, the word game has the second, the third lies over the comics.
+// The view of events in rooms. It has a screen for building sentences, one for the word game, and one that lies over the comics.
 #pragma once
 #include "game/ui/UIScreenBase.h"
 #include "game/ui/UIViewBase.h"
@@ -13,7 +13,7 @@ namespace Tarnwick::NAS {
 
 class NASObjectiveBar;
 
-struct CounterColourSet {                      // of a number that gets serious
+struct CounterColourSet {                      // colours of the turn counter; they change when few turns are left
     Colour Face, Outline, Underlay, Glow;
     void ApplyTo(Label&) const;
     DESCRIBED(CounterColourSet);
@@ -21,22 +21,23 @@ struct CounterColourSet {                      // of a number that gets serious
 
 class NASEventUIView : public UIOverlayViewBase {
 public:
-    void Construct() override;                 // in the hero's colours
+    void Construct() override;                 // gives the back button the hero's colours
     DESCRIBED(NASEventUIView);
 };
 
 class NASDefaultScreen : public UIOverlayScreenBase {
 public:
-    void Back() override;                      // leaves the event; in the tutorial, to its street. Nothing while a comic plays
+    // Leaves the event. In the tutorial, returns to the tutorial's street. Does nothing while a comic plays.
+    void Back() override;
     DESCRIBED(NASDefaultScreen);
 };
 
 class NASFinalPanelScreen : public UIOverlayScreenBase {
 public:
     void Back() override {}
-    void SetTurns(int turns, int maxTurns, const CounterColourSet&);           // is seen on this panel and the next one
+    void SetTurns(int turns, int maxTurns, const CounterColourSet&);           // visible on the comic's current panel and the next one
     void HideTurnCounter();
-    void SetObjectiveBar(const std::string& text, engine::Action onComplete);  // a notice for a while
+    void SetObjectiveBar(const std::string& text, engine::Action onComplete);  // shows a notice for TimeToHide_ seconds
     void DisableObjectiveBar();
 
 private:
@@ -47,7 +48,7 @@ private:
     float TimeToHide_ = 4;
     Ref<Label> TurnsText_;
     Ref<Object> TurnsCounter_;
-    bool mTurnsDisplayed = true;               // the next panel keeps them
+    bool mTurnsDisplayed = true;               // true: the turns stay visible on the next panel
     Ref<Run> mNotice;
     DESCRIBED(NASFinalPanelScreen);
 };

@@ -1,4 +1,4 @@
-// The small words of a sentence: "the" and "an", "into" for a letterbox and "onto" for a cat.
+// Writes the articles and prepositions of a sentence: "the" or "an", "into" for a letterbox and "onto" for a cat.
 #pragma once
 #include "game/nas/RoomObjects.h"
 #include "game/nas/controller/EventStage.h"
@@ -7,11 +7,12 @@ namespace Tarnwick::NAS {
 
 class NASGrammarManager : public Component, public IGrammar {
 public:
-    void SetDeterminerBlock(const GenericObject&) override;                                // after its name is in the line
-    void SetPreviewPrepositionBlock(const Action&) override;                               // before there is a target
-    void SetPrepositionBlock(const Action&, const GenericObject& target) override;         // after its name is in the line
+    void SetDeterminerBlock(const GenericObject&) override; // called after the object's name was written
+    void SetPreviewPrepositionBlock(const Action&) override;                               // called before a target is chosen
+    void SetPrepositionBlock(const Action&, const GenericObject& target) override; // called after the target's name was written
 
-    static std::string GetDeterminer(Determiner, std::string_view noun = "");              // empty for names
+    // Returns "the", "a" or "an"; `noun` decides between the last two. Returns an empty text for Determiner::None, which names have.
+    static std::string GetDeterminer(Determiner, std::string_view noun = "");
     static std::string GetPreviewPreposition(Preposition);
     static std::string GetPreposition(Preposition, bool isContainer);
     DESCRIBED(NASGrammarManager);

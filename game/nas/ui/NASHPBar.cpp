@@ -29,25 +29,25 @@ void NASHPBar::UpdateHP(int currentHP) {
     mLowerHPBar = true;
 }
 
-// While a comic hides it, it waits: a loss is seen.
+// The bar doesn't change while a comic covers it, so that the player sees each lost hit point.
 void NASHPBar::LateStep(float seconds) {
     if (!mTarget || !HPObject_->isActive()) return;
     auto thing = mTarget->get<RoomThing>();
     auto box = thing ? thing->Box() : Rectangle();
-    auto seen = thing ? Vector2{box.centre().x, box.max().y}
-                      : screen().toScreen(*mTarget, mTarget->transform.worldPosition()).value_or(Vector2{});
-    HPObject_->transform.setWorldPosition(Vector3(seen, 0) + BarOffset_);
+    auto screenPosition = thing ? Vector2{box.centre().x, box.max().y}
+                                : screen().toScreen(*mTarget, mTarget->transform.worldPosition()).value_or(Vector2{});
+    HPObject_->transform.setWorldPosition(Vector3(screenPosition, 0) + BarOffset_);
     if (mLowerHPBar) LowerHPBar(seconds);
     else if (mCurrentHP == 0) Hide();
 }
 
-// Several may be lost at once, or one more while the last one still drains.
+// Empties the icons of all lost hit points: several can be lost together, or one while another is still emptying.
 void NASHPBar::LowerHPBar(float seconds) {
     mLowerHPBar = false;
     for (auto i = std::size_t(mCurrentHP); i < mHPSliders.size(); ++i) {
-        float left = mHPSliders[i]->value() * std::exp(-seconds * 0.5f);
-        mHPSliders[i]->setValue(left >= 0.05f ? left : 0);
-        mLowerHPBar |= left >= 0.05f;
+        float remaining = mHPSliders[i]->value() * std::exp(-seconds * 0.5f);
+        mHPSliders[i]->setValue(remaining >= 0.05f ? remaining : 0);
+        mLowerHPBar |= remaining >= 0.05f;
     }
 }
 

@@ -1,4 +1,4 @@
-// How many bumps somebody still takes: an icon for each, over their head. A lost one drains, and then the next one is at risk.
+// Shows the hit points of a character or thing as icons above it. When a hit point is lost, its icon empties slowly.
 //
 //   <NASHPBar HPObject="Bar" HPIconParent="Bar" HPSlider="Bar/Star" BarOffset="0 30 0"/>
 #pragma once
@@ -20,8 +20,8 @@ private:
     void LowerHPBar(float seconds);
 
     Ref<Object> HPObject_, HPIconParent_;
-    Ref<Slider> HPSlider_;                     // the icon that is copied
-    Vector3 BarOffset_;                        // from the middle of its head, on the screen
+    Ref<Slider> HPSlider_;                     // template of the icons
+    Vector3 BarOffset_;                        // from the top of the object's picture, in screen units
     std::vector<Ref<Slider>> mHPSliders;
     Ref<Object> mTarget;
     bool mLowerHPBar = false;

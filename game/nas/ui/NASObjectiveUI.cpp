@@ -23,7 +23,7 @@ std::string withReplaced(std::string text, std::string_view what, const std::str
 
 }
 
-// ---- a bar
+// ---- one objective
 
 void NASObjectiveBar::SetObjectiveText(const std::string& text) { Text_->text = text; }
 void NASObjectiveBar::MarkAsComplete() { Token_->setActive(true); }
@@ -82,7 +82,7 @@ void NASObjectiveUI::ShowObjectiveQueue(const std::string& text, engine::Action 
     FinalPanelScreen_->SetObjectiveBar(text, std::move(onComplete));
 }
 
-// ---- the goals
+// ---- checking the objectives
 
 std::string NASObjectiveController::GetSecondObjective(const EventObjective& objective, const std::string& uniqueObject) {
     return withReplaced(objective.Text, "{OBJECT}", uniqueObject);
@@ -99,17 +99,17 @@ void NASObjectiveController::SetUpObjectives(
     for (int i = 0; i < 3; ++i) ObjectiveUI_->SetObjectiveText(i, mObjectives[i]);
 }
 
-void NASObjectiveController::Meet(int objective) {
+void NASObjectiveController::CompleteObjective(int objective) {
     if (std::exchange(mAreMet[objective], true)) return;
     ++mCompletedObjectiveCount;
-    if (!mObjectives[objective].empty()) mObjectiveQueue.push_back(mObjectives[objective]);        // an event may have no goals to tell
+    if (!mObjectives[objective].empty()) mObjectiveQueue.push_back(mObjectives[objective]); // some events have no text for an objective
     ObjectiveUI_->MarkObjectiveAsComplete(objective);
 }
 
-void NASObjectiveController::CheckFirstObjectiveMet(bool isEventSuccess) { if (isEventSuccess) Meet(0); }
-void NASObjectiveController::CheckThirdObjectiveMet(int turnCount) { if (turnCount >= mTurnCount) Meet(2); }
+void NASObjectiveController::CheckFirstObjectiveMet(bool isEventSuccess) { if (isEventSuccess) CompleteObjective(0); }
+void NASObjectiveController::CheckThirdObjectiveMet(int turnCount) { if (turnCount >= mTurnCount) CompleteObjective(2); }
 void NASObjectiveController::CheckSecondObjectiveMet(const std::string& genericObject, const std::string& stateId) {
-    if (!mGenericObjectID.empty() && genericObject == mGenericObjectID && stateId == mStateID) Meet(1);
+    if (!mGenericObjectID.empty() && genericObject == mGenericObjectID && stateId == mStateID) CompleteObjective(1);
 }
 
 void NASObjectiveController::CheckObjectiveQueue() {

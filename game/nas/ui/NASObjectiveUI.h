@@ -1,4 +1,5 @@
-// The three goals of an event: solve it, bring one thing into a certain state, and have some turns left. Each is a star.
+// The three objectives of an event: win it, bring one object into a certain state, and have some turns left. The player gets a star for
+// each of them.
 #pragma once
 #include "game/nas/controller/EventStage.h"
 #include <deque>
@@ -13,34 +14,36 @@ class NASFinalPanelScreen;
 class NASObjectiveBar : public Component {
 public:
     void SetObjectiveText(const std::string&);
-    void MarkAsComplete();                     // the star appears
-    void ShowBar();                            // slides in
+    void MarkAsComplete();                     // shows the star for this objective
+    void ShowBar();                            // the bar slides in
     void HideBar();
-    void Disable();                            // gone at once
+    void Disable();                            // hides the bar immediately
     void OnClickBar() { mIsBarOpen ? HideBar() : ShowBar(); }
     bool IsOpen() const { return mIsBarOpen; }
 
 private:
     Ref<Label> Text_;
     Ref<Object> Token_;
-    Ref<UITween2DFromTo> UITween_;             // on what slides
+    Ref<UITween2DFromTo> UITween_;             // on the object that slides in and out
     bool AlwaysShowComplete_ = false;
     bool mIsBarOpen = false;
     DESCRIBED(NASObjectiveBar);
 };
 
-// The list behind the button, and the notice over the comic when a goal is met.
+// The list of objectives, which a button opens, and the notice over the comic when an objective is met.
 class NASObjectiveUI : public Component {
 public:
-    static inline Event<> CloseObjectiveTab, TurnCounterOnboardingListener;    // the list was opened; and shut again
+    // CloseObjectiveTab is called when the list was opened, in spite of its name. TurnCounterOnboardingListener is called when it was
+    // closed.
+    static inline Event<> CloseObjectiveTab, TurnCounterOnboardingListener;
 
-    void SetObjectiveText(int objective, const std::string&);  // 0 to 2
+    void SetObjectiveText(int objective, const std::string&);  // `objective`: 0 to 2
     void MarkObjectiveAsComplete(int objective);
-    void ShowObjectives();                     // the button, while no words are offered
+    void ShowObjectives();                     // shows the button that opens the list; it is hidden while words are offered
     void HideObjectives();
     void OnClickObjectiveButton();
     bool IsListOpen() const;
-    void ShowObjectiveScreen();                // over the comic
+    void ShowObjectiveScreen();                // shows the overlay over the comic
     void HideObjectiveScreen();
     void ShowObjectiveQueue(const std::string& text, engine::Action onComplete);
 
@@ -58,13 +61,13 @@ public:
     void CheckFirstObjectiveMet(bool isEventSuccess) override;
     void CheckSecondObjectiveMet(const std::string& genericObject, const std::string& stateId) override;
     void CheckThirdObjectiveMet(int turnCount) override;
-    void CheckObjectiveQueue() override;       // announces those that were met, one after the other
+    void CheckObjectiveQueue() override;       // shows a notice for each objective that was met, one after the other
     int GetCompletedObjectiveCount() const override { return mCompletedObjectiveCount; }
 
     static std::string GetSecondObjective(const EventObjective&, const std::string& uniqueObject);
 
 private:
-    void Meet(int objective);                  // once
+    void CompleteObjective(int objective);     // only the first call for an objective counts
     void ShowNextObjective();
 
     Text TurnsObjectiveText_ = "Complete the event with {0} turns remaining";

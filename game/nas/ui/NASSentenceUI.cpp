@@ -59,16 +59,16 @@ void NASSentencePanel::SetSmallWord(Ref<Label> label, const std::string& word) {
 void NASSentencePanel::SetPrepositionBlock(const std::string& words) { SetSmallWord(PrepositionBlock_, words); }
 void NASSentencePanel::SetDeterminerBlock(const std::string& determiner) { SetSmallWord(Determiner_, determiner); }
 
-// What stands in the line, from left to right.
+// Returns all texts of the sentence, from left to right.
 std::string NASSentencePanel::Sentence() const {
     std::string words;
     for (auto& label : object().findAllBelow<Label>()) words += (words.empty() ? "" : " ") + label->text;
     return words;
 }
 
-// ---- the line
+// ---- the sentence
 
-// Windows may change their shape: each sentence begins in the layout that suits it.
+// Called for each new sentence, because the window's aspect ratio can change.
 void NASSentenceUI::ChoosePanel() {
     bool isNarrow = ScreenAspectRatio::GetAspectRatio() == AspectRatio::R_4x3;
     mActiveSentencePanel = isNarrow ? SentencePaneliPad_ : SentencePanelStandard_;
@@ -82,7 +82,7 @@ NASSentencePanel& NASSentenceUI::Panel() const {
     return *mActiveSentencePanel;
 }
 
-// Within the sentence words are small; names of things come as they are written.
+// Verbs and adverbs are written in lower case, names of objects as they are.
 void NASSentenceUI::SetWord(const std::string& word, NASWordType type) {
     if (type == NASWordType::None) return Panel().SetBeginning(word);
     bool isThing = type == NASWordType::Noun_Object || type == NASWordType::Noun_Subject;
@@ -110,7 +110,7 @@ void NASSentenceUI::SetCurrentFocus(NASWordType type) {
     for (auto& block : Panel().WordBlocks()) block->ShowUnderline(type != NASWordType::None && block->WordType == type);
 }
 
-// Its thing stands there already; all else is of the turn's sentence before.
+// Clears all gaps except that of the object, which the player has just chosen.
 void NASSentenceUI::StartNewSentence() {
     for (auto& block : Panel().WordBlocks()) if (block->WordType != NASWordType::Noun_Object) block->Clear();
     ShowTargetingBlock(false);

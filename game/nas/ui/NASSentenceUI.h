@@ -1,4 +1,4 @@
-// The sentence that is being made: "I'll kindly give the bun to the letterbox". The words between the gaps come from NASGrammarManager.
+// The sentence that the player builds: "I'll kindly give the bun to the letterbox". NASGrammarManager provides the words between the gaps.
 #pragma once
 #include "game/nas/controller/EventStage.h"
 
@@ -6,7 +6,7 @@ namespace engine { class DropSlot; class Image; class Label; }
 
 namespace Tarnwick::NAS {
 
-// A gap. It asks a question until it holds a word.
+// A gap in the sentence. It shows a question until it has a word.
 class SentenceWordBlock : public Component {
 public:
     NASWordType WordType{};
@@ -14,7 +14,7 @@ public:
     void SetWord(const std::string&);
     void Clear();
     void ShowUnderline(bool isAskedFor);
-    const std::string& Word() const { return mWord; }          // empty: none yet
+    const std::string& Word() const { return mWord; }          // empty: the gap has no word yet
     DropSlot& Target() const;
 
 private:
@@ -24,12 +24,12 @@ private:
     DESCRIBED(SentenceWordBlock);
 };
 
-// A layout of the line.
+// One layout of the sentence. Narrow and wide screens have different ones.
 class NASSentencePanel : public Component {
 public:
-    float BubbleHeight = 206;                  // of the hero's speech bubble around it, from the screen's edge
+    float BubbleHeight = 206;                  // from the lower edge of the screen to the top of the speech bubble
 
-    Ref<SentenceWordBlock> GetWordBlock(NASWordType) const;    // a missing one is reported
+    Ref<SentenceWordBlock> GetWordBlock(NASWordType) const;    // logs an error and returns null if there is no such gap
     std::vector<Ref<SentenceWordBlock>> WordBlocks() const;
     void ShowTargetingBlock(bool show);
     void SetPrepositionBlock(const std::string&);
@@ -38,25 +38,25 @@ public:
     std::string Sentence() const;
 
 private:
-    static void SetSmallWord(Ref<Label>, const std::string&);  // an empty one takes no room
+    static void SetSmallWord(Ref<Label>, const std::string&);  // an empty text hides the label
     Ref<Label> Beginning_, PrepositionBlock_, Determiner_;
-    List<Ref<Object>> TargetingBlocks_;        // there only when a target is asked for
+    List<Ref<Object>> TargetingBlocks_;        // visible only if the sentence needs a target
     DESCRIBED(NASSentencePanel);
 };
 
-// The line in the layout that suits the screen. Words can be dropped anywhere on its bubble.
+// Shows the sentence in the layout for the screen's aspect ratio. Words can be dropped anywhere on the speech bubble.
 class NASSentenceUI : public Component, public ISentenceLine {
 public:
     void SetWord(const std::string& word, NASWordType) override;
-    void StartNewSentence() override;          // from now on it can be cleared
+    void StartNewSentence() override;          // empties the gaps after the object, and shows the clear button
     void ShowTargetingBlock(bool show) override { Panel().ShowTargetingBlock(show); }
     void SetCurrentFocus(NASWordType) override;
     void ResetSentences() override;
-    std::string Word(NASWordType) const;       // as it is written in the line
-    std::string Sentence() const;              // the whole line, once it is complete: "I'll kindly hug the kettle."
-    Ref<DropSlot> GetTarget(NASWordType);      // none when the line has no such gap
+    std::string Word(NASWordType) const;       // the word in this gap, as the sentence shows it
+    std::string Sentence() const;              // the whole sentence, once it is complete: "I'll kindly hug the kettle."
+    Ref<DropSlot> GetTarget(NASWordType);      // null if the sentence has no such gap
 
-    void SetColours(const Colour& rim, const Colour& shadow);  // of the bubble: the hero's
+    void SetColours(const Colour& rim, const Colour& shadow);  // colours the speech bubble
     Ref<Object> ClearButton() const { return mNeverShowClearButton ? Ref<Object>() : ClearButton_; }
     void HideClearButton() { ClearButton_->setActive(false); }
     void NeverShowClearButton(bool neverShow);

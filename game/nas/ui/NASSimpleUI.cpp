@@ -39,14 +39,14 @@ DESCRIBE(NASSimpleUI, REQUIRED(NASSentenceUI_), REQUIRED(ObjectiveUI_), REQUIRED
 
 namespace {
 
-constexpr float lowBubble = 206;               // that the rooms are made for
+constexpr float designedBubbleHeight = 206;    // height of the speech bubble for which the rooms are designed
 
 template<class T> Ref<T> widget(const Component& hud, EnumName id) {
     auto view = hud.object().get<UIOverlayViewBase>();
     return view ? view->WidgetsCollection().GetWidget<T>(id) : nullptr;
 }
 
-// How the hero stands beside the sentence.
+// The hero's pose and face beside the sentence.
 struct OnScreenCharacter { const char *pose = "Idle", *face = "Happy"; };
 OnScreenCharacter GetCharacter(EventClass kind) {
     static const std::map<EventClass, OnScreenCharacter> looks{{EventClass::Investigation, {"Think", "Thinking"}},
@@ -55,12 +55,12 @@ OnScreenCharacter GetCharacter(EventClass kind) {
     return looks.at(kind);
 }
 
-// On a narrow screen the goal's ribbon makes room for the words at the right.
+// On narrow screens, makes the ribbon with the objective shorter, to leave room for the words on the right.
 void fitRibbon(Object& ribbon, bool isBesideWords) {
-    constexpr float widest = 700, calendar = 340, words = 568;
-    float width = screen().size().x, right = (width + widest) / 2;
-    if (isBesideWords) right = std::min(right, width - words);
-    float size = std::min(widest, right - calendar);
+    constexpr float maxWidth = 700, calendarWidth = 340, wordsWidth = 568;
+    float width = screen().size().x, right = (width + maxWidth) / 2;
+    if (isBesideWords) right = std::min(right, width - wordsWidth);
+    float size = std::min(maxWidth, right - calendarWidth);
     ribbon.transform.setSize({size, ribbon.transform.size().y});
     ribbon.transform.setPosition(Vector2{right - (size + width) / 2, ribbon.transform.position().y});
 }
@@ -78,10 +78,10 @@ void NASSimpleUI::Started() {
 void NASSimpleUI::ShowHero() {
     auto heroes = HeroSettingsManager::Get();
     auto character = Character_->get<Puppet>();
-    auto rig = heroes ? heroes->GetHeroTheatreID() : "";      // who isn't always in costume
-    if (heroes) character->figure = whoseRig(rig);
-    auto rules = NASController::Get();
-    auto event = rules ? rules->ActiveEvent() : nullptr;
+    auto rig = heroes ? heroes->GetHeroTheatreID() : "";      // the hero's rig, with or without costume
+    if (heroes) character->figure = characterOfRig(rig);
+    auto controller = NASController::Get();
+    auto event = controller ? controller->ActiveEvent() : nullptr;
     auto [pose, face] = event ? GetCharacter(event->EventType) : OnScreenCharacter();
     character->setPose(pose);
     character->setFace(face);
@@ -90,9 +90,9 @@ void NASSimpleUI::ShowHero() {
 }
 
 void NASSimpleUI::ExplainOwnWord(const std::string& word, const std::string& verb) {
-    auto known = word + "_Explained";
-    if (preferences().number(known) == 1) return;
-    preferences().set(known, 1);
+    auto key = word + "_Explained";
+    if (preferences().number(key) == 1) return;
+    preferences().set(key, 1);
     Remark_->text = "My own word! It means: " + lowerCase(verb) + ".";
     Remark_->object().parent()->setActive(true);
 }
@@ -104,7 +104,7 @@ void NASSimpleUI::ShowView() {
     View_->setActive(true);
     if (auto back = widget<BtnBackWidgets>(*this, Widgets::BtnBackWidgets)) isTutorial() ? back->Hide() : back->Show();
     NASSentenceUI_->ResetSentences();
-    if (auto camera = NASCameraControl::Get()) camera->RaisedBy = NASSentenceUI_->Panel().BubbleHeight - lowBubble;
+    if (auto camera = NASCameraControl::Get()) camera->RaisedBy = NASSentenceUI_->Panel().BubbleHeight - designedBubbleHeight;
     ShowHero();
 }
 
@@ -112,7 +112,8 @@ void NASSimpleUI::HideView() {
     if (auto back = widget<BtnBackWidgets>(*this, Widgets::BtnBackWidgets)) back->Hide();
     OnboardingHand_->Off();
     View_->setActive(false);
-    if (auto camera = NASCameraControl::Get()) camera->RaisedBy = -lowBubble;                  // nothing covers its lower edge
+    // Without the speech bubble, the room can use the space at the lower edge of the screen, so the picture moves down.
+    if (auto camera = NASCameraControl::Get()) camera->RaisedBy = -designedBubbleHeight;
 }
 
 void NASSimpleUI::SetObjectiveText(const std::string& text) { ObjectiveText_->text = "<b>Objective:</b>\n" + text; }
@@ -128,14 +129,14 @@ void NASSimpleUI::SetTurns(int turns, int maxTurns) {
 
 void NASSimpleUI::HideTurnsCounter() { FinalPanelScreen_->HideTurnCounter(); }
 
-// ---- what is offered
+// ---- words to choose
 
-void NASSimpleUI::ShowHow(Ref<NASWordButton> word, const std::string& id) {
-    auto rules = NASController::Get();
+void NASSimpleUI::ShowDragHint(Ref<NASWordButton> word, const std::string& id) {
+    auto controller = NASController::Get();
     if (OnboardingHand_->gesture != Gesture::Nothing || !word->Word()->isAvailable) return;
     auto clear = NASSentenceUI_->ClearButton();
-    if (rules && clear && rules->LeadsAstray()) return OnboardingHand_->Tap(clear);
-    if (rules && !id.empty() && !rules->IsGoodHint(id)) return;
+    if (controller && clear && controller->ShouldClearSentence()) return OnboardingHand_->Tap(clear);
+    if (controller && !id.empty() && !controller->IsGoodHint(id)) return;
     mHint = word;
     StartAnimatingHand();
 }
@@ -153,22 +154,22 @@ void NASSimpleUI::SpawnObjectMarker(
     auto gap = isTarget ? NASWordType::Noun_Subject : NASWordType::Noun_Object;
     auto button = NASDragAndDropManager_->SetObjectButtonTarget(gap, thing, name, place);
     button->SetUpAsObject(id, isAvailable);
-    button->OnTaken.add(this, [isTarget](std::string thing, std::string) {
-        auto rules = NASController::Get();
-        if (rules) isTarget ? rules->InteractWithTargetObject(thing) : rules->InteractWithObject(thing);
+    button->OnPlaced.add(this, [isTarget](std::string thing, std::string) {
+        auto controller = NASController::Get();
+        if (controller) isTarget ? controller->InteractWithTargetObject(thing) : controller->InteractWithObject(thing);
     });
-    ShowHow(button, id);
+    ShowDragHint(button, id);
 }
 
 Ref<NASActionButton> NASSimpleUI::AddButton(const NASActionButton::Offer& offer, Ref<Object> original) {
     bool isAdverb = original == AdverbButton_;
     auto button = NASDragAndDropManager_->SetActionButtonTarget(isAdverb ? NASWordType::Adverb : NASWordType::Verb, offer, original);
     if (!button) return nullptr;
-    button->OnTaken.add(this, [isAdverb](std::string id, std::string word) {
-        auto rules = NASController::Get();
-        if (rules) isAdverb ? rules->InteractWithAdverb(id, word) : rules->InteractWithAction(id, word);
+    button->OnPlaced.add(this, [isAdverb](std::string id, std::string word) {
+        auto controller = NASController::Get();
+        if (controller) isAdverb ? controller->InteractWithAdverb(id, word) : controller->InteractWithAction(id, word);
     });
-    ShowHow(button, isAdverb ? "" : offer.id);
+    ShowDragHint(button, isAdverb ? "" : offer.id);
     return button;
 }
 
@@ -181,7 +182,7 @@ void NASSimpleUI::SpawnHeroActionButton(
         .category = category,
         .threshold = threshold};
     if (auto button = AddButton(offer, HeroButton_))
-        button->OnTaken.add(this, [this, name](std::string verb, std::string) { ExplainOwnWord(name, verb); });
+        button->OnPlaced.add(this, [this, name](std::string verb, std::string) { ExplainOwnWord(name, verb); });
 }
 
 void NASSimpleUI::SpawnSynonymButton(const std::string& interaction, const std::string& id, const std::string& synonymId, SynonymType type,
@@ -210,7 +211,7 @@ void NASSimpleUI::ResetButtons() {
 void NASSimpleUI::ShowActionUI() {
     SideBar_->setBool("Open", true);
     fitRibbon(*ObjectiveText_->object().parent(), true);
-    if (auto camera = NASCameraControl::Get()) camera->IsBesideWords = true;
+    if (auto camera = NASCameraControl::Get()) camera->MakesRoomForWords = true;
     ObjectiveUI_->HideObjectives();
 }
 
@@ -219,7 +220,7 @@ void NASSimpleUI::HideActionUI() {
     fitRibbon(*ObjectiveText_->object().parent(), false);
     ObjectiveUI_->ShowObjectives();
     if (auto camera = NASCameraControl::Get()) {
-        camera->IsBesideWords = false;
+        camera->MakesRoomForWords = false;
         camera->UnFocus();
     }
 }
@@ -228,7 +229,7 @@ void NASSimpleUI::SetSelectedObject(Ref<Object> place) {
     if (auto thing = place->findAbove<RoomThing>()) thing->Hop();
 }
 
-// ---- "Let's go"
+// ---- the button "Let's go"
 
 void NASSimpleUI::ShowStartTheaterScreen() {
     StartTheaterBackground_->setActive(true);
@@ -250,26 +251,26 @@ void NASSimpleUI::HideStartTheaterScreen() {
 }
 
 void NASSimpleUI::OnClickStartTheater() {
-    auto rules = NASController::Get();
-    if (!rules) return;
-    rules->BeginTheater();
+    auto controller = NASController::Get();
+    if (!controller) return;
+    controller->BeginTheater();
     HideStartTheaterScreen();
-    if (rules->ActiveEvent() && rules->ActiveEvent()->EventMarker == "O_001_A") ReportEvent("Onboarding_O_001_A_Letsgo");
+    if (controller->ActiveEvent() && controller->ActiveEvent()->EventMarker == "O_001_A") ReportEvent("Onboarding_O_001_A_Letsgo");
 }
 
 void NASSimpleUI::OnClickClear() {
-    auto rules = NASController::Get();
-    if (!rules) return;
+    auto controller = NASController::Get();
+    if (!controller) return;
     ResetButtons();
-    rules->RemoveLastSentence();
+    controller->RemoveLastSentence();
     NASSentenceUI_->ResetSentences();
     HideActionUI();
-    rules->ResetOptions();
+    controller->ResetOptions();
 }
 
 void NASSimpleUI::OnClickBack() {
-    if (ObjectiveUI_->IsListOpen()) return ObjectiveUI_->OnClickObjectiveButton();         // one step at a time
-    if (auto rules = NASController::Get()) rules->QuitEvent();
+    if (ObjectiveUI_->IsListOpen()) return ObjectiveUI_->OnClickObjectiveButton();         // the first tap only closes the list
+    if (auto controller = NASController::Get()) controller->QuitEvent();
 }
 
 void NASSimpleUI::ShowAvailableCharactersForAction(const std::string& category, int threshold) {

@@ -1,7 +1,8 @@
-// What lies over a room while sentences are made in it: names on things, stacks of words at the side, the sentence, goals and turns,
-// and "Let's go". NASController tells it what to offer. It lives in the view, and is there before the event begins.
+// The screen over a room in which the player builds sentences: names beside the objects, stacks of words at the side, the sentence,
+// objectives, turns, and the button "Let's go", which plays the sentence as a comic. NASController tells the screen which words to offer.
+// The screen is part of the view, and exists before the event starts.
 //
-// Who doesn't know what to do is shown: after a while a hand takes the next word into the sentence.
+// If the player does nothing for a while, an animated hand drags the next word into the sentence.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 #include "game/nas/controller/EventStage.h"
@@ -24,7 +25,7 @@ public:
     bool IsShown() const;
 
     Ref<ISentenceLine> SentenceLine() override;
-    void ShowView() override;                  // with an empty sentence
+    void ShowView() override;                  // shows the view, with an empty sentence
     void HideView() override;
     void SetObjectiveText(const std::string&) override;
     void SetTurns(int turns, int maxTurns) override;
@@ -43,17 +44,21 @@ public:
     void ShowStartTheaterScreen() override;
     void HideStartTheaterScreen();
 
-    void OnClickStartTheater();                // "Let's go"
-    void OnClickClear();                       // the sentence
+    void OnClickStartTheater();                // called by the button "Let's go"
+    void OnClickClear();                       // clears the sentence
     void OnClickBack();                        // leaves the event
     void ShowAvailableCharactersForAction(const std::string& category, int threshold);
 
 private:
     void Started() override;
-    void ShowHero();                           // as this kind of event wants them
-    void ExplainOwnWord(const std::string& word, const std::string& verb);     // the first time that the hero says it
-    Ref<NASActionButton> AddButton(const NASActionButton::Offer&, Ref<Object> original);       // none: it lies in the last one's stack
-    void ShowHow(Ref<NASWordButton>, const std::string& id = "");              // unless that is no good hint, or no word is
+    void ShowHero();                           // shows the hero, with the pose and the face for the event's type
+    // If the player uses this word for the first time, the hero explains the word.
+    void ExplainOwnWord(const std::string& word, const std::string& verb);
+    // Returns null if the word was added to the stack of the last button.
+    Ref<NASActionButton> AddButton(const NASActionButton::Offer&, Ref<Object> original);
+    // Lets the animated hand drag this word into the sentence, if the word leads to the goal. If only another sentence can lead there, the
+    // hand taps the clear button instead.
+    void ShowDragHint(Ref<NASWordButton>, const std::string& id = "");
     void StartAnimatingHand();
 
     Ref<NAS::NASSentenceUI> NASSentenceUI_;
@@ -62,12 +67,12 @@ private:
     Ref<Object> VerbButton_, AdverbButton_, HeroButton_;       // templates
     Ref<NAS::NASDragAndDropManager> NASDragAndDropManager_;
     Ref<Object> View_, StartTheaterBackground_, Character_;
-    Ref<Label> Remark_;                        // of the hero, beside the sentence; its parent is the bubble
+    Ref<Label> Remark_;                        // the hero's remark beside the sentence; its parent is the speech bubble
     Ref<Animator> SideBar_;
     Ref<Pointing> OnboardingHand_;
     Ref<NASFinalPanelScreen> FinalPanelScreen_;
     CounterColourSet NormalCounterColourSet_, WarningCounterColourSet_, EmergencyCounterColourSet_;
-    Ref<NASWordButton> mHint;                  // that the hand takes into the sentence
+    Ref<NASWordButton> mHint;                  // the word that the animated hand drags into the sentence
     DESCRIBED(NASSimpleUI);
 };
 

@@ -1,5 +1,5 @@
-// How near an event is to being lost: a row of pips that light up one after the other, each with its sound. Set while nobody sees the row,
-// it waits.
+// Shows how close an event is to being lost: a row of icons that light up one after the other, each with its own sound. If the level
+// changes while the row is hidden, the icons light up when the row is visible again.
 #pragma once
 #include "game/nas/controller/EventStage.h"
 
@@ -9,7 +9,7 @@ namespace Tarnwick::NAS {
 
 class NASThreatLevelUI : public Component, public IThreatLevel {
 public:
-    void SetThreatLevel(int level) override;   // 0: no pip, and no row
+    void SetThreatLevel(int level) override;   // 0: hides the row
 
 private:
     void Started() override { if (!mIsWaiting) HidePips(); }
@@ -18,7 +18,7 @@ private:
     void HidePips();
 
     Ref<Object> Row_;
-    List<Ref<Object>> Pips_;                   // each with an Animator, or none
+    List<Ref<Object>> Pips_;                   // can have an Animator
     List<Ref<Sound>> PipActivateAudioClips_;
     int mNewLevel = 0, mPreviousLevel = 0;
     bool mIsWaiting = false;

@@ -34,7 +34,7 @@ int NASTipManager::GetTipValue(NASTipID id) const {
     return tip ? tip->Value : std::numeric_limits<int>::max();
 }
 
-// What was sent goes ahead of one that still waits to be shown, which is dropped: the newest hint fits best.
+// A new tip replaces one that is still waiting to be shown, because the newest tip fits best.
 void NASTipManager::SendTipCall(NASTipID id, bool immediate) {
     if (std::ranges::count(mDisplayedTips, id)) return;
     mDisplayedTips.push_back(id);

@@ -1,4 +1,4 @@
-// Short hints during an event: each at most once. Most of them wait until the comic is over.
+// Short tips during an event. Each is shown only once, and most of them wait until the comic is over.
 //
 //   <NASTipManager><Tips><NASTip ID="FailingToDrag" Message="Take the word into the speech bubble." Value="1"/></Tips></NASTipManager>
 #pragma once
@@ -14,11 +14,13 @@ namespace Tarnwick::NAS {
 struct NASTip {
     NASTipID ID{};
     Text Message;
-    int Value = 0;                             // what sends it must have happened more often than this
+    // How often the tip's cause can occur before the tip is sent. RunningOutOfMoves is different: it is sent when fewer turns than this are
+    // left.
+    int Value = 0;
     DESCRIBED(NASTip);
 };
 
-// The banner that slides in. A tap sends it away.
+// The banner that slides in. A tap closes it.
 class NASTipPanelUI : public Component {
 public:
     void ShowTip(const NASTip&, engine::Action onDismiss);
@@ -35,15 +37,15 @@ private:
 
 class NASTipManager : public Component, public ITips {
 public:
-    int GetTipValue(NASTipID) const override;                  // without such a tip, no count is above it
+    int GetTipValue(NASTipID) const override;                  // if there is no such tip: the largest int, so that the tip is never sent
     void SendTipCall(NASTipID, bool immediate) override;
     void ShowReadyTip() override;
     void DismissTip() override;
-    void DismissTipOfId(NASTipID) override;    // only when it was the last one shown
+    void DismissTipOfId(NASTipID) override;    // only if this tip was shown last
     void CheckForNextTip();
 
 private:
-    const NASTip* GetTipByID(NASTipID) const;  // or none, which is reported
+    const NASTip* GetTipByID(NASTipID) const;  // logs an error and returns null if there is none
 
     List<NASTip> Tips_;
     Ref<NASTipPanelUI> TipPanelUI_;

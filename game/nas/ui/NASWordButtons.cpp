@@ -24,7 +24,7 @@ DESCRIBE(NASObjectButton, BASE(NASWordButton))
 DESCRIBE(NASActionButton, BASE(NASWordButton), REQUIRED(NewIcon_), REQUIRED(AttributeLock_), MEMBER(Skill_), MEMBER(RevealSpeed_),
     OPERATION(ShowWhoCan))
 
-// ---- what all words do
+// ---- all words
 
 Ref<Draggable> NASWordButton::Word() const { return object().get<Draggable>(); }
 
@@ -33,7 +33,7 @@ void NASWordButton::SetUpDrag(Ref<DropSlot> target) {
     auto word = Word();
     word->slots = {target};
     word->OnPress.add(this, &NASWordButton::Press);
-    word->OnLift.add(this, &NASWordButton::Take);
+    word->OnLift.add(this, &NASWordButton::Lift);
     word->OnTap.add(this, &NASWordButton::Tap);
     word->OnDrop.add(this, &NASWordButton::Drop);
     word->OnMiss.add(this, &NASWordButton::Miss);
@@ -43,10 +43,10 @@ void NASWordButton::Press() {
     PlayFX(GameSFX::SFX::UI_WORD_CLICK);
 }
 
-void NASWordButton::Take() { Report("_Start"); }
+void NASWordButton::Lift() { Report("_Start"); }
 void NASWordButton::Tap() { Word()->goTo(mTarget); }
 
-// Two fingers may bring two words at once: the first counts, and takes the others away.
+// Two fingers can drop two words at the same time. Only the first one counts, because it removes the other buttons.
 void NASWordButton::Drop(Ref<DropSlot>) {
     if (object().isDoomed()) return;
     Word()->isAvailable = false;
@@ -64,8 +64,8 @@ void NASWordButton::Miss() {
 }
 
 void NASWordButton::Report(const char* step) const {
-    auto rules = NASController::Get();
-    auto event = rules ? rules->ActiveEvent() : nullptr;
+    auto controller = NASController::Get();
+    auto event = controller ? controller->ActiveEvent() : nullptr;
     if (event && event->EventMarker == "O_001_A") ReportEvent(std::string("Onboarding_O_001_A_Drag_") + WordKind() + step);
 }
 
@@ -77,7 +77,7 @@ void NASObjectButton::SetUpAsObject(const std::string& id, bool isAvailable) {
 }
 
 void NASObjectButton::OnCompleteDrag() {
-    OnTaken(mId, "");
+    OnPlaced(mId, "");
 }
 
 // ---- verbs and adverbs
@@ -96,11 +96,11 @@ void NASActionButton::SetUp(const Offer& offer, int buttonNumber) {
     Ref<Object> button = &object();
     auto grow = [button](float size) { button->transform.setScale({size, size, 1}); };
     grow(0);
-    input().ignoreSecondTouch();               // it comes up where the last word was taken
+    input().ignoreSecondTouch();               // otherwise, a double tap on the last word would also tap this one
     tween(button, 0.f, 1.f, {.seconds = 0.3f, .delay = float(buttonNumber) / RevealSpeed_, .ease = Ease::OutBack}, grow);
 }
 
-bool NASActionButton::Takes(const Offer& offer) const {
+bool NASActionButton::CanAdd(const Offer& offer) const {
     return offer.isAvailable && mOffer.isAvailable && offer.id == mOffer.id && offer.type == mOffer.type
         && offer.type != NASButtonType::Action;
 }
@@ -112,18 +112,18 @@ void NASActionButton::Add(const Offer& offer) {
     if (offer.isNew) NewIcon_->setActive(true);
 }
 
-// The player's hero acts out the word, as on the cards.
+// Shows a picture of the player's hero acting out the word, as on the cards.
 void NASActionButton::ShowPicture() {
     auto picture = object().get<CardPicture>();
     auto adverb = "Prefabs/UI/PickACard/CardDecks/AdverbMultiplier/adverb_" + lowerCase(mOffer.id);
     auto original = !IsAdverb() ? PictureOfVerb(mOffer.id) : hasResource(adverb, ".xml") ? loadTemplate(adverb) : nullptr;
-    if (original) picture->LookLike(*original->get<CardPicture>());
-    if (picture->thing) picture->shift += Vector2{-24, 24};    // the window is round, and cuts off corners
+    if (original) picture->CopySettingsFrom(*original->get<CardPicture>());
+    if (picture->thing) picture->shift += Vector2{-24, 24};    // the frame is round, and cuts off corners
     if (auto heroes = HeroSettingsManager::Get(); heroes && picture->figure == "hero") picture->figure = heroes->GetActiveHeroID();
 }
 
 void NASActionButton::OnCompleteDrag() {
-    OnTaken(mOffer.id, mSynonyms.at(std::size_t(object().get<WordStack>()->Shown())));
+    OnPlaced(mOffer.id, mSynonyms.at(std::size_t(object().get<WordStack>()->ShownIndex())));
 }
 
 void NASActionButton::ShowWhoCan() {

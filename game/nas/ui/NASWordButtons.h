@@ -1,5 +1,5 @@
-// The words that a player brings into the sentence, with a finger that drags them there or just taps them: names of things in the room,
-// and stacks of verbs and adverbs at its side. What both do the same is here once.
+// Words that the player drags or taps into the sentence: names of objects in the room, and stacks of verbs and adverbs at its side.
+// NASWordButton has what both have in common.
 #pragma once
 #include "game/nas/controller/EventStage.h"
 
@@ -8,26 +8,27 @@ class WordStack;
 
 namespace Tarnwick::NAS {
 
-ENUM(NASButtonType, Action, VerbSynonym, Adverb, AdverbSynonym)                // Action: the hero's own way to do something
+ENUM(NASButtonType, Action, VerbSynonym, Adverb, AdverbSynonym)                // Action: a hero's own action
 
 class NASWordButton : public Component {
 public:
-    Event<std::string, std::string> OnTaken;   // it lies in its gap: its id, and the word itself; things have only the id
+    // Called when the word was placed in its gap, with its id and the word itself. For objects, the word is empty.
+    Event<std::string, std::string> OnPlaced;
 
-    void SetUpDrag(Ref<DropSlot> target);      // its gap in the sentence
+    void SetUpDrag(Ref<DropSlot> target);      // `target`: the gap for this word in the sentence
     Ref<Draggable> Word() const;
 
 protected:
-    virtual void OnCompleteDrag() = 0;         // it lies in its gap
-    virtual const char* WordKind() const = 0;  // for reports
+    virtual void OnCompleteDrag() = 0;         // called when the word is in its gap
+    virtual const char* WordKind() const = 0;  // for the analytics
 
 private:
     void Press();
-    void Take();
+    void Lift();
     void Tap();
     void Drop(Ref<DropSlot>);
     void Miss();
-    void Report(const char* step) const;       // in the tutorial's first event
+    void Report(const char* step) const;       // reports to the analytics, only in the tutorial's first event
 
     Ref<DropSlot> mTarget;
     int mNumberOfFailedDragAttempts = 0;
@@ -42,23 +43,25 @@ private:
     void OnCompleteDrag() override;
     const char* WordKind() const override { return "Noun"; }
 
-    std::string mId;                           // the room key
+    std::string mId;                           // room key of the object
     DESCRIBED(NASObjectButton);
 };
 
-// All words for one core word lie in one stack.
+// All synonyms of one core word are in one stack.
 class NASActionButton : public NASWordButton {
 public:
     struct Offer {
-        std::string interaction;               // what it says
-        std::string id, synonymId;             // of the core word
+        std::string interaction;               // text of the button
+        std::string id, synonymId;             // ids of the core word and of the synonym
         NASButtonType type{};
         bool isAvailable = true, isNew = false;
-        std::string category;                  // of the hero's skill that it would take, and how much of it
+        // If the word is available: `category` is its category if the word leads to a skill game, otherwise empty. If the word isn't
+        // available: `category` is the skill that a hero needs for it, and `threshold` the level of this skill.
+        std::string category;
         int threshold = 0;
     };
-    void SetUp(const Offer&, int buttonNumber);                // later ones appear later
-    bool Takes(const Offer&) const;            // into its stack
+    void SetUp(const Offer&, int buttonNumber);                // buttons with higher numbers appear later
+    bool CanAdd(const Offer&) const;           // true if the word belongs to this stack
     void Add(const Offer&);
 
 private:
@@ -69,10 +72,10 @@ private:
     void ShowWhoCan();
 
     Ref<Object> NewIcon_, AttributeLock_;
-    Ref<Image> Skill_;                         // what kind of skill the verb takes here: it is decided by a game
-    float RevealSpeed_ = 5;                    // buttons in a second
+    Ref<Image> Skill_;                         // icon of the word's category, if it leads to a skill game; null: not displayed
+    float RevealSpeed_ = 5;                    // buttons that appear per second
     Offer mOffer;
-    std::vector<std::string> mSynonyms;        // by their place in the stack
+    std::vector<std::string> mSynonyms;        // in the order of the stack
     DESCRIBED(NASActionButton);
 };
 

@@ -1,4 +1,4 @@
-// On the Image of a word's tile: the colour of its kind, as this player tells colours apart.
+// Colours the Image behind a word. Each kind of word has its own colour, which also depends on the player's type of colour blindness.
 //
 //   <Image drawing="UI/Words/Noun"/><WordColour Kind="Noun"/>
 #pragma once
@@ -11,12 +11,12 @@ ENUM(KindOfWord, Verb, Noun, Adverb, Adjective)
 class WordColour : public Component {
 public:
     void SetKind(SynonymType);
-    void Show(SynonymType);                    // in the shape of such a word, too
+    void Show(SynonymType);                    // also shows the drawing for this kind of word
 
 private:
     void Enabled() override;
     KindOfWord Kind{};
-    float Paler = 0;                           // 1 is white
+    float Paler = 0;                           // 0: full colour; 1: white
     DESCRIBED(WordColour);
 };
 

@@ -16,11 +16,11 @@ void WordStack::Started() {
             mDots.back()->setActive(true);
         }
     Show();
-    if (Words.size() > 1) start(Riffle());
+    if (Words.size() > 1) start(FlipThroughWords());
 }
 
 void WordStack::Next() {
-    mShown = (mShown + 1) % int(Words.size());
+    mShownIndex = (mShownIndex + 1) % int(Words.size());
     Show();
     auto text = Text;
     tween(Text, 0.6f, 1.f, {.seconds = 0.25f, .ease = Ease::OutBack}, [text](float size) { text->transform.setScale({size, size, 1}); });
@@ -28,10 +28,10 @@ void WordStack::Next() {
 
 void WordStack::Show() {
     Text->get<Label>()->text = Word();
-    for (std::size_t i = 0; i < mDots.size(); ++i) mDots[i]->get<Image>()->colour.a = int(i) == mShown ? 1 : 0.3f;
+    for (std::size_t i = 0; i < mDots.size(); ++i) mDots[i]->get<Image>()->colour.a = int(i) == mShownIndex ? 1 : 0.3f;
 }
 
-Routine WordStack::Riffle() {
+Routine WordStack::FlipThroughWords() {
     co_await seconds(0.5);
     for (std::size_t i = 0; i < Words.size(); ++i) {
         Next();

@@ -1,23 +1,23 @@
-// Words that mean the same lie in one stack. Its corner brings the next one to the front; whoever takes the stack takes that one.
+// A stack of words that mean the same. A tap on its corner shows the next word. Dragging the stack takes the word in front.
 #pragma once
 #include "game/Game.h"
 
 class WordStack : public Component {
 public:
-    List<std::string> Words;                   // the easy one first
-    Ref<Object> Text, Second, Third, Dot;      // two edges that peek out; a dot for each word
-    Ref<Object> More;                          // the corner
+    List<std::string> Words;                   // the easiest one first
+    Ref<Object> Text, Second, Third, Dot;      // Second, Third: edges of the words behind; Dot: template, copied for each word
+    Ref<Object> More;                          // the corner to tap
 
-    const std::string& Word() const { return Words.at(std::size_t(mShown)); }
-    int Shown() const { return mShown; }       // the word's place among Words
+    const std::string& Word() const { return Words.at(std::size_t(mShownIndex)); }
+    int ShownIndex() const { return mShownIndex; }             // index in Words
     void Next();
 
 private:
     void Started() override;
     void Show();
-    Routine Riffle();                          // through all of them, so that everybody sees that there are more
+    Routine FlipThroughWords();                // shows all words quickly, so that players notice that there are several
 
-    int mShown = 0;
+    int mShownIndex = 0;
     std::vector<Ref<Object>> mDots;
     DESCRIBED(WordStack);
 };

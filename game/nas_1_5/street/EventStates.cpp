@@ -1,4 +1,4 @@
-// What happens in each state of an event in the street, in the order in which a sentence goes through them.
+// The states of a street event, in the order in which a sentence passes them.
 #include "engine/core/Describe.h"
 #include "engine/core/Template.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
@@ -27,8 +27,8 @@ using PlayerController::VelmoPlayerController;
 
 NASManager& game() { return *NASManager::Get(); }
 NASPlayerManager& player() { return *NASPlayerManager::Get(); }
-NASLiveDataHandler& live() { return *game().LiveDataHandler(); }
-VelmoNASEnvironmentScreen& page() { return *VelmoNASEnvironmentScreen::Current(); }
+NASLiveDataHandler& liveData() { return *game().LiveDataHandler(); }
+VelmoNASEnvironmentScreen& eventScreen() { return *VelmoNASEnvironmentScreen::Current(); }
 EnumName SoundOf(AdjectiveSFXGroup group) {
     using enum GameSFX::SFX;
     return group == AdjectiveSFXGroup::Strong ? NAS150_SFX_NAS_Adjective_Strong
@@ -43,7 +43,7 @@ template<NASStates id> class EventState : public Component, public INASState {
     NASStates GetStateId() const override { return id; }
 };
 
-// ---- the hero comes
+// ---- entering the event
 
 class PlayerEntryState : public EventState<NASStates::PlayerEntry> {
     void OnEnter() override {
@@ -53,17 +53,17 @@ class PlayerEntryState : public EventState<NASStates::PlayerEntry> {
         theater->Play({.strip = SequenceCreator::GetSequence(*intro, false), .pausesHero = true}, {this, &PlayerEntryState::Begin});
     }
     void Begin() {
-        if (!game().IsPlaying()) return;       // the city has gone meanwhile
+        if (!game().IsPlaying()) return;       // the player has left the city during the comic
         VelmoNASEnvironmentScreen::Open();
-        game().Event()->BeLookedAt(true);
+        game().Event()->SetCameraActive(true);
         game().Event()->Greet();
-        page().ShowHP(player().GetPlayerHP(), player().GetMaxHP());
-        if (auto quest = game().Event()->object().get<NASEventQuestCompleteListener>()) page().ShowQuest(quest->QuestDescription());
+        eventScreen().ShowHP(player().GetPlayerHP(), player().GetMaxHP());
+        if (auto quest = game().Event()->object().get<NASEventQuestCompleteListener>()) eventScreen().ShowQuest(quest->QuestDescription());
         if (auto lines = game().Event()->object().get<NASEventDialogueListener>()) lines->ResetDialogueEvents();
-        live().RegisterInteractables();
-        for (auto& thing : live().object().findAllBelow<NASInteractableObject>(Find::All))
+        liveData().RegisterInteractables();
+        for (auto& thing : liveData().object().findAllBelow<NASInteractableObject>(Find::All))
             if (auto kind = thing->Data()) NASMarkerSystem::Get()->SetUpNewMarker(thing->InstanceId(), *kind, &thing->object());
-        for (auto& thing : live().InteractableObjects()) thing->EnableSFX();
+        for (auto& thing : liveData().InteractableObjects()) thing->EnableSFX();
         go(NASStates::Interactable);
     }
     DESCRIBED(PlayerEntryState);
@@ -75,18 +75,18 @@ DESCRIBE(PlayerEntryState)
 class InteractableState : public EventState<NASStates::Interactable> {
     void OnEnter() override {
         if (auto hero = VelmoPlayerController::Get()) hero->Active();
-        page().ShowInteractableMarkers(live().InteractableObjects());
+        eventScreen().ShowInteractableMarkers(liveData().InteractableObjects());
     }
     DESCRIBED(InteractableState);
 };
 DESCRIBE(InteractableState)
 
-// The words come while the hero is still on the way: nobody waits.
+// Shows the verbs while the hero is still walking to the thing, so that the player doesn't have to wait.
 class NounState : public EventState<NASStates::Noun> {
     void OnEnter() override {
-        auto thing = live().ActiveInteractable();
+        auto thing = liveData().ActiveInteractable();
         thing->Thing().Hop();
-        page().SetNoun(*thing, false, false);
+        eventScreen().SetNoun(*thing, false, false);
         player().SendTo(*thing);
         go(NASStates::Action);
     }
@@ -95,50 +95,51 @@ class NounState : public EventState<NASStates::Noun> {
 DESCRIBE(NounState)
 
 class ActionState : public EventState<NASStates::Action> {
-    void OnEnter() override { page().ShowActions(live().ActiveInteractable()->ActionIds()); }
+    void OnEnter() override { eventScreen().ShowActions(liveData().ActiveInteractable()->ActionIds()); }
     void OnUpdate() override {
-        if (!live().GetActiveInteraction().ActionId.empty()) go(live().NeedsTarget() ? NASStates::Targeting : NASStates::Adjective);
+        if (!liveData().GetActiveInteraction().ActionId.empty()) go(liveData().NeedsTarget() ? NASStates::Targeting : NASStates::Adjective);
     }
     DESCRIBED(ActionState);
 };
 DESCRIBE(ActionState)
 
-// The hero takes it, and everybody sees at whom it could go.
+// The hero picks up the thing, and rings show its possible targets.
 class TargetingState : public EventState<NASStates::Targeting> {
     void OnEnter() override {
-        auto trait = live().GetActiveTraitData();
-        page().ShowTargetingMarkers(trait ? live().TargetsOf(*live().ActiveInteractable(), *trait) : VelmoNASEnvironmentScreen::Things());
-        live().InitialiseTargeting();
+        auto trait = liveData().GetActiveTraitData();
+        eventScreen().ShowTargetingMarkers(
+            trait ? liveData().TargetsOf(*liveData().ActiveInteractable(), *trait) : VelmoNASEnvironmentScreen::Things());
+        liveData().InitialiseTargeting();
     }
     DESCRIBED(TargetingState);
 };
 DESCRIBE(TargetingState)
 
-// What it is like, is written into the sentence: that tells how it wants to be treated.
+// Adds the noun's adjective to the sentence, as a hint which adverb suits.
 class AdjectiveState : public EventState<NASStates::Adjective> {
     void OnEnter() override {
-        live().RefreshActiveAdjective();
-        page().SetNoun(*live().Noun(), !live().GetActiveInteraction().TargetInstanceId.empty(), true);
-        if (live().ActiveAdjective) PlayFX(SoundOf(live().ActiveAdjective->SoundsEffectType));
+        liveData().RefreshActiveAdjective();
+        eventScreen().SetNoun(*liveData().Noun(), !liveData().GetActiveInteraction().TargetInstanceId.empty(), true);
+        if (liveData().ActiveAdjective) PlayFX(SoundOf(liveData().ActiveAdjective->SoundsEffectType));
         go(NASStates::Adverb);
     }
     DESCRIBED(AdjectiveState);
 };
 DESCRIBE(AdjectiveState)
 
-// Who has too few words of their own for three different ones has those, too, that heroes of their kind say with such a verb; or else all.
+// Offers three different adverbs. If the hero has too few, those of similar heroes for this class of verbs are added, and then all others.
 class AdverbState : public EventState<NASStates::Adverb> {
     void OnEnter() override {
-        auto offer = live().GetActiveAdverbDeck();
+        auto offer = liveData().GetActiveAdverbDeck();
         auto words = player().GetHeroAdverbDeck();
-        auto action = live().GetActiveInteraction().GetActiveAction();
+        auto action = liveData().GetActiveInteraction().GetActiveAction();
         for (auto& more : {player().GetAdverbDeck(action ? action->Class : NASWordClass()), allAdverbs()}) {
             if (std::set<std::string>(offer.begin(), offer.end()).size() == 3) break;
             words.insert(words.end(), more.begin(), more.end());
-            offer = live().GetAdverbDeck(words);
+            offer = liveData().GetAdverbDeck(words);
         }
-        host().shuffles.shuffle(offer);        // or one could learn where the best one stands
-        page().ShowAdverbs(offer);
+        host().shuffles.shuffle(offer);        // otherwise players could learn the position of the best one
+        eventScreen().ShowAdverbs(offer);
     }
     static List<Text> allAdverbs() {
         List<Text> all = EMPTY;
@@ -151,26 +152,26 @@ DESCRIBE(AdverbState)
 
 class SentenceResolve : public EventState<NASStates::SentenceResolveState> {
     void OnEnter() override {
-        auto trait = live().GetActiveTraitData();
-        game().Degree = live().DegreeOf(live().ActiveAdverb);
-        auto action = live().GetActiveInteraction().GetActiveAction();
+        auto trait = liveData().GetActiveTraitData();
+        game().Degree = liveData().DegreeOf(liveData().ActiveAdverb);
+        auto action = liveData().GetActiveInteraction().GetActiveAction();
         bool takesSkill = trait && trait->SkillLevel > 0 && !(action && action->SkipTracks);
-        go(takesSkill && !live().IsWrongWord() ? NASStates::Tracks : NASStates::Behaviour);
+        go(takesSkill && !liveData().IsWrongWord() ? NASStates::Tracks : NASStates::Behaviour);
     }
     DESCRIBED(SentenceResolve);
 };
 DESCRIBE(SentenceResolve)
 
-// What takes skill is decided by a game: by the one for how it is done. Its stage is there only meanwhile. For who has lost one in this
-// event, the next ones are easier.
+// Plays the skill game for the adverb's category, on a stage that exists only during the game. Each lost game in this event makes the next
+// one easier.
 class TracksState : public EventState<NASStates::Tracks> {
     void OnEnter() override {
-        if (std::exchange(mPlayedIn, game().Event()) != game().Event()) mLost = 0;
-        page().HideActions();
-        page().ShowTracks();
+        if (std::exchange(mLastEvent, game().Event()) != game().Event()) mLostGames = 0;
+        eventScreen().HideActions();
+        eventScreen().ShowTracks();
         mPlay = start(Play());
     }
-    void OnExit(NASStates) override {          // also when somebody has decided it otherwise
+    void OnExit(NASStates) override {          // also called when a developer has decided the game with a button
         stop(mPlay);
         if (mStage) mStage->destroy();
     }
@@ -178,12 +179,12 @@ class TracksState : public EventState<NASStates::Tracks> {
         auto isThere = [] { return player().HasArrived(); };
         co_await until(isThere);
         co_await seconds(0.3);
-        auto adverb = NAS::NASObjectDataHandler::GetAdverbByID(live().ActiveAdverb);
+        auto adverb = NAS::NASObjectDataHandler::GetAdverbByID(liveData().ActiveAdverb);
         mStage = instantiate(loadTemplate("Prefabs/UI/Minigames/Stage"), Ref<Object>(&object()));
         auto games = MinigamesManager::Get();
-        auto whom = live().Target() ? live().Target() : live().ActiveInteractable();
-        games->Whom = whom ? whom->Thing().id : "";
-        int level = NAS::ISkillGames::LevelAfter(mLost, live().GetActiveTraitData()->SkillLevel - 1);
+        auto person = liveData().Target() ? liveData().Target() : liveData().ActiveInteractable();
+        games->TargetCharacter = person ? person->Thing().id : "";
+        int level = NAS::ISkillGames::LevelAfter(mLostGames, liveData().GetActiveTraitData()->SkillLevel - 1);
         games->ConfigMinigames(adverb ? adverb->Category.str() : "", level, false);
         auto result = game().Degree;
         if (games->IsMinigameReady()) {
@@ -191,8 +192,8 @@ class TracksState : public EventState<NASStates::Tracks> {
             games->OnComplete.add(this, &TracksState::OnComplete);
             auto isOver = [this] { return mIsOver; };
             co_await until(isOver);
-            co_await seconds(0.8);         // the curtain opens
-            if (!mIsWon) result = TrackDegreeOfSuccess::Fail, ++mLost;
+            co_await seconds(0.8);         // until the curtain is open
+            if (!mIsWon) result = TrackDegreeOfSuccess::Fail, ++mLostGames;
         }
         game().OnCompleteTracks(result);
     }
@@ -200,20 +201,20 @@ class TracksState : public EventState<NASStates::Tracks> {
         mIsWon = isWon;
         mIsOver = true;
     }
-    Ref<NASEvent> mPlayedIn;
+    Ref<NASEvent> mLastEvent;
     Ref<Run> mPlay;
     Ref<Object> mStage;
-    int mLost = 0;                             // games, there
+    int mLostGames = 0;                        // number of lost games in this event
     bool mIsOver = false, mIsWon = false;
     DESCRIBED(TracksState);
 };
 DESCRIBE(TracksState)
 
-// ---- what comes of it
+// ---- effects of the sentence
 
 class BehaviourState : public EventState<NASStates::Behaviour> {
     void OnEnter() override {
-        page().HideActions();
+        eventScreen().HideActions();
         start(Act());
     }
     Routine Act() {
@@ -222,17 +223,18 @@ class BehaviourState : public EventState<NASStates::Behaviour> {
         co_await seconds(0.3);
         auto result = game().Degree == TrackDegreeOfSuccess::Fail ? Fail() : Succeed();
         co_await std::move(result);
-        if (!game().Event()) co_return;    // the city has gone meanwhile
-        game().RememberSentence();
+        if (!game().Event()) co_return;    // the player has left the city in the meantime
+        game().RecordSentence();
         game().SetPlayerHasInteracted();
         auto talk = game().TriggerReactionDialogue();
         co_await std::move(talk);
         if (!game().Event()) co_return;
-        auto action = live().GetActiveInteraction().GetActiveAction();
-        bool isDefeated = live().IsWrongWord() && action && action->AffectsHeroHealth && player().RemoveHP().IsDefeated;
+        auto action = liveData().GetActiveInteraction().GetActiveAction();
+        bool isDefeated = liveData().IsWrongWord() && action && action->AffectsHeroHealth && player().RemoveHP().IsDefeated;
         go(isDefeated ? NASStates::EventFailure : NASStates::CheckSuccess);
     }
-    // First what the thing itself does, then what that means to its target, and to all around. What the last sentence spread is over.
+    // First ends the areas of effect of the last sentence. Then the thing that the sentence uses reacts, then its target, then all things
+    // nearby.
     Routine Succeed() {
         auto event = game().LiveDataHandler();
         for (auto& area : event->object().findAllBelow<NASAreaOfEffect>(Find::All)) area->Reset();
@@ -252,14 +254,14 @@ class BehaviourState : public EventState<NASStates::Behaviour> {
         auto spreading = event->UpdateAreaOfEffect();
         co_await std::move(spreading);
     }
-    // Who doesn't like the word says which one they would like. Who can't leave others alone gives the hero a bump.
+    // After an unsuitable adverb, the thing hints at a better one. A person with a rival also bumps into the hero.
     Routine Fail() {
         auto event = game().LiveDataHandler();
         auto trait = event->GetActiveTraitData();
         auto noun = event->Noun();
         auto failing = event->ApplyFailBehaviour(trait->Reactions[0].Behaviour);
         co_await std::move(failing);
-        if (!event->IsWrongWord()) {           // it was the hands
+        if (!event->IsWrongWord()) {           // the adverb was right, but the skill game was lost
             auto talk = NASDialogueHandler::Get()->StartDialogue(Text("Clumsy"));
             co_await std::move(talk);
             co_return;
@@ -290,8 +292,8 @@ DESCRIBE(CheckSuccessState)
 
 class CleanUpState : public EventState<NASStates::CleanUp> {
     void OnEnter() override {
-        page().HideActions();
-        live().CleanUpActiveData();
+        eventScreen().HideActions();
+        liveData().CleanUpActiveData();
         if (auto hero = VelmoPlayerController::Get(); hero && !player().HasArrived()) hero->ResetTargetToPosition();
         go(NASStates::Interactable);
     }
@@ -299,9 +301,9 @@ class CleanUpState : public EventState<NASStates::CleanUp> {
 };
 DESCRIBE(CleanUpState)
 
-// ---- and out of it
+// ---- leaving the event
 
-// Who has said something is asked first.
+// If the player has made a sentence, a popup asks whether to leave.
 class LeaveEarlyState : public EventState<NASStates::LeaveEarly> {
     void OnEnter() override {
         auto question = FindPopup<GenericTwoButtonConfirmationPopup>(GlobalPopUps::GenericTwoButtonConfirmationPopup);
@@ -309,17 +311,17 @@ class LeaveEarlyState : public EventState<NASStates::LeaveEarly> {
         if (!game().IsPlaying() || !game().PlayerHasInteracted() || isOver || !question) return game().ConfirmExit();
         question->SetText("It isn't over yet. All stays as it is until you come back.", "Yes", "No", "LEAVE?");
         question->SetActions({&game(), &NASManager::ConfirmExit}, {&game(), &NASManager::CancelExit});
-        auto hero = VelmoPlayerController::Get();              // waits for the answer
-        for (auto* answered : {&question->OnPressOption01, &question->OnPressOption02})
-            answered->add(this, [hero](Ref<UIPopupBase>) { if (hero) hero->Resume(); });
+        auto hero = VelmoPlayerController::Get();              // the hero stands still until the player has answered
+        for (auto* option : {&question->OnPressOption01, &question->OnPressOption02})
+            option->add(this, [hero](Ref<UIPopupBase>) { if (hero) hero->Resume(); });
         question->Show();
         if (hero) hero->PauseWithDelay();
     }
     void OnExit(NASStates next) override {
-        if (next == NASStates::PlayerEntry) return;            // of another one
-        game().Event()->TakeBack();
+        if (next == NASStates::PlayerEntry) return;            // the hero had left, and now comes to an event again
+        game().Event()->ReturnHero();
         if (auto audio = GameAudio()) audio->PlayNAS150Music();
-        if (auto thing = live().ActiveInteractable()) player().SendTo(*thing);
+        if (auto thing = liveData().ActiveInteractable()) player().SendTo(*thing);
     }
     DESCRIBED(LeaveEarlyState);
 };
@@ -329,7 +331,7 @@ class EventCompleteState : public EventState<NASStates::EventComplete> {
     void OnEnter() override {
         if (auto hero = VelmoPlayerController::Get()) hero->StartCelebration();
         PlayFX(GameSFX::SFX::NAS150_SFX_NASEventSuccessPopup);
-        game().Complete(EventExitResult::Success, 2.2f);       // everybody cheers
+        game().Complete(EventExitResult::Success, 2.2f);       // time for the celebration
     }
     DESCRIBED(EventCompleteState);
 };

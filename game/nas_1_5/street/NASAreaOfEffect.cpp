@@ -29,10 +29,10 @@ void NASAreaOfEffect::Reset() {
     for (auto& [effect, shown] : mSpawnedAOEObjects) if (shown) shown->setActive(false);
 }
 
-std::vector<std::string> NASAreaOfEffect::UpdateAreaOfEffectSphere(const std::vector<Ref<NASInteractableObject>>& all) const {
+std::vector<std::string> NASAreaOfEffect::UpdateAreaOfEffectSphere(const std::vector<Ref<NASInteractableObject>>& things) const {
     auto here = transform().worldPosition();
     std::vector<std::string> reached;
-    for (auto& each : all) {
+    for (auto& each : things) {
         if ((each->transform().worldPosition() - here).length() > EffectRadius_ / 2) continue;
         logInfo("AOE HIT ON [" + each->InstanceId() + "]");
         reached.push_back(each->InstanceId());

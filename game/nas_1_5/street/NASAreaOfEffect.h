@@ -1,4 +1,5 @@
-// What a thing does to all around it: water makes a puddle, a warm stove a glow. Who stands in it hears of it.
+// Spreads an effect of a thing, such as Wet, to all things nearby, which can react to it. A picture on the ground shows the area: a puddle
+// around water, a glow around a warm stove.
 //
 //   <NASAreaOfEffect EffectRadius="4.8"><AOEAssets>
 //     <asset Type="Wet" EffectTemplate="@FX/NAS_AOE_Wet" ParticleEffect="Sploosh"/></AOEAssets></NASAreaOfEffect>
@@ -9,20 +10,21 @@ namespace Tarnwick::NAS_1_5 {
 
 struct AOEAsset {
     NASIO Type{};
-    Ref<Object> EffectTemplate;            // what is seen on the ground
-    NASParticleEffect ParticleEffect{};    // as it comes about
+    Ref<Object> EffectTemplate;            // picture on the ground
+    NASParticleEffect ParticleEffect{};    // played when the effect first appears
     DESCRIBED(AOEAsset);
 };
 
 class NASAreaOfEffect : public Component {
 public:
-    float EffectRadius_ = 2;               // metres from one side to the other
+    float EffectRadius_ = 2;               // in spite of its name, the diameter of the area in metres
     List<AOEAsset> AOEAssets_ = EMPTY;
 
-    void SetAreaOfEffect(NASIO);           // in place of the one before
-    void Reset();                          // nothing spreads any more
-    NASIO ActiveAOE() const { return mCurrentActiveAOE; }      // Itself: none
-    std::vector<std::string> UpdateAreaOfEffectSphere(const std::vector<Ref<NASInteractableObject>>& of) const;            // who is in it
+    void SetAreaOfEffect(NASIO);           // replaces the current effect
+    void Reset();                          // ends the effect
+    NASIO ActiveAOE() const { return mCurrentActiveAOE; }      // NASIO::Itself: there is no effect
+    // Returns the ids of those `things` that are within the area.
+    std::vector<std::string> UpdateAreaOfEffectSphere(const std::vector<Ref<NASInteractableObject>>& things) const;
 
 private:
     NASIO mCurrentActiveAOE{};

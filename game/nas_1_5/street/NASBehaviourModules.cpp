@@ -19,7 +19,7 @@ Routine NASRestoreHealthModule::Activate(int health) {
     co_await seconds(Time_);
 }
 
-// It flies to where it can be picked up.
+// The hidden item flies out of `from` to the item's own position, where the hero can pick it up.
 Routine NASDispenseItemModule::Activate(Ref<NASInteractableObject> from, std::string item) {
     auto found = from->Event()->GetInteractableObject(item);
     if (!found || !std::exchange(found->IsHidden_, false)) co_return;

@@ -1,4 +1,4 @@
-// What several behaviours come to: hearts for the hero, or something that was hidden.
+// Effects that several behaviours share: giving hearts back to the hero, and revealing a hidden thing.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 #include "game/nas_1_5/street/NASInteractableObject.h"
@@ -7,14 +7,14 @@ namespace Tarnwick::NAS_1_5 {
 
 class NASRestoreHealthModule : public VelmoSingleton<NASRestoreHealthModule> {
 public:
-    float Time_ = 3.5f;                    // seconds until the hero goes on
+    float Time_ = 3.5f;                    // seconds that Activate takes
     Routine Activate(int health);
     DESCRIBED(NASRestoreHealthModule);
 };
 
 class NASDispenseItemModule : public VelmoSingleton<NASDispenseItemModule> {
 public:
-    Routine Activate(Ref<NASInteractableObject> from, std::string item);       // once: nothing when it is out already
+    Routine Activate(Ref<NASInteractableObject> from, std::string item);       // does nothing if the item was revealed before
     DESCRIBED(NASDispenseItemModule);
 };
 

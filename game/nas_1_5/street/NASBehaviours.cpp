@@ -30,25 +30,25 @@ void fly(Ref<Object> what, Vector3 to, float arc, float time, float turn) {
     });
 }
 
-void hear(const Text& sound) { if (auto audio = sound.empty() ? nullptr : GameAudio()) audio->PlayAudioData(sound.str()); }
+void PlayAudioData(const Text& sound) { if (auto audio = sound.empty() ? nullptr : GameAudio()) audio->PlayAudioData(sound.str()); }
 
-// ---- in the hero's hand
+// ---- things in the hero's hand
 
 void NASCarriedBehaviour::OnStartAction() {
-    if (std::exchange(mIsWanted, true)) return;
-    mStart = transform().worldPosition();
-    mLifted = 0;
+    if (std::exchange(mIsCarried, true)) return;
+    mStartPosition = transform().worldPosition();
+    mLiftProgress = 0;
 }
 
 void NASCarriedBehaviour::LateStep(float seconds) {
-    auto hero = mIsWanted ? NASPlayerManager::Get() : nullptr;
+    auto hero = mIsCarried ? NASPlayerManager::Get() : nullptr;
     if (!hero || !hero->HasArrived()) return;
-    if (mLifted == 0) {
-        NASPlayerManager::ApplyCharacterAnimation(Trigger());
+    if (mLiftProgress == 0) {
+        NASPlayerManager::ApplyCharacterAnimation(PickupTrigger());
         PlayFX(GameSFX::SFX::NAS150_SFX_Pick_Up);
     }
-    mLifted = std::min(1.f, mLifted + seconds / 0.3f);
-    transform().setWorldPosition(mix(mStart, hero->Hand(IsInLeftHand()), mLifted));
+    mLiftProgress = std::min(1.f, mLiftProgress + seconds / 0.3f);
+    transform().setWorldPosition(mix(mStartPosition, hero->HandPosition(IsInLeftHand()), mLiftProgress));
 }
 
 void NASCarriedBehaviour::Lift() {
@@ -57,12 +57,12 @@ void NASCarriedBehaviour::Lift() {
 }
 
 void NASCarriedBehaviour::OnReset() {
-    if (!std::exchange(mIsWanted, false)) return;
-    transform().setWorldPosition(mStart);
-    if (mLifted > 0) NASPlayerManager::ApplyCharacterAnimation("NAS_Cancel_Action");
+    if (!std::exchange(mIsCarried, false)) return;
+    transform().setWorldPosition(mStartPosition);
+    if (mLiftProgress > 0) NASPlayerManager::ApplyCharacterAnimation("NAS_Cancel_Action");
 }
 
-// ---- thrown
+// ---- throwing
 
 Routine NASThrowBehaviour::ThrowAt(Ref<Object> target) {
     Lift();
@@ -75,9 +75,9 @@ Routine NASThrowBehaviour::ThrowAt(Ref<Object> target) {
     fly(&object(), place, 0, 1 / ThrowSpeed_, turn);
     co_await seconds(1 / ThrowSpeed_);
     PlayParticleEffect(NASParticleEffect::Smoke, place);
-    hear(HitSfx_);
+    PlayAudioData(HitSfx_);
     if (thing) thing->Hop();
-    // It drops to the ground where it can be picked up again, and never out of reach.
+    // Then the thing falls to the ground. It stays within the hero's reach, so that the hero can pick it up again.
     auto home = object().findAbove<NASLiveDataHandler>()->transform().worldPosition();
     float x = place.x + (turn < 0 ? 0.9f : -0.9f);
     Vector3 ground{std::clamp(x, home.x - 3.1f, home.x + 3.1f), 0, home.z - 0.9f};
@@ -96,7 +96,7 @@ Routine NASThrowBehaviour::OnFail() {
     return ThrowAt(target ? target->FailTarget(transform().worldPosition()) : nullptr);
 }
 
-// ---- given, poured, pointed
+// ---- giving, pouring and pointing
 
 Routine NASGiveBehaviour::OnSucceed(std::string value, TrackDegreeOfSuccess) {
     auto hero = NASPlayerManager::Get();
@@ -111,7 +111,7 @@ Routine NASGiveBehaviour::OnSucceed(std::string value, TrackDegreeOfSuccess) {
     LetGo();
     bool isGiven = value == nameOf(NASIO::Give);
     auto request = target->object().get<NASQuestItemRequest>();
-    if (isGiven && target->HearsAbout(NASIO::Give, Self().InstanceId())) {
+    if (isGiven && target->ReactsTo(NASIO::Give, Self().InstanceId())) {
         fly(&object(), target->Middle(), 0.4f, 0.4f, 0);
         co_await seconds(0.45);
         PlayParticleEffect(NASParticleEffect::Poof, target->Middle());
@@ -128,15 +128,15 @@ Routine NASGiveBehaviour::OnSucceed(std::string value, TrackDegreeOfSuccess) {
         PlayParticleEffect(value == nameOf(NASIO::Wet) ? NASParticleEffect::Sploosh : NASParticleEffect::Search, target->Middle());
         co_await seconds(0.4);
     }
-    fly(&object(), Start(), 0.8f, 0.5f, 0);
+    fly(&object(), StartPosition(), 0.8f, 0.5f, 0);
     co_await seconds(0.55);
 }
 
-// ---- eaten
+// ---- eating
 
 Routine NASConsumeBehaviour::OnSucceed(std::string state, TrackDegreeOfSuccess) {
     Lift();
-    hear(AudioSFX_);
+    PlayAudioData(AudioSFX_);
     for (int bite = 0; bite < 3; ++bite) {
         co_await seconds(0.35);
         Self().Thing().Hop();
@@ -148,23 +148,23 @@ Routine NASConsumeBehaviour::OnSucceed(std::string state, TrackDegreeOfSuccess) 
     if (state.empty()) Self().Event()->DisableLiveInteractable(Self().InstanceId());
 }
 
-// ---- searched, and broken
+// ---- searching and breaking
 
 void NASRevealObjectBehaviour::OnInitialise() {
     if (UseParticleIndicator_ && Self().HidesSomething()) PlayParticleEffect(NASParticleEffect::Search, Self().Middle());
 }
 
-// Nothing was in it, or somebody has it already: whoever searched for it hears that.
+// Tells the player if nothing was hidden in the thing, or if the hidden thing was found before.
 Routine NASRevealObjectBehaviour::OnSucceed(std::string item, TrackDegreeOfSuccess) {
-    constexpr int looks = 3;
+    constexpr int searchSteps = 3;
     auto event = Self().Event();
     auto verb = event->GetActiveTraitData();
     if (event->ActiveInteractable() == &Self() && verb && verb->Reactions[0].Behaviour == GetBehaviourId()) {
         NASPlayerManager::ApplyCharacterAnimation(SEARCH_ANIM_TRIGGER);
-        for (int i = 0; i < looks; ++i) {
+        for (int i = 0; i < searchSteps; ++i) {
             Self().Thing().Hop();
             PlayParticleEffect(NASParticleEffect::Smoke, Self().Middle());
-            co_await seconds(SearchTime_ / looks);
+            co_await seconds(SearchTime_ / searchSteps);
         }
         auto hidden = event->GetInteractableObject(item);
         if (!hidden || !hidden->IsHidden_) {
@@ -181,14 +181,14 @@ Routine NASBreakBehaviour::OnSucceed(std::string item, TrackDegreeOfSuccess degr
     co_await seconds(BREAK_ANIM_TIME);
     Self().Thing().Hop();
     PlayParticleEffect(NASParticleEffect::HitLarge, Self().Middle());
-    Self().StateController().ChangeState("Broken");            // where somebody drew it
+    Self().StateController().ChangeState("Broken");            // does nothing if the thing has no such state
     if (!item.empty() && degree == TrackDegreeOfSuccess::Perfect_Success) {
         auto revealing = NASDispenseItemModule::Get()->Activate(&Self(), item);
         co_await std::move(revealing);
     }
 }
 
-// ---- moved
+// ---- moving
 
 Routine NASMoveBehaviour::OnSucceed(std::string value, TrackDegreeOfSuccess degree) {
     if (degree == TrackDegreeOfSuccess::Low_Success) mMoveSpeed = LowMoveSpeed_;
@@ -196,9 +196,9 @@ Routine NASMoveBehaviour::OnSucceed(std::string value, TrackDegreeOfSuccess degr
     Vector3 place;
     std::istringstream(value) >> place.x >> place.y >> place.z;
     auto from = transform().worldPosition(), to = Self().Event()->transform().worldPosition() + place;
-    hear(AudioSFX_);
-    for (auto left = to - from; left.length() >= 0.01f; left = to - transform().worldPosition()) {
-        transform().setWorldPosition(to - left * std::max(0.f, 1 - clock().frameSeconds() * mMoveSpeed));
+    PlayAudioData(AudioSFX_);
+    for (auto remaining = to - from; remaining.length() >= 0.01f; remaining = to - transform().worldPosition()) {
+        transform().setWorldPosition(to - remaining * std::max(0.f, 1 - clock().frameSeconds() * mMoveSpeed));
         co_await nextFrame();
     }
     transform().setWorldPosition(to);
@@ -209,11 +209,11 @@ Routine NASMoveBehaviour::OnSucceed(std::string value, TrackDegreeOfSuccess degr
 Routine NASMoveBehaviour::Hit(Vector3 from, Vector3 to, TrackDegreeOfSuccess degree) {
     auto event = Self().Event();
     auto inTheWay = event->InteractableObjects();
-    auto way = to - from;
+    auto path = to - from;
     std::erase_if(inTheWay, [&](auto& each) {
-        auto at = each->transform().worldPosition();
-        float part = std::clamp(dot(at - from, way) / std::max(dot(way, way), 0.01f), 0.f, 1.f);
-        return each == &Self() || (from + way * part - at).length() > 0.9f;
+        auto position = each->transform().worldPosition();
+        float part = std::clamp(dot(position - from, path) / std::max(dot(path, path), 0.01f), 0.f, 1.f);
+        return each == &Self() || (from + path * part - position).length() > 0.9f;
     });
     for (auto& each : inTheWay) {
         auto telling = event->ApplyExternalOutput(NASIO::Hit, degree, each->InstanceId());

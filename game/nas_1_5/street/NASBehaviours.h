@@ -1,103 +1,109 @@
-// What things do in the street: they are thrown, given, eaten, searched. All of it is seen, and takes its time. NASPeople.h has what people
-// do.
+// Behaviours of things in the street: what happens when they are thrown, given, eaten or searched. Each behaviour is an animated routine.
+// The behaviours of people are in NASPeople.h.
 #pragma once
 #include "game/nas_1_5/street/NASInteractableObject.h"
 
 namespace Tarnwick::NAS_1_5 {
 
-void fly(Ref<Object> what, Vector3 to, float arc, float time, float turn);     // and however few frames there are, it arrives
-void hear(const Text& sound);              // one of AudioSFXData, or none
+// Moves an object on an arc. The object reaches `to` even at a low frame rate.
+void fly(Ref<Object> what, Vector3 to, float arc, float time, float turn);
+void PlayAudioData(const Text& sound);     // id from AudioSFXData; empty: no sound
 
-// The hero lifts it as soon as the verb is chosen, and has it in hand until there is a target and a word.
+// Base class of behaviours for which the hero has to hold the thing. If the verb needs a target, the hero picks the thing up as soon as the
+// verb is chosen, and holds it until the sentence takes effect. Otherwise, the hero picks the thing up when the sentence takes effect.
 class NASCarriedBehaviour : public INASBehaviour {
 public:
     void OnStartAction() override;
-    void OnReset() override;               // it is back where it was
+    void OnReset() override;               // puts the thing back
 
 protected:
-    void LetGo() { mIsWanted = false; }
-    void Lift();                           // now, if it isn't in hand yet
-    const Vector3& Start() const { return mStart; }
+    void LetGo() { mIsCarried = false; }
+    void Lift();                           // picks the thing up immediately, if the hero doesn't hold it yet
+    const Vector3& StartPosition() const { return mStartPosition; }
 
 private:
     virtual bool IsInLeftHand() const { return false; }
-    virtual const char* Trigger() const = 0;                   // of the hero, who lifts it
+    virtual const char* PickupTrigger() const = 0;             // the hero's animation when picking it up
     void LateStep(float seconds) override;
-    bool mIsWanted = false;
-    float mLifted = 0;                     // 1: it is in the hand
-    Vector3 mStart;                        // where it lay before
+    bool mIsCarried = false;
+    float mLiftProgress = 0;               // 1: the thing is in the hero's hand
+    Vector3 mStartPosition;
     DESCRIBED(NASCarriedBehaviour);
 };
 
 class NASThrowBehaviour : public NASCarriedBehaviour {
 public:
-    static constexpr auto PICKUP_ANIMATION_TRIGGER_ID = "NAS_PickUp", THROW_ANIMATION_TRIGGER_ID = "NAS_Throw";            // of the hero
-    float ThrowSpeed_ = 2;                 // so many times a second it would go all the way
-    float ThrowWaitTime_ = 1.25f;          // seconds that the hero swings their arm
-    Text HitSfx_;                          // one of AudioSFXData, or none
+    static constexpr auto PICKUP_ANIMATION_TRIGGER_ID = "NAS_PickUp", THROW_ANIMATION_TRIGGER_ID = "NAS_Throw"; // the hero's animations
+    float ThrowSpeed_ = 2;                 // flights per second: at 2, a flight takes half a second
+    float ThrowWaitTime_ = 1.25f;          // seconds until the thing leaves the hero's hand
+    Text HitSfx_;                          // id of a sound in AudioSFXData; can be empty
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::Throw; }
-    Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;       // hits its target, and rolls off
-    Routine OnFail() override;             // hits something else
+    Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;       // the thing hits the target, and rolls away
+    Routine OnFail() override;             // the thing hits something else instead
 
 private:
-    const char* Trigger() const override { return PICKUP_ANIMATION_TRIGGER_ID; }
+    const char* PickupTrigger() const override { return PICKUP_ANIMATION_TRIGGER_ID; }
     Routine ThrowAt(Ref<Object> target);
     DESCRIBED(NASThrowBehaviour);
 };
 
-// Taken to its target. What is given stays there, if that is what the target asked for; what is poured or pointed comes back.
+// The hero takes the thing to the target. If it is a gift that the target wants, the target keeps it. Otherwise the thing returns to its
+// place.
 class NASGiveBehaviour : public NASCarriedBehaviour {
 public:
     static constexpr auto PICKUP_ANIMATION_TRIGGER_ID = "NAS_GivingPickUp", GIVE_INTRO_ANIMATION_TRIGGER_ID = "NAS_Giving_Intro";
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::Give; }
-    Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;       // value: what the target hears of it, an NASIO
+    Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;       // `value`: the NASIO effect on the target
 
 private:
-    const char* Trigger() const override { return PICKUP_ANIMATION_TRIGGER_ID; }
+    const char* PickupTrigger() const override { return PICKUP_ANIMATION_TRIGGER_ID; }
     DESCRIBED(NASGiveBehaviour);
 };
 
-// Eaten or drunk, which gives a heart back. Without a state for it, it is gone
+// The hero eats or drinks the thing, and gets a heart back. Then the thing disappears, unless the reaction gives it a new state.
 class NASConsumeBehaviour : public NASCarriedBehaviour {
 public:
-    Text AudioSFX_;                        // one of AudioSFXData, or none
+    Text AudioSFX_;                        // id of a sound in AudioSFXData; can be empty
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::Consume; }
     Routine OnSucceed(std::string state, TrackDegreeOfSuccess) override;
 
 private:
     bool IsInLeftHand() const override { return true; }
-    const char* Trigger() const override { return "NAS_Consume"; }
+    const char* PickupTrigger() const override { return "NAS_Consume"; }
     DESCRIBED(NASConsumeBehaviour);
 };
 
-class NASRevealObjectBehaviour : public INASBehaviour {        // gives what was in it, once
+class NASRevealObjectBehaviour : public INASBehaviour {        // reveals another thing that is hidden in this one, once
 public:
-    static constexpr auto SEARCH_ANIM_TRIGGER = "NAS_Searching";               // of the hero
-    bool UseParticleIndicator_ = true;     // it sparkles while something is in it
-    float SearchTime_ = 3;                 // seconds
-    Text EmptyDialogue_;                   // when nothing is in it any more
+    static constexpr auto SEARCH_ANIM_TRIGGER = "NAS_Searching";               // the hero's animation
+    // True: if another thing is hidden in this thing, this thing sparkles when the hero comes to the event.
+    bool UseParticleIndicator_ = true;
+    float SearchTime_ = 3;                 // seconds that a search takes
+    Text EmptyDialogue_;                   // id of the dialogue that plays if nothing is hidden in the thing
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::RevealObject; }
-    Routine OnSucceed(std::string item, TrackDegreeOfSuccess) override;        // searched first, when that is the sentence's verb
+    Routine OnSucceed(std::string item, TrackDegreeOfSuccess) override;        // the hero searches first, if that is the sentence's verb
     void OnInitialise() override;
     DESCRIBED(NASRevealObjectBehaviour);
 };
 
-// What was in it comes out at once with the best word, else it lies among the pieces
+// Breaks the thing. With a perfect adverb, the hidden thing comes out immediately; otherwise the hero has to examine the pieces.
 class NASBreakBehaviour : public INASBehaviour {
 public:
-    static constexpr auto BREAK_ANIM_TRIGGER = "NAS_Smash";    // of the hero
+    static constexpr auto BREAK_ANIM_TRIGGER = "NAS_Smash";    // the hero's animation
     static constexpr float BREAK_ANIM_TIME = 0.8f;
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::Break; }
     Routine OnSucceed(std::string item, TrackDegreeOfSuccess) override;
     DESCRIBED(NASBreakBehaviour);
 };
 
-class NASMoveBehaviour : public INASBehaviour {                // goes to another place, and bumps into all that stands in its way
+class NASMoveBehaviour : public INASBehaviour {                // the thing moves to another place, and hits all things in its way
 public:
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::Move; }
-    float LowMoveSpeed_ = 2, PerfectMoveSpeed_ = 5;            // the best word makes it quick, until another one does
-    Text AudioSFX_;                        // one of AudioSFXData, or none
-    Routine OnSucceed(std::string place, TrackDegreeOfSuccess) override;       // metres from the event's middle
+    // Speeds for Low_Success and Perfect_Success. With Mid_Success, the thing moves as fast as the last time.
+    float LowMoveSpeed_ = 2, PerfectMoveSpeed_ = 5;
+    Text AudioSFX_;                        // id of a sound in AudioSFXData; can be empty
+    // `place`: offset from the event's centre in metres, as three numbers.
+    Routine OnSucceed(std::string place, TrackDegreeOfSuccess) override;
 
 private:
     Routine Hit(Vector3 from, Vector3 to, TrackDegreeOfSuccess);

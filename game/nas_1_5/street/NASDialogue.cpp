@@ -18,11 +18,11 @@ DESCRIBE(NASEventDialogueListener, MEMBER(DialogueEvents_))
 using Widget = ConversationDialogsHandler::ConversationDialogsHandler;
 
 std::shared_ptr<const DialogueSequence> NASDialogueHandler::Find(const Text& id) {
-    struct Shelf {
-        explicit Shelf(World&) : all(recordsIn<DialogueSequence>("GenericEventDialogue/")) {}
+    struct RecordCache {
+        explicit RecordCache(World&) : all(recordsIn<DialogueSequence>("GenericEventDialogue/")) {}
         NASDataHandler::Records<DialogueSequence> all;
     };
-    for (auto& each : World::current().part<Shelf>().all) if (each->DialogueId == id) return each;
+    for (auto& each : World::current().part<RecordCache>().all) if (each->DialogueId == id) return each;
     return nullptr;
 }
 
@@ -46,7 +46,7 @@ Routine NASDialogueHandler::StartDialogue(std::shared_ptr<const DialogueSequence
         auto words = lines[0].WordsFor(NASPlayerManager::GetHeroId());
         if (auto speaker = event ? event->GetInteractableObject(lines[0].ActorId.str()) : nullptr) speaker->Say(words);
         else if (hero) StreetBubble::Say(hero->object(), words);
-        co_await seconds(1.2);                 // it stays for longer than that
+        co_await seconds(1.2);                 // the speech bubble stays longer than this routine
         co_return;
     }
     auto view = VelmoUIManager::Get()->ActiveOverlayView();

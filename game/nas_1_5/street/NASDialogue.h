@@ -1,5 +1,5 @@
-// Talks in the street, without leaving it. A single line stands over the head of who says it; a longer talk is a chat that waits for its
-// reader.
+// Plays dialogue in the street. A single line appears above the speaker's head. A longer dialogue opens a chat, which waits until the
+// player has read it.
 #pragma once
 #include "game/VelmoTheater/Widgets/ConversationDialogs.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -11,31 +11,33 @@ using ConversationDialogsHandler::DialogueSequence;
 
 class NASDialogueHandler : public VelmoSingleton<NASDialogueHandler> {
 public:
-    static constexpr auto HERO_TAG = "HERO";   // says it whoever the hero is
+    static constexpr auto HERO_TAG = "HERO";   // placeholder for the active hero as speaker
 
-    // Ends when it has been read, or at once when there is nothing to say. Who speaks a single line is named by their instance id.
+    // Ends when the dialogue is over, or immediately if it is empty. In a dialogue of a single line, ActorId is the speaker's instance id.
+    // If nobody in the event has this id, the hero speaks.
     Routine StartDialogue(std::shared_ptr<const DialogueSequence>);
-    Routine StartDialogue(Text id);            // one of GenericEventDialogue/; empty: none
+    Routine StartDialogue(Text id);            // id from GenericEventDialogue/; empty: does nothing
     bool IsTalking() const { return mIsTalking; }
-    static std::shared_ptr<const DialogueSequence> Find(const Text& id);       // or none
+    static std::shared_ptr<const DialogueSequence> Find(const Text& id);       // null if unknown
 
     using Lines = List<ConversationDialogsHandler::ConversationDialog>;
-    static Lines AddActorId(const std::string& actorId, std::string_view tag, Lines);      // who speaks where it says the tag
+    static Lines AddActorId(const std::string& actorId, std::string_view tag, Lines);      // replaces the speaker `tag` by `actorId`
 
 private:
     bool mIsTalking = false;
     DESCRIBED(NASDialogueHandler);
 };
 
-struct DialogueEvent {                         // what is said when this has come about
+struct DialogueEvent {                         // dialogue that follows when the thing InstanceId has done Behaviour with Value
     Text InstanceId;
     NASBehaviour Behaviour{};
-    Text Value, Sequence;                      // the last by its id
-    bool IsComplete = false;                   // it was said
+    Text Value, Sequence;                      // Sequence: id of the dialogue
+    bool IsComplete = false;                   // true: was played already
     DESCRIBED(DialogueEvent);
 };
 
-// Gathers what is said about a sentence while it is done, and lets it be heard afterwards. Each once, for who stays.
+// Collects the dialogue that a sentence triggers, and plays it afterwards. Each dialogue is played only once, until the hero leaves the
+// event and comes back.
 class NASEventDialogueListener : public Component {
 public:
     void RecordDialogueEvent(std::string_view instanceId, NASBehaviour, std::string_view value);

@@ -22,34 +22,36 @@ std::shared_ptr<const NAS::EventData> NASEvent::Data() const {
 }
 
 void NASEvent::Created() {
-    mCall = object().findBelow<NASInteractableDialogueContainer>(Find::All);
+    mCallBubble = object().findBelow<NASInteractableDialogueContainer>(Find::All);
     object().get<NASEventEdge>()->SetUp({this, &NASEvent::OnEnterEvent}, {this, &NASEvent::OnExitEvent});
 }
 
-// In here a touch chooses words.
-void NASEvent::SetHeroHere(bool isHere) {
-    mIsHeroHere = isHere;
-    for (auto& goal : object().findAllBelow<HeroGoal>(Find::All)) goal->setEnabled(!isHere);
+// While the hero is in the event, touches choose words, and don't send the hero to other places.
+void NASEvent::SetHeroInside(bool isInside) {
+    mIsHeroInside = isInside;
+    for (auto& goal : object().findAllBelow<HeroGoal>(Find::All)) goal->setEnabled(!isInside);
 }
 
-// The hero may be there before the city is ready, or while a comic plays; and may be out of it before all is done that was said.
+// Tells NASManager here that the hero has come or gone, and not already when the zone reports it: at that moment, the city may not be
+// ready, a comic may be playing, or a sentence may not be finished.
 void NASEvent::Step(float) {
     auto game = NASManager::Get();
     auto hero = VelmoPlayerController::Get();
     if (!game || !hero) return;
-    float way = (hero->GetPosition() - transform().worldPosition()).length();
+    float distance = (hero->GetPosition() - transform().worldPosition()).length();
     constexpr float inside = 3, earshot = 16;
-    if (game->Event() == this && way < inside && !mIsHeroHere) SetHeroHere(true);          // the zone tells only once who is back
-    if (mIsHeroHere && !game->IsPlaying()) game->EnterEvent(this);
+    if (game->Event() == this && distance < inside && !mIsHeroInside) SetHeroInside(true); // the zone doesn't report a returning hero
+    if (mIsHeroInside && !game->IsPlaying()) game->EnterEvent(this);
     using enum NASStates;
     bool isBusy = NASStateController::Get()->IsIn({Tracks, Behaviour, EventComplete, EventFailure, LeaveEarly});
-    if (!mIsHeroHere && game->Event() == this && !isBusy) game->ExitEvent();
-    if (!mIsHeroHere && game->Event() != this) object().get<NASEventEdge>()->ConfirmExit();    // also of who was gone before it could begin
-    if (mCall) mCall->object().setActive(!mIsHeroHere && way < earshot);
+    if (!mIsHeroInside && game->Event() == this && !isBusy) game->ExitEvent();
+    // The zone has to know that the hero has left, even if the hero left before the event could start.
+    if (!mIsHeroInside && game->Event() != this) object().get<NASEventEdge>()->ConfirmExit();
+    if (mCallBubble) mCallBubble->object().setActive(!mIsHeroInside && distance < earshot);
 }
 
-void NASEvent::BeLookedAt(bool isLookedAt) {
-    Look_->setActive(isLookedAt);
+void NASEvent::SetCameraActive(bool isActive) {
+    Look_->setActive(isActive);
     LookBesideWords_->setActive(false);
 }
 
@@ -67,16 +69,16 @@ void NASEvent::Visit() {
     hero->ResetTargetToPosition();
 }
 
-void NASEvent::TakeBack() {
+void NASEvent::ReturnHero() {
     Visit();
-    object().get<NASEventEdge>()->ConfirmExit();               // its zone meets the hero anew
-    SetHeroHere(true);
+    object().get<NASEventEdge>()->ConfirmExit();               // so that its zone reports the hero again
+    SetHeroInside(true);
 }
 
-Vector3 NASEvent::WayOut(Vector3 from) const {
-    constexpr float far = 6.5f;
+Vector3 NASEvent::ExitPosition(Vector3 from) const {
+    constexpr float exitDistance = 6.5f;
     auto here = transform().worldPosition();
-    return {here.x + (from.x < here.x ? -far : far), 0, here.z};
+    return {here.x + (from.x < here.x ? -exitDistance : exitDistance), 0, here.z};
 }
 
 // ---- a quest

@@ -1,5 +1,5 @@
-// An event that stands in the street: its things below it, and around them a zone in which the hero is part of it. Its template is
-// EventMarkers/ and its name; generators/rooms.cpp makes it from what writers write (docs/street.md).
+// An event in the street. Its things are child objects, and a zone around them detects the hero. Its template is "EventMarkers/<name>",
+// which generators/rooms.cpp creates from the story files (docs/street.md).
 #pragma once
 #include "game/VelmoTheater/ComicPanelSequence.h"
 #include "game/nas/EventData.h"
@@ -8,40 +8,42 @@
 
 namespace Tarnwick::NAS_1_5 {
 
-// On what the host shouts to whoever is still far away.
+// Marks the speech bubble with which the host calls a hero who is still far away.
 class NASInteractableDialogueContainer : public Component { DESCRIBED(NASInteractableDialogueContainer); };
 
 class NASEvent : public Component, public MissionSystem::IPlacedEvent {
 public:
-    Ref<Object> Look_, LookBesideWords_;   // from where it is seen, with all its things; the same with room for words on the right
-    Text Host_, Asks_;                     // who calls the hero, and what they say
-    Text EventData_;                       // the record's id, where no story has placed it
-    // That were said here, however often the hero came
+    Ref<Object> Look_, LookBesideWords_; // cameras: one sees all things of the event, the other one also leaves room for words on the right
+    // Host_: instance id of the person who needs help. Asks_: what this person says when the hero comes to the event.
+    Text Host_, Asks_;
+    Text EventData_;                       // id of the event's record; only used if no story has placed the event
+    // Comic panels of all sentences that the player has made in this event, also those from before the hero left the event and came back.
     std::shared_ptr<MissionSystem::ComicPanelSequence> Sentences = std::make_shared<MissionSystem::ComicPanelSequence>();
 
     void SetInstanceId(const std::string& id) override { mInstanceId = id; }
     const std::string& InstanceId() const { return mInstanceId; }
-    std::shared_ptr<const NAS::EventData> Data() const;        // none: its story has taken it away
-    void BeLookedAt(bool);
+    std::shared_ptr<const NAS::EventData> Data() const;        // null if the story has removed the event
+    void SetCameraActive(bool);
     void MakeRoomForWords(bool isNeeded);
     void Greet();
-    Vector3 WayOut(Vector3 from) const;
-    void Visit();                          // the hero is there at once
-    void TakeBack();                       // who had just left
+    Vector3 ExitPosition(Vector3 from) const;
+    void Visit();                          // moves the hero into the event immediately
+    void ReturnHero();                     // moves a hero who is leaving back into the event
 
 private:
     void Created() override;
     void Step(float seconds) override;
-    void OnEnterEvent() { SetHeroHere(true); }
-    void OnExitEvent() { SetHeroHere(false); }
-    void SetHeroHere(bool);
+    void OnEnterEvent() { SetHeroInside(true); }
+    void OnExitEvent() { SetHeroInside(false); }
+    void SetHeroInside(bool);
     std::string mInstanceId;
-    Ref<NASInteractableDialogueContainer> mCall;               // or none
-    bool mIsHeroHere = false;
+    Ref<NASInteractableDialogueContainer> mCallBubble;         // null if the host doesn't call the hero
+    bool mIsHeroInside = false;
     DESCRIBED(NASEvent);
 };
 
-// What it is all about; and, where the event isn't won by one thing alone, all that must be so.
+// The quest's description, and conditions that must all be met to win the event. Events that are won by a single state have no conditions
+// here.
 class NASEventQuestCompleteListener : public Component {
 public:
     Text QuestDescription_;

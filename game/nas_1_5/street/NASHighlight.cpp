@@ -16,15 +16,15 @@ void NASHighlight::Show(const HighlightGradient& gradient) {
     Step(0);
 }
 
-// As large as the thing is now.
+// The glow is as large as the thing's picture, which can change after each sentence.
 void NASHighlight::Step(float seconds) {
-    constexpr float around = 1.5f, pace = 4;
+    constexpr float glowScale = 1.5f, pace = 4;
     mTime += seconds;
     object().get<Image>()->colour = mix(mGradient.From, mGradient.To, 0.5f - 0.5f * std::cos(mTime * pace));
     auto picture = object().findAbove<RoomThing>()->Picture();
     if (!picture) return;
     auto shown = picture->transform.rectangle();
-    transform().setSize(shown.size * around);
+    transform().setSize(shown.size * glowScale);
     transform().setPosition(picture->transform.position().xy() + shown.centre());
 }
 

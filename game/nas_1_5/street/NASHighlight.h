@@ -1,4 +1,4 @@
-// The glow around a thing in the street that the sentence is about. It goes from one colour to the other, and back.
+// The glow around a thing that the sentence uses. It fades from one colour to another, and back.
 //
 //   <object name="Highlight" active="false"><Image drawing="Scenery/Markers/Glow" isTouchable="false"/><NASHighlight/></object>
 #pragma once

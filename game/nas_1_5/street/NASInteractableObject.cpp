@@ -18,36 +18,37 @@ NASInteractableObject& INASBehaviour::Self() const { return *object().get<NASInt
 RoomThing& NASInteractableObject::Thing() const { return *object().get<RoomThing>(); }
 Ref<NASLiveDataHandler> NASInteractableObject::Event() const { return object().findAbove<NASLiveDataHandler>(); }
 const std::string& NASInteractableObject::InstanceId() const { return object().name; }
-LiveInteractable& NASInteractableObject::Live() const { return Event()->GetLiveInteractableByInstanceId(InstanceId()); }
+LiveInteractable& NASInteractableObject::LiveData() const { return Event()->GetLiveInteractableByInstanceId(InstanceId()); }
 NASInteractableStateController& NASInteractableObject::StateController() const { return *object().get<NASInteractableStateController>(); }
 const std::string& NASInteractableObject::Name() const { return Thing().name; }
 Vector3 NASInteractableObject::Middle() const { return Thing().Middle(); }
 
 bool NASInteractableObject::IsIn(std::string_view state) const {
-    return !state.empty() && (Live().ActiveBaseState == state || Live().ActiveAdditionalState == state);
+    return !state.empty() && (LiveData().ActiveBaseState == state || LiveData().ActiveAdditionalState == state);
 }
 
-// On the side of whoever comes, unless they would stand in front of something there: what comes of a sentence has to be seen.
+// Returns a place on the side from which the hero comes, unless the hero would hide other things there: players have to see the sentence's
+// effects.
 Vector3 NASInteractableObject::PlayerPosition(Vector3 from) const {
-    constexpr float aside = 1.05f, further = 1.4f, inFront = 0.35f, width = 0.7f, most = 3.3f;
+    constexpr float aside = 1.05f, further = 1.4f, inFront = 0.35f, width = 0.7f, maxDistance = 3.3f;
     auto here = transform().worldPosition();
     auto event = Event();
     float side = from.x < here.x ? -1.f : 1.f;
     auto things = event->InteractableObjects();
     auto hides = [&](Vector3 place) {
         return std::ranges::count_if(things, [&](auto& each) {
-            auto at = each->transform().worldPosition();
-            return &*each != this && at.z > place.z && std::abs(at.x - place.x) < width;
+            auto position = each->transform().worldPosition();
+            return &*each != this && position.z > place.z && std::abs(position.x - place.x) < width;
         });
     };
     Vector3 best;
-    auto least = std::ptrdiff_t(things.size()) + 1;
-    for (float way : {side * aside, -side * aside, side * further, -side * further}) {
-        Vector3 place{here.x + way, 0, here.z - inFront};
-        bool isOutside = std::abs(place.x - event->transform().worldPosition().x) > most && way != side * aside;
-        if (isOutside || hides(place) >= least) continue;
+    auto fewestHidden = std::ptrdiff_t(things.size()) + 1;
+    for (float offset : {side * aside, -side * aside, side * further, -side * further}) {
+        Vector3 place{here.x + offset, 0, here.z - inFront};
+        bool isOutside = std::abs(place.x - event->transform().worldPosition().x) > maxDistance && offset != side * aside;
+        if (isOutside || hides(place) >= fewestHidden) continue;
         best = place;
-        least = hides(place);
+        fewestHidden = hides(place);
     }
     return best;
 }
@@ -58,8 +59,8 @@ Ref<Object> NASInteractableObject::FailTarget(Vector3 from) const {
     for (auto& id : FailTargets_) {
         auto thing = Event()->GetInteractableObject(id.str());
         auto place = thing ? Ref<Object>(&thing->object()) : object().find(id.str());
-        float way = place && place->isActive() ? (place->transform.worldPosition() - from).length() : best;
-        if (way < best) best = way, nearest = place;
+        float distance = place && place->isActive() ? (place->transform.worldPosition() - from).length() : best;
+        if (distance < best) best = distance, nearest = place;
     }
     return nearest;
 }
@@ -86,7 +87,7 @@ std::vector<TraitRecord> NASInteractableObject::Traits() const {
 
 std::vector<std::string> NASInteractableObject::ActionIds() const {
     std::vector<std::string> ids;
-    auto& done = Live().SuccessfulOneShotActionIds;
+    auto& done = LiveData().SuccessfulOneShotActionIds;
     auto isOffered = [&](const Trait& trait, const Text& id) {
         auto action = NASDataHandler::GetObjectByID<Action>(id.str());
         bool isForNobody = action && action->TargetingType != NASActionTargetingType::None && Event()->TargetsOf(*this, trait).empty();
@@ -106,7 +107,7 @@ bool NASInteractableObject::HidesSomething() const {
     return std::ranges::any_of(traits, [&](auto& trait) { return std::ranges::any_of(trait->Reactions, isHidden); });
 }
 
-bool NASInteractableObject::HearsAbout(NASIO output, const std::string& item) const {
+bool NASInteractableObject::ReactsTo(NASIO output, const std::string& item) const {
     auto isMeant = [&](const NASReaction& reaction) {
         return reaction.Input == output && (item.empty() || reaction.IfItem.empty() || reaction.IfItem == item)
             && (reaction.IfActiveState.empty() || IsIn(reaction.IfActiveState.str()));
@@ -115,7 +116,7 @@ bool NASInteractableObject::HearsAbout(NASIO output, const std::string& item) co
     return false;
 }
 
-// ---- what it does
+// ---- behaviours
 
 void NASInteractableObject::InitBehaviours() {
     for (auto& each : object().findAllBelow<INASBehaviour>(Find::All)) each->OnInitialise();
@@ -145,12 +146,12 @@ Routine NASInteractableObject::FailBehaviour(NASBehaviour id) {
 
 void NASInteractableObject::ResetBehaviours() { for (auto& each : object().findAllBelow<INASBehaviour>(Find::All)) each->OnReset(); }
 
-// ---- seen and heard
+// ---- speech and sounds
 
-// Above all that is over its head: a gull wants to be seen, too.
+// If there is something over the speaker's head, such as a gull, the bubble appears above it, so that both are visible.
 void NASInteractableObject::Say(const std::string& words) {
     if (words.empty()) return;
-    float over = StreetBubble::tall;
+    float over = StreetBubble::DefaultHeight;
     auto here = transform().worldPosition();
     for (auto& each : Event()->InteractableObjects()) {
         auto there = each->transform().worldPosition();

@@ -1,11 +1,11 @@
-// A thing or a person in the street that sentences act on. It stands beside the RoomThing that shows it, as in the rooms. What has become
-// of it, its event knows (LiveInteractable).
+// A thing or a person in the street that sentences can use. The RoomThing on the same object displays it, as in rooms. The event's
+// NASLiveDataHandler stores its current state (LiveInteractable).
 //
-//   <template from="Events/StreetThing" name="BALL"><RoomThing id="BALL" name="ball"/><NASInteractableObject InteractableId="Balloon_BALL"
-//   Adjective="wobbly"/></template>
+//   <template from="Events/StreetThing" name="BALL"><RoomThing id="BALL" name="ball"/>
+//     <NASInteractableObject InteractableId="Balloon_BALL" Adjective="wobbly"/></template>
 //
-// What it does when a sentence reaches it, its behaviours know: one component for each kind (Events/StreetThing has them all). They are
-// routines, so whoever waits for one goes on when it has ended, however it ended.
+// Its behaviours define what it does in a sentence: one component for each kind, all of them on the template Events/StreetThing. They run
+// as routines. Code that awaits a behaviour resumes when the routine ends, even if the routine was interrupted.
 #pragma once
 #include "game/nas_1_5/Records.h"
 
@@ -22,11 +22,11 @@ struct LiveInteractable;
 class INASBehaviour : public Component {
 public:
     virtual NASBehaviour GetBehaviourId() const = 0;
-    virtual void OnInitialise() {}                             // the hero comes into the event
-    virtual void OnStartAction() {}                            // the verb is chosen, and nothing else yet
+    virtual void OnInitialise() {}                             // called when the hero comes to the event
+    virtual void OnStartAction() {}                            // called if the verb needs a target, before the target is chosen
     virtual Routine OnSucceed(std::string value, TrackDegreeOfSuccess) = 0;
     virtual Routine OnFail() { co_return; }
-    virtual void OnReset() {}                                  // the sentence is dropped
+    virtual void OnReset() {}                                  // called when the sentence is over, or was cancelled
 
 protected:
     NASInteractableObject& Self() const;
@@ -37,44 +37,45 @@ using TraitRecord = std::shared_ptr<const Trait>;
 
 class NASInteractableObject : public Component {
 public:
-    Text InteractableId_;                  // of its record
-    List<Text> Adjective_ = EMPTY;         // what it is like at first
-    List<Text> FailTargets_ = EMPTY;       // where it lands when somebody misses this one: another thing, or a child of its own
-    bool IsHidden_ = false;                // until somebody finds it
+    Text InteractableId_;                  // id of the thing's Interactable record
+    List<Text> Adjective_ = EMPTY;         // the thing's adjectives at the start
+    List<Text> FailTargets_ = EMPTY;       // what a throw hits if it misses this thing: ids of other things, or names of its own children
+    bool IsHidden_ = false;                // true until the thing is found
 
-    Ref<NASLiveDataHandler> Event() const;                     // that it is part of
-    const std::string& InstanceId() const;                     // within its event
-    LiveInteractable& Live() const;
-    bool IsIn(std::string_view state) const;                   // its own, or the one that lies over it
+    Ref<NASLiveDataHandler> Event() const;                     // the event that the thing belongs to
+    const std::string& InstanceId() const;                     // unique in the event
+    LiveInteractable& LiveData() const;
+    bool IsIn(std::string_view state) const;                   // true if this is the thing's base state or additional state
     const std::string& Name() const;
     RoomThing& Thing() const;
     NASInteractableStateController& StateController() const;
     std::shared_ptr<const Interactable> Data() const { return NASDataHandler::GetObjectByID<Interactable>(InteractableId_.str()); }
-    std::shared_ptr<const State> StateData(const std::string& state) const {               // or none
+    std::shared_ptr<const State> StateData(const std::string& state) const {               // null if unknown
         return NASDataHandler::GetObjectByID<State>(InteractableId_ + "_" + state);
     }
-    Vector3 PlayerPosition(Vector3 from) const;                // beside it
-    Ref<Object> FailTarget(Vector3 from) const;                // the nearest that is there; or else itself
+    Vector3 PlayerPosition(Vector3 from) const;                // place beside the thing where the hero stands
+    Ref<Object> FailTarget(Vector3 from) const;                // the nearest visible one of FailTargets_ or, without one, the thing itself
     Vector3 Middle() const;
     void Enable() { object().setActive(true); }
-    void Disable() { object().setActive(false); }              // not there yet, or not any more
+    void Disable() { object().setActive(false); }
 
-    // ---- what can be done with it now
-    std::vector<TraitRecord> Traits() const;                   // that it has in its state
+    // ---- what can be done with it at the moment
+    std::vector<TraitRecord> Traits() const;                   // traits that aren't blocked by a state of this or another thing
     std::vector<std::string> ActionIds() const;
-    bool ActionIsBlockedByState(const List<Text>& states) const;               // it is in one of them
-    bool HidesSomething() const;                               // that nobody has found yet
-    bool HearsAbout(NASIO, const std::string& item = "") const;                // from this thing; or from one or another
+    bool ActionIsBlockedByState(const List<Text>& states) const;               // true if the thing is in one of these states
+    bool HidesSomething() const;                               // true if another thing is still hidden in this one
+    // True if the thing reacts to this effect. `item`: the thing that causes the effect; empty: any thing.
+    bool ReactsTo(NASIO, const std::string& item = "") const;
 
-    // ---- what it does
+    // ---- behaviours
     void InitBehaviours();
-    Ref<INASBehaviour> BehaviourOf(NASBehaviour) const;        // or none
+    Ref<INASBehaviour> BehaviourOf(NASBehaviour) const;        // null if the thing has no behaviour of this kind
     Routine ApplyBehaviour(NASBehaviour, std::string value, TrackDegreeOfSuccess);
     Routine FailBehaviour(NASBehaviour);
-    void ResetBehaviours();                // what was lifted is put back
+    void ResetBehaviours();                // puts the thing back if the hero has picked it up
 
-    void Say(const std::string& words);    // in a bubble over its head, for as long as it takes to read
-    void EnableSFX();                      // its own noise, if it makes one
+    void Say(const std::string& words);    // shows a speech bubble over the thing's head, for as long as it takes to read
+    void EnableSFX();                      // starts the thing's own sound, if it has one
     void DisableSFX();
 
 private:

@@ -13,7 +13,7 @@ DESCRIBE(NASInteractableStateController, MEMBER(StartingAdditionalState_))
 void NASInteractableObjectState::Activate(bool isOnInit) {
     if (isOnInit || !TriggerFX_) return;
     PlayParticleEffect(OnActivateFX_, object().parent()->get<RoomThing>()->Middle());
-    hear(OnActivateSFX_);
+    PlayAudioData(OnActivateSFX_);
 }
 
 const std::string& NASInteractableStateController::StartingBaseState() const { return object().get<RoomThing>()->state; }
@@ -21,20 +21,20 @@ const std::string& NASInteractableStateController::StartingBaseState() const { r
 void NASInteractableStateController::ChangeState(const std::string& id, bool isOnInit) {
     auto thing = object().get<RoomThing>();
     auto record = object().get<NASInteractableObject>()->StateData(id);
-    if (!record) return;                       // nobody drew it
+    if (!record) return;                       // an unknown state, for which there is no picture
     for (auto& state : object().findAllBelow<NASInteractableObjectState>()) if (state->object().name == id) state->Activate(isOnInit);
     if (record->Type == NASInteractableStateType::Base) return thing->SetState(id);
     RemoveState(std::string(mAdditionalState));
     mAdditionalState = id;
-    if (auto original = loadTemplate("VelmoTheater/Props/" + thing->id + "_" + id)) mShownOver = instantiate(original, &object());
+    if (auto original = loadTemplate("VelmoTheater/Props/" + thing->id + "_" + id)) mAdditionalPicture = instantiate(original, &object());
     thing->Hop();
 }
 
 void NASInteractableStateController::RemoveState(const std::string& id) {
     if (id.empty() || id != mAdditionalState) return;
     mAdditionalState.clear();
-    if (mShownOver) mShownOver->destroy();
-    mShownOver = nullptr;
+    if (mAdditionalPicture) mAdditionalPicture->destroy();
+    mAdditionalPicture = nullptr;
     object().get<RoomThing>()->Hop();
 }
 

@@ -1,10 +1,12 @@
-// How a thing in the street looks: always in one of its own states, and sometimes with one that lies over it, as drops or sparks do.
+// Displays the state of a thing in the street: always a base state, and sometimes an additional state on top of it, such as drops or
+// sparks.
 #pragma once
 #include "game/nas_1_5/Records.h"
 
 namespace Tarnwick::NAS_1_5 {
 
-// On a child of the thing that is called like the state: what is seen and heard when it comes about. How a thing begins, nobody hears.
+// Plays an effect and a sound when the thing gets into a state, except at the start. This component is on a child object of the thing; the
+// child object has the name of the state.
 class NASInteractableObjectState : public Component {
 public:
     void Activate(bool isOnInit);
@@ -12,22 +14,23 @@ public:
 private:
     bool TriggerFX_ = false;
     NASParticleEffect OnActivateFX_{};
-    Text OnActivateSFX_;                   // one of AudioSFXData, or none
+    Text OnActivateSFX_;                   // id of a sound in AudioSFXData; can be empty
     DESCRIBED(NASInteractableObjectState);
 };
 
 class NASInteractableStateController : public Component {
 public:
-    Text StartingAdditionalState_;         // that lies over its own from the beginning, or none
+    Text StartingAdditionalState_;         // additional state at the start; can be empty
     const std::string& StartingBaseState() const;
 
-    void ChangeState(const std::string& id, bool isOnInit = false);            // its record says which of the two it is
-    void RemoveState(const std::string& id);                   // that lies over its own
+    // The record of the state tells whether it is a base state or an additional state.
+    void ChangeState(const std::string& id, bool isOnInit = false);
+    void RemoveState(const std::string& id);                   // only for additional states
 
 private:
     void Started() override { if (!StartingAdditionalState_.empty()) ChangeState(StartingAdditionalState_.str(), true); }
-    std::string mAdditionalState;          // that is seen; empty: none
-    Ref<Object> mShownOver;
+    std::string mAdditionalState;          // the additional state that is displayed; empty: none
+    Ref<Object> mAdditionalPicture;
     DESCRIBED(NASInteractableStateController);
 };
 

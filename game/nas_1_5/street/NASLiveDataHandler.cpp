@@ -57,7 +57,7 @@ void NASLiveDataHandler::RecordState(const std::string& id, NASBehaviour behavio
     auto record = thing ? thing->StateData(state) : nullptr;
     bool isState = behaviour == NASBehaviour::ChangeState || behaviour == NASBehaviour::RemoveState;
     if (!record && isState) return logError("Couldn't apply state [" + state + "]");
-    if (!record) return;                       // what is given, or a place
+    if (!record) return;                       // the value isn't a state, but a thing or a place
     auto& live = mLiveInteractables[id];
     if (record->Type == NASInteractableStateType::Base) live.ActiveBaseState = state;
     else if (isState) live.ActiveAdditionalState = behaviour == NASBehaviour::ChangeState ? state : "";
@@ -107,15 +107,15 @@ TraitRecord NASLiveDataHandler::GetActiveTraitData() const {
 
 Ref<NASInteractableObject> NASLiveDataHandler::Noun() const {
     auto action = mActiveInteraction.GetActiveAction();
-    bool hasTwo = action && action->SentenceStructure == NASSentenceStructure::Vertion02_Adv_Ver_Nou_Adj_Nou;
-    return hasTwo ? GetInteractableObject(mActiveInteraction.SecondaryNoun) : ActiveInteractable();
+    bool hasTwoNouns = action && action->SentenceStructure == NASSentenceStructure::Vertion02_Adv_Ver_Nou_Adj_Nou;
+    return hasTwoNouns ? GetInteractableObject(mActiveInteraction.SecondaryNoun) : ActiveInteractable();
 }
 
-// Heavy to throw, sad to hug.
+// The verb decides which adjective counts: a person can be sad when they are hugged, and busy when something is thrown at them.
 std::shared_ptr<const Adjective> NASLiveDataHandler::GetAdjective(const Trait& trait, const std::string& id) {
-    auto& are = mLiveInteractables[id].ActiveAdjectives;
+    auto& adjectives = mLiveInteractables[id].ActiveAdjectives;
     for (auto& wanted : trait.AdjectiveIds)
-        if (std::ranges::find(are, wanted) != are.end()) return NASDataHandler::GetObjectByID<Adjective>(wanted.str());
+        if (std::ranges::find(adjectives, wanted) != adjectives.end()) return NASDataHandler::GetObjectByID<Adjective>(wanted.str());
     return nullptr;
 }
 
@@ -146,15 +146,15 @@ bool NASLiveDataHandler::NeedsTarget() const {
 
 std::vector<Ref<NASInteractableObject>> NASLiveDataHandler::TargetsOf(const NASInteractableObject& thing, const Trait& trait) const {
     auto targets = InteractableObjects();
-    std::erase_if(targets, [&](auto& each) { return &each->object() == &thing.object() || !each->HearsAbout(trait.BehaviourOutput); });
+    std::erase_if(targets, [&](auto& each) { return &each->object() == &thing.object() || !each->ReactsTo(trait.BehaviourOutput); });
     return targets;
 }
 
-// ---- its adverbs
+// ---- adverbs of the sentence
 
 const InteractiableAdjectiveDeck* NASLiveDataHandler::ActiveDeck() const {
     auto noun = Noun();
-    auto kind = noun ? noun->Data() : nullptr;                 // the records stay
+    auto kind = noun ? noun->Data() : nullptr;                 // the result points into this record, which is never unloaded
     const InteractiableAdjectiveDeck* last = nullptr;
     if (kind && ActiveAdjective)
         for (auto& deck : kind->InteractiableAdjectiveDecks)
@@ -171,8 +171,8 @@ std::vector<std::string> NASLiveDataHandler::GetAdverbDeck(const List<Text>& her
     auto* deck = ActiveDeck();
     if (!deck) return offer;
     auto add = [&](const List<Text>& adverbs, int amount) {
-        auto some = GetRandomAdverb(heroAdverbs, adverbs, amount);
-        offer.insert(offer.end(), some.begin(), some.end());
+        auto chosen = GetRandomAdverb(heroAdverbs, adverbs, amount);
+        offer.insert(offer.end(), chosen.begin(), chosen.end());
     };
     add(deck->AdverbsMiss, 1);
     add(deck->AdverbsPerfect, 1);
@@ -180,10 +180,12 @@ std::vector<std::string> NASLiveDataHandler::GetAdverbDeck(const List<Text>& her
     return offer;
 }
 
-std::vector<std::string> NASLiveDataHandler::GetRandomAdverb(const List<Text>& heroAdverbs, const List<Text>& theirs, int amount) {
+std::vector<std::string> NASLiveDataHandler::GetRandomAdverb(
+    const List<Text>& heroAdverbs, const List<Text>& interactableAdverbs, int amount) {
     std::vector<std::string> common;
     for (auto& word : heroAdverbs)
-        if (std::ranges::find(theirs, word) != theirs.end() && std::ranges::find(common, word.str()) == common.end())
+        if (std::ranges::find(interactableAdverbs, word) != interactableAdverbs.end()
+            && std::ranges::find(common, word.str()) == common.end())
             common.push_back(word);
     if (common.empty()) return common;
     engine::host().shuffles.shuffle(common);
@@ -196,7 +198,7 @@ TrackDegreeOfSuccess NASLiveDataHandler::DegreeOf(const std::string& adverb) con
     return deck ? deck->DegreeOf(adverb) : TrackDegreeOfSuccess::Mid_Success;
 }
 
-// ---- what comes of it
+// ---- effects of the sentence
 
 Routine NASLiveDataHandler::RegisterActiveBehaviour(NASReaction reaction, TrackDegreeOfSuccess degree) {
     auto action = mActiveInteraction.GetActiveAction();
@@ -215,7 +217,8 @@ Routine NASLiveDataHandler::RegisterBehaviour(std::string id, TrackDegreeOfSucce
     co_await std::move(routine);
 }
 
-// Somebody answers to what they hear. What an answer does to all around starts from `source`; without one it does nothing.
+// Lets a thing react to an effect. The reaction can spread an effect to things nearby: this effect starts from `source`. If `source` is
+// null, it doesn't spread.
 Routine NASLiveDataHandler::React(std::string id, NASIO output, TrackDegreeOfSuccess degree, Ref<NASInteractableObject> source) {
     auto thing = GetInteractableObject(id);
     auto traits = thing ? thing->Traits() : std::vector<TraitRecord>();
@@ -225,7 +228,7 @@ Routine NASLiveDataHandler::React(std::string id, NASIO output, TrackDegreeOfSuc
             if (reaction.Input != output || (!reaction.IfItem.empty() && reaction.IfItem != item)) continue;
             auto answer = RegisterBehaviour(id, degree, reaction);
             co_await std::move(answer);
-            Spread(source, trait->AreaOfEffectTrigger);
+            SpreadEffect(source, trait->AreaOfEffectTrigger);
         }
     }
 }
@@ -239,7 +242,7 @@ Routine NASLiveDataHandler::ApplyExternalOutput(NASIO output, TrackDegreeOfSucce
     return React(id, output, degree, ActiveInteractable());
 }
 
-void NASLiveDataHandler::Spread(Ref<NASInteractableObject> from, NASIO trigger) {
+void NASLiveDataHandler::SpreadEffect(Ref<NASInteractableObject> from, NASIO trigger) {
     auto area = from && trigger != NASIO::Itself ? from->object().get<NASAreaOfEffect>() : nullptr;
     if (area) area->SetAreaOfEffect(trigger);
 }

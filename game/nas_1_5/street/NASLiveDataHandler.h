@@ -1,4 +1,5 @@
-// What has become of the things of an event in the street, and the sentence that is being made of them. It stands on its event.
+// The current states of all things in a street event, and the sentence that the player is building. This component is on the same object as
+// the NASEvent.
 #pragma once
 #include "game/nas_1_5/street/NASInteractableObject.h"
 
@@ -8,30 +9,30 @@ struct HighlightGradient;
 
 struct LiveInteractable {
     std::string InstanceId;
-    std::string ActiveBaseState, ActiveAdditionalState;        // the second lies over the first; empty: none does
-    bool IsEnabled = true;                                     // it is there
+    std::string ActiveBaseState, ActiveAdditionalState;        // the additional state is displayed on top; it can be empty
+    bool IsEnabled = true;                                     // false: hidden
     List<Text> SuccessfulOneShotActionIds = EMPTY, ActiveAdjectives = EMPTY;
 };
 
-struct ActiveInteraction {                 // the things by instance id, the verb by its own; empty: not chosen yet
+struct ActiveInteraction {                 // ids of the chosen things and verb; empty: not chosen yet
     std::string InstanceId, ActionId, TargetInstanceId;
-    std::string SecondaryNoun;             // whose adjective counts, when the sentence has two nouns
-    NASBehaviour Behaviour{};              // that the verb asks of the first
-    std::shared_ptr<const Action> GetActiveAction() const { return NASDataHandler::GetObjectByID<Action>(ActionId); }      // or none
+    std::string SecondaryNoun;             // the thing whose adjective counts, if the sentence has two nouns
+    NASBehaviour Behaviour{};              // behaviour of the first thing for this verb; only set if the verb needs a target
+    std::shared_ptr<const Action> GetActiveAction() const { return NASDataHandler::GetObjectByID<Action>(ActionId); } // null if not chosen
 };
 
 class NASLiveDataHandler : public Component {
 public:
     // ---- the things
-    void RegisterInteractables();          // the hero comes: who is known already is as they were
-    void ClearLiveData();                  // the event is over
-    std::vector<Ref<NASInteractableObject>> InteractableObjects() const;       // that are there
-    Ref<NASInteractableObject> GetInteractableObject(std::string_view instanceId) const;       // hidden ones too; or none
+    void RegisterInteractables();          // called when the hero enters; things that are known already keep their state
+    void ClearLiveData();                  // called when the event is over
+    std::vector<Ref<NASInteractableObject>> InteractableObjects() const;       // only visible ones
+    Ref<NASInteractableObject> GetInteractableObject(std::string_view instanceId) const;       // also finds hidden ones; null if unknown
     LiveInteractable& GetLiveInteractableByInstanceId(const std::string& id) { return mLiveInteractables[id]; }
     void EnableLiveInteractable(const std::string& instanceId);
     void DisableLiveInteractable(const std::string& instanceId);
     void RecordState(const std::string& instanceId, NASBehaviour, const std::string& stateId);
-    bool ActionIsBlockedByEnvironmentState(const List<Text>& states) const;    // anything there is in one of them
+    bool ActionIsBlockedByEnvironmentState(const List<Text>& states) const;    // true if any thing is in one of the states
     void EnableInteractableHighlight(const std::string& instanceId, const HighlightGradient&);
     void DisableHighlights();
 
@@ -41,46 +42,49 @@ public:
     void RegisterActiveTarget(const std::string& instanceId);
     void RegisterSecondaryNoun(const std::string& instanceId);
     void RegisterActiveAdverb(const std::string& adverbId) { ActiveAdverb = adverbId; }
-    void RefreshActiveAdjective();         // of its noun, for this verb
-    void InitialiseTargeting();            // the verb begins, once for each target
+    void RefreshActiveAdjective();         // finds the adjective of the noun that counts for this verb
+    void InitialiseTargeting();            // calls OnStartAction of the verb's behaviour, before the target is chosen
     void CleanUpActiveData();
 
-    std::shared_ptr<const Adjective> ActiveAdjective;          // or none
-    std::string ActiveAdverb;                                  // a core word
+    std::shared_ptr<const Adjective> ActiveAdjective;          // result of the last RefreshActiveAdjective; null if no adjective counts
+    std::string ActiveAdverb;                                  // core word of the chosen adverb
     const ActiveInteraction& GetActiveInteraction() const { return mActiveInteraction; }
     Ref<NASInteractableObject> ActiveInteractable() const { return GetInteractableObject(mActiveInteraction.InstanceId); }
     Ref<NASInteractableObject> Target() const { return GetInteractableObject(mActiveInteraction.TargetInstanceId); }
-    Ref<NASInteractableObject> Noun() const;                   // whose adjective, adverbs and failure count
-    TraitRecord GetActiveTraitData() const;                    // that offers the verb; or none
-    std::shared_ptr<const Adjective> GetAdjective(const Trait&, const std::string& instanceId);                // or none
+    Ref<NASInteractableObject> Noun() const;                   // the thing whose adjective decides which adverbs suit
+    TraitRecord GetActiveTraitData() const;                    // the trait that offers the verb; null if none is chosen
+    // Returns the adjective of the thing `instanceId` that counts for this trait; null if there is none.
+    std::shared_ptr<const Adjective> GetAdjective(const Trait&, const std::string& instanceId);
     bool NeedsTarget() const;
-    std::vector<Ref<NASInteractableObject>> TargetsOf(const NASInteractableObject&, const Trait&) const;       // who would hear of it
+    // Returns the possible targets of a sentence with this thing and this trait: all other things that would react.
+    std::vector<Ref<NASInteractableObject>> TargetsOf(const NASInteractableObject&, const Trait&) const;
 
-    // ---- its adverbs
-    // Three of the hero's: one that doesn't suit, one that does, and one that will do
+    // ---- adverbs of the sentence
+    // Returns three adverbs of the hero: one that doesn't suit, one that suits perfectly, and one that is good enough.
     std::vector<std::string> GetActiveAdverbDeck() const;
-    std::vector<std::string> GetAdverbDeck(const List<Text>& heroAdverbs) const;           // the same, of these
-    // So many that both have. When they are too few, the last one comes again
+    std::vector<std::string> GetAdverbDeck(const List<Text>& heroAdverbs) const;           // chooses them from `heroAdverbs`
+    // Returns `amount` adverbs that are in both lists. If there are too few, the last one is repeated; if there are none, the result is
+    // empty.
     static std::vector<std::string> GetRandomAdverb(const List<Text>& heroAdverbs, const List<Text>& interactableAdverbs, int amount);
     TrackDegreeOfSuccess DegreeOf(const std::string& adverb) const;
     bool IsWrongWord() const { return DegreeOf(ActiveAdverb) == TrackDegreeOfSuccess::Fail; }
 
-    // ---- what comes of it
+    // ---- effects of the sentence
     Routine RegisterActiveBehaviour(NASReaction, TrackDegreeOfSuccess);
-    Routine RegisterTargetBehaviour(NASIO output, TrackDegreeOfSuccess);       // it hears of it
+    Routine RegisterTargetBehaviour(NASIO output, TrackDegreeOfSuccess);       // lets the target react
     Routine RegisterBehaviour(std::string instanceId, TrackDegreeOfSuccess, NASReaction);
     Routine ApplyFailBehaviour(NASBehaviour behaviour) { return ActiveInteractable()->FailBehaviour(behaviour); }
-    Routine ApplyExternalOutput(NASIO output, TrackDegreeOfSuccess, std::string instanceId);   // somebody hears of it
-    void ApplyActiveAreaOfEffect(NASIO trigger) { Spread(ActiveInteractable(), trigger); }
-    Routine UpdateAreaOfEffect();          // who stands in one hears of it
+    Routine ApplyExternalOutput(NASIO output, TrackDegreeOfSuccess, std::string instanceId);   // lets this thing react
+    void ApplyActiveAreaOfEffect(NASIO trigger) { SpreadEffect(ActiveInteractable(), trigger); }
+    Routine UpdateAreaOfEffect();          // lets all things react that are in an area of effect
     Routine ApplyAOEBehaviours(std::vector<std::string> instanceIds, NASIO effect);
 
 private:
     Routine React(std::string instanceId, NASIO output, TrackDegreeOfSuccess, Ref<NASInteractableObject> source);
-    static void Spread(Ref<NASInteractableObject> from, NASIO trigger);
-    const InteractiableAdjectiveDeck* ActiveDeck() const;      // or none
+    static void SpreadEffect(Ref<NASInteractableObject> from, NASIO trigger);
+    const InteractiableAdjectiveDeck* ActiveDeck() const;      // adverbs for ActiveAdjective; null if there are none
     Map<std::string, LiveInteractable> mLiveInteractables;
-    Map<std::string, TraitRecord> mActionListeners;            // what the active thing offers, by verb
+    Map<std::string, TraitRecord> mActionListeners;            // traits of the active thing, by verb
     ActiveInteraction mActiveInteraction;
     bool mTargetingInitialised = false;
     DESCRIBED(NASLiveDataHandler);

@@ -34,11 +34,11 @@ using PlayerController::VelmoPlayerController;
 
 namespace {
 
-// Nobody else has the player's ear.
+// False while a comic, a popup or a change of mode needs the player's attention.
 bool isCityReady() {
     auto theater = TheaterSession::Get();
     auto modes = GameContextManager::Get();
-    // A badge only comes by
+    // The popup for achievements doesn't count, because it disappears by itself.
     auto covers = [](const Ref<UIPopupBase>& popup) {
         return popup && popup->IsVisible() && popup->GetPopupId() != GlobalPopUps::AchievementPopup;
     };
@@ -80,7 +80,7 @@ Ref<NASLiveDataHandler> NASManager::LiveDataHandler() const { return mEvent ? mE
 
 void NASManager::EnterEvent(Ref<NASEvent> event) {
     auto data = event->Data();
-    if (mEvent || mIsOver || !isCityReady() || !data) return;  // without data it is over, and about to go
+    if (mEvent || mIsOver || !isCityReady() || !data) return;  // without data, the event is over and will be removed
     mEvent = event;
     mIsInside = true;
     if (!event->object().get<NASEventQuestCompleteListener>())
@@ -92,7 +92,7 @@ void NASManager::EnterEvent(Ref<NASEvent> event) {
     auto missions = MissionController::Get();
     if (missions && !event->InstanceId().empty()) missions->SetActiveNewEvent(event->InstanceId());
     if (auto radar = RadarManager::Get()) radar->HideRadar();
-    NASPlayerManager::Get()->Stay();
+    NASPlayerManager::Get()->SetArrived();
     mPlayerHasInteracted = false;
     NASStateController::Get()->ChangeState(NASStates::PlayerEntry);
     if (auto audio = GameAudio()) audio->PlayNAS150Music();
@@ -101,7 +101,7 @@ void NASManager::EnterEvent(Ref<NASEvent> event) {
 void NASManager::ExitEvent() {
     ReportTime();
     auto states = NASStateController::Get();
-    bool isThere = IsPlaying();                // or the city has gone meanwhile
+    bool isThere = IsPlaying();                // false if the player has left the city in the meantime
     if (!states->IsIn({NASStates::EventComplete, NASStates::LeaveEarly})) states->ChangeState(NASStates::LeaveEarly);
     if (isThere) ExploreContext::PlayMusic();
 }
@@ -117,8 +117,9 @@ void NASManager::ConfirmExit() {
     auto event = std::exchange(mEvent, nullptr);
     if (!event) return;
     for (auto& thing : event->object().findAllBelow<NASInteractableObject>(Find::All)) thing->DisableSFX();
-    event->BeLookedAt(false);
-    auto missions = MissionController::Get();                  // where the hero goes may be another one's place already
+    event->SetCameraActive(false);
+    // Another event near the hero may be the active one already. Then it stays active.
+    auto missions = MissionController::Get();
     if (missions && !mIsOver && missions->EventController().ActiveEventID() == event->InstanceId()) missions->ClearActiveEvent();
 }
 
@@ -129,7 +130,7 @@ void NASManager::CancelExit() {
 
 void NASManager::ReportTime() { ReportEvent("Event_Time", {{"time", double(std::exchange(mEventTime, 0))}}); }
 
-// The city may go in the middle of it.
+// Leaves the event if its street was unloaded while the hero was in the event.
 void NASManager::Step(float seconds) {
     mEventTime += seconds;
     if (!mIsInside || mEvent || mIsOver) return;
@@ -139,7 +140,7 @@ void NASManager::Step(float seconds) {
 
 const List<NAS::EventWinCondition>& NASManager::GetWinConditions() const {
     static const List<NAS::EventWinCondition> none = EMPTY;
-    auto data = mEvent ? mEvent->Data() : nullptr;             // the story keeps it
+    auto data = mEvent ? mEvent->Data() : nullptr;             // the reference stays valid, because the story keeps the data
     return data ? data->NewWinConditions : none;
 }
 
@@ -170,7 +171,7 @@ Routine NASManager::TriggerReactionDialogue() {
     co_await std::move(talk);
 }
 
-void NASManager::RememberSentence() {
+void NASManager::RecordSentence() {
     auto live = LiveDataHandler();
     auto& verb = live->GetActiveInteraction().ActionId;
     NAS::ActionPanelVariables panel;
@@ -179,70 +180,74 @@ void NASManager::RememberSentence() {
     panel.Success = Degree != TrackDegreeOfSuccess::Fail;
     panel.Fail = !panel.Success;
     auto sentence = VelmoNASEnvironmentScreen::Current()->Sentence();
-    auto& made = mEvent->Sentences->ComicPanels;
+    auto& panels = mEvent->Sentences->ComicPanels;
     auto isSaid = [&](auto& line) { return line.Text == sentence; };
-    if (!made.empty() && std::ranges::any_of(made.back().ComicPanelDialogCollection, isSaid)) return;          // once is enough for a book
+    // The same sentence isn't recorded twice in a row.
+    if (!panels.empty() && std::ranges::any_of(panels.back().ComicPanelDialogCollection, isSaid)) return;
     panel.Dialogue = {{.RandomDialogueStrings = {sentence}}};
     auto asked = panel.Success && verb == "Ask" ? live->ActiveInteractable()->object().get<NASQuestionBehaviour>() : nullptr;
     if (asked) panel.Dialogue.push_back({.Column = 1, .RandomDialogueStrings = {asked->FirstWords(Degree)}});
     List<Text> people{NASPlayerManager::GetHeroId()};
     for (auto& thing : {live->ActiveInteractable(), live->Target()}) {
         if (!thing) continue;
-        auto id = thing->Thing().id, own = mEvent->Data()->Name + "_";         // "OneBoot_Grizzle" is Grizzle
-        if (id.starts_with(own) && hasResource(rigPath(id.substr(own.size())), ".xml"))
-            id.erase(0, own.size());
+        auto id = thing->Thing().id, eventPrefix = mEvent->Data()->Name + "_"; // without the event's name: "OneBoot_Grizzle" is Grizzle
+        if (id.starts_with(eventPrefix) && hasResource(rigPath(id.substr(eventPrefix.size())), ".xml"))
+            id.erase(0, eventPrefix.size());
         bool isPerson = hasResource(rigPath(id), ".xml");
         (isPerson ? people : panel.UsedObjects).push_back(id);
         if (!isPerson) panel.ObjectStates.push_back(thing->Thing().state);
     }
     panel.Characters = SequenceCreator::AddCharacters(people);
-    made.push_back(NAS::NASPanelBuilder::BuildPanel(panel));
+    panels.push_back(NAS::NASPanelBuilder::BuildPanel(panel));
     auto before = mEvent->Data()->IntroBridgingSequence;
-    if (before && !before->Panels.empty()) made.back().OverriddenBackgroundId = before->Panels[0].Background;
+    if (before && !before->Panels.empty()) panels.back().OverriddenBackgroundId = before->Panels[0].Background;
 }
 
-// Whoever closes the game while everybody cheers has won all the same.
+// The result is saved before the celebration, so that it counts even if the player quits then.
 void NASManager::Complete(EventExitResult result, float pause) {
     mResult = result;
     mIsOver = true;
-    mUncounted = mEvent->InstanceId();
+    mUnreportedEvent = mEvent->InstanceId();
     auto hero = NASPlayerManager::Get();
     mPoints = hero->GetPlayerHP() == hero->GetMaxHP() ? 3 : 2;
-    auto comic = TellEnd();
-    bool isInCape = mEvent->Data()->MissionEventType != MissionEventType::AlterEgo;            // who isn't, would be in the street already
-    if (isInCape) Count();
-    start(ShowEnd(comic, pause));
+    auto comic = RecordComic();
+    // The result of an alter ego event is reported after its comic. If it was reported now, the hero would already be in costume in the
+    // street.
+    bool isHeroInCostume = mEvent->Data()->MissionEventType != MissionEventType::AlterEgo;
+    if (isHeroInCostume) ReportResult();
+    start(ShowOutro(comic, pause));
 }
 
-std::shared_ptr<MissionSystem::ComicPanelSequence> NASManager::TellEnd() const {
+std::shared_ptr<MissionSystem::ComicPanelSequence> NASManager::RecordComic() const {
     bool isWon = mResult == EventExitResult::Success;
     auto& event = *mEvent->Data();
     auto* condition = MetWinCondition();
     auto comic = !isWon                                   ? event.OutroFailComicPanelSequence
         : condition && condition->OutroComicPanelSequence ? condition->OutroComicPanelSequence
                                                           : event.OutroSuccessComicPanelSequence;
-    // What was seen in the street
+    // Adds to the comic book what the player has seen in the street before the first sentence.
     if (isWon) for (auto& before : {event.IntroComicPanelSequence, event.IntroBridgingSequence})
             if (before) SequenceCreator::AddBridgingSequence(*before);
     if (isWon) SequenceCreator::ForceAddSequenceToStory(mEvent->Sentences);
     return comic ? SequenceCreator::GetSequence(*comic, isWon) : nullptr;
 }
 
-Routine NASManager::ShowEnd(std::shared_ptr<MissionSystem::ComicPanelSequence> comic, float pause) {
+Routine NASManager::ShowOutro(std::shared_ptr<MissionSystem::ComicPanelSequence> comic, float pause) {
     co_await seconds(pause);
     if (!comic || !TheaterSession::Get()) OnComicEnds();
     else TheaterSession::Get()->Play({.strip = comic, .pausesHero = true}, {this, &NASManager::OnComicEnds});
 }
 
-void NASManager::Count() {
-    auto id = std::exchange(mUncounted, "");
+void NASManager::ReportResult() {
+    auto id = std::exchange(mUnreportedEvent, "");
     auto missions = MissionController::Get();
     if (!missions || id.empty()) return;
-    missions->SetActiveNewEvent(id);           // a marker nearby may have taken its place
+    missions->SetActiveNewEvent(id);           // another event nearby may have become the active one
     missions->CompleteActiveNewEvent(mResult, mPoints);
 }
 
-// Everything that follows from it may put a new event around the hero, so this one is left first.
+// Leaves the event before the next events appear in the street, because one of them can be where the hero stands. The result was usually
+// reported before the comic, in Complete(). Only the result of an alter ego event is reported here.
 void NASManager::OnComicEnds() {
     auto hero = NASPlayerManager::Get();
     hero->RecoverHP(hero->GetMaxHP());
@@ -251,7 +256,7 @@ void NASManager::OnComicEnds() {
     ExitEvent();
     if (mIsInside) ConfirmExit();
     mIsOver = false;
-    Count();
+    ReportResult();
     auto missions = MissionController::Get();
     if (!missions || !isOfStory) return;
     missions->LeaveActiveNewEvent();
@@ -304,7 +309,7 @@ void NASManager::OnCancelInteraction() {
 
 void NASManager::WalkOut() {
     auto hero = VelmoPlayerController::Get();
-    if (hero && NASStateController::Get()->IsIn({NASStates::Interactable})) hero->SetTarget(mEvent->WayOut(hero->GetPosition()), {});
+    if (hero && NASStateController::Get()->IsIn({NASStates::Interactable})) hero->SetTarget(mEvent->ExitPosition(hero->GetPosition()), {});
 }
 
 }

@@ -1,8 +1,10 @@
-// Events that are played in the street itself. Whoever comes near is in one; whoever walks off leaves it, and finds it as it was. Who has
-// said something there is asked first. The hero stands in the middle of it: a sentence is done where it is said, and everybody sees it.
+// Plays events in the street itself. The hero enters an event by coming near it, and leaves it by walking away. If the player has made a
+// sentence, a popup asks before the hero leaves. The event keeps its state until the hero comes back. The hero acts out each sentence on
+// the spot.
 //
-// NASEvent tells of the hero's coming and going, VelmoNASEnvironmentScreen of what the player chooses. Between them the event goes from
-// state to state (NASStateController): a thing, what to do with it, at whom, how; then it happens.
+// NASEvent reports when the hero comes and goes, VelmoNASEnvironmentScreen reports what the player chooses. In between, the
+// NASStateController leads the event from state to state: the player chooses a thing, a verb, a target and an adverb, and then the sentence
+// takes effect.
 #pragma once
 #include "game/MissionsEngine/MissionEvents.h"
 #include "game/VelmoTheater/ComicPanelSequence.h"
@@ -25,7 +27,7 @@ struct INASState {
     virtual NASStates GetStateId() const = 0;
 };
 
-class NASStateController : public VelmoSingleton<NASStateController> {         // its states are the components on it and below it
+class NASStateController : public VelmoSingleton<NASStateController> { // its states are components on the same object and on child objects
 public:
     void ChangeState(NASStates);
     NASStates GetActiveStateId() const { return mCurrentState; }
@@ -36,7 +38,7 @@ private:
     Ref<INASState> GetState(NASStates) const;
     void Created() override;
     void Step(float seconds) override;
-    NASStates mPreviousState{}, mCurrentState{};               // makers see in which one an event hangs
+    NASStates mPreviousState{}, mCurrentState{}; // the inspector (F1) shows mCurrentState, to find out where an event is stuck
     Ref<INASState> mState;
     DESCRIBED(NASStateController);
 };
@@ -45,45 +47,49 @@ class NASManager : public VelmoSingleton<NASManager> {
 public:
     // ---- the event where the hero is
     void EnterEvent(Ref<NASEvent>);
-    void ExitEvent();                      // the hero has left its zone
-    void ConfirmExit();                    // and isn't part of it any more
-    void CancelExit();                     // or comes back, and goes on where they were
+    void ExitEvent();                      // called when the hero has left the event's zone, or when the event is over
+    void ConfirmExit();                    // the hero leaves the event
+    void CancelExit();                     // the hero stays; the event continues in its previous state
     bool IsPlaying() const { return bool(mEvent); }
     Ref<NASEvent> Event() const { return mEvent; }
     Ref<NASLiveDataHandler> LiveDataHandler() const;
     const List<NAS::EventWinCondition>& GetWinConditions() const;
     bool IsWon() const;
-    bool PlayerHasInteracted() const { return mPlayerHasInteracted; }          // since they came
+    bool PlayerHasInteracted() const { return mPlayerHasInteracted; }          // true if a sentence was completed since the hero came
     void SetPlayerHasInteracted() { mPlayerHasInteracted = true; }
-    void RecordDialogue(const std::string& instanceId, NASBehaviour, const std::string& value);                // this has come about
-    Routine TriggerReactionDialogue();     // what is said about it all
-    void RememberSentence();               // for the player's comic book, with what came of it
-    void Complete(EventExitResult, float pause);               // counts at once. After the pause its comic, and then it is gone
+    // Collects the dialogue that belongs to this behaviour of this thing.
+    void RecordDialogue(const std::string& instanceId, NASBehaviour, const std::string& value);
+    Routine TriggerReactionDialogue();     // plays the collected dialogue
+    void RecordSentence();                 // adds the sentence and its result to the event's comic
+    // Saves the result, and shows the final comic after `pause` seconds. The result of an alter ego event is saved after the comic.
+    void Complete(EventExitResult, float pause);
 
     // ---- what the player chooses
     void OnInteractableSelected(const std::string& instanceId);
     void OnActionSelected(const std::string& actionId);
     void OnTargetSelected(const std::string& instanceId);
     void OnAdverbSelected(const std::string& adverbId);
-    void OnCompleteTracks(TrackDegreeOfSuccess);               // a game of skill has ended
-    void OnCancelInteraction();            // not once it happens
-    void WalkOut();                        // the hero leaves
+    void OnCompleteTracks(TrackDegreeOfSuccess);               // called when a skill game has ended
+    void OnCancelInteraction();            // cancels the sentence, unless it is already taking effect
+    void WalkOut();                        // sends the hero out of the event
 
-    TrackDegreeOfSuccess Degree{};         // of success, of the sentence that is done now
+    TrackDegreeOfSuccess Degree{};         // how well the current sentence succeeds
 
 private:
     void Step(float seconds) override;
-    std::shared_ptr<MissionSystem::ComicPanelSequence> TellEnd() const;        // into the player's comic book, too; or none
-    Routine ShowEnd(std::shared_ptr<MissionSystem::ComicPanelSequence> comic, float pause);
-    void Count();                          // once
+    // Returns the event's final comic, or null if there is none. If the event was won, also adds this comic and all sentences to the
+    // player's comic book.
+    std::shared_ptr<MissionSystem::ComicPanelSequence> RecordComic() const;
+    Routine ShowOutro(std::shared_ptr<MissionSystem::ComicPanelSequence> comic, float pause);
+    void ReportResult();                   // reports the result to the story, once
     void OnComicEnds();
-    void ReportTime();                     // that the hero was there; then, until they had decided to leave
-    const NAS::EventWinCondition* MetWinCondition() const;     // or none
+    void ReportTime();                     // sends the seconds since the last report to the analytics
+    const NAS::EventWinCondition* MetWinCondition() const;     // null if none is met
 
     Ref<NASEvent> mEvent;
     float mEventTime = 0;                  // seconds since the last report
-    bool mIsOver = false;                  // until its comic has ended
-    std::string mUncounted;                // the event that is over, until the story knows
+    bool mIsOver = false;                  // true from the end of the event until the end of its comic
+    std::string mUnreportedEvent;          // instance id of an event whose result isn't reported yet; empty: none
     int mPoints = 0;
     EventExitResult mResult{};
     bool mIsInside = false, mPlayerHasInteracted = false;

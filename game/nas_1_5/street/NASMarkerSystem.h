@@ -1,5 +1,5 @@
-// What shows in the street which things can be chosen: a ring on the ground for what a sentence can begin with, and another one for what it
-// can be done to.
+// Shows rings on the ground below the things that can be chosen in the street: one kind for things that can start a sentence, another one
+// for possible targets.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 #include "game/nas_1_5/Records.h"
@@ -9,17 +9,17 @@ namespace Tarnwick::NAS_1_5 {
 
 class NASMarkerSystem : public VelmoSingleton<NASMarkerSystem> {
 public:
-    // Of what was chosen
+    // Colours of the glow: TargetingGradient_ is for the target of the sentence, InteractableGradient_ for the thing that was chosen first.
     HighlightGradient TargetingGradient_, InteractableGradient_;
 
     void SetNewMarkerParent(Ref<Object> parent) { mMarkerParent = parent; }
-    void SetUpNewMarker(const std::string& instanceId, const Interactable&, Ref<Object> thing);            // both are hidden at first
+    void SetUpNewMarker(const std::string& instanceId, const Interactable&, Ref<Object> thing); // creates both rings; they are hidden
     void EnableMarker(const std::string& instanceId) { Show(instanceId, &MarkerGroup::NormalMarker, true); }
     void DisableMarker(const std::string& instanceId) { Show(instanceId, &MarkerGroup::NormalMarker, false); }
     void EnableTargetMarker(const std::string& instanceId);
     void DisableTargetMarker(const std::string& instanceId) { Show(instanceId, &MarkerGroup::TargetMarker, false); }
-    void HideMarkers();                    // all of them, each for itself
-    void ClearMarkers();                   // the event is left
+    void HideMarkers();
+    void ClearMarkers();                   // deletes all rings, when the hero leaves the event
 
 private:
     struct MarkerGroup { Ref<Object> InteractableTransform, NormalMarker, TargetMarker; };
@@ -28,7 +28,7 @@ private:
     void LateStep(float) override { RefreshMarkerLocations(); }
 
     Ref<Object> InteractableMarker_, TargetingMarker_;         // templates
-    float LargeScale_ = 5;                 // of those under large things
+    float LargeScale_ = 5;                 // scale of rings below large things
     Ref<Object> mMarkerParent;
     Map<std::string, MarkerGroup> mMarkers;
     DESCRIBED(NASMarkerSystem);

@@ -1,4 +1,4 @@
-// Puffs, stars and splashes of what happens in the street. Each effect has one instance, which goes to where it is wanted next.
+// Plays particle effects in the street: puffs, stars and splashes. Each effect has one instance, which moves to the place of the next call.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 #include "game/nas_1_5/Records.h"
@@ -7,17 +7,17 @@ namespace Tarnwick::NAS_1_5 {
 
 class NASParticleEffectsHandler : public VelmoSingleton<NASParticleEffectsHandler> {
 public:
-    static constexpr auto FILE_PATH = "FX/NAS_FX_";            // and the effect's name
-    static void LoadParticleEffects();         // all of them, so that the first throw doesn't wait
+    static constexpr auto FILE_PATH = "FX/NAS_FX_";            // followed by the effect's name
+    static void LoadParticleEffects();         // loads all effects, so that the first one appears without a delay
     void PlayParticleEffect(NASParticleEffect, Vector3 place);
 
 private:
-    static Ref<Object> TemplateOf(NASParticleEffect);          // or none
+    static Ref<Object> TemplateOf(NASParticleEffect);          // null if missing
     Map<NASParticleEffect, Ref<Object>> mParticleObjectPool;
     DESCRIBED(NASParticleEffectsHandler);
 };
 
-void PlayParticleEffect(NASParticleEffect, Vector3 place);     // nothing where there is no street
+void PlayParticleEffect(NASParticleEffect, Vector3 place);     // does nothing outside of the street
 
 // For animations: <call at="0.2" call="NASAnimParticleTrigger.OnTriggerEffect"/>
 class NASAnimParticleTrigger : public Component {

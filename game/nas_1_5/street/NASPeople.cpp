@@ -60,26 +60,26 @@ Routine NASAttackedBehaviour::OnSucceed(std::string, TrackDegreeOfSuccess) {
     NASPlayerManager::ApplyCharacterAnimation("NAS_PunchCombo");
     co_await seconds(leap);
     PlayParticleEffect(NASParticleEffect::Thbam, Self().Middle());
-    hear(AudioSFX_);
+    PlayAudioData(AudioSFX_);
     auto falling = object().get<NASNPCBehaviour>()->TriggerAttacked(KnockOutTime_ - leap);
     co_await std::move(falling);
 }
 
 void NASQuestItemRequest::Decline() { object().get<NASInteractableObject>()->Say(FreshText::OneOf(Declines_.str())); }
 
-// ---- by themselves
+// ---- animations, and bumping into a rival
 
-void NASNPCBehaviour::SetConversation() { object().get<RoomThing>()->Watch("Talking", ""); }
-void NASNPCBehaviour::EndConversation() { object().get<RoomThing>()->Watch("", ""); }
+void NASNPCBehaviour::SetConversation() { object().get<RoomThing>()->ShowPose("Talking", ""); }
+void NASNPCBehaviour::EndConversation() { object().get<RoomThing>()->ShowPose("", ""); }
 
 Routine NASNPCBehaviour::TriggerAttacked(float time) {
     constexpr float fall = 0.6f;
     auto self = object().get<RoomThing>();
-    self->Watch("Fall", "Dizzy");
+    self->ShowPose("Fall", "Dizzy");
     co_await seconds(fall);
-    self->Watch("Sit", "Joy");
+    self->ShowPose("Sit", "Joy");
     co_await seconds(time - fall);
-    self->Watch("", "");
+    self->ShowPose("", "");
 }
 
 void NASNPCBehaviour::Step(float seconds) {
@@ -87,29 +87,29 @@ void NASNPCBehaviour::Step(float seconds) {
     auto rival = event ? event->GetInteractableObject(Rival_.str()) : nullptr;
     bool isBegun = event && !event->GetActiveInteraction().InstanceId.empty();
     if (!rival || isBegun || rival->Thing().state != "Default" || object().get<RoomThing>()->state != "Default") return;
-    mRest -= seconds;
-    if (mRest > 0) return;
-    mRest = float(host().chance.between(25, 46)) / 10;
+    mSecondsUntilAttack -= seconds;
+    if (mSecondsUntilAttack > 0) return;
+    mSecondsUntilAttack = float(host().chance.between(25, 46)) / 10;
     start(TriggerAttack(&rival->object()));
 }
 
 Routine NASNPCBehaviour::TriggerAttack(Ref<Object> whom) {
-    constexpr float there = 0.25f, back = 0.4f;                // seconds
+    constexpr float leapSeconds = 0.25f, returnSeconds = 0.4f;
     Ref<Object> self = &object();
     auto from = transform().worldPosition(), to = mix(from, whom->transform.worldPosition(), 0.6f);
-    // One move: the street may be left in the middle of it
-    tween(self, 0.f, there + back, {.seconds = there + back, .ease = Ease::Linear}, [=](float time) {
-        float part = time < there ? time / there : (there + back - time) / back;
+    // A single tween, so that the person comes back even if the player leaves the street in the middle of it.
+    tween(self, 0.f, leapSeconds + returnSeconds, {.seconds = leapSeconds + returnSeconds, .ease = Ease::Linear}, [=](float time) {
+        float part = time < leapSeconds ? time / leapSeconds : (leapSeconds + returnSeconds - time) / returnSeconds;
         self->transform.setWorldPosition(mix(from, to, part * part));
     });
-    co_await seconds(there);
+    co_await seconds(leapSeconds);
     if (whom) {
         auto game = NASManager::Get();
         PlayParticleEffect(NASParticleEffect::Punch, whom->transform.worldPosition() + Vector3(0, 0.9f, -0.2f));
-        if (game && game->IsPlaying()) hear(PunchesAudioSFX_); // not all over the city
+        if (game && game->IsPlaying()) PlayAudioData(PunchesAudioSFX_);        // only heard while the hero is in an event
         if (auto thing = whom->get<RoomThing>()) thing->Hop();
     }
-    co_await seconds(back);
+    co_await seconds(returnSeconds);
 }
 
 }

@@ -1,15 +1,16 @@
-// What people do in the street when a sentence reaches them, and what they do to each other.
+// Behaviours of people in the street: how they react to sentences, and what they do to each other.
 #pragma once
 #include "game/nas_1_5/street/NASDialogue.h"
 #include "game/nas_1_5/street/NASInteractableObject.h"
 
 namespace Tarnwick::NAS_1_5 {
 
-class NASConversationBehaviourBase : public INASBehaviour {    // answers, by how well the word suited
+// Base class of behaviours in which a person answers. The answer depends on how well the adverb suited.
+class NASConversationBehaviourBase : public INASBehaviour {
 public:
-    Text SuccessDialogue_, LowSuccessDialogue_, FailDialogue_; // of GenericEventDialogue/
+    Text SuccessDialogue_, LowSuccessDialogue_, FailDialogue_; // ids in GenericEventDialogue/
     Routine OnFail() override;
-    std::string FirstWords(TrackDegreeOfSuccess) const;        // that the hero doesn't say; empty: none
+    std::string FirstWords(TrackDegreeOfSuccess) const;        // the first line that isn't the hero's; can be empty
 
 protected:
     Routine Answer(TrackDegreeOfSuccess degree) const { return NASDialogueHandler::Get()->StartDialogue(DialogueFor(degree)); }
@@ -19,57 +20,57 @@ private:
     DESCRIBED(NASConversationBehaviourBase);
 };
 
-class NASComfortBehaviour : public NASConversationBehaviourBase {              // hugged, tickled, mended: the hero's pose is the verb's
+class NASComfortBehaviour : public NASConversationBehaviourBase { // for verbs like "hug"; the verb defines the hero's animation
 public:
     bool HealPlayerOnSuccess_ = false;
-    int HealthAmount_ = 0;                     // hearts
+    int HealthAmount_ = 0;                     // number of hearts that the hero gets back
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::Comfort; }
     Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;
     DESCRIBED(NASComfortBehaviour);
 };
 
-class NASQuestionBehaviour : public NASConversationBehaviourBase {             // asked, they tell all, or what comes to mind first
+class NASQuestionBehaviour : public NASConversationBehaviourBase {             // for questions; a perfect adverb can get a better answer
 public:
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::Question; }
     Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;
     DESCRIBED(NASQuestionBehaviour);
 };
 
-class NASAttackedBehaviour : public INASBehaviour {            // bumped into
+class NASAttackedBehaviour : public INASBehaviour {            // for the verb "Bump": the person falls over
 public:
-    float KnockOutTime_ = 4;                   // seconds until the hero goes on
-    Text AudioSFX_;                            // one of AudioSFXData, or none
+    float KnockOutTime_ = 4;                   // seconds until the sentence continues
+    Text AudioSFX_;                            // id of a sound in AudioSFXData; can be empty
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::Attacked; }
     Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;
     DESCRIBED(NASAttackedBehaviour);
 };
 
-class NASQuestItemRequest : public Component {                 // takes what they have a use for, and nothing else
+class NASQuestItemRequest : public Component {                 // remembers the gifts that this person has accepted, and declines others
 public:
-    Text Declines_;                            // what they say to all other gifts: one of these, with a | between them
-    bool HasReceived(const std::string& item) const { return mReceived.contains(item); }
-    void GiveItem(const std::string& item) { mReceived.insert(item); }
+    Text Declines_;                            // answers to unwanted gifts, separated by |
+    bool HasReceived(const std::string& item) const { return mReceivedItems.contains(item); }
+    void GiveItem(const std::string& item) { mReceivedItems.insert(item); }
     void Decline();
 
 private:
-    std::set<std::string> mReceived;
+    std::set<std::string> mReceivedItems;
     DESCRIBED(NASQuestItemRequest);
 };
 
-// What somebody does: they talk, they take a bump, and two who can't leave each other alone bump into each other again and again, as long
-// as both are as they were.
+// Animations of a person: talking and falling over. A person with a rival bumps into the rival again and again, as long as both are in
+// their "Default" state and the player hasn't begun a sentence.
 class NASNPCBehaviour : public Component {
 public:
-    Text Rival_;                               // instance id; empty: nobody
-    Text PunchesAudioSFX_;                     // one of AudioSFXData, or none
-    void SetConversation();                    // talks,
-    void EndConversation();                    // until then
-    Routine TriggerAttack(Ref<Object> whom);   // the hero, too, for a word that didn't suit
-    Routine TriggerAttacked(float time);       // spins, sits down, and laughs
+    Text Rival_;                               // the rival's instance id; can be empty
+    Text PunchesAudioSFX_;                     // id of a sound in AudioSFXData; can be empty
+    void SetConversation();                    // starts the talking pose
+    void EndConversation();                    // ends the talking pose
+    Routine TriggerAttack(Ref<Object> whom);   // bumps into the rival, or into the hero after an unsuitable adverb
+    Routine TriggerAttacked(float time);       // the person falls over, sits up and laughs
 
 private:
     void Step(float seconds) override;
-    float mRest = 2;                           // seconds until the next time
+    float mSecondsUntilAttack = 2;
     DESCRIBED(NASNPCBehaviour);
 };
 

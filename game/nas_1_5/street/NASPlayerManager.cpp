@@ -15,7 +15,7 @@ using PlayerController::VelmoPlayerController;
 
 std::string NASPlayerManager::GetHeroId() { return HeroSettingsManager::Get()->GetActiveHeroID(); }
 
-// ---- where, and what they do
+// ---- position and animations
 
 void NASPlayerManager::SendTo(const NASInteractableObject& thing) {
     auto hero = VelmoPlayerController::Get();
@@ -23,7 +23,7 @@ void NASPlayerManager::SendTo(const NASInteractableObject& thing) {
     auto place = thing.PlayerPosition(hero->GetPosition());
     bool looksRight = place.x < thing.transform().worldPosition().x;
     mIsOnTheWay = true;
-    hero->SetTarget(place, Quaternion::look({looksRight ? 1.f : -1.f, 0, 0}), {this, &NASPlayerManager::Stay}, false);
+    hero->SetTarget(place, Quaternion::look({looksRight ? 1.f : -1.f, 0, 0}), {this, &NASPlayerManager::SetArrived}, false);
     hero->Deactive();
 }
 
@@ -32,8 +32,9 @@ void NASPlayerManager::ApplyCharacterAnimation(const std::string& trigger) {
     if (hero && hero->CharacterAnimator() && !trigger.empty()) hero->CharacterAnimator()->setTrigger(trigger);
 }
 
-// Where it is seen: whichever way the hero looks, their figure is turned to the viewer. What they hold is in front of it.
-Vector3 NASPlayerManager::Hand(bool isLeft) const {
+// Returns the position at which the player sees the hand. The hero's figure always faces the camera, in whichever direction the hero looks.
+// The result is slightly in front of the figure, for things that the hero holds.
+Vector3 NASPlayerManager::HandPosition(bool isLeft) const {
     auto hero = VelmoPlayerController::Get();
     auto model = hero ? hero->object().findBelow<IndividualCharacterController>() : nullptr;
     auto hand = !model ? nullptr : isLeft ? model->LeftHand() : model->RightHand();

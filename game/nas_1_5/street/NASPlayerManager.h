@@ -1,4 +1,4 @@
-// The hero in an event of the street: where they stand, what they do, how many hearts they have left, and which words are theirs.
+// The hero in a street event: position, animations, hearts and adverbs.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 #include "game/nas_1_5/Records.h"
@@ -18,21 +18,23 @@ class NASPlayerManager : public VelmoSingleton<NASPlayerManager> {
 public:
     static std::string GetHeroId();
 
-    void SendTo(const NASInteractableObject&);                 // beside it. No finger leads them away until the sentence is over
-    void Stay() { mIsOnTheWay = false; }
+    // The hero walks to a place beside the thing. Until the sentence is over, touches can't send the hero anywhere else.
+    void SendTo(const NASInteractableObject&);
+    void SetArrived() { mIsOnTheWay = false; }
     bool HasArrived() const { return !mIsOnTheWay; }
     static void ApplyCharacterAnimation(const std::string& trigger);
-    Vector3 Hand(bool isLeft) const;
+    Vector3 HandPosition(bool isLeft) const;
 
-    // Hearts: so many words may still not suit
-    void SetUpHeroSettings(const HeroSettings&);               // all are there again
+    // Hearts: the number of unsuitable adverbs that the hero can still use before the event is lost. With some verbs, an unsuitable adverb
+    // costs no heart (Action::AffectsHeroHealth).
+    void SetUpHeroSettings(const HeroSettings&);               // restores all hearts
     int GetMaxHP() const { return mPlayerMaxHP; }
     int GetPlayerHP() const { return mPlayerHP; }
     UpdateHealthBarEventArgs RemoveHP(int amount = 1) { return ChangeHP(-amount); }
     void RecoverHP(int amount = 1) { ChangeHP(amount); }
 
-    static List<Text> GetHeroAdverbDeck();     // the hero's own words
-    static List<Text> GetAdverbDeck(NASWordClass);             // those that heroes of their kind say with such a verb
+    static List<Text> GetHeroAdverbDeck();     // the hero's own adverbs
+    static List<Text> GetAdverbDeck(NASWordClass);             // adverbs that similar heroes use with verbs of this class
 
 private:
     void Started() override;

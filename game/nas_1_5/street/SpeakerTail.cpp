@@ -8,9 +8,9 @@ DESCRIBE(SpeakerTail, REQUIRED(Tail_))
 
 void SpeakerTail::LateStep(float) {
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
-    auto seen = hero ? screen().toScreen(hero->object(), hero->GetPosition()) : std::nullopt;
-    if (!seen) return;
-    constexpr float rim = 170;
+    auto screenPosition = hero ? screen().toScreen(hero->object(), hero->GetPosition()) : std::nullopt;
+    if (!screenPosition) return;
+    constexpr float margin = 170;
     auto place = Tail_->transform.worldPosition();
-    Tail_->transform.setWorldPosition({std::clamp(seen->x, rim, screen().size().x - rim * 2), place.y, place.z});
+    Tail_->transform.setWorldPosition({std::clamp(screenPosition->x, margin, screen().size().x - margin * 2), place.y, place.z});
 }

@@ -1,4 +1,4 @@
-// The tail of the hero's speech bubble is below the hero, wherever they stand in the street.
+// Keeps the tail of the hero's speech bubble below the hero, who moves in the street.
 #pragma once
 #include "game/Game.h"
 

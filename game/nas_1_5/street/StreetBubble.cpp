@@ -29,7 +29,7 @@ void StreetBubble::Say(Object& speaker, const std::string& words, float over) {
     auto self = bubble->get<StreetBubble>();
     self->mSpeaker = &speaker;
     self->Over = over;
-    self->mLeft = std::clamp(1.6f + float(words.size()) * 0.07f, 2.4f, 6.f);
+    self->mSecondsLeft = std::clamp(1.6f + float(words.size()) * 0.07f, 2.4f, 6.f);
     bubble->findBelow<Label>(Find::All)->text = words;
     bubble->setActive(true);
     tween(bubble, 0.3f, 1.f, {.seconds = 0.25f, .ease = Ease::OutBack}, [bubble](float size) {
@@ -38,29 +38,30 @@ void StreetBubble::Say(Object& speaker, const std::string& words, float over) {
 }
 
 void StreetBubble::LateStep(float seconds) {
-    mLeft -= seconds;
+    mSecondsLeft -= seconds;
     auto event = NASStateController::Get();
     bool isAnswered = !mIsLast || !event || event->GetActiveStateId() != NASStates::Interactable;
-    if ((mLeft <= 0 && isAnswered) || !mSpeaker || !mSpeaker->isActive()) return object().destroy();
-    auto seen = screen().toScreen(*mSpeaker, mSpeaker->transform.worldPosition() + Vector3(0, Over, 0));
-    if (!seen) return;
+    if ((mSecondsLeft <= 0 && isAnswered) || !mSpeaker || !mSpeaker->isActive()) return object().destroy();
+    auto screenPosition = screen().toScreen(*mSpeaker, mSpeaker->transform.worldPosition() + Vector3(0, Over, 0));
+    if (!screenPosition) return;
     auto thing = mSpeaker->get<RoomThing>();
-    auto box = thing ? thing->Box() : Rectangle{*seen, {}};
+    auto box = thing ? thing->Box() : Rectangle{*screenPosition, {}};
     Vector2 head{box.centre().x, box.max().y};
-    if (thing && thing->Word) {                // a name over somebody's head wants to be read, too
+    if (thing && thing->Word) {                // the bubble must not hide the speaker's name
         constexpr float tail = 64;
         auto& name = thing->Word->transform();
         head.y = std::max(head.y, name.worldPosition().y + name.size().y / 2);
-        seen->y = std::max(seen->y, head.y + tail);
+        screenPosition->y = std::max(screenPosition->y, head.y + tail);
     }
-    constexpr float rim = 30;
-    auto half = transform().size().x / 2 + rim;
-    float x = std::clamp(seen->x, half, screen().size().x - half);
-    const Vector2 goal{600, 200}, back{200, 170};              // the corners: what the event is about, and the way out of it
-    float left = x - half + rim, right = screen().size().x - (x + half - rim);
-    float top = Screen::height - (right < goal.x ? goal.y : left < back.x ? back.y : rim);
-    transform().setWorldPosition({x, std::min(seen->y, top - transform().size().y), 0});
-    if (!thing || Over > tall) return;         // else it reaches down to them: a snail may stand beside somebody tall
+    constexpr float margin = 30;
+    auto half = transform().size().x / 2 + margin;
+    float x = std::clamp(screenPosition->x, half, screen().size().x - half);
+    const Vector2 goal{600, 200}, back{200, 170};              // sizes of the corners with the objective and the back button
+    float left = x - half + margin, right = screen().size().x - (x + half - margin);
+    float top = Screen::height - (right < goal.x ? goal.y : left < back.x ? back.y : margin);
+    transform().setWorldPosition({x, std::min(screenPosition->y, top - transform().size().y), 0});
+    // If the bubble is at the usual height, its tail is made long enough to reach the speaker's head. A speaker can be as small as a snail.
+    if (!thing || Over > DefaultHeight) return;
     auto middle = transform().rectangle().centre();
     auto tail = WritersToolBubbleTail::Between({0, -middle.y}, transform().toLocal(Vector3(head)).xy() - middle);
     object().get<TheaterPanelSpeechBubble>()->SetTailPositionAndRotation(&tail);

@@ -1,5 +1,5 @@
-// What is said in the street stands over the head of whoever says it. Nobody has to tap it away: the last thing that was said stays until
-// the next word is chosen, however slowly it is read.
+// A speech bubble over the head of a speaker in the street. Players don't have to close it. The last bubble stays until the player chooses
+// the next word, so that slow readers have enough time.
 //
 //   StreetBubble::Say(girl, "My balloon!");
 #pragma once
@@ -7,15 +7,15 @@
 
 class StreetBubble : public Component {        // on the template Prefabs/UI/World/StreetBubble
 public:
-    static constexpr float tall = 2.3f;        // everybody is smaller
-    float Over = tall;                         // metres above the speaker's feet
+    static constexpr float DefaultHeight = 2.3f;               // metres; above everybody's head
+    float Over = DefaultHeight;                // metres above the speaker's feet
 
-    static void Say(Object& speaker, const std::string& words, float over = tall);         // in place of what is said there now
+    static void Say(Object& speaker, const std::string& words, float over = DefaultHeight);    // replaces the speaker's current bubble
 
 private:
     void LateStep(float seconds) override;
     Ref<Object> mSpeaker;
-    float mLeft = 0;                           // seconds that it stays in any case
+    float mSecondsLeft = 0;                    // the last bubble stays until the player chooses a word
     bool mIsLast = true;
     DESCRIBED(StreetBubble);
 };

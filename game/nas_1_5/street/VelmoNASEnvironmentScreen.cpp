@@ -39,7 +39,7 @@ Ref<UIOverlayViewBase> view() {
     auto views = VelmoUIManager::Get();
     return views ? views->ActiveOverlayView() : nullptr;
 }
-NASLiveDataHandler& live() { return *NASManager::Get()->LiveDataHandler(); }
+NASLiveDataHandler& liveData() { return *NASManager::Get()->LiveDataHandler(); }
 
 }
 
@@ -63,7 +63,7 @@ void VelmoNASEnvironmentScreen::Close() {
     auto self = Current();
     if (!self) return;
     self->Clear();
-    self->mTaken.clear();
+    self->mUseCounts.clear();
     self->OpenSideBar(false);
     for (auto& bubble : self->object().findAllBelow<StreetBubble>(Find::All)) bubble->object().destroy();
     if (view()->GetActiveScreen() == self) view()->ShowScreen(TraversalViewScreens::TraversalDefault);
@@ -71,7 +71,7 @@ void VelmoNASEnvironmentScreen::Close() {
 
 void VelmoNASEnvironmentScreen::Back() {
     auto game = NASManager::Get();
-    if (!game->IsPlaying() || live().GetActiveInteraction().InstanceId.empty()) return game->WalkOut();
+    if (!game->IsPlaying() || liveData().GetActiveInteraction().InstanceId.empty()) return game->WalkOut();
     PlayFX(GameSFX::SFX::NAS150_SFX_WordCardDeselect);
     Cancel();
 }
@@ -81,7 +81,7 @@ void VelmoNASEnvironmentScreen::Cancel() { NASManager::Get()->OnCancelInteractio
 void VelmoNASEnvironmentScreen::Clear() {
     NASDragAndDropManager_->Reset();
     if (auto markers = NASMarkerSystem::Get()) markers->HideMarkers();
-    if (NASManager::Get()->IsPlaying()) live().DisableHighlights();
+    if (NASManager::Get()->IsPlaying()) liveData().DisableHighlights();
     Hand_->Off();
     PassFailTracksPopUp_->setActive(false);
 }
@@ -91,25 +91,25 @@ void VelmoNASEnvironmentScreen::OpenSideBar(bool isOpen) {
     if (auto event = NASManager::Get()->Event()) event->MakeRoomForWords(isOpen);
 }
 
-void VelmoNASEnvironmentScreen::ShowHow(Ref<NAS::NASWordButton> word, const std::string& id, bool isGood) {
-    int times = mTaken[id];
-    word->OnTaken.add(this, [this, id](std::string, std::string) { ++mTaken[id]; });
-    if (!isGood || (Hand_->gesture != Gesture::Nothing && times >= mShownWasTaken)) return;
+void VelmoNASEnvironmentScreen::ShowDragHint(Ref<NAS::NASWordButton> word, const std::string& id, bool isGood) {
+    int times = mUseCounts[id];
+    word->OnPlaced.add(this, [this, id](std::string, std::string) { ++mUseCounts[id]; });
+    if (!isGood || (Hand_->gesture != Gesture::Nothing && times >= mHintUseCount)) return;
     Hand_->Drag(word->Word()->tile, &word->Word()->slots.at(0)->object());
-    mShownWasTaken = times;
+    mHintUseCount = times;
 }
 
-void VelmoNASEnvironmentScreen::ShowHP(int hearts, int most) {
+void VelmoNASEnvironmentScreen::ShowHP(int hearts, int maxHearts) {
     for (std::size_t i = 0; i < Hearts_->childCount(); ++i) {
         auto& heart = Hearts_->child(i);
-        heart.setActive(int(i) < most);
+        heart.setActive(int(i) < maxHearts);
         heart.get<Image>()->colour.a = int(i) < hearts ? 1 : 0.25f;
     }
 }
 
 void VelmoNASEnvironmentScreen::ShowQuest(const std::string& description) { Quest_->text = description; }
 
-// Players play for it.
+// In development, two buttons can decide the skill game. Players have to play it.
 void VelmoNASEnvironmentScreen::ShowTracks() { PassFailTracksPopUp_->setActive(host().isDevelopment()); }
 
 void VelmoNASEnvironmentScreen::OnClickPass() { NASManager::Get()->OnCompleteTracks(TrackDegreeOfSuccess::Perfect_Success); }
@@ -134,7 +134,7 @@ void VelmoNASEnvironmentScreen::ShowInteractableMarkers(Things things) {
 
 void VelmoNASEnvironmentScreen::ShowTargetingMarkers(const Things& things) {
     NASSentenceUI_->ShowTargetingBlock(true);
-    auto verb = NAS::NASObjectDataHandler::GetActionByID(live().GetActiveInteraction().ActionId);
+    auto verb = NAS::NASObjectDataHandler::GetActionByID(liveData().GetActiveInteraction().ActionId);
     if (verb) NASSentenceUI_->Panel().SetPrepositionBlock(NAS::NASGrammarManager::GetPreviewPreposition(verb->Preposition) + " the");
     PlayFX(GameSFX::SFX::NAS150_SFX_Deal2);
     SetUpMarkers(things, NASWordType::Noun_Subject);
@@ -150,33 +150,33 @@ void VelmoNASEnvironmentScreen::SetUpMarkers(const Things& things, NASWordType g
         isTarget ? markers->EnableTargetMarker(thing->InstanceId()) : markers->EnableMarker(thing->InstanceId());
         auto word = NASDragAndDropManager_->SetObjectButtonTarget(gap, &thing->Thing(), thing->Name());
         word->SetUpAsObject(thing->InstanceId(), true);
-        word->OnTaken.add(this, [isTarget](std::string id, std::string) {
+        word->OnPlaced.add(this, [isTarget](std::string id, std::string) {
             auto game = NASManager::Get();
             isTarget ? game->OnTargetSelected(id) : game->OnInteractableSelected(id);
         });
-        ShowHow(word, thing->InstanceId() + (isTarget ? ", done to" : ""));
+        ShowDragHint(word, thing->InstanceId() + (isTarget ? ", done to" : ""));
     }
 }
 
-// What the sentence is about.
+// Lets the chosen thing and its target glow.
 void VelmoNASEnvironmentScreen::HighlightChosen() {
     auto markers = NASMarkerSystem::Get();
-    live().EnableInteractableHighlight(live().GetActiveInteraction().InstanceId, markers->InteractableGradient_);
-    live().EnableInteractableHighlight(live().GetActiveInteraction().TargetInstanceId, markers->TargetingGradient_);
+    liveData().EnableInteractableHighlight(liveData().GetActiveInteraction().InstanceId, markers->InteractableGradient_);
+    liveData().EnableInteractableHighlight(liveData().GetActiveInteraction().TargetInstanceId, markers->TargetingGradient_);
 }
 
 void VelmoNASEnvironmentScreen::SetNoun(const NASInteractableObject& thing, bool isTarget, bool showsAdjective) {
     auto data = thing.Data();
-    auto verb = isTarget ? NAS::NASObjectDataHandler::GetActionByID(live().GetActiveInteraction().ActionId) : nullptr;
-    auto adjective = showsAdjective ? live().ActiveAdjective : nullptr;
-    auto the = data && data->IsNamed && !adjective ? "" : "the";               // "Gus", but "the worried Gus"
+    auto verb = isTarget ? NAS::NASObjectDataHandler::GetActionByID(liveData().GetActiveInteraction().ActionId) : nullptr;
+    auto adjective = showsAdjective ? liveData().ActiveAdjective : nullptr;
+    auto article = data && data->IsNamed && !adjective ? "" : "the";           // "Gus", but "the worried Gus"
     auto gap = isTarget ? NASWordType::Noun_Subject : NASWordType::Noun_Object;
     PlayFX(isTarget ? GameSFX::SFX::NAS150_SFX_Card_Into_Track : GameSFX::SFX::NAS150_SFX_WordCardSelect);
     NASSentenceUI_->SetWord(adjective ? adjective->Id.str() + " " + thing.Name() : thing.Name(), gap);
     if (verb)
         NASSentenceUI_->Panel().SetPrepositionBlock(
-            NAS::NASGrammarManager::GetPreposition(verb->Preposition, data && data->IsContainer) + (*the ? " the" : ""));
-    if (!isTarget) NASSentenceUI_->Panel().SetDeterminerBlock(the);
+            NAS::NASGrammarManager::GetPreposition(verb->Preposition, data && data->IsContainer) + (*article ? " the" : ""));
+    if (!isTarget) NASSentenceUI_->Panel().SetDeterminerBlock(article);
     if (!showsAdjective) NASSentenceUI_->StartNewSentence();
 }
 
@@ -186,10 +186,10 @@ void VelmoNASEnvironmentScreen::Offer(const std::string& coreWord, SynonymType t
     auto learning = NAS::LearningManager::Get();
     if (!learning) return;
     bool isVerb = type == SynonymType::Verb;
-    auto chosen = isVerb ? live().ActiveInteractable() : nullptr;
+    auto chosen = isVerb ? liveData().ActiveInteractable() : nullptr;
     auto data = chosen ? chosen->Data() : nullptr;
     std::string thing = !data ? "" : data->Type == NASInteractableType::Interactable ? chosen->Name() : "people";
-    bool suits = isVerb || live().DegreeOf(coreWord) != TrackDegreeOfSuccess::Fail;
+    bool suits = isVerb || liveData().DegreeOf(coreWord) != TrackDegreeOfSuccess::Fail;
     for (auto& word : learning->GetUnlockedSynonymsForWord(coreWord, type, thing)) {
         NAS::NASActionButton::Offer offer{.interaction = word,
             .id = coreWord,
@@ -199,12 +199,12 @@ void VelmoNASEnvironmentScreen::Offer(const std::string& coreWord, SynonymType t
         auto button = NASDragAndDropManager_->SetActionButtonTarget(
             isVerb ? NASWordType::Verb : NASWordType::Adverb, offer, isVerb ? VerbButton_ : AdverbButton_);
         if (!button) continue;
-        button->OnTaken.add(this, [this, isVerb](std::string id, std::string synonym) {
+        button->OnPlaced.add(this, [this, isVerb](std::string id, std::string synonym) {
             if (auto words = NAS::LearningManager::Get()) words->ChooseSynonym(synonym);
             NASSentenceUI_->SetWord(synonym, isVerb ? NASWordType::Verb : NASWordType::Adverb);
             isVerb ? NASManager::Get()->OnActionSelected(id) : NASManager::Get()->OnAdverbSelected(id);
         });
-        ShowHow(button, coreWord, suits);
+        ShowDragHint(button, coreWord, suits);
     }
 }
 

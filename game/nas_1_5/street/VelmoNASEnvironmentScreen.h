@@ -1,8 +1,8 @@
-// What lies over the street while the hero is in an event there: the names of things, the hero's sentence, the words for it, and hearts.
-// The same words as over the rooms, in the same shapes; they tell NASManager what was chosen.
+// The screen over the street while the hero is in an event: names of things, the sentence, the words for it, and hearts. It uses the same
+// components as the screen over rooms, and tells NASManager what the player chooses.
 //
-// Who doesn't know what to do is shown: after a while a hand takes the next word into the sentence, one that wasn't tried so often. So who
-// only follows it gets everywhere.
+// If the player does nothing for a while, an animated hand drags the next word into the sentence. The hand prefers words that were used
+// least. So players who only follow the hand reach the goal, too.
 #pragma once
 #include "game/nas/controller/EventStage.h"
 #include "game/ui/UIScreenBase.h"
@@ -21,39 +21,41 @@ class NASInteractableObject;
 
 class VelmoNASEnvironmentScreen : public UIOverlayScreenBase {
 public:
-    Ref<Object> Bubbles_;                      // what is said in the street
+    Ref<Object> Bubbles_;                      // parent of the speech bubbles in the street
 
-    static Ref<VelmoNASEnvironmentScreen> Current();           // of the view that is open, or none
+    static Ref<VelmoNASEnvironmentScreen> Current();           // null if the open view has no such screen
     static void Open();
-    static void Close();                       // back to the walk's own screen
+    static void Close();                       // returns to the usual screen of the street
 
     EnumName GetScreenId() const override;
-    void Back() override;                      // out of the sentence, or out of the event
-    void Cancel();                             // the sentence
+    void Back() override;                      // cancels the sentence, or leaves the event if there is none
+    void Cancel();                             // cancels the sentence
 
     using Things = std::vector<Ref<NASInteractableObject>>;
-    void ShowInteractableMarkers(Things);      // what a sentence can begin with,
-    void ShowTargetingMarkers(const Things&);  // and what it can be done to
+    void ShowInteractableMarkers(Things);      // shows the names of things that can start a sentence
+    void ShowTargetingMarkers(const Things&);  // shows the names of possible targets
     void SetNoun(const NASInteractableObject&, bool isTarget, bool showsAdjective);        // "heap", or "wobbly heap"
     void ShowActions(const std::vector<std::string>& verbs);
     void ShowAdverbs(const std::vector<std::string>& adverbs);
-    void HideActions();                        // nothing can be chosen now
-    void ShowTracks();                         // a game decides; makers may do it in its place
+    void HideActions();                        // hides all words
+    void ShowTracks();                         // shows two buttons with which developers can decide the skill game
     void OnClickPass();
     void OnClickFail();
-    void ShowHP(int hearts, int most);
-    void ShowQuest(const std::string& description);            // what it is all about
-    std::string Sentence() const;              // that was made; empty while a word is missing
+    void ShowHP(int hearts, int maxHearts);
+    void ShowQuest(const std::string& description);            // the event's objective
+    std::string Sentence() const;              // empty while a word is missing
 
 private:
-    void LateStep(float seconds) override;     // names keep off the hero
+    void LateStep(float seconds) override;     // keeps the labels with names away from the hero
     void Clear();
     void SetUpMarkers(const Things&, NAS::NASWordType gap);
     void HighlightChosen();
     void OpenSideBar(bool isOpen);
     void OfferAll(const std::vector<std::string>& coreWords, NAS::SynonymType);
     void Offer(const std::string& coreWord, NAS::SynonymType);
-    void ShowHow(Ref<NAS::NASWordButton>, const std::string& id, bool isGood = true);          // only good ones are shown
+    // Lets the animated hand drag this word into the sentence, if this word was used less often than the one that the hand shows now. If
+    // `isGood` is false, the hand never shows this word.
+    void ShowDragHint(Ref<NAS::NASWordButton>, const std::string& id, bool isGood = true);
 
     Ref<NAS::NASSentenceUI> NASSentenceUI_;
     Ref<ObjectMarkers> ObjectMarkers_;
@@ -64,8 +66,8 @@ private:
     Ref<Animator> SideBar_;
     Ref<Pointing> Hand_;
     Ref<Object> PassFailTracksPopUp_;
-    std::map<std::string, int> mTaken;         // how often each word was, in this event
-    int mShownWasTaken = 0;                    // the one that the hand takes
+    std::map<std::string, int> mUseCounts;     // how often each word was used in this event
+    int mHintUseCount = 0;                     // mUseCounts of the word that the animated hand shows
     DESCRIBED(VelmoNASEnvironmentScreen);
 };
 

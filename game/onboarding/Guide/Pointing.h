@@ -1,17 +1,17 @@
-// Shows what to touch, without a word. All tutorials point with this one; each view has it once, over its screens and below its
-// popups: <template from="Prefabs/UI/Guide/Pointing"/>.
+// Shows players what to touch, with a hand or an arrow instead of text. All tutorials use it. Each view contains one Pointing, which is in
+// front of the view's screens and behind its popups:
+//   <template from="Prefabs/UI/Guide/Pointing"/>
 //
-//   pointing->Tap(card);                a hand taps it, and rings go out from it
-//   pointing->Hold(card);               a hand stays on it while a ring fills
-//   pointing->Drag(word, place);        a hand draws it there
-//   pointing->Look(meter);              an arrow: there is something to see, and nothing to touch
-//   pointing->Look(meter, otherMeter);  now this one, now that one
+//   pointing->Tap(card);                a hand taps the card, and rings spread from the card
+//   pointing->Hold(card);               a hand stays on the card while a ring fills
+//   pointing->Drag(word, place);        a hand drags the word to the place
+//   pointing->Look(meter);              an arrow, for something to look at, not to touch
+//   pointing->Look(meter, otherMeter);  the arrow alternates between both
 //   pointing->Off();
 //
-// It goes where its target goes, also in the city, and disappears with it, or while a popup keeps touches from it. What is out of sight
-// has the arrow at the screen's edge.
-// While a finger is down the hand is away; it comes back when the player has done nothing for a while. `waits` lets it stay away at
-// first, for hints that only those need who don't find the way themselves.
+// The hand or arrow follows its target, also in the city, and disappears with it. The hand also disappears while a popup covers the target.
+// If the target of an arrow is out of sight, the arrow is at the screen's edge. The hand is hidden while the player touches the screen,
+// and comes back after a pause. For hints that only some players need, `waits` delays the first appearance, too.
 #pragma once
 #include "game/Game.h"
 
@@ -25,37 +25,37 @@ public:
     void Hold(Ref<Object> target) { Show(Gesture::Hold, target); }
     void Look(Ref<Object> target, Ref<Object> other = {}) { Show(Gesture::Look, target, other); }
     void Drag(Ref<Object> target, Ref<Object> to) { Show(Gesture::Drag, target, to); }
-    void DragTo(Ref<Object> place) { Drag(target, place); }                // what it points at already
+    void DragTo(Ref<Object> place) { Drag(target, place); }                // shows how to drag the current target to this place
     void Off() { Show(Gesture::Nothing, {}); }
 
-    Ref<Object> target, to;                    // to: where it is to be dragged
+    Ref<Object> target, to;                    // to: where the target is dragged, or a second target
     Gesture gesture{};
-    float waits = 0;                           // seconds until it shows itself
-    bool isDark = false;                       // all else lies in the shade
-    bool blocks = false;                       // and can't be touched
+    float waits = 0;                           // seconds until the hand or arrow appears for the first time
+    bool isDark = false;                       // everything except the targets is dark
+    bool blocks = false;                       // nothing except the targets can be touched
 
 private:
     void Started() override { Show(gesture, target, to); }
     void LateStep(float seconds) override;
     void Show(Gesture, Ref<Object> target, Ref<Object> to = {});
-    bool Rests() const;
+    bool IsHandResting() const;
     bool IsCovered() const;
-    Rectangle PlaceOf(const Object&) const;                    // as it is seen, in our own coordinates
-    Vector2 Inside(Vector2 point) const;                       // the nearest that is well on the screen
-    float Reach(const Rectangle& place) const;                 // the angle at which the hand comes
-    void MoveLight(const Rectangle& place, const Rectangle& goal, float seconds);
+    Rectangle AreaOf(const Object&) const;     // the object's area on the screen, in local coordinates
+    Vector2 ClampToScreen(Vector2 point) const;                // returns the nearest point that isn't too close to the screen's edge
+    float HandAngle(const Rectangle& place) const;             // in degrees
+    void MoveSpotlight(const Rectangle& place, const Rectangle& goal, float seconds);
     void MoveHand(const Rectangle& place, const Rectangle& goal);
     void MoveRing(const Rectangle& place);
     void MoveArrow(const Rectangle& place);
 
     Ref<Spotlight> Light_;
     Ref<Object> Hand_, Touch_, Arrow_, Ring_, Carried_;
-    float BackAfter_ = 2.5f;                   // seconds without a touch
-    float NextAfter_ = 60;                     // seconds for who has just done what it showed, where it `waits` longer
-    float mTime = 0, mLit = 0;
-    bool mIsFollowed = false;
+    float BackAfter_ = 2.5f;                   // seconds without a touch until the hand comes back
+    float NextAfter_ = 60;                     // if the player has followed the last hint, the next one waits at most this many seconds
+    float mTime = 0, mSpotlightProgress = 0;
+    bool mWasHintFollowed = false;
     DESCRIBED(Pointing);
 };
 
-// The view's own one taps there, or no longer does. A view without one shows nothing.
+// Shows a tapping hand at the target, or hides it again. Uses the Pointing of the open view. Does nothing if the view has none.
 void PointAt(Ref<Object> target, bool isOn = true);

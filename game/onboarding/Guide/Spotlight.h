@@ -1,5 +1,5 @@
-// Shade over everything, but for one or two places that lie in the light. Touches get through there, and nowhere else when it
-// blocks them: so a tutorial can leave a single button to the player, wherever that button stands.
+// Darkens the screen except for one or two places. With `blocks`, only these places can be touched. For example, a tutorial can lock
+// everything except one button.
 #pragma once
 #include "engine/screen/Graphic.h"
 #include "engine/screen/Material.h"
@@ -7,7 +7,7 @@
 
 class Spotlight : public Graphic {
 public:
-    List<Rectangle> places;                    // in its own coordinates; more than two are ignored
+    List<Rectangle> litAreas;                  // at most two, in local coordinates
     bool blocks = false;
 
     void draw(Painter&) const override;

@@ -1,9 +1,9 @@
-// The once-only flags: whether a tutorial step, hint or notice is done. One that is done stays done.
+// The flags for tutorial steps, hints and notices that are shown only once. A flag that is set stays set.
 #pragma once
 #include "game/kernel/VelmoSceneManager.h"
 #include "game/persistence/SaveFile.h"
 
-// Files hold the names.
+// Don't change these names, because save files contain them.
 ENUM(OnBoardingEventUniqueId, CoreGamePlay, DictonaryScreen, HeroDeckScreen, TraversalHeroControl, VARORAEvent, FrontendMap,
     FirstGeneralRun, SecondGeneralRun, ThirdGeneralRun, CardUpgradePopUp, VARORAEvent_ThenCard, FirstMastermindRun, FirstUpgradeCard,
     OnboardingMastermindRunComplete, FirstAlliterationChain, FirstSynonymChain, FirstCollectable, IntroEvent1_1, IntroEvent2_1,
@@ -13,20 +13,21 @@ ENUM(OnBoardingEventUniqueId, CoreGamePlay, DictonaryScreen, HeroDeckScreen, Tra
 
 struct OnBoadingUserSaveData {
     Map<OnBoardingEventUniqueId, bool> OnBoadingProgress = EMPTY;
-    void AddMissing();                         // every flag that it lacks, as not done
+    void AddMissing();                         // adds each missing flag as not done
     DESCRIBED(OnBoadingUserSaveData);
 };
 
-// A full disk is reported, and the game goes on: the flags then hold for this run.
+// Loads and saves the flags. If the file can't be written, for example because the disk is full, an error is reported, and the changed
+// flags are only valid until the game is closed.
 class OnBoardingManagerPAC : public VelmoSingleton<OnBoardingManagerPAC>, public ITutorialProgress {
 public:
     static constexpr auto FilePath = "UserSaveData/VARORA_UserOnBoarding.xml";
 
     bool GetOnboadingEventStatus(OnBoardingEventUniqueId flag);
-    void MarkEventDone(OnBoardingEventUniqueId flag);          // writes the file and reports it, each time
+    void MarkEventDone(OnBoardingEventUniqueId flag);          // saves the flag and reports it to the analytics, even if it was already set
     void SaveUserData();
     void LoadUserSaveData();
-    void RestAllEvents();                      // until the next save, the file keeps what it has
+    void RestAllEvents();                      // marks all flags as not done; doesn't save
     void Initialize();
     bool IsInitialize = false;
 
@@ -39,6 +40,6 @@ private:
     DESCRIBED(OnBoardingManagerPAC);
 };
 
-// For code that runs without the manager as well: nothing is done then, and nothing marked.
+// These functions also work if there is no OnBoardingManagerPAC: then all flags count as not done, and MarkOnboardingDone() does nothing.
 bool IsOnboardingDone(OnBoardingEventUniqueId);
 void MarkOnboardingDone(OnBoardingEventUniqueId);

@@ -1,4 +1,4 @@
-// What the tutorial makes of what happens in the game. It hears of everything only while it has something to explain.
+// The tutorial's handlers for what happens in the game. They are registered only while the tutorial has something to explain.
 #include "engine/system/Preferences.h"
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/kernel/GameContextManager.h"
@@ -32,9 +32,9 @@ using enum OnboardingProgress;
 
 namespace {
 
-template<class T> void go(typename T::States state) { if (auto event = T::Get()) event->ChangeState(state); }
-constexpr auto say = go<OnboardingNASEvent>;
-void explain(Word state) {
+template<class T> void changeState(typename T::States state) { if (auto event = T::Get()) event->ChangeState(state); }
+constexpr auto changeNASState = changeState<OnboardingNASEvent>;
+void changeWordState(Word state) {
     if (auto shop = OnboardingWordUnlockEvent::Get(); shop && shop->IsActive()) shop->ChangeState(state);
 }
 
@@ -43,7 +43,7 @@ bool isAt(Sentence state) {
     return event && event->CurrentState() == state;
 }
 
-// One handler of each: it may be asked for twice.
+// Registers or removes a handler. A handler is never registered twice.
 struct Listening {
     OnboardingManager* tutorial;
     bool isOn;
@@ -96,7 +96,7 @@ void OnboardingManager::AssignTraversalAndNASEvent(OnboardingEventUniqueID type)
     auto sentences = OnboardingNASEvent::Get();
     if (!walk || !sentences) return;
     bool isWalk = type == OnboardingEventUniqueID::Traversal;
-    isWalk ? sentences->DeActivate() : walk->DeActivate();     // it may have been left half way
+    isWalk ? sentences->DeActivate() : walk->DeActivate();     // ends the other event, which may be unfinished
     isWalk ? walk->Activate() : sentences->Activate();
 }
 
@@ -107,7 +107,7 @@ void OnboardingManager::CharacterCollisionWithOnboardingTrigger(std::string tag)
     if (tag == "OnboardingJoystickTrigger") walk->OnCharacterReachedJoystickTrigger();
 }
 
-void OnboardingManager::JoystickOnboarding() { go<OnboardingTraversalEvent>(OnboardingTraversalEventStateIDs::JoystickMove); }
+void OnboardingManager::JoystickOnboarding() { changeState<OnboardingTraversalEvent>(OnboardingTraversalEventStateIDs::JoystickMove); }
 
 // ---- the events
 
@@ -123,61 +123,64 @@ void OnboardingManager::TraversalToNASOnboarding() {
     AssignTraversalAndNASEvent(OnboardingEventUniqueID::NAS);
 }
 
-// Who opens the list later on knows it.
-void OnboardingManager::CloseObjectiveOnboarding() { if (isAt(Sentence::Objectives)) say(Sentence::CloseObjectives); }
+// Explains the list of objectives only in the state Objectives, not when the player opens the list later.
+void OnboardingManager::CloseObjectiveOnboarding() { if (isAt(Sentence::Objectives)) changeNASState(Sentence::CloseObjectives); }
 
 void OnboardingManager::TurnCounterOnboarding() {
     if (!isAt(Sentence::CloseObjectives)) return;
-    say(Sentence::TurnCounter);
+    changeNASState(Sentence::TurnCounter);
     if (EventID == "O_001_A") ReportEvent("Onboarding_O_001_A_Objectives_Complete");
 }
 
-void OnboardingManager::TapThiefOnboarding() { say(Sentence::TapThief); }
+void OnboardingManager::TapThiefOnboarding() { changeNASState(Sentence::TapThief); }
 
 void OnboardingManager::SelectObjectOnboarding(std::string id) {
     auto is = [&](std::string_view part) { return id.find(part) != id.npos; };
     auto words = Tarnwick::NAS::LearningManager::Get();
     bool hasNewWord = words && !words->NewlyUnlockedWords().empty();
     if (CurrentOnboardingProgress == FirstEvent) {
-        if (is("THIEF")) say(Sentence::SelectGrab);
+        if (is("THIEF")) changeNASState(Sentence::SelectGrab);
     } else if (is("HENCH")) {
         bool isGrabbed = CurrentOnboardingProgress == SecondEventPostDazeState;
-        say(isGrabbed && hasNewWord ? Sentence::RecentlyUnlockedWord : Sentence::Hidden);
+        changeNASState(isGrabbed && hasNewWord ? Sentence::RecentlyUnlockedWord : Sentence::Hidden);
     } else if (is("TRASHCAN")) {
-        say(Sentence::TapThrow);
+        changeNASState(Sentence::TapThrow);
     }
 }
 
 void OnboardingManager::VerbSelectedOnboarding(std::string verb) {
-    if (verb == "Throw") say(Sentence::SelectThrowAdverb);
-    if (verb == "Grab") say(CurrentOnboardingProgress == FirstEvent ? Sentence::SelectAdverb : Sentence::Hidden);
+    if (verb == "Throw") changeNASState(Sentence::SelectThrowAdverb);
+    if (verb == "Grab") changeNASState(CurrentOnboardingProgress == FirstEvent ? Sentence::SelectAdverb : Sentence::Hidden);
 }
 
-void OnboardingManager::AdverbSelectedOnboarding(std::string) { if (CurrentOnboardingProgress == FirstEvent) say(Sentence::Hidden); }
+void OnboardingManager::AdverbSelectedOnboarding(std::string) {
+    if (CurrentOnboardingProgress == FirstEvent) changeNASState(Sentence::Hidden);
+}
 
 void OnboardingManager::TargetSelectOnboarding(std::string verb) {
     if (verb != "Throw") return;
-    if (CurrentOnboardingProgress == SecondEventPreDazeState) say(Sentence::SelectThrowTarget);
-    if (CurrentOnboardingProgress == SecondEventPostDazeState) say(Sentence::Hidden);
+    if (CurrentOnboardingProgress == SecondEventPreDazeState) changeNASState(Sentence::SelectThrowTarget);
+    if (CurrentOnboardingProgress == SecondEventPostDazeState) changeNASState(Sentence::Hidden);
 }
 
 void OnboardingManager::StartWordGameOnboarding() {
     if (CurrentOnboardingProgress != FirstEvent) return;
     OnOnboardingWordGameStart();
-    say(Sentence::WordGame);
+    changeNASState(Sentence::WordGame);
 }
 
-void OnboardingManager::WordGameWordSelectedOnboarding() { if (CurrentOnboardingProgress == FirstEvent) say(Sentence::Hidden); }
+void OnboardingManager::WordGameWordSelectedOnboarding() { if (CurrentOnboardingProgress == FirstEvent) changeNASState(Sentence::Hidden); }
 
-// The pillows have sent him to sleep.
+// In the second event, the next explanation follows when the henchman has fallen asleep.
 void OnboardingManager::DazeMercOnboarding(bool) {
     auto event = NASController::Get();
     if (!IsSecondHalf() || !event || !event->CheckObjectHasState("Dazed", "HENCHMAN_ONBOARDING_1")) return;
     CurrentOnboardingProgress = SecondEventPostDazeState;
-    say(Sentence::GrabMercenary);
+    changeNASState(Sentence::GrabMercenary);
 }
 
-// Who has only left the first event finds it again; who lost it goes on. The second one stays until it is won, or the helper sleeps.
+// After the first event, the second walk follows, even if the player has lost the event. But if the player left the event early, the first
+// walk starts again. The second event is repeated until the player wins it, or plays it to its end with the henchman asleep.
 void OnboardingManager::NASCompleteOnboarding() {
     if (auto event = OnboardingNASEvent::Get()) event->DeActivate();
     CurrentOnboardingType = OnboardingEventUniqueID::Traversal;
@@ -188,8 +191,8 @@ void OnboardingManager::NASCompleteOnboarding() {
         CompleteOnboarding();
     } else {
         CurrentOnboardingProgress = IsSecondHalf() || isPlayed ? SecondTraversal : FirstTraversal;
-        preferences().set(ResumesAt, int(IsSecondHalf()));
-        preferences().save();                  // the plug may be pulled while the street loads
+        preferences().set(SecondWalkReached, int(IsSecondHalf()));
+        preferences().save();                  // saved immediately, because the game may be closed while the street loads
     }
     GameContextManager::Get()->ChangeContext(isOver ? GameContextId::FrontEnd : GameContextId::OnboardingTraversal);
 }
@@ -197,15 +200,15 @@ void OnboardingManager::NASCompleteOnboarding() {
 // ---- the first coin
 
 void OnboardingManager::WordUnlockPickupOnboarding() {
-    if (IsOnboardingActive()) go<OnboardingTraversalEvent>(OnboardingTraversalEventStateIDs::PickupToken);
-    else go<OnboardingMainGameTraversalEvent>(OnboardingMainGameTraversalStateIDs::PickUpToken);
+    if (IsOnboardingActive()) changeState<OnboardingTraversalEvent>(OnboardingTraversalEventStateIDs::PickupToken);
+    else changeState<OnboardingMainGameTraversalEvent>(OnboardingMainGameTraversalStateIDs::PickUpToken);
 }
 
 void OnboardingManager::HideTokenOnboarding() {
-    go<OnboardingMainGameTraversalEvent>(OnboardingMainGameTraversalStateIDs::Hidden);
+    changeState<OnboardingMainGameTraversalEvent>(OnboardingMainGameTraversalStateIDs::Hidden);
 }
 
-// ---- and the first word
+// ---- the first word
 
 void OnboardingManager::AssignWordUnlockEvent() {
     CurrentOnboardingType = OnboardingEventUniqueID::WordUnlock;
@@ -215,39 +218,42 @@ void OnboardingManager::AssignWordUnlockEvent() {
 void OnboardingManager::PowerWordTapOnboarding() {
     if (WordUnlockOnboardingState() != WordState::AbilitySelect) return;
     SetWordUnlockOnboardingState(WordState::WordSelect);
-    explain(Word::PowerWordTap);
+    changeWordState(Word::PowerWordTap);
 }
 
-// The book of the player's own words has some to be drawn, too.
+// These three functions do nothing after the first word was bought, because the player can also drag words in the collection of unlocked
+// words.
 void OnboardingManager::PowerWordDragOnboarding() {
-    if (WordUnlockOnboardingState() < WordState::PowerWordCollection) explain(Word::PowerWordDrag);
+    if (WordUnlockOnboardingState() < WordState::PowerWordCollection) changeWordState(Word::PowerWordDrag);
 }
 void OnboardingManager::HideWordUnlockOnboarding() {
-    if (WordUnlockOnboardingState() < WordState::PowerWordCollection) explain(Word::Hidden);
+    if (WordUnlockOnboardingState() < WordState::PowerWordCollection) changeWordState(Word::Hidden);
 }
 void OnboardingManager::AcquireWordOnboarding() {
-    if (WordUnlockOnboardingState() < WordState::PowerWordCollection) explain(Word::AcquirePowerWord);
+    if (WordUnlockOnboardingState() < WordState::PowerWordCollection) changeWordState(Word::AcquirePowerWord);
 }
 
 void OnboardingManager::PowerWordCollectionOnboarding() {
     if (WordUnlockOnboardingState() >= WordState::PowerWordCollection) return;
     SetWordUnlockOnboardingState(WordState::PowerWordCollection);
-    explain(Word::PowerWordsCollection);
+    changeWordState(Word::PowerWordsCollection);
 }
 
 void OnboardingManager::ExitPowerWordsCollection() {
-    if (WordUnlockOnboardingState() == WordState::PowerWordCollection) explain(Word::ExitPowerWordsCollection);
+    if (WordUnlockOnboardingState() == WordState::PowerWordCollection) changeWordState(Word::ExitPowerWordsCollection);
 }
 
-// The book is also away while a comic shows one of its words.
+// Called when the collection of words is hidden. If it is hidden because a comic shows one of its words, this step of the tutorial isn't
+// over yet.
 void OnboardingManager::PressBackToExitWordUnlock() {
     bool isShowingWord = WordGameManager::Get() && WordGameManager::Get()->IsShowingWord();
     if (isShowingWord || WordUnlockOnboardingState() != WordState::PowerWordCollection) return;
     SetWordUnlockOnboardingState(WordState::BackToExit);
-    explain(Word::Exit);
+    changeWordState(Word::Exit);
 }
 
-// Who had no coin has only looked round: the first one is still explained.
+// Called when the player leaves the word shop. If the tutorial wasn't active, because the player had no coin, it isn't marked as done, and
+// still explains the first coin later.
 void OnboardingManager::CompleteWordUnlockOnboarding() {
     auto shop = OnboardingWordUnlockEvent::Get();
     if (!shop || !shop->IsActive()) return;

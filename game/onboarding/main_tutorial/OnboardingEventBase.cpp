@@ -12,76 +12,77 @@ namespace Onboarding {
 using namespace Tarnwick::NASPickACard::GamePlay;
 using Tarnwick::PlayerController::VelmoPlayerController;
 
-void IOnboardingEvent::Enter(std::string_view state) {
-    if (std::exchange(mMentions, false)) Hush();
-    Release();
+void IOnboardingEvent::EnterState(std::string_view state) {
+    if (std::exchange(mHasAside, false)) EndNarratorAside();
+    StopPointing();
     mName = state;
 }
 
-Routine IOnboardingEvent::Tell(NarratorLocation location) const { return Say(OnboardingManager::PopupMessages(mName), location); }
+Routine IOnboardingEvent::ShowDialog(NarratorLocation location) const { return Say(OnboardingManager::PopupMessages(mName), location); }
 
-Routine IOnboardingEvent::Explain() {
-    mHolds = true;
-    co_await Tell(NarratorLocation::Left_Middle);
-    mHolds = false;
+Routine IOnboardingEvent::ShowEscapableDialog() {
+    mLocksScreen = true;
+    co_await ShowDialog(NarratorLocation::Left_Middle);
+    mLocksScreen = false;
 }
 
-// However the lesson ends. On an obstacle, once across.
+// Pauses the hero until the lesson ends or is interrupted. If the hero is on an obstacle, the pause starts after it.
 struct StandStill {
     StandStill() { if (auto hero = VelmoPlayerController::Get()) hero->PauseWithDelay(); }
     ~StandStill() { if (auto hero = VelmoPlayerController::Get()) hero->Resume(); }
 };
 
-Routine IOnboardingEvent::Teach() {
+Routine IOnboardingEvent::PauseHeroForDialog() {
     StandStill hero;
-    co_await Explain();
+    co_await ShowEscapableDialog();
 }
 
-void IOnboardingEvent::Mention(NarratorLocation location, std::string_view dialog) {
-    mMentions = true;
-    Narrate(OnboardingManager::PopupMessages(dialog.empty() ? mName : dialog), {.location = location, .isAside = true, .stays = true});
+void IOnboardingEvent::ShowAside(NarratorLocation location, std::string_view dialog) {
+    mHasAside = true;
+    Narrate(OnboardingManager::PopupMessages(dialog.empty() ? mName : dialog),
+        {.location = location, .isAside = true, .lastLineStays = true});
 }
 
-Routine IOnboardingEvent::Remark(NarratorLocation location) {
-    Mention(location);
+Routine IOnboardingEvent::ShowOnlyAside(NarratorLocation location) {
+    ShowAside(location);
     co_return;
 }
 
-Ref<Pointing> IOnboardingEvent::Take(Ref<Object> target) {
+Ref<Pointing> IOnboardingEvent::PreparePointing(Ref<Object> target) {
     auto pointing = target ? manager<Pointing>() : nullptr;
     if (pointing) pointing->waits = 0, pointing->isDark = pointing->blocks = false;
-    mShown = target;
+    mPointingAt = target;
     return pointing;
 }
 
-void IOnboardingEvent::Look(Ref<Object> at) { if (auto arrow = Take(at)) arrow->Look(at); }
-void IOnboardingEvent::Light(Ref<Object> at) { if (auto arrow = Take(at)) arrow->isDark = true, arrow->Look(at); }
-void IOnboardingEvent::Tap(Ref<Object> what) { if (auto hand = Take(what)) hand->Tap(what); }
-void IOnboardingEvent::Press(Ref<Object> what, Ref<Object> seen) {
-    auto hand = Take(what);
+void IOnboardingEvent::Look(Ref<Object> at) { if (auto arrow = PreparePointing(at)) arrow->Look(at); }
+void IOnboardingEvent::HighlightWithArrow(Ref<Object> at) { if (auto arrow = PreparePointing(at)) arrow->isDark = true, arrow->Look(at); }
+void IOnboardingEvent::Tap(Ref<Object> what) { if (auto hand = PreparePointing(what)) hand->Tap(what); }
+void IOnboardingEvent::RequireTap(Ref<Object> what, Ref<Object> alsoLit) {
+    auto hand = PreparePointing(what);
     if (!hand) return;
     hand->Tap(what);
-    hand->to = seen;
-    hand->isDark = hand->blocks = mHolds = true;
+    hand->to = alsoLit;
+    hand->isDark = hand->blocks = mLocksScreen = true;
 }
-void IOnboardingEvent::Hold(Ref<Object> place) { if (auto hand = Take(place)) hand->Hold(place); }
+void IOnboardingEvent::Hold(Ref<Object> place) { if (auto hand = PreparePointing(place)) hand->Hold(place); }
 
-void IOnboardingEvent::Release() {
+void IOnboardingEvent::StopPointing() {
     auto pointing = manager<Pointing>();
     if (pointing) pointing->isDark = pointing->blocks = false;
-    mHolds = false;
-    if (pointing && mShown && pointing->target == mShown) pointing->Off();
-    mShown = nullptr;
+    mLocksScreen = false;
+    if (pointing && mPointingAt && pointing->target == mPointingAt) pointing->Off();
+    mPointingAt = nullptr;
 }
 
-void IOnboardingEvent::LeadBack() {
+void IOnboardingEvent::HandleBackKey() {
     auto views = VelmoUIManager::Get();
     auto view = views ? views->ActiveOverlayView() : nullptr;
     auto modes = GameContextManager::Get();
-    if (view && HoldsPlayer() && BackKey::IsUnheard() && modes && !modes->IsMiddleOfContextChange()) view->Back();
+    if (view && LocksScreen() && BackKey::IsUnhandled() && modes && !modes->IsMiddleOfContextChange()) view->Back();
 }
 
-Ref<Object> IOnboardingEvent::InView(std::string_view name) {
+Ref<Object> IOnboardingEvent::FindInView(std::string_view name) {
     auto views = VelmoUIManager::Get();
     auto view = views ? views->ActiveOverlayView() : nullptr;
     if (!view) return nullptr;

@@ -1,10 +1,11 @@
-// The tutorial of the main game has four events. Each is in one state at a time, and a state is a short routine: it says its text,
-// points, and waits until that was done. The next state ends it, and takes the hand and the words away.
+// Base class for the four tutorial events, each of which explains a part of the main game. An event is in one state at a time. Each state
+// is a short routine that shows a text, points at something, and waits for the player. Changing the state ends the routine, and hides the
+// hand and the text.
 //
 //   event->ChangeState(OnboardingNASEventStateIDs::Objectives);
 //
-// What is explained holds everything else until it was heard, or touched where the hand is. Nobody is locked in by it: it ends with what
-// the hand points at, and Escape leads back at any time. What happens in the game, OnboardingManager tells them.
+// While something is explained, everything else waits until the player has closed the text, or touched what the hand points at. The player
+// is never locked in, because Escape leads back at any time. OnboardingManager tells the events what happens in the game.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -19,36 +20,37 @@ using Tarnwick::NASPickACard::GamePlay::NarratorLocation;
 class IOnboardingEvent {
 public:
     virtual ~IOnboardingEvent() = default;
-    virtual void Activate() = 0;               // begins with the state that suits the tutorial's progress
+    virtual void Activate() = 0;               // starts with the state that suits the tutorial's progress
     virtual void DeActivate() = 0;
     virtual bool IsActive() const = 0;
     virtual OnboardingEventUniqueID GetOnboardingEventType() const = 0;
-    virtual void GoTo(const std::string& stateName) = 0;       // for testers
+    virtual void GoTo(const std::string& stateName) = 0;       // for testers: starts with the state of this name
 
 protected:
-    void Enter(std::string_view state);        // away with what the last one showed
-    // What the state says, or a dialog that belongs to it. A tap anywhere leads on; an aside lets the player play.
-    Routine Tell(NarratorLocation) const;
-    Routine Explain();                         // the same, and the player waits for it
-    Routine Teach();                           // in the street the hero does, too
-    void Mention(NarratorLocation, std::string_view dialog = "");
-    Routine Remark(NarratorLocation);          // a state that does no more than that
-    void Look(Ref<Object> at);                 // an arrow
-    void Light(Ref<Object> at);                // the same, and all else lies in the shade
-    void Tap(Ref<Object> what);                // a hand, which stays until the next state
-    void Press(Ref<Object> what, Ref<Object> seen = {});       // the same, and nothing else can be touched but what is to be seen with it
+    void EnterState(std::string_view state);   // hides what the last state showed, and stores the new state's name
+    // These functions show the dialog that belongs to the current state. ShowDialog() waits for a tap anywhere. ShowAside() lets the player
+    // continue playing, and can also show another dialog.
+    Routine ShowDialog(NarratorLocation) const;
+    Routine ShowEscapableDialog();             // like ShowDialog(), but the player can go back with Escape
+    Routine PauseHeroForDialog();              // like ShowEscapableDialog(), but also pauses the hero in the street
+    void ShowAside(NarratorLocation, std::string_view dialog = "");
+    Routine ShowOnlyAside(NarratorLocation);   // for states that only show a dialog
+    void Look(Ref<Object> at);                 // points with an arrow
+    void HighlightWithArrow(Ref<Object> at);   // like Look(), but darkens everything else
+    void Tap(Ref<Object> what);                // points with a hand until the next state
+    void RequireTap(Ref<Object> what, Ref<Object> alsoLit = {}); // like Tap(), but darkens and locks everything except `what` and `alsoLit`
     void Hold(Ref<Object> place);
-    void Release();                            // hand or arrow go
-    bool IsShown(Ref<Object> what) const { return mShown == what; }
-    static Ref<Object> InView(std::string_view name);          // of the view that is open
-    virtual bool HoldsPlayer() const { return mHolds; }
-    void LeadBack();                           // when the key is pressed and its button can't be
+    void StopPointing();
+    bool IsPointingAt(Ref<Object> what) const { return mPointingAt == what; }
+    static Ref<Object> FindInView(std::string_view name);      // returns an object of the open view by its name
+    virtual bool LocksScreen() const { return mLocksScreen; }
+    void HandleBackKey();                      // on Escape, goes back if the tutorial has locked the back button
 
 private:
-    Ref<Pointing> Take(Ref<Object> target);
-    std::string mName;                         // of the state
-    Ref<Object> mShown;
-    bool mMentions = false, mHolds = false;
+    Ref<Pointing> PreparePointing(Ref<Object> target);
+    std::string mName;                         // name of the current state
+    Ref<Object> mPointingAt;
+    bool mHasAside = false, mLocksScreen = false;
 };
 
 template<class T, class StateIDs> class OnboardingEventBase : public VelmoSingleton<T>, public IOnboardingEvent {
@@ -62,7 +64,7 @@ public:
     void ChangeState(StateIDs next) {
         if (std::exchange(mState, next) == next) return;
         this->stopRoutines();
-        Enter(nameOf(next));
+        EnterState(nameOf(next));
         if (next != StateIDs::Hidden) this->start(Play(next));
     }
     void DeActivate() override {
@@ -73,15 +75,15 @@ public:
     StateIDs CurrentState() const { return mState; }
 
 protected:
-    void LateStep(float) override { LeadBack(); }
-    void Begin(StateIDs first) {               // also when it was left there
+    void LateStep(float) override { HandleBackKey(); }
+    void Begin(StateIDs first) {               // starts the state again if it is the current one
         ChangeState(StateIDs::Hidden);
         mIsActive = true;
         ChangeState(first);
     }
 
 private:
-    virtual Routine Play(StateIDs) = 0;        // any but Hidden
+    virtual Routine Play(StateIDs) = 0;        // never called for Hidden
     bool mIsActive = false;
     StateIDs mState{};
 };

@@ -6,16 +6,16 @@ namespace Onboarding {
 DESCRIBE(OnboardingMainGameTraversalEvent)
 
 Routine OnboardingMainGameTraversalEvent::PickUpToken() {
-    constexpr double flight = 1.2;             // of the coin
+    constexpr double flight = 1.2;             // seconds until the coin has reached the counter
     co_await seconds(flight);
-    while (!InView("TokenButton")) co_await seconds(1);        // it lay in an event, or one has begun meanwhile
-    co_await Teach();
-    Press(InView("TokenButton"));
+    while (!FindInView("TokenButton")) co_await seconds(1);    // waits while an event hides the button
+    co_await PauseHeroForDialog();
+    RequireTap(FindInView("TokenButton"));
 }
 
-// Who leaves the street in the middle of it isn't held anywhere else.
+// If the player leaves the street during the explanation, the explanation ends, so that it doesn't lock other screens.
 void OnboardingMainGameTraversalEvent::Step(float) {
-    if (HoldsPlayer() && !InView("TokenButton")) ChangeState(States::Hidden);
+    if (LocksScreen() && !FindInView("TokenButton")) ChangeState(States::Hidden);
 }
 
 }

@@ -1,4 +1,4 @@
-// The first coin of all, found in the city: what it is for, and where it leads.
+// Explains the first coin that the player finds in the city: what it is for, and where to use it.
 #pragma once
 #include "game/onboarding/main_tutorial/OnboardingEventBase.h"
 
@@ -8,7 +8,7 @@ ENUM(OnboardingMainGameTraversalStateIDs, Hidden, PickUpToken)
 
 class OnboardingMainGameTraversalEvent : public OnboardingEventBase<OnboardingMainGameTraversalEvent, OnboardingMainGameTraversalStateIDs> {
 public:
-    void Activate() override {}                // it waits for the coin
+    void Activate() override {}                // does nothing, because the explanation starts when the player finds the coin
     OnboardingEventUniqueID GetOnboardingEventType() const override { return OnboardingEventUniqueID::MainGameTraversal; }
 
 private:

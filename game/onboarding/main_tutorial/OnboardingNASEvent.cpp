@@ -14,8 +14,8 @@ Routine OnboardingNASEvent::Play(States state) {
     case States::TurnCounter: return TurnCounter();
     case States::TapThief: return TapThief();
     case States::TapTrashcan: return TapTrashcan();
-    case States::WordGame: return Tell(Left_Bottom);           // the matching game's own hand shows where the first word goes
-    default: return Remark(Left_Middle);       // on a word that was chosen
+    case States::WordGame: return ShowDialog(Left_Bottom);     // the word game itself shows with a hand where the first word belongs
+    default: return ShowOnlyAside(Left_Middle);                // in all other states, the text is about a word that the player has chosen
     }
 }
 
@@ -27,34 +27,34 @@ void OnboardingNASEvent::Activate() {
 // ---- the first event
 
 Routine OnboardingNASEvent::Objectives() {
-    Light(InView("ObjectiveText"));
-    co_await Explain();
-    Mention(Left_Middle, "ShowObjectives");
-    Press(InView("ObjectivesButton"));         // the list is open: CloseObjectives
+    HighlightWithArrow(FindInView("ObjectiveText"));
+    co_await ShowEscapableDialog();
+    ShowAside(Left_Middle, "ShowObjectives");
+    RequireTap(FindInView("ObjectivesButton"));                // when the player opens the list, the state CloseObjectives follows
 }
 
 Routine OnboardingNASEvent::CloseObjectives() {
-    Mention(Left_Bottom);                      // below the goals, which want to be read
-    Press(InView("ObjectivesButton"), InView("Bars"));         // and shut again: TurnCounter
+    ShowAside(Left_Bottom);                    // below the objectives, so that the player can read them
+    RequireTap(FindInView("ObjectivesButton"), FindInView("Bars"));            // when the player closes the list, TurnCounter follows
     co_return;
 }
 
 Routine OnboardingNASEvent::TurnCounter() {
-    Light(InView("TurnCounter"));
-    co_await Explain();
+    HighlightWithArrow(FindInView("TurnCounter"));
+    co_await ShowEscapableDialog();
     OnboardingManager::Get()->TapThiefOnboarding();
 }
 
 Routine OnboardingNASEvent::TapThief() {
-    Mention(Left_Middle);
+    ShowAside(Left_Middle);
     OnboardingManager::AnimateOnboardingHand();
     co_return;
 }
 
-// ---- the second
+// ---- the second event
 
 Routine OnboardingNASEvent::TapTrashcan() {
-    co_await Explain();
+    co_await ShowEscapableDialog();
     OnboardingManager::AnimateOnboardingHand();
 }
 

@@ -1,4 +1,5 @@
-// The tutorial's two sentence events: the goals, the turns, and the sentence that we have in mind. Others work as well.
+// Explains the tutorial's two NAS events: the objectives, the turns, and one sentence that works. The player can also choose other
+// sentences.
 #pragma once
 #include "game/onboarding/main_tutorial/OnboardingEventBase.h"
 
@@ -9,12 +10,12 @@ ENUM(OnboardingNASEventStateIDs, Hidden, Objectives, CloseObjectives, TapThief, 
 
 class OnboardingNASEvent : public OnboardingEventBase<OnboardingNASEvent, OnboardingNASEventStateIDs> {
 public:
-    void Activate() override;                  // the room is seen, and its first names are offered
+    void Activate() override;                  // called when the room is visible, and the player can choose things in it
     OnboardingEventUniqueID GetOnboardingEventType() const override { return OnboardingEventUniqueID::NAS; }
 
 private:
     Routine Play(States) override;
-    bool HoldsPlayer() const override { return IsActive(); }                   // its rooms have no arrow back
+    bool LocksScreen() const override { return IsActive(); }   // the rooms of these events have no back button
     Routine Objectives();
     Routine CloseObjectives();
     Routine TurnCounter();

@@ -26,15 +26,16 @@ using enum NarratorLocation;
 
 namespace {
 
-constexpr double arrival = 1.6;                // the hero lands
-constexpr double look = 4, reading = 8;        // at something new; while the hero runs on
+constexpr double landingSeconds = 1.6;
+// lookSeconds: time to look at something new. readingSeconds: time to read a text while the hero runs.
+constexpr double lookSeconds = 4, readingSeconds = 8;
 
 bool isSecondWalk() { return OnboardingManager::Get()->CurrentOnboardingProgress >= OnboardingProgress::SecondTraversal; }
 
-// It ends with the lesson, however that comes.
-struct ArrowAtStick {
-    ArrowAtStick() { Show(true); }
-    ~ArrowAtStick() { Show(false); }
+// Shows the arrow at the joystick until the lesson ends or is interrupted.
+struct ArrowAtJoystick {
+    ArrowAtJoystick() { Show(true); }
+    ~ArrowAtJoystick() { Show(false); }
     static void Show(bool isOn) { if (auto stick = JoystickInput::Get()) stick->OnSetOnBoardingArrow(isOn); }
 };
 
@@ -58,45 +59,45 @@ Routine OnboardingTraversalEvent::Play(States state) {
 }
 
 void OnboardingTraversalEvent::Activate() {
-    mKnowsStick = mKnowsRadar = isSecondWalk();
-    mNext.clear();
+    mKnowsJoystick = mKnowsRadar = isSecondWalk();
+    mWaitingLessons.clear();
     if (isSecondWalk()) return Begin(States::GoToSecondEvent);
     if (auto radar = RadarManager::Get()) radar->HideRadar();
     if (auto audio = GameAudio()) audio->PlayOnBoardingAudio(GameSFX::OnBoarding::START, {});
     Begin(States::TapToMove);
 }
 
-// After the lessons, the way on is to be touched.
+// Starts the next lesson that is waiting. If there is none, points at the button that starts the event.
 void OnboardingTraversalEvent::Step(float) {
     if (!IsActive() || CurrentState() != States::Hidden) return;
-    if (!mNext.empty()) {
-        auto lesson = mNext.front();
-        mNext.pop_front();
+    if (!mWaitingLessons.empty()) {
+        auto lesson = mWaitingLessons.front();
+        mWaitingLessons.pop_front();
         return ChangeState(lesson);
     }
     auto button = startButton();
-    if (!button) Release();
-    else if (!IsShown(button)) Tap(button);
+    if (!button) StopPointing();
+    else if (!IsPointingAt(button)) Tap(button);
 }
 
 // ---- the way
 
-// Nobody hears what is said behind the loading page.
-Routine OnboardingTraversalEvent::Arrive() {
+// Waits until the loading screen has gone and the hero has landed.
+Routine OnboardingTraversalEvent::WaitForLanding() {
     auto isSeen = [] { return !LoadingScreen::Get() || !LoadingScreen::Get()->IsLoading(); };
     co_await until(isSeen);
-    co_await seconds(arrival);
+    co_await seconds(landingSeconds);
 }
 
 Routine OnboardingTraversalEvent::GoToEvent() {
-    co_await Arrive();
-    co_await Teach();
-    co_await ShowWay();
-    GoOn();
+    co_await WaitForLanding();
+    co_await PauseHeroForDialog();
+    co_await PointAtEvent();
+    EndLesson();
 }
 
-// A finger on the ground, over there.
-Routine OnboardingTraversalEvent::ShowWay() {
+// Shows a hand on the ground at the event, until the hero has set off.
+Routine OnboardingTraversalEvent::PointAtEvent() {
     auto hero = VelmoPlayerController::Get();
     auto markers = EventMarkerManager::Get();
     auto marker = markers && markers->EventsParent_ ? markers->EventsParent_->findBelow<EventMarker>() : nullptr;
@@ -110,47 +111,47 @@ Routine OnboardingTraversalEvent::ShowWay() {
 // ---- the lessons
 
 void OnboardingTraversalEvent::OnCharacterReachedJoystickTrigger() {
-    if (!std::exchange(mKnowsStick, true)) mNext.push_back(States::JoystickToggle);
+    if (!std::exchange(mKnowsJoystick, true)) mWaitingLessons.push_back(States::JoystickToggle);
 }
 
-// The radar shows the way, so it comes first when both wait.
+// The lesson about the radar goes first, because the radar shows the way.
 void OnboardingTraversalEvent::OnCharacterReachedTrigger() {
-    if (!std::exchange(mKnowsRadar, true)) mNext.push_front(States::MinimapState);
+    if (!std::exchange(mKnowsRadar, true)) mWaitingLessons.push_front(States::MinimapState);
 }
 
 Routine OnboardingTraversalEvent::JoystickToggle() {
-    ArrowAtStick arrow;
-    co_await Teach();
-    double end = clock().now() + look;         // to try it
+    ArrowAtJoystick arrow;
+    co_await PauseHeroForDialog();
+    double end = clock().now() + lookSeconds;  // time to try the joystick
     auto isDragged = [] { return JoystickInput::Get() && JoystickInput::Get()->IsDragged(); };
     auto isOver = [this, end, isDragged] { return isDragged() || clock().now() > end; };
     co_await until(isOver);
     if (isDragged()) OnboardingManager::Get()->JoystickOnboarding();
-    else GoOn();
+    else EndLesson();
 }
 
-// Who only presses it stands still.
+// Explains that the joystick must be pulled, because pressing it doesn't move the hero.
 Routine OnboardingTraversalEvent::JoystickMove() {
-    Mention(Left_Middle);
-    co_await seconds(reading);
-    GoOn();
+    ShowAside(Left_Middle);
+    co_await seconds(readingSeconds);
+    EndLesson();
 }
 
-// It comes now, and not before.
+// The radar is hidden before this lesson.
 Routine OnboardingTraversalEvent::MinimapState() {
     if (auto radar = RadarManager::Get()) {
         radar->ShowRadar();
         Look(&radar->object());
     }
-    co_await Teach();
-    GoOn();
+    co_await PauseHeroForDialog();
+    EndLesson();
 }
 
 Routine OnboardingTraversalEvent::PickupToken() {
-    Look(InView("TokenButton"));
-    Mention(Left_Middle);
-    co_await seconds(reading);
-    GoOn();
+    Look(FindInView("TokenButton"));
+    ShowAside(Left_Middle);
+    co_await seconds(readingSeconds);
+    EndLesson();
 }
 
 // ---- the street
@@ -161,8 +162,8 @@ void OnboardingSceneManager::Created() { OnboardingBlocker_->setActive(isTutoria
 
 Routine OnboardingContext::OnEnterContextIEnu() {
     auto tutorial = OnboardingManager::Get();
-    tutorial->TakeHero();
-    MissionController::Get()->SetupOnboarding(tutorial->EventOfWalk());
+    tutorial->SetTutorialHero();
+    MissionController::Get()->SetupOnboarding(tutorial->WalkEventId());
     co_await ExploreContext::OnEnterContextIEnu();
     tutorial->AssignTraversalAndNASEvent(OnboardingEventUniqueID::Traversal);
 }

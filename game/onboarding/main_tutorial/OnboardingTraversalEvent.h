@@ -1,4 +1,4 @@
-// The two walks along Tower Street: how the hero runs, the stick, the radar, and the way to whoever waits.
+// Explains the tutorial's two walks along Tower Street: how the hero runs, the joystick, the radar, and the way to the event.
 #pragma once
 #include "game/onboarding/main_tutorial/OnboardingEventBase.h"
 #include "game/world/ExploreContext.h"
@@ -10,36 +10,38 @@ ENUM(OnboardingTraversalEventStateIDs, Hidden, TapToMove, JoystickToggle, Joysti
 
 class OnboardingTraversalEvent : public OnboardingEventBase<OnboardingTraversalEvent, OnboardingTraversalEventStateIDs> {
 public:
-    void Activate() override;                  // the hero stands in the street
+    void Activate() override;                  // called when the hero stands in the street
     OnboardingEventUniqueID GetOnboardingEventType() const override { return OnboardingEventUniqueID::Traversal; }
-    // Zones of the street. One lesson ends before the next begins, however fast the hero runs.
+    // Called when the hero enters certain zones of the street. Each zone adds a lesson (an explanation), which starts after the lessons
+    // before it have ended.
     void OnCharacterReachedJoystickTrigger();
     void OnCharacterReachedTrigger();
 
 private:
     Routine Play(States) override;
     void Step(float seconds) override;
-    Routine GoToEvent();                       // TapToMove, GoToSecondEvent
+    Routine GoToEvent();                       // for the states TapToMove and GoToSecondEvent
     Routine JoystickToggle();
     Routine JoystickMove();
     Routine PickupToken();
     Routine MinimapState();
-    Routine Arrive();
-    Routine ShowWay();                         // until the hero has set off
-    void GoOn() { ChangeState(States::Hidden); }
-    bool mKnowsStick = false, mKnowsRadar = false;
-    std::deque<States> mNext;                  // lessons that wait for their turn
+    Routine WaitForLanding();
+    Routine PointAtEvent();                    // points at the event until the hero has set off
+    void EndLesson() { ChangeState(States::Hidden); }
+    bool mKnowsJoystick = false, mKnowsRadar = false;
+    std::deque<States> mWaitingLessons;
     DESCRIBED(OnboardingTraversalEvent);
 };
 
-// In the street: what closes the tower's forecourt until the first event is over. Stories don't have it.
+// Belongs on the street. Closes the forecourt of the tower until the tutorial's first event is over. Outside of the tutorial, the forecourt
+// is open.
 class OnboardingSceneManager : public Component {
-    void Created() override;                   // before the ways are measured
+    void Created() override;                   // runs before the navigation mesh is built, so that no path crosses the barrier
     Ref<Object> OnboardingBlocker_;
     DESCRIBED(OnboardingSceneManager);
 };
 
-// The mode of the walks: the city's own, in Tower Street and without a story.
+// The mode of the tutorial's walks. It is like ExploreContext, but always in Tower Street and without a story.
 class OnboardingContext : public ExploreContext {
 public:
     Routine OnEnterContextIEnu() override;

@@ -7,8 +7,8 @@ namespace Onboarding {
 
 DESCRIBE(OnboardingTraversalUIScreen, BASE(VelmoTraversalScreen))
 
-bool OnboardingTraversalUIScreen::LeadsToWords() const {
-    auto tutorial = VelmoTraversalScreen::LeadsToWords() ? OnboardingManager::Get() : nullptr;
+bool OnboardingTraversalUIScreen::OpensWordGame() const {
+    auto tutorial = VelmoTraversalScreen::OpensWordGame() ? OnboardingManager::Get() : nullptr;
     return tutorial && tutorial->CurrentOnboardingProgress >= OnboardingProgress::SecondTraversal;
 }
 

@@ -1,4 +1,4 @@
-// What lies over the street during the first steps: as over the city of a story, without what a story brings.
+// The screen over the street in the tutorial: like VelmoTraversalScreen, but without the parts that belong to a story.
 #pragma once
 #include "game/world/view/VelmoTraversalScreen.h"
 
@@ -10,10 +10,10 @@ class OnboardingTraversalUIScreen : public VelmoTraversalScreen {
 public:
     EnumName GetScreenId() const override { return OnboardingTraversalScreens::TraversalOnboarding; }
     void Back() override { OnTapSkipTraining(); }
-    void OnTapSkipTraining();                  // asks first. Who goes home has seen enough
+    void OnTapSkipTraining();                  // asks whether the player wants to go home, which completes the tutorial
 
 private:
-    bool LeadsToWords() const override;        // not in the first walk, whoever has a coin already
+    bool OpensWordGame() const override;       // false in the first walk, even if the player has a coin
     DESCRIBED(OnboardingTraversalUIScreen);
 };
 

@@ -11,12 +11,12 @@ using enum NarratorLocation;
 
 Routine OnboardingWordUnlockEvent::Play(States state) {
     switch (state) {
-    case States::Ability: return Tell(Left_Bottom);            // she stands before the shelves
+    case States::Ability: return ShowDialog(Left_Bottom);      // the narrator appears in front of the shelves with the categories
     case States::AcquirePowerWord: return AcquirePowerWord();
     case States::PowerWordsCollection: return PowerWordsCollection();
     case States::ExitPowerWordsCollection: return ExitPowerWordsCollection();
     case States::Exit: return Exit();
-    default: return Remark(Left_Bottom);       // and the game points
+    default: return ShowOnlyAside(Left_Bottom);                // the word game itself shows the hand
     }
 }
 
@@ -25,35 +25,36 @@ void OnboardingWordUnlockEvent::Activate() {
     Begin(States::Ability);
 }
 
-// Below the comic is what the word means, and behind the line its hero: so the line goes once it was read. The hand stays.
+// The text is in the middle of the screen, because the word's meaning is shown at the bottom. But in the middle, the text covers the hero
+// in the comic, so it disappears after the player had time to read it. The hand stays.
 Routine OnboardingWordUnlockEvent::AcquirePowerWord() {
-    constexpr double reading = 6;
-    Mention(Left_Middle);
-    co_await seconds(reading);
-    Tarnwick::NASPickACard::GamePlay::Hush();
+    constexpr double readingSeconds = 6;
+    ShowAside(Left_Middle);
+    co_await seconds(readingSeconds);
+    Tarnwick::NASPickACard::GamePlay::EndNarratorAside();
 }
 
-// Where the word is kept: once it was admired.
+// Shows where the word is kept, after the popup with the new word was closed.
 Routine OnboardingWordUnlockEvent::PowerWordsCollection() {
     auto won = FindPopup(WordGameUIViewPopups::WordUnlock);
     auto isAdmired = [won] { return !won || !won->IsVisible(); };
     co_await until(isAdmired);
-    Mention(Left_Bottom);
-    Tap(InView("MyPowerWordsButton"));
+    ShowAside(Left_Bottom);
+    Tap(FindInView("MyPowerWordsButton"));
 }
 
-// There it lies. After a look at it the hand leads back, and from the shop to the street.
+// Shows the word in the collection. After a while, the hand points at the way back to the word shop, and from there to the street.
 Routine OnboardingWordUnlockEvent::ExitPowerWordsCollection() {
-    constexpr double look = 6;
-    Mention(Left_Bottom);
-    co_await seconds(look);
-    Tap(InView("BackButton"));
+    constexpr double lookSeconds = 6;
+    ShowAside(Left_Bottom);
+    co_await seconds(lookSeconds);
+    Tap(FindInView("BackButton"));
 }
 
 Routine OnboardingWordUnlockEvent::Exit() {
-    Mention(Left_Bottom);
-    co_await nextFrame();                      // the shop is shown again, and has a hand of its own
-    Tap(InView("BackButton"));
+    ShowAside(Left_Bottom);
+    co_await nextFrame();                      // the word shop appears again in this frame, and would replace the hand with its own
+    Tap(FindInView("BackButton"));
 }
 
 }

@@ -1,5 +1,6 @@
-// The player's first word: how it is chosen, won and bought, where it is kept, and the way back. Where words belong, the word game's own
-// hand shows, and it holds back what isn't its turn (FirstWordLesson). Whoever leaves, or closes the game, may come back any time.
+// Explains how the player gets a first word: how the word is chosen, won and bought, where it is kept, and the way back to the street. The
+// function FirstWordLesson() tells the word game what to point at and what to lock. If the game is closed before the end, this tutorial can
+// start again later.
 #pragma once
 #include "game/onboarding/main_tutorial/OnboardingEventBase.h"
 
@@ -15,7 +16,7 @@ public:
 
 private:
     Routine Play(States) override;
-    bool HoldsPlayer() const override { return IsActive(); }
+    bool LocksScreen() const override { return IsActive(); }
     Routine AcquirePowerWord();
     Routine PowerWordsCollection();
     Routine ExitPowerWordsCollection();

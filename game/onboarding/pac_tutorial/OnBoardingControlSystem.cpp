@@ -28,5 +28,5 @@ Routine OnBoardingControlSystem::StartOnBoarding() {
     hero->Active();
     ReportEvent("FTUE_controls");
     hero->Resume();
-    if (auto way = manager<WayAhead>()) way->ShowNow();
+    if (auto wayAhead = manager<WayAhead>()) wayAhead->ShowNow();
 }

@@ -1,4 +1,4 @@
-// Tells a new player how the hero runs, and lets them go. Who knows it doesn't meet it.
+// In the first card run: explains how to move the hero, and then lets the player do it. In all other runs, this object is destroyed.
 #pragma once
 #include "game/Game.h"
 

@@ -26,7 +26,7 @@ Routine OnboardingPACEventContext::OnEnterContextIEnu() {
     co_await PACRunContext::OnEnterContextIEnu();
 }
 
-// Who leaves before the end sees no outro.
+// Shows the comic after the run, unless the player leaves before the run's end.
 Routine OnboardingPACEventContext::OnExitContextIEnu(EnumName nextContext) {
     auto runs = VARORARunManager::Get();
     if (runs && runs->IsCompleted()) {

@@ -1,4 +1,4 @@
-// The mode in which a new player starts: a card run with one encounter, which explains itself.
+// The mode in which a new player starts: a card run with a single encounter, which includes a tutorial.
 #pragma once
 #include "game/NAS_PickACard/View/World/PACRunContext.h"
 

@@ -8,7 +8,7 @@
 namespace Tarnwick::NASPickACard::GamePlay {
 
 using enum VARORAManagerStates;
-using Card = NASCardType;                      // a component is a Target itself
+using Card = NASCardType;                      // needed for Card::Target, because `Target` alone is a class of the engine
 
 DESCRIBE(VARORAOnBoardingIntroState)
 DESCRIBE(VAROraCoreGameOnBoarding)
@@ -44,37 +44,37 @@ Routine VAROraCoreGameOnBoarding::Play() {
         {"VARORA_Event_09", Card::Target, "Target_Mordrake"}, {"VARORA_Event_10", Card::AdverbMultiplier, "adverb_amazingly"},
         {"VARORA_Event_11", Card::HeroFinisher, "HeroFinisher_TethraKick"}};
 
-    co_await Round();
-    for (auto& line : throwing) co_await Ask(line);
+    co_await WaitForRound();
+    for (auto& line : throwing) co_await AskForCard(line);
     co_await AskUserToFocusOnThresholdBar();
     Line bravely{"VARORA_Event_05", Card::AdverbMultiplier, "adverb_bravely"};
-    co_await Ask(bravely);
+    co_await AskForCard(bravely);
     co_await AskForPlay("VARORA_Event_06", "FTUE_guided1");
     AskToRead();
 
-    auto isNext = [this] { return event() && (Is(StartNewRound) || Is(UpdateEvent)); };
+    auto isNext = [this] { return event() && (IsState(StartNewRound) || IsState(UpdateEvent)); };
     co_await until(isNext);
     bool isQuarrixsTurn = event()->ActiveHeroId == QuenorHeroID::quarrix;
     if (isQuarrixsTurn) co_await Say("VARORA_Event_07");
     co_await OpenHand();
-    if (!isQuarrixsTurn) {                     // the first sentence wasn't the one that was asked for
-        LetGo();
+    if (!isQuarrixsTurn) {                     // the player's first sentence wasn't the one of the script
+        EndScript();
         co_return;
     }
-    for (auto& line : attacking) co_await Ask(line);
+    for (auto& line : attacking) co_await AskForCard(line);
     co_await AskForPlay("VARORA_Event_12", "FTUE_guided2");
-    LetGo();
+    EndScript();
 }
 
-Routine VAROraCoreGameOnBoarding::Round() {
-    auto isRound = [this] { return event() && Is(UpdateEvent); };
+Routine VAROraCoreGameOnBoarding::WaitForRound() {
+    auto isRound = [this] { return event() && IsState(UpdateEvent); };
     co_await until(isRound);
 }
 
-// The cards turn, and none can be chosen yet.
+// Turns the player's cards over. No card can be chosen yet.
 Routine VAROraCoreGameOnBoarding::OpenHand() {
-    co_await Round();
-    CloseHand();
+    co_await WaitForRound();
+    DisableCards();
     auto isOpen = std::make_shared<bool>(false);
     Action done{this, [isOpen] { *isOpen = true; }};
     screen().HandOfCards().SetCardsTurnedAnimated(true, done);
@@ -82,13 +82,13 @@ Routine VAROraCoreGameOnBoarding::OpenHand() {
     co_await until(isTurned);
 }
 
-Routine VAROraCoreGameOnBoarding::Ask(Line line) {
+Routine VAROraCoreGameOnBoarding::AskForCard(Line line) {
     if (!event()) co_return;
     auto cards = chain().ActiveHand.GetListOfCards(line.type);
     auto found = std::ranges::find(cards, line.card, [](auto& card) { return card->CardId().str(); });
     if (found == cards.end()) co_return;
     auto card = *found;
-    CloseHand();
+    DisableCards();
     if (*line.dialog) Narrate(line.dialog, {.hasTransparentBlocker = true});
     auto& hand = screen().HandOfCards();
     hand.SetCardInteractable(true, card);
@@ -96,7 +96,7 @@ Routine VAROraCoreGameOnBoarding::Ask(Line line) {
     auto isChosen = [this, card] { return !event() || IsChosen(*card); };
     co_await until(isChosen);
     hand.SetOnBoardingArrowActive(false, card);
-    CloseHand();
+    DisableCards();
 }
 
 Routine VAROraCoreGameOnBoarding::AskUserToFocusOnThresholdBar() {
@@ -107,23 +107,23 @@ Routine VAROraCoreGameOnBoarding::AskUserToFocusOnThresholdBar() {
 
 Routine VAROraCoreGameOnBoarding::AskForPlay(const char* dialog, const char* report) {
     if (!event()) co_return;
-    if (!event()->ActiveRoundData->IsPlayButtonInteractable()) {           // a card was missing: the player finds another sentence
-        LetGo();
+    if (!event()->ActiveRoundData->IsPlayButtonInteractable()) {           // a card is missing, so the player has to find another sentence
+        EndScript();
         co_return;
     }
     Narrate(dialog, {.hasTransparentBlocker = true});
     auto& play = screen().PlayButtonHandler();
     play.SetInteractable(true);
     play.SetEnableArrow(true);
-    auto isPlayed = [this] { return !event() || !Is(UpdateEvent); };
+    auto isPlayed = [this] { return !event() || !IsState(UpdateEvent); };
     co_await until(isPlayed);
     ReportEvent(report);
 }
 
-// The comic begins with the player's own sentence, and there it is whole.
+// Adds "Read it out loud: it is a whole sentence!" to the first panel of the comic, which shows the player's sentence.
 void VAROraCoreGameOnBoarding::AskToRead() const {
     auto data = Controller::PickACardDesignerDataManager::Get();
-    if (!data || !event() || !Is(ActionResolve)) return;
+    if (!data || !event() || !IsState(ActionResolve)) return;
     for (auto& done : event()->ActiveRoundData->RoundResult.ActionPerformed)
         for (auto& line : data->PanelCollection.GetPanelDialogData("Panel_Say_First")) done.PanelsUnlocked.front().Dialogs.push_back(line);
 }
@@ -137,16 +137,16 @@ bool VAROraCoreGameOnBoarding::IsChosen(const RuntimeCardBase& card) const {
         || isAmong(now.SelectedHeroFinishers);
 }
 
-void VAROraCoreGameOnBoarding::CloseHand() const {
+void VAROraCoreGameOnBoarding::DisableCards() const {
     screen().HandOfCards().SetListOfCardsInteractableByType(false,
         {Card::Action, Card::Target, Card::AdverbMultiplier, Card::HeroFinisher, Card::WildMultiplierCard, Card::Mastermind,
             Card::Narrative});
 }
 
-void VAROraCoreGameOnBoarding::LetGo() {
+void VAROraCoreGameOnBoarding::EndScript() {
     if (!event()) return;
     event()->IsOnBoardingEvent = false;
-    if (Is(UpdateEvent)) screen().HandOfCards().SetListOfCardsInteractableByType(true, {Card::Action, Card::Target});
+    if (IsState(UpdateEvent)) screen().HandOfCards().SetListOfCardsInteractableByType(true, {Card::Action, Card::Target});
     stopRoutines();
 }
 

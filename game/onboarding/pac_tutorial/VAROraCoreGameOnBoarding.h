@@ -1,7 +1,9 @@
-// Plays the first encounter with somebody who has never played, and may not read yet: it says one thing at a time, opens one card, and
-// points at it. The rules stay the rules; whatever the script doesn't find in the hand, it leaves out.
+// The scripted tutorial in the first encounter, for players who have never played and perhaps can't read yet. At each step, it explains one
+// thing, and enables only the card that the player should choose next. A hand points at this card. The rules of the game stay the same. If
+// a card isn't in the hand of cards, the script skips this card.
 //
-// The encounter's state OnBoardingIntro begins it. It ends with the second hero's sentence: from then on the encounter is like any other.
+// The tutorial starts with the encounter's state OnBoardingIntro, and ends with the second hero's sentence. After that, the encounter is
+// like any other.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/States/States.h"
 
@@ -15,32 +17,32 @@ class VARORAOnBoardingIntroState : public EncounterState<VARORAManagerStates::On
 
 class VAROraCoreGameOnBoarding : public Component, public IFirstEncounterTutorial {
 public:
-    void SetUp(IVARORAStateHolder& manager) override;          // begins anew
+    void SetUp(IVARORAStateHolder& manager) override;          // starts the script from the beginning
 
 private:
-    struct Line { const char* dialog; NASCardType type; const char* card; };       // what is said, and then asked for
+    struct Line { const char* dialog; NASCardType type; const char* card; };       // the narrator's dialog, then the card to choose
 
     Routine Play();
-    Routine Ask(Line);
+    Routine AskForCard(Line);
     Routine AskForPlay(const char* dialog, const char* report);
     Routine AskUserToFocusOnThresholdBar();
-    Routine Round();                           // when its cards can be chosen
+    Routine WaitForRound();                    // waits until the player can choose cards
     Routine OpenHand();
 
     ActiveEventDataContainer* event() const { return mManager ? mManager->Event() : nullptr; }
     EventRoundChainDataContainer& chain() const { return event()->ActiveRoundData->ActiveChain(); }
     View::INASPickACardScreen& screen() const { return mManager->UIScreen(); }
-    bool Is(VARORAManagerStates state) const { return mManager->CurrentState() == state; }
+    bool IsState(VARORAManagerStates state) const { return mManager->CurrentState() == state; }
     bool IsChosen(const RuntimeCardBase&) const;
     void AskToRead() const;
-    void CloseHand() const;
-    void LetGo();                              // the rest is the player's own
+    void DisableCards() const;
+    void EndScript();                          // after this, the player can choose cards freely
 
     Ref<IVARORAStateHolder> mManager;
     DESCRIBED(VAROraCoreGameOnBoarding);
 };
 
-// Ends when the player has heard it; at once when there is nobody to say it.
+// Shows a dialog. The routine ends when the player has closed it, or immediately if there is no narrator.
 Routine Say(std::string dialogId, NarratorLocation = NarratorLocation::Left_Middle);
 
 }

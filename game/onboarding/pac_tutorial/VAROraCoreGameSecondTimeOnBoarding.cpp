@@ -14,30 +14,31 @@ void Helper::SetUp(IVARORAStateHolder& manager) {
     mNasManager = Ref<IVARORAStateHolder>(&manager);
 }
 
-// Who has read what came of the last sentence waits from then on.
+// The time without input also counts while the result of the last sentence is shown.
 void Helper::Step(float seconds) {
     using enum VARORAManagerStates;
     auto* event = mNasManager ? mNasManager->Event() : nullptr;
     auto state = event && !event->IsOnBoardingEvent ? mNasManager->CurrentState() : Inactive;
     bool isChoosing = state == UpdateEvent;
     if (isChoosing != IsOnboardingActive) isChoosing ? Begin() : End();
-    mRest = isChoosing || state == DamageSummaryState || state == StartNewRound ? mRest + seconds : 0;
-    constexpr float patience = 8;
-    if (!isChoosing || mRest < patience) return;
-    mRest = 0;
+    mIdleSeconds = isChoosing || state == DamageSummaryState || state == StartNewRound ? mIdleSeconds + seconds : 0;
+    constexpr float hintAfterSeconds = 8;
+    if (!isChoosing || mIdleSeconds < hintAfterSeconds) return;
+    mIdleSeconds = 0;
     Advise();
 }
 
-// Whoever has begun a sentence of their own is led on from there, or takes back what leads nowhere.
+// If the player has begun a sentence, points at the cards that complete it. If the sentence can't be completed, points at one of the chosen
+// cards, which the player should take back.
 void Helper::Advise() {
-    auto& begun = round().ActiveChain();
-    if (mAdvice.empty() || !StillMissing(mAdvice, begun)) mAdvice = SentenceThatWorks(begun);
-    if (mAdvice.empty()) mAdvice = StrongestSentence(begun);
+    auto& sentence = round().ActiveChain();
+    if (mAdvice.empty() || !RemainingCards(mAdvice, sentence)) mAdvice = SentenceThatWorks(sentence);
+    if (mAdvice.empty()) mAdvice = StrongestSentence(sentence);
     PointAtNext();
     if (!mAdvice.empty()) return;
     if (round().IsPlayButtonInteractable()) PointAtPlay(true);
-    else if (begun.SelectedAcionCard) PointAt(begun.SelectedAcionCard);
-    else if (!begun.SelectedTargetCards.empty()) PointAt(begun.SelectedTargetCards[0]);
+    else if (sentence.SelectedAcionCard) PointAt(sentence.SelectedAcionCard);
+    else if (!sentence.SelectedTargetCards.empty()) PointAt(sentence.SelectedTargetCards[0]);
 }
 
 void Helper::Begin() {
@@ -65,15 +66,15 @@ void Helper::PointAt(InPlay<RuntimeCardBase> card) {
     if (mShown) hand().SetOnBoardingArrowActive(true, mShown);
 }
 
-// The first time, the button has a hand of its own, which stays.
+// When the play button appears for the first time, it shows a hand by itself. This function only hides the hand that it has shown before.
 void Helper::PointAtPlay(bool isOn) {
-    if (isOn || mIsAtPlay) playButton().SetEnableArrow(isOn);
-    mIsAtPlay = isOn;
+    if (isOn || mPointsAtPlay) playButton().SetEnableArrow(isOn);
+    mPointsAtPlay = isOn;
 }
 
-// Whoever has taken another card has a plan of their own for now.
+// If the player has chosen a card that doesn't belong to the recommended sentence, points at nothing.
 void Helper::PointAtNext() {
-    auto missing = mAdvice.empty() ? std::nullopt : StillMissing(mAdvice, round().ActiveChain());
+    auto missing = mAdvice.empty() ? std::nullopt : RemainingCards(mAdvice, round().ActiveChain());
     PointAt(missing && !missing->empty() ? missing->front() : nullptr);
     PointAtPlay(missing && missing->empty());
 }

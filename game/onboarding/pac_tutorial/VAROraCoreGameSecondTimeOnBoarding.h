@@ -1,5 +1,6 @@
-// Helps in every encounter that no script leads through: a hand points at the cards of a sentence that works, one after the other. It
-// comes to who has lost the encounter twice, and to who does nothing for a while, and may not read yet.
+// Helps in all encounters except the scripted first one. If the player has lost an encounter twice, or does nothing for a while (perhaps
+// because the player can't read yet), a hand points at the cards of a good sentence, one card after the other. This is a sentence that
+// wins, or at least comes near.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 
@@ -11,14 +12,14 @@ public:
 
 private:
     void Step(float seconds) override;
-    void Begin();                              // cards can be chosen
+    void Begin();                              // called when cards can be chosen
     void End();
     void Advise();
-    void PointAt(InPlay<RuntimeCardBase>);     // none: at nothing
+    void PointAt(InPlay<RuntimeCardBase>);     // null: points at nothing
     void PointAtPlay(bool);
     void PointAtNext();
     void OnUserChange(View::OnSelectCardActionEventParm) {
-        mRest = 0;
+        mIdleSeconds = 0;
         PointAtNext();
     }
 
@@ -30,8 +31,8 @@ private:
     bool IsOnboardingActive = false;
     CardList mAdvice;
     InPlay<RuntimeCardBase> mShown;
-    bool mIsAtPlay = false;
-    float mRest = 0;                           // seconds since a card was touched, or the last comic read
+    bool mPointsAtPlay = false;
+    float mIdleSeconds = 0;                    // seconds since the player touched a card, or finished the last comic
     DESCRIBED(VAROraCoreGameSecondTimeOnBoarding);
 };
 

@@ -12,11 +12,11 @@ using Tarnwick::PlayerController::VelmoPlayerController;
 
 DESCRIBE(WayAhead)
 
-void WayAhead::ShowNow() { mRest = patience; }
+void WayAhead::ShowNow() { mIdleSeconds = hintAfterSeconds; }
 
-// Small steps lead nowhere: they count as standing.
+// Small steps count as standing still.
 void WayAhead::Step(float seconds) {
-    constexpr float ahead = 4, about = 2.5f;   // metres
+    constexpr float handDistance = 4, standingRadius = 2.5f;   // metres
     auto hero = VelmoPlayerController::Get();
     auto encounters = VARORAEventManager::Get();
     auto comics = TheaterSession::Get();
@@ -24,13 +24,13 @@ void WayAhead::Step(float seconds) {
     bool isFree = encounters->CurrentState() == VARORAManagerStates::Inactive && UIPopupBase::ActivePopups().empty()
         && !(comics && comics->IsPlaying());
     auto place = hero->GetPosition();
-    bool isResting = isFree && (place - mPlace).length() < about;
+    bool isResting = isFree && (place - mPlace).length() < standingRadius;
     if (!isResting) mPlace = place;
-    mRest = isResting ? mRest + seconds : 0;
-    if (mIsPointing == (mRest > patience)) return;
+    mIdleSeconds = isResting ? mIdleSeconds + seconds : 0;
+    if (mIsPointing == (mIdleSeconds > hintAfterSeconds)) return;
     mIsPointing = !mIsPointing;
-    transform().setWorldPosition(place + Vector3(ahead, 0.2f, -0.5f));
-    // A finger that stays: after a tap the hero stands again
+    transform().setWorldPosition(place + Vector3(handDistance, 0.2f, -0.5f));
+    // The hand stays down instead of tapping, because the hero only runs while the player's finger is down.
     if (auto pointing = manager<Pointing>(); pointing && mIsPointing) pointing->Hold(&object());
     else PointAt(&object(), false);
 }

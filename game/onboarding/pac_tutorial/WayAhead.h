@@ -1,4 +1,4 @@
-// In the street of a run: who stands still for long is shown the way ahead by a finger on the ground. It goes where the hero goes.
+// In the street of a card run: if the hero stands still for a while, a hand on the ground shows the way, which always leads to the right.
 #pragma once
 #include "game/Game.h"
 
@@ -8,8 +8,8 @@ public:
 
 private:
     void Step(float seconds) override;
-    static constexpr float patience = 6;       // seconds
-    float mRest = 0;                           // the same, since the hero has been about here
+    static constexpr float hintAfterSeconds = 6;
+    float mIdleSeconds = 0;                    // seconds for which the hero has stayed near mPlace
     bool mIsPointing = false;
     Vector3 mPlace;
     DESCRIBED(WayAhead);

@@ -11,8 +11,8 @@ void AnalyticsAvgTime::Started() { Initialise(); }
 void AnalyticsAvgTime::Initialise() {
     mAnalyticID = nameOf(analyticsAvgTimeId);
     mPreferenceKey = object().name + "_" + mAnalyticID + "_AVGTimeSaved";
-    if (int left = preferences().number(mPreferenceKey)) Report(left);
-    if (!TriggerCounting_ || std::exchange(mGoesOn, false)) StartCountingTime();
+    if (int unreportedSeconds = preferences().number(mPreferenceKey)) Report(unreportedSeconds);
+    if (!TriggerCounting_ || std::exchange(mWasMeasuring, false)) StartCountingTime();
 }
 
 void AnalyticsAvgTime::StartCountingTime() { mFirstTimeVisible = clock().date(); }
@@ -21,21 +21,21 @@ void AnalyticsAvgTime::FinishCountingTime(bool sendAnalyticNextGame) {
     if (!mFirstTimeVisible) return;
     auto elapsed = std::chrono::duration_cast<std::chrono::seconds>(clock().date() - *mFirstTimeVisible).count();
     mFirstTimeVisible.reset();
-    int wholeSeconds = int(std::max<std::int64_t>(elapsed, 0));           // the device's clock may have been set back
+    int wholeSeconds = int(std::max<std::int64_t>(elapsed, 0));           // never negative, even if the device's clock was set back
     if (sendAnalyticNextGame) preferences().set(mPreferenceKey, preferences().number(mPreferenceKey) + wholeSeconds);
     else Report(wholeSeconds);
 }
 
 void AnalyticsAvgTime::Disabled() {
     if (TriggerCounting_ || mAnalyticID.empty()) return;
-    if (mIsAway) Report(preferences().number(mPreferenceKey)); else FinishCountingTime(false);
+    if (mIsInBackground) Report(preferences().number(mPreferenceKey)); else FinishCountingTime(false);
 }
 
 void AnalyticsAvgTime::Paused(bool isPaused) {
-    mIsAway = isPaused;
+    mIsInBackground = isPaused;
     if (mAnalyticID.empty()) return;
     if (!isPaused) return Initialise();
-    mGoesOn = mFirstTimeVisible.has_value();
+    mWasMeasuring = mFirstTimeVisible.has_value();
     FinishCountingTime(true);
 }
 

@@ -1,4 +1,5 @@
-// Reports how many seconds its object was in use. What a player who leaves the game has not reported yet is reported next time.
+// Measures for how many seconds its object is in use, and reports this time to the analytics. If the game is closed before the report, the
+// time is reported when the object is used again.
 #pragma once
 #include "engine/core/Host.h"
 #include "game/Game.h"
@@ -10,10 +11,10 @@ ENUM(AnalyticsAvgTimeIDs, NewsHub_AvgTime, LoadingScreen_AvgTime, Sentence_Creat
 class AnalyticsAvgTime : public Component {
 public:
     void StartCountingTime();
-    void FinishCountingTime(bool sendAnalyticNextGame);        // nothing when it wasn't started
+    void FinishCountingTime(bool sendAnalyticNextGame);        // does nothing if the measurement wasn't started
 
 private:
-    void Enabled() override { if (!TriggerCounting_) StartCountingTime(); }    // each use of a page that stays counts for itself
+    void Enabled() override { if (!TriggerCounting_) StartCountingTime(); }    // measures each use of a page that stays loaded
     void Started() override;
     void Disabled() override;
     void Paused(bool isPaused) override;
@@ -23,9 +24,9 @@ private:
     Routine WaitAnalyticsManager(int wholeSeconds);
 
     AnalyticsAvgTimeIDs analyticsAvgTimeId{};
-    bool TriggerCounting_ = false;                             // its owner starts and finishes it
-    std::optional<engine::Clock::Date> mFirstTimeVisible;      // none: nobody counts
-    bool mIsAway = false, mGoesOn = false;                     // the game is in the background; counting goes on when it comes back
+    bool TriggerCounting_ = false;                             // true: other code starts and finishes the measurement
+    std::optional<engine::Clock::Date> mFirstTimeVisible;      // start of the measurement; empty: none is running
+    bool mIsInBackground = false, mWasMeasuring = false;       // mWasMeasuring: a measurement ran when the game went to the background
     std::string mAnalyticID, mPreferenceKey;
     DESCRIBED(AnalyticsAvgTime);
 };

@@ -1,6 +1,8 @@
-// The single front to the analytics service. What is reported before the service is ready is sent in order once it is; events
-// without parameters are not worth keeping. The game's service writes to a file on this device; nothing leaves it. One that sends them
-// to somebody must have a grown-up's consent first: players are children, and collecting is switched on at the start.
+// Sends reports about the use of the game to an analytics service. All reports of the game go through this class. Those that come before
+// the service is ready are sent in order as soon as it is ready, except for events without parameters, which are dropped.
+//
+// By default, the service is a file on this device, and nothing leaves the device. A service that sends data to anybody needs an adult's
+// consent first, because players are children, and collecting is switched on as soon as the service is ready.
 #pragma once
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -11,17 +13,18 @@
 
 struct IAnalyticsService {
     virtual ~IAnalyticsService() = default;
-    // Tells, from any thread, "available" or why it isn't.
+    // Calls back from any thread, with "available" or the reason why the service can't run.
     virtual void CheckDependencies(std::function<void(std::string status)> whenChecked) = 0;
-    virtual void CollectData(bool) = 0;        // until then, nothing
-    virtual void SetSessionTimeoutDuration(std::chrono::seconds) = 0;          // who is away for longer begins a new session
+    virtual void CollectData(bool) = 0;        // switches collecting on or off; it is off until the first call
+    virtual void SetSessionTimeoutDuration(std::chrono::seconds) = 0; // after a pause that is longer than this, a new session begins
     virtual void Send(const std::string& eventId, const std::vector<AnalyticsParameter>& parameters) = 0;
 };
 
-// Brings messages to the device while the game is closed. Desktops have none.
+// Push messages, which reach the device while the game is closed. Desktops have none.
 struct IPushMessages {
     virtual ~IPushMessages() = default;
-    Event<std::string> TokenReceived, MessageReceived;         // the device's token; a message's sender. On the game's thread
+    // Both are raised on the main thread: TokenReceived with the device's token, MessageReceived with the sender of a message.
+    Event<std::string> TokenReceived, MessageReceived;
 };
 
 class AnalyticsManager : public VelmoSingleton<AnalyticsManager>, public IAnalytics {
@@ -32,10 +35,10 @@ public:
 
     void EnableAnalatics(bool state) { mService->CollectData(state); }
 
-    std::string CurrentScreenName, CurrentScreenClass;         // of the last screen that was sent
+    std::string CurrentScreenName, CurrentScreenClass;         // name and class of the last screen that was reported
 
-    static inline std::shared_ptr<IAnalyticsService> Service;  // another one than the file: a platform's, or a test's
-    static inline std::shared_ptr<IPushMessages> PushMessages; // the platform's, if it has any
+    static inline std::shared_ptr<IAnalyticsService> Service;  // is used instead of the file; set by a platform or by tests
+    static inline std::shared_ptr<IPushMessages> PushMessages; // set by the platform; null if there are no push messages
 
 private:
     void Started() override;
@@ -44,12 +47,12 @@ private:
     void InitilizePushNotifications();
     void OnTokenReceived(std::string token);
     void OnMessageReceived(std::string sender);
-    void SendOrKeep(std::function<void()> call);
+    void SendOrQueue(std::function<void()> call);
 
     std::shared_ptr<IAnalyticsService> mService;
     std::deque<std::function<void()>> PendingAnalyticsFunctions;
     bool analyticsInitialized = false;
-    struct Answer { std::atomic<bool> isThere = false; std::string status; };
-    std::shared_ptr<Answer> mAnswer;                           // of the dependency check, until it was dealt with
+    struct CheckResult { std::atomic<bool> isThere = false; std::string status; };
+    std::shared_ptr<CheckResult> mCheckResult; // null after the result was handled
     DESCRIBED(AnalyticsManager);
 };

@@ -1,4 +1,4 @@
-// On a zone: reports that the player came by, once or each time.
+// Belongs on the object of a zone. Reports that the hero has entered the zone, once or each time.
 //
 //   <Collider kind="Zone" size="3 2 6"/><AnalyticsTrigger AnalyticsTriggerTag="Onboarding_Traversal_Obstacle_A"/>
 #pragma once
@@ -9,8 +9,8 @@ ENUM(AnalyticsTriggerTag, Onboarding_Traversal_Obstacle_A, Onboarding_Traversal_
 
 class AnalyticsTrigger : public Component, public ZoneHandler {
 public:
-    ::AnalyticsTriggerTag AnalyticsTriggerTag_{};              // the event's name
-    bool IsOneShot_ = true;                    // for the first who comes in, whoever that is
+    ::AnalyticsTriggerTag AnalyticsTriggerTag_{};              // name of the reported event
+    bool IsOneShot_ = true;                    // true: only the first character that enters the zone counts, even if it isn't the hero
     bool IsFired = false;
 
 private:

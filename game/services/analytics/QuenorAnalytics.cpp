@@ -8,9 +8,9 @@ constexpr ShortTitle shortTitles[] = {{"5f54e4f4-b126-4159-aca0-dc7cd250bdb3", "
 
 std::string GetIssueShortTitle(const Guid& seriesId) {
     auto id = seriesId.str();
-    for (auto& known : shortTitles) if (id == known.seriesId) return known.title;
+    for (auto& entry : shortTitles) if (id == entry.seriesId) return entry.title;
     auto* series = SeriesCollection::Library()->Series.find(seriesId);
-    return series ? (*series)->GetResourceId().str() : id;                // a series that is gone is still told from others
+    return series ? (*series)->GetResourceId().str() : id;                // if the series was removed from the game, uses its id
 }
 
 std::string EventId(const Guid& seriesId, int issue, const char* step) {

@@ -1,4 +1,4 @@
-// What the steps of a story are called in the analytics: "Murkflood_Iss2_Started". Reported without parameters.
+// Names of analytics events for the steps of a story, such as "Murkflood_Iss2_Started". They are reported without parameters.
 #pragma once
 #include "engine/core/Guid.h"
 #include "game/Game.h"

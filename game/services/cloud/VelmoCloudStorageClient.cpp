@@ -23,7 +23,7 @@ bool VelmoCloudStorageClient::CanBeReached() {
     return internet && internet->InternetStatus == eInternetStatus::INTERNET_UP;
 }
 
-// "/bucket/key": the bucket is the first word of "https://bucket.store.example", or the folder of "https://store.example/bucket".
+// Returns "/bucket/key". The name of the bucket is "bucket" in "https://bucket.store.example" as well as in "https://store.example/bucket".
 static std::string ResourceOf(const std::string& bucket, const std::string& key) {
     auto server = bucket.find("://") + 3, folder = bucket.find('/', server);
     auto name = folder == bucket.npos ? bucket.substr(server, bucket.find('.', server) - server) : bucket.substr(folder + 1);
@@ -69,7 +69,7 @@ void VelmoCloudStorageClient::GetSigned(const std::string& key, const StorageKey
     };
     auto& server = ApplicationSpecific::Get().TIME_SERVER;
     if (server.empty()) return fetch({});
-    apart([server] { return VelmoNetworkTime::GetTime(server); },
+    inOwnThread([server] { return VelmoNetworkTime::GetTime(server); },
         ActionOf<const std::optional<Clock::Date>&>(whenDone.owner().get(), fetch));
 }
 

@@ -1,18 +1,20 @@
-// Reads what the makers have published since the game was released. Their bucket is a public folder on the web; for development builds a
-// folder among the resources will do (Deployment.xml). Nothing about the player is sent along. Requests to a bucket that isn't public are
-// signed with keys that last an hour or so (VelmoIdentityPoolClient.h).
+// Reads files that the developers have published since the game was released. The files are in a bucket: a folder on the web. Development
+// builds can use a folder in the resources instead (Deployment.xml). Nothing about the player is sent. If the bucket isn't public, requests
+// are signed with keys that are valid for about an hour (VelmoIdentityPoolClient.h).
 #pragma once
 #include "engine/core/Host.h"
 #include "engine/system/Network.h"
 #include "game/services/cloud/VelmoIdentityPoolClient.h"
 
 struct VelmoCloudStorageClient {
-    static const std::string& GetStorageBucket();              // empty: there is none
+    static const std::string& GetStorageBucket();              // the bucket's address; empty if there is none
     static std::string GetObjectUrl(const std::string& key) { return GetStorageBucket() + "/" + key; }
     static bool CanBeReached();
-    static bool IsOnTheWeb(const std::string& address);        // otherwise it is a folder or a file among the resources
-    static Network::Request Fetch(const WebRequest& request, ActionOf<const Reply&> whenDone);        // from wherever it is
-    static void GetObject(const std::string& key, ActionOf<const Reply&> whenDone);        // "velmo_news/VelmoNews_5.xml"; always answers
+    static bool IsOnTheWeb(const std::string& address);        // false: it is a folder or a file in the resources
+    // Reads a file from the web or, if the address isn't on the web, from the game's resources.
+    static Network::Request Fetch(const WebRequest& request, ActionOf<const Reply&> whenDone);
+    // Reads a file of the bucket, such as "velmo_news/VelmoNews_5.xml". Always calls back, also if this fails.
+    static void GetObject(const std::string& key, ActionOf<const Reply&> whenDone);
     static std::map<std::string, std::string> GetSignedHeaders(const std::string& key, const StorageKeys& keys, Clock::Date now);
 
 private:

@@ -1,5 +1,5 @@
-// Keys for a bucket that isn't public. The game holds none: it signs in to the publisher's identity pool, an address that hands out
-// short-lived ones to everybody who asks. Nobody says who they are.
+// Gets the keys for a bucket (a folder on the web) that isn't public. The game itself contains no keys. It requests them from the
+// publisher's identity pool, a web address that gives short-lived keys to everybody who asks. The request says nothing about the player.
 //
 //   VelmoIdentityPoolClient::Get().Credentials(ActionOf<const StorageKeys&>(this, &Reader::Fetch));
 #pragma once
@@ -8,17 +8,17 @@
 #include "game/Game.h"
 
 struct StorageKeys {
-    std::string accessKey, secretKey, token;   // empty: nobody gave any
-    Clock::Date until;
+    std::string accessKey, secretKey, token;   // empty if there are no keys
+    Clock::Date expiryTime;
 };
 
 class VelmoIdentityPoolClient : public Target {
 public:
     explicit VelmoIdentityPoolClient(World&) {}
-    static VelmoIdentityPoolClient& Get();                     // the running game's
-    static const std::string& GetIdentityPool();               // empty: there is none, and the bucket is public
+    static VelmoIdentityPoolClient& Get();                     // returns the instance of the current World
+    static const std::string& GetIdentityPool();               // the pool's address; empty if the bucket is public
 
-    // Always answers. The same ones until they run out; then it signs in again.
+    // Always calls back, with empty keys if there are none. The keys stay the same until they expire; then new ones are requested.
     void Credentials(ActionOf<const StorageKeys&> whenThere);
 
 private:

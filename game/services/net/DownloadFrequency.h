@@ -1,10 +1,10 @@
-// When to download something: at once, then soon again until it has worked, then at long intervals.
+// Decides when to download something: immediately, then at short intervals until a download has worked, then at long intervals.
 #pragma once
 #include "engine/core/Type.h"
 
 struct iDownloaderInterface {
     virtual ~iDownloaderInterface() = default;
-    virtual void AttemptDownload() = 0;        // and tell its outcome
+    virtual void AttemptDownload() = 0;        // must report the result to DownloadFrequency
 };
 
 ENUM(eDownloadFrequencyState, InitialDownloadNotYetDue, InitialDownloadMakeRequest, InitialDownloadFailed, InitialDownloadSucceeded,
@@ -15,13 +15,13 @@ public:
     DownloadFrequency(iDownloaderInterface& downloader, float initialRequestSeconds, float subsequentRequestSeconds)
         : mDownloader(downloader), mInitialRequestSeconds(initialRequestSeconds), mSubsequentRequestSeconds(subsequentRequestSeconds) {}
 
-    void Update();                             // each frame in which the network is there
+    void Update();                             // call this in each frame while there is a network
     void OnDownloadSuccess();
     void OnDownloadFailure();
     void SetState(eDownloadFrequencyState state) { mState = state; }
     eDownloadFrequencyState State() const { return mState; }
 
-    // What Update does in each state.
+    // Update() calls one of these functions, depending on the state.
     void OnInitialDownloadNotYetDue();
     void OnInitialDownloadMakeRequest() { Request(eDownloadFrequencyState::InitialDownloadNotYetDue); }
     void OnInitialDownloadFailed() { mState = eDownloadFrequencyState::InitialDownloadNotYetDue; }

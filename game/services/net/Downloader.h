@@ -1,4 +1,4 @@
-// Fetches one address on a schedule while the device is online, and keeps the last good reply until its owner has read it.
+// Downloads a file again and again, as soon as the device has been online once. Keeps the last good reply until it was read.
 #pragma once
 #include "engine/core/RecordXml.h"
 #include "engine/system/Network.h"
@@ -8,16 +8,17 @@
 
 class Downloader : public Component, public iDownloaderInterface {
 public:
-    float InitialRequestInterval = 60, SubsequentRequestInterval = 3600;       // seconds
-    bool InternetIsUp = false;                 // the device was seen online
-    Text DownloadedByteArray;                  // none once it was read
-    bool IsReady = false;                      // something was read
+    // Seconds between requests: until the first download has worked, and after that.
+    float InitialRequestInterval = 60, SubsequentRequestInterval = 3600;
+    bool InternetIsUp = false;                 // true once the device was online
+    Text DownloadedByteArray;                  // the last good reply; none if it was read already
+    bool IsReady = false;                      // true once a reply was read
     Event<> DataRequested, DataDownloaded, DataRequestFailed;
 
     void AttemptDownload() override;
-    static std::string ParseByteArrayToXML(std::string_view bytes);            // without a byte-order mark
+    static std::string ParseByteArrayToXML(std::string_view bytes);            // removes a byte-order mark
 
-    // Each good document once. One that is none of T is tried no more, and stays until the next one comes.
+    // Returns each downloaded document once. If a document can't be read as a T, it isn't tried again, and is kept until the next download.
     template<class T> std::optional<T> ParseDownloadIfAvailable() {
         T document;
         if (!Parse(type_of<T>(), &document)) return {};
@@ -25,7 +26,7 @@ public:
     }
 
 protected:
-    std::string mURL;                          // set before the first frame
+    std::string mURL;                          // must be set before the first frame
     void Started() override;
     void Step(float) override;
 

@@ -19,15 +19,15 @@ void VelmoClient::SendEmail(const std::string& address, const std::string& templ
     SendEmailMethod.SendRequest(EmailPayload(address, templateName));
 }
 
-// Parts between dots, each of them fine, and at least so many.
-template<class F> static bool HasParts(std::string_view text, int least, F isFine) {
+// True if the text has at least `minParts` parts between its dots, and isFine is true for all of them.
+template<class F> static bool HasParts(std::string_view text, int minParts, F isFine) {
     int parts = 0;
     for (std::size_t from = 0; from <= text.size(); ++parts) {
         auto to = std::min(text.find('.', from), text.size());
         if (!isFine(text.substr(from, to - from))) return false;
         from = to + 1;
     }
-    return parts >= least;
+    return parts >= minParts;
 }
 
 bool EmailManager::IsValidEmail(std::string_view address) {

@@ -1,11 +1,11 @@
-// Letters from the makers to parents who ask for them. The address goes to the service when a parent sends it, and at no other time.
+// E-mails from the game's developers to parents who want them. The address is sent to the service only when a parent submits it.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 #include "game/services/net/WebMethod.h"
 
-class VelmoClient : public VelmoSingleton<VelmoClient> {       // the makers' service
+class VelmoClient : public VelmoSingleton<VelmoClient> {       // the developers' e-mail service
 public:
-    static bool IsThere() { return !WebMethod::GetURL().empty(); }
+    static bool IsAvailable() { return !WebMethod::GetURL().empty(); }
     WebMethod RegisterEmailMethod{"subscribe"}, SendEmailMethod{"send"};
     void RegisterEmail(const std::string& address, const std::string& templateName);
     void SendEmail(const std::string& address, const std::string& templateName);
@@ -17,8 +17,9 @@ public:
     static constexpr auto EMAIL_REGISTRATION_TEMPLATE_NAME = "WelcomeEmail.html", EMAIL_STORY_COMPLETE_TEMPLATE_NAME = "StoryEmail.html";
 
     static bool IsValidEmail(std::string_view address);
-    // To the address that is stored. False: nothing is sent, for want of it or of the internet.
+    // These functions ask the e-mail service to write to the stored address. They return false if there is no address or no internet
+    // connection.
     bool RegisterEmail();
-    bool SendStoryCompleteEmail();             // about the end of a story
+    bool SendStoryCompleteEmail();             // an e-mail that tells parents about the end of a story
     DESCRIBED(EmailManager);
 };

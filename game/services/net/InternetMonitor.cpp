@@ -13,7 +13,7 @@ DESCRIBE(InternetMonitor)
 
 namespace {
 
-// "host:port". Waits as long as the system does, so it has a thread of its own.
+// True if a connection to "host:port" can be opened. This may take as long as the system's timeout, so it runs in a separate thread.
 bool Connects(const std::string& address) {
     auto colon = address.rfind(':');
     if (colon == address.npos) return false;
@@ -21,10 +21,10 @@ bool Connects(const std::string& address) {
     wanted.ai_socktype = SOCK_STREAM;
     if (getaddrinfo(address.substr(0, colon).c_str(), address.substr(colon + 1).c_str(), &wanted, &found)) return false;
     bool isThere = false;
-    for (auto* one = found; one && !isThere; one = one->ai_next) {
-        int handle = socket(one->ai_family, one->ai_socktype | SOCK_CLOEXEC, one->ai_protocol);
+    for (auto* entry = found; entry && !isThere; entry = entry->ai_next) {
+        int handle = socket(entry->ai_family, entry->ai_socktype | SOCK_CLOEXEC, entry->ai_protocol);
         if (handle < 0) continue;
-        isThere = connect(handle, one->ai_addr, one->ai_addrlen) == 0;
+        isThere = connect(handle, entry->ai_addr, entry->ai_addrlen) == 0;
         close(handle);
     }
     freeaddrinfo(found);
@@ -37,15 +37,15 @@ bool InternetMonitor::isInternetPossiblyReachable() {
     ifaddrs* all = nullptr;
     if (getifaddrs(&all)) return false;
     bool isThere = false;
-    for (auto* one = all; one; one = one->ifa_next) {
-        bool hasAddress = one->ifa_addr && (one->ifa_addr->sa_family == AF_INET || one->ifa_addr->sa_family == AF_INET6);
-        isThere |= hasAddress && (one->ifa_flags & IFF_UP) && !(one->ifa_flags & IFF_LOOPBACK);
+    for (auto* entry = all; entry; entry = entry->ifa_next) {
+        bool hasAddress = entry->ifa_addr && (entry->ifa_addr->sa_family == AF_INET || entry->ifa_addr->sa_family == AF_INET6);
+        isThere |= hasAddress && (entry->ifa_flags & IFF_UP) && !(entry->ifa_flags & IFF_LOOPBACK);
     }
     freeifaddrs(all);
     return isThere;
 }
 
-void InternetMonitor::Conclude(eInternetStatus status) {
+void InternetMonitor::SetStatus(eInternetStatus status) {
     if (InternetStatus == status) return;
     InternetStatus = status;
     if (status == eInternetStatus::INTERNET_UP) InternetIsUp(); else InternetIsDown();
@@ -56,15 +56,15 @@ void InternetMonitor::Step(float) {
     if (!mPing && now - mPingResponseTime >= mPingInterval) {
         auto& address = ApplicationSpecific::Get().PING_ADDRESS;
         bool isLocal = address.starts_with("127.0.0.1:");
-        if (address.empty() || (!isLocal && !isInternetPossiblyReachable())) return Conclude(eInternetStatus::INTERNET_DOWN);
+        if (address.empty() || (!isLocal && !isInternetPossiblyReachable())) return SetStatus(eInternetStatus::INTERNET_DOWN);
         mPing = std::make_shared<Ping>();
         mPingStartTime = now;
         std::thread([ping = mPing, address] { if (Connects(address)) ping->isComplete = true; }).detach();
     }
     if (!mPing) return;
-    if (mPing->isComplete) Conclude(eInternetStatus::INTERNET_UP);
+    if (mPing->isComplete) SetStatus(eInternetStatus::INTERNET_UP);
     else if (now - mPingStartTime < mWaitingTime) return;
-    else Conclude(eInternetStatus::INTERNET_DOWN);
+    else SetStatus(eInternetStatus::INTERNET_DOWN);
     mPing = nullptr;
     mPingResponseTime = now;
 }

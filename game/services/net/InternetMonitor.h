@@ -1,5 +1,5 @@
-// Finds out every 15 seconds whether the internet can be reached, and tells when that changes. It opens a connection to an address
-// from Deployment.xml and sends nothing; without an address it never looks, and the internet counts as down.
+// Checks every 15 seconds whether the internet can be reached, and raises an event when this changes. It connects to an address from
+// Deployment.xml without sending anything. If there is no address, the internet counts as down.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 #include <atomic>
@@ -11,12 +11,12 @@ class InternetMonitor : public VelmoSingleton<InternetMonitor> {
 public:
     eInternetStatus InternetStatus = eInternetStatus::INTERNET_UNKNOWN;
     Event<> InternetIsUp, InternetIsDown;
-    static bool isInternetPossiblyReachable();                 // a network other than this device's own is there
+    static bool isInternetPossiblyReachable();                 // true if the device has any network connection
 
 private:
     static constexpr double mWaitingTime = 20, mPingInterval = 15;
     void Step(float) override;
-    void Conclude(eInternetStatus status);
+    void SetStatus(eInternetStatus status);
 
     struct Ping { std::atomic<bool> isComplete = false; };
     std::shared_ptr<Ping> mPing;

@@ -1,6 +1,6 @@
-// The time as a public time server knows it, whatever the device's clock says. Asking takes up to three seconds, so do it apart:
+// Gets the time from a public time server, in case the device's clock is wrong. This takes up to three seconds, so do it in another thread:
 //
-//   apart([server] { return VelmoNetworkTime::GetTime(server); }, ActionOf<const std::optional<Clock::Date>&>(this, &Letter::Stamp));
+//   inOwnThread([server] { return VelmoNetworkTime::GetTime(server); }, ActionOf<const std::optional<Clock::Date>&>(this, &Letter::Stamp));
 #pragma once
 #include "engine/core/Host.h"
 #include <optional>
@@ -9,6 +9,6 @@
 
 struct VelmoNetworkTime {
     using Date = engine::Clock::Date;
-    static std::optional<Date> GetTime(const std::string& server);             // "host" or "host:port"; none: nobody gave a sensible answer
-    static std::optional<Date> Read(std::span<const unsigned char> reply);     // as the server sends it
+    static std::optional<Date> GetTime(const std::string& server);             // "host" or "host:port"; nothing if there is no valid reply
+    static std::optional<Date> Read(std::span<const unsigned char> reply);     // decodes the server's reply
 };

@@ -1,10 +1,10 @@
-// One call to a web service of the makers: what is sent and what comes back is JSON.
+// A function of the developers' web service. Requests and replies are JSON.
 //
 //   WebMethod mRegister{"subscribe"};
 //   mRegister.Succeeded.add(this, &EmailManager::SayDone);
 //   mRegister.SendRequest(R"({"email": "..."})");
 //
-// Each call is answered once, by Succeeded or by Failed.
+// Each request raises one event: Succeeded or Failed.
 #pragma once
 #include "engine/system/Network.h"
 #include "game/Game.h"
@@ -15,7 +15,7 @@ ENUM(WebError, NotSet, Unknown, Http, Deserialisation, NoUserWithEmailPasswordPa
     NoUserWithThisEmail = 130)
 
 struct WebResponse {
-    int ErrorId = 0;                           // 0: it worked
+    int ErrorId = 0;                           // 0: success
     std::string ErrorMessage;
     std::string message;
 };
@@ -24,13 +24,13 @@ struct EventArgsWebError {
     WebError ErrorId = WebError::NotSet;
     std::string ErrorMessage;
     EventArgsWebError(WebError error, std::string what) : ErrorId(error), ErrorMessage(std::move(what)) {}
-    EventArgsWebError(int code, std::string what);             // Unknown when it stands for nothing
+    EventArgsWebError(int code, std::string what);             // an unknown code becomes WebError::Unknown
 };
 
 class WebMethod : public Target {
 public:
     explicit WebMethod(std::string name) : mMethodName(std::move(name)) {}
-    static std::string GetURL();               // of the service; empty where there is none
+    static std::string GetURL();               // the service's address; empty if there is none
     void SendRequest(const std::string& json);
 
     Event<WebResponse> Succeeded;

@@ -1,6 +1,7 @@
-// The news as the makers publish them: one document, whose blocks hang on the news page. Each has a picture, and pages to read behind it.
-// It comes from outside, so whoever shows it trusts none of its names. How it is written: docs/news.md. Its dates are kept for the makers'
-// own lists: a piece is there from the moment it is published until the document no longer has it.
+// The news that the developers publish: one document with the blocks of the news page. Each block has a picture, and opens pages to read.
+// The document comes from the web, so the file names in it must be checked before they are used. docs/news.md tells how to write the
+// document. The game ignores the dates in it, which are for the developers' own lists: a piece of news is visible as long as it is in the
+// document.
 #pragma once
 #include "game/Game.h"
 #include "game/persistence/DateAndTime.h"
@@ -14,18 +15,19 @@ ENUM(VelmoNewsBlockContentId, Text, ImageAndText, VideoAndImage, Poll, DateMonth
 ENUM(VelmoNewsBlockContentTheme, Default, WroldOfQuenor, StudioUpdate, GuideToQuenor, WordOfTheWeek, ComingSoon)
 
 struct VelmoNewsImage {
-    Text ImageUniqueId, ImageUrl;              // its file on the device, and where it is fetched from; no id: no picture
+    // ImageUniqueId: name of the picture's file on the device; empty: no picture. ImageUrl: address from which the picture is downloaded.
+    Text ImageUniqueId, ImageUrl;
     DESCRIBED(VelmoNewsImage);
 };
 
-struct VelmoNewsPopUpContent {                 // a page
-    Text UUID;                                 // what the device remembers it by, once it was read
+struct VelmoNewsPopUpContent {                 // a page to read
+    Text UUID;                                 // the device stores this id when the page was read
     Text Title, Description, FooterNote;
     VelmoNewsImage SideImage;
     DESCRIBED(VelmoNewsPopUpContent);
 };
 
-struct VelmoNewsPopUp {                        // a chapter
+struct VelmoNewsPopUp {                        // a chapter: several pages
     bool HasGoLiveDate = false;
     DateAndTime GoLiveDate;
     bool NotAvailableToPublic = false;
@@ -33,14 +35,14 @@ struct VelmoNewsPopUp {                        // a chapter
     DESCRIBED(VelmoNewsPopUp);
 };
 
-struct VelmoNewsBlockContentBase {             // what a block shows, and the chapters behind it
+struct VelmoNewsBlockContentBase {             // content of a block, and the chapters that it opens
     virtual ~VelmoNewsBlockContentBase() = default;
     virtual VelmoNewsBlockContentId GetBlockContentType() const = 0;
 
     Text UUID;
     bool HasExpirationDate = false;
     DateAndTime ExpirationDate;
-    bool IsInteractable = false;               // can be touched, and opens its pages
+    bool IsInteractable = false;               // true: if the player touches the block, its pages open
     List<VelmoNewsPopUp> BlockPopups = EMPTY;
     DESCRIBED(VelmoNewsBlockContentBase);
 };
@@ -54,7 +56,7 @@ struct NewsTextAndImageRow : VelmoNewsBlockContentBase {
     DESCRIBED(NewsTextAndImageRow);
 };
 
-// Kinds of rows that documents may come to have. No page shows them yet.
+// Other kinds of content, which future documents may use. No page shows them yet.
 struct NewsTextOnlyRow : VelmoNewsBlockContentBase {
     Text NewsText;
     explicit NewsTextOnlyRow(const std::string& text = {}) : NewsText(text) {}
@@ -95,7 +97,7 @@ struct VelmoNewsBlockLayoutBase {
     bool HasBottomBarTextOverlay = false;
     Text BottomBarOverlayText;
     VelmoNewsBlockContentTheme FrameTheme{};
-    bool IsNotAvailbleToPublic = false;        // never shown
+    bool IsNotAvailbleToPublic = false;        // true: the block is never shown
     bool HasGoLiveDate = false;
     DateAndTime GoLiveDate;
     DESCRIBED(VelmoNewsBlockLayoutBase);
@@ -104,7 +106,7 @@ struct VelmoNewsBlockLayoutBase {
 struct VelmoNewsFullBlockImageRectangleBlockLayout : VelmoNewsBlockLayoutBase {
     NewsTextAndImageRow ImageBlockContent;
     VelmoNewsFullBlockImageRectangleBlockLayout() = default;
-    // With a new UUID
+    // The new block gets a new UUID.
     VelmoNewsFullBlockImageRectangleBlockLayout(const std::string& title, const std::string& imageId, const std::string& imageUrl);
     VelmoNewsBlockLayoutId GetVelmoNewsBlockType() const override { return VelmoNewsBlockLayoutId::BlockLayout_FullBlock_Image_Rectangle; }
     std::vector<const VelmoNewsBlockContentBase*> GetBlockContents() const override { return {&ImageBlockContent}; }
@@ -112,20 +114,20 @@ struct VelmoNewsFullBlockImageRectangleBlockLayout : VelmoNewsBlockLayoutBase {
 };
 
 struct VelmoNewsBlockLayoutFactory {
-    static Own<VelmoNewsBlockLayoutBase> CreateObject(VelmoNewsBlockLayoutId);             // an empty one, or none
+    static Own<VelmoNewsBlockLayoutBase> CreateObject(VelmoNewsBlockLayoutId);             // returns an empty block; null for an unknown id
 };
 
 struct NewsAndPollFeed {
     int Version = 0, BlockLayoutVersion = VelmoNewsBlockLayoutBase::CURRENT_BLOCK_LAYOUT_VERSION;
     List<Own<VelmoNewsBlockLayoutBase>> LayoutBlocks = EMPTY;
-    List<Text> FlashNewsList = EMPTY;          // short ones, a line each
-    NewsAndPollFeed Clone() const { return *this; }            // with all that it holds
+    List<Text> FlashNewsList = EMPTY;          // short news of one line
+    NewsAndPollFeed Clone() const { return *this; }            // a deep copy
     DESCRIBED(NewsAndPollFeed);
 };
 
-// Where its pictures come from, by their ids. One without an id isn't among them.
+// Addresses of pictures, by the ids of the pictures. AddRequiredImages() leaves out pictures without an id.
 using ImageList = Map<std::string, std::string>;
 void AddRequiredImages(const VelmoNewsBlockLayoutBase&, ImageList& to);
-std::vector<const VelmoNewsPopUpContent*> PagesOf(const VelmoNewsBlockContentBase&);       // all chapters, one after the other
+std::vector<const VelmoNewsPopUpContent*> PagesOf(const VelmoNewsBlockContentBase&);       // pages of all chapters, in order
 
 }

@@ -25,7 +25,7 @@ void NewsUserSaveDataController::MarkContentNotNew(const std::string& id) {
 void NewsUserSaveDataController::Step(float seconds) {
     mSinceFirstChange += seconds;
     if (!mIsDirty || mSinceFirstChange <= SAVE_DELAY_SECONDS) return;
-    mSinceFirstChange = 0;                     // a full disk is asked again as much later
+    mSinceFirstChange = 0;                     // if saving fails, it is tried again after the same delay
     mIsDirty = !mFile.Save();
 }
 
@@ -35,9 +35,9 @@ void NewsUserSaveDataController::Destroyed() {
 }
 
 bool HaveNewNewsItems(const VelmoNewsBlockLayoutBase& block) {
-    auto seen = NewsUserSaveDataController::Get();
-    auto isNew = [&](auto* page) { return !page->UUID.empty() && seen->IsNewContent(page->UUID); };
-    return seen && std::ranges::any_of(block.GetBlockContents(), [&](auto* row) { return std::ranges::any_of(PagesOf(*row), isNew); });
+    auto saveData = NewsUserSaveDataController::Get();
+    auto isNew = [&](auto* page) { return !page->UUID.empty() && saveData->IsNewContent(page->UUID); };
+    return saveData && std::ranges::any_of(block.GetBlockContents(), [&](auto* row) { return std::ranges::any_of(PagesOf(*row), isNew); });
 }
 
 bool HaveNewNewsItems(const NewsAndPollFeed& feed) {

@@ -1,4 +1,4 @@
-// Remembers which pages of the news were read, for the marks on those that weren't.
+// Stores which pages of the news were read, so that unread ones can be marked.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 #include "game/persistence/SaveFile.h"
@@ -12,11 +12,11 @@ struct NewsUserSaveDataModel {
 class NewsUserSaveDataController : public VelmoSingleton<NewsUserSaveDataController> {
 public:
     static constexpr auto SAVE_DATA_PATH = "UserSaveData/VelmoNewsUserSaveData.xml";
-    static constexpr float SAVE_DELAY_SECONDS = 60;            // from the first page on that isn't saved yet
+    static constexpr float SAVE_DELAY_SECONDS = 60;            // from the first unsaved change until it is saved
 
     bool IsNewContent(const std::string& id) const;
     void MarkContentNotNew(const std::string& id);
-    bool IsAllNewDebugCheatActive = false;     // for developers, in the inspector: every page has its mark
+    bool IsAllNewDebugCheatActive = false;     // for developers, in the inspector: marks all pages as unread
 
 private:
     void Created() override;

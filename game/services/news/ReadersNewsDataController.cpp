@@ -18,26 +18,26 @@ using namespace Tarnwick::NewsAndPollSystem;
 DESCRIBE(ReadersNewsImageController)
 DESCRIBE(ReadersNewsDataController, MEMBER(InitialRequestInterval), MEMBER(SubsequentRequestInterval))
 
-static std::string Kept(const std::string& name) { return std::string(FilePaths::VELMO_NEWS_IMAGE_SAVE_FOLDER) + "/" + name; }
+static std::string CachePath(const std::string& name) { return std::string(FilePaths::VELMO_NEWS_IMAGE_SAVE_FOLDER) + "/" + name; }
 
 // ---- pictures
 
-// Ids come from outside: one that is no plain file name has no picture. Nor has any while the folder can't be looked into.
+// Ids come from the web, so only plain file names are accepted. If the folder can't be read, there are no pictures.
 bool ReadersNewsImageController::HasImage(const std::string& id) {
     std::error_code none;
-    return isPlainFileName(id + ".png") && std::filesystem::is_regular_file(Serialization::AddFullPath(Kept(id + ".png")), none);
+    return isPlainFileName(id + ".png") && std::filesystem::is_regular_file(Serialization::AddFullPath(CachePath(id + ".png")), none);
 }
 
-// Throws when it is damaged, or larger than a board has room for: many of those take more memory than tablets have.
+// Throws if the picture is damaged or too large: many large pictures would need more memory than tablets have.
 static Pixels ReadPicture(const std::string& bytes) {
-    constexpr int largest = 1440;
-    constexpr std::size_t longest = 2 << 20;
-    if (bytes.size() > longest) throw std::runtime_error("is too large");
+    constexpr int maxSize = 1440;
+    constexpr std::size_t maxBytes = 2 << 20;
+    if (bytes.size() > maxBytes) throw std::runtime_error("is too large");
     auto file = bytesOf(bytes);
-    return isJpeg(file) ? readJpeg(file, largest) : readPng(file, largest);
+    return isJpeg(file) ? readJpeg(file, maxSize) : readPng(file, maxSize);
 }
 
-// Its file is called .png, whatever it holds.
+// The file is always called .png, but may contain a JPEG.
 static Pixels LoadImageFromImageCache(const std::filesystem::path& file) { return ReadPicture(readFile(file)); }
 
 void ReadersNewsImageController::ShowImage(const std::string& id, Ref<Image> where) {
@@ -48,7 +48,7 @@ void ReadersNewsImageController::ShowImage(const std::string& id, Ref<Image> whe
     if (id.empty()) return;
     if (!HasImage(id)) return logError("Could not found cached velmo news image with unique-id " + id);
     auto show = [where](const Pixels& pixels) { if (pixels.width) where->drawing = Drawing::of(pixels); };
-    inBackground([file = Serialization::AddFullPath(Kept(id + ".png"))] { return LoadImageFromImageCache(file); },
+    inBackground([file = Serialization::AddFullPath(CachePath(id + ".png"))] { return LoadImageFromImageCache(file); },
         ActionOf<const Pixels&>(where.get(), show));
 }
 
@@ -57,21 +57,21 @@ Routine ReadersNewsImageController::IEnuLoadImages(std::shared_ptr<const NewsAnd
         auto* piece = dynamic_cast<const NewsTextAndImageRow*>(row);
         auto id = piece ? piece->ImageUniqueId.str() : "";
         if (!HasImage(id) || mImages.contains(id)) continue;
-        auto load = [&] { mImages[id] = Drawing::of(LoadImageFromImageCache(Serialization::AddFullPath(Kept(id + ".png")))); };
-        // And it is fetched again
-        if (!guarded("the picture " + id, load)) guarded("deleting it", [&] { Serialization::DeleteFile(Kept(id + ".png")); });
+        auto load = [&] { mImages[id] = Drawing::of(LoadImageFromImageCache(Serialization::AddFullPath(CachePath(id + ".png")))); };
+        // Deletes a damaged picture, so that it is downloaded again.
+        if (!guarded("the picture " + id, load)) guarded("deleting it", [&] { Serialization::DeleteFile(CachePath(id + ".png")); });
         co_await nextFrame();
     }
 }
 
-// A piece is shown with all of its pictures, or not at all.
+// Blocks are only shown with all their pictures. So if the pictures of a block would exceed the limit, all of them are left out.
 ImageList ReadersNewsImageController::GetRequiredImagesInNewsFeed(const NewsAndPollFeed& feed) {
-    constexpr std::size_t most = 40;           // that a device keeps
+    constexpr std::size_t maxPictures = 40;    // number of pictures that are kept on the device
     ImageList wanted;
     for (auto& block : feed.LayoutBlocks) {
         auto withThis = wanted;
         AddRequiredImages(*block, withThis);
-        if (withThis.size() <= most) wanted = std::move(withThis);
+        if (withThis.size() <= maxPictures) wanted = std::move(withThis);
     }
     return wanted;
 }
@@ -84,17 +84,17 @@ std::vector<std::string> ReadersNewsImageController::GetRequiredImagesToDownload
 
 void ReadersNewsImageController::DowloadRawImages(const NewsAndPollFeed& feed) {
     auto wanted = GetRequiredImagesInNewsFeed(feed);
-    Serialization::CreateDirectory(Kept(""));
-    for (auto& file : Serialization::GetFilesInDirectory(Kept(""), ".png"))
+    Serialization::CreateDirectory(CachePath(""));
+    for (auto& file : Serialization::GetFilesInDirectory(CachePath(""), ".png"))
         if (!wanted.contains(std::filesystem::path(file).stem().string())) Serialization::DeleteFile(file);
     mWasCutOff = false;
     DownloadingImageIds = GetRequiredImagesToDownload(wanted);
     CurrentProgress01 = DownloadingImageIds.empty() ? 1 : 0;
     mPregressStep = 1 / float(std::max<std::size_t>(DownloadingImageIds.size(), 1));
     for (auto& id : std::vector(DownloadingImageIds)) {
-        auto file = Serialization::AddFullPath(Kept(id + ".png"));
-        auto take = [this, id, file](const Reply& reply) { ProcessAsyncDownlodResponse(reply, id, file); };
-        VelmoCloudStorageClient::GetObject(wanted[id], ActionOf<const Reply&>(this, take));
+        auto file = Serialization::AddFullPath(CachePath(id + ".png"));
+        auto onReply = [this, id, file](const Reply& reply) { ProcessAsyncDownlodResponse(reply, id, file); };
+        VelmoCloudStorageClient::GetObject(wanted[id], ActionOf<const Reply&>(this, onReply));
     }
 }
 
@@ -129,10 +129,10 @@ std::string ReadersNewsDataController::GetNewsConfigKey() {
     return "velmo_news/VelmoNews_" + std::to_string(VelmoNewsBlockLayoutBase::CURRENT_BLOCK_LAYOUT_VERSION) + ".xml";
 }
 
-// None when it can't be read. A board has room for a hundredth of the longest.
+// Returns null if the document is too long or can't be read. The limit is a hundred times larger than what the news page has room for.
 static ReadersNewsDataController::Feed Read(const std::string& text) {
-    constexpr std::size_t longest = 1 << 18;
-    auto feed = text.size() <= longest ? Serialization::FromString<NewsAndPollFeed>(text) : std::nullopt;
+    constexpr std::size_t maxBytes = 1 << 18;
+    auto feed = text.size() <= maxBytes ? Serialization::FromString<NewsAndPollFeed>(text) : std::nullopt;
     if (!feed) return nullptr;
     std::erase_if(feed->LayoutBlocks, [](auto& block) { return !block; });
     return std::make_shared<const NewsAndPollFeed>(std::move(*feed));
@@ -143,7 +143,7 @@ void ReadersNewsDataController::Created() {
     mNewsImagesHandler = object().add<ReadersNewsImageController>();
     if (VelmoCloudStorageClient::GetStorageBucket().empty()) return;
     guarded("the news of last time", [this] {
-        if (Serialization::FileExists(Kept("News.xml"))) ActiveNewsFeed = Read(Serialization::ReadAllBytes(Kept("News.xml")));
+        if (Serialization::FileExists(CachePath("News.xml"))) ActiveNewsFeed = Read(Serialization::ReadAllBytes(CachePath("News.xml")));
     });
 }
 
@@ -152,24 +152,25 @@ void ReadersNewsDataController::Step(float) {
     if (VelmoCloudStorageClient::CanBeReached()) mDownloadFrequency->Update();
     if (!mIsFetchingPictures || mNewsImagesHandler->IsDownloading()) return;
     mIsFetchingPictures = false;
-    // The others soon
+    // If pictures got no reply, the news and their missing pictures are requested again soon.
     if (mNewsImagesHandler->WasCutOff()) mDownloadFrequency->SetState(eDownloadFrequencyState::InitialDownloadNotYetDue);
     if (ActiveNewsFeed) OnNewDataRecevedEvent(ActiveNewsFeed);
 }
 
-void ReadersNewsDataController::AttemptDownload() { Ask(mHasAnswer); }
+void ReadersNewsDataController::AttemptDownload() { RequestNews(mHasAnswer); }
 
-void ReadersNewsDataController::Ask(bool onlyNewer) {
+void ReadersNewsDataController::RequestNews(bool onlyNewer) {
     if (!VelmoCloudStorageClient::CanBeReached()) return;
     mOnlyNewer = onlyNewer;
-    if (std::exchange(mIsAsking, true)) return;
+    if (std::exchange(mIsRequesting, true)) return;
     VelmoCloudStorageClient::GetObject(GetNewsConfigKey(), ActionOf<const Reply&>(this, &ReadersNewsDataController::OnReceveResponse));
 }
 
-// The first document of a run counts, whatever it is, and so does one that somebody waits for: if it can't be read there are no news, and
-// it is asked for again soon. Others must be newer. On the device the last good one stays.
+// The first document after the start of the game always replaces the old news, and so does a document that the player waits for. If such a
+// document can't be read, there are no news, and the document is requested again soon. Other documents must be newer than the old news. The
+// last good document stays on the device.
 void ReadersNewsDataController::OnReceveResponse(const Reply& reply) {
-    mIsAsking = false;
+    mIsRequesting = false;
     if (!reply.isFine() || reply.body.empty()) {
         if (mDownloadFrequency) mDownloadFrequency->OnDownloadFailure();
         mProblem = "Network Error: no news, " + reply.error;
@@ -177,7 +178,7 @@ void ReadersNewsDataController::OnReceveResponse(const Reply& reply) {
     }
     mHasAnswer = true;
     auto feed = Read(reply.body);
-    // Where one has to log in first, the network itself answers: so the makers are asked again soon
+    // If the reply can't be read, the request is repeated soon, because the reply may be the login page of a public network.
     if (mDownloadFrequency && feed) mDownloadFrequency->OnDownloadSuccess();
     else if (mDownloadFrequency) mDownloadFrequency->OnDownloadFailure();
     mProblem = feed ? "" : "The news can't be read: " + GetNewsConfigKey() + " is damaged.";
@@ -189,7 +190,7 @@ void ReadersNewsDataController::OnReceveResponse(const Reply& reply) {
     ActiveNewsFeed = feed;
     if (!feed && mDownloadFrequency) mDownloadFrequency->SetState(eDownloadFrequencyState::InitialDownloadNotYetDue);
     if (!feed) return;
-    guarded("keeping the news", [&] { Serialization::WriteAllBytes(Kept("News.xml"), reply.body); });
+    guarded("keeping the news", [&] { Serialization::WriteAllBytes(CachePath("News.xml"), reply.body); });
     FetchPictures();
 }
 
@@ -198,24 +199,25 @@ void ReadersNewsDataController::FetchPictures() {
     guarded("the pictures of the news", [&] { mNewsImagesHandler->DowloadRawImages(*ActiveNewsFeed); });
 }
 
-// Only for somebody who waits for them: the loading screen tells of other things, too.
+// Shows on the loading screen how many pictures were downloaded. Only called while the player waits for the news, because at other times
+// the loading screen has other messages.
 static void ShowProgress(float progress) {
-    auto cover = LoadingScreen::Get();
-    if (!cover || progress == 0) return;
+    auto loadingScreen = LoadingScreen::Get();
+    if (!loadingScreen || progress == 0) return;
     char message[40];
     std::snprintf(message, sizeof message, "Downloading Images %.1f%%", double(progress * 100));
-    cover->SetLoadingMessage(message);
-    cover->UpdateProgress(progress);
+    loadingScreen->SetLoadingMessage(message);
+    loadingScreen->UpdateProgress(progress);
 }
 
 Routine ReadersNewsDataController::IEnuRefreshDataSynchronous() {
     ReportEvent("FrontEnd_Download_LoadingScreen");
-    if (auto cover = LoadingScreen::Get()) cover->SetLoadingMessage("Downloading Latest News");
+    if (auto loadingScreen = LoadingScreen::Get()) loadingScreen->SetLoadingMessage("Downloading Latest News");
     RefreshNewsConfigDataAsync();
-    constexpr double patience = 6;             // seconds: what comes later is pinned to the board then
+    constexpr double timeout = 6;              // seconds; the news page adds what arrives later
     double start = clock().now();
-    while ((mIsAsking || mNewsImagesHandler->IsDownloading()) && clock().now() - start < patience) {
-        if (!mIsAsking) ShowProgress(mNewsImagesHandler->CurrentProgress01);
+    while ((mIsRequesting || mNewsImagesHandler->IsDownloading()) && clock().now() - start < timeout) {
+        if (!mIsRequesting) ShowProgress(mNewsImagesHandler->CurrentProgress01);
         co_await endOfFrame();
     }
 }

@@ -1,5 +1,5 @@
-// Fetches the news when the game starts, and looks for newer ones while it is played. They are kept on the device with their pictures: so
-// there are some where the internet is slow.
+// Downloads the news when the game starts, and checks for newer ones later. The news and their pictures are kept on the device, so that
+// they are available when the internet is slow.
 //
 //   auto news = ReadersNewsDataController::Get();
 //   if (news && news->ActiveNewsFeed) for (auto& block : news->ActiveNewsFeed->LayoutBlocks) ...
@@ -15,20 +15,21 @@
 
 namespace engine { class Drawing; class Image; }
 
-class ReadersNewsImageController : public Component {          // the pictures
+class ReadersNewsImageController : public Component {          // loads the pictures
 public:
     using NewsAndPollFeed = Tarnwick::NewsAndPollSystem::NewsAndPollFeed;
 
     static bool HasImage(const std::string& id);
-    void ShowImage(const std::string& id, Ref<Image> where);   // at once when it was loaded, else as soon as it is read
-    // Those on the board, one a frame; kept until they are forgotten
+    // Shows the picture immediately if it is in memory, otherwise after reading its file.
+    void ShowImage(const std::string& id, Ref<Image> where);
+    // Loads the pictures of the news page, one per frame. They stay in memory until ForgetImages() is called.
     Routine IEnuLoadImages(std::shared_ptr<const NewsAndPollFeed> feed);
     void ForgetImages() { mImages.clear(); }
 
-    void DowloadRawImages(const NewsAndPollFeed& feed);        // those that are missing; what the feed names no more is deleted
+    void DowloadRawImages(const NewsAndPollFeed& feed);        // downloads missing pictures; deletes those that the feed doesn't contain
     bool IsDownloading() const { return !DownloadingImageIds.empty(); }
     float CurrentProgress01 = 1;
-    bool WasCutOff() const { return mWasCutOff; }              // nobody answered for some of them
+    bool WasCutOff() const { return mWasCutOff; }              // true if some of the downloads got no reply
 
 private:
     using ImageList = Tarnwick::NewsAndPollSystem::ImageList;
@@ -47,20 +48,21 @@ class ReadersNewsDataController : public VelmoSingleton<ReadersNewsDataControlle
 public:
     using Feed = std::shared_ptr<const Tarnwick::NewsAndPollSystem::NewsAndPollFeed>;
 
-    Feed ActiveNewsFeed;                       // or none
-    Event<Feed> OnNewDataRecevedEvent;         // it is there with its pictures, or with more of them than before
+    Feed ActiveNewsFeed;                       // null if there are no news
+    Event<Feed> OnNewDataRecevedEvent;         // raised after a download of news with their pictures, or of missing pictures
 
-    float InitialRequestInterval = 60, SubsequentRequestInterval = 3600;       // seconds: until there was an answer, and afterwards
+    // Seconds between requests: until the first good reply, and after that.
+    float InitialRequestInterval = 60, SubsequentRequestInterval = 3600;
 
     static std::string GetNewsConfigKey();
-    void RefreshNewsConfigDataAsync() { Ask(false); }          // nothing while the internet is down
-    void AttemptDownload() override;           // the same; then only a newer edition counts
+    void RefreshNewsConfigDataAsync() { RequestNews(false); }  // does nothing while the internet is down
+    void AttemptDownload() override;           // like RefreshNewsConfigDataAsync(), but after the first reply only accepts newer news
     bool IsFreshNews(const Tarnwick::NewsAndPollSystem::NewsAndPollFeed& feed) const {
         return !ActiveNewsFeed || ActiveNewsFeed->Version < feed.Version;
     }
-    Routine IEnuRefreshDataSynchronous();      // the same, until all of it is there, or takes too long
-    bool IsAsking() const { return mIsAsking; }
-    const std::string& Problem() const { return mProblem; }    // with the last answer; empty: it was fine
+    Routine IEnuRefreshDataSynchronous(); // like RefreshNewsConfigDataAsync(), but waits some seconds until news and pictures are there
+    bool IsRequesting() const { return mIsRequesting; }
+    const std::string& Problem() const { return mProblem; }    // error of the last reply; empty if it was fine
     Ref<ReadersNewsImageController> Pictures() const { return mNewsImagesHandler; }
     static bool HaveGotAllImagesInImageCache(const Tarnwick::NewsAndPollSystem::VelmoNewsBlockLayoutBase&);
 
@@ -69,12 +71,12 @@ private:
     void Started() override;
     void Step(float seconds) override;
     void OnReceveResponse(const Reply& reply);
-    void Ask(bool onlyNewer);
+    void RequestNews(bool onlyNewer);
     void FetchPictures();
 
     Ref<ReadersNewsImageController> mNewsImagesHandler;
     std::optional<DownloadFrequency> mDownloadFrequency;
-    bool mIsAsking = false, mHasAnswer = false, mOnlyNewer = false, mIsFetchingPictures = false;
+    bool mIsRequesting = false, mHasAnswer = false, mOnlyNewer = false, mIsFetchingPictures = false;
     std::string mProblem;
     DESCRIBED(ReadersNewsDataController);
 };

@@ -1,4 +1,5 @@
-// The gate to what is meant for grown-ups: they type the year in which they were born. The digits are never shown.
+// The keypad of the age check, which protects the pages for adults. Adults enter the year in which they were born. The digits are never
+// shown.
 #pragma once
 #include "game/Game.h"
 #include <array>
@@ -7,15 +8,15 @@
 
 ENUM(GateAnswer, None, Leave, Pass, Fail)
 
-// What the gate knows: the digits typed so far, and what becomes of the fourth.
+// Stores the digits that were entered, and checks the year after the fourth one.
 class AgeKeypad {
 public:
     enum PINButton { Num_0, Num_9 = 9, Exit, Delete, NUM_BUTTONS };
     using Answer = GateAnswer;
 
-    int oldest = 120, youngest = 18;                       // both are let in
-    Answer ButtonPressed(int button);                              // nothing while an attempt is looked at
-    Answer Step(float seconds, int currentYear);           // judges the attempt, a moment after its fourth digit
+    int oldest = 120, youngest = 18;                       // limits of the accepted age, inclusive
+    Answer ButtonPressed(int button);                              // ignored while a year is being checked
+    Answer Step(float seconds, int currentYear);           // checks the year one second after its fourth digit
     void Clear() { mNumPos = 0; mPauseTimer = 0; }
     std::string Stars() const { return std::string(std::size_t(mNumPos), '*'); }
     bool IsPausing() const { return mPauseTimer > 0; }

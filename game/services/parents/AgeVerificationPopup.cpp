@@ -9,7 +9,7 @@ DESCRIBE(AgeVerificationPopup, BASE(UIPopupBase), MEMBER(PINStarsUgui), MEMBER(P
     OPERATION_WITH(OnPressedButtonNumber, int))
 
 void AgeVerificationPopup::ShowPopup(Action onSuccess) {
-    if (!IsVisible()) Show();                  // asked for twice, it would count as open for ever
+    if (!IsVisible()) Show();                  // after two calls of Show(), the popup would count as open for ever
     mCallBackOnSuccessVerification = onSuccess;
     mCallBackOnFailVerification.clear();
     Reset();

@@ -1,4 +1,4 @@
-// The adult gate of the front end. It stays open until somebody passes it or leaves it.
+// The age check of the front end. The popup stays open until somebody passes the check or closes it.
 //
 //   gate->ShowPopup(Action(this, &Screen::OpenParentsCorner));
 #pragma once
@@ -11,8 +11,8 @@ class AgeVerificationPopup : public UIPopupBase {
 public:
     EnumName GetPopupId() const override { return GlobalPopUps::AgeVerificationPopup; }
     void ShowPopup(Action onSuccess);
-    void SetAnalyticsCallBack();                           // comes next: failures of this showing are reported
-    void OnPressedButtonNumber(int index);                 // an AgeKeypad::PINButton
+    void SetAnalyticsCallBack();                           // call this after ShowPopup() to report failed attempts
+    void OnPressedButtonNumber(int index);                 // `index` is an AgeKeypad::PINButton
     void Reset();
     void Exit() { Hide(); }
     void AgeFail() { mCallBackOnFailVerification(); }
@@ -22,7 +22,7 @@ private:
     void ShowStars();
 
     Ref<Label> PINStarsUgui;
-    Ref<Object> Pad;                                       // shakes its head at a wrong year
+    Ref<Object> Pad;                                       // shakes after a wrong year
     int AGE_MINIMUM = 18, AGE_MAXIMUM = 100;
     AgeKeypad mKeypad;
     Action mCallBackOnSuccessVerification;

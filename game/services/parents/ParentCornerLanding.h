@@ -1,14 +1,14 @@
-// The page for grown-ups: a wall of cards, one for each matter. A new card is a template with a section on it, below Cards in
-// Prefabs/UI/ParentsCornerViewUI.xml; one that this game can't offer switches its own object off when it is created.
+// The parents' corner: a page for adults with one card for each topic. To add a card, add a template with a ParentsCornerSectionBase to the
+// object Cards in Prefabs/UI/ParentsCornerViewUI.xml. A card that this game can't offer deactivates its own object in Created().
 #pragma once
 #include "game/ui/UIScreenBase.h"
 #include <vector>
 
-ENUM(ParentsCornerScreensIds, ParentsCornerLanding)            // what its view calls it
+ENUM(ParentsCornerScreensIds, ParentsCornerLanding)            // the page's id in its view
 
 class ParentsCornerSectionBase : public Component {
 public:
-    virtual void OnActive() {}                 // whenever the page comes into sight
+    virtual void OnActive() {}                 // called whenever the page appears
     virtual void OnDeActive() {}
     DESCRIBED(ParentsCornerSectionBase);
 };

@@ -1,4 +1,5 @@
-// Which colours look alike to the child? The tiles of words, whose kinds are told by their colours, take others then.
+// In the parents' corner: parents can choose the type of their child's colour blindness. The colours of word tiles show the kind of word,
+// so they are replaced by colours that the child can tell apart.
 #pragma once
 #include "game/nas/Words.h"
 #include "game/services/parents/ParentCornerLanding.h"
@@ -10,6 +11,6 @@ public:
 
 private:
     void ShowChoice();
-    List<Ref<Object>> Ticks;                   // None, Deuteranopia, Tritanopia, Achromatopsia
+    List<Ref<Object>> Ticks;                   // in the order None, Deuteranopia, Tritanopia, Achromatopsia
     DESCRIBED(ParentsCornerColours);
 };

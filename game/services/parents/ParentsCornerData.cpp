@@ -19,8 +19,8 @@ void FrontEndDeleteDataPopup::OnClickConfirm() {
     OnPressOption01Action();
 }
 
-// "2 stories, 1 comic and 14 words"; empty when there is nothing yet.
-static std::string Treasures() {
+// Returns what the child has collected, such as "2 stories, 1 comic and 14 words". Empty if there is nothing yet.
+static std::string CollectedItems() {
     int comics = 0;
     for (auto& folder : SavedComics::GetAllComicFolders()) comics += SavedComics::GetNumComicsOfTitle(folder);
     auto saves = UserSaveDataManager::Get();
@@ -36,18 +36,18 @@ static std::string Treasures() {
 }
 
 void ParentsCornerData::OnActive() {
-    auto treasures = Treasures();
-    What->text = "What your child does stays on this device" + (treasures.empty() ? "." : ": " + treasures + ".")
+    auto collected = CollectedItems();
+    What->text = "What your child does stays on this device" + (collected.empty() ? "." : ": " + collected + ".")
         + " Nobody else can see it.";
 }
 
 void ParentsCornerData::OnClickDelete() {
     auto popup = FindPopup<FrontEndDeleteDataPopup>(DeleteDataPopups::ConfirmDeleteDataPopup);
     if (!popup) return;
-    auto treasures = Treasures();
+    auto collected = CollectedItems();
     auto corner = ParentsCornerSaveDataManager::Get();
     bool getsLetters = corner && !corner->Settings.EmailAddress.empty();
-    popup->SetText((treasures.empty() ? "" : "Your child has collected " + treasures + ". ")
+    popup->SetText((collected.empty() ? "" : "Your child has collected " + collected + ". ")
         + "Everything goes for good, and so does what you have chosen here. It can't be brought back."
         + (getsLetters ? " Our letters go on: a link in each stops them." : ""));
     popup->SetUpActions({this, [] {

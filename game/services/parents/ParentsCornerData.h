@@ -1,4 +1,4 @@
-// In the parents' corner: what is stored on this device, and how it is deleted.
+// In the parents' corner: tells parents what is stored on this device, and lets them delete it.
 #pragma once
 #include "game/services/parents/ParentCornerLanding.h"
 #include "game/ui/PopupOptions.h"
@@ -8,12 +8,12 @@ namespace engine { class Label; }
 
 ENUM(DeleteDataPopups, ConfirmDeleteDataPopup)
 
-// Asks before something is gone for good. Confirming takes a button that has to be held.
+// Asks for confirmation before something is deleted for good. The player has to hold the button that confirms.
 class FrontEndDeleteDataPopup : public UIPopupBase, public IPopupWithSingleAction {
 public:
     EnumName GetPopupId() const override { return DeleteDataPopups::ConfirmDeleteDataPopup; }
     void SetText(const std::string& text);
-    void OnClickConfirm();                     // nothing while nobody has said what is to be done
+    void OnClickConfirm();                     // does nothing if there is no action to confirm
     void OnClickClose() { Hide(); }
 
 private:

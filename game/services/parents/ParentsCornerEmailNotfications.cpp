@@ -9,26 +9,26 @@ DESCRIBE(ParentsCornerEmailNotfications, BASE(ParentsCornerSectionBase), REQUIRE
 
 void ParentsCornerEmailNotfications::Created() {
     auto client = VelmoClient::Get();
-    if (!client || !VelmoClient::IsThere()) return object().setActive(false);
+    if (!client || !VelmoClient::IsAvailable()) return object().setActive(false);
     client->RegisterEmailMethod.Succeeded.add(this, &ParentsCornerEmailNotfications::OnRegistered);
     client->RegisterEmailMethod.Failed.add(this, &ParentsCornerEmailNotfications::OnNotRegistered);
 }
 
-void ParentsCornerEmailNotfications::Say(const std::string& words) {
+void ParentsCornerEmailNotfications::ShowMessage(const std::string& words) {
     mIsSending = false;
     Message_->text = words;
 }
 
 void ParentsCornerEmailNotfications::OnActive() {
-    if (mAbout.empty()) mAbout = Message_->text;           // the page comes into sight before its cards are created
+    if (mUsualText.empty()) mUsualText = Message_->text;       // not in Created(), because the page calls OnActive() first
     if (auto corner = ParentsCornerSaveDataManager::Get()) EmailAddressInput_->setQuietly(corner->Settings.EmailAddress);
-    Say(mAbout);
+    ShowMessage(mUsualText);
 }
 
-void ParentsCornerEmailNotfications::OnEmailAddressInputChanged() { Say(mAbout); }
+void ParentsCornerEmailNotfications::OnEmailAddressInputChanged() { ShowMessage(mUsualText); }
 
 void ParentsCornerEmailNotfications::OnEmailAddressSubmit() {
-    if (mIsSending) return;                    // a second touch would be told that the address is known already
+    if (mIsSending) return;                    // a second request would fail, because the address is already registered
     auto corner = ParentsCornerSaveDataManager::Get();
     auto& address = EmailAddressInput_->text();
     bool isValid = EmailManager::IsValidEmail(address);
@@ -36,18 +36,19 @@ void ParentsCornerEmailNotfications::OnEmailAddressSubmit() {
     if (address.empty()) corner->Settings.EmailAddress.reset();
     corner->Settings.AllowNotifications = isValid;
     corner->SaveSettings();
-    if (address.empty()) corner->SaveSettings();               // again, so that the copy beside the file forgets it, too
-    if (address.empty()) return Say("There is no address on this device any more.");
-    if (!isValid) return Say("Something is missing there. An address looks like sam@example.org.");
+    if (address.empty()) corner->SaveSettings();               // saved twice, so that the address disappears from the backup file, too
+    if (address.empty()) return ShowMessage("There is no address on this device any more.");
+    if (!isValid) return ShowMessage("Something is missing there. An address looks like sam@example.org.");
     bool isSending = EmailManager::Get()->RegisterEmail();
-    Say(isSending ? "One moment ..." : "You are offline, so nothing was sent. Please press Send again later.");
+    ShowMessage(isSending ? "One moment ..." : "You are offline, so nothing was sent. Please press Send again later.");
     mIsSending = isSending;
 }
 
-void ParentsCornerEmailNotfications::OnRegistered(WebResponse) { Say("Done. Our first letter is on its way to you."); }
+void ParentsCornerEmailNotfications::OnRegistered(WebResponse) { ShowMessage("Done. Our first letter is on its way to you."); }
 
 void ParentsCornerEmailNotfications::OnNotRegistered(EventArgsWebError error) {
-    if (error.ErrorId == WebError::UserAlreadyExists) return Say("You are on our list already.");
-    if (error.ErrorId == WebError::EmailAdressIsInvalid) return Say("Our post office doesn't know this address. Is it spelt right?");
-    Say("Our post office doesn't answer, so nothing was sent. Please press Send again later.");
+    if (error.ErrorId == WebError::UserAlreadyExists) return ShowMessage("You are on our list already.");
+    if (error.ErrorId == WebError::EmailAdressIsInvalid)
+        return ShowMessage("Our post office doesn't know this address. Is it spelt right?");
+    ShowMessage("Our post office doesn't answer, so nothing was sent. Please press Send again later.");
 }

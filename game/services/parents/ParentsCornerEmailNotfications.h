@@ -1,5 +1,5 @@
-// In the parents' corner: letters from the makers, for those who want them. It says what really happened to the address, and isn't
-// there where no service is set up.
+// In the parents' corner: parents can register for e-mails from the game's developers. The card tells whether the registration has worked.
+// The card is hidden if there is no e-mail service.
 #pragma once
 #include "game/services/net/WebMethod.h"
 #include "game/services/parents/ParentCornerLanding.h"
@@ -10,17 +10,17 @@ class ParentsCornerEmailNotfications : public ParentsCornerSectionBase {
 public:
     void OnActive() override;
     void OnEmailAddressInputChanged();
-    void OnEmailAddressSubmit();               // an emptied line: the address is forgotten
+    void OnEmailAddressSubmit();               // if the text is empty, deletes the stored address
 
 private:
     void Created() override;
     void OnRegistered(WebResponse);
     void OnNotRegistered(EventArgsWebError error);
-    void Say(const std::string& words);
+    void ShowMessage(const std::string& words);
 
     Ref<TextField> EmailAddressInput_;
     Ref<Label> Message_;
     bool mIsSending = false;
-    std::string mAbout;                        // what the card says while there is nothing else to say
+    std::string mUsualText;
     DESCRIBED(ParentsCornerEmailNotfications);
 };

@@ -1,4 +1,5 @@
-// In the parents' corner: how long the game may be played from now on. A press on the time that holds already counts anew.
+// In the parents' corner: parents choose how long the child may play from now on. If they choose the same length again, the time starts
+// again.
 #pragma once
 #include "game/services/parents/ParentCornerLanding.h"
 #include "game/services/parents/ParentsCornerSettings.h"
@@ -13,7 +14,7 @@ public:
 private:
     void ShowChoice();
 
-    List<Ref<Object>> Ticks;                   // by preset
+    List<Ref<Object>> Ticks;                   // in the order of GameLengthPreset
     Ref<Label> PlayUntil;
     DESCRIBED(ParentsCornerGameLengths);
 };

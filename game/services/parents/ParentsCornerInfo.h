@@ -1,4 +1,4 @@
-// In the parents' corner: what there is to read.
+// In the parents' corner: texts for parents.
 #pragma once
 #include "game/services/parents/ParentCornerLanding.h"
 #include "game/ui/PopupOptions.h"
@@ -13,17 +13,17 @@ public:
     DESCRIBED(ReadMorePopup);
 };
 
-class ParentsCornerParentsInfo : public ParentsCornerSectionBase {             // how to play along
+class ParentsCornerParentsInfo : public ParentsCornerSectionBase {             // a text about how parents can play with their child
 public:
     void OnClickReadMore();
     DESCRIBED(ParentsCornerParentsInfo);
 };
 
-// Shows one of the game's documents: they are texts in Data/Policies, which whoever publishes the game replaces by their own.
+// Shows the privacy policy or the terms. The texts are in Data/Policies. Publishers of the game replace them with their own.
 class FrontEndPolicyPopup : public UIPopupBase, public IOkPopup {
 public:
     EnumName GetPopupId() const override { return GlobalPopUps::PolicyPopup; }
-    void Setup(bool isPolicy);                 // after Show; false: the terms, for this kind of device
+    void Setup(bool isPolicy);                 // call this after Show(); true: privacy policy; false: terms for this kind of device
     void OnClickCloseButton();
 
 private:
@@ -41,7 +41,7 @@ private:
     DESCRIBED(ParentsCornerTnC);
 };
 
-class ParentsCornerBuildVersionSection : public Component {    // on a label: "v1.0, build 431"
+class ParentsCornerBuildVersionSection : public Component {    // belongs on a label; shows "v1.0, build 431"
     void Created() override;
     DESCRIBED(ParentsCornerBuildVersionSection);
 };

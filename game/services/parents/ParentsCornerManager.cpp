@@ -8,10 +8,10 @@ DESCRIBE(ParentsCornerManager)
 
 std::optional<engine::Clock::Date> ParentsCornerManager::EndOfGameTime() {
     auto corner = ParentsCornerSaveDataManager::Get();
-    auto length = corner ? std::size_t(corner->Settings.GameLength) : std::size_t(-1);        // one that isn't set is no limit either
+    auto length = corner ? std::size_t(corner->Settings.GameLength) : std::size_t(-1);        // NotSet (-1) means that there is no limit
     float seconds = length < std::size(ParentsCornerSettings::GameLengthMins) ? ParentsCornerSettings::GameLengthMins[length] : -1;
     if (seconds <= 0) return {};
-    corner->FollowClock();
+    corner->AdjustToClockChange();
     return corner->Settings.LastSessionAt.date + std::chrono::seconds(int(seconds));
 }
 

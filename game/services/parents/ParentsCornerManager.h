@@ -1,4 +1,4 @@
-// Tells whether the time that grown-ups have set is up, and what they were asked on this device.
+// Tells whether the play time that parents have set is over, and which permissions were requested on this device.
 #pragma once
 #include "engine/core/Host.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -7,11 +7,11 @@
 
 class ParentsCornerManager : public VelmoSingleton<ParentsCornerManager> {
 public:
-    // Preferences; 1 is yes
+    // Names of preferences; the value 1 means yes.
     static constexpr auto PHOTO_PERMISSIONS = "PhotoPermissions", REQUESTED_PERMISSION = "RequestedPermissions";
 
-    static std::optional<engine::Clock::Date> EndOfGameTime(); // none: there is no limit
-    bool IsGameTimeUp() const;                 // stays true until a grown-up chooses a time again
+    static std::optional<engine::Clock::Date> EndOfGameTime(); // nothing if there is no limit
+    bool IsGameTimeUp() const;                 // stays true until an adult chooses a time again
     bool HasPhotoPermissions() const { return true; }
     bool GetPhotoPermissions() const { return GetPlayerPrefBool(PHOTO_PERMISSIONS); }
     bool GetRequestedPermissions() const { return GetPlayerPrefBool(REQUESTED_PERMISSION); }

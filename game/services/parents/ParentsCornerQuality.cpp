@@ -7,12 +7,12 @@
 DESCRIBE(ParentsCornerQuality, OPERATION(OnClickMeasure))
 
 Routine ParentsCornerQuality::Measure() {
-    auto cover = LoadingScreen::Get();
+    auto loadingScreen = LoadingScreen::Get();
     auto quality = VelmoQualityManager::Get();
-    if (!cover || !quality) co_return;
+    if (!loadingScreen || !quality) co_return;
     ReportEvent("GUC_Benchmark");
-    cover->Show(LOADING_SCREEN_TYPE::INITIAL_LOADING);
+    loadingScreen->Show(LOADING_SCREEN_TYPE::INITIAL_LOADING);
     co_await quality->BenchmarkQuality();
-    co_await seconds(1);                       // to read how it went
-    cover->Hide();
+    co_await seconds(1);                       // time to read the result
+    loadingScreen->Hide();
 }

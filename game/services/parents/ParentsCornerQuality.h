@@ -1,8 +1,8 @@
-// In the parents' corner: a game that stutters measures its device, and is drawn by the result from then on.
+// In the parents' corner: a button that measures the speed of the device. The result sets the quality of the graphics.
 #pragma once
 #include "game/Game.h"
 
-class ParentsCornerQuality : public Component {            // on its button
+class ParentsCornerQuality : public Component {            // belongs on the card's button
 public:
     void OnClickMeasure() { start(Measure()); }
 

@@ -8,7 +8,7 @@ DESCRIBE(ParentsCornerSettings, MEMBER(EmailAddress), MEMBER(PINNumbers), MEMBER
     MEMBER(LastSessionAt))
 DESCRIBE(ParentsCornerSaveDataManager)
 
-static constexpr auto ClockWasAt = "ClockWasAt";              // a setting of the device: the minute in which it was looked at last
+static constexpr auto LastClockCheck = "ClockWasAt";           // preference with the minute in which the clock was last checked
 
 void ParentsCornerSaveDataManager::Created() {
     VelmoSingleton::Created();
@@ -34,18 +34,19 @@ void ParentsCornerSaveDataManager::LoadSettings() {
 void ParentsCornerSaveDataManager::ChooseGameLength(GameLengthPreset length) {
     Settings.LastSessionAt = DateAndTime::now();
     Settings.GameLength = length;
-    preferences().remove(ClockWasAt);
+    preferences().remove(LastClockCheck);
     SaveSettings();
 }
 
-void ParentsCornerSaveDataManager::FollowClock() {
+void ParentsCornerSaveDataManager::AdjustToClockChange() {
     using std::chrono::minutes;
     auto now = DateAndTime::now().date;
-    auto passed = now - std::max(Clock::Date(minutes(preferences().number(ClockWasAt))), Settings.LastSessionAt.date);
-    if (passed >= passed.zero() && passed < minutes(1)) return;
-    preferences().set(ClockWasAt, int(std::chrono::floor<minutes>(now).time_since_epoch().count()));
-    if (passed > passed.zero()) return;
-    preferences().save();                      // first: a game that is killed in between would take the same time twice
-    Settings.LastSessionAt.date += passed;
+    auto elapsed = now - std::max(Clock::Date(minutes(preferences().number(LastClockCheck))), Settings.LastSessionAt.date);
+    if (elapsed >= elapsed.zero() && elapsed < minutes(1)) return;
+    preferences().set(LastClockCheck, int(std::chrono::floor<minutes>(now).time_since_epoch().count()));
+    if (elapsed > elapsed.zero()) return;
+    // This is saved before the settings. If the game is killed between both, the same time isn't subtracted again.
+    preferences().save();
+    Settings.LastSessionAt.date += elapsed;
     SaveSettings();
 }

@@ -1,4 +1,4 @@
-// What grown-ups have set: their address, and how long the game may be played.
+// The parents' settings: their e-mail address, and how long the child may play.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 #include "game/persistence/DateAndTime.h"
@@ -8,18 +8,18 @@ ENUM(GameLengthPreset, NotSet = -1, Short, Normal, Long, UnlimitedTime, Total)
 
 struct ParentsCornerSettings {
     Text EmailAddress;
-    Array<int> PINNumbers = {-1, -1, -1, -1};              // kept for older files
-    bool PinLocked = false;                                // likewise
+    Array<int> PINNumbers = {-1, -1, -1, -1};              // unused; older files contain it
+    bool PinLocked = false;                                // unused; older files contain it
     bool AllowNotifications = false;
     GameLengthPreset GameLength = GameLengthPreset::UnlimitedTime;
-    DateAndTime LastSessionAt;                             // from when on the time is counted
+    DateAndTime LastSessionAt;                             // start of the play time
 
-    static constexpr float GameLengthMins[] = {600, 1200, 1800, -1};           // seconds, by preset
+    static constexpr float GameLengthMins[] = {600, 1200, 1800, -1}; // seconds, not minutes, for each GameLengthPreset; -1: no limit
     static constexpr float DAYS_TO_RESET_AGE_VERIFICATION_LOCK_TIMER = 1.01f;
     DESCRIBED(ParentsCornerSettings);
 };
 
-// Holds the one record that everybody reads and changes.
+// Loads and saves the settings. All code reads and changes the same record.
 class ParentsCornerSaveDataManager : public VelmoSingleton<ParentsCornerSaveDataManager> {
 public:
     static constexpr auto PARENTS_CORNER_SETTINGS = "ParentsCornerSettings.xml";
@@ -27,9 +27,9 @@ public:
     ParentsCornerSettings Settings;
     void LoadSettings();
     void SaveSettings() { mFile.Save(); }
-    void ChooseGameLength(GameLengthPreset);               // counted from now on
-    // One that was set back takes the time's start along: what was played stays played
-    void FollowClock();
+    void ChooseGameLength(GameLengthPreset);               // the play time starts now
+    // If the device's clock was set back, moves the start of the play time back as well, so that the time already played still counts.
+    void AdjustToClockChange();
 
 private:
     void Created() override;

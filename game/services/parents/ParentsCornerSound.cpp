@@ -30,11 +30,11 @@ void ParentsCornerSound::ChooseMusic(float level) { if (auto audio = AudioContro
 
 void ParentsCornerSound::ChooseSounds(float level) {
     if (auto audio = AudioController::Get()) audio->ChooseLevel(Level::Sounds, level);
-    mSample = 0.15f;                           // once the slider rests, not at each of its steps
+    mSampleDelay = 0.15f;                      // plays the example after the slider has stopped, not at each of its steps
 }
 
 void ParentsCornerSound::Step(float seconds) {
-    if (mSample <= 0) return;
-    mSample -= seconds;
-    if (mSample <= 0) PlayFX(GameSFX::SFX::BUTTON_CLICK);
+    if (mSampleDelay <= 0) return;
+    mSampleDelay -= seconds;
+    if (mSampleDelay <= 0) PlayFX(GameSFX::SFX::BUTTON_CLICK);
 }

@@ -1,4 +1,4 @@
-// In the parents' corner: how loud music and sounds are, for the car and the classroom.
+// In the parents' corner: the volume of music and sounds, for example to play in a car or a classroom.
 #pragma once
 #include "game/services/parents/ParentCornerLanding.h"
 
@@ -8,14 +8,14 @@ class ParentsCornerSound : public ParentsCornerSectionBase {
 public:
     void OnActive() override { ShowLevels(); }
     void ChooseMusic(float level);
-    void ChooseSounds(float level);            // and lets one be heard
-    void MuteMusic();                          // or brings it back
+    void ChooseSounds(float level);            // also plays a sound as an example
+    void MuteMusic();                          // mutes the music, or unmutes it
     void MuteSounds();
 
 private:
     void Step(float seconds) override;
     void ShowLevels();
     Ref<Slider> Music, Sounds;
-    float mSample = 0;                         // seconds until it is heard; 0: none
+    float mSampleDelay = 0;                    // seconds until an example of the sounds is played; 0: none is waiting
     DESCRIBED(ParentsCornerSound);
 };

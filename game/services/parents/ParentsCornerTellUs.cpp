@@ -25,7 +25,7 @@ static auto Networks() {
     return std::array{at.TWITTER_URL, at.FACEBOOK_URL, at.YOUTUBE_URL, at.INSTAGRAM_URL};
 }
 
-// ---- letters
+// ---- e-mails
 
 EnumName EmailPopup::GetPopupId() const { return ParentsCornerPopupIds::PopUpEmail; }
 
@@ -40,11 +40,11 @@ void EmailPopup::OnPressLater() {
     OnPressOption02(this);
 }
 
-// ---- do you like it?
+// ---- rating the game
 
 EnumName RateGamePopup::GetPopupId() const { return ParentsCornerPopupIds::PopUpRateGame; }
 
-void RateGamePopup::Answer(const Event<Ref<UIPopupBase>>& chosen) {
+void RateGamePopup::HideAndNotify(const Event<Ref<UIPopupBase>>& chosen) {
     Hide();
     chosen(this);
 }
@@ -66,7 +66,8 @@ void ParentsCornerRatetheGame::OnClickDontLikeButton() {
     if (!popup) return;
     popup->ResetSubscriptions();
     popup->OnPressOption01.add(this, [this](Ref<UIPopupBase>) { OnClickEmailUs(); });
-    popup->object().find("Root/Sheet/Body")->get<Label>()->text =          // a child's computer may know no letters
+    // The text contains the address, because the device may have no e-mail program.
+    popup->object().find("Root/Sheet/Body")->get<Label>()->text =
         "We read every letter. Your email program opens, and you see what is sent. Or write from elsewhere, to "
         + ApplicationSpecific::Get().SUPPORT_EMAIL + ".";
     popup->Show();
@@ -77,9 +78,9 @@ void ParentsCornerRatetheGame::OnClickEmailUs() {
     if (!openAddress(address)) logWarning("Nothing here can write letters");
 }
 
-// ---- where else we are
+// ---- social networks
 
-// "https://www.example.org/tarnwick" is called "example.org".
+// Returns the name of the website, such as "example.org" for "https://www.example.org/tarnwick".
 static std::string ServerOf(std::string address) {
     for (auto* start : {"https://", "http://", "www."}) if (address.starts_with(start)) address.erase(0, std::string_view(start).size());
     return address.substr(0, address.find('/'));

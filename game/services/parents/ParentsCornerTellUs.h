@@ -1,11 +1,11 @@
-// In the parents' corner: how families reach the makers. Each button is there only with its address (Deployment.xml), and the card only
-// with a button. Addresses open outside the game; nothing about the player goes along.
+// In the parents' corner: ways to contact the game's developers. A button is visible only if Deployment.xml has an address for it, and the
+// card only if it has a button. The addresses open outside of the game. Nothing about the player is sent.
 #pragma once
 #include "game/services/parents/ParentCornerLanding.h"
 #include "game/ui/PopupOptions.h"
 #include "game/ui/UIPopupBase.h"
 
-class EmailPopup : public UIPopupBase, public IPopupWithTwoOptions {           // "PopUpEmail": write to us now, or later
+class EmailPopup : public UIPopupBase, public IPopupWithTwoOptions {           // "PopUpEmail": write an e-mail now, or later
 public:
     EnumName GetPopupId() const override;
     void OnPressEmail();
@@ -13,15 +13,15 @@ public:
     DESCRIBED(EmailPopup);
 };
 
-class RateGamePopup : public UIPopupBase, public IPopupWithThreeOptions {      // "PopUpRateGame": now, never, later
+class RateGamePopup : public UIPopupBase, public IPopupWithThreeOptions {      // "PopUpRateGame": rate the game now, never, or later
 public:
     EnumName GetPopupId() const override;
-    void OnPressRate() { Answer(OnPressOption01); }
-    void OnPressNever() { Answer(OnPressOption02); }
-    void OnPressLater() { Answer(OnPressOption03); }
+    void OnPressRate() { HideAndNotify(OnPressOption01); }
+    void OnPressNever() { HideAndNotify(OnPressOption02); }
+    void OnPressLater() { HideAndNotify(OnPressOption03); }
 
 private:
-    void Answer(const Event<Ref<UIPopupBase>>& chosen);
+    void HideAndNotify(const Event<Ref<UIPopupBase>>& chosen);
     DESCRIBED(RateGamePopup);
 };
 
@@ -46,6 +46,6 @@ public:
 
 private:
     void Created() override;
-    List<Ref<Object>> Buttons;                 // in this order; each is called by its address
+    List<Ref<Object>> Buttons;                 // in the order of the functions above; each shows the name of its website
     DESCRIBED(ParentsCornerSocial);
 };

@@ -9,7 +9,7 @@
 
 DESCRIBE(VelmoReviewManager)
 
-// A shop that has nothing but a page about the game. Grown-ups open it.
+// For app stores that can't ask for a rating themselves: opens the game's page in the store after an age check.
 class ShopPage : public IReviewService, public Target {
     void RequestReviewFlow(std::function<void(Ticket)> whenDone) override { whenDone(nullptr); }
     void LaunchReviewFlow(Ticket, std::function<void()> whenDone) override {

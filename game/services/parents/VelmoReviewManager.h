@@ -1,21 +1,21 @@
-// Asks families to rate the game, through the prompt of the shop that it came from, or on its page, the STORE_PAGE_URL of Deployment.xml.
-// Where there is neither, nobody is asked.
+// Asks families to rate the game. The app store from which the game was installed asks the question. If the store can't do this, the game's
+// page in the store opens instead (STORE_PAGE_URL in Deployment.xml). If there is no such page either, nobody is asked.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 #include <functional>
 #include <memory>
 
-// The shop's side. Both calls return at once, and answer on the main thread, also when they fail.
+// Interface to the app store. Both functions return immediately. They always call back on the main thread, also if they fail.
 struct IReviewService {
     using Ticket = std::shared_ptr<const void>;
     virtual ~IReviewService() = default;
-    virtual void RequestReviewFlow(std::function<void(Ticket)> whenDone) = 0;                     // none: it failed
-    virtual void LaunchReviewFlow(Ticket, std::function<void()> whenDone) = 0;                    // what was answered stays with the shop
+    virtual void RequestReviewFlow(std::function<void(Ticket)> whenDone) = 0;                     // a null ticket: the request failed
+    virtual void LaunchReviewFlow(Ticket, std::function<void()> whenDone) = 0; // the game doesn't learn what the family has answered
 };
 
 class VelmoReviewManager : public VelmoSingleton<VelmoReviewManager> {
 public:
-    static inline std::shared_ptr<IReviewService> Service;     // none: there is no shop
+    static inline std::shared_ptr<IReviewService> Service;     // null if there is no app store
     static bool CanAsk() { return Get() && Service; }
 
     void ShowReview() { start(ShowReviewFlow()); }
@@ -27,6 +27,6 @@ private:
     Routine ShowReviewFlow();
 
     std::shared_ptr<IReviewService> reviewManager_;
-    IReviewService::Ticket reviewTicket_;                      // for one prompt
+    IReviewService::Ticket reviewTicket_;                      // can only be used for one question
     DESCRIBED(VelmoReviewManager);
 };

@@ -29,12 +29,12 @@ Routine VelmoQualityManager::BenchmarkQuality() {
         logError(" BenchmarkQuality() WorkBench == null ");
         co_return;
     }
-    auto cover = LoadingScreen::Get();
-    if (cover) cover->DrawRest(true);          // it is what is measured
+    auto loadingScreen = LoadingScreen::Get();
+    if (loadingScreen) loadingScreen->DrawSceneBehind(true);   // the speed of drawing is measured, so the scene must be drawn
     co_await bench->StartBenchmarkIEnu();
-    if (cover) {
-        cover->DrawRest(false);
-        cover->SetLoadingMessage("Benchmark Success!");
+    if (loadingScreen) {
+        loadingScreen->DrawSceneBehind(false);
+        loadingScreen->SetLoadingMessage("Benchmark Success!");
     }
     Choose(bench->LevelOfQuality);
     co_await VelmoSceneManager::Get()->UnloadAdditiveScene("Benchmark");

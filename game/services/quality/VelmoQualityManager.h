@@ -1,7 +1,7 @@
-// How carefully this device draws: shadows and edges cost a weak graphics chip most. A device that was never measured draws as well as
-// its kind should; once it was, what was measured holds, from play to play.
+// The quality of the graphics on this device. On weak graphics chips, shadows and smooth edges take the most time. Without a measurement,
+// the quality is the usual one for this kind of device. After a measurement, its result is used and saved.
 //
-//   ./play development Benchmark              measures this one
+//   ./play development Benchmark              measures this device
 #pragma once
 #include "engine/screen/Gpu.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -21,7 +21,7 @@ public:
 
     bool NeedInitialBenchmark() const { return !mSaveData.DoneInitialBenchMark; }
     VelmoQualityLevel QualityLevel() const { return mSaveData.QualityLevel; }
-    Routine BenchmarkQuality();                // measures behind the loading screen, keeps the result and draws by it
+    Routine BenchmarkQuality();                // measures behind the loading screen; saves and applies the result
     void Choose(VelmoQualityLevel measured);
 
 private:

@@ -12,7 +12,7 @@ VelmoQualityLevel VelmoQualityWorkBench::EvaluateQualityLevel(float average, flo
     return average >= target ? VelmoQualityLevel::High : average >= target / 2 ? VelmoQualityLevel::Medium : VelmoQualityLevel::Low;
 }
 
-// Alone on the screen, it begins by itself, and what it finds is kept.
+// If the scene "Benchmark" was started on its own, the measurement starts immediately, and its result is saved.
 void VelmoQualityWorkBench::Started() {
     if (!mIsBenchmarkRunning && !LoadingScreen::IsCovering()) StartBenchmark();
 }
@@ -33,7 +33,7 @@ Routine VelmoQualityWorkBench::StartBenchmarkIEnu() {
 }
 
 void VelmoQualityWorkBench::Step(float) {
-    float seconds = host().clock.realFrameSeconds();           // a long frame moves the game less than it takes
+    float seconds = host().clock.realFrameSeconds();           // real time, because the game time advances less in long frames
     if (!mIsBenchmarkRunning || seconds <= 0) return;
     mTimeleft -= seconds;
     mAccumFps += 1 / seconds;
@@ -42,7 +42,7 @@ void VelmoQualityWorkBench::Step(float) {
     std::snprintf(text, sizeof text, "Time Left: %d Accum FPS:%.0f Frames:%u", int(mTimeleft), double(mAccumFps), mFrames);
     if (mLogToScreen) BenchmarkCalcTxt_->text = text;
     std::snprintf(text, sizeof text, "Initial Benchmark %.1f%%", double((SecondsToBenchmark_ - mTimeleft) / SecondsToBenchmark_ * 100));
-    if (auto cover = LoadingScreen::Get(); cover && cover->IsLoading()) cover->SetLoadingMessage(text);
+    if (auto loadingScreen = LoadingScreen::Get(); loadingScreen && loadingScreen->IsLoading()) loadingScreen->SetLoadingMessage(text);
     if (mTimeleft <= 0) End();
 }
 

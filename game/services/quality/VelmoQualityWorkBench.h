@@ -1,4 +1,4 @@
-// Measures how fast the scene around it is drawn at its best, and tells which quality this device has time for. In the scene "Benchmark".
+// In the scene "Benchmark": measures how fast this scene is drawn in the highest quality, and finds the right quality for the device.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 #include "game/services/quality/VelmoQualityManager.h"
@@ -10,7 +10,7 @@ public:
     VelmoQualityLevel LevelOfQuality = VelmoQualityLevel::Medium;
 
     void StartBenchmark(bool logToScreen = true);
-    Routine StartBenchmarkIEnu();              // until it is over
+    Routine StartBenchmarkIEnu();              // ends when the measurement is over
     static VelmoQualityLevel EvaluateQualityLevel(float averageFrameRate, float targetFrameRate);
 
 private:

@@ -34,7 +34,8 @@ void StoreFrontDownloader::Step(float seconds) {
 
 // ---- the card
 
-// "https://apps.example/tarnwick" is at "apps.example"; an address that pretends to be elsewhere is nowhere.
+// Returns the server of an https address: "apps.example" for "https://apps.example/tarnwick". Empty for addresses that may hide their real
+// server behind an @ or a backslash.
 static std::string HostOf(const std::string& address) {
     constexpr std::string_view secure = "https://";
     if (!address.starts_with(secure) || address.find_first_of("@\\") != address.npos) return {};
@@ -72,15 +73,15 @@ void StoreFront::SetUp() {
 }
 
 void StoreFront::ShowIcon(const std::string& name, Ref<Image> where) {
-    constexpr int largest = 1024;              // on a side
+    constexpr int maxSize = 1024;              // maximum width and height in pixels
     if (!isPlainFileName(name)) return;
     auto show = [where](const Pixels& pixels) { if (pixels.width) where->drawing = Drawing::of(pixels); };
-    auto take = [where, show](const Reply& reply) {
+    auto onReply = [where, show](const Reply& reply) {
         if (reply.isFine())
-            inBackground([bytes = reply.body] { return readPng(bytesOf(bytes), largest); }, ActionOf<const Pixels&>(where.get(), show));
+            inBackground([bytes = reply.body] { return readPng(bytesOf(bytes), maxSize); }, ActionOf<const Pixels&>(where.get(), show));
     };
     VelmoCloudStorageClient::Fetch({.address = StoreFrontDownloader::Folder() + "/" + name + ".png", .bytesAtMost = 1 << 20},
-        ActionOf<const Reply&>(where.get(), take));
+        ActionOf<const Reply&>(where.get(), onReply));
 }
 
 void StoreFront::SetSelectedStoreItem(int slot) {

@@ -1,21 +1,21 @@
-// The makers' other games, for grown-ups: a card in their corner, never before a child's eyes, and their gate before each way out. The
-// list and its pictures come from a folder on the web (STORE_FRONT_URL, https), for development builds from makers/Samples/Games; without
-// one, or while it is empty, there is no card. What it says is trusted with nothing: links lead to the shops that Deployment.xml names,
-// and nowhere else.
+// The developers' other games, for adults only: on a card in the parents' corner, with an age check before each link. The list of games and
+// their pictures come from a folder on the web (STORE_FRONT_URL, https). Development builds use makers/Samples/Games. Without a folder, or
+// if the list is empty, there is no card. Somebody could have changed the list, so the game only opens links to the app stores that are
+// named in Deployment.xml.
 #pragma once
 #include "game/services/net/Downloader.h"
 #include "game/services/parents/ParentCornerLanding.h"
 
 namespace engine { class Image; class Label; }
 
-struct StoreItem {                             // a game
+struct StoreItem {                             // one of the developers' games
     Text URLfor_iOS, URLfor_Android, URLfor_AltStore, AppTextureName, AppName, BannerText;
     DESCRIBED(StoreItem);
 };
 
 class StoreFrontDownloader : public Downloader {
 public:
-    static std::string Folder();               // empty: there is none
+    static std::string Folder();               // address of the folder; empty if there is none
     List<StoreItem> Items = EMPTY;
     Event<> OnDownloadCompleted;
 
@@ -25,11 +25,11 @@ private:
     DESCRIBED(StoreFrontDownloader);
 };
 
-class StoreFront : public Component {          // on the page, beside its downloader
+class StoreFront : public Component {          // belongs on the object of a StoreFrontDownloader
 public:
     static constexpr auto EMPTY_BANNER_TEXT = "EMPTY";
-    static std::string LinkOf(const StoreItem&);               // to its page in this device's shop; empty: it isn't offered there
-    void SetSelectedStoreItem(int slot);       // and follows its link, once a grown-up has said so
+    static std::string LinkOf(const StoreItem&);               // link to the game in this device's app store; empty if the game isn't there
+    void SetSelectedStoreItem(int slot);       // opens the game's link after an age check
 
 private:
     void Created() override;
@@ -38,9 +38,9 @@ private:
     void OpenSelectedApp();
     void ShowIcon(const std::string& name, Ref<Image> where);
 
-    List<Ref<Object>> Panels;                  // cards, two games each
+    List<Ref<Object>> Panels;                  // cards with two games each
     List<Ref<Object>> SlotParents;
-    std::vector<StoreItem> mOffered;           // by slot
+    std::vector<StoreItem> mOffered;           // the games that are shown, by slot
     StoreItem mSelectedStoreItem;
     DESCRIBED(StoreFront);
 };

@@ -14,7 +14,7 @@ DESCRIBE(CheatConsoleManager, REQUIRED(m_TextParentPanel), REQUIRED(m_TextLineTe
 
 namespace {
 
-// Two blanks in a row have an empty word between them.
+// Splits the line at spaces. Two spaces in a row produce an empty word.
 std::vector<std::string> WordsOf(std::string_view line) {
     std::vector<std::string> words{""};
     for (char c : trimmed(line)) {
@@ -26,7 +26,7 @@ std::vector<std::string> WordsOf(std::string_view line) {
 
 }
 
-// In other fields the key writes an accent.
+// The ` key shows and hides the console. While another text field is selected, the key belongs to that field, where it types an accent.
 void CheatConsoleManager::Step(float) {
     if (input().keyWentUp("`") && (!input().focused() || m_InputField->isSelected())) OnClickShowConsoleButton();
 }
@@ -58,7 +58,7 @@ void CheatConsoleManager::AddText(const std::string& text) {
 Routine CheatConsoleManager::ScrollToEnd() {
     co_await endOfFrame();
     m_ScrollRect->setPosition({});
-    if (m_UiRoot->isActive()) m_InputField->select();          // typing goes on
+    if (m_UiRoot->isActive()) m_InputField->select();          // so that the user can go on typing
 }
 
 void CheatConsoleManager::OnEnterInput(const std::string& text) {

@@ -1,4 +1,4 @@
-// A line to type commands into, for developers: ` shows and hides it, wherever one is in the game. `help` tells what there is.
+// The developers' console, available everywhere in the game: the ` key shows and hides it. `help` lists the commands.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 
@@ -6,11 +6,11 @@ namespace engine { class ScrollList; class TextField; }
 
 class CheatConsoleManager : public VelmoSingleton<CheatConsoleManager> {
 public:
-    void OnClickShowConsoleButton();           // shows or hides it
+    void OnClickShowConsoleButton();           // shows or hides the console
     void Show();
     void Hide();
     void ClearConsole();
-    void AddText(const std::string& text);     // a line for each of its lines
+    void AddText(const std::string& text);     // adds one row for each line of the text
     void OnEnterInput(const std::string& text);
 
 private:

@@ -43,13 +43,14 @@ namespace {
 bool IsEventPlayed() { auto missions = MissionController::Get(); return missions && missions->IsPlayingEvent(); }
 bool HasStory() { auto missions = MissionController::Get(); return missions && missions->HasStory(); }
 bool IsGamePlayed() { return MinigamesManager::Get() || WordMiniGameManager::Get(); }
-bool CanChangeMode() {                         // makers' pages have modes, too, but no player
+// Returns false on the pages of developer tools: they have modes, too, but no saved progress of a player.
+bool CanChangeMode() {
     auto modes = GameContextManager::Get();
     return modes && !modes->IsMiddleOfContextChange() && UserSaveDataManager::Get();
 }
 template<class Manager> bool IsThere() { return bool(Manager::Get()); }
 
-// What buttons need, by their names. All others always work.
+// Names of buttons, each with the condition under which the button is enabled. Buttons that aren't listed here are always enabled.
 constexpr struct { const char* button; bool (*isPossible)();
 } Needs[] = {
     {"WinEvent", IsEventPlayed},
@@ -84,7 +85,7 @@ void Cheats::Started() {
     Close();
 }
 
-// Logo and film would go on over another mode.
+// True while the logo and the opening film are shown. If the mode changed now, they would go on playing on top of the new mode.
 static bool IsStartingUp() {
     auto modes = GameContextManager::Get();
     return modes && modes->CurrentContext() && modes->CurrentContextId() == GameContextId::InitialLoading;
@@ -103,7 +104,7 @@ void Cheats::Open() {
     cheatsPanel->setActive(true);
     openButton->setActive(false);
     ShowQuality();
-    ShowSpeed();                               // the demo menu slows down, too
+    ShowSpeed();                               // the speed may have changed: the demo menu resets it
 }
 
 void Cheats::Close() {
@@ -183,7 +184,7 @@ void Cheats::SetQualityLevel() {
 
 void Cheats::FixFPS() {
     IsFixed30 = !IsFixed30;
-    world().part<FrameRate>().most = IsFixed30 ? 30 : 60;
+    world().part<FrameRate>().maxPerSecond = IsFixed30 ? 30 : 60;
     ShowFrameRate();
 }
 
@@ -193,8 +194,8 @@ void Cheats::ShowQuality() {
 }
 
 void Cheats::ShowFrameRate() {
-    int most = world().part<FrameRate>().most;
-    FixedFPS_->text = "Fixed FPS: " + (most ? std::to_string(most) : "no");
+    int limit = world().part<FrameRate>().maxPerSecond;
+    FixedFPS_->text = "Fixed FPS: " + (limit ? std::to_string(limit) : "no");
 }
 
 void Cheats::StartBenchmark() {
@@ -202,10 +203,10 @@ void Cheats::StartBenchmark() {
     bool isThere = scenes().isLoaded(benchmark);
     benchmarkText->text = isThere ? "Benchmark" : "Back to the game";
     start(ReplaceAll(isThere ? VelmoSceneManager::Main : benchmark));
-    Close();                                   // a double click would lead there and back
+    Close();                                   // otherwise, a double click would switch to the benchmark and back again
 }
 
-// This scene stays: it also leads out of there.
+// Replaces all loaded scenes with `scene`, except for the scene with these buttons: testers need them to return from the benchmark.
 Routine Cheats::ReplaceAll(std::string scene) {
     std::vector<std::string> own{object().scene()->name};
     co_await KeepOnly(own);

@@ -1,11 +1,12 @@
-// Buttons for who tests the game: to the end of an event, to the next word, to another speed. Each does what the game itself does there,
-// and one that has nothing to act on now lies flat.
+// Buttons for testers, for example to win an event, to get a token or to change the speed. Most of them call functions that the game itself
+// uses. Some functions exist only for testers, such as GiveStoryPoint() and WinMinigame(). A button is disabled while the part of the game
+// that it needs isn't there.
 #pragma once
 #include "game/Game.h"
 
 namespace engine { class Label; }
 
-std::string GameVersion();                     // "1.0, build 431"
+std::string GameVersion();                     // such as "1.0, build 431"
 
 class Cheats : public Component {
 public:
@@ -19,7 +20,7 @@ public:
     void LoseEvent();
     void SkipEvent();
     void GiveStoryPoint();
-    void FreeRoamLauncher();                   // a list of all acts, to walk about in
+    void FreeRoamLauncher();                   // opens the list of acts in which the tester can walk about
     void CloseFreeRoamLauncher();
 
     // ---- sentences, words and runs
@@ -28,20 +29,20 @@ public:
     void WinWordGame();
     void WordCraftingGame();
     void GiveToken();
-    void PACOpenCollectalbePopUp();            // something to find in this run
+    void PACOpenCollectalbePopUp();            // places collectables in the current run of the card game
 
     // ---- the player
     void SkipOnBoarding();
-    void SaveLoadDummyData();                  // a story that somebody has begun
+    void SaveLoadDummyData();                  // activates a saved game of the tutorial's story, with the hero Tovira
     void UnlockAchievement();
     void CallAnalyticsEvent();
 
     // ---- the machine
     void Stats();
-    void Speed();                              // 1, 3, 5
+    void Speed();                              // switches between 1, 3 and 5 times the normal speed
     void SetQualityLevel();
-    void FixFPS();                             // 30, 60
-    void StartBenchmark();                     // in place of the game, and from there back to it
+    void FixFPS();                             // switches the frame rate limit between 30 and 60
+    void StartBenchmark();                     // replaces the game with the benchmark, or the benchmark with the game
     void UnloadUnusedAssets();
 
 private:

@@ -87,10 +87,10 @@ DESCRIBE(VersionCommand)
 class FPSToggleCommand : public Component, public ICheatCommand {
     std::string GetCommandText() const override { return "fps"; }
     std::string Execute(const Words& args) override {
-        std::string wish = args.size() > 1 ? args[1] : "";
-        if (wish != "on" && wish != "off") return "[" + wish + "] is not a command. Please type [on] or [off].";
-        if (wish == "on") FPSDisplay_->Enable(); else FPSDisplay_->Disable();
-        return "Toggled " + wish;
+        std::string argument = args.size() > 1 ? args[1] : "";
+        if (argument != "on" && argument != "off") return "[" + argument + "] is not a command. Please type [on] or [off].";
+        if (argument == "on") FPSDisplay_->Enable(); else FPSDisplay_->Disable();
+        return "Toggled " + argument;
     }
     std::string ExecuteHelp() const override { return "fps: fps on, off\n   Toggle FPS display"; }
     Ref<FpsDisplay> FPSDisplay_;
@@ -112,7 +112,8 @@ class ImDevToggleCommand : public Component, public ICheatCommand {
 };
 DESCRIBE(ImDevToggleCommand)
 
-// Ids of events are written in capitals, which the console doesn't keep.
+// Adds an event to the story that is being played. Ids of events have capital letters, which have to be restored, because the console turns
+// its input into lower case.
 class SpawnEventCommand : public Component, public ICheatCommand {
     std::string GetCommandText() const override { return "spn"; }
     std::string Execute(const Words& args) override {
@@ -128,7 +129,8 @@ class SpawnEventCommand : public Component, public ICheatCommand {
 };
 DESCRIBE(SpawnEventCommand)
 
-// For trying a season in July: the schedule is saved in place of the designers' one, until it is named without days.
+// Moves a season to other days, for example to test winter in July. The new days are saved, and replace the designed ones until the command
+// is called without days.
 class ScheduleCommand : public Component, public ICheatCommand {
     std::string GetCommandText() const override { return "schedule"; }
     std::string Execute(const Words& args) override {
@@ -148,7 +150,7 @@ class ScheduleCommand : public Component, public ICheatCommand {
         return schedule.ID + ": " + schedule.GetTimeRemainingLabel()
             + (schedule.GetScheduleStatus() == ScheduleStatus::Live ? ". The next walk shows it." : "");
     }
-    static bool ReadDay(const std::string& text, int& day, int& month) {       // "24.12"
+    static bool ReadDay(const std::string& text, int& day, int& month) {       // reads "24.12": 24 December
         return std::sscanf(text.c_str(), "%d.%d", &day, &month) == 2 && day >= 1 && day <= 31 && month >= 1 && month <= 12;
     }
     std::string ExecuteHelp() const override {
@@ -178,7 +180,7 @@ class SoundCommand : public Component, public ICheatCommand {
 };
 DESCRIBE(SoundCommand)
 
-// Whether commands (game/kernel/VelmoCommand.h) reach whom they are meant for: one of two says their own catch phrase.
+// Tests VelmoCommand (game/kernel/VelmoCommand.h): one of two receivers, chosen at random, answers with its phrase.
 struct VelmoCommandReceiver01 { static constexpr auto phrase = "Good words, everybody!"; };
 struct VelmoCommandReceiver02 { static constexpr auto phrase = "Has anybody seen my other shoe?"; };
 
@@ -199,7 +201,7 @@ class VelmoCommandTestClass : public Component, public ICheatCommand {
 };
 DESCRIBE(VelmoCommandTestClass)
 
-// What the game gets from its bucket just now. Players' games ask once an hour.
+// Downloads the news from the storage bucket immediately. The game itself does so once an hour.
 class CloudStorageTester : public Component, public ICheatCommand {
     std::string GetCommandText() const override { return "news"; }
     std::string Execute(const Words&) override {
@@ -211,7 +213,7 @@ class CloudStorageTester : public Component, public ICheatCommand {
     static Routine Fetch() {
         auto news = ReadersNewsDataController::Get();
         news->RefreshNewsConfigDataAsync();
-        auto isThere = [news] { return !news->IsAsking() && !news->Pictures()->IsDownloading(); };
+        auto isThere = [news] { return !news->IsRequesting() && !news->Pictures()->IsDownloading(); };
         co_await until(isThere);
         CheatConsoleManager::Get()->AddText(news->Problem().empty() ? Report(*news->ActiveNewsFeed) : news->Problem());
     }
@@ -238,7 +240,7 @@ class MusicCommand : public Component, public ICheatCommand {
 };
 DESCRIBE(MusicCommand)
 
-// Cards otherwise rise after won runs alone.
+// Raises the level of a card. In the game, levels rise only after won runs.
 class LevelCommand : public Component, public ICheatCommand {
     std::string GetCommandText() const override { return "lvl"; }
     std::string Execute(const Words& args) override {

@@ -54,7 +54,7 @@ DebugConfig DebugUtils::LoadDebugConfig() {
     return SerializationResources::ReadFileFromXML<DebugConfig>(configuration).value_or(DebugConfig());
 }
 
-// Two names stand for one category.
+// All and Editor are two names for the same category, so only one entry is added for them.
 DebugConfig DebugUtils::CreateDebugConfig() {
     auto config = LoadDebugConfig();
     auto before = config.NamedFilters.size();
@@ -62,7 +62,7 @@ DebugConfig DebugUtils::CreateDebugConfig() {
     std::ranges::sort(filters);
     auto isThere = [&](MessageFilter filter) { return std::ranges::count(config.NamedFilters, filter, &NamedFilter::Filter) > 0; };
     for (auto filter : filters) if (!isThere(filter)) config.NamedFilters.push_back(NamedFilter{filter, false});
-    // Where nothing can be written, they can still be read
+    // If the file can't be written, the configuration is returned all the same.
     if (config.NamedFilters.size() > before) guarded("the log's categories", [&] {
         if (before == 0) logInfo("DebugUtils.Initialise - creating new VelmoConfig");
         SaveDebugConfig(config);
@@ -82,7 +82,7 @@ std::string DebugUtils::AddColorTag(MessageFilter filter, std::string_view text)
     return std::string(text);
 }
 
-// {{ and }} are braces.
+// {{ and }} stand for single braces.
 std::string DebugUtils::Format(std::string_view text, const std::vector<std::string>& arguments) {
     std::string result;
     for (std::size_t i = 0; i < text.size(); ++i) {
@@ -100,7 +100,7 @@ std::string DebugUtils::Format(std::string_view text, const std::vector<std::str
     return result;
 }
 
-void DebugUtils::Keep(MessageFilter filter, std::string_view line) {
+void DebugUtils::AddToLogFile(MessageFilter filter, std::string_view line) {
     if (MessageFilterIsActive(MessageFilter::All) || MessageFilterIsActive(filter)) mQueue.push_back(PrefixMessageFilter(filter, line));
 }
 

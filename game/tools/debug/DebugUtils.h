@@ -1,5 +1,6 @@
-// The logging front for development: messages by category, which a configuration switches on, kept in a file too. The game's own
-// messages go straight to the engine's log; LogCategories hands them on.
+// Logging for developers. Each message has a category, and a configuration file decides which categories are logged. DebugUtils writes its
+// messages to the engine's log and to a log file. Most code of the game logs to the engine's log directly; LogCategories copies these
+// messages into the log file.
 #pragma once
 #include "engine/core/Host.h"
 #include "game/Game.h"
@@ -17,43 +18,44 @@ struct NamedFilter { MessageFilter Filter{}; bool Enabled = false; DESCRIBED(Nam
 struct DebugConfig {
     List<NamedFilter> NamedFilters = EMPTY;
     Text SvnPath;
-    int GetFilter() const;                     // all enabled ones; All beats everything, then None
+    int GetFilter() const;                     // bits of all enabled categories. All overrides None, and None overrides the others
     DESCRIBED(DebugConfig);
 };
 
 class DebugUtils {
 public:
     explicit DebugUtils(World&) {}
-    static DebugUtils& Get();                  // the running game's
+    static DebugUtils& Get();                  // the current world's instance
 
     template<class... A> static bool AssertMessage(bool, std::string_view, const A&...) { return true; }       // has no effect
-    // But this has: a mistake, at which the game stands still
+    // This overload does have an effect: it logs an error and pauses the game.
     template<class... A> static void AssertMessage(const char* text, const A&... arguments) {
         LogError(text, arguments...);
         Pause();
     }
 
     void Initialise();                         // empties the log file, and reads the configuration
-    static DebugConfig LoadDebugConfig();      // the resource "VelmoConfiguration"; without one nothing is enabled
-    static DebugConfig CreateDebugConfig();    // for makers, who choose: the same, with all categories in it
-    static void SaveDebugConfig(const DebugConfig& config);    // for makers: into the project's resources
-    // {0}, {1} ... stand for the arguments. A text that asks for more than there are is logged as it stands, and says so.
+    static DebugConfig LoadDebugConfig();      // reads the resource "VelmoConfiguration"; without this file, no category is enabled
+    // Returns the configuration, with a disabled entry for each category that was missing. If any was missing, saves the configuration.
+    static DebugConfig CreateDebugConfig();
+    static void SaveDebugConfig(const DebugConfig& config);    // writes the configuration to the project's resources
+    // {0}, {1} ... are replaced with the arguments. If an argument is missing, the text is logged unchanged, after "[Parse Error]: ".
     template<class... A> void LogMessage(MessageFilter filter, std::string_view text, const A&... arguments) {
         InternalLogMessage(filter, text, Texts(arguments...));
     }
     template<class T> void Log(MessageFilter filter, const T& value) { LogMessage(filter, "{0}", value); }
-    // And stands still there, until somebody presses "Speed" under F3
+    // Logs the message and pauses the game, until a tester presses the button "Speed" among the cheats (F3).
     template<class... A> static void LogMessageAndPause(std::string_view text, const A&... arguments) {
         logInfo(Format(text, Texts(arguments...)));
         Pause();
     }
-    void Keep(MessageFilter filter, std::string_view line);    // in the file alone: the engine's log has it already
+    void AddToLogFile(MessageFilter filter, std::string_view line); // for the log file only, because the engine's log already has the line
     template<class... A> static void LogWarning(std::string_view text, const A&... arguments) {
         logWarning(Format(text, Texts(arguments...)));
     }
     template<class... A> static void LogError(std::string_view text, const A&... arguments) { logError(Format(text, Texts(arguments...))); }
     static std::string Format(std::string_view text, const std::vector<std::string>& arguments);
-    void Update();                             // writes what was logged since the last time to the file
+    void Update();                             // appends the messages since the last call to the log file
     bool MessageFilterIsActive(MessageFilter filter) const { return (sFilter & int(filter)) != 0; }
     static std::string PrefixMessageFilter(MessageFilter filter, std::string_view text);
     static std::string AddColorTag(MessageFilter filter, std::string_view text);
@@ -71,7 +73,7 @@ private:
     std::deque<std::string> mQueue;
 };
 
-// Stands for it in a scene of a development build.
+// Initialises and updates DebugUtils in development builds. It is a component of a scene.
 class DebugUtilsLoader : public Component {
     void Created() override;
     void LateStep(float) override;

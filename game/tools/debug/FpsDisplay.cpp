@@ -37,12 +37,12 @@ void PerformanceOverlay::Step(float) {
     mSeconds += seconds;
     if (mSeconds < period) return;
     std::ifstream file("/proc/self/statm");
-    double all = 0, here = 0;                  // pages
-    file >> all >> here;
+    double all = 0, resident = 0;              // memory of the program, in pages
+    file >> all >> resident;
     auto count = world().findAll<Component>().size();
     char text[120];
     std::snprintf(text, sizeof text, "longest frame %.1f ms\n%zu components\n%.0f MB", double(mLongest * 1000), count,
-        here * double(sysconf(_SC_PAGESIZE)) / 1e6);
+        resident * double(sysconf(_SC_PAGESIZE)) / 1e6);
     object().findBelow<Label>()->text = text;
     mSeconds = mLongest = 0;
 }

@@ -1,4 +1,4 @@
-// How fast frames come: "16.7 ms (60 fps) (1)", with the quality that is drawn.
+// Shows the frame time, the frame rate and the quality level: "16.7 ms (60 fps) (1)".
 #pragma once
 #include "game/Game.h"
 
@@ -15,12 +15,12 @@ private:
     void Step(float) override;
 
     Ref<Label> FPSText_;
-    float mDeltaTime = 0;                      // of late
+    float mDeltaTime = 0;                      // moving average of the frame time, in seconds
     bool mIsActive = false;
     DESCRIBED(FpsDisplay);
 };
 
-// More of it: the longest of the last frames, what there is in the scenes, and the memory that all of it takes.
+// Shows the longest frame time of the last second, the number of components in all scenes, and the memory that the program uses.
 class PerformanceOverlay : public Component {
     void Enabled() override { mSeconds = mLongest = 0; }
     void Step(float) override;

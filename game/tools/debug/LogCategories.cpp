@@ -10,7 +10,7 @@
 
 DESCRIBE(LogCategories)
 
-// The first one that fits holds.
+// Returns the category of the first entry in `places` that matches the source file.
 MessageFilter LogCategories::CategoryOf(const std::string& sourceFile) {
     using enum MessageFilter;
     static constexpr std::pair<const char*, MessageFilter> places[] = {{"game/tools/debug/DebugUtils", None},
@@ -25,29 +25,29 @@ MessageFilter LogCategories::CategoryOf(const std::string& sourceFile) {
 }
 
 void LogCategories::Created() {
-    auto& front = DebugUtils::Get();
-    if (front.Config.NamedFilters.empty()) front.Initialise();
+    auto& debugUtils = DebugUtils::Get();
+    if (debugUtils.Config.NamedFilters.empty()) debugUtils.Initialise();
     mListener = std::make_unique<LogListener>([this](const LogLine& line) {
         if (!mIsOn) return;
         std::lock_guard lock(mMutex);
-        mHeard.push_back({reinterpret_cast<std::uintptr_t>(logCaller()), line.text});
+        mNewLines.push_back({reinterpret_cast<std::uintptr_t>(logCaller()), line.text});
     });
 }
 
 void LogCategories::LateStep(float) {
-    auto& front = DebugUtils::Get();
-    mIsOn = front.Config.GetFilter() != 0;
+    auto& debugUtils = DebugUtils::Get();
+    mIsOn = debugUtils.Config.GetFilter() != 0;
     if (mIsOn && !std::exchange(mIsReading, true))
         inBackground(ReadProgram, ActionOf<const Program&>(this, [this](const Program& program) { mProgram = program; }));
     if (!mProgram) return;
     std::vector<Line> lines;
     {
         std::lock_guard lock(mMutex);
-        lines.swap(mHeard);
+        lines.swap(mNewLines);
     }
     for (auto& line : lines)
-        if (auto category = CategoryOf(FileOf(line.caller)); category != MessageFilter::None) front.Keep(category, line.text);
-    front.Update();
+        if (auto category = CategoryOf(FileOf(line.caller)); category != MessageFilter::None) debugUtils.AddToLogFile(category, line.text);
+    debugUtils.Update();
 }
 
 std::string LogCategories::FileOf(std::uintptr_t address) const {
@@ -55,21 +55,21 @@ std::string LogCategories::FileOf(std::uintptr_t address) const {
     return after != mProgram->begin() && address <= std::prev(after)->end ? std::prev(after)->file : "";
 }
 
-// The program's own debug information tells which code came from which file.
+// Reads from the program's debug information which source file each piece of machine code was compiled from.
 LogCategories::Program LogCategories::ReadProgram() {
-    std::uintptr_t start = 0;                  // none for a program that lies at a fixed place
+    std::uintptr_t start = 0;                  // the program's load address; 0 if its addresses are fixed
     auto takeFirst = [](dl_phdr_info* program, std::size_t, void* to) {
         *static_cast<std::uintptr_t*>(to) = program->dlpi_addr;
         return 1;
     };
     dl_iterate_phdr(takeFirst, &start);
     auto command = "readelf --debug-dump=info,aranges --dwarf-depth=1 /proc/" + std::to_string(getpid()) + "/exe 2>/dev/null";
-    std::unique_ptr<FILE, int (*)(FILE*)> told(popen(command.c_str(), "r"), pclose);
-    std::map<unsigned long, std::string> files;                // by the number of their unit
+    std::unique_ptr<FILE, int (*)(FILE*)> output(popen(command.c_str(), "r"), pclose);
+    std::map<unsigned long, std::string> files;                // source files; keys: offsets of their compilation units
     std::vector<std::pair<unsigned long, Code>> code;
     unsigned long unit = 0;
     char line[4096];
-    while (told && std::fgets(line, sizeof line, told.get())) {
+    while (output && std::fgets(line, sizeof line, output.get())) {
         std::string_view words = line;
         unsigned long begin = 0, size = 0;
         bool isNext = std::sscanf(line, " Compilation Unit @ offset %lx", &unit) == 1

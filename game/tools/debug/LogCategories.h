@@ -1,5 +1,6 @@
-// Hands what the engine logs on to DebugUtils, with the category of the folder whose code wrote it: so makers read only what the theater
-// says, or the network. ./play development LogFilters chooses, and VelmoLogFile.xml in the data folder has it.
+// Copies the messages of the engine's log to DebugUtils. The category of a message depends on the folder of the code that logged it. So
+// developers can read only the messages of the comic theater, for example. They choose the categories with ./play development LogFilters,
+// and find the messages in VelmoLogFile.xml in the data folder.
 #pragma once
 #include "engine/core/Log.h"
 #include "game/tools/debug/DebugUtils.h"
@@ -9,22 +10,22 @@
 
 class LogCategories : public Component {
 public:
-    static MessageFilter CategoryOf(const std::string& sourceFile);            // "../../game/VelmoTheater/Panel/Entrance.cpp"
+    static MessageFilter CategoryOf(const std::string& sourceFile);            // such as "../../game/VelmoTheater/Panel/Entrance.cpp"
 
 private:
     struct Code { std::uintptr_t begin, end; std::string file; };
-    using Program = std::vector<Code>;         // by address
+    using Program = std::vector<Code>;         // sorted by address
     struct Line { std::uintptr_t caller; std::string text; };
     void Created() override;
     void LateStep(float) override;
     std::string FileOf(std::uintptr_t address) const;
     static Program ReadProgram();
 
-    std::atomic<bool> mIsOn = false;           // somebody wants to read
+    std::atomic<bool> mIsOn = false;           // true if any category is enabled
     std::mutex mMutex;
-    std::vector<Line> mHeard;                  // on any thread
-    std::optional<Program> mProgram;           // read once somebody wants to
+    std::vector<Line> mNewLines;               // messages since the last frame, from any thread
+    std::optional<Program> mProgram;           // empty until the program's debug information has been read
     bool mIsReading = false;
-    std::unique_ptr<LogListener> mListener;    // the last member: it goes first
+    std::unique_ptr<LogListener> mListener;    // must be the last member, because it has to be destroyed first
     DESCRIBED(LogCategories);
 };

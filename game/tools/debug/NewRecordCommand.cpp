@@ -1,4 +1,4 @@
-// The console's "new": a record of the card game with all its members, ready to be filled in and copied into its table.
+// The console command "new": writes a record of the card game with all its members, ready to be filled in and copied into its table.
 #include "engine/core/Describe.h"
 #include "engine/core/Letters.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
@@ -23,13 +23,13 @@ template<class Record> std::shared_ptr<Record> complete(const Text& id) {
     else return std::make_shared<Record>(id);
 }
 
-// Tells where it stands, and where its records go.
+// Saves the table to a new file. Returns the file's path, and the resource file that its records belong in.
 template<class Table> std::string save(const Table& table) {
     using File = DesignerDataFileBase<Table>;
     return File::SaveData(table) + ", and belongs into resources/" + File::GetSavePath();
 }
 
-// A new table, and one record in it.
+// Writes a new table with a single record.
 template<class Table, class Record> std::string write(DesignedMap<Record> Table::*records, const Text& id) {
     auto table = DesignerDataFileBase<Table>::CreateFirstTimeDesignerData();
     table.*records = EMPTY;
@@ -37,10 +37,11 @@ template<class Table, class Record> std::string write(DesignedMap<Record> Table:
     return save(table);
 }
 
-// All levels at once, as cards usually have them.
+// Writes the table of card levels, with the usual levels for all cards.
 std::string writeLevels(const Text&) { return save(PickACardDesignerDataManager::GenerateLevelingData()); }
 
-// Those that are written by hand; docs/cards.md tells of the others. The console knows small letters only.
+// The tables that are written by hand; docs/cards.md describes the others. `hasCapitals` is true if the ids in the table have capital
+// letters. The command has to restore these, because the console turns its input into lower case.
 struct Kind { const char* table; bool hasCapitals; std::string (*write)(const Text& id); };
 template<auto records> std::string writeTo(const Text& id) { return write(records, id); }
 constexpr Kind kinds[] = {

@@ -1,4 +1,4 @@
-// The way to the panels with all objects and their settings, for who has no F1.
+// The button that shows and hides the panels with all objects and their settings, for devices without an F1 key.
 #pragma once
 #include "game/Game.h"
 

@@ -1,4 +1,4 @@
-// What the developers' scene shows over the game, and nobody else needs.
+// Components of the developers' scene that show information over the game.
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
 #include "engine/screen/DeveloperView.h"
@@ -17,7 +17,7 @@
 
 namespace {
 
-// While a comic plays, the panel that is seen: its row in Panels.xml.
+// While a comic plays, shows the id of the visible panel. Its row in Panels.xml has the same id.
 class ComicPanelName : public Component {
     void Step(float) override {
         auto theater = TheaterManager::Get();
@@ -27,7 +27,7 @@ class ComicPanelName : public Component {
 };
 DESCRIBE(ComicPanelName)
 
-// The player's save, for who reads it under F1.
+// Shows the player's saved progress in the developer panels (F1).
 class ActiveSave : public Component {
     void Step(float) override {
         auto saves = UserSaveDataManager::Get();
@@ -38,7 +38,8 @@ class ActiveSave : public Component {
 };
 DESCRIBE(ActiveSave)
 
-// The boxes in which something happens when the hero comes by: events, finds, obstacles. Switched on under F1.
+// Draws the outlines of zones, in which something happens when the hero enters: events, collectables, obstacles. Also draws the places for
+// props, and the routes of characters. Developers switch this on in the developer panels (F1).
 class ZoneLines : public Component {
     void Created() override {
         auto& lines = world().part<DeveloperPanels>().lines;
@@ -57,7 +58,7 @@ class ZoneLines : public Component {
                 Draw(zone->object(), centre, size, event ? in(event->Color_) : draw);
         }
         for (auto& place : World::current().findAll<TheaterComicPropSlot>()) {
-            constexpr float smallThing = 330;  // as tall as they are drawn
+            constexpr float smallThing = 330;  // height of a small prop as it is drawn, in units
             float side = PropSizes::GetFootprintSize(place->PropFootprint), height = PropSizes::GetHeightSize(place->PropHeight);
             if (height > 0) Draw(place->object(), {0, height * smallThing / 2, 0}, Vector3(side, height, side) * smallThing, draw);
         }
@@ -67,7 +68,7 @@ class ZoneLines : public Component {
             for (auto& ray : lookout->Rays()) DrawRay(lookout->object(), ray.end, ray.isAboveBuilding ? in({0, 0.2f, 1}) : draw);
     }
 
-    // What goes on elsewhere: from point to point, and where somebody at each of them looks.
+    // Draws a MeanwhilePath, which is the route of a character during an event: lines from point to point, and the direction of each point.
     static void DrawPath(const Tarnwick::NAS::MeanwhilePath& path, const Line& draw) {
         Ref<Tarnwick::NAS::MeanwhilePoint> last;
         auto join = [&](Vector3 from, Vector3 to) {
@@ -83,7 +84,8 @@ class ZoneLines : public Component {
         }
     }
 
-    // Of somebody who runs away: from where the chase stands to each point at which they wait.
+    // Draws the route of a character that runs away: from the position of the DemoRunAwayEvent through all points at which the character
+    // waits.
     static void DrawRoute(const DemoRunAwayEvent& chase, const DeveloperPanels::Line& line) {
         constexpr Colour way{1, 0, 0}, point{0, 0.2f, 1};
         const Object* last = &chase.object();
@@ -96,14 +98,14 @@ class ZoneLines : public Component {
         }
     }
 
-    // The lower end: it comes from above the camera.
+    // Draws only the lowest 5 units of a ray, because the ray starts above the camera.
     static void DrawRay(const Object& object, Vector3 end, const Line& draw) {
         auto from = screen().toScreen(object, end + Vector3(0, 5, 0)), to = screen().toScreen(object, end);
         if (from && to) draw(*from, *to);
     }
 
     static void Draw(const Object& object, Vector3 centre, Vector3 size, const Line& draw) {
-        auto corner = [&](int number) {        // its three bits are left or right, down or up, near or far
+        auto corner = [&](int number) {        // bits of `number`: 1 = right, 2 = top, 4 = far; otherwise left, bottom, near
             Vector3 half(number & 1 ? size.x : -size.x, number & 2 ? size.y : -size.y, number & 4 ? size.z : -size.z);
             return screen().toScreen(object, object.transform.toWorld(centre + half * 0.5f));
         };

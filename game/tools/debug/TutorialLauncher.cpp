@@ -20,7 +20,7 @@ DESCRIBE(TutorialLauncher, REQUIRED(States_), OPERATION(Go))
 
 namespace {
 
-// Of the second walk, and the event to which it leads
+// Tutorial states of the second walk through the city, and of the event to which this walk leads.
 const std::set<std::string> secondHalf{"GoToSecondEvent", "TapTrashcan", "TapThrow", "SelectThrowAdverb", "SelectThrowTarget",
     "RecentlyUnlockedWord", "GrabMercenary"};
 
@@ -49,10 +49,10 @@ void TutorialLauncher::Started() {
 void TutorialLauncher::Go() {
     auto choice = std::size_t(States_->choice());
     stopRoutines();
-    if (choice < mSteps.size() && mSteps[choice].event()) start(Lead(mSteps[choice]));
+    if (choice < mSteps.size() && mSteps[choice].event()) start(GoToStep(mSteps[choice]));
 }
 
-Routine TutorialLauncher::Lead(Step step) {
+Routine TutorialLauncher::GoToStep(Step step) {
     auto type = step.event()->GetOnboardingEventType();
     bool isWord = type == OnboardingEventUniqueID::WordUnlock;
     auto mode = isWord ? GameContextId::WordGame : GameContextId::OnboardingTraversal;
@@ -67,10 +67,10 @@ Routine TutorialLauncher::Lead(Step step) {
     step.event()->GoTo(step.state);
 }
 
-// Past its comic, to where sentences are made.
+// Starts the event to which the walk leads, and skips the event's comic. Ends when the player can make sentences.
 Routine TutorialLauncher::EnterEvent() {
     auto missions = MissionController::Get();
-    missions->SetActiveEvent(missions->EventController().InstanceOf(OnboardingManager::Get()->EventOfWalk()));
+    missions->SetActiveEvent(missions->EventController().InstanceOf(OnboardingManager::Get()->WalkEventId()));
     missions->StartActiveEvent();
     auto isSeen = [] {
         auto comic = TheaterManager::Get();

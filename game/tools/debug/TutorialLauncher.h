@@ -1,4 +1,4 @@
-// For testers: any state of the main game's tutorial, wherever the game is now. It goes to where that state belongs, and begins it there.
+// Lets testers jump to any state of the main game's tutorial, from anywhere in the game. First changes to the mode of that state.
 #pragma once
 #include "game/onboarding/main_tutorial/OnboardingEventBase.h"
 
@@ -6,7 +6,7 @@ namespace engine { class Dropdown; }
 
 class TutorialLauncher : public Component {
 public:
-    void Go();                                 // to the state that is chosen in the list
+    void Go();                                 // goes to the state that is chosen in the list
 
 private:
     struct Step {
@@ -15,10 +15,10 @@ private:
     };
     template<class Event> void Offer(const std::string& name);
     void Started() override;
-    Routine Lead(Step);
+    Routine GoToStep(Step);
     Routine EnterEvent();
 
     Ref<Dropdown> States_;
-    std::vector<Step> mSteps;                  // in the list's order
+    std::vector<Step> mSteps;                  // in the order of the list States_
     DESCRIBED(TutorialLauncher);
 };

@@ -32,7 +32,8 @@ Routine BrellDemoUIHandler::IENULoadAddictive(std::string names) {
     }
 }
 
-// Where the game itself is open, its own buttons lead back.
+// Goes back to the previous page of a tool. Returns false if there is none, and also while the game itself is open, because the game has
+// its own buttons for going back.
 static bool wentBackInTool() {
     auto game = VelmoSceneManager::Get();
     auto views = VelmoUIManager::Get();
@@ -48,7 +49,7 @@ void BrellDemoUIHandler::OnClickBackButton() {
     bool isInMenu = RootOfDemoScene->isSwitchedOn();
     RootOfSplashScreen->setActive(isInMenu);
     RootOfDemoScene->setActive(!isInMenu);
-    if (isInMenu || mOlderScenes.empty()) return;              // no page was opened yet
+    if (isInMenu || mOlderScenes.empty()) return;              // there is no page to close
     stop(mPage);
     mPage = start(KeepOnly(mOlderScenes));
     world().part<Shortcut>() = Shortcut(world());

@@ -1,6 +1,7 @@
-// Opens makers' pages and test scenes from one menu, and takes them away again: ./play development DemoMenu
+// A menu of developer tools and test scenes, which it opens and closes as pages: ./play development DemoMenu
 //
-// A new page costs a button there: `<Button OnClick="BrellDemoUIHandler.Open(MyPage)"/>`. Several scenes are written with blanks.
+// To add a page, add a button to the scene DemoMenu: `<Button OnClick="BrellDemoUIHandler.Open(MyPage)"/>`. If the page consists of several
+// scenes, separate their names with spaces.
 #pragma once
 #include "game/Game.h"
 #include <vector>
@@ -9,7 +10,8 @@ class BrellDemoUIHandler : public Component {
 public:
     void OnClickSplashScreenButton();
     void Open(const std::string& scenes);
-    // From a page to the menu, with all that the page has loaded; from there to the first screen. Within a tool, a page back
+    // Goes back: to the previous page of a tool, from a page to the menu (and unloads the page's scenes), or from the menu to the first
+    // screen.
     void OnClickBackButton();
 
 private:
@@ -17,7 +19,7 @@ private:
     Routine IENULoadAddictive(std::string scenes);
 
     Ref<Object> BackButton, RootOfSplashScreen, RootOfDemoScene;
-    std::vector<std::string> mOlderScenes;     // that were there before the page
-    Ref<engine::Run> mPage;                    // that comes, or goes
+    std::vector<std::string> mOlderScenes;     // scenes that were loaded before the page was opened
+    Ref<engine::Run> mPage;                    // the routine that opens or closes a page
     DESCRIBED(BrellDemoUIHandler);
 };

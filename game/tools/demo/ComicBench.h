@@ -1,5 +1,6 @@
-// A bench on which makers put comics together out of actions: who does what with which thing. It plays them, and writes down what
-// happens. ./play development ComicBench
+// A page for building a comic from actions. Each action consists of a hero, a verb and a thing. The page lists the chosen actions as text,
+// and plays them as a comic.
+// ./play development ComicBench
 #pragma once
 #include "game/Game.h"
 
@@ -7,8 +8,8 @@ namespace engine { class Dropdown; }
 
 class ComicBench : public Component {
 public:
-    void Add();                                // the panel that was chosen
-    void Play();                               // all of them, and begins anew
+    void Add();                                // adds a panel with the chosen hero, verb and thing
+    void Play();                               // plays all panels, then empties the list
 
 private:
     void Created() override;
@@ -16,6 +17,6 @@ private:
     void OnFinish();
     Ref<Dropdown> Who, Verb, Thing;
     Ref<Object> Page;                          // hidden while a comic plays
-    Ref<Object> Hint;                          // there as long as the sheet is empty
+    Ref<Object> Hint;                          // visible while there are no panels
     DESCRIBED(ComicBench);
 };

@@ -1,5 +1,5 @@
-// The comics that were saved on this device, for testers: first their folders, then what lies in one. A touched comic plays.
-// ./play development ComicViewer
+// Shows testers the comics that were saved on this device: first a list of folders, then the comics in the chosen folder. Tapping a comic
+// plays it. ./play development ComicViewer
 #pragma once
 #include "game/VelmoTheater/Comic.h"
 
@@ -30,7 +30,7 @@ private:
 
 class ComicViewerUI : public Component {
 public:
-    void SpawnFolderObjects();                 // those that aren't empty
+    void SpawnFolderObjects();                 // lists the folders that aren't empty
 
 private:
     void Started() override { SpawnFolderObjects(); }
@@ -41,6 +41,6 @@ private:
 
     Ref<Object> Canvas_;                       // hidden while a comic plays
     Ref<Object> ListRoot_, ComicFolderObject_, ComicIssueObject_;
-    Ref<Object> Hint_;                         // while there is none
+    Ref<Object> Hint_;                         // visible if there are no saved comics
     DESCRIBED(ComicViewerUI);
 };

@@ -31,14 +31,14 @@ DESCRIBE(ConversationTester, REQUIRED(Conversations_), REQUIRED(Who_), REQUIRED(
 
 namespace {
 
-template<class Kept> struct OptionOf : Dropdown::Option {
-    OptionOf(std::string text, Kept kept) : Option(std::move(text)), kept(std::move(kept)) {}
-    Kept kept;
+template<class Value> struct OptionOf : Dropdown::Option {
+    OptionOf(std::string text, Value value) : Option(std::move(text)), value(std::move(value)) {}
+    Value value;
 };
-template<class Kept> void add(Dropdown& list, std::string text, Kept kept) {
-    list.addOption(std::make_shared<OptionOf<Kept>>(std::move(text), std::move(kept)));
+template<class Value> void add(Dropdown& list, std::string text, Value value) {
+    list.addOption(std::make_shared<OptionOf<Value>>(std::move(text), std::move(value)));
 }
-template<class Kept> const Kept& chosenIn(const Dropdown& list) { return static_cast<const OptionOf<Kept>&>(*list.chosen()).kept; }
+template<class Value> const Value& chosenIn(const Dropdown& list) { return static_cast<const OptionOf<Value>&>(*list.chosen()).value; }
 
 }
 
@@ -55,18 +55,18 @@ void TheaterDemo::StartDemo() {
     theater->StartDemo();
 }
 
-// ---- something is thrown
+// ---- throwing
 
 constexpr float gravity = 9.81f;
 
 Vector3 ParabolicCurve::calcBallisticVelocityVector(Vector3 source, Vector3 target, float angle) {
-    Vector3 way = target - source;
-    float height = way.y, a = angle * std::numbers::pi_v<float> / 180;
-    way.y = 0;
-    float across = way.length();
-    way.y = across * std::tan(a);
-    float speed = std::sqrt((across + height / std::tan(a)) * gravity / std::sin(2 * a));
-    return way * (speed / way.length());
+    Vector3 offset = target - source;
+    float height = offset.y, a = angle * std::numbers::pi_v<float> / 180;
+    offset.y = 0;
+    float distance = offset.length();
+    offset.y = distance * std::tan(a);
+    float speed = std::sqrt((distance + height / std::tan(a)) * gravity / std::sin(2 * a));
+    return offset * (speed / offset.length());
 }
 
 void ParabolicCurve::Throw() {
@@ -80,18 +80,18 @@ void ParabolicCurve::Step(float seconds) {
     if (input().keyWentDown("A")) return Throw();
     auto target = Target_->transform.worldPosition(), at = transform().worldPosition();
     if (!mIsFlying) {
-        mRests += seconds;
-        if (mRests > pause) Throw();
+        mSecondsOnGround += seconds;
+        if (mSecondsOnGround > pause) Throw();
         return;
     }
-    mRests = 0;
+    mSecondsOnGround = 0;
     transform().setWorldPosition(at + mVelocity * seconds - Vector3(0, gravity * seconds * seconds / 2, 0));
     mVelocity.y -= gravity * seconds;
     mIsFlying = (target - transform().worldPosition()).length() >= 1 && transform().worldPosition().y > target.y - 1;
     if (!mIsFlying) transform().setWorldPosition(target);
 }
 
-// ---- behind houses
+// ---- a player behind buildings
 
 namespace Velmo::Testing {
 
@@ -126,7 +126,7 @@ void Test_QuenorHeroLoadingScreens::Test_QuenorLoading() {
     mTour = start(IEnuTestHeroLoadingScreens());
 }
 
-// As who plays that hero sees it.
+// Sets the current hero, too, so that the page looks as it does for a player with that hero.
 Routine Test_QuenorHeroLoadingScreens::IEnuTestHeroLoadingScreens() {
     auto player = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
     for (auto hero : valuesOf<QuenorHeroID>()) {
@@ -151,7 +151,7 @@ void EventsPlaygroundManagerStarter::Started() {
     if (last != events.end()) EventsListDropdown_->choose(int(last - events.begin()));
 }
 
-// The game comes up beside this page, straight in the event's room.
+// Loads the game beside this page, and starts directly in the event's room.
 void EventsPlaygroundManagerStarter::PlayEvent() {
     if (!EventsListDropdown_->chosen() || VelmoSceneManager::Get()) return;
     preferences().set(eventSelected, EventsListDropdown_->chosen()->text);
@@ -162,7 +162,7 @@ Routine EventsPlaygroundManagerStarter::EnterRoom() {
     Loading_->setActive(true);
     auto& shortcut = world().part<Shortcut>();
     shortcut.mode = GameContextId::NASVersion01;
-    shortcut.choice = {chosenIn<std::string>(*EventsListDropdown_), "tools"};
+    shortcut.arguments = {chosenIn<std::string>(*EventsListDropdown_), "tools"};
     co_await scenes().load(VelmoSceneManager::Main);
     auto isThere = [] {
         auto modes = GameContextManager::Get();
@@ -178,7 +178,7 @@ using ConversationDialogsHandler::DialogueSequence;
 using Conversation = std::shared_ptr<const DialogueSequence>;
 
 void ConversationTester::Started() {
-    for (auto& talk : recordsIn<DialogueSequence>("GenericEventDialogue/"))    // a single line is said in the street itself
+    for (auto& talk : recordsIn<DialogueSequence>("GenericEventDialogue/"))    // leaves out single lines: they appear as speech bubbles
         if (talk->Dialogues.size() > 1) add(*Conversations_, talk->Dialogues[0].DialogText.str(), talk);
     for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes()) add(*Who_, hero->Name.str(), hero->UniqueID.str());
     Dialog_->SetViewContainer(nullptr);

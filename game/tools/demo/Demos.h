@@ -1,4 +1,4 @@
-// What the small scenes of the demo menu show.
+// Components for the small test scenes of the demo menu.
 #pragma once
 #include "game/Game.h"
 #include <array>
@@ -6,10 +6,11 @@
 namespace engine { class Animator; class Dropdown; }
 namespace ConversationDialogsHandler { class ConversationDialogsHandler; }
 
-// Flies from one place to another in an arc, again and again; A throws it at once.
+// An object that flies in an arc from Start_ to Target_, again and again. The A key throws it immediately.
 class ParabolicCurve : public Component {
 public:
-    // With which speed something must start at so many degrees, to come down at the target.
+    // Returns the velocity that an object needs at the start to land at the target, if it is thrown at `angle` degrees above the ground.
+    // The result is exact only if source and target are at the same height.
     static Vector3 calcBallisticVelocityVector(Vector3 source, Vector3 target, float angle);
     void Throw();
 
@@ -19,37 +20,37 @@ private:
 
     Ref<Object> Target_, Start_;
     Vector3 mVelocity;
-    float mRests = 0;                          // seconds
+    float mSecondsOnGround = 0;
     bool mIsFlying = false;
     DESCRIBED(ParabolicCurve);
 };
 
 namespace Velmo::Testing {
 
-// Looks down from above while roofs hide the player. Five rays fall in front of them, where a camera in the street would be; one may be a
-// chimney, two are a house.
+// Switches to a camera above the roofs while buildings hide the player. Five vertical rays test the area in front of the player, where a
+// camera in the street would be. If at least two rays hit buildings, the player counts as hidden; a single hit may be a chimney.
 class ObscuredCamera : public Component {
 public:
     struct Ray { Vector3 end; bool isAboveBuilding; };
-    const std::vector<Ray>& Rays() const { return mRays; }     // that have just met something
+    const std::vector<Ray>& Rays() const { return mRays; }     // only the rays that hit something in the last frame
     bool IsObscured() const;
 
 private:
     void Step(float) override;
-    Ref<Animator> CameraAnimator_;             // "IsObscured"
+    Ref<Animator> CameraAnimator_;             // its bool "IsObscured" switches the camera
     Ref<Object> PlayerTransform_;
     float CameraSideCheckPosition_ = 3, mRaycastHeight = 100;
-    std::array<bool, 5> mIsAboveBuilding{};    // from left to right; where a ray meets nothing, as before
+    std::array<bool, 5> mIsAboveBuilding{};    // one for each ray, from left to right; without a hit, the old value stays
     std::vector<Ray> mRays;
     DESCRIBED(ObscuredCamera);
 };
 
 }
 
-// Every hero's own loading page, one after the other.
+// Shows the loading page of each hero, one after the other.
 class Test_QuenorHeroLoadingScreens : public Component {
 public:
-    void Test_QuenorLoading();                 // from the first one on
+    void Test_QuenorLoading();                 // starts again with the first hero
 
 private:
     void Started() override { Test_QuenorLoading(); }
@@ -58,14 +59,14 @@ private:
     DESCRIBED(Test_QuenorHeroLoadingScreens);
 };
 
-// Beside the log's categories: a touch shows whether its line is kept.
+// A test button on the page for the log's categories. It logs "Hit", so that developers can see whether DebugUtils keeps this message.
 class TennDemoButtonClick : public Component {
 public:
     void ABC();
     DESCRIBED(TennDemoButtonClick);
 };
 
-// The comic theater with nothing but its own demo.
+// Plays the comic theater's own demo, without the rest of the game.
 class TheaterDemo : public Component {
 public:
     void StartDemo();
@@ -74,11 +75,11 @@ private:
     void Started() override { StartDemo(); }
     void OnFinish() { Page->setActive(true); }
 
-    Ref<Object> Page;                          // makes way for it
+    Ref<Object> Page;                          // hidden while the demo plays
     DESCRIBED(TheaterDemo);
 };
 
-// A list of all events, to play any of them in its room. It begins with the one that was played last.
+// Lists all events that take place in a room, and plays the chosen one there. At first, the event that was played last is chosen.
 class EventsPlaygroundManagerStarter : public Component {
 public:
     void PlayEvent();
@@ -91,7 +92,7 @@ private:
     DESCRIBED(EventsPlaygroundManagerStarter);
 };
 
-// Plays any conversation of the street, as whoever is chosen hears it.
+// Plays any conversation that characters can have in the street, with the lines for the chosen hero.
 class ConversationTester : public Component {
 public:
     void StartNewConversation();

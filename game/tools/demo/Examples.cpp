@@ -26,7 +26,7 @@ void Example::Created() {
     int number = 0;
     for (auto& solid : world().findAll<Solid>()) {
         if (number++ % 2) continue;
-        mMeshes.push_back(solid->body());
+        mMeshes.push_back(solid->mesh());
         meshes += solid->object().name + " ";
     }
     number = 0;

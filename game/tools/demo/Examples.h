@@ -1,4 +1,5 @@
-// Small examples for who begins something of their own, and what scenes of makers carry along. F1 shows all of it.
+// Small examples for developers who write their first component, and components for the scenes of developer tools. The developer panels
+// (F1) show them with their settings.
 #pragma once
 #include "engine/core/Log.h"
 #include "engine/screen/Material.h"
@@ -6,25 +7,25 @@
 #include "game/MissionsEngine/PlayerProfile.h"
 #include "game/audio/VelmoAudioBase.h"
 
-// A note for who looks at this object.
+// A note about an object, to be read in the developer panels (F1).
 class Comment : public Component {
     std::string Message;
     DESCRIBED(Comment);
 };
 
-// Does nothing yet: a copy of it is where a component of your own begins.
+// An empty component. Copy it to begin your own.
 class Script : public Component {
     DESCRIBED(Script);
 };
 
-// A player's save as a piece of a scene, to read in it.
+// Shows a player's saved progress in the developer panels (F1), as a setting of this component.
 class EditorSaveData : public Component {
 public:
     SaveData data;
     DESCRIBED(EditorSaveData);
 };
 
-// Says who answers a call: the class itself, also to who knows only what it is derived from.
+// Shows that a virtual call runs the function of the object's own class, even through a reference to its base class.
 struct IA {
     virtual ~IA() = default;
     virtual void PrintA() = 0;
@@ -37,19 +38,19 @@ class TestScript : public Component {
     DESCRIBED(TestScript);
 };
 
-// Copies for itself the shape of every second solid, and every second material. The log names them.
+// Copies the shape of every second solid, and the material of every second image. Logs their names.
 class Example : public Component {
     void Created() override;
     bool GenerateInstances = true;
-    std::vector<Body> mMeshes;
+    std::vector<Mesh> mMeshes;
     std::vector<Material> mMaterials;
     DESCRIBED(Example);
 };
 
-// The named sounds of a game that has only two, and its music. QuenorSpecificAudio is that of ours.
+// Example of a game's own sounds: two sounds with names, and music. This game has QuenorSpecificAudio instead.
 class ExampleSpecificAudio : public VelmoAudioBase {
 public:
-    void StartMusicPlaylist();                 // from its beginning
+    void StartMusicPlaylist();                 // restarts the playlist
     void PlayOnBoardingAudio(GameSFX::OnBoarding key, Action onComplete = {});
 
 private:

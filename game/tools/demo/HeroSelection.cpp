@@ -35,13 +35,13 @@ void DemoHeroSelection::SelectHero(int number) {
     PlayFX(GameSFX::SFX::HOVER_OVER_HERO);
 }
 
-// The game comes up in place of this page, with the hero in the city.
+// Replaces this page with the game, which starts in the city with the chosen hero.
 void DemoHeroSelection::OnContinue(const std::string& heroName) {
     if (VelmoSceneManager::Get()) return;
     PlayFX(GameSFX::SFX::BUTTON_CLICK);
     auto& shortcut = world().part<Shortcut>();
     shortcut.mode = GameContextId::Explore;
-    shortcut.choice = {heroName};
+    shortcut.arguments = {heroName};
     scenes().load(VelmoSceneManager::Main);
     scenes().unload(VelmoSceneManager::CharacterSelectionTest);
 }

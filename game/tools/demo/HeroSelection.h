@@ -1,11 +1,11 @@
-// Some heroes stand there. One tap, and a hero steps forward; one more, and they are off to the city: ./play development
-// CharacterSelectionTest
+// A page for choosing a hero. The first tap on a hero moves it forward, the second one starts the game in the city with that hero.
+// ./play development CharacterSelectionTest
 #pragma once
 #include "game/Game.h"
 
 class DemoHeroObject : public Component {
 public:
-    bool Select();                             // false when it was selected already
+    bool Select();                             // false if the hero was already selected
     void Deselect();
     const std::string& HeroName() const { return HeroName_; }
 
@@ -14,7 +14,7 @@ private:
     void Step(float seconds) override;
 
     std::string HeroName_;
-    Ref<Object> CharacterSlot_;                // that moves
+    Ref<Object> CharacterSlot_;                // the object that moves forward
     float MoveSpeed_ = 1, ForwardMovementAmount_ = 2;
     Vector3 mDefaultPosition, mTargetPosition;
     bool mSelected = false;

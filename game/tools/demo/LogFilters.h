@@ -1,4 +1,4 @@
-// Which messages of DebugUtils are kept, to choose by their category: ./play development LogFilters
+// A page for choosing which categories of messages DebugUtils keeps: ./play development LogFilters
 #pragma once
 #include "game/tools/debug/DebugUtils.h"
 

@@ -15,7 +15,7 @@ DESCRIBE(GridTestObjectManager, REQUIRED(GridPiece), REQUIRED(Parent), REQUIRED(
 DESCRIBE(MapTestUI, REQUIRED(Button), REQUIRED(ButtonParent))
 DESCRIBE(StructureTest, REQUIRED(Text_), REQUIRED(Counts_))
 
-// A small door is half as wide as a large one, and a raised way has none.
+// Small doors are drawn half as wide as large ones. Elevated connections have no door.
 void GridPieceObjectTest::SetUpDoor(DoorPosition position, DoorStatus status) {
     auto& door = position == DoorPosition::North ? North : position == DoorPosition::East ? East
         : position == DoorPosition::South ? South : West;
@@ -27,10 +27,10 @@ void GridPieceObjectTest::SetUpDoor(DoorPosition position, DoorStatus status) {
 }
 
 void GridPieceObjectTest::SetUpAsRoom(RoomPosition position) {
-    constexpr float apart = 18;
-    int place = int(position) - 1;             // from the upper left corner, row by row
-    Room->setActive(place >= 0);
-    if (place >= 0) Room->transform.setPosition(Vector2{float(place % 3 - 1) * apart, float(1 - place / 3) * apart});
+    constexpr float spacing = 18;
+    int index = int(position) - 1;             // zero-based, row by row from the upper left corner; -1 if the piece isn't in a room
+    Room->setActive(index >= 0);
+    if (index >= 0) Room->transform.setPosition(Vector2{float(index % 3 - 1) * spacing, float(1 - index / 3) * spacing});
 }
 
 void GridTestObjectManager::Started() {
@@ -50,7 +50,7 @@ void GridTestObjectManager::Show() {
 void GridTestObjectManager::SetUpGrid(int gridWidth) { GridLayout->columns = gridWidth; }
 void GridTestObjectManager::SetKey(const std::string& key) { KeyText->text = key; }
 
-// Later colours win.
+// A piece can be of several kinds: the colour that is set last wins.
 void GridTestObjectManager::SpawnPiece(const MapPiece& piece) {
     auto object = copyHidden(GridPiece, Parent);
     auto cell = object->get<GridPieceObjectTest>();

@@ -1,4 +1,4 @@
-// Shows a city that was drawn just now as its plan, beside the city itself, and offers all themes that it can be drawn by:
+// Shows the plan of a generated city beside the city itself, and a button for each theme, which generates a new city.
 // ./play development PlaySet MapGenerationExample
 #pragma once
 #include "engine/screen/Image.h"
@@ -8,12 +8,12 @@ namespace engine { class GridLayout; class Label; }
 
 namespace Tarnwick::MapGenerator {
 
-// One piece: its doors, and in its colour what it is.
+// A piece of the plan, with its doors. The colour shows what kind of piece it is.
 class GridPieceObjectTest : public Component {
 public:
     void SetUpDoor(DoorPosition position, DoorStatus status);
-    void SetUpAsRoom(RoomPosition position);   // where in its room it lies
-    // Each gives it the colour of what it is
+    void SetUpAsRoom(RoomPosition position);   // `position`: where the piece lies within its room
+    // Each of these functions gives the piece the colour of its kind.
     void IsFirstPiece() { BG->colour = EntranceColour; }
     void IsLastPiece() { BG->colour = ExitColour; }
     void IsRoom() { BG->colour = RoomColour; }
@@ -28,10 +28,10 @@ private:
 
 class GridTestObjectManager : public Component {
 public:
-    void Show();                               // the city that stands there
+    void Show();                               // shows the plan of the current city
     void SetUpGrid(int gridWidth);
-    void SpawnPiece(const MapPiece& piece);    // row by row
-    void SetKey(const std::string& key);       // what stands below it
+    void SpawnPiece(const MapPiece& piece);    // adds a piece to the plan, which is filled row by row
+    void SetKey(const std::string& key);       // sets the caption below the plan
     void Reset();
 
 private:
@@ -45,8 +45,8 @@ private:
 
 class MapTestUI : public Component {
 public:
-    void Load();                               // a button for each theme
-    void OnClickButton(const std::string& themeToLoad);        // a new city by it
+    void Load();                               // shows a button for each theme
+    void OnClickButton(const std::string& themeToLoad);        // generates a new city with this theme
 
 private:
     void Started() override { Load(); }
@@ -54,11 +54,13 @@ private:
     DESCRIBED(MapTestUI);
 };
 
-// Looks for shapes of ones in a small plan, and marks what it has found: ./play development Structures
+// Searches a small grid of numbers for rectangles that are filled with ones, and marks them: ./play development Structures
 class StructureTest : public Component {
 public:
     void CreateStructures();
-    int LookForShape(Vector2 shape, int marker);               // how many there are; what was marked counts with its marker from then on
+    // Searches for rectangles of the size `shape`, overwrites their cells with `marker`, and returns how many it found. A rectangle counts
+    // if the sum of its cells equals its area. This sum also includes markers from earlier searches.
+    int LookForShape(Vector2 shape, int marker);
 
 private:
     void Started() override { CreateStructures(); }

@@ -1,4 +1,4 @@
-// All dialogs of the narrator, to be heard without playing up to them: ./play development Narrator
+// Lists everything that the narrator says in the game, so that developers can play each text immediately: ./play development Narrator
 #pragma once
 #include "game/Game.h"
 
@@ -6,7 +6,7 @@ class NarrativePopUpView;
 
 class NarrativeWidgetViewTester : public Component {
 public:
-    void Test_Draw_Single_Dialog();            // three lines that mean nothing
+    void Test_Draw_Single_Dialog();            // shows three lines of placeholder text
 
 private:
     void Started() override;

@@ -12,7 +12,7 @@ DESCRIBE(
     MEMBER(NPCIsActiveAtStart_), MEMBER(DrawGizmos_), ReadOnlyAttribute(MEMBER(mIsActive)), ReadOnlyAttribute(MEMBER(mIsRunning)),
     ReadOnlyAttribute(MEMBER(mWaitForNavMesh)), OPERATION(StartInterlude))
 
-// ---- who runs
+// ---- the character
 
 engine::Agent& NPCController::Agent() const { return *object().get<engine::Agent>(); }
 
@@ -25,10 +25,10 @@ void NPCController::Started() {
 
 void NPCController::Step(float) {
     auto* action = mActionStates.find(mCurrentActionState);
-    CharacterRootTransform_->transform.setPosition(Vector3(0, action ? (*action)->Leap(transform().worldPosition()) : 0, 0));
+    CharacterRootTransform_->transform.setPosition(Vector3(0, action ? (*action)->JumpHeight(transform().worldPosition()) : 0, 0));
 }
 
-// What lies in the way comes first.
+// While the character crosses an obstacle, the new target is only stored. The character runs there afterwards.
 void NPCController::SetTarget(Vector3 target, Action) {
     if (mCurrentActionState != ActionState::Default) return void(mPrevTargetPosition = target);
     mTarget = target;
@@ -44,14 +44,14 @@ void NPCController::ZoneEntered(Collider& zone) {
     SetActionState(*state);
 }
 
-// The way that was left for the obstacle goes on behind it.
+// At an obstacle, the character first runs to the obstacle's far end. The character's old target is stored, and used again afterwards.
 void NPCController::SetActionState(ActionState state) {
     if (state == mCurrentActionState) return;
     mCurrentActionState = state;
     if (auto animator = CharacterAnimator()) animator->setBool("Obstacle", state != ActionState::Default);
     if (state == ActionState::Default) return;
     mPrevTargetPosition = mTarget;
-    if (auto across = mActionStates[state]->Activate("Blah", mCurrentObstacle, *this)) mTarget = *across;
+    if (auto farEnd = mActionStates[state]->Activate("Blah", mCurrentObstacle, *this)) mTarget = *farEnd;
     SendAgent();
 }
 
@@ -67,11 +67,11 @@ void NPCController::ZoneLeft(Collider& zone) {
     SetTarget(mPrevTargetPosition);
 }
 
-// ---- where to
+// ---- the route
 
 static float distanceOnGround(const Object& a, const Object& b) {
-    auto way = a.transform.worldPosition() - b.transform.worldPosition();
-    return std::hypot(way.x, way.z);
+    auto offset = a.transform.worldPosition() - b.transform.worldPosition();
+    return std::hypot(offset.x, offset.z);
 }
 
 void DemoRunAwayEvent::Started() {

@@ -1,4 +1,5 @@
-// Somebody runs away, over whatever lies in their way, and waits to be caught up with: ./play development RunAway
+// A character runs away from the player, across obstacles. It waits at each point of its route until the player comes close.
+// ./play development RunAway
 #pragma once
 #include "engine/space/Collider.h"
 #include "game/MissionsEngine/MissionEvents.h"
@@ -7,13 +8,14 @@
 
 namespace engine { class Agent; }
 
-// Runs where it is sent, and gets across the obstacles for which it has an action below it, as the player does.
+// A character that runs to a target. It can cross an obstacle as the player does, if the action for this kind of obstacle is a component of
+// the character's object or of one of its child objects.
 class NPCController : public NPCAnimationSetter, public Tarnwick::PlayerController::IActionCharacter, public ZoneHandler {
     using ActionState = Tarnwick::PlayerController::ActionState;
     using VelmoActionBase = Tarnwick::PlayerController::VelmoActionBase;
 
 public:
-    void SetTarget(Vector3 target, Action onComplete = {}) override;           // nobody is told that it has arrived
+    void SetTarget(Vector3 target, Action onComplete = {}) override;           // `onComplete` is never called
     Ref<Animator> CharacterAnimator() const override { return NPCAnimationSetter::CharacterAnimator(); }
     bool IsPlayerControlled() const override { return false; }
     void ResetTargetToPosition() { SetTarget(transform().worldPosition()); }
@@ -28,9 +30,9 @@ private:
     void SetActionState(ActionState);
     void SendAgent();
 
-    Ref<Object> CharacterRootTransform_;       // leaps
+    Ref<Object> CharacterRootTransform_;       // the visible body, which rises during a leap
     Map<ActionState, Ref<VelmoActionBase>> mActionStates;
-    Map<std::string, ActionState> mPlayerObstacles;            // by their tag
+    Map<std::string, ActionState> mPlayerObstacles;            // keys: tags of the obstacles
     Ref<Tarnwick::PlayerController::AutoTraverseObstacle> mCurrentObstacle;
     ActionState mCurrentActionState = ActionState::Default;
     Vector3 mTarget, mPrevTargetPosition;
@@ -45,15 +47,15 @@ public:
     virtual EventInterludeType InterludeType() const { return EventInterludeType::None; }
 };
 
-// Sends them from point to point, each time the player has nearly caught them.
+// Sends the character to the next point of the route each time the player comes close.
 class DemoRunAwayEvent : public EventInterludeBase {
 public:
     void StartInterlude() override;
     EventInterludeType InterludeType() const override { return EventInterludeType::RunAway; }
     bool IsActive() const { return mIsActive; }
     const List<Ref<Object>>& RoutePoints() const { return RoutePoints_; }
-    bool NPCIsActiveAtStart_ = false;          // and runs at once; otherwise they come with StartInterlude
-    bool DrawGizmos_ = false;                  // makers see the route, with the zones under F1
+    bool NPCIsActiveAtStart_ = false;          // true: the character runs immediately; false: hidden until StartInterlude() is called
+    bool DrawGizmos_ = false;                  // draws the route when developers show the outlines of zones (F1)
 
 private:
     void Started() override;

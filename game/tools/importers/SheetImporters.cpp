@@ -31,23 +31,23 @@ namespace {
 
 using Json = nlohmann::json;
 
-std::string in(const Json& row, const char* member) {
+std::string textIn(const Json& row, const char* member) {
     return row.contains(member) && row[member].is_string() ? row[member].get<std::string>() : "";
 }
 
-// An empty sheet is a mistake, and no reason to empty a file.
+// Throws if the table is empty: this must be a mistake, and importing the table would empty the game's files.
 Json rowsIn(const std::string& json) {
     auto rows = Json::parse(json);
     if (!rows.is_array() || rows.empty()) throw std::runtime_error("the sheet has no rows");
     return rows;
 }
 
-// All that came, to be read over in the log: each column behind what it is called there.
+// Writes all rows to the log, so that developers can check them. `columns` pairs a label for the log with the column's name in the sheet.
 void LogRows(const Json& rows, std::initializer_list<std::pair<const char*, const char*>> columns) {
     std::string text = "<color=yellow>Object retrieved from the cloud and parsed: \n</color>";
     for (auto& row : rows) {
         for (auto& each : columns) {
-            auto line = std::string(each.first) + ": " + in(row, each.second);
+            auto line = std::string(each.first) + ": " + textIn(row, each.second);
             text += &each == columns.begin() ? "\n<color=blue>" + line + "</color>" : "\n" + line;
         }
         text += "\n";
@@ -55,7 +55,7 @@ void LogRows(const Json& rows, std::initializer_list<std::pair<const char*, cons
     logInfo(text);
 }
 
-// What is there already in the same words keeps its date, so that nobody takes it for new.
+// Doesn't write the file if its text would stay the same, so that the file's date doesn't change.
 void OverwriteLocalXmlIfDifferentToCloudData(const std::string& path, const engine::Type& type, const void* record) {
     std::string old;
     bool isThere = readResource(path, ".xml", old);
@@ -72,9 +72,9 @@ std::string CleanInvalidXmlChars(std::string_view text) {
         auto letter = text.substr(at, end - at);
         auto first = static_cast<unsigned char>(letter[0]);
         bool isControl = first < 32 && first != '\t' && first != '\n' && first != '\r';
-        bool isNone = letter == "\xEF\xBF\xBE" || letter == "\xEF\xBF\xBF"
+        bool isForbidden = letter == "\xEF\xBF\xBE" || letter == "\xEF\xBF\xBF"
             || (first == 0xED && letter.size() > 1 && static_cast<unsigned char>(letter[1]) >= 0xA0);
-        if (!isControl && !isNone && letter.size() < 4) clean += letter;
+        if (!isControl && !isForbidden && letter.size() < 4) clean += letter;
     }
     return clean;
 }
@@ -87,24 +87,25 @@ std::string InsertEscapeSequenceCharacters(std::string_view text) {
     return clean;
 }
 
-// ---- asking
+// ---- requesting a table
 
 void SheetImporter::Started() {
     WebScriptClient::Get()->OnTables.add(this, [this](const WebScriptTables& tables) {
         for (std::size_t i = 0; i < tables.types.size(); ++i) {
             if (tables.types[i] != mTableTypeName || !isActive()) continue;
             auto makers = MissionEngineDataManager::Get();
-            std::string told;
-            makers->Change([&] { told = ParseData(tables.types[i], tables.jsonData[i]); });
-            WebScriptClient::Get()->Say(makers->Problem().empty() ? told + "\nUndo, beside the makers' tables, brings back what was there."
-                                                                  : "Nothing is written: " + makers->Problem());
+            std::string text;
+            makers->Change([&] { text = ParseData(tables.types[i], tables.jsonData[i]); });
+            WebScriptClient::Get()->SetStatus(makers->Problem().empty()
+                    ? text + "\nUndo, beside the makers' tables, brings back what was there."
+                    : "Nothing is written: " + makers->Problem());
         }
     });
 }
 
 void SheetImporter::Execute() {
     auto script = WebScriptClient::Get();
-    script->Say("Waiting for the sheet ...");
+    script->SetStatus("Waiting for the sheet ...");
     script->Send(WebScriptAction::getTable, {{"type", mTableTypeName}});
 }
 
@@ -124,62 +125,63 @@ std::string LocalizationSheetImporter::ParseData(const std::string& module, cons
     Map<eLanguage, Map<std::string, std::string>> texts;
     for (auto& [language, column] : columns) texts[language] = EMPTY;
     for (auto& row : rows) {
-        auto tag = in(row, "TextTag");
+        auto tag = textIn(row, "TextTag");
         if (tag.empty()) throw std::runtime_error("the sheet has a text without a TextTag");
         if (texts[eLanguage::English].contains(tag)) {
             logWarning("Warning: dictionary already contains tag " + tag);
             continue;
         }
-        for (auto& [language, column] : columns) texts[language][tag] = InsertEscapeSequenceCharacters(in(row, column));
+        for (auto& [language, column] : columns) texts[language][tag] = InsertEscapeSequenceCharacters(textIn(row, column));
     }
     const std::string folder(FilePaths::LOCALIZATION_READ_DIRECTORY), prefix(FileNames::LOCALIZED_LANGUAGE_FILE_NAME_PREFIX);
     auto names = SerializationResources::ReadFileFromXML<LocalizedFileMapping>(folder + std::string(FileNames::LOCALIZED_TEXT_MAPPING))
                      .value_or(LocalizedFileMapping{});
-    std::size_t gone = 0;
+    std::size_t removedCount = 0;
     for (auto& [language, table] : texts) {
         auto letters = LocalizationManager::GetLanguageTwoLetterIdentifier(language);
         auto* mapped = names.Languages.find(language);
         auto name = !isGame ? prefix + module + "_" + letters : mapped ? *mapped : prefix + letters;
         auto old = SerializationResources::ReadFileFromXML<Map<std::string, std::string>>(folder + name);
-        bool isInSheet = false;                // its column
+        bool isInSheet = false;                // true if the sheet has any text in this language
         for (auto& [tag, text] : table) isInSheet |= !text.empty();
         if (old && !isInSheet) continue;
-        if (old && language == eLanguage::English) for (auto& [tag, text] : *old) gone += !table.contains(tag);
+        if (old && language == eLanguage::English) for (auto& [tag, text] : *old) removedCount += !table.contains(tag);
         OverwriteLocalXmlIfDifferentToCloudData(folder + name, type_of<Map<std::string, std::string>>(), &table);
     }
     return "Texts that came from the sheet: " + std::to_string(texts[eLanguage::English].size()) + "."
-        + (gone ? " " + std::to_string(gone) + " that were here aren't in it, and are gone." : "");
+        + (removedCount ? " " + std::to_string(removedCount) + " that were here aren't in it, and are gone." : "");
 }
 
-// ---- what is said in comics
+// ---- lines of comics
 
 std::string DialogueSheetImporter::ParseData(const std::string&, const std::string& json) {
     List<DialogueImportFile> lines = EMPTY;
-    std::vector<ComicLine> told;               // by stories, where the row says in which panel
+    std::vector<ComicLine> storyLines;         // lines from rows with a PanelIndex, which also stand in the files of stories
     auto rows = rowsIn(json);
     LogRows(rows, {{"SequenceID", "SequenceID"}, {"PanelID", "PanelID"}, {"DialogueIndex", "DialogueIndex"}, {"TextType", "TextType"},
         {"Text", "GenericDialogue"}});
     for (auto& row : rows) {
-        if (auto panel = in(row, "PanelIndex"); !panel.empty()) {
-            auto& line = told.emplace_back(ComicLine{in(row, "SequenceID"), std::atoi(panel.c_str()),
-                std::atoi(in(row, "DialogueIndex").c_str()), in(row, "GenericDialogue"), {}});
+        if (auto panel = textIn(row, "PanelIndex"); !panel.empty()) {
+            auto& line = storyLines.emplace_back(ComicLine{textIn(row, "SequenceID"), std::atoi(panel.c_str()),
+                std::atoi(textIn(row, "DialogueIndex").c_str()), textIn(row, "GenericDialogue"), {}});
             for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes())
-                line.own.emplace_back(hero->UniqueID, in(row, (hero->Name + "Variant").c_str()));
+                line.heroWords.emplace_back(hero->UniqueID, textIn(row, (hero->Name + "Variant").c_str()));
         }
         auto& line = lines.emplace_back();
-        line.SequenceID = in(row, "SequenceID");
-        line.PanelID = in(row, "PanelID");
-        line.DialogueIndex = in(row, "DialogueIndex");
-        line.TextType = in(row, "TextType");
-        line.GenericDialogue = in(row, "GenericDialogue");
+        line.SequenceID = textIn(row, "SequenceID");
+        line.PanelID = textIn(row, "PanelID");
+        line.DialogueIndex = textIn(row, "DialogueIndex");
+        line.TextType = textIn(row, "TextType");
+        line.GenericDialogue = textIn(row, "GenericDialogue");
     }
     OverwriteLocalXmlIfDifferentToCloudData("XML/DialogueData", type_of<List<DialogueImportFile>>(), &lines);
-    auto stories = takeLines(told);
+    auto stories = importLines(storyLines);
     return "Lines that came from the sheet: " + std::to_string(lines.size()) + "."
         + (stories ? " Stories that say something else now: " + std::to_string(stories) + "." : "");
 }
 
-// Rooms have comics, too.
+// Returns the rows for the spreadsheet: one for each line of dialogue in the comics. If `isIntro` is false, the comics that are played in
+// rooms are included.
 static std::vector<std::map<std::string, std::string>> linesToSend(bool isIntro) {
     auto paths = isIntro ? std::vector<std::string>() : resourcesIn("VelmoTheater/Sequences", ".xml");
     for (auto& path : resourcesIn("VelmoTheater/HeroOverrides", ".xml")) paths.push_back(path);
@@ -188,14 +190,15 @@ static std::vector<std::map<std::string, std::string>> linesToSend(bool isIntro)
         auto name = path.substr(path.rfind('/') + 1);
         auto comic = sharedRecord<TheaterPanelSequence>(path);
         if (comic) for (std::size_t panel = 0; panel < comic->Panels.size(); ++panel) {
-            auto& shown = comic->Panels[panel];
-            for (std::size_t i = 0; i < shown.Dialogue.size(); ++i) {
-                auto& said = shown.Dialogue[i];
-                auto speaker = std::size_t(said.Column) < shown.Characters.size() ? shown.Characters[std::size_t(said.Column)].str() : "";
-                auto& row = rows.emplace_back(std::map<std::string, std::string>{{"SequenceID", name}, {"PanelID", shown.PanelID},
+            auto& comicPanel = comic->Panels[panel];
+            for (std::size_t i = 0; i < comicPanel.Dialogue.size(); ++i) {
+                auto& line = comicPanel.Dialogue[i];
+                bool hasSpeaker = std::size_t(line.Column) < comicPanel.Characters.size();
+                auto speaker = hasSpeaker ? comicPanel.Characters[std::size_t(line.Column)].str() : "";
+                auto& row = rows.emplace_back(std::map<std::string, std::string>{{"SequenceID", name}, {"PanelID", comicPanel.PanelID},
                     {"DialogueIndex", std::to_string(i)}, {"PanelSequenceName", name}, {"PanelIndex", std::to_string(panel)},
-                    {"TextType", std::string(nameOf(said.Type))}, {"CharacterName", speaker}, {"GenericDialogue", said.Text}});
-                for (auto& own : said.overriderTexts) row[heroName(std::string(nameOf(own.heroID))) + "Variant"] = own.overriderText;
+                    {"TextType", std::string(nameOf(line.Type))}, {"CharacterName", speaker}, {"GenericDialogue", line.Text}});
+                for (auto& own : line.overriderTexts) row[heroName(std::string(nameOf(own.heroID))) + "Variant"] = own.overriderText;
             }
         }
     }
@@ -211,7 +214,7 @@ Routine DialogueSheetImporter::SendToSheet(bool isIntro) {
     for (std::size_t i = 0; i < rows.size(); ++i) {
         rows[i]["isJson"] = "false";
         rows[i]["type"] = isIntro ? "ImportFromProject(Intro&Outro)" : "ImportFromProject";
-        WebScriptClient::Get()->Say("Sending line " + std::to_string(i + 1) + " of " + std::to_string(rows.size()) + " ...");
+        WebScriptClient::Get()->SetStatus("Sending line " + std::to_string(i + 1) + " of " + std::to_string(rows.size()) + " ...");
         WebScriptClient::Get()->Send(WebScriptAction::createObject, rows[i]);
         logInfo("Imported          ::::    " + std::to_string(i));
         co_await seconds(1);
@@ -220,9 +223,9 @@ Routine DialogueSheetImporter::SendToSheet(bool isIntro) {
 
 void SheetStatus::Started() {
     auto label = object().get<Label>();
-    label->hasMarkup = false;                  // the answer may be a whole web page
+    label->hasMarkup = false;                  // the status may be a web page, whose tags the label mustn't interpret
     WebScriptClient::Get()->OnStatus.add(this, [label](const std::string& status) {
-        constexpr std::size_t most = 400;
-        label->text = status.size() > most ? status.substr(0, previousCharacter(status, most)) + " ..." : status;
+        constexpr std::size_t maxLength = 400;
+        label->text = status.size() > maxLength ? status.substr(0, previousCharacter(status, maxLength)) + " ..." : status;
     });
 }

@@ -1,35 +1,35 @@
-// Texts that the makers keep in a spreadsheet, taken into the game's resources, and comics' words sent there. Each importer asks for a
-// table of its own, and takes no other; what comes from outside never chooses where it is written. It is a step of the makers' tables, so
-// it comes whole or not at all, and can be undone.
+// Imports the game's texts from an online spreadsheet into the resources, and sends the lines of comics to the spreadsheet. Each importer
+// requests one table, and ignores all others. Received data never decides which file is written. An import is a step of
+// MissionEngineDataManager, so it is written completely or not at all, and can be undone.
 #pragma once
 #include "game/Localisation/LocalizationManager.h"
 #include "game/tools/importers/WebScriptClient.h"
 
 class SheetImporter : public Component {
 public:
-    void Execute();                            // asks for its table; it is written when it comes
+    void Execute();                            // requests the table, which is imported when it arrives
     DESCRIBED(SheetImporter);
 
 protected:
-    virtual std::string ParseData(const std::string& type, const std::string& json) = 0;           // writes it, and tells what came
+    virtual std::string ParseData(const std::string& type, const std::string& json) = 0;           // imports the table; returns a summary
     std::string mTableTypeName;
 
 private:
     void Started() override;
 };
 
-// A row is a text in nine languages. The table "FrontEnd" holds the game's own texts, any other those of the LocalizationModule that is
-// called like it.
+// Imports texts. Each row is one text in nine languages. The table "FrontEnd" has the main texts of the game. Any other table has the texts
+// of the LocalizationModule with the same name.
 class LocalizationSheetImporter : public SheetImporter {
     std::string ParseData(const std::string& type, const std::string& json) override;
     DESCRIBED(LocalizationSheetImporter);
 };
 
-// What is said in comics. A row is a line, as it stands in XML/DialogueData.
+// Imports and exports the lines of comics. Each row is one line, with the same columns as in XML/DialogueData.
 class DialogueSheetImporter : public SheetImporter {
 public:
-    void Export();                             // all that is said in comics, a row each second
-    void ExportIntro();                        // only before and after acts and runs
+    void Export();                             // sends the lines of all comics, one row per second
+    void ExportIntro();                        // sends only the comics of acts and runs, not those of rooms
 private:
     std::string ParseData(const std::string& type, const std::string& json) override;
     void Send(bool isIntro);
@@ -44,10 +44,10 @@ struct DialogueImportFile {
     DESCRIBED(DialogueImportFile);
 };
 
-std::string CleanInvalidXmlChars(std::string_view text);       // without what XML can't hold
-std::string InsertEscapeSequenceCharacters(std::string_view text);             // "\n", "\t" and "[comma]" are what they stand for
+std::string CleanInvalidXmlChars(std::string_view text);       // removes characters that XML forbids, and emoji
+std::string InsertEscapeSequenceCharacters(std::string_view text);             // replaces "\n", "\t", "[comma]" with what they stand for
 
-// Says how the last request went.
+// Shows the result of the last request to the spreadsheet.
 class SheetStatus : public Component {
     void Started() override;
     DESCRIBED(SheetStatus);

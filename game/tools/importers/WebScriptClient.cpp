@@ -9,7 +9,7 @@ DESCRIBE(WebScriptClient)
 
 namespace {
 
-// An answer begins with its code. One with tables has them behind it; the others say no more than that.
+// The codes in the script's answers. An answer with tables begins with its code, and the tables follow. Any other answer is just a code.
 struct Code { const char* code; const char* status; bool hasTables = false; WebScriptAction query{}; };
 constexpr Code codes[] = {
     {"OBJ_DATA", "Object data received correctly.", true, WebScriptAction::getObjects},
@@ -24,7 +24,7 @@ constexpr Code codes[] = {
 };
 constexpr std::string_view connectionError = "CONN_ERROR", endOfType = "_ENDTYPE\n", startOfTable = "TYPE_";
 
-std::string behind(const std::string& answer, std::string_view code) {
+std::string textAfter(const std::string& answer, std::string_view code) {
     return answer.size() > code.size() ? answer.substr(code.size() + 1) : "";
 }
 
@@ -41,7 +41,7 @@ WebScriptTables tablesIn(const Code& code, const std::string& text) {
         addTable(tables, text);
         return tables;
     }
-    for (std::size_t at = 0; at < text.size();) {              // one ends where the next begins
+    for (std::size_t at = 0; at < text.size();) {              // a table ends where the next one begins
         auto next = std::min(text.find(startOfTable, at), text.size());
         if (next > at) addTable(tables, text.substr(at, next - at));
         at = next + startOfTable.size();
@@ -53,7 +53,7 @@ WebScriptTables tablesIn(const Code& code, const std::string& text) {
 
 void WebScriptClient::Send(WebScriptAction action, std::map<std::string, std::string> fields) {
     auto& settings = ApplicationSpecific::Get();
-    if (settings.LOCALIZATION_WEB_SERVICE_URL.empty()) return Say("Deployment.xml names no LOCALIZATION_WEB_SERVICE_URL.");
+    if (settings.LOCALIZATION_WEB_SERVICE_URL.empty()) return SetStatus("Deployment.xml names no LOCALIZATION_WEB_SERVICE_URL.");
     fields["action"] = nameOf(action);
     fields["ssid"] = settings.LOCALIZATION_SPREAD_SHEET_ID;
     auto start = host().clock.realNow();
@@ -67,23 +67,23 @@ void WebScriptClient::Send(WebScriptAction action, std::map<std::string, std::st
 }
 
 void WebScriptClient::Process(const std::string& answer) {
-    if (answer.starts_with(connectionError)) return Say(behind(answer, connectionError));
+    if (answer.starts_with(connectionError)) return SetStatus(textAfter(answer, connectionError));
     auto code = std::ranges::find_if(
         codes, [&](auto& each) { return each.hasTables ? answer.starts_with(each.code) : answer == each.code; });
-    if (code == std::end(codes)) return Say("Undefined server response: \n" + answer);
-    if (!code->hasTables) return Say(code->status);
+    if (code == std::end(codes)) return SetStatus("Undefined server response: \n" + answer);
+    if (!code->hasTables) return SetStatus(code->status);
     WebScriptTables tables;
     try {
-        tables = tablesIn(*code, behind(answer, code->code));
+        tables = tablesIn(*code, textAfter(answer, code->code));
     } catch (std::exception&) {
-        return Say("Undefined server response: \n" + answer);
+        return SetStatus("Undefined server response: \n" + answer);
     }
-    Say(code->status);
+    SetStatus(code->status);
     OnTables(tables);
-    if (mStatus == code->status) Say("Nobody here asked for what the sheet sent: nothing is written.");
+    if (mStatus == code->status) SetStatus("Nobody here asked for what the sheet sent: nothing is written.");
 }
 
-void WebScriptClient::Say(const std::string& status) {
+void WebScriptClient::SetStatus(const std::string& status) {
     mStatus = status;
     logInfo(status);
     OnStatus(status);

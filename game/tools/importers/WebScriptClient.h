@@ -1,17 +1,18 @@
-// Speaks with the script that stands behind the makers' spreadsheet: a form is posted to it, and its answer is unpacked here.
+// Exchanges data with the online spreadsheet that contains the game's texts: posts forms to the spreadsheet's web script, and parses the
+// answers.
 //
 //   client->Send(WebScriptAction::getTable, {{"type", "FrontEnd"}});
 //
-// Where the script is, and which sheet is meant, stand in Deployment.xml.
+// The script's address and the id of the spreadsheet are in Deployment.xml.
 #pragma once
 #include "engine/system/Network.h"
 #include "game/kernel/VelmoSingleton.h"
 
 ENUM(WebScriptAction, createObject, createTable, getObjects, getTable, getAllTables, updateObjects, deleteObjects)
 
-struct WebScriptTables {                       // of an answer that brings any
+struct WebScriptTables {                       // the tables in an answer
     WebScriptAction query;
-    std::vector<std::string> types, jsonData;  // one of each for every table
+    std::vector<std::string> types, jsonData;  // names and contents of the tables, in the same order
 };
 
 class WebScriptClient : public VelmoSingleton<WebScriptClient> {
@@ -19,10 +20,10 @@ public:
     void Send(WebScriptAction, std::map<std::string, std::string> fields);
     void Process(const std::string& answer);
 
-    Event<const WebScriptTables&> OnTables;    // of any request's answer
+    Event<const WebScriptTables&> OnTables;    // raised for each answer that has tables
     Event<std::string> OnStatus;
-    const std::string& Status() const { return mStatus; }      // how the last request went
-    void Say(const std::string& status);       // for who took a table: what came of it
+    const std::string& Status() const { return mStatus; }      // result of the last request
+    void SetStatus(const std::string& status); // called by importers when they have imported a table
 
 private:
     std::string mStatus;

@@ -12,7 +12,7 @@ DESCRIBE(ActView, REQUIRED(Rows_), REQUIRED(Row_), REQUIRED(Add_))
 
 using Tarnwick::MissionSystem::IssueAct;
 
-// The one after it, and the first after the last.
+// Returns the next value of the enumeration; after the last one, the first.
 template<class E> static E next(E value) {
     auto all = valuesOf<E>();
     return all[std::size_t(std::ranges::find(all, value) - all.begin() + 1) % all.size()];
@@ -22,7 +22,7 @@ void ActView::Started() {
     Add_->get<Button>()->OnClick.add(this, [this] { OnChange(StartNewAct); });
 }
 
-// An act's title is its id. Where two are called the same, the second one has a number.
+// Makes the act's title its id. If another act has this id, a number is appended.
 static void nameByTitle(ActView::Acts& acts, IssueAct& act) {
     if (act.Title.empty()) return;
     act.UniqueActId = freeId(act.Title, [&](const std::string& id) {

@@ -1,4 +1,4 @@
-// The acts of a planned comic, each with its title, weather and time of day.
+// A form for the acts of a planned comic: title, weather, time of day.
 #pragma once
 #include "game/Game.h"
 #include "game/MissionsEngine/tables/MissionTables.h"
@@ -8,9 +8,10 @@ class ActView : public Component {
 public:
     using Acts = List<Tarnwick::MissionSystem::IssueAct>;
     void Show(const Acts&);
-    Event<std::function<void(Acts&)>> OnChange;                // what is to be done with them
+    // Raised when the user changes something in this form. The argument is a function that makes the change in the acts.
+    Event<std::function<void(Acts&)>> OnChange;
 
-    static void StartNewAct(Acts&);            // one more
+    static void StartNewAct(Acts&);            // appends a new act
 
 private:
     void Started() override;

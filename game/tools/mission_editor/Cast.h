@@ -1,11 +1,11 @@
-// Who is in the game, for who changes it. Two files tell it: Figures/Cast.xml who somebody is and what they look like, and
-// WritersTool/ActorLibrary.xml what part they play in stories, and who belongs to whom. Both are changed in place, so that whoever isn't
-// meant keeps every letter.
+// Changes the cast of the game, which is described by two files: Figures/Cast.xml has the names and looks of people,
+// WritersTool/ActorLibrary.xml has their roles in stories and their relations. Both are edited as text, so that all other entries stay
+// exactly as they are.
 //
 //   Cast::Set("Gloop", "hairstyle", "mohawk");
 //   ActorLibraryFile::AddActorToLibrary(QuenorWritersToolTag::Villains, Villain("Crumble", "Lady Crumble"));
 //
-// Somebody new can play in a story as soon as CutOut has made their figure.
+// A new person can appear in stories as soon as UpdateFigures has made their figure.
 #pragma once
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include <functional>
@@ -14,24 +14,25 @@ struct Cast {
     static constexpr auto File = "Figures/Cast";
     using Settings = std::vector<std::pair<std::string, std::string>>;
 
-    static std::vector<std::string> All(const std::string& setting);           // everybody's
-    static Settings Look(const std::string& id);               // all settings
+    static std::vector<std::string> All(const std::string& setting);           // returns the value of this setting for each person
+    static Settings Look(const std::string& id);               // returns all settings of a person
     static bool Has(const std::string& id) { return !Get(id, "id").empty(); }
-    static bool IsFree(const std::string& id); // for somebody new
+    static bool IsFree(const std::string& id); // true if a new person can have this id
     static std::string Get(const std::string& id, const std::string& setting);
-    static void Set(const std::string& id, const std::string& setting, const std::string& value);          // empty: none
-    static void Add(const std::string& id, const Settings& who, const Settings& look, const std::string& after);       // beside somebody
+    static void Set(const std::string& id, const std::string& setting, const std::string& value); // an empty value removes the setting
+    // Adds a person to the cast. In the file, the new person comes behind the one with the id `after`.
+    static void Add(const std::string& id, const Settings& who, const Settings& look, const std::string& after);
     static void Remove(const std::string& id);
 
-    // Makes the figures and templates of those whose rows differ from what this text of the file said, as the build does; who is gone loses
-    // theirs.
-    static void CutOut(const std::string& before);
+    // Updates the paper figures and the templates of the cast, as the build does. `before` is an earlier text of Cast.xml: makes figures
+    // for people who are new or look different since then, and deletes the figures of people who were removed.
+    static void UpdateFigures(const std::string& before);
 };
 
 struct ActorLibraryFile : QuenorWritersToolActorLibrary {
     static constexpr auto File = "WritersTool/ActorLibrary";
 
-    static void AddActorToLibrary(QuenorWritersToolTag, const Actor&);         // nothing when somebody has this id
+    static void AddActorToLibrary(QuenorWritersToolTag, const Actor&);         // ignored if the id is taken, or the tag is AltHeroes or NPC
     static void RemoveActorFromLibrary(std::string_view id);
-    static void ChangeActor(std::string_view id, const std::function<void(Actor&)>& how);      // who is in it already
+    static void ChangeActor(std::string_view id, const std::function<void(Actor&)>& how);      // throws if there is no such actor
 };

@@ -21,7 +21,7 @@ DESCRIBE(CastLook, REQUIRED(Kinds_), REQUIRED(Kind_), REQUIRED(Colours_), REQUIR
 
 namespace {
 
-// A piece is one of the drawings that begin like this, or one of these words.
+// What can be chosen for a setting: the words in `words`, and all drawings whose names begin with `drawings`.
 struct Piece { const char *setting, *text, *drawings, *words; float closeUp; };
 constexpr float head = 450, whole = 0;
 constexpr Piece pieces[] = {
@@ -61,7 +61,7 @@ void CastLook::Started() {
     fill(Kinds_, Kind_, pieces, [&](Object& button, auto& piece) { addButton(button, piece.setting, piece.text); });
     fill(Colours_, Colour_, colours,
         [&](Object& button, auto& colour) { addButton(button, "colour-" + std::string(colour.first), colour.second); });
-    if (!mId.empty()) Open(mSetting);          // its buttons are there only now
+    if (!mId.empty()) Open(mSetting);          // ShowLook() was called before the buttons existed
 }
 
 void CastLook::ShowLook(const std::string& castId) {
@@ -69,7 +69,7 @@ void CastLook::ShowLook(const std::string& castId) {
     Open(mSetting);
 }
 
-// ---- what there is
+// ---- choices
 
 std::vector<CastLook::Choice> CastLook::Choices() const {
     std::vector<Choice> all;
@@ -85,40 +85,40 @@ std::vector<CastLook::Choice> CastLook::Choices() const {
         }
         return all;
     }
-    std::set<std::string> used;                // by others: so everybody fits into the same picture
+    std::set<std::string> used;                // only colours that the cast already uses, so that everybody fits into the same picture
     for (auto& colour : Cast::All(mSetting.substr(7))) used.insert(colour);
     for (auto& colour : used) if (!colour.empty()) all.push_back({colour, ""});
     return all;
 }
 
-std::string CastLook::Worn(const std::string& setting) const {
+std::string CastLook::CurrentValue(const std::string& setting) const {
     auto found = std::ranges::find(mLook, setting, &std::pair<std::string, std::string>::first);
     return found == mLook.end() ? "" : found->second;
 }
 
 bool CastLook::IsChosen(const std::string& value) const {
-    auto now = Worn(pieceOf(mSetting) ? mSetting : mSetting.substr(7));
+    auto now = CurrentValue(pieceOf(mSetting) ? mSetting : mSetting.substr(7));
     if (mSetting != "extras") return now == value || (now == "none" && value.empty());
     auto worn = split(now, ' ');
     return value.empty() ? worn.empty() : std::ranges::count(worn, value) > 0;
 }
 
-std::string CastLook::With(const std::string& value) const {
+std::string CastLook::ValueAfterPress(const std::string& value) const {
     if (mSetting != "extras" || value.empty()) return mSetting == "hairstyle" && value.empty() ? "none" : value;
-    auto worn = split(Worn(mSetting), ' ');
+    auto worn = split(CurrentValue(mSetting), ' ');
     if (std::erase(worn, value) == 0) worn.push_back(value);
     std::string all;
-    for (auto& one : worn) all += (all.empty() ? "" : " ") + one;
+    for (auto& piece : worn) all += (all.empty() ? "" : " ") + piece;
     return all;
 }
 
 void CastLook::Press(const std::string& value) {
     auto setting = pieceOf(mSetting) ? mSetting : mSetting.substr(7);
-    MissionEngineDataManager::Get()->Change([&] { Cast::Set(mId, setting, With(value)); });
+    MissionEngineDataManager::Get()->Change([&] { Cast::Set(mId, setting, ValueAfterPress(value)); });
     Open(mSetting);
 }
 
-// ---- and what it looks like
+// ---- pictures
 
 void CastLook::Open(const std::string& setting) {
     mSetting = setting;
@@ -127,7 +127,7 @@ void CastLook::Open(const std::string& setting) {
     for (auto& buttons : {Kinds_, Colours_})
         for (auto& button : buttons->children()) button->get<Image>()->colour = Colour::of(button->name == mSetting ? "sun" : "paper");
     for (auto& button : Colours_->children()) {
-        auto worn = Worn(button->name.substr(7));
+        auto worn = CurrentValue(button->name.substr(7));
         button->find("Worn")->get<Image>()->colour = Colour::of(worn.empty() ? "clear" : worn);
     }
     auto* piece = pieceOf(mSetting);
@@ -143,23 +143,23 @@ void CastLook::Open(const std::string& setting) {
         }
         tile.find("Name")->get<Label>()->text = choice.text;
         tile.findBelow<Puppet>(Find::All)->closeUp = piece->closeUp;
-        Picture(&tile, choice.value);
+        DrawPicture(&tile, choice.value);
     });
 }
 
-void CastLook::Picture(Ref<Object> tile, const std::string& value) {
+void CastLook::DrawPicture(Ref<Object> tile, const std::string& value) {
     pugi::xml_document person;
     auto row = person.append_child("person");
-    std::string text, words = With(value);
+    std::string text, words = ValueAfterPress(value);
     for (auto* each : {"build", "clothes", "suit", "trim", "accent", "boots", "skin", "hair", "cape", "pattern", "hairstyle", "mask",
              "maskColour", "emblem", "back", "extras"}) {
-        auto now = each == mSetting ? words : Worn(each);
+        auto now = each == mSetting ? words : CurrentValue(each);
         if (!now.empty()) row.append_attribute(each).set_value(now.c_str());
     }
     std::ostringstream written;
     person.save(written);
     auto draw = [text = written.str(), parts = partsFolder(), now = mNumber, number = mNumber->load()] {
-        if (*now != number) return std::string();              // something else is shown by now
+        if (*now != number) return std::string();              // other choices are shown by now
         pugi::xml_document read;
         read.load_string(text.c_str());
         return paperFigure(read.document_element(), parts);

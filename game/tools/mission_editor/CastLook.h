@@ -1,5 +1,5 @@
-// What somebody in the cast looks like, piece by piece: each choice is shown on them. Pictures come one after the other, while the page
-// goes on.
+// A page for changing the look of a person in the cast: hair, clothes, colours and so on. Each choice has a picture, which shows the person
+// with it; colours need none. The pictures are drawn in the background, one after the other.
 #pragma once
 #include "game/Game.h"
 #include <atomic>
@@ -16,18 +16,20 @@ private:
     void Disabled() override;
     void Open(const std::string& setting);
     std::vector<Choice> Choices() const;
-    std::string Worn(const std::string& setting) const;
+    std::string CurrentValue(const std::string& setting) const;
     bool IsChosen(const std::string& value) const;
     void Press(const std::string& value);
-    void Picture(Ref<Object> tile, const std::string& value);
-    std::string With(const std::string& value) const;          // the setting, when this is pressed
+    void DrawPicture(Ref<Object> tile, const std::string& value);
+    std::string ValueAfterPress(const std::string& value) const;               // new value of the open setting after a press on `value`
 
-    Ref<Object> Kinds_, Kind_, Colours_, Colour_;              // the buttons for pieces and for colours, each with the template of one
-    Ref<Object> Content_, Tile_, Swatch_;      // the choices, with templates for a piece and for a colour
+    // Buttons for the pieces and for the colours that can be changed. Kind_ and Colour_ are the templates for these buttons.
+    Ref<Object> Kinds_, Kind_, Colours_, Colour_;
+    Ref<Object> Content_, Tile_, Swatch_;      // Content_: the list of choices. Tile_, Swatch_: templates for a piece and for a colour
     std::string mId, mSetting = "hairstyle";
-    std::vector<std::pair<std::string, std::string>> mLook;    // their settings
-    std::vector<std::string> mFiles;           // of the pictures
-    // Of what is shown: pictures for an earlier one aren't drawn
+    std::vector<std::pair<std::string, std::string>> mLook;    // all settings of the person
+    std::vector<std::string> mFiles;           // files of the figures in the pictures, which are deleted when the page closes
+    // Counts the lists of choices that were shown. If the number has changed since a background task was started, its list isn't visible
+    // any more, and the task draws nothing.
     std::shared_ptr<std::atomic<int>> mNumber = std::make_shared<std::atomic<int>>(0);
     DESCRIBED(CastLook);
 };

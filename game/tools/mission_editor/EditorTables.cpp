@@ -30,7 +30,7 @@ void* memberIn(const engine::Type& row, void*& record, const char* name, const s
     return member && *member->type().id == kind ? static_cast<char*>(record) + member->offset : nullptr;
 }
 
-// "Lady Crumble & Son" is LadyCrumbleSon.
+// Makes an id from a name: LadyCrumbleSon from "Lady Crumble & Son".
 std::string idFor(const std::string& name) {
     std::string id;
     bool startsWord = true;
@@ -41,14 +41,15 @@ std::string idFor(const std::string& name) {
     return id.empty() || std::isdigit(static_cast<unsigned char>(id[0])) ? "New" + id : id;
 }
 
-// Planned comics may all have the same title, or another one tomorrow: they go by when they were begun.
+// Makes an id for a planned comic from the time since the tool's start. The title isn't used for it, because titles can change, and two
+// comics can have the same one.
 std::string idForComic() {
     char id[40];
     std::snprintf(id, sizeof id, "ComicUniqueID_%.7g", host().clock.now());
     return id;
 }
 
-// Somebody new looks like a mixture of two who are in the table already.
+// Adds a new person, who looks like a mixture of two people from the same table.
 void addToCast(const std::string& id, const std::string& name, std::vector<std::string> others) {
     std::erase_if(others, [](auto& other) { return !Cast::Has(other); });
     if (others.empty()) others = {"Thief", "Gloop"};
@@ -78,7 +79,8 @@ void addToLibrary(QuenorWritersToolTag role, const std::string& id, const std::s
     }
 }
 
-// Who has to do with all masterminds has to do with a new one, too, so stories with them can begin at once.
+// Adds a new mastermind to those heroes who can already meet all other masterminds. So stories with the new mastermind are possible
+// immediately.
 void introduceToHeroes(const std::string& mastermind, const std::vector<std::string>& others) {
     auto heroes = MissionEngineDataManager::Get()->HeroData;
     for (auto hero : heroes->GetHeroData()) {
@@ -96,13 +98,14 @@ bool holdsWord(const std::string& text, const std::string& word) {
     return false;
 }
 
-// In anything that the game is made of, besides the tables and their own templates.
+// True if any file of the game contains the id. Ignores the tables of this editor, the two lists of the cast, and the person's own
+// templates.
 bool isNamed(const std::string& id) {
     namespace fs = std::filesystem;
     std::error_code none;
     for (auto& folder : host().resourceFolders) {
         bool isBuilt = fs::exists(folder / "Figures/tovira.figure") && !fs::exists(folder / "Figures/Cast.xml");
-        if (isBuilt) continue;                 // there, deleted stories live on for a while
+        if (isBuilt) continue;                 // the build folder still contains the files of deleted stories for a while
         for (auto& entry : fs::recursive_directory_iterator(folder, none)) {
             auto& file = entry.path();
             if (file.extension() != ".xml" || file.parent_path().filename() == "MissionsEngine" || holdsWord(file.stem(), id)) continue;
@@ -116,14 +119,14 @@ bool isNamed(const std::string& id) {
 
 }
 
-// Who belongs to whom in a planned comic.
+// For a planned comic: ofHero returns the ids in a list of its hero, and ofMastermind the ids of people who work for its mastermind.
 static const CommicBookIssueNew& comic(const void* row) { return *static_cast<const CommicBookIssueNew*>(row); }
-template<List<Text> HeroOld::*Those> static std::vector<std::string> ofHero(const void* row) {
+template<List<Text> HeroOld::*Member> static std::vector<std::string> ofHero(const void* row) {
     auto* hero = static_cast<const HeroOld*>(MissionEngineDataManager::Get()->HeroData->FindRow(comic(row).HeroId));
-    return hero ? std::vector<std::string>((hero->*Those).begin(), (hero->*Those).end()) : std::vector<std::string>();
+    return hero ? std::vector<std::string>((hero->*Member).begin(), (hero->*Member).end()) : std::vector<std::string>();
 }
-template<auto Those> static std::vector<std::string> ofMastermind(const void* row) {
-    return (*MissionEngineDataManager::Get().*Those)(comic(row).MasterMindId);
+template<auto Member> static std::vector<std::string> ofMastermind(const void* row) {
+    return (*MissionEngineDataManager::Get().*Member)(comic(row).MasterMindId);
 }
 
 const std::vector<EditorTable>& EditorTables() {
@@ -136,7 +139,7 @@ const std::vector<EditorTable>& EditorTables() {
             {{Field::Choices, "Masterminds", "Has to do with", {MasterMindAddOrModifyData}},
                 {Field::Choices, "Locations", "Is often at", {MissionLocationsAddOrModifyData}},
                 {Field::Related, "Ally", "Best friend", {HeroAddOrModifyData}},
-                {Field::ByDay, "AlterEgoName", "Choose an Alter Ego: who they are by day"}}},
+                {Field::AlterEgo, "AlterEgoName", "Choose an Alter Ego: who they are by day"}}},
         {MasterMindAddOrModifyData, MasterMindViewData, "Masterminds", "mastermind: name", rows<&M::MasterMindData>, nullptr,
             QuenorWritersToolTag::Mastermind,
             {{Field::Choices, "BaddiePoolTagsForAssociatedVillains", "Villains who work for them: all with a tag, or by name",
@@ -153,7 +156,7 @@ const std::vector<EditorTable>& EditorTables() {
         {MissionLocationsAddOrModifyData, MissionLocationsViewData, "Places", "place: name", rows<&M::LocationsData>, nullptr,
             QuenorWritersToolTag::Location, {}},
         {ThemesEventsAddOrModifyData, ThemesEventsViewData, "Themed events", "event: title", rows<&M::PlotThemedEventData>, "Title", {},
-            {{Field::Words, "Title", "Title"}, {Field::Words, "Theme", "Theme"}, {Field::Used, "Theme", "Themes that there are"},
+            {{Field::Words, "Title", "Title"}, {Field::Words, "Theme", "Theme"}, {Field::UsedTexts, "Theme", "Themes that there are"},
                 {Field::Lines, "Description", "What happens"},
                 {Field::Choices, "ValidByStanderPoolTags", "Who may pass by", {BystanderTagAddOrModifyData}}}},
         {GeneralEventsAddOrModifyData, GeneralEventsViewData, "Other events", "event: title", rows<&M::PlotGeneralEventData>, "Title", {},
@@ -187,7 +190,7 @@ const EditorTable& TableOf(EditorPanel panel) {
 }
 
 std::string* TextIn(const engine::Type& row, void* record, const char* member) {
-    if (auto* text = memberIn(row, record, member, typeid(Text))) return &static_cast<Text*>(text)->set();
+    if (auto* text = memberIn(row, record, member, typeid(Text))) return &static_cast<Text*>(text)->edit();
     return static_cast<std::string*>(memberIn(row, record, member, typeid(std::string)));
 }
 
@@ -199,7 +202,7 @@ List<IssueAct>* ActsIn(const engine::Type& row, void* record) {
     return static_cast<List<IssueAct>*>(memberIn(row, record, "Acts", typeid(List<IssueAct>)));
 }
 
-// ---- who belongs to whom
+// ---- relations
 
 static QuenorWritersToolTag tagOf(const EditorField& field) {
     QuenorWritersToolTag tag{};
@@ -214,14 +217,14 @@ std::vector<std::string> EditorField::RelatedTo(const std::string& id) const {
     return {related.begin(), related.end()};
 }
 
-void EditorField::Relate(const std::string& id, const std::string& other, const std::vector<std::string>& order) const {
+void EditorField::ToggleRelation(const std::string& id, const std::string& other, const std::vector<std::string>& order) const {
     ActorLibraryFile::ChangeActor(id, [&](Actor& actor) {
         auto& related = actor.RelatedActors[tagOf(*this)];
         if (std::erase(related, Text(other)) == 0) InsertInOrder(related, other, order);
     });
 }
 
-// ---- what is in them
+// ---- contents
 
 std::string EditorTable::TitleOf(const std::string& id) const {
     auto table = rows();
@@ -240,10 +243,10 @@ std::vector<EditorOption> EditorTable::Options(const EditorField& field, const s
         auto& other = TableOf(panel);
         for (auto& each : other.rows()->RowIds()) all.push_back(other.OptionOf(each));
     }
-    if (field.kind == EditorField::ByDay)
+    if (field.kind == EditorField::AlterEgo)
         if (auto* people = QuenorWritersToolActorLibrary::GetActors(QuenorWritersToolTag::AlterEgo))
             for (auto& actor : *people) all.push_back({actor->Name, actor->Name, actor->UniqueID});
-    if (field.kind == EditorField::Used) {
+    if (field.kind == EditorField::UsedTexts) {
         auto table = rows();
         std::set<std::string> used;
         for (auto& each : table->RowIds())
@@ -251,13 +254,13 @@ std::vector<EditorOption> EditorTable::Options(const EditorField& field, const s
                 used.insert(*text);
         for (auto& text : used) if (!text.empty()) all.push_back({text, text, ""});
     }
-    auto* row = field.first ? rows()->FindRow(id) : nullptr;
-    auto those = row ? field.first(row) : std::vector<std::string>();
-    std::ranges::stable_partition(all, [&](auto& option) { return std::ranges::count(those, option.id) > 0; });
+    auto* row = field.preferredOptions ? rows()->FindRow(id) : nullptr;
+    auto preferredIds = row ? field.preferredOptions(row) : std::vector<std::string>();
+    std::ranges::stable_partition(all, [&](auto& option) { return std::ranges::count(preferredIds, option.id) > 0; });
     return all;
 }
 
-std::vector<EditorOption> EditorTable::Others() const {
+std::vector<EditorOption> EditorTable::PeopleToAdd() const {
     std::vector<EditorOption> all;
     if (!HasPeople()) return all;
     bool isTrouble = role == QuenorWritersToolTag::Villains || role == QuenorWritersToolTag::Henchmen;
@@ -269,18 +272,19 @@ std::vector<EditorOption> EditorTable::Others() const {
     return all;
 }
 
-// ---- and how it changes
+// ---- changes
 
 std::string EditorTable::Add(const std::string& name) const {
     auto table = rows();
     bool isInCast = !title;
-    // A word that files use for something else would keep them in the cast for good
+    // An id also counts as taken if any file contains it as an ordinary word. Otherwise, Remove() would mistake that word for a mention of
+    // the person, and never remove the person from the cast.
     auto isTaken = [&](const std::string& id) {
         return table->FindRow(id) || (isInCast && (!Cast::IsFree(id) || !QuenorWritersToolActorLibrary::IsNewActor(id) || isNamed(id)));
     };
     auto id = freeId(form == EditorPanel::ComicBookAddOeModifyData ? idForComic() : idFor(name), isTaken);
     auto others = table->RowIds();
-    table->PutRow(id, nullptr);                // first: should this be cut off in the middle, there is a row to be deleted
+    table->PutRow(id, nullptr);                // comes first: if the program stops halfway, users see the row, and can delete it
     if (HasPeople()) addToCast(id, name, others);
     if (isInCast) addToLibrary(role, id, name);
     if (role == QuenorWritersToolTag::Mastermind) introduceToHeroes(id, others);
@@ -298,7 +302,7 @@ void EditorTable::Remove(const std::string& id) const {
     rows()->RemoveRow(id);
     for (auto& other : EditorTables()) for (auto& field : other.fields) {
         if (field.kind != EditorField::Related || !std::ranges::count(field.from, form)) continue;
-        for (auto& row : other.rows()->RowIds()) if (std::ranges::count(field.RelatedTo(row), id)) field.Relate(row, id, {});
+        for (auto& row : other.rows()->RowIds()) if (std::ranges::count(field.RelatedTo(row), id)) field.ToggleRelation(row, id, {});
     }
     if (title) return;
     for (auto& other : EditorTables()) if (!other.title && other.rows()->FindRow(id)) return;
@@ -307,7 +311,7 @@ void EditorTable::Remove(const std::string& id) const {
     if (HasPeople()) Cast::Remove(id);
 }
 
-std::vector<std::string> EditorTable::WhoWouldForget(const std::string& id) const {
+std::vector<std::string> EditorTable::ReferringRows(const std::string& id) const {
     std::vector<std::string> titles;
     for (auto& other : EditorTables()) {
         auto table = other.rows();

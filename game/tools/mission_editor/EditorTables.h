@@ -1,10 +1,10 @@
-// The makers' tables as their editor shows them. A table is a row here: who or what is in it, and which members its form has. So a new one
-// costs no class of its own.
+// Describes the tables in resources/MissionsEngine for their editor: characters, places, events and planned comics. Says for each table
+// what it contains, and which fields the form for a row has. A new table needs only an entry in EditorTables(), no new class.
 #pragma once
 #include "game/MissionsEngine/Actor.h"
 #include "game/tools/mission_editor/MissionEngineDataManager.h"
 
-// A table's form, and the list of its rows.
+// Each table has two ids: one for the form that changes a row (AddOrModify), and one for the list of all rows (View).
 ENUM(IMissionEngineDataEditorRightHandPanelIds, None, HeroAddOrModifyData, HeroViewData, MasterMindAddOrModifyData, MasterMindViewData,
     VillainAddOrModifyData, VillainViewData, HenchmenAddOrModifyData, HenchmenViewData, BystandersAddOrModifyData, BystandersViewData,
     MissionLocationsAddOrModifyData, MissionLocationsViewData, ThemesEventsAddOrModifyData = 17, ThemesEventsViewData,
@@ -12,61 +12,65 @@ ENUM(IMissionEngineDataEditorRightHandPanelIds, None, HeroAddOrModifyData, HeroV
     BaddieTagAddOrModifyData)
 using EditorPanel = IMissionEngineDataEditorRightHandPanelIds;
 
-struct EditorOption {                          // what can be chosen
-    std::string id, text, figure;              // none: it has no face
+struct EditorOption {                          // a choice that is offered in a form or a list
+    std::string id, text, figure;              // figure: empty if the option isn't a person
 };
 
 struct EditorField {
     enum Kind {
         Words, Lines,
-        Choice, Choices,                       // of the rows of other tables
-        ByDay,                                 // who a hero is without the cape
-        Used,                                  // what other rows say here
-        // Of the rows of other tables, who belongs to them in the cast; the member is a QuenorWritersToolTag
+        Choice, Choices,                       // one row of the tables in `from` (Choice), or several (Choices)
+        AlterEgo,                              // who the hero is in ordinary life, without the cape
+        UsedTexts,                             // texts that other rows have in this member
+        // Rows of the tables in `from` that are related to this row in the actor library. `member` is the QuenorWritersToolTag of these
+        // rows.
         Related,
-        Acts                                   // of a comic
+        Acts                                   // the acts of a planned comic
     } kind;
-    const char* member;                        // of the row; empty: the row itself is a text
+    const char* member;                        // the member of the row that this field shows; empty if the row is just a text
     const char* label;
-    std::vector<EditorPanel> from = {};        // the forms of those tables
-    std::vector<std::string> (*first)(const void* row) = nullptr;              // who belongs to its other choices: they are offered first
+    std::vector<EditorPanel> from = {};        // tables whose rows can be chosen, given by their forms
+    std::vector<std::string> (*preferredOptions)(const void* row) = nullptr;   // returns the ids to offer first, because they fit the row
 
     std::vector<std::string> RelatedTo(const std::string& id) const;
-    void Relate(const std::string& id, const std::string& other, const std::vector<std::string>& order) const;         // or no longer
+    // Relates the actor `other` to the actor `id`, or removes this relation if it exists. `order` decides the place in the list of
+    // relations.
+    void ToggleRelation(const std::string& id, const std::string& other, const std::vector<std::string>& order) const;
 };
 
 struct EditorTable {
     EditorPanel form, view;
-    const char *name, *one;                    // "Villains"; what a new one asks for, "villain: name"
+    const char *name, *newRowHint;             // such as "Villains" and "villain: name"
     Ref<Tarnwick::MissionSystem::MissionTableBase> (*rows)();
-    const char* title;                         // the member that names a row; none: who it is in the cast
-    QuenorWritersToolTag role;                 // that somebody new has in the cast
+    const char* title;                         // the member with a row's title; null: rows are named as in the cast
+    QuenorWritersToolTag role;                 // role of a new row in the actor library
     std::vector<EditorField> fields;
 
     bool HasPeople() const { return !title && role != QuenorWritersToolTag::Location; }
     std::string TitleOf(const std::string& id) const;
     EditorOption OptionOf(const std::string& id) const;
-    std::vector<EditorOption> Options(const EditorField&, const std::string& id) const;            // for that row
+    std::vector<EditorOption> Options(const EditorField&, const std::string& id) const;            // the options for the row `id`
 
-    std::vector<EditorOption> Others() const;                  // who could be in it, and isn't
+    std::vector<EditorOption> PeopleToAdd() const;             // people of the cast who could be in this table, but aren't
 
-    std::string Add(const std::string& name) const;            // a new row, and somebody new in the cast; its id
-    void Remove(const std::string& id) const;                  // who is in no table and no story any more leaves the cast, too
-    std::vector<std::string> WhoWouldForget(const std::string& id) const;                          // the titles of other tables' rows
-    static std::vector<std::string> StoriesWith(const std::string& id);                            // the titles of those that name them
+    std::string Add(const std::string& name) const;            // adds a row, and a new person to the cast if needed; returns the id
+    void Remove(const std::string& id) const;                  // also removes the person from the cast, if nothing else names them
+    std::vector<std::string> ReferringRows(const std::string& id) const;       // titles of the rows that refer to the row `id`
+    // Returns the titles of stories, rooms and encounters that name the id.
+    static std::vector<std::string> StoriesWith(const std::string& id);
 };
 
 const std::vector<EditorTable>& EditorTables();
-const EditorTable& TableOf(EditorPanel);       // of a form, or of a list
+const EditorTable& TableOf(EditorPanel);       // finds a table by its form or its list
 
-// The id, or the first number behind it that nobody has: "Act", "Act2".
+// Returns the id, with a number behind it if the id is taken: "Act", "Act2".
 template<class Taken> std::string freeId(const std::string& id, const Taken& isTaken) {
     auto free = id;
     for (int number = 2; isTaken(free); ++number) free = id + std::to_string(number);
     return free;
 }
 
-// A text or a list of texts in a row of any table. None when there is no such member.
+// Each of these functions returns a member of a row in any table: a text, a list of texts, or the acts. Null if the row has no such member.
 std::string* TextIn(const engine::Type& row, void* record, const char* member);
 List<Text>* ListIn(const engine::Type& row, void* record, const char* member);
 List<Tarnwick::MissionSystem::IssueAct>* ActsIn(const engine::Type& row, void* record);

@@ -24,7 +24,8 @@ void EditorTiles::Show(const std::vector<EditorOption>& options, const std::func
             tile->setActive(true);
         }
     }
-    std::vector<Ref<Object>> tiles;            // those that went are there until the frame's end
+    // Until the end of the frame, the object still has the tiles that were just removed. The new tiles are the last ones.
+    std::vector<Ref<Object>> tiles;
     for (auto& child : object().children()) tiles.push_back(child);
     tiles.erase(tiles.begin(), tiles.end() - std::ptrdiff_t(options.size()));
     for (std::size_t i = 0; i < options.size(); ++i) {

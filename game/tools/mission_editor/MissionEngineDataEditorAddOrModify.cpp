@@ -14,25 +14,25 @@ DESCRIBE(MissionEngineDataEditorAddOrModify, REQUIRED(Content_), REQUIRED(Who_),
     REQUIRED(Acts_), REQUIRED(End_), REQUIRED(Name_), REQUIRED(About_), REQUIRED(Figure_), REQUIRED(Look_), REQUIRED(Forget_),
     OPERATION(OnClickDeleteItem))
 
-static constexpr float whoWidth = 636;         // of the form's page
+static constexpr float whoWidth = 636;         // same width as the form's page
 
 static Ref<MissionEngineDataManager> tables() { return MissionEngineDataManager::Get(); }
 
 void MissionEngineDataEditorAddOrModify::Started() {
-    Name_->OnEnd.add(this, [this](const std::string& name) { if (!name.empty()) Tell("name", name); });
-    About_->OnEnd.add(this, [this](const std::string& about) { Tell("about", about); });
+    Name_->OnEnd.add(this, [this](const std::string& name) { if (!name.empty()) ChangePerson("name", name); });
+    About_->OnEnd.add(this, [this](const std::string& about) { ChangePerson("about", about); });
 }
 
-// ---- what is shown
+// ---- display
 
 void MissionEngineDataEditorAddOrModify::UpdatePanelWithGivenId(const EditorTable& table, const std::string& id) {
     object().setActive(!id.empty());
     if (id.empty()) return;
     mId = id;
     if (std::exchange(mTable, &table) != &table) MakeFields();
-    ShowWho();
+    ShowPerson();
     for (std::size_t i = 0; i < mFields.size(); ++i) ShowField(table.fields[i], *mFields[i]);
-    ShowWhoWouldForget();
+    ShowReferences();
 }
 
 void MissionEngineDataEditorAddOrModify::MakeFields() {
@@ -43,18 +43,18 @@ void MissionEngineDataEditorAddOrModify::MakeFields() {
             : field.kind == EditorField::Lines         ? Lines_
             : field.kind == EditorField::Acts          ? Acts_
                                                        : Choices_;
-        auto made = copyHidden(design, Content_);
-        made->name = *field.member ? field.member : "Text";
-        made->find("Label")->get<Label>()->text = field.label;
-        if (auto acts = made->get<ActView>())
+        auto entry = copyHidden(design, Content_);
+        entry->name = *field.member ? field.member : "Text";
+        entry->find("Label")->get<Label>()->text = field.label;
+        if (auto acts = entry->get<ActView>())
             acts->OnChange.add(this, [this](const std::function<void(ActView::Acts&)>& how) {
                 ChangeRow([&](auto& type, void* row) { how(*ActsIn(type, row)); });
             });
-        else if (auto tiles = made->findBelow<EditorTiles>(Find::All))
+        else if (auto tiles = entry->findBelow<EditorTiles>(Find::All))
             tiles->OnPress.add(this, [this, &field](const std::string& option) { Press(field, option); });
-        else made->findBelow<TextField>(Find::All)->OnEnd.add(this, [this, &field](const std::string& words) { SetWords(field, words); });
-        made->setActive(true);
-        mFields.push_back(made);
+        else entry->findBelow<TextField>(Find::All)->OnEnd.add(this, [this, &field](const std::string& words) { SetWords(field, words); });
+        entry->setActive(true);
+        mFields.push_back(entry);
     }
     End_->setSiblingIndex(int(Content_->childCount()));
 }
@@ -87,7 +87,7 @@ void MissionEngineDataEditorAddOrModify::ShowField(const EditorField& field, Obj
     });
 }
 
-void MissionEngineDataEditorAddOrModify::ShowWho() {
+void MissionEngineDataEditorAddOrModify::ShowPerson() {
     Who_->setActive(!mTable->title);
     if (mTable->title) return;
     auto figure = mTable->OptionOf(mId).figure;
@@ -95,27 +95,29 @@ void MissionEngineDataEditorAddOrModify::ShowWho() {
     Who_->transform.setSize({whoWidth, isSomebody ? 310.f : 52.f});
     Name_->transform().setSize({isSomebody ? 410.f : whoWidth, 52});
     Figure_->object().parent()->setActive(isSomebody);
-    if (auto atlas = FigureAtlas::load(figure); std::exchange(mAtlas, atlas) != atlas) {       // a puppet keeps what it wears
-        auto fresh = copyHidden(&Figure_->object(), Figure_->object().parent());
+    // If the figure's file has changed, a new Puppet is needed, because a Puppet doesn't load its file again.
+    if (auto atlas = FigureAtlas::load(figure); std::exchange(mAtlas, atlas) != atlas) {
+        auto newFigure = copyHidden(&Figure_->object(), Figure_->object().parent());
         Figure_->object().destroy();
-        Figure_ = fresh->get<Puppet>();
+        Figure_ = newFigure->get<Puppet>();
         Figure_->figure = figure;
-        fresh->setActive(true);
+        newFigure->setActive(true);
     }
-    Look_->setActive(isSomebody && Cast::Has(mId));            // "Pim" has the face of "pim", but nobody is called so
+    // The file of a figure is found even if upper and lower case differ, but Cast::Has needs the exact id.
+    Look_->setActive(isSomebody && Cast::Has(mId));
     About_->object().setActive(isSomebody);
     if (!Name_->isSelected()) Name_->setQuietly(mTable->TitleOf(mId));
     if (!About_->isSelected()) About_->setQuietly(Cast::Get(mId, "about"));
 }
 
-void MissionEngineDataEditorAddOrModify::ShowWhoWouldForget() {
+void MissionEngineDataEditorAddOrModify::ShowReferences() {
     auto listed = [](const std::vector<std::string>& all) {
         std::string text;
         for (std::size_t i = 0; i < std::min<std::size_t>(all.size(), 3); ++i)
             text += (i == 0 ? "" : i + 1 == all.size() ? " and " : ", ") + all[i];
         return all.size() > 3 ? text + " and " + std::to_string(all.size() - 3) + " more" : text;
     };
-    auto tables = mTable->WhoWouldForget(mId), stories = mTable->title ? std::vector<std::string>() : EditorTable::StoriesWith(mId);
+    auto tables = mTable->ReferringRows(mId), stories = mTable->title ? std::vector<std::string>() : EditorTable::StoriesWith(mId);
     std::string text = tables.empty() ? "Nothing else in the tables names this." : listed(tables) + " would forget this.";
     if (!stories.empty()) text += "\nNamed in " + listed(stories) + ", and stays there.";
     bool isHero = std::dynamic_pointer_cast<const Hero>(QuenorWritersToolActorLibrary::GetActor(mId)) != nullptr;
@@ -129,7 +131,7 @@ void MissionEngineDataEditorAddOrModify::ShowWhoWouldForget() {
     Forget_->text = text;
 }
 
-// ---- what is changed
+// ---- changes
 
 void MissionEngineDataEditorAddOrModify::ChangeRow(const std::function<void(const engine::Type&, void*)>& how) {
     tables()->Change([&] {
@@ -138,14 +140,14 @@ void MissionEngineDataEditorAddOrModify::ChangeRow(const std::function<void(cons
         if (!stored) throw std::runtime_error(mTable->TitleOf(mId) + " isn't in the table any more");
         auto& type = table->RowType();
         std::unique_ptr<void, void (*)(void*)> row(type.make(), type.destroy);
-        type.assign(row.get(), stored);        // what the form doesn't show stays
+        type.assign(row.get(), stored);        // keeps the members that the form doesn't show
         how(type, row.get());
         table->PutRow(mId, row.get());
     });
 }
 
 void MissionEngineDataEditorAddOrModify::SetWords(const EditorField& field, const std::string& words) {
-    // A row keeps its name
+    // A title can't be empty: OnChange() makes the form show the old title again.
     if (words.empty() && (field.member == std::string_view(mTable->title ? mTable->title : ""))) return tables()->OnChange();
     ChangeRow([&](auto& type, void* row) { *TextIn(type, row, field.member) = words; });
 }
@@ -153,7 +155,7 @@ void MissionEngineDataEditorAddOrModify::SetWords(const EditorField& field, cons
 void MissionEngineDataEditorAddOrModify::Press(const EditorField& field, const std::string& option) {
     std::vector<std::string> order;
     for (auto& other : mTable->Options(field, mId)) order.push_back(other.id);
-    if (field.kind == EditorField::Related) return tables()->Change([&] { field.Relate(mId, option, order); });
+    if (field.kind == EditorField::Related) return tables()->Change([&] { field.ToggleRelation(mId, option, order); });
     ChangeRow([&](auto& type, void* row) {
         if (auto* list = ListIn(type, row, field.member)) {
             if (std::erase(*list, Text(option)) > 0) return;
@@ -161,11 +163,11 @@ void MissionEngineDataEditorAddOrModify::Press(const EditorField& field, const s
         }
         auto* text = TextIn(type, row, field.member);
         *text = *text == option ? "" : option;
-        if (field.kind == EditorField::ByDay) static_cast<Tarnwick::MissionSystem::HeroOld*>(row)->HaveAlterEgo = !text->empty();
+        if (field.kind == EditorField::AlterEgo) static_cast<Tarnwick::MissionSystem::HeroOld*>(row)->HaveAlterEgo = !text->empty();
     });
 }
 
-void MissionEngineDataEditorAddOrModify::Tell(const char* setting, const std::string& value) {
+void MissionEngineDataEditorAddOrModify::ChangePerson(const char* setting, const std::string& value) {
     tables()->Change([&] {
         if (Cast::Has(mId)) Cast::Set(mId, setting, value);
         if (!QuenorWritersToolActorLibrary::IsNewActor(mId)) ActorLibraryFile::ChangeActor(mId, [&](Actor& actor) {

@@ -1,5 +1,4 @@
-// The form of a row in any table: who it is, what the table says about it, and who would miss it. What is written or pressed is saved at
-// once.
+// The form for a row of any table: the person's name and look, the row's fields, and what refers to the row. Saves each change immediately.
 #pragma once
 #include "game/tools/mission_editor/EditorTiles.h"
 
@@ -7,28 +6,28 @@ namespace engine { class FigureAtlas; class Label; class Puppet; class TextField
 
 class MissionEngineDataEditorAddOrModify : public Component {
 public:
-    void UpdatePanelWithGivenId(const EditorTable&, const std::string& id);    // empty: nothing to show
+    void UpdatePanelWithGivenId(const EditorTable&, const std::string& id);    // hides the form if the id is empty
     void OnClickDeleteItem();
 
 private:
     void Started() override;
     void MakeFields();
     void ShowField(const EditorField&, Object& shown);
-    void ShowWho();
-    void ShowWhoWouldForget();
+    void ShowPerson();
+    void ShowReferences();
     void SetWords(const EditorField&, const std::string& words);
     void Press(const EditorField&, const std::string& option);
     void ChangeRow(const std::function<void(const engine::Type&, void*)>& how);
-    void Tell(const char* setting, const std::string& value);                  // the cast
+    void ChangePerson(const char* setting, const std::string& value);          // changes the person in the cast and in the actor library
 
-    Ref<Object> Content_, Who_, Words_, Lines_, Choices_, Acts_, End_;      // all but Content, Who and End are templates
+    Ref<Object> Content_, Who_, Words_, Lines_, Choices_, Acts_, End_;      // templates, except for Content_, Who_ and End_
     Ref<TextField> Name_, About_;
     Ref<Puppet> Figure_;
-    Ref<Object> Look_;                         // the button that changes it
-    std::shared_ptr<const FigureAtlas> mAtlas; // that it wears
+    Ref<Object> Look_;                         // the button that opens the CastLook
+    std::shared_ptr<const FigureAtlas> mAtlas; // of the figure that is shown
     Ref<Label> Forget_;
     const EditorTable* mTable = nullptr;
     std::string mId;
-    std::vector<Ref<Object>> mFields;          // of the table, in their order
+    std::vector<Ref<Object>> mFields;          // one object for each field of the table, in the same order
     DESCRIBED(MissionEngineDataEditorAddOrModify);
 };

@@ -54,20 +54,20 @@ void MissionEngineDataEditorPanelRight::ToggleLook() {
 }
 
 void MissionEngineDataEditorPanelRight::Refresh() {
-    auto& shown = TableOf(mPanel);
-    // deleted: no other takes its place, or a second click would delete that, too
-    if (!shown.rows()->FindRow(mItem)) mItem.clear();
-    auto place = std::string(nameOf(mPanel)) + "/" + mItem;
-    if (Look_->object().isSwitchedOn() && (place != tables()->Place || Look_->Who() != mItem)) ToggleLook();
-    tables()->Place = place;
+    auto& shownTable = TableOf(mPanel);
+    // When a row was deleted, no other row is chosen. Otherwise, a second click on the delete button would delete that row, too.
+    if (!shownTable.rows()->FindRow(mItem)) mItem.clear();
+    auto shownItem = std::string(nameOf(mPanel)) + "/" + mItem;
+    if (Look_->object().isSwitchedOn() && (shownItem != tables()->ShownItem || Look_->Who() != mItem)) ToggleLook();
+    tables()->ShownItem = shownItem;
 
     for (auto& table : EditorTables()) if (auto button = Tables_->find(nameOf(table.form))) {
         button->find("Caption")->get<Label>()->text = table.name;
         button->find("Count")->get<Label>()->text = std::to_string(table.rows()->RowIds().size());
         button->get<Image>()->colour = Colour::of(table.form == mPanel ? "sun" : "paper");
     }
-    View_->UpdateData(shown, mItem);
-    Form_->UpdatePanelWithGivenId(shown, mItem);
+    View_->UpdateData(shownTable, mItem);
+    Form_->UpdatePanelWithGivenId(shownTable, mItem);
     Undo_->isInteractable = tables()->CanUndo();
     Redo_->isInteractable = tables()->CanRedo();
     bool isSaved = tables()->Problem().empty();
@@ -81,10 +81,10 @@ void MissionEngineDataEditorPanelRight::Add(const std::string& name) {
     if (tables()->Problem().empty()) ShowPanel(mPanel, id);
 }
 
-// What comes or goes is seen: the page turns to where it was done.
+// After undo and redo, shows the table and the row where the step was made.
 void MissionEngineDataEditorPanelRight::GoBack(void (MissionEngineDataManager::*how)()) {
     ((*tables()).*how)();
-    auto place = tables()->Place;
+    auto item = tables()->ShownItem;
     EditorPanel panel;
-    if (valueOf(place.substr(0, place.find('/')), panel)) ShowPanel(panel, place.substr(place.find('/') + 1));
+    if (valueOf(item.substr(0, item.find('/')), panel)) ShowPanel(panel, item.substr(item.find('/') + 1));
 }

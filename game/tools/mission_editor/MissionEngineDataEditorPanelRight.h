@@ -1,4 +1,5 @@
-// The page of the makers' tables: which table, its rows, and the form of the chosen one.
+// The page for editing the tables in resources/MissionsEngine: characters, places, events and planned comics. It has a button for each
+// table, the rows of the chosen table, and the form of the chosen row.
 //
 //   manager<MissionEngineDataEditorPanelRight>()->ShowPanel(EditorPanel::VillainAddOrModifyData, "Gloop");
 #pragma once
@@ -13,8 +14,8 @@ class MissionEngineDataEditorAddOrModify;
 class MissionEngineDataEditorPanelRight : public UIOverlayScreenBase {
 public:
     void Show() override;
-    void ShowPanel(EditorPanel, const std::string& itemId = {});               // a table's list or form; none: its first row
-    void ToggleLook();                         // shows in place of the list what somebody could look like
+    void ShowPanel(EditorPanel, const std::string& itemId = {}); // shows the table with this id; an empty itemId: its first row
+    void ToggleLook();                         // shows or hides the CastLook, which takes the place of the list
     void Undo() { GoBack(&MissionEngineDataManager::Undo); }
     void Redo() { GoBack(&MissionEngineDataManager::Redo); }
 
@@ -24,7 +25,7 @@ private:
     void Add(const std::string& name);
     void GoBack(void (MissionEngineDataManager::*how)());
 
-    Ref<Object> Tables_, Table_;               // the buttons that lead to each, and the template of one
+    Ref<Object> Tables_, Table_;               // the buttons for the tables, and their template
     Ref<MissionEngineDataEditorView> View_;
     Ref<MissionEngineDataEditorAddOrModify> Form_;
     Ref<CastLook> Look_;

@@ -29,7 +29,7 @@ void MissionEngineDataEditorView::UpdateData(const EditorTable& table, const std
     }
     mTable = &table;
     mChosen = chosen;
-    NewHint_->text = std::string("New ") + table.one;
+    NewHint_->text = std::string("New ") + table.newRowHint;
     Fill();
 }
 
@@ -43,7 +43,7 @@ void MissionEngineDataEditorView::Fill() {
     std::vector<EditorOption> rows;
     for (auto& id : mTable->rows()->RowIds()) rows.push_back(mTable->OptionOf(id));
     List_->Show(found(rows), [this](const std::string& id) { return id == mChosen; });
-    auto others = found(mTable->Others());
+    auto others = found(mTable->PeopleToAdd());
     Others_->Show(others, [](const std::string&) { return false; });
     OthersLabel_->setActive(!others.empty());
 }

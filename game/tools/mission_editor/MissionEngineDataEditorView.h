@@ -1,4 +1,4 @@
-// The rows of one table, with their faces where they have one. It shows and asks; who listens changes the table.
+// Shows the rows of a table, with faces if they are people. Doesn't change the table itself: it raises events, whose listeners do that.
 #pragma once
 #include "game/tools/mission_editor/EditorTiles.h"
 
@@ -6,8 +6,9 @@ namespace engine { class Button; class Label; class TextField; }
 
 class MissionEngineDataEditorView : public Component {
 public:
-    void UpdateData(const EditorTable&, const std::string& chosen);            // the row that is highlighted
-    Event<std::string> OnChoose, OnAdd, OnTake;                // a row's id; the name of a new one; who is in the cast already
+    void UpdateData(const EditorTable&, const std::string& chosen);            // `chosen` is the row to highlight
+    // OnChoose: the id of a row. OnAdd: the name for a new row. OnTake: the id of a person from the cast, who gets a row in this table.
+    Event<std::string> OnChoose, OnAdd, OnTake;
 
 private:
     void Started() override;

@@ -17,7 +17,7 @@ DESCRIBE(MissionEngineDataManager)
 
 namespace {
 
-// Who belongs to whom, as the tables say: an actor, and the part that the other one plays for them.
+// A relation in the tables: the id of an actor, and the role and the id of the other actor.
 using Relation = std::tuple<std::string, QuenorWritersToolTag, std::string>;
 
 std::vector<Relation> relationsIn(const MissionEngineDataManager& tables) {
@@ -40,17 +40,18 @@ std::vector<Relation> relationsIn(const MissionEngineDataManager& tables) {
     return all;
 }
 
-// What has changed between them is told to the library, which stories are played with.
-void tellLibrary(const std::vector<Relation>& before, const std::vector<Relation>& after) {
-    auto each = [](const std::vector<Relation>& these, const std::vector<Relation>& without, auto change) {
+// Copies changed relations to the actor library, which the stories use.
+void updateActorLibrary(const std::vector<Relation>& before, const std::vector<Relation>& after) {
+    auto changeActors = [](const std::vector<Relation>& these, const std::vector<Relation>& without, auto change) {
         for (auto& relation : these) {
             auto& [actor, tag, other] = relation;
             if (!std::ranges::count(without, relation) && !QuenorWritersToolActorLibrary::IsNewActor(actor))
                 ActorLibraryFile::ChangeActor(actor, [&, tag = tag, &other = other](Actor& changed) { change(changed, tag, other); });
         }
     };
-    each(before, after, [](Actor& actor, QuenorWritersToolTag tag, const std::string& other) { actor.RemoveRelatedActor(tag, other); });
-    each(after, before, [&](Actor& actor, QuenorWritersToolTag tag, const std::string& other) {
+    changeActors(before, after,
+        [](Actor& actor, QuenorWritersToolTag tag, const std::string& other) { actor.RemoveRelatedActor(tag, other); });
+    changeActors(after, before, [&](Actor& actor, QuenorWritersToolTag tag, const std::string& other) {
         std::vector<std::string> order;
         for (auto& [whose, kind, who] : after) if (whose == actor.UniqueID && kind == tag) order.push_back(who);
         auto& related = actor.RelatedActors[tag];
@@ -58,7 +59,7 @@ void tellLibrary(const std::vector<Relation>& before, const std::vector<Relation
     });
 }
 
-template<class Tagged, class All> std::vector<std::string> named(const List<Text>& list, const Tagged& withTags, const All& all) {
+template<class Tagged, class All> std::vector<std::string> resolveIds(const List<Text>& list, const Tagged& withTags, const All& all) {
     std::vector<std::string> words(list.begin(), list.end()), ids = withTags(words);
     for (auto& id : all) if (std::ranges::count(words, id) && !std::ranges::count(ids, id)) ids.push_back(id);
     return ids;
@@ -67,16 +68,16 @@ template<class Tagged, class All> std::vector<std::string> named(const List<Text
 }
 
 void InsertInOrder(List<Text>& list, const std::string& id, const std::vector<std::string>& order) {
-    auto place = [&](const std::string& one) { return std::ranges::find(order, one) - order.begin(); };
-    auto next = std::ranges::find_if(list, [&](auto& other) { return place(other) > place(id) && place(other) < std::ssize(order); });
-    list.make();
+    auto indexOf = [&](const std::string& one) { return std::ranges::find(order, one) - order.begin(); };
+    auto next = std::ranges::find_if(list, [&](auto& other) { return indexOf(other) > indexOf(id) && indexOf(other) < std::ssize(order); });
+    list.makeNonNull();
     list.insert(next, id);
 }
 
 std::vector<std::string> MissionEngineDataManager::VillainsOf(const std::string& mastermind) const {
     auto* row = MasterMindData->GetMastermindFromUniqueName(mastermind);
     if (!row) return {};
-    return named(
+    return resolveIds(
         row->BaddiePoolTagsForAssociatedVillains, [&](auto& tags) { return VillainData->GetVillianContainAtLeastSingleTagFromList(tags); },
         VillainData->GetAvailableVillainIds());
 }
@@ -84,7 +85,7 @@ std::vector<std::string> MissionEngineDataManager::VillainsOf(const std::string&
 std::vector<std::string> MissionEngineDataManager::HenchmenOf(const std::string& mastermind) const {
     auto* row = MasterMindData->GetMastermindFromUniqueName(mastermind);
     if (!row) return {};
-    return named(
+    return resolveIds(
         row->BaddiePoolTagsForAssociatedHenchmens,
         [&](auto& tags) { return HenchmenData->GetHenchmenContainAtLeastSingleTagFromList(tags); },
         HenchmenData->GetAvailableHemchManIds());
@@ -101,53 +102,54 @@ void MissionEngineDataManager::Created() {
     Load();
 }
 
-// A step goes into several files. Until all of them are written, what they were is kept here.
-static std::filesystem::path unfinished() { return host().dataFile("Tables before the change.xml"); }
+// A step writes several files. Until all of them are written, their old contents are kept in this file.
+static std::filesystem::path backupFile() { return host().dataFile("Tables before the change.xml"); }
 
-static void keepBefore(const std::map<std::string, std::string>& files) {
+static void writeBackup(const std::map<std::string, std::string>& files) {
     Map<std::string, std::string> all;
     for (auto& [path, text] : files) all[path] = text;
-    if (!unfinished().empty()) replaceFile(unfinished(), toXml(all));
+    if (!backupFile().empty()) replaceFile(backupFile(), toXml(all));
 }
 
-static void forgetBefore() {
+static void removeBackup() {
     std::error_code none;
-    std::filesystem::remove(unfinished(), none);
+    std::filesystem::remove(backupFile(), none);
 }
 
-// What was cut off is taken back, and nothing that somebody has written since.
-bool MissionEngineDataManager::TakeBackWhatWasCutOff() {
-    if (!std::filesystem::exists(unfinished())) return false;
-    Map<std::string, std::string> kept;
+// Restores the files that an unfinished step has changed, but not those that somebody else has written since.
+bool MissionEngineDataManager::UndoUnfinishedStep() {
+    if (!std::filesystem::exists(backupFile())) return false;
+    Map<std::string, std::string> backup;
     try {
-        kept = fromXml<Map<std::string, std::string>>(readFile(unfinished()));
+        backup = fromXml<Map<std::string, std::string>>(readFile(backupFile()));
     } catch (std::exception& e) {
-        setAside(unfinished(), e.what());      // or no step could ever be made again
+        setAside(backupFile(), e.what());      // a damaged backup would block all further steps
         return false;
     }
-    auto now = ReadFiles(), then = now;
-    auto last = std::filesystem::last_write_time(unfinished());
+    auto now = ReadFiles(), restored = now;
+    auto last = std::filesystem::last_write_time(backupFile());
     std::multimap<std::filesystem::file_time_type, std::string> since;
     for (auto& [path, text] : now) since.emplace(std::filesystem::last_write_time(findResource(path, ".xml")), path);
     since.erase(since.begin(), since.lower_bound(last));
-    for (auto& [time, path] : since) {         // a step writes one after the other. What comes after a pause is somebody else's
+    // A step writes its files quickly, one after the other. After a pause of 5 seconds, somebody else has written the remaining files.
+    for (auto& [time, path] : since) {
         if (time - last > std::chrono::seconds(5)) break;
         last = time;
-        then[path] = kept.contains(path) ? kept[path] : "";
+        restored[path] = backup.contains(path) ? backup[path] : "";
     }
-    // It was deleted. No step does that to a story, but their writers do
-    for (auto& [path, text] : kept) if (!path.starts_with("Stories/")) then.try_emplace(path, text);
-    Take(now, then);
-    std::filesystem::remove(unfinished());
-    return now != then;
+    // Restores deleted files, except for stories: a step never deletes a story, so somebody else has done it.
+    for (auto& [path, text] : backup) if (!path.starts_with("Stories/")) restored.try_emplace(path, text);
+    ReplaceFiles(now, restored);
+    std::filesystem::remove(backupFile());
+    return now != restored;
 }
 
 void MissionEngineDataManager::Started() {
     guarded("a change that was cut off", [this] {
-        if (TakeBackWhatWasCutOff()) mProblem = "the last change was cut off, and is taken back";
+        if (UndoUnfinishedStep()) mProblem = "the last change was cut off, and is taken back";
     });
     for (auto& table : object().findAllBelow<MissionTableBase>()) table->SetUpRelations();
-    guarded("the cast's figures", [this] { Cast::CutOut(mFiles[Cast::File]); });               // that were left undone
+    guarded("the cast's figures", [this] { Cast::UpdateFigures(mFiles[Cast::File]); });        // makes figures that are missing
 }
 
 void MissionEngineDataManager::Load() {
@@ -170,13 +172,13 @@ MissionEngineDataManager::Texts MissionEngineDataManager::ReadFiles() const {
     return files;
 }
 
-// The one before may have found no room, neither to be finished nor to be taken back.
+// If the previous step was left half done because the disk was full, undoes it first.
 bool MissionEngineDataManager::BeginStep() {
     ReadAgain();
     mProblem.clear();
     try {
-        TakeBackWhatWasCutOff();
-        keepBefore(mFiles);
+        UndoUnfinishedStep();
+        writeBackup(mFiles);
     } catch (std::exception& e) {
         mProblem = e.what();
         logError("The tables aren't changed: " + mProblem);
@@ -193,64 +195,65 @@ void MissionEngineDataManager::Change(const std::function<void()>& how) {
         how();
         for (auto& table : object().findAllBelow<MissionTableBase>())
             if (!table->IsSaved()) throw std::runtime_error(table->FileName() + " can't be written");
-        tellLibrary(relations, relationsIn(*this));
-        Cast::CutOut(before[Cast::File]);
+        updateActorLibrary(relations, relationsIn(*this));
+        Cast::UpdateFigures(before[Cast::File]);
     } catch (std::exception& e) {
         mProblem = e.what();
         logError("The tables aren't changed: " + mProblem);
         auto now = ReadFiles();
-        for (auto& [path, text] : now) before.try_emplace(path);               // wasn't there
-        bool isTakenBack = guarded("taking a change back", [&] { Take(now, before); });
+        for (auto& [path, text] : now) before.try_emplace(path);               // empty: this file is new, so undoing the step deletes it
+        bool isUndone = guarded("taking a change back", [&] { ReplaceFiles(now, before); });
         ReadAgain();
-        if (isTakenBack) forgetBefore();       // or the next step does it
+        if (isUndone) removeBackup();          // if undoing has failed, the next step tries it again
         return OnChange();
     }
-    forgetBefore();
+    removeBackup();
     mFiles = ReadFiles();
-    Step step{.before = {}, .after = {}, .place = Place};
+    Step step{.before = {}, .after = {}, .shownItem = ShownItem};
     for (auto& [path, text] : mFiles) if (before[path] != text) step.before[path] = before[path], step.after[path] = text;
     if (!step.after.empty()) {
-        mDone.push_back(step);
-        mUndone.clear();
+        mUndoSteps.push_back(step);
+        mRedoSteps.clear();
     }
     OnChange();
 }
 
-bool MissionEngineDataManager::Take(const Texts& from, const Texts& to) {
+bool MissionEngineDataManager::ReplaceFiles(const Texts& from, const Texts& to) {
     auto now = ReadFiles();
     for (auto& [path, text] : from) {
-        auto wanted = to.find(path);           // a step that found no room may have got halfway
+        // If an earlier attempt failed because the disk was full, some of the files already have the wanted text.
+        auto wanted = to.find(path);
         bool isDone = wanted != to.end() && now[path] == wanted->second;
         if (now[path] != text && !isDone) return mProblem = "somebody else has changed " + path + ".xml since then", false;
     }
     for (auto& [path, text] : to) {
-        if (text.empty()) removeResource(path, ".xml");       // it wasn't there
+        if (text.empty()) removeResource(path, ".xml");       // the file didn't exist before the change
         else if (now[path] != text) writeResource(path, ".xml", text);
     }
-    // And what the game makes of them
+    // Also updates the files that are generated from the stories.
     if (std::ranges::any_of(to, [](auto& file) { return file.first.starts_with("Stories/"); })) publish({});
     Load();
-    Cast::CutOut(now[Cast::File]);
+    Cast::UpdateFigures(now[Cast::File]);
     return true;
 }
 
 void MissionEngineDataManager::GoBack(std::vector<Step>& from, std::vector<Step>& to) {
     if (from.empty() || !BeginStep()) return;
     auto step = from.back();
-    bool isTaken = false;
+    bool isRestored = false;
     try {
-        isTaken = Take(step.after, step.before);
-        forgetBefore();
+        isRestored = ReplaceFiles(step.after, step.before);
+        removeBackup();
     } catch (std::exception& e) {
         mProblem = e.what();
         logError("The step isn't undone: " + mProblem);
-        guarded("going on from there", [this] { TakeBackWhatWasCutOff(); });
+        guarded("going on from there", [this] { UndoUnfinishedStep(); });
         ReadAgain();
     }
-    if (isTaken) {
+    if (isRestored) {
         from.pop_back();
-        to.push_back({step.after, step.before, step.place});   // seen from there, it leads the other way
+        to.push_back({step.after, step.before, step.shownItem});               // with `before` and `after` swapped, to reverse it again
     }
     OnChange();
-    if (mProblem.empty()) Place = step.place;  // last: who listens says where the maker looks
+    if (mProblem.empty()) ShownItem = step.shownItem;          // after OnChange, because its listeners change ShownItem
 }

@@ -1,18 +1,18 @@
-// All of the makers' tables, the cast that they speak of, and the texts that come from the spreadsheet. Whoever changes something does it
-// in a step, which is saved at once and can be undone to the letter:
+// Manages the tables of characters, places, events and planned comics, the cast, and the texts that are imported from the spreadsheet. Each
+// change is a step, which is saved immediately. Undoing a step restores the files exactly:
 //
 //   auto tables = MissionEngineDataManager::Get();
 //   tables->Change([&] { tables->VillainData->AddOrUpdateVillainData(villain); });
 //   tables->Undo();
 //
-// What somebody else writes into the files meanwhile is read before the next step.
+// Before each step, the files are read again if another program has changed them.
 #pragma once
 #include "game/MissionsEngine/tables/MissionTableHandlers.h"
 #include "game/kernel/VelmoSingleton.h"
 #include <functional>
 #include <map>
 
-// Puts somebody into a list where they stand in `order`, so that who is taken out and put back stands where they stood.
+// Inserts the id at its place in `order`, so that an id that is removed and added again returns to its old place.
 void InsertInOrder(List<Text>& list, const std::string& id, const std::vector<std::string>& order);
 
 class MissionEngineDataManager : public VelmoSingleton<MissionEngineDataManager> {
@@ -30,34 +30,35 @@ public:
     Ref<Tarnwick::MissionSystem::BaddieTagsDataHandler> BaddieTagPoolData;
     Ref<Tarnwick::MissionSystem::StoriesDataHandler> StoriesData;
 
-    // Who works for a mastermind: those who are named in the mastermind's lists, and those who have a tag of these lists.
+    // These functions return the ids of the villains or henchmen who work for a mastermind. The mastermind's row lists them by their ids,
+    // or by tags that they have.
     std::vector<std::string> VillainsOf(const std::string& mastermind) const;
     std::vector<std::string> HenchmenOf(const std::string& mastermind) const;
 
-    void Change(const std::function<void()>& how);             // all or nothing; what went wrong is told by Problem
-    void Undo() { GoBack(mDone, mUndone); }
-    void Redo() { GoBack(mUndone, mDone); }
-    bool CanUndo() const { return !mDone.empty(); }
-    bool CanRedo() const { return !mUndone.empty(); }
-    const std::string& Problem() const { return mProblem; }    // of the last step; usually empty
-    void ReadAgain();                                          // what somebody else has written, if there is any
-    Event<> OnChange;                                          // after each step, undone ones too
-    std::string Place;                                         // where the maker looks. Undoing a step brings back what it was then
+    void Change(const std::function<void()>& how);             // runs `how` as a step; if it fails, all of it is undone
+    void Undo() { GoBack(mUndoSteps, mRedoSteps); }
+    void Redo() { GoBack(mRedoSteps, mUndoSteps); }
+    bool CanUndo() const { return !mUndoSteps.empty(); }
+    bool CanRedo() const { return !mRedoSteps.empty(); }
+    const std::string& Problem() const { return mProblem; }    // why the last step failed; empty if it didn't
+    void ReadAgain();                                          // reads the files again if another program has changed them
+    Event<> OnChange;                                          // after each step, undo and redo, even if it failed
+    std::string ShownItem;                                     // table and row that the page shows; undo and redo show those of the step
 
 private:
-    using Texts = std::map<std::string, std::string>;          // of whole files, by path
-    struct Step { Texts before, after; std::string place; };   // only the files that it has changed
-    bool BeginStep();                                          // false when there is no room for it
+    using Texts = std::map<std::string, std::string>;          // contents of files; keys: resource paths
+    struct Step { Texts before, after; std::string shownItem; };               // only files that the step has changed
+    bool BeginStep();                                          // false if the files can't be backed up, as on a full disk
     void GoBack(std::vector<Step>& from, std::vector<Step>& to);
     void Created() override;
     void Started() override;
     Texts ReadFiles() const;
     void Load();
-    bool TakeBackWhatWasCutOff();              // true when there was something
-    bool Take(const Texts& from, const Texts& to);             // false: somebody else has changed them since
+    bool UndoUnfinishedStep();                 // true if that changed any file
+    bool ReplaceFiles(const Texts& from, const Texts& to);     // writes `to`; false if another program has changed the files since `from`
 
-    Texts mFiles;                                              // as they were left
-    std::vector<Step> mDone, mUndone;
+    Texts mFiles;                                              // contents of the files after the last step
+    std::vector<Step> mUndoSteps, mRedoSteps;
     std::string mProblem;
     DESCRIBED(MissionEngineDataManager);
 };

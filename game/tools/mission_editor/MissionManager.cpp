@@ -9,8 +9,8 @@ DESCRIBE(MissionManager)
 
 static Ref<MissionEngineDataManager> tables() { return MissionEngineDataManager::Get(); }
 
-// Out of the list, if there is one.
-template<class T> static T draw(std::vector<T>& from) {
+// Removes a random element and returns it. If the list is empty, returns a default value.
+template<class T> static T takeRandom(std::vector<T>& from) {
     if (from.empty()) return {};
     auto at = from.begin() + host().chance.between(0, int(from.size()));
     auto drawn = std::move(*at);
@@ -18,13 +18,13 @@ template<class T> static T draw(std::vector<T>& from) {
     return drawn;
 }
 
-template<class Event> static MissionPlotEvent drawEvent(std::vector<Event>& from) {
+template<class Event> static MissionPlotEvent takeRandomEvent(std::vector<Event>& from) {
     MissionPlotEvent event;
-    if (!from.empty()) event.PlotEvent = own<Event>(draw(from));
+    if (!from.empty()) event.PlotEvent = own<Event>(takeRandom(from));
     return event;
 }
 
-// ---- what it is about
+// ---- the comic
 
 void MissionManager::StartNewMission() {
     mActiveMission = {};
@@ -98,22 +98,22 @@ void MissionManager::AddNewEventToAct() {
     if (event.PlotEvent) mActiveMission.CurrentPlotEvents.push_back(std::move(event));
 }
 
-// When one kind has run out, the other one goes on.
+// Chooses at random between themed and general events. If one of these kinds has run out, takes the other.
 MissionPlotEvent MissionManager::GetRandomEvent() {
     bool isThemed = host().chance.between(0, 100) < CHANCE_OF_THEMED_EVENT;
     if ((isThemed ? mAvailableThemedEventsPool.empty() : mAvailableGeneralEventsPool.empty())) isThemed = !isThemed;
     return isThemed ? GetRandomThemedEvent() : GetRandomGeneralEvent();
 }
-MissionPlotEvent MissionManager::GetRandomThemedEvent() { return drawEvent(mAvailableThemedEventsPool); }
-MissionPlotEvent MissionManager::GetRandomGeneralEvent() { return drawEvent(mAvailableGeneralEventsPool); }
+MissionPlotEvent MissionManager::GetRandomThemedEvent() { return takeRandomEvent(mAvailableThemedEventsPool); }
+MissionPlotEvent MissionManager::GetRandomGeneralEvent() { return takeRandomEvent(mAvailableGeneralEventsPool); }
 
-const PlotEvent* MissionManager::Chosen(int id) const {
+const PlotEvent* MissionManager::ChosenEvent(int id) const {
     if (mStoryBeatSpawned) --id;
     auto& events = mActiveMission.CurrentPlotEvents;
     return id < 0 || std::size_t(id) >= events.size() ? nullptr : events[std::size_t(id)].PlotEvent.get();
 }
-std::string MissionManager::GetEventInformation(int id) const { return Chosen(id) ? Chosen(id)->PlotEventId.str() : ""; }
-std::string MissionManager::GetEventDescription(int id) const { return Chosen(id) ? Chosen(id)->Description.str() : ""; }
+std::string MissionManager::GetEventInformation(int id) const { return ChosenEvent(id) ? ChosenEvent(id)->PlotEventId.str() : ""; }
+std::string MissionManager::GetEventDescription(int id) const { return ChosenEvent(id) ? ChosenEvent(id)->Description.str() : ""; }
 
 void MissionManager::SetEvent(int id) {
     if (id == 0 && ShouldSpawnStoryBeat()) {
@@ -122,7 +122,7 @@ void MissionManager::SetEvent(int id) {
         if (mActiveMission.CurrentActNumber > 1) mAreActsComplete = true;
         return;
     }
-    if (!Chosen(id)) return;
+    if (!ChosenEvent(id)) return;
     SetStoryPoints(POINTS_FOR_EVENT);
     auto& events = mActiveMission.CurrentPlotEvents;
     events.erase(events.begin() + id - mStoryBeatSpawned);
@@ -130,17 +130,17 @@ void MissionManager::SetEvent(int id) {
     ++mNumberOfCompletedEvents;
 }
 
-// ---- who might turn up
+// ---- characters
 
 void MissionManager::SetUpVillainPool() { mAvailableVillainsPool = tables()->VillainsOf(mActiveMission.MasterMindOld); }
-std::string MissionManager::GetRandomVillain() { return draw(mAvailableVillainsPool); }
+std::string MissionManager::GetRandomVillain() { return takeRandom(mAvailableVillainsPool); }
 std::string MissionManager::GetRandomHenchmen() const {
     auto all = tables()->HenchmenOf(mActiveMission.MasterMindOld);
-    return draw(all);
+    return takeRandom(all);
 }
 std::string MissionManager::GetBystander() const {
     auto all = tables()->ByStandersData->GetByStanderIds();
-    return draw(all);
+    return takeRandom(all);
 }
 
 }

@@ -1,9 +1,10 @@
-// Deals the outline of a story from the makers' tables: a hero and a comic are chosen, then plot events come up to choose from, until there
-// are points enough for the act's story beat. It writes nothing; a page shows it (OutlineScreen).
+// Makes a random outline of a story from the tables of characters, places and events. The user chooses a hero and a planned comic, then one
+// event after another. When these have brought enough points, the act can end with its last event, the story beat. Changes no files.
+// OutlineScreen is the page for it.
 //
 //   outline->StartNewMission();
-//   outline->SetHero(0);                      // of GetHeroSelection
-//   outline->SetStory(0);                     // of GetIssueSelection
+//   outline->SetHero(0);                      // index in GetHeroSelection()
+//   outline->SetStory(0);                     // index in GetIssueSelection()
 //   outline->StartMission();
 //   outline->SetEvent(1);                     // the second of CurrentPlotEvents
 #pragma once
@@ -14,8 +15,8 @@ namespace Tarnwick::MissionSystem {
 struct ActiveMission {
     std::string Hero, IssueID, MasterMindOld, Location;
     int CurrentStoryPoints = 0;
-    std::vector<std::string> Villains, Henchmen;               // the first who are always in it
-    std::vector<MissionPlotEvent> CurrentPlotEvents;           // to choose from
+    std::vector<std::string> Villains, Henchmen;               // the first villain and the first henchman who are always in this comic
+    std::vector<MissionPlotEvent> CurrentPlotEvents;           // events to choose from
     std::string CurrentActID;
     int CurrentActNumber = 0;
 };
@@ -32,7 +33,7 @@ public:
     void SetStory(int id);
     void StartMission() { SetUpNextAct(0); }
 
-    // A choice: once the story beat was offered it is 0, and the events begin with 1.
+    // `id` is the index of a choice. As soon as the story beat can be chosen, it has the index 0, and the events have the indices from 1.
     std::string GetEventInformation(int id) const;             // the event's id; empty for the story beat
     std::string GetEventDescription(int id) const;
     void SetEvent(int id);
@@ -41,14 +42,14 @@ public:
     bool ShouldProgress() const { return HasPoints() && mIsActComplete; }
     void NextAct();
 
-    void SetStoryPoints(int amount);           // 0: none any more; else so many more
+    void SetStoryPoints(int amount);           // adds points; 0 resets them
     void AddNewEventToAct();
-    const IssueAct* GetActByID(const std::string& id) const;   // of the comic, or none
-    void SetUpVillainPool();                   // who works for the mastermind
-    std::string GetRandomVillain();            // each once; none when all had their turn
+    const IssueAct* GetActByID(const std::string& id) const;   // null if the comic has no such act
+    void SetUpVillainPool();                   // fills the pool with the villains who work for the mastermind
+    std::string GetRandomVillain();            // returns each villain only once, in random order; empty when none are left
     std::string GetRandomHenchmen() const;
     std::string GetBystander() const;
-    MissionPlotEvent GetRandomEvent();         // empty when the tables have none
+    MissionPlotEvent GetRandomEvent();         // its PlotEvent is null if no events are left
     MissionPlotEvent GetRandomThemedEvent();
     MissionPlotEvent GetRandomGeneralEvent();
 
@@ -63,7 +64,7 @@ private:
     bool HasPoints() const { return CurrentStoryPoints() >= NUMBER_OF_POINTS_PER_ACT; }
     void PopulateListOfAvailableEvents();
     void SetUpNextAct(int actNumber);
-    const PlotEvent* Chosen(int id) const;
+    const PlotEvent* ChosenEvent(int id) const;
 
     MissionSystem::ActiveMission mActiveMission;
     CommicBookIssueNew mIssue;

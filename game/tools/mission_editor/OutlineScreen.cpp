@@ -21,7 +21,7 @@ std::vector<EditorOption> optionsOf(EditorPanel panel, const std::vector<std::st
     return options;
 }
 
-int placeOf(const std::vector<std::string>& all, const std::string& id) { return int(std::ranges::find(all, id) - all.begin()); }
+int indexOf(const std::vector<std::string>& all, const std::string& id) { return int(std::ranges::find(all, id) - all.begin()); }
 
 }
 
@@ -30,7 +30,7 @@ void OutlineScreen::Started() {
     Comics_->OnPress.add(this, [this](const std::string& id) { ChooseComic(id); });
 }
 
-// Begins with the first hero who has a comic.
+// At first, chooses the hero of the first planned comic.
 void OutlineScreen::Show() {
     UIOverlayScreenBase::Show();
     auto tables = MissionEngineDataManager::Get();
@@ -55,22 +55,22 @@ void OutlineScreen::ChooseComic(const std::string& id) {
 }
 
 void OutlineScreen::Begin() {
-    mTold.clear();
+    mOutlineText.clear();
     mCast.clear();
     Outline_->StartNewMission();
-    Outline_->SetHero(placeOf(Outline_->GetHeroSelection(), mHero));
+    Outline_->SetHero(indexOf(Outline_->GetHeroSelection(), mHero));
     auto comics = Outline_->GetIssueSelection();
     if (!std::ranges::count(comics, mComic)) mComic = comics.empty() ? "" : comics[0];
     if (!comics.empty()) {
-        Outline_->SetStory(placeOf(comics, mComic));
+        Outline_->SetStory(indexOf(comics, mComic));
         Outline_->StartMission();
         Outline_->SetUpVillainPool();
-        MeetSomebody();
+        ChooseCast();
     }
     Refresh();
 }
 
-void OutlineScreen::MeetSomebody() {
+void OutlineScreen::ChooseCast() {
     using enum IMissionEngineDataEditorRightHandPanelIds;
     auto& mission = Outline_->ActiveMission();
     bool isFirst = mission.CurrentActNumber == 0;
@@ -88,7 +88,7 @@ void OutlineScreen::MeetSomebody() {
     add(BystandersAddOrModifyData, Outline_->GetBystander());
 }
 
-// ---- what is shown
+// ---- display
 
 void OutlineScreen::Refresh() {
     using enum IMissionEngineDataEditorRightHandPanelIds;
@@ -107,7 +107,7 @@ void OutlineScreen::Refresh() {
         ? ""
         : std::to_string(Outline_->CurrentStoryPoints()) + " of " + std::to_string(MissionManager::NUMBER_OF_POINTS_PER_ACT) + " points";
     Points_->transform.setAnchorMax({float(points) / MissionManager::NUMBER_OF_POINTS_PER_ACT, 1});
-    Told_->text = mTold.empty() ? "Choose what happens next. It is told here." : mTold;
+    Told_->text = mOutlineText.empty() ? "Choose what happens next. It is told here." : mOutlineText;
     ShowChoices();
 }
 
@@ -136,15 +136,17 @@ void OutlineScreen::ShowChoices() {
 }
 
 void OutlineScreen::Press(int choice) {
-    constexpr double doubleClick = 0.3;        // would choose one of the next cards, unread
-    if (host().clock.realNow() - std::exchange(mPressed, host().clock.realNow()) < doubleClick) return;
+    // Seconds. Ignores the second click of a double click: by then there are new choices, which the user hasn't read yet.
+    constexpr double doubleClick = 0.3;
+    if (host().clock.realNow() - std::exchange(mLastPress, host().clock.realNow()) < doubleClick) return;
     auto title = Choices_->children().at(std::size_t(choice))->find("Title")->get<Label>()->text;
     bool isBeat = Outline_->GetEventInformation(choice).empty();
-    mTold += (mTold.empty() ? "" : "\n\n") + (isBeat ? Act_->text + " ends." : title + "\n" + Outline_->GetEventDescription(choice));
+    mOutlineText += (mOutlineText.empty() ? "" : "\n\n")
+        + (isBeat ? Act_->text + " ends." : title + "\n" + Outline_->GetEventDescription(choice));
     Outline_->SetEvent(choice);
     if (Outline_->ShouldProgress()) {
         Outline_->NextAct();
-        if (!Outline_->AreActsComplete()) MeetSomebody();
+        if (!Outline_->AreActsComplete()) ChooseCast();
     }
     Refresh();
 }

@@ -1,5 +1,6 @@
-// A story's outline, dealt from the makers' tables: who plays it and which comic is chosen on the left, what could happen next in the
-// middle, and what has happened on the right. It shows what the tables are good for, and writes nothing.
+// Shows a random outline of a story, which MissionManager makes from the tables of characters, places and events. So the authors of these
+// tables can try them out. The hero and the comic are on the left, events to choose from in the middle, the chosen events on the right.
+// Changes no files.
 #pragma once
 #include "game/tools/mission_editor/EditorTables.h"
 #include "game/tools/mission_editor/MissionManager.h"
@@ -20,14 +21,14 @@ private:
     void Refresh();
     void ShowChoices();
     void Press(int choice);
-    void MeetSomebody();                       // who could be in this act
+    void ChooseCast();                         // chooses people for this act at random
 
     Ref<Tarnwick::MissionSystem::MissionManager> Outline_;
     Ref<EditorTiles> Heroes_, Comics_, Cast_;
     Ref<Object> Choices_, Choice_, Points_, NoComic_;
     Ref<Label> Act_, Count_, Told_;
-    std::string mHero, mComic, mTold;
+    std::string mHero, mComic, mOutlineText;
     std::vector<EditorOption> mCast;
-    double mPressed = -1;                      // when the last choice was made
+    double mLastPress = -1;                    // time of the last press on a choice, in real seconds
     DESCRIBED(OutlineScreen);
 };

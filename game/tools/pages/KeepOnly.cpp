@@ -3,8 +3,9 @@
 #include <algorithm>
 
 Routine KeepOnly(std::vector<std::string> sceneNames) {
-    constexpr int enough = 3;                  // quiet frames: one scene brings the next until all are gone
-    for (int quiet = 0; quiet < enough; ++quiet) {
+    // Ends when no scene had to be unloaded for this number of frames. A single frame isn't enough, because scenes load further scenes.
+    constexpr int quietFrames = 3;
+    for (int quiet = 0; quiet < quietFrames; ++quiet) {
         for (auto* scene : scenes().loaded()) {
             if (std::ranges::count(sceneNames, scene->name)) continue;
             scenes().unload(scene->name);

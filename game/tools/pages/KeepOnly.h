@@ -1,4 +1,5 @@
-// Unloads all scenes but these, and also what is still on its way in: a game that starts, a mode that is entered.
+// Unloads all scenes except the given ones, including those that are still being loaded. Ends when no other scene has appeared for a few
+// frames.
 #pragma once
 #include "game/Game.h"
 #include <vector>

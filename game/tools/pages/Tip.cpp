@@ -16,15 +16,15 @@ bool Tip::IsUnderMouse() const {
 }
 
 void Tip::Step(float) {
-    constexpr float patience = 0.5f, enough = 1000;
+    constexpr float delay = 0.5f, afterPress = 1000;
     bool isUsed = input().isAnythingDown();
     if (isUsed || input().position() != mMouse) {
         mMouse = input().position();
-        mRested = isUsed ? enough : 0;
-        if (mShown && (isUsed || !IsUnderMouse())) Hide();
-    } else if (!mShown && mRested <= patience) {
-        mRested += host().clock.realFrameSeconds();
-        if (mRested > patience && IsUnderMouse()) Show();
+        mRestSeconds = isUsed ? afterPress : 0;
+        if (mTooltip && (isUsed || !IsUnderMouse())) Hide();
+    } else if (!mTooltip && mRestSeconds <= delay) {
+        mRestSeconds += host().clock.realFrameSeconds();
+        if (mRestSeconds > delay && IsUnderMouse()) Show();
     }
 }
 
@@ -34,23 +34,23 @@ void Tip::Show() {
         words = lowerCase(StringExtensions::SplitCamelCase(object().name));
         words.front() = upperCase(words.front());
     }
-    mShown = copyHidden(loadTemplate("Prefabs/Makers/Tip"));
-    auto sheet = mShown->find("Sheet");
+    mTooltip = copyHidden(loadTemplate("Prefabs/Makers/Tip"));
+    auto sheet = mTooltip->find("Sheet");
     auto label = sheet->findBelow<Label>(Find::All);
     label->text = words;
-    Vector2 room{24, 12}, size = label->naturalSize(500) + room, all = screen().size();
+    Vector2 margin{24, 12}, size = label->naturalSize(500) + margin, screenSize = screen().size();
     auto corners = transform().worldCorners();
     auto low = screen().toScreen(object(), corners[0]).value_or(mMouse), high = screen().toScreen(object(), corners[2]).value_or(mMouse);
     constexpr float gap = 6;
     float below = low.y - gap - size.y / 2;
     sheet->transform.setSize(size);
     sheet->transform.setPosition(Vector2{
-        std::clamp((low.x + high.x) / 2, size.x / 2 + gap, all.x - size.x / 2 - gap) - all.x / 2,
-        (below > size.y / 2 ? below : high.y + gap + size.y / 2) - all.y / 2});
-    mShown->setActive(true);
+        std::clamp((low.x + high.x) / 2, size.x / 2 + gap, screenSize.x - size.x / 2 - gap) - screenSize.x / 2,
+        (below > size.y / 2 ? below : high.y + gap + size.y / 2) - screenSize.y / 2});
+    mTooltip->setActive(true);
 }
 
 void Tip::Hide() {
-    if (mShown) mShown->destroy();
-    mShown = nullptr;
+    if (mTooltip) mTooltip->destroy();
+    mTooltip = nullptr;
 }

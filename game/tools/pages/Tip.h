@@ -1,12 +1,12 @@
-// What an icon is for, in words, under a mouse that rests on it: `<Tip Text="Undo"/>`. Without a text it is called as its object is,
-// "MoveLeft" is "Move left".
+// A tooltip, shown when the mouse rests on the object: `<Tip Text="Undo"/>`. Without a text, it shows the object's name as words: "Move
+// left" for "MoveLeft".
 #pragma once
 #include "game/Game.h"
 
 class Tip : public Component {
 public:
     Text Text_;
-    bool IsShown() const { return bool(mShown); }
+    bool IsShown() const { return bool(mTooltip); }
 
 private:
     void Step(float) override;
@@ -15,8 +15,8 @@ private:
     void Show();
     void Hide();
 
-    Vector2 mMouse;                            // where it rests
-    float mRested = 0;                         // real seconds; far too many after a press: who has used it knows it
-    Ref<Object> mShown;
+    Vector2 mMouse;                            // last position of the mouse
+    float mRestSeconds = 0;                    // time since the mouse moved. Very high after a press, so that no tooltip appears
+    Ref<Object> mTooltip;
     DESCRIBED(Tip);
 };

@@ -1,6 +1,9 @@
-// For who makes comic panels: the console changes the one that is on the stage, so its maker sees what it would be like. `panel` gives it a
-// file of its own, `angle` looks at it from below or above, `bubble` adds a place for words, which F1 moves about, and has the line that its
-// layout needs.
+// Console commands for designers of comic panels. They change the panel that is being shown, so that the result is visible immediately:
+//
+//   panel          writes a design file for the panel
+//   angle low      shows the panel from below; other angles show it from the front or from above
+//   bubble 0       adds a place for a speech bubble in column 0. It can be moved in the developer panels (F1)
+//   bubble         copies the added places to the clipboard, as lines for the file with the panel's layout
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "engine/core/Parts.h"
@@ -30,7 +33,7 @@ class StageCommand : public Component, public ICheatCommand {
         auto panel = theater ? theater->ActivePanel() : nullptr;
         return panel ? Execute(*panel, args.size() > 1 ? args[1] : "") : "No comic is on the stage.";
     }
-    virtual std::string Execute(TheaterActiveComicPanel& panel, const std::string& wish) = 0;
+    virtual std::string Execute(TheaterActiveComicPanel& panel, const std::string& argument) = 0;
 };
 
 class PanelCommand : public StageCommand {
@@ -52,39 +55,40 @@ class PanelCameraEditor : public StageCommand {
     std::string GetCommandText() const override { return "angle"; }
     std::string ExecuteHelp() const override { return "angle: e.g.angle low\n   The panel from there: low, midlow, mid, high, exhigh"; }
 
-    std::string Execute(TheaterActiveComicPanel& panel, const std::string& wish) override {
+    std::string Execute(TheaterActiveComicPanel& panel, const std::string& argument) override {
         using enum PanelCamera;
         for (auto angle : {Low, MidLow, Mid, High, ExHigh})
-            if (lowerCase(std::string(nameOf(angle))) == wish) return SetCamera(panel, angle);
+            if (lowerCase(std::string(nameOf(angle))) == argument) return SetCamera(panel, angle);
         return ExecuteHelp();
     }
 
-    // Its template for that angle tells how large everything is seen from there.
+    // Shows the panel from this angle: takes the positions and scales of its layers from the panel's template for the angle.
     static std::string SetCamera(TheaterActiveComicPanel& panel, PanelCamera angle) {
         auto id = panel.ComicPanelId() + "~" + std::string(nameOf(angle)), path = "VelmoTheater/ComicPanels/" + id;
         if (!hasResource(path, ".xml")) return panel.ComicPanelId() + " is seen from one side only.";
-        auto seen = loadTemplate(path);
+        auto angleTemplate = loadTemplate(path);
         for (auto* layer : {"Stage/Backdrop", "Stage/Cast", "Stage/Things"}) {
-            auto there = panel.object().find(layer);
-            if (auto entrance = there->get<Entrance>()) entrance->Rest();
-            there->transform.setPosition(seen->find(layer)->transform.position());
-            there->transform.setScale(seen->find(layer)->transform.scale());
+            auto layerObject = panel.object().find(layer);
+            if (auto entrance = layerObject->get<Entrance>()) entrance->SkipToEnd();
+            layerObject->transform.setPosition(angleTemplate->find(layer)->transform.position());
+            layerObject->transform.setScale(angleTemplate->find(layer)->transform.scale());
         }
         auto background = GetBackground(panel.BackgroundMaterial(), std::string(nameOf(angle)));
         panel.SetBackground(background);
         return id + ", " + background;
     }
 
-    // The same place as somebody has drawn it for that angle: Park_Pond_Shore_02_Low is Park_Pond_Shore_02_High from there.
+    // Returns the background that shows the same place from the new angle: Park_Pond_Shore_02_High for Park_Pond_Shore_02_Low. If there is
+    // none, returns the old one.
     static std::string GetBackground(const std::string& defaultBackground, const std::string& newCamAngle) {
         if (defaultBackground.find("Horizon") != std::string::npos) return defaultBackground;
         auto parts = split(defaultBackground, '_');
         auto variant = parts.size() > 3 && parts[parts.size() - 2].find('0') != std::string::npos ? parts[parts.size() - 2] : "";
         parts.resize(3);
-        auto place = parts[0] + "_" + parts[1] + "_" + parts[2] + "_";
-        Words names{place + newCamAngle};
-        if (variant != "01") names.insert(names.begin(), place + "01_" + newCamAngle);
-        if (!variant.empty()) names.insert(names.begin(), place + variant + "_" + newCamAngle);
+        auto prefix = parts[0] + "_" + parts[1] + "_" + parts[2] + "_";
+        Words names{prefix + newCamAngle};
+        if (variant != "01") names.insert(names.begin(), prefix + "01_" + newCamAngle);
+        if (!variant.empty()) names.insert(names.begin(), prefix + variant + "_" + newCamAngle);
         for (auto& name : names) {
             bool isThere = ResourceContainer::CheckBackgroundExists(name);
             logInfo(isThere ? "Changed background [" + defaultBackground + "] for [" + name + "]"
@@ -103,10 +107,10 @@ class PanelDialogueEditor : public StageCommand {
         return "bubble: e.g.bubble 0\n   One more place for words in that column. Move it with F1; without a number, its line is copied";
     }
 
-    std::string Execute(TheaterActiveComicPanel& panel, const std::string& wish) override {
-        if (wish.empty()) return CopyLines(panel);
-        auto place = wish == "0" || wish == "1" ? AddNewDialogue(panel, wish[0] - '0') : nullptr;
-        return place ? place->object().name + " lies on the last one. Move it with F1, then say `bubble`" : "There is no such column.";
+    std::string Execute(TheaterActiveComicPanel& panel, const std::string& argument) override {
+        if (argument.empty()) return CopyLines(panel);
+        auto bubble = argument == "0" || argument == "1" ? AddNewDialogue(panel, argument[0] - '0') : nullptr;
+        return bubble ? bubble->object().name + " lies on the last one. Move it with F1, then say `bubble`" : "There is no such column.";
     }
 
     static Ref<DialogLocation> AddNewDialogue(TheaterActiveComicPanel& panel, int slot) {
@@ -118,26 +122,26 @@ class PanelDialogueEditor : public StageCommand {
         auto copy = copyHidden(&last->object(), last->object().parent());
         ClearChildObjectsImmidiate(*copy);
         copy->name = "SpeechBubble_" + column + "_" + number;
-        auto place = copy->get<DialogLocation>();
-        place->SetDialogueValues(slot, row);
-        place->hugs = {};
-        place->Construct(column + "," + number, QuenorSpeechBubbleType::Default, nullptr);
-        place->SetDialogBoxActive(true);
-        return place;
+        auto location = copy->get<DialogLocation>();
+        location->SetDialogueValues(slot, row);
+        location->hugs = {};
+        location->Construct(column + "," + number, QuenorSpeechBubbleType::Default, nullptr);
+        location->SetDialogBoxActive(true);
+        return location;
     }
 
-    // As they stand below Bubbles in a file of VelmoTheater/Layouts.
+    // Copies the added places to the clipboard, one line each, to be pasted below Bubbles in a file of VelmoTheater/Layouts.
     static std::string CopyLines(const TheaterActiveComicPanel& panel) {
         std::string lines;
         auto rounded = [](Vector2 v) { return std::to_string(std::lround(v.x)) + " " + std::to_string(std::lround(v.y)); };
         for (auto& each : panel.object().findAllBelow<DialogLocation>(Find::All)) {
-            auto& place = each->object();
-            if (!place.name.starts_with("SpeechBubble_")) continue;
-            lines += "<object position=\"" + rounded(place.transform.position().xy()) + "\" size=\"" + rounded(place.transform.size())
+            auto& object = each->object();
+            if (!object.name.starts_with("SpeechBubble_")) continue;
+            lines += "<object position=\"" + rounded(object.transform.position().xy()) + "\" size=\"" + rounded(object.transform.size())
                 + "\"><DialogLocation SetId=\"" + std::to_string(each->GetSetId()) + "\" UniqueDialogId=\""
                 + std::to_string(each->UniqueDialogId()) + "\" speaker=\"" + each->speaker + "\" hugs=\"0 0\"/></object>\n";
         }
-        Window::copy(lines);
+        Window::setClipboard(lines);
         return lines.empty() ? "Nothing was added." : lines + "It is copied: paste it into the layout, below Bubbles.";
     }
     DESCRIBED(PanelDialogueEditor);

@@ -18,8 +18,8 @@ template<class Place> static Place placeOf(const Component& component) {
 
 TheaterComicPanelDesignData PanelFiles::DesignOf(const TheaterActiveComicPanel& panel) {
     auto& id = panel.object().name;
-    auto known = ResourceContainer::GetPanelDesignData(id);
-    auto design = known ? *known : TheaterComicPanelDesignData(id);
+    auto existingDesign = ResourceContainer::GetPanelDesignData(id);
+    auto design = existingDesign ? *existingDesign : TheaterComicPanelDesignData(id);
     design.DialogLocationSetup = own<TheaterComicPanelDialogLocationSetup>();
     auto& setup = *design.DialogLocationSetup;
     for (auto& bubble : panel.object().findAllBelow<DialogLocation>(Find::All)) {

@@ -1,5 +1,6 @@
-// A panel's own file (game/VelmoTheater/TheaterComicPanelDesignData.h), written from the panel on the stage: how everybody ends there,
-// and where its people, things and bubbles are. Who changes it changes the panel. The console's `panel` asks for one.
+// Writes the design file of a comic panel (game/VelmoTheater/TheaterComicPanelDesignData.h). The places of characters, things and bubbles
+// are taken from the panel as it is shown now. Everything else, such as the poses, is taken from the panel's existing design. To change the
+// panel, edit this file. The console command `panel` writes the file for the panel that is being shown.
 #pragma once
 #include "game/VelmoTheater/TheaterComicPanelDesignData.h"
 
@@ -7,5 +8,5 @@ class TheaterActiveComicPanel;
 
 struct PanelFiles {
     static TheaterComicPanelDesignData DesignOf(const TheaterActiveComicPanel& panel);
-    static std::string Write(const TheaterActiveComicPanel& panel);            // and tells its path
+    static std::string Write(const TheaterActiveComicPanel& panel);            // returns the resource path
 };

@@ -28,9 +28,9 @@ DESCRIBE(WritersToolPanelEditorSpeechBubbleInput, BASE(TextField))
 DESCRIBE(WritersToolPanelEditor, REQUIRED(Background_), REQUIRED(SpeechBubbleTemplate_), REQUIRED(CharacterTemplate_),
     REQUIRED(SpeechBubbleRoot_), REQUIRED(CharacterRoot_), REQUIRED(TailBase_), REQUIRED(TailTip_), REQUIRED(Rail_))
 
-// ---- words
+// ---- text fields
 
-// A line that new stories begin with.
+// True if this is one of the example lines in new stories.
 static bool isExampleLine(const std::string& words) {
     static const std::string all = contentOf("Makers/NewStory");
     return !words.empty() && all.find('"' + words + '"') != all.npos;
@@ -56,30 +56,31 @@ void WritersToolPanelEditorSpeechBubbleInput::Attach() {
 
 std::pair<const Transform&, Rectangle> WritersToolPanelEditorSpeechBubbleInput::Bubble() const {
     auto bubble = Location ? Location->object().findBelow<TheaterPanelSpeechBubble>() : nullptr;
-    auto& place = bubble ? bubble->transform() : Location->object().transform;
-    return {place, bubble && bubble->Body().size.x > 0 ? bubble->Body() : place.rectangle()};
+    auto& area = bubble ? bubble->transform() : Location->object().transform;
+    return {area, bubble && bubble->Body().size.x > 0 ? bubble->Body() : area.rectangle()};
 }
 
 Vector2 WritersToolPanelEditorSpeechBubbleInput::toLabel(Vector2 point) const {
     auto own = transform().rectangle();
-    Vector2 there = transform().toLocal(screen().toWorld(object(), point).value_or(Vector3())).xy() - own.min;
-    auto [place, room] = Bubble();
-    Vector2 part{there.x / own.size.x, there.y / own.size.y};
-    return label->transform().toLocal(place.toWorld(Vector3(room.min + part * room.size))).xy() - label->transform().rectangle().min;
+    Vector2 position = transform().toLocal(screen().toWorld(object(), point).value_or(Vector3())).xy() - own.min;
+    auto [bubble, rectangle] = Bubble();
+    Vector2 fraction{position.x / own.size.x, position.y / own.size.y};
+    return label->transform().toLocal(bubble.toWorld(Vector3(rectangle.min + fraction * rectangle.size))).xy()
+        - label->transform().rectangle().min;
 }
 
-// The first letter needs a bubble.
+// An empty place gets a bubble as soon as its field is selected.
 void WritersToolPanelEditorSpeechBubbleInput::Begin() {
     if (label) return;
     Location->Construct("", Type, nullptr);
     Location->SetDialogBoxActive(true);
-    for (auto& entrance : Location->object().findAllBelow<Entrance>()) entrance->Rest();
+    for (auto& entrance : Location->object().findAllBelow<Entrance>()) entrance->SkipToEnd();
     Attach();
 }
 
 void WritersToolPanelEditorSpeechBubbleInput::SetDialogPosition(const std::function<Vector2(Vector3)>& toPicture) {
-    auto [place, room] = Bubble();
-    Vector2 low = toPicture(place.toWorld(Vector3(room.min))), high = toPicture(place.toWorld(Vector3(room.max())));
+    auto [bubble, rectangle] = Bubble();
+    Vector2 low = toPicture(bubble.toWorld(Vector3(rectangle.min))), high = toPicture(bubble.toWorld(Vector3(rectangle.max())));
     transform().setPosition((low + high) * 0.5f);
     transform().setSize(high - low);
 }
@@ -99,27 +100,28 @@ void WritersToolPanelEditor::Started() {
 void WritersToolPanelEditor::OpenPanelEditor(const WritersToolScenePanel& panel) {
     auto comic = SequenceCreator::GetComicPanel(panel);
     mScenePanel = panel;
-    auto shown = toXml(comic);
-    for (auto& bubble : panel.SpeechBubbles) for (auto& own : bubble.overriderTexts) shown += nameOf(own.heroID);
-    if (shown == mShown && mCurrentActivePanel) return;
+    auto newData = toXml(comic);
+    for (auto& bubble : panel.SpeechBubbles) for (auto& own : bubble.overriderTexts) newData += nameOf(own.heroID);
+    if (newData == mShownData && mCurrentActivePanel) return;
     auto written = std::ranges::find_if(mPanelSpeechBubbleInputs, [](auto& input) { return input && input->isSelected(); });
-    // Somebody went there from another one
+    // The writer may already be typing in another bubble. HidePanelEditor() removes its text field, so the new field is selected again
+    // below.
     auto where = written == mPanelSpeechBubbleInputs.end() ? std::string() : (*written)->object().name;
     HidePanelEditor();
-    mShown = shown;
+    mShownData = newData;
     mCurrentActivePanel = TheaterActiveComicPanel::Load(comic, nullptr);
     auto& stage = *mCurrentActivePanel;
     auto picture = gpu::isReady() ? stage.MainCamera()->drawInto(1536, 864) : nullptr;
     stage.object().setActive(true);
     stage.RefreshPanelWritersTool();
     stage.GetDialogHandler().ShowAllDialogue();
-    stage.Rest();
+    stage.SkipToEnd();
     mFrames = 0;
     Background_->drawing = picture;
     Background_->colour = {};
     CreateSpeechBubbles();
     CreateCharacterSelectionButtons();
-    auto next = std::exchange(mToWrite, {-1, -1});
+    auto next = std::exchange(mBubbleToSelect, {-1, -1});
     for (auto& input : mPanelSpeechBubbleInputs)
         if (std::pair(input->ColumnID, input->RowID) == next) input->selectAll(); else if (input->object().name == where) input->select();
 }
@@ -138,7 +140,7 @@ void WritersToolPanelEditor::CreateSpeechBubbles() {
     for (auto& location : mCurrentActivePanel->object().findAllBelow<DialogLocation>(Find::All)) {
         auto* bubble = mScenePanel.GetSpeechBubbleAtPosition(location->GetSetId(), location->UniqueDialogId());
         if (bubble && bubble->BubbleText.empty()) bubble = nullptr;
-        std::string shown;                     // as this hero says it
+        std::string shown;                     // the text that this bubble has for the current hero
         for (auto& line : lines) if (line.SetId == location->GetSetId() && line.RowId == location->UniqueDialogId()) shown = line.Text;
         auto object = copyHidden(SpeechBubbleTemplate_, SpeechBubbleRoot_);
         object->name = "Words" + std::to_string(location->GetSetId()) + std::to_string(location->UniqueDialogId());
@@ -178,7 +180,7 @@ void WritersToolPanelEditor::CreateCharacterSelectionButtons() {
         mPanelCharacterSelectButtons.push_back(button);
     };
     int count = int(mCurrentActivePanel->CharacterSlots().size());
-    if (mScenePanel.TheatrePanelID.str().starts_with("ComicPanel_Star")) {                 // a thing, in somebody's place
+    if (mScenePanel.TheatrePanelID.str().starts_with("ComicPanel_Star")) {                 // such panels have a thing, but no characters
         auto thing = QuenorWritersToolDataHandler::ThingIn(mScenePanel);
         add("Thing0", thing.empty() ? "Select Prop" : readable(thing), [this] { OnPropButtonPressed(); });
     } else for (int slot = 0; slot < count; ++slot) {
@@ -200,9 +202,9 @@ void WritersToolPanelEditor::HighlightButton(int slot) {
 }
 
 Vector2 WritersToolPanelEditor::ToPicture(Vector3 worldPoint) const {
-    auto seen = mCurrentActivePanel->MainCamera()->toScreen(worldPoint);
+    auto onScreen = mCurrentActivePanel->MainCamera()->toScreen(worldPoint);
     auto size = Background_->transform().rectangle().size, whole = screen().size();
-    return seen ? Vector2{(seen->x / whole.x - 0.5f) * size.x, (seen->y / whole.y - 0.5f) * size.y} : Vector2{};
+    return onScreen ? Vector2{(onScreen->x / whole.x - 0.5f) * size.x, (onScreen->y / whole.y - 0.5f) * size.y} : Vector2{};
 }
 
 std::string WritersToolPanelEditor::ShownCamera() const {
@@ -229,31 +231,32 @@ Ref<TheaterPanelSpeechBubble> WritersToolPanelEditor::ChosenBubble() const {
     return nullptr;
 }
 
-// The tail leaves where it was put, as long as that side looks at its end, and can't be put on any other.
+// Moves the base or the tip of the bubble's tail. The base has to be on a side of the bubble that faces the tip, so the writer can't move
+// it to another side. If the writer moves the tip so that the base is on a wrong side, the base moves, too.
 void WritersToolPanelEditor::MoveTail(bool isTip, Vector2 pointer) {
     auto bubble = ChosenBubble();
     auto onPicture = screen().toWorld(Background_->object(), pointer);
     if (!bubble || !onPicture) return;
     if (!isTip) onPicture = Rail_->GetClosestPointTo(*onPicture);
-    auto part = Background_->transform().toLocal(*onPicture).xy(), size = Background_->transform().rectangle().size,
+    auto pagePosition = Background_->transform().toLocal(*onPicture).xy(), size = Background_->transform().rectangle().size,
          whole = screen().size();
-    Vector3 there = mCurrentActivePanel->MainCamera()->toWorld(
-        {(part.x / size.x + 0.5f) * whole.x, (part.y / size.y + 0.5f) * whole.y}, 1000);
-    constexpr float right = 690, top = 510;    // of what every camera shows, also that of the player's book
-    Vector2 at = bubble->transform().toLocal({std::clamp(there.x, -right, right), std::clamp(there.y, -top, top), there.z}).xy();
+    Vector3 target = mCurrentActivePanel->MainCamera()->toWorld(
+        {(pagePosition.x / size.x + 0.5f) * whole.x, (pagePosition.y / size.y + 0.5f) * whole.y}, 1000);
+    constexpr float right = 690, top = 510;    // half the size of the area that all cameras show, even that of the player's comic book
+    Vector2 at = bubble->transform().toLocal({std::clamp(target.x, -right, right), std::clamp(target.y, -top, top), target.z}).xy();
     Vector2 middle = bubble->Body().centre(), half = bubble->Body().size * 0.5f, centre = bubble->transform().rectangle().centre(),
             away = at - middle;
     bool isOverWords = std::abs(away.x) < half.x && std::abs(away.y) < half.y;
     if (isTip && isOverWords) return;
     auto tail = bubble->FindTail();
     (isTip ? tail.tip : tail.base) = at;
-    Vector2 way = tail.tip - tail.base;
-    auto along = Rail_->GetRailDirectionAt(OnPicture(*bubble, tail.base));
-    float ahead = way.x * along.y - way.y * along.x;
-    bool isBehind = ahead < way.length() * 0.4f;               // it would run through the words
+    Vector2 direction = tail.tip - tail.base;
+    auto railDirection = Rail_->GetRailDirectionAt(WorldPositionOnPage(*bubble, tail.base));
+    float ahead = direction.x * railDirection.y - direction.y * railDirection.x;
+    bool isBehind = ahead < direction.length() * 0.4f;         // the tail would cross the text
     if (isBehind && !isTip) return;
     if (isBehind) tail.base = middle + away * 0.5f;
-    for (int i = 0; i < 2; ++i) {              // the second time with the base where it found its place on the edge
+    for (int i = 0; i < 2; ++i) {              // placed twice: the first time, the bubble moves the base of the tail to its edge
         mTail = WritersToolBubbleTail::Between(tail.base - centre, tail.tip - centre, IsTailFlipped());
         bubble->SetTailPositionAndRotation(&mTail);
         tail = bubble->FindTail();
@@ -265,7 +268,7 @@ bool WritersToolPanelEditor::IsTailFlipped() {
     return bubble && bubble->Tail.IsFlipped();
 }
 
-// It stays where it is, and bends to the other side.
+// Bends the tail to the other side. Its ends stay where they are.
 void WritersToolPanelEditor::FlipTail() {
     auto bubble = ChosenBubble();
     if (!bubble) return;
@@ -274,11 +277,12 @@ void WritersToolPanelEditor::FlipTail() {
     OnBubbleTailEdit(mColumn, mRow, WritersToolBubbleTail::Between(base - centre, tip - centre, !IsTailFlipped()));
 }
 
-Vector3 WritersToolPanelEditor::OnPicture(const TheaterPanelSpeechBubble& bubble, Vector2 point) const {
+Vector3 WritersToolPanelEditor::WorldPositionOnPage(const TheaterPanelSpeechBubble& bubble, Vector2 point) const {
     return Background_->transform().toWorld(Vector3(ToPicture(bubble.transform().toWorld(Vector3(point)))));
 }
 
-// Through the middles of its sides and its corners, anticlockwise.
+// Lays Rail_, the curve on which the base of the tail slides, through the corners and the middles of the sides of the bubble,
+// anticlockwise.
 void WritersToolPanelEditor::LayRail(const TheaterPanelSpeechBubble& bubble) {
     constexpr float sides[][2] = {{0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 1}, {-1, 1}, {-1, 0}, {-1, -1}};
     Vector2 middle = bubble.Body().centre(), half = bubble.Body().size * 0.5f;
@@ -287,7 +291,8 @@ void WritersToolPanelEditor::LayRail(const TheaterPanelSpeechBubble& bubble) {
     for (std::size_t i = 0; i < points.size(); ++i) {
         Vector2 side{sides[i][0], sides[i][1]};
         bool isCorner = side.x * side.y != 0;
-        points[i]->transform.setWorldPosition(OnPicture(bubble, middle + side * (isCorner ? half - Vector2{roundness, roundness} : half)));
+        points[i]->transform.setWorldPosition(
+            WorldPositionOnPage(bubble, middle + side * (isCorner ? half - Vector2{roundness, roundness} : half)));
     }
 }
 
@@ -302,15 +307,16 @@ void WritersToolPanelEditor::PlaceHandles() {
     TailTip_->transform.setPosition(ToPicture(bubble->transform().toWorld(Vector3(tail.tip))));
 }
 
-// What is held, and bubbles, find their places in the first frames.
+// Moves the text fields, the handles and the buttons to their places on the panel. In the first two frames, also skips the panel's
+// animations, because held things and bubbles only reach their places then.
 void WritersToolPanelEditor::LateStep(float) {
     if (!mCurrentActivePanel) return;
     auto room = object().transform.rectangle().size;
     float height = std::min(room.y, room.x * 9 / 16);
     Background_->transform().setSize({height * 16 / 9, height});
-    if (mFrames++ < 2) mCurrentActivePanel->Rest();
+    if (mFrames++ < 2) mCurrentActivePanel->SkipToEnd();
     bool isWritten = std::ranges::any_of(mPanelSpeechBubbleInputs, [](auto& input) { return input && input->isSelected(); });
-    // Without a chip it rests as a picture
+    // Without a graphics chip, drawing is slow: the panel becomes a still picture while nobody changes it.
     bool isLive = !gpu::isReady() || !gpu::isSoftware() || isWritten || mTail.HasMoved || mFrames < 30;
     auto camera = mCurrentActivePanel->MainCamera();
     if (camera->isEnabled() && !isLive) camera->drawNow();
@@ -320,7 +326,7 @@ void WritersToolPanelEditor::LateStep(float) {
     PlaceHandles();
     auto slots = mCurrentActivePanel->CharacterSlots();
     for (std::size_t i = 0; i < std::min(slots.size(), mPanelCharacterSelectButtons.size()); ++i) {
-        auto& place = mPanelCharacterSelectButtons[i]->transform;
-        place.setPosition(Vector2{ToPicture(slots[i]->transform().worldPosition()).x, place.position().y});
+        auto& button = mPanelCharacterSelectButtons[i]->transform;
+        button.setPosition(Vector2{ToPicture(slots[i]->transform().worldPosition()).x, button.position().y});
     }
 }

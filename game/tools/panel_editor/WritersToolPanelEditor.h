@@ -1,6 +1,7 @@
-// The panel that is being written, live as in the theater. Its words are written right in its bubbles, and under everybody who stands in it
-// there is their name, to choose somebody else; so there is under a thing that stands alone. The bubble that is chosen has handles on its
-// tail. It only shows and asks: who listens changes the story, and opens the panel again.
+// Shows the comic panel that a writer is editing, as players will see it. The writer types directly into the speech bubbles. Below each
+// character there is a button with the character's name, to choose another one. If a panel shows only a thing, the thing has such a button.
+// The tail of the chosen bubble has handles. The editor doesn't change the story itself: it raises events, whose listeners change the story
+// and open the panel again.
 #pragma once
 #include "engine/screen/TextField.h"
 #include "game/Game.h"
@@ -12,21 +13,21 @@ class DialogLocation;
 class TheaterActiveComicPanel;
 class TheaterPanelSpeechBubble;
 
-// Lies over a speech bubble, or over a place for one, and writes into it.
+// A text field in front of a speech bubble, or of an empty place for a bubble. The typed text appears in the bubble itself.
 class WritersToolPanelEditorSpeechBubbleInput : public TextField {
 public:
     int ColumnID = 0, RowID = 0;
     QuenorSpeechBubbleType Type{};
     Ref<DialogLocation> Location;
-    // none: a place for one
+    // `bubble` is null if the place is empty. `shown` is the text that the bubble has for the current hero.
     void SetUpSpeechBubble(Ref<DialogLocation> location, const WritersToolSpeechBubble* bubble, const std::string& shown);
-    void SetDialogPosition(const std::function<Vector2(Vector3)>& toPicture);             // the bubble, as it grows
+    void SetDialogPosition(const std::function<Vector2(Vector3)>& toPicture);  // keeps the field over the bubble, which grows with its text
 
 private:
     void Begin();
     void Attach();
-    std::pair<const Transform&, Rectangle> Bubble() const;     // whose rectangle it lies over
-    Vector2 toLabel(Vector2 screenPoint) const override;       // which only the panel's own camera sees
+    std::pair<const Transform&, Rectangle> Bubble() const;     // transform and rectangle of the bubble; without a bubble, of its place
+    Vector2 toLabel(Vector2 screenPoint) const override;       // needed because only the panel's own camera shows the label
     DESCRIBED(WritersToolPanelEditorSpeechBubbleInput);
 };
 
@@ -34,19 +35,19 @@ class WritersToolPanelEditor : public Component {
 public:
     void OpenPanelEditor(const WritersToolScenePanel& panel);
     void HidePanelEditor();
-    void HighlightButton(int slot);         // -1: nobody
+    void HighlightButton(int slot);            // -1: no button
 
     struct Line { int column, row; QuenorSpeechBubbleType type; std::string words; };
-    Event<int> OnCharacterButtonPressed;       // the slot
+    Event<int> OnCharacterButtonPressed;       // with the character's slot
     Event<> OnPropButtonPressed;
     Event<Line> OnBubbleTextCompleted;
-    Event<int, int, std::string> OnOwnWords;   // the column, the row, and the hero whose words are asked for
-    void WriteNext(int column, int row) { mToWrite = {column, row}; }          // as soon as it is opened again
-    Event<int, int> OnSpeechBubbleSelected;    // its column and row; only those that have words
-    Event<int, int, WritersToolBubbleTail> OnBubbleTailEdit;   // likewise; an empty one: as it comes
+    Event<int, int, std::string> OnOwnWords;   // with the column, the row, and the hero whose head was pressed
+    void SelectAfterReopening(int column, int row) { mBubbleToSelect = {column, row}; }        // selects the bubble's whole text
+    Event<int, int> OnSpeechBubbleSelected;    // with the bubble's column and row; not raised for empty bubbles
+    Event<int, int, WritersToolBubbleTail> OnBubbleTailEdit;   // with the bubble's column and row; an empty tail: the game places the tail
 
     void SelectSpeechBubble(int column, int row);              // -1: none
-    std::string ShownCamera() const;           // from where the panel is seen now, a PanelCamera's name
+    std::string ShownCamera() const;           // name of the PanelCamera that the panel is seen from
 
 private:
     void Started() override;
@@ -55,26 +56,27 @@ private:
     void CreateSpeechBubbles();
     void CreateCharacterSelectionButtons();
     Vector2 ToPicture(Vector3 worldPoint) const;
-    Ref<TheaterPanelSpeechBubble> ChosenBubble() const;        // when it has a tail
+    Ref<TheaterPanelSpeechBubble> ChosenBubble() const;        // null if no bubble is chosen, or if the chosen one has no tail
     void MoveTail(bool isTip, Vector2 pointer);
     void FlipTail();
     bool IsTailFlipped();
     void PlaceHandles();
     void LayRail(const TheaterPanelSpeechBubble& bubble);
-    Vector3 OnPicture(const TheaterPanelSpeechBubble& bubble, Vector2 point) const;        // a point of the bubble, in the page's space
+    // Returns the world position at which the page shows a point of the bubble.
+    Vector3 WorldPositionOnPage(const TheaterPanelSpeechBubble& bubble, Vector2 point) const;
 
     Ref<Image> Background_;                    // shows the panel
     Ref<Object> SpeechBubbleTemplate_, CharacterTemplate_;
     Ref<Object> SpeechBubbleRoot_, CharacterRoot_;
-    Ref<Object> TailBase_, TailTip_;           // the handles
-    Ref<CatmullRomSpline> Rail_;               // runs around the chosen bubble; on it the tail's base glides
+    Ref<Object> TailBase_, TailTip_;           // handles of the chosen bubble's tail
+    Ref<CatmullRomSpline> Rail_;               // a curve around the chosen bubble, on which the base of the tail slides
     WritersToolScenePanel mScenePanel;
-    std::string mShown;                        // what the panel on the stage was made from
+    std::string mShownData;                    // data from which the visible panel was made, as text
     Ref<TheaterActiveComicPanel> mCurrentActivePanel;
     std::vector<Ref<WritersToolPanelEditorSpeechBubbleInput>> mPanelSpeechBubbleInputs;
-    std::vector<Ref<Object>> mPanelCharacterSelectButtons;     // by slot
-    std::pair<int, int> mToWrite{-1, -1};
-    int mFrames = 0, mCurrentCharacterSelect = -1, mColumn = -1, mRow = -1;               // the last two: of the chosen bubble
-    WritersToolBubbleTail mTail;               // as it is being moved
+    std::vector<Ref<Object>> mPanelCharacterSelectButtons;     // one for each character slot, or one for the thing
+    std::pair<int, int> mBubbleToSelect{-1, -1};
+    int mFrames = 0, mCurrentCharacterSelect = -1, mColumn = -1, mRow = -1;               // mColumn, mRow: the chosen bubble
+    WritersToolBubbleTail mTail;               // the tail while the writer is moving it
     DESCRIBED(WritersToolPanelEditor);
 };

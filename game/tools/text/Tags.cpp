@@ -8,7 +8,9 @@ namespace {
 constexpr auto npos = std::string::npos;
 constexpr std::string_view blanks = " \t\r\n";
 
-struct Setting { std::string name; std::size_t begin, value, end; };           // from the blanks before it to its last quote
+// `begin` is the offset of the blanks before the name, `value` the offset behind the opening quote, `end` the offset behind the closing
+// quote.
+struct Setting { std::string name; std::size_t begin, value, end; };
 
 std::vector<Setting> settingsOf(const std::string& tag) {
     std::vector<Setting> all;
@@ -22,9 +24,10 @@ std::vector<Setting> settingsOf(const std::string& tag) {
     return all;
 }
 
-const std::pair<const char*, const char*> escapes[] = {{"&", "&amp;"}, {"<", "&lt;"}, {"\"", "&quot;"}};              // "&" first
+// "&" must come first, because the other replacements contain it, too.
+const std::pair<const char*, const char*> escapes[] = {{"&", "&amp;"}, {"<", "&lt;"}, {"\"", "&quot;"}};
 
-std::string readBack(std::string value) {
+std::string unescaped(std::string value) {
     for (auto each = std::rbegin(escapes); each != std::rend(escapes); ++each)
         for (std::size_t at = 0; (at = value.find(each->second, at)) != npos; ++at)
             value.replace(at, std::string_view(each->second).size(), each->first);
@@ -55,20 +58,20 @@ std::optional<XmlTag> findTag(const std::string& text, const std::string& name, 
     return std::nullopt;
 }
 
-std::size_t endOfElement(const std::string& text, const XmlTag& opened) {
+std::size_t endOfElement(const std::string& text, const XmlTag& startTag) {
     int depth = 0;
-    for (std::optional<XmlTag> tag = opened; tag; tag = nextTag(text, tag->end)) {
+    for (std::optional<XmlTag> tag = startTag; tag; tag = nextTag(text, tag->end)) {
         if (tag->name.starts_with('/')) --depth;
         else if (text[tag->end - 2] != '/') ++depth;
         if (depth == 0) return tag->end;
     }
-    throw std::runtime_error("<" + opened.name + "> has no end");
+    throw std::runtime_error("<" + startTag.name + "> has no end");
 }
 
-std::vector<XmlTag> childrenOf(const std::string& text, const XmlTag& opened) {
+std::vector<XmlTag> childrenOf(const std::string& text, const XmlTag& startTag) {
     std::vector<XmlTag> children;
-    if (text[opened.end - 2] == '/') return children;
-    for (auto tag = nextTag(text, opened.end); tag && !tag->name.starts_with('/'); tag = nextTag(text, children.back().end))
+    if (text[startTag.end - 2] == '/') return children;
+    for (auto tag = nextTag(text, startTag.end); tag && !tag->name.starts_with('/'); tag = nextTag(text, children.back().end))
         children.push_back({tag->name, tag->begin, endOfElement(text, *tag)});
     return children;
 }
@@ -80,19 +83,19 @@ std::string escaped(std::string value) {
 }
 
 std::string settingIn(const std::string& tag, const std::string& name) {
-    for (auto& each : settingsOf(tag)) if (each.name == name) return readBack(tag.substr(each.value, each.end - 1 - each.value));
+    for (auto& each : settingsOf(tag)) if (each.name == name) return unescaped(tag.substr(each.value, each.end - 1 - each.value));
     return "";
 }
 
 void setSetting(std::string& tag, const std::string& name, const std::string& value, const std::string& after) {
     auto all = settingsOf(tag);
-    auto at = [&](const std::string& wanted) { return std::ranges::find(all, wanted, &Setting::name); };
-    if (auto old = at(name); old != all.end()) {
+    auto findSetting = [&](const std::string& wanted) { return std::ranges::find(all, wanted, &Setting::name); };
+    if (auto old = findSetting(name); old != all.end()) {
         if (value.empty()) tag.erase(old->begin, old->end - old->begin);
         else tag.replace(old->value, old->end - 1 - old->value, escaped(value));
     } else if (!value.empty()) {
-        auto before = at(after);
-        auto place = before != all.end() ? before->end : tag.find_first_of(" \t\r\n/>", 2);
-        tag.insert(place, " " + name + "=\"" + escaped(value) + "\"");
+        auto before = findSetting(after);
+        auto offset = before != all.end() ? before->end : tag.find_first_of(" \t\r\n/>", 2);
+        tag.insert(offset, " " + name + "=\"" + escaped(value) + "\"");
     }
 }

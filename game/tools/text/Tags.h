@@ -1,4 +1,5 @@
-// Files that people write, as texts: a tag or a setting is found by its place, and changed there, so everything else keeps every letter.
+// Edits hand-written XML files as text. The functions find a tag or a setting (an XML attribute), and change nothing else. So the rest of
+// the file stays exactly as it was.
 //
 //   auto person = findTag(text, "person", 0);
 //   auto tag = text.substr(person->begin, person->end - person->begin);
@@ -8,16 +9,17 @@
 #include <string>
 #include <vector>
 
-struct XmlTag { std::string name; std::size_t begin, end; };      // "/panel" ends one
+// `begin` is the offset of the "<", and `end` is the offset behind the ">". The name of an end tag begins with a slash: "/panel".
+struct XmlTag { std::string name; std::size_t begin, end; };
 
-std::size_t endOfTag(const std::string& text, std::size_t at); // behind its ">"; throws when there is none
-std::optional<XmlTag> nextTag(const std::string& text, std::size_t from);         // comments are passed over
+std::size_t endOfTag(const std::string& text, std::size_t at); // returns the offset behind the tag's ">"; throws if there is none
+std::optional<XmlTag> nextTag(const std::string& text, std::size_t from);         // skips comments
 std::optional<XmlTag> findTag(const std::string& text, const std::string& name, std::size_t from, std::size_t to = std::string::npos);
-std::size_t endOfElement(const std::string& text, const XmlTag& opened);          // with all that is in it
-// The elements right in it, each from its begin to its end
-std::vector<XmlTag> childrenOf(const std::string& text, const XmlTag& opened);
+std::size_t endOfElement(const std::string& text, const XmlTag& startTag);        // returns the offset behind its end tag
+// Returns the direct children. Their `begin` and `end` include the whole element.
+std::vector<XmlTag> childrenOf(const std::string& text, const XmlTag& startTag);
 
-// In a single tag. A new setting stands behind the one called `after`; one without a value goes.
+// `tag` is the text of a single tag. A new setting is inserted behind the setting `after`. An empty value removes the setting.
 std::string settingIn(const std::string& tag, const std::string& name);
 void setSetting(std::string& tag, const std::string& name, const std::string& value, const std::string& after = {});
-std::string escaped(std::string value);        // as it stands between quotes
+std::string escaped(std::string value);        // returns the value as it is written in XML: "&amp;" for "&"

@@ -30,7 +30,7 @@ std::shared_ptr<const Drawing> drawingOf(const std::string& thing) {
     return look ? look->drawing : nullptr;
 }
 
-// Of all that is seen of it, from its feet.
+// Returns the bounds of everything visible in the prop, relative to the prop's own position.
 static Rectangle boundsOf(const Object& prop) {
     Vector2 low{1e6f, 1e6f}, high{-1e6f, -1e6f};
     for (auto& part : prop.findAllBelow<Graphic>(Find::All))
@@ -52,17 +52,17 @@ void drawThing(const std::string& id, Ref<Image> where) {
     if (!drawingOf(id)) return;
     auto prop = copyHidden(loadTemplate("VelmoTheater/Props/" + id), &where->object());
     if (auto shadow = prop->find("Shadow")) shadow->destroyNow();
-    switchOff<Entrance>(*prop);                // it rests, and nobody looks on
+    switchOff<Entrance>(*prop);                // without animations and onlookers
     switchOff<Fidget>(*prop);
     switchOff<Onlookers>(*prop);
     auto bounds = boundsOf(*prop);
     auto room = where->transform().rectangle().size;
     float scale = std::min(room.x / bounds.size.x, room.y / bounds.size.y);
-    auto& place = prop->transform;
-    place.setAnchorMin({0.5f, 0.5f});
-    place.setAnchorMax({0.5f, 0.5f});
-    place.setScale({scale, scale, 1});
-    place.setPosition(bounds.centre() * -scale);
+    auto& transform = prop->transform;
+    transform.setAnchorMin({0.5f, 0.5f});
+    transform.setAnchorMax({0.5f, 0.5f});
+    transform.setScale({scale, scale, 1});
+    transform.setPosition(bounds.centre() * -scale);
     prop->setActive(true);
 }
 

@@ -1,4 +1,4 @@
-// How the writers' tool calls and shows who and what can be in a panel.
+// Names and pictures of the people and things that can be in a panel, for the writers' tool.
 #pragma once
 #include "game/Game.h"
 #include <memory>
@@ -6,14 +6,15 @@
 namespace engine { class Drawing; class Image; }
 
 inline bool isBlank(const std::string& text) { return text.find_first_not_of(' ') == std::string::npos; }
-std::string readable(const std::string& id);                   // "WinterJar" and "WINTER_JAR" are both a "Winter jar"
-std::shared_ptr<const engine::Drawing> drawingOf(const std::string& thing);     // that comics show it with; none: they don't show it
-void drawThing(const std::string& id, Ref<engine::Image> where);               // with all that its state adds to it
+std::string readable(const std::string& id);                   // returns "Winter jar" for "WinterJar" and "WINTER_JAR"
+std::shared_ptr<const engine::Drawing> drawingOf(const std::string& thing);     // the thing's drawing in comics; null if it has none
+void drawThing(const std::string& id, Ref<engine::Image> where); // draws the whole thing, including the parts that its state adds
 
-struct CastMember {                            // of a role's or somebody's id, as the story has them now; none: "Nobody"
+// The person with this id, or with this role in the open story, such as "Mastermind". If the id is empty, the name is "Nobody".
+struct CastMember {
     explicit CastMember(const std::string& id);
     std::string name, figure;
 };
 
 struct CastRole { const char *id, *text; };
-const std::vector<CastRole>& castRoles();      // whom a panel can mean without naming them
+const std::vector<CastRole>& castRoles();      // roles that a panel can have in place of a person

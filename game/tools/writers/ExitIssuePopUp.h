@@ -1,4 +1,5 @@
-// Asks who leaves a story that isn't saved, as on a full disk: to save it after all, to leave without the changes, or to stay.
+// Appears when a writer leaves a story that can't be saved, for example because the disk is full. The writer can try to save it again,
+// leave without the changes, or stay.
 #pragma once
 #include "game/ui/UIPopupBase.h"
 
@@ -7,7 +8,7 @@ namespace engine { class Label; }
 class ExitIssuePopUp : public UIPopupBase {
 public:
     void Show() override;
-    void OnClickSaveAndQuit();                 // whoever can't is still there, and reads why
+    void OnClickSaveAndQuit();                 // the story stays open if the changes can't even be kept in the data folder
     void OnClickQuitWithoutSaving();
 
 private:

@@ -17,18 +17,18 @@ DESCRIBE(PanelPhotographer)
 
 void PanelPhotographer::Show(const ComicPanel& panel, Ref<Image> where) {
     auto key = toXml(panel);
-    if (IsThere(key, where)) return;
-    bool isComing = std::ranges::count(mWaiting, key, &Task::key)
-        || std::ranges::count(mOnStage, key, [](auto& shot) { return shot.task.key; });
-    if (!isComing) mWaiting.push_back({key, panel});
+    if (ShowIfCached(key, where)) return;
+    bool isComing = std::ranges::count(mWaitingTasks, key, &Task::key)
+        || std::ranges::count(mShots, key, [](auto& shot) { return shot.task.key; });
+    if (!isComing) mWaitingTasks.push_back({key, panel});
 }
 
 void PanelPhotographer::TakeScreenshot(const ComicPanel& panel, const std::filesystem::path& file) {
-    mWaiting.push_back({"", panel, file});
+    mWaitingTasks.push_back({"", panel, file});
 }
 
 void PanelPhotographer::ShowHead(const std::string& figure, Ref<Image> where, const std::string& face) {
-    auto atlas = FigureAtlas::load(figure);    // another one, once somebody looks different
+    auto atlas = FigureAtlas::load(figure);    // another atlas if the person's look has changed
     if (std::exchange(mFigures[figure], atlas) != atlas)
         std::erase_if(mPictures, [&](auto& head) { return head.first.starts_with(figure + " "); });
     auto& picture = mPictures[figure.empty() ? "" : figure + " " + face];
@@ -47,7 +47,7 @@ void PanelPhotographer::ShowHead(const std::string& figure, Ref<Image> where, co
 
 void PanelPhotographer::ShowCover(const CoverPicture& cover, const std::string& figure, const std::string& title, Ref<Image> where) {
     auto key = toXml(cover) + figure + " " + title;
-    if (IsThere(key, where) || std::ranges::count(mCovers, key, &Cover::key)) return;
+    if (ShowIfCached(key, where) || std::ranges::count(mCovers, key, &Cover::key)) return;
     auto portrait = copyHidden(loadTemplate("Prefabs/Makers/CoverPortrait"));
     auto book = portrait->find("Stage/Cover");
     dressCover(*book, figure, cover, title);
@@ -57,92 +57,93 @@ void PanelPhotographer::ShowCover(const CoverPicture& cover, const std::string& 
     mCovers.push_back({key, portrait});
 }
 
-// Its words find their places in the first frame.
+// Takes the picture of a cover one frame after the cover was made, because the texts only reach their places then.
 void PanelPhotographer::ShootCovers() {
     for (auto& cover : mCovers) {
         if (!cover.portrait || cover.frames++ < 1) continue;
         if (gpu::isReady()) mPictures[cover.key] = cover.portrait->findBelow<Camera>()->photograph(316, 446);
         cover.portrait->destroy();
         cover.portrait = nullptr;
-        Hang(cover.key);
+        ShowPicture(cover.key);
     }
     std::erase_if(mCovers, [](auto& cover) { return !cover.portrait; });
 }
 
-bool PanelPhotographer::IsThere(const std::string& key, Ref<Image> where) {
-    std::erase_if(mPlaces, [&](auto& place) { return place.first == where || !place.first; });
-    mPlaces.emplace_back(where, key);
+bool PanelPhotographer::ShowIfCached(const std::string& key, Ref<Image> where) {
+    std::erase_if(mWaitingImages, [&](auto& image) { return image.first == where || !image.first; });
+    mWaitingImages.emplace_back(where, key);
     bool isThere = mPictures.contains(key);
-    if (isThere) Hang(key);
+    if (isThere) ShowPicture(key);
     return isThere;
 }
 
-void PanelPhotographer::Hang(const std::string& key) {
-    for (auto& [place, wanted] : mPlaces) {
-        if (wanted != key || !place) continue;
-        place->drawing = mPictures[key];
-        place->colour = {};
+void PanelPhotographer::ShowPicture(const std::string& key) {
+    for (auto& [image, imageKey] : mWaitingImages) {
+        if (imageKey != key || !image) continue;
+        image->drawing = mPictures[key];
+        image->colour = {};
     }
-    std::erase_if(mPlaces, [&](auto& place) { return place.second == key; });
+    std::erase_if(mWaitingImages, [&](auto& image) { return image.second == key; });
 }
 
 void PanelPhotographer::Finish(Shot& shot) {
     auto& task = shot.task;
     if (task.file.empty()) {
-        if (mPictures.size() > mostKept) mPictures.clear();
+        if (mPictures.size() > maxPictures) mPictures.clear();
         mPictures[task.key] = shot.panel->Photograph(512, 288);
-        return Hang(task.key);
+        return ShowPicture(task.key);
     }
     std::string problem;
-    auto beside = task.file;                   // the old one stays whole until the new one is
-    beside += ".new";
+    auto temporaryFile = task.file;            // so that the old picture stays if writing fails
+    temporaryFile += ".new";
     try {
         constexpr int width = 1920, height = 1080;
         if (!shot.panel->Photograph(width, height)) throw std::runtime_error("pictures need a window");
         makeFolder(task.file.parent_path());
-        writePng(beside, {width, height, shot.panel->MainCamera()->surface()->pixels()});
-        std::filesystem::rename(beside, task.file);
+        writePng(temporaryFile, {width, height, shot.panel->MainCamera()->surface()->pixels()});
+        std::filesystem::rename(temporaryFile, task.file);
     } catch (std::exception& e) {
         problem = e.what();
         std::error_code ignored;
-        std::filesystem::remove(beside, ignored);
+        std::filesystem::remove(temporaryFile, ignored);
     }
     OnSaved(problem);
 }
 
-// Bubbles and what is held find their places within two frames.
+// Takes the picture of a panel two frames after the panel was made, because bubbles and held things only reach their places then.
 void PanelPhotographer::Step(float) {
     ShootCovers();
-    for (auto& shot : mOnStage) {
+    for (auto& shot : mShots) {
         if (!shot.panel) continue;
-        shot.panel->Rest();
+        shot.panel->SkipToEnd();
         if (++shot.frames < 3) continue;
         Finish(shot);
         shot.panel->object().destroy();
         shot.panel = nullptr;
     }
-    std::erase_if(mOnStage, [](auto& shot) { return !shot.panel; });
-    std::erase_if(mWaiting, [&](auto& task) {
-        return task.file.empty() && std::ranges::none_of(mPlaces, [&](auto& place) { return place.first && place.second == task.key; });
+    std::erase_if(mShots, [](auto& shot) { return !shot.panel; });
+    std::erase_if(mWaitingTasks, [&](auto& task) {
+        return task.file.empty()
+            && std::ranges::none_of(mWaitingImages, [&](auto& image) { return image.first && image.second == task.key; });
     });
-    if (mWaiting.empty() || mOnStage.size() >= mostOnStage) return;
-    auto next = mWaiting.front();
-    mWaiting.pop_front();
+    if (mWaitingTasks.empty() || mShots.size() >= maxShots) return;
+    auto next = mWaitingTasks.front();
+    mWaitingTasks.pop_front();
     auto panel = TheaterActiveComicPanel::Load(next.panel, nullptr);
-    panel->MainCamera()->viewport = {};        // it isn't on the screen
+    panel->MainCamera()->viewport = {};        // the panel isn't shown on the screen
     panel->object().setActive(true);
     panel->RefreshPanelWritersTool();
     panel->GetDialogHandler().ShowAllDialogue();
-    panel->Rest();
-    mOnStage.push_back({next, panel});
+    panel->SkipToEnd();
+    mShots.push_back({next, panel});
 }
 
 void PanelPhotographer::Disabled() {
-    for (auto& shot : mOnStage) {
+    for (auto& shot : mShots) {
         if (shot.panel) shot.panel->object().destroy();
-        if (!shot.task.file.empty()) mWaiting.push_front(shot.task);           // later, then
+        if (!shot.task.file.empty()) mWaitingTasks.push_front(shot.task);      // screenshots are taken later
     }
-    mOnStage.clear();
+    mShots.clear();
     for (auto& cover : mCovers) if (cover.portrait) cover.portrait->destroy();
     mCovers.clear();
 }

@@ -1,5 +1,5 @@
-// Pictures of comic panels and of heads, for pages that show many: each is taken once. Panels are shown as the theater shows them at rest;
-// they come one after the other, while the page goes on.
+// Makes small pictures of comic panels, covers and heads, for pages that show many of them. Each picture is made once, and cached. Only a
+// few panels are drawn at the same time, so that the page doesn't freeze. Panels look as they do in a comic when all animations have ended.
 //
 //   photographer->Show(SequenceCreator::GetComicPanel(panel), picture);
 #pragma once
@@ -16,30 +16,31 @@ struct CoverPicture;
 class PanelPhotographer : public Component {
 public:
     using ComicPanel = Tarnwick::MissionSystem::ComicPanel;
-    // The last one that is asked for counts; until it is there, the old one stays
+    // Shows the panel in `where` once its picture is taken; until then, the old picture stays. Only the last call for an image counts.
     void Show(const ComicPanel& panel, Ref<Image> where);
-    void ShowHead(const std::string& figure, Ref<Image> where, const std::string& face = "Rest");              // at once; nobody's is empty
+    // Shows a head immediately. Hides the image if the figure is empty.
+    void ShowHead(const std::string& figure, Ref<Image> where, const std::string& face = "Rest");
     void ShowCover(const CoverPicture& cover, const std::string& figure, const std::string& title, Ref<Image> where);
-    void TakeScreenshot(const ComicPanel& panel, const std::filesystem::path& file);     // as a PNG, in the size of a screen
-    Event<std::string> OnSaved;                // each of them; not empty: why it isn't
+    void TakeScreenshot(const ComicPanel& panel, const std::filesystem::path& file);     // saves a PNG with 1920 x 1080 pixels
+    Event<std::string> OnSaved;                // raised for each screenshot; the text is an error, or empty
 
 private:
-    static constexpr std::size_t mostOnStage = 3, mostKept = 300;
+    static constexpr std::size_t maxShots = 3, maxPictures = 300;
     struct Task { std::string key; ComicPanel panel; std::filesystem::path file = {}; };
     struct Shot { Task task; Ref<TheaterActiveComicPanel> panel; int frames = 0; };
     void Step(float) override;
     void Disabled() override;
     void ShootCovers();
-    bool IsThere(const std::string& key, Ref<Image> where);    // or hangs there as soon as it is
-    void Hang(const std::string& key);
+    bool ShowIfCached(const std::string& key, Ref<Image> where);               // if false, `where` gets the picture later
+    void ShowPicture(const std::string& key);
     void Finish(Shot& shot);
 
-    std::map<std::string, std::shared_ptr<const Drawing>> mPictures;           // by what the panel says
-    std::map<std::string, std::shared_ptr<const FigureAtlas>> mFigures;        // whose heads were photographed
-    std::deque<Task> mWaiting;
-    std::vector<Shot> mOnStage;
+    std::map<std::string, std::shared_ptr<const Drawing>> mPictures;           // keys: XML of a panel or cover, or a figure and its face
+    std::map<std::string, std::shared_ptr<const FigureAtlas>> mFigures;        // the figures from which the pictures of heads were made
+    std::deque<Task> mWaitingTasks;
+    std::vector<Shot> mShots;
     struct Cover { std::string key; Ref<Object> portrait; int frames = 0; };
     std::vector<Cover> mCovers;
-    std::vector<std::pair<Ref<Image>, std::string>> mPlaces;   // that wait for one
+    std::vector<std::pair<Ref<Image>, std::string>> mWaitingImages;            // images that wait for a picture, and its key
     DESCRIBED(PanelPhotographer);
 };

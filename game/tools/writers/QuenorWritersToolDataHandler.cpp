@@ -48,7 +48,8 @@ std::string QuenorWritersToolDataHandler::ThingIn(const WritersToolScenePanel& p
     return "";
 }
 
-// Where two people stand, the first place is taken by the second of them, unless it is given.
+// In panels with two people, the second person takes the first slot for things, so the thing goes into the next slot. "Give" panels are an
+// exception: there, the thing that is given has the first slot.
 void QuenorWritersToolDataHandler::PutThing(WritersToolScenePanel& panel, const std::string& id) {
     panel.Props = EMPTY;
     if (id.empty()) return;
@@ -58,54 +59,55 @@ void QuenorWritersToolDataHandler::PutThing(WritersToolScenePanel& panel, const 
 
 // ---- the story
 
-struct QuenorWritersToolDataHandler::Kept {
-    explicit Kept(World&) {}
-    struct { std::string file, text, hero; int act = 0; std::vector<State> done, undone; } last;
+struct QuenorWritersToolDataHandler::KeptHistory {
+    explicit KeptHistory(World&) {}
+    struct { std::string file, text, hero; int act = 0; std::vector<State> undoSteps, redoSteps; } last;
 };
 
 void QuenorWritersToolDataHandler::Destroyed() {
     VelmoSingleton::Destroyed();
     Leave();
-    if (mSeries) World::current().part<Kept>().last = {mFile, mText, mHero, mAct, mDone, mUndone};
+    if (mSeries) World::current().part<KeptHistory>().last = {mFile, mText, mHero, mAct, mUndoSteps, mRedoSteps};
 }
 
-// Unless the stories can't be told with it.
+// Switches to another state of the story, and saves it. If the stories would be invalid then, keeps the old state. Returns false if there
+// is nothing that could be undone afterwards.
 bool QuenorWritersToolDataHandler::GoTo(const State& step) {
-    auto before = Now();
+    auto before = CurrentState();
     mSeries = step.series;
     mCovers = step.covers;
     mAct = step.act;
     SaveCurrentSeries(step.text);
-    if (!mIsRefused) return !mHasMore;
+    if (!mIsRefused) return !mHasMergedPanels;
     mSeries = before.series;
     mCovers = before.covers;
     mAct = before.act;
     return false;
 }
 
-// The disk may have room again.
+// Tries again every few seconds to save what couldn't be saved: a full disk may have room by now.
 void QuenorWritersToolDataHandler::Step(float seconds) {
     constexpr float pause = 3;
-    if (IsSaved() || input().focused() || (mWaited += seconds) < pause) return;
-    mWaited = 0;
+    if (IsSaved() || input().focused() || (mSecondsSinceSave += seconds) < pause) return;
+    mSecondsSinceSave = 0;
     SaveCurrentSeries();
 }
 
 bool QuenorWritersToolDataHandler::Leave() {
     if (IsSaved()) return true;
     SaveCurrentSeries();
-    return IsSaved() || (mHasCopy = Try([&] { replaceFile(unsavedCopy(mFile), Told()); }));
+    return IsSaved() || (mHasUnsavedCopy = Try([&] { replaceFile(unsavedCopy(mFile), TextWithChanges()); }));
 }
 
 void QuenorWritersToolDataHandler::ForgetChanges() {
     mSeries = mSaved;
     mCovers = mSavedCovers;
-    RemoveCopy();
+    RemoveUnsavedCopy();
 }
 
-void QuenorWritersToolDataHandler::RemoveCopy() {
+void QuenorWritersToolDataHandler::RemoveUnsavedCopy() {
     std::error_code none;
-    if (std::exchange(mHasCopy, false)) fs::remove(unsavedCopy(mFile), none);
+    if (std::exchange(mHasUnsavedCopy, false)) fs::remove(unsavedCopy(mFile), none);
 }
 
 void QuenorWritersToolDataHandler::Read(const Guid& uniqueID) {
@@ -115,16 +117,16 @@ void QuenorWritersToolDataHandler::Read(const Guid& uniqueID) {
     series->Issues = EMPTY;
     for (auto& act : played->IssuesList()) series->Issues.push_back(*act);
     auto read = [](const std::string& name, WritersToolScene& scene) {
-        auto designed = name.empty() ? nullptr : ResourceContainer::LoadHeroOverride(name);
-        if (designed) for (auto& panel : designed->Panels) scene.ScenePanels[int(scene.ScenePanels.size())] = ConvertToScenePanel(panel);
+        auto comic = name.empty() ? nullptr : ResourceContainer::LoadHeroOverride(name);
+        if (comic) for (auto& panel : comic->Panels) scene.ScenePanels[int(scene.ScenePanels.size())] = ConvertToScenePanel(panel);
     };
     for (auto& comic : comicsOf(*series)) {
-        read(comic.designed(*series), series->Scenes[comic.scene]);
+        read(comic.generatedName(*series), series->Scenes[comic.scene]);
         for (auto& own : series->HeroSequenceOverrides)
-            if (auto name = comic.designed(*series, own.HeroID.str()); !name.empty()) read(name, own.Scenes[comic.scene]);
+            if (auto name = comic.generatedName(*series, own.HeroID.str()); !name.empty()) read(name, own.Scenes[comic.scene]);
     }
     mFile = file;
-    mHasCopy = false;
+    mHasUnsavedCopy = false;
     mText = contentOf(file);
     mSeries = mSaved = series;
     mCovers = mSavedCovers = sharedRecord<SeriesPictures>("Data/Stories/" + series->GetResourceId().str());
@@ -138,11 +140,11 @@ bool QuenorWritersToolDataHandler::LoadSeries(Guid uniqueID) {
     Read(uniqueID);
     mHero = mSeries->Hero;
     mAct = 0;
-    mDone.clear();
-    mUndone.clear();
-    if (auto& kept = World::current().part<Kept>().last; kept.file == mFile && kept.text == mText) {
-        mDone.swap(kept.done);
-        mUndone.swap(kept.undone);
+    mUndoSteps.clear();
+    mRedoSteps.clear();
+    if (auto& kept = World::current().part<KeptHistory>().last; kept.file == mFile && kept.text == mText) {
+        mUndoSteps.swap(kept.undoSteps);
+        mRedoSteps.swap(kept.redoSteps);
         mHero = kept.hero;
         mAct = kept.act;
         kept.file.clear();
@@ -158,24 +160,25 @@ void QuenorWritersToolDataHandler::ReadAgain() {
     mHero = hero;
 }
 
-// A file that begins with a dot is hidden from its writers.
+// Returns the file name for a new story. If a name began with a dot, the file would be hidden from the writers.
 static std::string fileFor(const std::string& title) {
     auto name = StringExtensions::ToResourceName(title).str();
     return name.starts_with('.') ? "Story" + name : name;
 }
 
-// Its file and its comics are named after its title, so that isn't somebody else's.
+// Writes a new story. If another story has the same title, adds a number to the title, because the names of the story's file and comics are
+// made from it.
 static void publishNew(StoryText text, const std::string& title) {
     std::set<std::string> names;
     for (auto& path : resourcesIn("Stories", ".xml")) {
         names.insert(StringExtensions::ToResourceName(storySetting(contentOf(path), "title")));
         names.insert(path.substr(path.rfind('/') + 1));
     }
-    auto free = title;
-    auto isTaken = [&] { return names.contains(StringExtensions::ToResourceName(free)) || names.contains(fileFor(free)); };
-    for (int i = 2; isTaken(); ++i) free = title + " " + std::to_string(i);
-    text.Set(0, "title", free);
-    auto file = "Stories/" + fileFor(free);
+    auto freeTitle = title;
+    auto isTaken = [&] { return names.contains(StringExtensions::ToResourceName(freeTitle)) || names.contains(fileFor(freeTitle)); };
+    for (int i = 2; isTaken(); ++i) freeTitle = title + " " + std::to_string(i);
+    text.Set(0, "title", freeTitle);
+    auto file = "Stories/" + fileFor(freeTitle);
     try {
         publish({{file, text.str()}});
     } catch (...) {
@@ -184,7 +187,8 @@ static void publishNew(StoryText text, const std::string& title) {
     }
 }
 
-// Saved games know a story by its number: it isn't given twice, not even when the first one is deleted.
+// Writes a new draft, and returns its number. Saved games identify a story by its number, so no number is used twice, not even that of a
+// deleted story.
 static int publishDraft(StoryText text, const std::string& title) {
     int number = 0;
     auto count = [&](const std::string& story) { number = std::max(number, std::atoi(storySetting(story, "number").c_str())); };
@@ -198,7 +202,7 @@ static int publishDraft(StoryText text, const std::string& title) {
 
 bool QuenorWritersToolDataHandler::IsUntitled(const std::string& title) { return isBlank(title) || title == DefaultTitle; }
 
-// What waited goes into its file, or, where somebody else has written there since, into a draft beside it.
+// Writes unsaved copies back into the files of their stories. If somebody else has changed a file since, the copy becomes a new draft.
 void QuenorWritersToolDataHandler::ReadStories() {
     std::error_code none;
     for (auto& path : resourcesIn("Stories", ".xml")) {
@@ -207,7 +211,7 @@ void QuenorWritersToolDataHandler::ReadStories() {
             StoryText words(readFile(copy));
             if (fs::last_write_time(copy) > fs::last_write_time(findResource(path, ".xml"))) publish({{path, words.str()}});
             else if (words.str() != contentOf(path)) {
-                words.NameRooms();
+                words.ReplaceRoomsWithReferences();
                 publishDraft(words, words.Get(0, "title"));
             }
             fs::remove(copy);
@@ -222,7 +226,7 @@ void QuenorWritersToolDataHandler::AddSeries(const StoryText& text, const std::s
     if (LoadSeries(*Guid::of(storyGuid(number, 0)))) IssueCreated();
 }
 
-// It begins where its lead is at home.
+// The first act of the new story takes place where the story's main hero, the lead, is at home.
 void QuenorWritersToolDataHandler::CreateNewSeries(const std::string& title) {
     StoryText story(contentOf("Makers/NewStory"));
     auto homes = HomesOf(story.Get(0, "lead"));
@@ -235,10 +239,10 @@ void QuenorWritersToolDataHandler::CreateNewSeries(const std::string& title) {
     AddSeries(story, title);
 }
 
-// It has the same rooms: they are named in it, and told where they were before.
+// Makes a copy of the story. The copy has the same rooms, but only refers to them: their texts stay in the file of the original.
 void QuenorWritersToolDataHandler::SaveCurrentSeriesAsNew() {
     StoryText copy(contentOf(mFile));
-    copy.NameRooms();
+    copy.ReplaceRoomsWithReferences();
     AddSeries(copy, mSeries->Title);
 }
 
@@ -282,19 +286,19 @@ bool QuenorWritersToolDataHandler::Try(const std::function<void()>& what) {
     try {
         what();
     } catch (std::exception& e) {
-        mIsRefused = dynamic_cast<Untellable*>(&e);
+        mIsRefused = dynamic_cast<InvalidChange*>(&e);
         mProblem = e.what();
         logError("The story isn't saved: " + mProblem);
-        mProblem.resize(std::min(mProblem.size(), mProblem.find('\n')));       // the first of several, where there is one line for it
+        mProblem.resize(std::min(mProblem.size(), mProblem.find('\n')));       // only the first line, because there is room for one
     }
     return mProblem.empty();
 }
 
-static constexpr auto onlyTried = "it is only tried out here";
+static constexpr auto tryoutProblem = "it is only tried out here";
 
 bool QuenorWritersToolDataHandler::TryToWrite(const std::function<void()>& what) {
     return Try([&] {
-        if (SequenceEditOnly) throw std::runtime_error(onlyTried);
+        if (SequenceEditOnly) throw std::runtime_error(tryoutProblem);
         what();
     });
 }
@@ -304,7 +308,7 @@ void QuenorWritersToolDataHandler::SwitchAct(int act) {
     ActChanged();
 }
 
-void QuenorWritersToolDataHandler::TryHero(const std::string& heroId) {
+void QuenorWritersToolDataHandler::SwitchHero(const std::string& heroId) {
     mHero = heroId;
     ActChanged();
 }
@@ -319,24 +323,24 @@ void QuenorWritersToolDataHandler::Change(const std::function<void(Series&, Seri
     auto changed = std::make_shared<Series>(*mSeries);
     auto covers = std::make_shared<SeriesPictures>(*mCovers);
     how(*changed, *covers);
-    castAnew(*mSeries, *changed);
+    updateHeroCasts(*mSeries, *changed);
     numberPictures(*changed);
     bool isSame = toXml(*changed) == toXml(*mSeries), isSameCover = toXml(*covers) == toXml(*mCovers);
     if (isSame && isSameCover) return;
-    auto before = Now();
+    auto before = CurrentState();
     if (!GoTo({isSame ? mSeries : changed, isSameCover ? mCovers : covers, mAct, ""})) return;
-    mDone.push_back(before);
-    mUndone.clear();
+    mUndoSteps.push_back(before);
+    mRedoSteps.clear();
 }
 
 void QuenorWritersToolDataHandler::GoBack(std::vector<State>& from, std::vector<State>& to) {
     if (from.empty()) return;
-    auto before = Now(), step = from.back();
+    auto before = CurrentState(), step = from.back();
     from.pop_back();
-    if (!IsAsLeft() && step.isOfText) return from.clear();     // so its acts stay as they are
-    before.isOfText = step.isOfText;
+    if (!IsFileUnchanged() && step.changesWholeActs) return from.clear(); // somebody else has changed the file: its acts stay as they are
+    before.changesWholeActs = step.changesWholeActs;
     if (GoTo(step)) to.push_back(before);
-    else if (mIsRefused) from.push_back(step);                 // until what is in the way has gone
+    else if (mIsRefused) from.push_back(step);                 // keeps the step, because undoing it may be possible later
 }
 
 // ---- acts
@@ -352,13 +356,13 @@ using Tarnwick::NAS::EventData;
 
 std::vector<std::shared_ptr<const EventData>> GetAllEvents(const std::function<bool(const EventData&)>& suit) {
     std::vector<std::shared_ptr<const EventData>> events;
-    std::set<std::string> again;               // later visits to a room come by themselves
+    std::set<std::string> laterVisits;         // events that replace a won event in the same room; the game starts them by itself
     for (auto& path : resourcesIn(mEventsPath, ".xml")) {
         auto event = ResourceContainer::GetEvent(path.substr(path.rfind('/') + 1));
-        if (event && !event->NextVisitID.empty()) again.insert(event->NextVisitID);
+        if (event && !event->NextVisitID.empty()) laterVisits.insert(event->NextVisitID);
         if (event && suit(*event)) events.push_back(event);
     }
-    std::erase_if(events, [&](auto& event) { return again.contains(event->ID); });
+    std::erase_if(events, [&](auto& event) { return laterVisits.contains(event->ID); });
     return events;
 }
 
@@ -392,7 +396,7 @@ std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> QuenorWritersToolDa
     return GetAllEvents([type, spots = spotsIn(place)](auto& event) {
         bool isMeant = type == QuenorWritersToolEventType::Themed ? event.MissionEventType == MissionEventType::Themed
                                                                   : event.ID.str().starts_with("G_");
-        return isMeant && !event.IsNewEvent && IsValidEvent(spots, event);         // those in the street stay where they are told
+        return isMeant && !event.IsNewEvent && IsValidEvent(spots, event);         // street events can't be used by other stories
     });
 }
 
@@ -408,23 +412,24 @@ std::vector<std::string> QuenorWritersToolDataHandler::HomesOf(const std::string
 
 void QuenorWritersToolDataHandler::UpdateCurrentIssue(const StoryRole& role, const std::string& who) {
     Change([&](Series& series) {
-        if (role.IsOwn(series, mHero)) role.Cast(series, mHero, who);
+        if (role.HasOwnActor(series, mHero)) role.SetActor(series, mHero, who);
         else QuenorWritersToolIssueWrangler::UpdateIssue(series, role, who);
     });
 }
 
-// What could happen in the old place, too, stays on or off; all else is on.
+// Chooses the act's general events after a change of its place. Events that were also possible in the old place stay on or off. All other
+// events are on.
 static void UpdateEvents(SeriesIssue& issue, const std::string& place) {
     using Events = QuenorWritersToolDataHandler;
-    std::set<std::string> known;
-    for (auto& event : Events::GetEventsForIssue(issue.MapLocationID)) known.insert(event->ID);
+    std::set<std::string> possibleBefore;
+    for (auto& event : Events::GetEventsForIssue(issue.MapLocationID)) possibleBefore.insert(event->ID);
     auto before = std::exchange(issue.GeneralEvents, EMPTY);
     auto now = Events::GetEventsForIssue(place);
     auto isOn = [&](auto& event) {
         auto* was = before.find(event->ID.str());
-        return was ? *was : !known.contains(event->ID);
+        return was ? *was : !possibleBefore.contains(event->ID);
     };
-    bool happensAnything = std::ranges::any_of(now, isOn);     // or the act never gets to its end
+    bool happensAnything = std::ranges::any_of(now, isOn);     // if no event would be on, all are switched on: an act needs events to end
     for (auto& event : now) issue.GeneralEvents[event->ID.str()] = !happensAnything || isOn(event);
 }
 
@@ -449,7 +454,7 @@ void QuenorWritersToolDataHandler::MoveAct(int act, const std::string& place, co
 
 void QuenorWritersToolDataHandler::TakeAct(int act, const Record& from, int number) {
     StoryText other(contentOf(fileOf(from->UniqueID)));
-    other.NameRooms();
+    other.ReplaceRoomsWithReferences();
     SetAct(act, other.Act(number + 1));
 }
 
@@ -460,10 +465,10 @@ std::string QuenorWritersToolDataHandler::AddRoom(int act, NewEvent kind) {
     auto& design = designs[int(kind)];
     static const std::map<std::string, std::string> usualPlaces{{"Park", "Park"}, {"Docks", "Dockside"}};
     auto place = usualPlaces.find(mSeries->Issues.at(std::size_t(act)).MapRegionID);
-    if (!IsThere()) SaveCurrentSeries();       // or the act's text here is older than what was written since
-    if (!IsThere()) return "";
+    if (!IsSavedInFile()) SaveCurrentSeries(); // the room is added to the text of the file, which must be up to date
+    if (!IsSavedInFile()) return "";
     StoryText story(contentOf(mFile));
-    auto event = freeEvent(design.event + story.Get(0, "number") + std::to_string(act + 1)), number = event.substr(2);
+    auto event = freeEventId(design.event + story.Get(0, "number") + std::to_string(act + 1)), number = event.substr(2);
     auto room = contentOf(std::string("Makers/") + design.file);
     std::map<std::string, std::string> words{{"$event", event}, {"$name", design.name + number}, {"$star", design.star + number}};
     words["$place"] = place == usualPlaces.end() ? "Street" : place->second;
@@ -485,15 +490,15 @@ void QuenorWritersToolDataHandler::SwapActs(int act, int other) {
     });
 }
 
-// All of an act is written at once, and read again. A step back puts the old file in its place.
+// Changes the text of the file, and reads the story again. Undo restores the old text.
 void QuenorWritersToolDataHandler::ChangeText(const std::function<void(StoryText&)>& how) {
-    if (!IsThere()) SaveCurrentSeries();
-    if (!IsThere()) return;
+    if (!IsSavedInFile()) SaveCurrentSeries();
+    if (!IsSavedInFile()) return;
     if (contentOf(mFile) != mText) ReadAgain();
-    auto before = Now();
-    before.isOfText = true;
+    auto before = CurrentState();
+    before.changesWholeActs = true;
     bool isDone = Try([&] {
-        AloneWithStories alone;
+        StoryFilesLock lock;
         if (contentOf(mFile) != mText) throw std::runtime_error("somebody else is writing into it: try again");
         StoryText changed(mText);
         how(changed);
@@ -502,55 +507,55 @@ void QuenorWritersToolDataHandler::ChangeText(const std::function<void(StoryText
     });
     mAct = std::clamp(mAct, 0, ActCount() - 1);
     if (isDone) {
-        mDone.push_back(before);
-        mUndone.clear();
+        mUndoSteps.push_back(before);
+        mRedoSteps.clear();
     }
     IssueSave();
 }
 
-// ---- and its file
+// ---- the story's file
 
 namespace {
 
-// Of an act, or of the story itself: only what differs from what the file holds.
+// Writes settings of an act, or of the story itself, into the text of the file. Only writes settings that have changed since the last save.
 struct Differences {
     StoryText& text;
-    int act;                                   // from 1; 0: the story
+    int act;                                   // one-based; 0: the story itself
 
     void Set(const char* name, const std::string& before, const std::string& now, const char* part = "", const char* behind = "") const {
         if (before != now) text.Set(act, name, now, part, behind);
     }
     void SetCover(const CoverPicture& before, const CoverPicture& now) const {
-        auto named = [](const std::string& drawing) { return drawing.substr(drawing.rfind('/') + 1); };
-        Set("scene", named(before.Scene), named(now.Scene), "cover");
-        Set("thing", named(before.Thing), named(now.Thing), "cover");
+        auto fileName = [](const std::string& drawing) { return drawing.substr(drawing.rfind('/') + 1); };
+        Set("scene", fileName(before.Scene), fileName(now.Scene), "cover");
+        Set("thing", fileName(before.Thing), fileName(now.Thing), "cover");
         Set("pose", before.Pose, now.Pose, "cover");
         Set("face", before.Face, now.Face, "cover");
     }
 };
 
-std::string playersOf(const Series& series) {                  // none are named where all can play it
+std::string playersOf(const Series& series) {                  // empty if all heroes can play it
     return series.Heroes.size() == QuenorWritersToolActorLibrary::GetHeroes().size() ? "" : listed(series.Heroes);
 }
 
-template<class All, class Name = std::identity> std::string thoseOn(const All& all, Name name = {}) {
+template<class All, class Name = std::identity> std::string listEnabled(const All& all, Name name = {}) {
     std::string text;
-    for (auto& [key, isOn] : all) for (int left = isOn; left > 0; --left) addTo(text, name(key));     // a thought may count twice
+    for (auto& [key, isOn] : all) for (int n = isOn; n > 0; --n) addTo(text, name(key));       // a mood can be listed several times
     return text;
 }
 
 }
 
-void QuenorWritersToolDataHandler::TellStory(StoryText& text) const {
+void QuenorWritersToolDataHandler::WriteStorySettings(StoryText& text) const {
     auto &before = *mSaved, &now = *mSeries;
     Differences story{text, 0};
     story.Set("title", before.Title, now.Title);
     story.Set("about", before.Synopsis, now.Synopsis);
     for (auto& role : storyRoles()) {
-        story.Set(role.setting, before.*role.everybodys, now.*role.everybodys, "", "mastermind");
+        story.Set(role.setting, before.*role.seriesMember, now.*role.seriesMember, "", "mastermind");
         for (auto& [hero, cast] : now.Actors) {
-            auto own = [&, who = hero](const Series& series) { return role.IsOwn(series, who) ? role.With(series, who) : ""; };
-            if (own(before) != own(now)) text.SetCast(hero, role.own, own(now));
+            auto own = [&, who = hero](const Series& series) { return role.HasOwnActor(series, who) ? role.ActorFor(series, who) : ""; };
+            if (own(before) != own(now)) text.SetCast(hero, role.castSetting, own(now));
         }
     }
     story.Set("object", before.MacGuffin, now.MacGuffin);
@@ -560,7 +565,7 @@ void QuenorWritersToolDataHandler::TellStory(StoryText& text) const {
     story.SetCover(mSavedCovers->Series, mCovers->Series);
 }
 
-void QuenorWritersToolDataHandler::TellAct(StoryText& text, int number) const {
+void QuenorWritersToolDataHandler::WriteActSettings(StoryText& text, int number) const {
     auto at = std::size_t(number);
     auto &before = mSaved->Issues.at(at), &now = mSeries->Issues.at(at);
     auto &oldCover = mSavedCovers->Issues.at(at), &cover = mCovers->Issues.at(at);
@@ -569,8 +574,8 @@ void QuenorWritersToolDataHandler::TellAct(StoryText& text, int number) const {
     act.Set("about", before.IssueSynopsis, now.IssueSynopsis);
     act.Set("place", before.MapLocationID, now.MapLocationID);
     act.Set("time", before.MapTime, now.MapTime);
-    act.Set("events", thoseOn(before.GeneralEvents), thoseOn(now.GeneralEvents));
-    act.Set("moods", thoseOn(before.PedestrianMoodData, nameOf<Mood>), thoseOn(now.PedestrianMoodData, nameOf<Mood>));
+    act.Set("events", listEnabled(before.GeneralEvents), listEnabled(now.GeneralEvents));
+    act.Set("moods", listEnabled(before.PedestrianMoodData, nameOf<Mood>), listEnabled(now.PedestrianMoodData, nameOf<Mood>));
     act.Set("guests", listed(guestsOf(*mSaved, number)), listed(guestsOf(*mSeries, number)), "", "moods");
     act.SetCover(oldCover, cover);
     for (auto& [event, isOn] : now.ThemedEvents)
@@ -578,68 +583,68 @@ void QuenorWritersToolDataHandler::TellAct(StoryText& text, int number) const {
     if (before.StoryEvents != now.StoryEvents && !now.StoryEvents.empty()) text.SetLastRoom(act.act, now.StoryEvents[0]);
 }
 
-std::string QuenorWritersToolDataHandler::Told() {
+std::string QuenorWritersToolDataHandler::TextWithChanges() {
     std::string file;
-    StoryText text(readResource(mFile, ".xml", file) ? file : mText);              // it comes back when somebody has taken it away
-    TellStory(text);
-    for (int act = 0; act < int(mSeries->Issues.size()); ++act) TellAct(text, act);
-    mHasMore = false;
+    StoryText text(readResource(mFile, ".xml", file) ? file : mText);              // makes the file again if somebody has deleted it
+    WriteStorySettings(text);
+    for (int act = 0; act < int(mSeries->Issues.size()); ++act) WriteActSettings(text, act);
+    mHasMergedPanels = false;
     for (auto& comic : comicsOf(*mSeries)) {
-        auto tell = [&](const std::string& hero) {
+        auto writeComic = [&](const std::string& hero) {
             auto before = panelsOf(*mSaved, comic, hero), now = panelsOf(*mSeries, comic, hero);
-            mHasMore |= text.SetPanels(comic.act + 1, {comic.name, hero}, before, now, mText);
+            mHasMergedPanels |= text.SetPanels(comic.act + 1, {comic.name, hero}, before, now, mText);
         };
-        tell("");
-        for (auto& own : mSeries->HeroSequenceOverrides) tell(own.HeroID);
+        writeComic("");
+        for (auto& own : mSeries->HeroSequenceOverrides) writeComic(own.HeroID);
     }
     return text.str();
 }
 
-bool QuenorWritersToolDataHandler::IsThere() const { return !SequenceEditOnly && IsSaved() && hasResource(mFile, ".xml"); }
+bool QuenorWritersToolDataHandler::IsSavedInFile() const { return !SequenceEditOnly && IsSaved() && hasResource(mFile, ".xml"); }
 
-bool QuenorWritersToolDataHandler::IsAsLeft() const {
-    std::string there;
-    return readResource(mFile, ".xml", there) && there == mText;
+bool QuenorWritersToolDataHandler::IsFileUnchanged() const {
+    std::string fileText;
+    return readResource(mFile, ".xml", fileText) && fileText == mText;
 }
 
-// What can't be written stays in the tool until it can.
-void QuenorWritersToolDataHandler::SaveCurrentSeries(const std::string& known) {
+// If the file can't be written, the changes stay in the tool, and are saved later.
+void QuenorWritersToolDataHandler::SaveCurrentSeries(const std::string& newText) {
     if (SequenceEditOnly) {
         mSaved = mSeries;
         mSavedCovers = mCovers;
-        mProblem = onlyTried;
+        mProblem = tryoutProblem;
         return IssueSave();
     }
     Try([&] {
-        AloneWithStories alone;
-        bool isAsLeft = IsAsLeft();
-        auto text = known.empty() || !isAsLeft ? Told() : known;
+        StoryFilesLock lock;
+        bool isFileUnchanged = IsFileUnchanged();
+        auto text = newText.empty() || !isFileUnchanged ? TextWithChanges() : newText;
         publish({{mFile, text}}, [&] {
             mSaved = mSeries;
             mSavedCovers = mCovers;
             mText = text;
-            RemoveCopy();
-            if (isAsLeft) return;
-            mDone.clear();                     // these would take away what somebody else has written
-            mUndone.clear();
+            RemoveUnsavedCopy();
+            if (isFileUnchanged) return;
+            mUndoSteps.clear();                // undo would remove what somebody else has written
+            mRedoSteps.clear();
         });
-        // With the cast of each hero, and the region of each place, as the game has them
+        // Updates the story with the data that `publish` has generated from its file: the cast for each hero, the regions of the places.
         auto now = std::make_shared<Series>(*mSeries);
-        if (auto told = ResourceContainer::GetISeries(now->UniqueID)) {
-            now->Actors = told->Actors;
-            now->EventIssues = told->EventIssues;
-            now->SelectedAlly = told->SelectedAlly;
-            now->SelectedMasterminds = told->SelectedMasterminds;
-            now->SelectedVillains = told->SelectedVillains;
-            auto own = std::exchange(now->HeroSequenceOverrides, told->HeroSequenceOverrides);
+        if (auto generatedSeries = ResourceContainer::GetISeries(now->UniqueID)) {
+            now->Actors = generatedSeries->Actors;
+            now->EventIssues = generatedSeries->EventIssues;
+            now->SelectedAlly = generatedSeries->SelectedAlly;
+            now->SelectedMasterminds = generatedSeries->SelectedMasterminds;
+            now->SelectedVillains = generatedSeries->SelectedVillains;
+            auto own = std::exchange(now->HeroSequenceOverrides, generatedSeries->HeroSequenceOverrides);
             for (auto& each : now->HeroSequenceOverrides)
                 if (auto old = std::ranges::find(own, each.HeroID, &HeroSequenceOverride::HeroID); old != own.end())
                     each.Scenes = old->Scenes;
-            for (auto& act : told->IssuesList()) now->Issues.at(std::size_t(act->IssueNumber)) = *act;
+            for (auto& act : generatedSeries->IssuesList()) now->Issues.at(std::size_t(act->IssueNumber)) = *act;
         }
         mSeries = mSaved = now;
     });
-    // What others have added is shown from now on; a step back would take it away
-    if (mHasMore && mProblem.empty()) ReadAgain();
+    // Shows the panels that somebody else has added. Earlier steps can't be undone then, because that would remove these panels.
+    if (mHasMergedPanels && mProblem.empty()) ReadAgain();
     IssueSave();
 }

@@ -1,11 +1,12 @@
-// The story that is being written. Its one truth is its file, resources/Stories/NAME.xml: it is read as the game plays it, and every change
-// goes back into that text and into all that the game makes of it, at once. So nothing is lost, and what is shown is what is played.
+// Manages the story that is being written. The story is stored in resources/Stories/NAME.xml. Each change is saved immediately, in this
+// file and in the files that are generated from it. So nothing is lost, and the tool shows exactly what the game plays.
 //
 //   auto story = QuenorWritersToolDataHandler::Get();
 //   story->Change([](Series& series) { series.Synopsis = "Whose is it?"; });
 //   story->Undo();
 //
-// While it is open, its cast fills the roles in comics. New stories and copies are drafts: only their makers can play them.
+// Comics can name roles in place of persons, such as "Mastermind". While a story is open, these roles are filled by its cast. New stories
+// and copies are drafts, which players don't see.
 #pragma once
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -32,75 +33,81 @@ class QuenorWritersToolDataHandler : public VelmoSingleton<QuenorWritersToolData
 public:
     using Record = std::shared_ptr<const Series>;
 
-    bool SequenceEditOnly = false;             // to try things out: no story file is written
+    bool SequenceEditOnly = false;             // true: for trying things out, without writing any story file
 
-    static constexpr auto DefaultTitle = "Enter Title...";     // whoever calls a story that hasn't called it anything yet
+    static constexpr auto DefaultTitle = "Enter Title...";     // placeholder for a title that is still missing
     static bool IsUntitled(const std::string& title);
 
-    void ReadStories();                        // as their files are now, whoever wrote into them
-    bool LoadSeries(Guid uniqueID);            // likewise. False: somebody has taken it away, or the last one can't be left
-    void CreateNewSeries(const std::string& title);            // three acts with a first panel each, and an end: it can be played at once
-    // Each change does it by itself. The text: all that the file says from now on; none: what it says, changed
-    void SaveCurrentSeries(const std::string& text = {});
-    void SaveCurrentSeriesAsNew();                             // a copy, which is the current one from now on
+    void ReadStories();                        // restores unsaved stories, and updates what is generated from all story files
+    bool LoadSeries(Guid uniqueID);            // opens a story; false if it no longer exists, or if the story that is open can't be saved
+    void CreateNewSeries(const std::string& title);            // the new story has three acts, and can be played immediately
+    // Saves the story; called after each change. `newText` is the whole new text of the story's file. If `newText` is empty, or if somebody
+    // else has changed the file, only the changes are written into the text that the file has now.
+    void SaveCurrentSeries(const std::string& newText = {});
+    void SaveCurrentSeriesAsNew();                             // makes a copy, and opens it
     void DeleteCurrentSeries();
-    void RestoreSeries();                                      // the one that was deleted last, then the one before it
+    void RestoreSeries();                                      // restores the last deleted story; the next call restores the one before it
     std::string DeletedTitle() const;
-    bool Leave();                              // false: something isn't saved yet, and can be kept nowhere else
+    bool Leave();                              // saves the story; false if that fails, and it can't be kept in the data folder either
     bool IsSaved() const { return mSeries == mSaved && mCovers == mSavedCovers; }
-    void ForgetChanges();                      // that can't be saved
+    void ForgetChanges();                      // drops changes that can't be saved
 
-    const Record& CurrentSeries() const { return mSeries; }   // none before one is loaded. A change makes a new one, so it can be kept
-    const SeriesPictures& Covers() const { return *mCovers; }  // and the titles of its acts
+    const Record& CurrentSeries() const { return mSeries; }    // null before a story is loaded. Never modified: a change makes a new Series
+    const SeriesPictures& Covers() const { return *mCovers; }  // covers of the story and its acts, with the titles of the acts
     const SeriesIssue& CurrentIssue() const { return mSeries->Issues.at(std::size_t(mAct)); }
     std::string ActTitle(int act) const { return mCovers->Issues.at(std::size_t(act)).Title; }
 
-    // A step that can be undone; nothing when it changes nothing, or when the stories can't be told with it: Problem says why.
+    // Makes a change that can be undone. If the change would make the stories invalid, does nothing, and Problem() says why.
     void Change(const std::function<void(Series&, SeriesPictures&)>& how);
     void Change(const std::function<void(Series&)>& how) { Change([&](Series& series, SeriesPictures&) { how(series); }); }
     void UpdateCurrentIssueTitle(const std::string& newTitle) { Change([&](Series& series) { series.Title = newTitle; }); }
     void UpdateCurrentIssueSynopsis(const std::string& newSynopsis) { Change([&](Series& series) { series.Synopsis = newSynopsis; }); }
-    // Somebody else plays it: with who plays the story now, if they have somebody of their own there, or with all
+    // Gives the role to another person. If the current hero has their own person in this role, changes the role only for this hero,
+    // otherwise for all heroes.
     void UpdateCurrentIssue(const StoryRole& role, const std::string& who);
-    void MoveAct(int act, const std::string& place, const std::string& time);  // with its comics, and with events that can happen there
+    void MoveAct(int act, const std::string& place, const std::string& time);  // also changes the backgrounds of its comics, and its events
     int ActCount() const { return int(mSeries->Issues.size()); }
     void SwapActs(int act, int other);
-    void AddAct() { SetAct(ActCount(), StoryText(contentOf("Makers/NewStory")).Act(ActCount() + 1)); }         // as a new story has it
+    // Adds an act, copied from the template for new stories.
+    void AddAct() { SetAct(ActCount(), StoryText(contentOf("Makers/NewStory")).Act(ActCount() + 1)); }
     void RemoveAct(int act) { SetAct(act, ""); }
-    void TakeAct(int act, const Record& from, int number);     // of another story, with its rooms
-    // With next to nothing in it; its event. It can be played once the game is built again
+    void TakeAct(int act, const Record& from, int number);     // replaces the act with a copy of an act from another story
+    // AddRoom adds an almost empty event to the act, and returns the event's id. Players can play the event after the next build of the
+    // game.
     enum class NewEvent { Room, Street, End };
     std::string AddRoom(int act, NewEvent kind = NewEvent::Room);
-    void Undo() { GoBack(mDone, mUndone); }
-    void Redo() { GoBack(mUndone, mDone); }
-    // It has no room of its own for that
+    void Undo() { GoBack(mUndoSteps, mRedoSteps); }
+    void Redo() { GoBack(mRedoSteps, mUndoSteps); }
+    // False if the act's last room is written in this story's own file: such a room can't be replaced by another one.
     bool CanChooseEnd(int act) const { return !StoryText(mText).LastRoom(act + 1).empty(); }
-    bool CanUndo() const { return !mDone.empty(); }
-    bool CanRedo() const { return !mUndone.empty(); }
-    const std::string& Problem() const { return mProblem; }    // why it isn't saved; usually empty. It is tried again and again
+    bool CanUndo() const { return !mUndoSteps.empty(); }
+    bool CanRedo() const { return !mRedoSteps.empty(); }
+    const std::string& Problem() const { return mProblem; }    // why the story isn't saved; empty if it is saved. Saving is tried again
 
-    int CurrentAct() const { return mAct; }                    // from 0
+    int CurrentAct() const { return mAct; }                    // zero-based
     void SwitchAct(int act);
-    void TryHero(const std::string& heroId);                   // who plays it for now
-    std::vector<std::shared_ptr<const Hero>> Players() const;  // who can
+    void SwitchHero(const std::string& heroId);                // shows the story as players with this hero see it
+    std::vector<std::shared_ptr<const Hero>> Players() const;  // heroes who can play the story
 
-    // The comic as who plays it sees it: their own, or everybody's.
+    // Returns the comic that the current hero sees: the hero's own, or the one for all heroes.
     const WritersToolScene& Scene(WritersToolSceneType type) const { return sceneFor(*mSeries, type, mHero); }
 
-    Event<> IssueLoad, IssueSave, ActChanged;                  // IssueSave: after each change, undone ones too
-    Event<> IssueCreated, IssueDelete;                         // IssueDelete: when one comes back, too
+    Event<> IssueLoad, IssueSave, ActChanged;                  // IssueSave: after each change, undo and redo
+    Event<> IssueCreated, IssueDelete;                         // IssueDelete: also when a story is restored
 
-    static std::vector<std::string> HomesOf(const std::string& who);           // the places where they often are
-    std::vector<std::string> OwnEvents(int act) const;         // what only this story has, without the act's end
+    static std::vector<std::string> HomesOf(const std::string& who);           // places where this person often is
+    std::vector<std::string> OwnEvents(int act) const;         // ids of the act's events, except for general events and the last one
 
-    // Events that can happen in a place, where there is a spot for their kind: the city's own, or those of all stories.
+    // Returns events that fit a place, because the place has a suitable spot for them: general events of the city, or themed events of all
+    // stories.
     static std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> GetEventsForIssue(
         const std::string& place, QuenorWritersToolEventType type = QuenorWritersToolEventType::General);
     static std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> Endings();         // rooms that end an act
 
     static WritersToolScenePanel ConvertToScenePanel(const TheaterPanelOverride&);
     static std::string ThingIn(const WritersToolScenePanel&);
-    static void PutThing(WritersToolScenePanel&, const std::string& id);       // where this kind of panel shows one; empty: none
+    // Adds the thing to the panel, in the slot in which this kind of panel shows things. If the id is empty, removes the panel's thing.
+    static void PutThing(WritersToolScenePanel&, const std::string& id);
 
     // ---- IStoryInPlay
     std::shared_ptr<const Series> ActiveSeries() const override { return mSeries; }
@@ -113,39 +120,41 @@ public:
     void CompleteActiveEvent(EventExitResult, int) override {}
 
 private:
-    using Covered = std::shared_ptr<const SeriesPictures>;
+    using CoversRecord = std::shared_ptr<const SeriesPictures>;
     void Step(float) override;
     void Destroyed() override;
-    // As it was, where one looked, and its file; empty: it wasn't saved, or somebody else had written into it. Whole acts stand there alone
-    struct State { Record series; Covered covers; int act; std::string text; bool isOfText = false; };
-    void Read(const Guid& uniqueID);           // what its file tells
-    void ReadAgain();                          // staying where one looked
+    // A state of the story for undo and redo. `act` is the open act. `text` is the text of the story's file; it is empty if the story
+    // wasn't saved, or if somebody else had changed the file. `changesWholeActs` is true if the step has changed whole acts: these can only
+    // be restored from `text`.
+    struct State { Record series; CoversRecord covers; int act; std::string text; bool changesWholeActs = false; };
+    void Read(const Guid& uniqueID);           // reads the files that were generated from the story, and the text of its own file
+    void ReadAgain();                          // reads the file again; the current act and hero stay
     void SetAct(int act, const std::string& text);
     void ChangeText(const std::function<void(StoryText&)>& how);
     bool GoTo(const State&);
     void GoBack(std::vector<State>& from, std::vector<State>& to);
-    bool IsThere() const;                      // saved, and nobody has taken its file away
-    bool IsAsLeft() const;                     // or somebody else has written into its file
-    State Now() const { return {mSeries, mCovers, mAct, IsSaved() && IsAsLeft() ? mText : ""}; }
-    void RemoveCopy();
-    std::string Told();                        // the file's, with what differs from what it holds
-    void TellStory(StoryText& text) const;
-    void TellAct(StoryText& text, int number) const;           // from 0
+    bool IsSavedInFile() const;                // true if the story is saved, and its file exists
+    bool IsFileUnchanged() const;
+    State CurrentState() const { return {mSeries, mCovers, mAct, IsSaved() && IsFileUnchanged() ? mText : ""}; }
+    void RemoveUnsavedCopy();
+    std::string TextWithChanges();
+    void WriteStorySettings(StoryText& text) const;
+    void WriteActSettings(StoryText& text, int number) const;  // `number` is zero-based
     void AddSeries(const StoryText& text, const std::string& title);
-    bool Try(const std::function<void()>& what);               // false, and a problem, when that can't be
-    bool TryToWrite(const std::function<void()>& what);        // nor where things are only tried out
+    bool Try(const std::function<void()>& what);               // if `what` throws, sets mProblem and returns false
+    bool TryToWrite(const std::function<void()>& what);        // like Try, but always fails if SequenceEditOnly is set
 
-    std::string mFile;                         // "Stories/TheVeryBigLeftShoe"
+    std::string mFile;                         // resource path, such as "Stories/TheVeryBigLeftShoe"
     std::string mHero = "tovira", mProblem;
-    Record mSeries, mSaved;                    // and as the file has it
-    Covered mCovers, mSavedCovers;
-    std::string mText;                         // that the file was left with
-    std::vector<State> mDone, mUndone;
-    struct Kept;                               // of the last story, while an act of it is tried out
+    Record mSeries, mSaved;                    // the story, and how it was last saved
+    CoversRecord mCovers, mSavedCovers;
+    std::string mText;                         // the file's text when it was last read or written
+    std::vector<State> mUndoSteps, mRedoSteps;
+    struct KeptHistory;                        // keeps the undo steps while an act of the story is tried out in the game
     int mAct = 0;
-    float mWaited = 0;                         // since it was tried to save last
-    bool mIsRefused = false;                   // the last change: nothing can be told with it
-    bool mHasCopy = false;                     // of what couldn't be saved, in the data folder
-    bool mHasMore = false;                     // others have added panels to a comic that was changed here
+    float mSecondsSinceSave = 0;               // time since the last attempt to save
+    bool mIsRefused = false;                   // the last change would have made the stories invalid
+    bool mHasUnsavedCopy = false;              // changes that couldn't be saved are in the data folder
+    bool mHasMergedPanels = false;             // somebody else has added panels to a comic that was also changed here
     DESCRIBED(QuenorWritersToolDataHandler);
 };

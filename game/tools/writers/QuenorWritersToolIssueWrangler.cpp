@@ -18,18 +18,18 @@ const StoryRole* storyRole(const std::string& name) {
     return found == storyRoles().end() ? nullptr : &*found;
 }
 
-// Nobody meets themselves.
-std::string StoryRole::Usual(const Series& series, const std::string& hero) const {
-    return tag == QuenorWritersToolTag::Ally && hero == series.Hero ? "pim" : (series.*everybodys).str();
+// The usual ally is the story's lead. If the player plays the lead, the ally is "pim", because heroes can't meet themselves.
+std::string StoryRole::UsualActor(const Series& series, const std::string& hero) const {
+    return tag == QuenorWritersToolTag::Ally && hero == series.Hero ? "pim" : (series.*seriesMember).str();
 }
 
-std::string StoryRole::With(const Series& series, const std::string& hero) const {
+std::string StoryRole::ActorFor(const Series& series, const std::string& hero) const {
     auto* cast = series.Actors.find(hero);
-    return cast ? (cast->*heros).str() : Usual(series, hero);
+    return cast ? (cast->*heroMember).str() : UsualActor(series, hero);
 }
 
-void StoryRole::Cast(Series& series, const std::string& hero, const std::string& who) const {
-    if (auto* cast = series.Actors.find(hero)) cast->*heros = who.empty() ? Usual(series, hero) : who;
+void StoryRole::SetActor(Series& series, const std::string& hero, const std::string& who) const {
+    if (auto* cast = series.Actors.find(hero)) cast->*heroMember = who.empty() ? UsualActor(series, hero) : who;
 }
 
 List<engine::Text> relatedTo(const std::string& id, QuenorWritersToolTag tag) {
@@ -37,35 +37,35 @@ List<engine::Text> relatedTo(const std::string& id, QuenorWritersToolTag tag) {
     return actor ? actor->GetRelatedActors(tag) : List<engine::Text>(EMPTY);
 }
 
-// False: somebody else had to come
-static bool stays(engine::Text& who, const std::string& with, QuenorWritersToolTag tag) {
-    auto those = relatedTo(with, tag);
-    if (those.empty() || std::ranges::count(those, who)) return true;
-    who = those[0];
+// If `who` isn't related to `with`, replaces `who` with somebody who is, and returns false.
+static bool keepIfRelated(engine::Text& who, const std::string& with, QuenorWritersToolTag tag) {
+    auto relatedIds = relatedTo(with, tag);
+    if (relatedIds.empty() || std::ranges::count(relatedIds, who)) return true;
+    who = relatedIds[0];
     return false;
 }
 
 void QuenorWritersToolIssueWrangler::UpdateIssue(Series& series, const StoryRole& role, const std::string& who) {
-    if (series.*role.everybodys == who) return;
-    series.*role.everybodys = who;
-    if (role.tag == QuenorWritersToolTag::Ally) VerifyMastermind(series);      // the hero, who comes along with all others
+    if (series.*role.seriesMember == who) return;
+    series.*role.seriesMember = who;
+    if (role.tag == QuenorWritersToolTag::Ally) VerifyMastermind(series);      // `who` is the new lead, who may have another mastermind
     if (role.tag != QuenorWritersToolTag::Mastermind) return;
     VerifyVillain(series);
     VerifyHenchmen(series);
 }
 
 void QuenorWritersToolIssueWrangler::VerifyMastermind(Series& series) {
-    if (stays(series.SelectedMastermind, series.Hero, QuenorWritersToolTag::Mastermind)) return;
+    if (keepIfRelated(series.SelectedMastermind, series.Hero, QuenorWritersToolTag::Mastermind)) return;
     VerifyVillain(series);
     VerifyHenchmen(series);
 }
 
 void QuenorWritersToolIssueWrangler::VerifyVillain(Series& series) {
-    if (!series.SelectedVillain.empty()) stays(series.SelectedVillain, series.SelectedMastermind, QuenorWritersToolTag::Villains);
+    if (!series.SelectedVillain.empty()) keepIfRelated(series.SelectedVillain, series.SelectedMastermind, QuenorWritersToolTag::Villains);
 }
 
 void QuenorWritersToolIssueWrangler::VerifyHenchmen(Series& series) {
-    stays(series.SelectedHenchmen, series.SelectedMastermind, QuenorWritersToolTag::Henchmen);
+    keepIfRelated(series.SelectedHenchmen, series.SelectedMastermind, QuenorWritersToolTag::Henchmen);
 }
 
 void QuenorWritersToolIssueWrangler::AddIssueAct(Series& series, QuenorWritersToolTag eventType, int act) {
@@ -77,10 +77,10 @@ void QuenorWritersToolIssueWrangler::RemoveIssueAct(Series& series, QuenorWriter
     std::erase(series.EventIssues[eventType], act);
 }
 
-void castAnew(const Series& before, Series& now) {
+void updateHeroCasts(const Series& before, Series& now) {
     for (auto& role : storyRoles())
         for (auto& [hero, cast] : now.Actors)
-            if (!role.IsOwn(before, hero) && role.With(before, hero) == role.With(now, hero)) role.Cast(now, hero, "");
+            if (!role.HasOwnActor(before, hero) && role.ActorFor(before, hero) == role.ActorFor(now, hero)) role.SetActor(now, hero, "");
 }
 
 std::vector<std::string> guestsOf(const Series& series, int act) {

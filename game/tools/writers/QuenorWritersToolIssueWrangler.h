@@ -1,5 +1,6 @@
-// Who plays which part in a story: with everybody who plays it, and with heroes who have somebody of their own there. And who else is
-// about. QuenorWritersToolIssueWrangler keeps them people who belong together, as the library of actors knows it.
+// The cast of a story: the person in each role, and the people who walk about in the streets. A role can have a different person for a
+// single hero: that person appears when this hero is played. QuenorWritersToolIssueWrangler chooses people who are related to each other in
+// the actor library.
 #pragma once
 #include "game/MissionsEngine/Series.h"
 #include <string>
@@ -7,35 +8,39 @@
 
 struct StoryRole {
     QuenorWritersToolTag tag;
-    const char *name, *text;                   // in panels; and for writers to read
-    const char *setting, *own;                 // in the story's file: lead="sarnel", and <cast hero="kestro" ally="raskel"/>
-    Text Series::*everybodys;
-    Text ActorsPerHero::*heros;
+    const char *name, *text;                   // `name` is the role's name in panels, and `text` its name for writers
+    const char *setting, *castSetting;         // names in the story's file: lead="sarnel", and <cast hero="kestro" ally="raskel"/>
+    Text Series::*seriesMember;
+    Text ActorsPerHero::*heroMember;
 
-    std::string With(const Series& series, const std::string& hero) const;
-    std::string Usual(const Series& series, const std::string& hero) const;    // who would play it without one of the hero's own
-    bool IsOwn(const Series& series, const std::string& hero) const { return With(series, hero) != Usual(series, hero); }
-    void Cast(Series& series, const std::string& hero, const std::string& who) const;      // empty: the usual one
+    std::string ActorFor(const Series& series, const std::string& hero) const;
+    // Returns the person who has this role if the hero doesn't have their own person in it.
+    std::string UsualActor(const Series& series, const std::string& hero) const;
+    bool HasOwnActor(const Series& series, const std::string& hero) const { return ActorFor(series, hero) != UsualActor(series, hero); }
+    void SetActor(Series& series, const std::string& hero, const std::string& who) const;      // an empty `who`: the usual person
 };
 const std::vector<StoryRole>& storyRoles();
-const StoryRole* storyRole(const std::string& name);           // "Ally"; or none
+const StoryRole* storyRole(const std::string& name);           // finds a role by its name, such as "Ally"; null if there is none
 
 class QuenorWritersToolIssueWrangler {
 public:
-    // Somebody else plays it with all; who doesn't belong to them any more is replaced by the first who does
+    // Gives the role to `who`, for all heroes. If this is a new lead or mastermind, also replaces people in other roles who aren't related
+    // to `who`.
     static void UpdateIssue(Series& series, const StoryRole& role, const std::string& who);
-    static void VerifyMastermind(Series& series);              // the hero's, with villain and helper
-    static void VerifyVillain(Series& series);                 // the mastermind's; there may be none
+    // If the mastermind isn't related to the story's lead, replaces the mastermind, and then checks the villain and the helper, too.
+    static void VerifyMastermind(Series& series);
+    static void VerifyVillain(Series& series);                 // replaces a villain who isn't related to the mastermind; there may be none
     static void VerifyHenchmen(Series& series);
 
-    // Whoever has this role walks about in the act's street, or doesn't; it counts from 1
+    // Add the person with this role to the people in the act's street, or remove them. `act` is one-based.
     static void AddIssueAct(Series& series, QuenorWritersToolTag eventType, int act);
     static void RemoveIssueAct(Series& series, QuenorWritersToolTag eventType, int act);
 };
 
 List<engine::Text> relatedTo(const std::string& actor, QuenorWritersToolTag tag);
-void castAnew(const Series& before, Series& now);              // heroes without somebody of their own follow everybody's
+// After the person in a role has changed for all heroes, updates the casts of the heroes who don't have their own person in this role.
+void updateHeroCasts(const Series& before, Series& now);
 
-// Who walks about in an act's street: people, and roles by their names.
+// Returns who walks about in the act's street: ids of people, and names of roles.
 std::vector<std::string> guestsOf(const Series& series, int act);
-void toggleGuest(Series& series, int act, const std::string& who);             // people stay in the cast's order
+void toggleGuest(Series& series, int act, const std::string& who);             // adds or removes `who`; people are sorted as in the cast

@@ -18,16 +18,17 @@ DESCRIBE(QuenorWritersToolSceneItemDropdown, REQUIRED(ListRoot_), REQUIRED(Perso
 
 using Tile = SceneItemKind::Tile;
 
-constexpr float steps = 4;                     // of the slider, up to a whole face: each is told in the story's file
+constexpr float steps = 4;                     // number of steps on the slider that make a strength of 1
 
 void QuenorWritersToolSceneItemDropdown::Started() {
     TextSearch_->OnChange.add(this, &QuenorWritersToolSceneItemDropdown::Fill);
     FacialBlendshapesSlider_->ValueChanged = {this, [this](float value) { StrengthChanged(value / steps); }};
 }
 
-void QuenorWritersToolSceneItemDropdown::Step(float) {         // in a window of another shape the items have another size
-    if (mOffered.empty() || mWidth == ListRoot_->transform.rectangle().size.x) return;
-    mOffered.clear();
+// Makes the items again when the window changes its size, because the size of the items depends on the window.
+void QuenorWritersToolSceneItemDropdown::Step(float) {
+    if (mItemsKey.empty() || mWidth == ListRoot_->transform.rectangle().size.x) return;
+    mItemsKey.clear();
     SetDropDownValues(mType, mPanel, mSlot);
 }
 
@@ -40,9 +41,9 @@ void QuenorWritersToolSceneItemDropdown::SetDropDownValues(SceneItemDropdownType
 
     ShowStrength();
     bool showsPanel = Kind().Look() != Tile::Person;
-    auto offered = std::string(nameOf(type)) + Kind().Chosen(panel, slot) + Kind().ChosenVariant(panel, slot) + std::to_string(slot)
+    auto itemsKey = std::string(nameOf(type)) + Kind().ChosenOption(panel, slot) + Kind().ChosenVariant(panel, slot) + std::to_string(slot)
         + CastMember("HERO").figure + (showsPanel ? toXml(SequenceCreator::GetComicPanel(panel)) : "");
-    if (std::exchange(mOffered, offered) == offered) return;
+    if (std::exchange(mItemsKey, itemsKey) == itemsKey) return;
     mWidth = ListRoot_->transform.rectangle().size.x;
     TextSearch_->object().setActive(Kind().CanBeSearched());
     FillVariants();
@@ -50,23 +51,23 @@ void QuenorWritersToolSceneItemDropdown::SetDropDownValues(SceneItemDropdownType
 }
 
 void QuenorWritersToolSceneItemDropdown::Fill(std::string words) {
-    constexpr int most = 80;                   // that a word may find: things have many states
+    constexpr int maxResults = 80;             // most results that a search shows: each state of a thing is a result
     auto look = Kind().Look();
     auto& design = *(look == Tile::Person ? Person_ : look == Tile::Picture ? Picture_ : SpeechBubble_);
     auto grid = ListRoot_->get<GridLayout>();
     grid->cell = design.transform.rectangle().size;
-    if (look != Tile::Person) {                // two beside each other, however narrow it is
-        constexpr float frame = 8, name = 36, widestBubble = 700, tallest = 0.34f;         // with room beside the largest, and below it
+    if (look != Tile::Person) {                // two items per row, however narrow the list is
+        constexpr float frame = 8, name = 36, widestBubble = 700, maxScale = 0.34f; // widestBubble and maxScale leave room around bubbles
         float width = (ListRoot_->transform.rectangle().size.x - grid->spacing) / 2 - 1;
         grid->cell.x = width;
         if (look == Tile::Picture) grid->cell.y = (width - frame) * 9 / 16 + name;
-        float scale = std::min(width / widestBubble, tallest);
+        float scale = std::min(width / widestBubble, maxScale);
         if (look == Tile::SpeechBubble) design.find("Place")->transform.setScale({scale, scale, 1});
     }
-    auto chosen = Kind().Chosen(mPanel, mSlot);
+    auto chosen = Kind().ChosenOption(mPanel, mSlot);
     int count = 0;
-    auto options = Kind().Offered(mPanel, mSlot, words);
-    if (!words.empty()) std::erase_if(options, [&](auto& option) { return ++count > most && option.UniqueID != chosen; });
+    auto options = Kind().OfferedOptions(mPanel, mSlot, words);
+    if (!words.empty()) std::erase_if(options, [&](auto& option) { return ++count > maxResults && option.UniqueID != chosen; });
     Header_->text = options.empty() && !words.empty() ? "Nothing is called that" : Kind().Question(mPanel, mSlot);
     fill(ListRoot_, &design, options, [&](Object& item, const WritersToolOptionData& option) {
         item.name = option.text;
@@ -91,8 +92,8 @@ void QuenorWritersToolSceneItemDropdown::FillVariants() {
     auto variants = Kind().Variants(mPanel, mSlot);
     auto grid = Variants_->get<GridLayout>();
     bool isPerson = Kind().Look() == Tile::Person;
-    std::size_t across = isPerson ? 5 : variants.size() > 6 ? 4 : 3, rows = (variants.size() + across - 1) / across;
-    float width = (Variants_->transform.rectangle().size.x + grid->spacing) / float(across) - grid->spacing - 0.5f;
+    std::size_t columns = isPerson ? 5 : variants.size() > 6 ? 4 : 3, rows = (variants.size() + columns - 1) / columns;
+    float width = (Variants_->transform.rectangle().size.x + grid->spacing) / float(columns) - grid->spacing - 0.5f;
     constexpr float name = 30;
     grid->cell = {width, (isPerson ? width * 0.8f : (width - 8) * 9 / 16) + name};
     auto chosen = Kind().ChosenVariant(mPanel, mSlot);
@@ -104,7 +105,7 @@ void QuenorWritersToolSceneItemDropdown::FillVariants() {
         item.get<Button>()->OnClick.add(this, [this, id = isChosen ? "" : option.UniqueID] { VariantChanged(id); });
         Kind().DrawVariant(item.find("Picture")->get<Image>(), mPanel, mSlot, option.UniqueID, *Photographer_);
     });
-    float below = TextSearch_->object().isSwitchedOn() ? 66 : 12;              // the list takes what is left
+    float below = TextSearch_->object().isSwitchedOn() ? 66 : 12;              // room for the search field; the list gets what is left
     Variants_->transform.setPosition(Vector2{0, below});
     auto& list = ListRoot_->parent()->transform;
     list.setOffsetMin({list.offsetMin().x, below + float(rows) * (grid->cell.y + grid->spacing)});

@@ -1,6 +1,6 @@
-// All that can be chosen for a panel, as pictures: what happens, seen from where; who stands in a place, with which face; with which thing,
-// where, and how it is said. They are shown with this very panel, so that the choice is between results. And who plays the story, to see it
-// with another hero.
+// Lists as pictures what a writer can choose for a panel: the action and the camera, a character and their face, a thing, the place, the
+// style of a speech bubble. For actions, cameras and places, each picture shows the current panel with that choice. The writer can also
+// choose another hero here, to see the story as that hero's player does.
 #pragma once
 #include "game/tools/writers/SceneItemKinds.h"
 
@@ -10,29 +10,29 @@ class FacialBlendshapesSlider;
 class QuenorWritersToolSceneItemDropdown : public Component {
 public:
     void SetDropDownValues(SceneItemDropdownType kind, const WritersToolScenePanel& panel, int slot);
-    Event<std::string> ValueChanged;           // the id that was chosen
-    Event<std::string> VariantChanged;         // a character's face, a panel's camera; empty: as it comes
-    Event<float> StrengthChanged;              // of that face
+    Event<std::string> ValueChanged;           // with the chosen id
+    Event<std::string> VariantChanged;         // with a character's face or a panel's camera; empty: the game chooses
+    Event<float> StrengthChanged;              // strength of the face
 
 private:
     void Started() override;
     void Step(float seconds) override;
     const SceneItemKind& Kind() const { return SceneItemKind::Of(mType); }
-    void Fill(std::string words);              // with what has these words in its name
+    void Fill(std::string words);              // shows only items with these words in their names
     void FillVariants();
     void ShowStrength();
 
-    Ref<Object> ListRoot_, Person_, Picture_, SpeechBubble_;   // the templates of an item
-    Ref<Object> Variants_, Variant_;           // below them, and the template of one
+    Ref<Object> ListRoot_, Person_, Picture_, SpeechBubble_;   // the list, and templates for its items
+    Ref<Object> Variants_, Variant_;           // the faces or cameras, and the template for one
     Ref<Label> Header_;
     Ref<TextField> TextSearch_;
-    Ref<FacialBlendshapesSlider> FacialBlendshapesSlider_;     // beside it
+    Ref<FacialBlendshapesSlider> FacialBlendshapesSlider_;     // sets the strength of the face
     Ref<PanelPhotographer> Photographer_;
-    Ref<Object> Kinds_;                        // the tabs, by the names of what they show
+    Ref<Object> Kinds_;                        // tabs, which are named like the SceneItemDropdownType that they show
     SceneItemDropdownType mType{};
     WritersToolScenePanel mPanel;
     int mSlot = 0;
-    std::string mOffered;                      // what the items were made for
-    float mWidth = 0;                          // and how wide the list was
+    std::string mItemsKey;                     // identifies the panel and the choices that the items were made for
+    float mWidth = 0;                          // width of the list when its items were made
     DESCRIBED(QuenorWritersToolSceneItemDropdown);
 };

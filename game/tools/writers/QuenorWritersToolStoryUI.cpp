@@ -37,7 +37,7 @@ void QuenorWritersToolStoryUI::Started() {
     for (int comic = 0; comic < int(Strips_.size()); ++comic) {
         auto strip = Strips_[std::size_t(comic)];
         strip->OnPanelEditorOpen.add(this, [this, comic](int number) { OpenPanel(comic, number); });
-        strip->OnPanelTool.add(this, [this, comic](int number, std::string what) { OnPanelTool(comic, number, what); });
+        strip->OnPanelTool.add(this, [this, comic](int number, std::string tool) { OnPanelTool(comic, number, tool); });
         strip->OnPanelMoved.add(this, [this, comic](int from, int to) {
             if (std::max(from, to) >= PanelCount(comic)) return;
             mComic = comic;
@@ -50,7 +50,7 @@ void QuenorWritersToolStoryUI::Started() {
         });
         strip->OnNewPanel.add(this, [this, comic] { OnPanelTool(comic, PanelCount(comic) - 1, "New"); });
         strip->OnHero.add(this, [this, comic](std::string hero) {
-            if (hero != story()->ActiveHeroId()) return story()->TryHero(hero);
+            if (hero != story()->ActiveHeroId()) return story()->SwitchHero(hero);
             mComic = comic;
             mNumber = 0;
             story()->Change([&](Series& series) { toggleOwnScene(series, Scene(comic), hero); });
@@ -66,9 +66,9 @@ void QuenorWritersToolStoryUI::Started() {
     SceneItemDropdown_->VariantChanged.add(this, &QuenorWritersToolStoryUI::OnVariant);
     SceneItemDropdown_->StrengthChanged.add(this, &QuenorWritersToolStoryUI::OnStrength);
     Photographer_->OnSaved.add(this, &QuenorWritersToolStoryUI::OnPanelSaved);
-    About_->OnNews.add(this, [this](const std::string& news) {
-        mNews = news;
-        RefreshHead();
+    About_->OnStatus.add(this, [this](const std::string& status) {
+        mStatus = status;
+        RefreshHeader();
     });
     Title_->OnEnd.add(this, [this](const std::string& title) {
         if (story()->IsUntitled(title)) Title_->setQuietly(story()->CurrentSeries()->Title);
@@ -81,8 +81,9 @@ void QuenorWritersToolStoryUI::Started() {
             SwitchToStoryView();
             story()->SwitchAct(act);
         });
-    // Who leaves a bubble by pressing something else finds it still there when they let go.
-    for (auto* event : {&story()->IssueSave, &story()->ActChanged}) event->add(this, [this] { mIsStale = true; mNews.clear(); });
+    // Only marks the page as changed. Step() refreshes the page when the mouse is no longer pressed, because refreshing replaces the
+    // buttons, also the one that the writer is pressing.
+    for (auto* event : {&story()->IssueSave, &story()->ActChanged}) event->add(this, [this] { mIsStale = true; mStatus.clear(); });
 }
 
 void QuenorWritersToolStoryUI::Show() {
@@ -91,7 +92,7 @@ void QuenorWritersToolStoryUI::Show() {
     mNumber = 0;
     mKind = SceneItemDropdownType::Panel;
     if (!story()->CurrentSeries()) return;
-    // Who begins says first what it is about; who comes back from playing goes on
+    // A new story opens with the page "About". A writer who comes back from playing sees the panels again.
     EnableStoryPanel(!story()->CurrentSeries()->Synopsis.empty() || story()->CanUndo());
     Refresh();
 }
@@ -118,7 +119,7 @@ void QuenorWritersToolStoryUI::Hide() {
     UIOverlayScreenBase::Hide();
 }
 
-// ---- what is shown
+// ---- display
 
 WritersToolSceneType QuenorWritersToolStoryUI::Scene(int comic) const {
     using enum WritersToolSceneType;
@@ -138,7 +139,7 @@ void QuenorWritersToolStoryUI::Refresh() {
     mIsStale = false;
     if (About_->isActive()) {
         About_->Refresh();
-        return RefreshHead();
+        return RefreshHeader();
     }
     auto& series = *story()->CurrentSeries();
     for (int comic = 0; comic < int(Strips_.size()); ++comic) {
@@ -146,14 +147,15 @@ void QuenorWritersToolStoryUI::Refresh() {
         for (auto& own : series.HeroSequenceOverrides) if (own.Scenes.contains(Scene(comic))) owners.push_back(own.HeroID);
         Strips_[std::size_t(comic)]->PopulateSceneStrip(story()->Scene(Scene(comic)), owners);
     }
-    Strips_.back()->object().setActive(story()->CurrentAct() + 1 == story()->ActCount());              // the end of the whole story
+    // The last strip is the comic after the whole story. It is only shown together with the last act.
+    Strips_.back()->object().setActive(story()->CurrentAct() + 1 == story()->ActCount());
     if (PanelCount(mComic) == 0 || !Strips_[std::size_t(mComic)]->object().isSwitchedOn()) mComic = 0;
     mNumber = std::clamp(mNumber, 0, std::max(0, PanelCount(mComic) - 1));
     OpenPanel(mComic, mNumber);
-    RefreshHead();
+    RefreshHeader();
 }
 
-void QuenorWritersToolStoryUI::RefreshHead() {
+void QuenorWritersToolStoryUI::RefreshHeader() {
     if (!Title_->isSelected()) Title_->setQuietly(story()->CurrentSeries()->Title);
     for (int act = 0; act < int(Acts_->childCount()); ++act) {
         auto& tab = Acts_->child(std::size_t(act));
@@ -166,7 +168,7 @@ void QuenorWritersToolStoryUI::RefreshHead() {
     Undo_->get<Button>()->isInteractable = story()->CanUndo();
     Redo_->get<Button>()->isInteractable = story()->CanRedo();
     bool isSaved = story()->Problem().empty();
-    Saved_->get<Label>()->text = isSaved ? mNews.empty() ? "Saved" : mNews : "Not saved: " + story()->Problem();
+    Saved_->get<Label>()->text = isSaved ? mStatus.empty() ? "Saved" : mStatus : "Not saved: " + story()->Problem();
     Saved_->get<Label>()->colour = Colour::of(isSaved ? "#6a5c86" : "rust");
     CastMember player(story()->ActiveHeroId());
     Photographer_->ShowHead(player.figure, Player_->find("Head")->get<Image>());
@@ -178,7 +180,7 @@ void QuenorWritersToolStoryUI::RefreshHead() {
 int QuenorWritersToolStoryUI::PanelCount(int comic) const { return int(story()->Scene(Scene(comic)).ScenePanels.size()); }
 
 void QuenorWritersToolStoryUI::OpenPanel(int comic, int number) {
-    if (PanelCount(comic) == 0) comic = number = 0;            // quick hands come before it is shown that its last panel has gone
+    if (PanelCount(comic) == 0) comic = number = 0;            // a fast click can come before the page shows that the last panel is deleted
     number = std::clamp(number, 0, std::max(0, PanelCount(comic) - 1));
     if (comic != mComic || number != mNumber) mSlot = 0, mBubble = -1;
     mComic = comic;
@@ -198,7 +200,7 @@ void QuenorWritersToolStoryUI::OpenPanel(int comic, int number) {
 }
 
 void QuenorWritersToolStoryUI::ShowKind(const std::string& kind) {
-    if (About_->isActive()) return About_->AskWhoPlays();      // the head's chooser is seen there, too
+    if (About_->isActive()) return About_->AskWhoPlays();      // the button for choosing a hero is visible on that page, too
     valueOf(kind, mKind);
     OpenPanel(mComic, mNumber);
 }
@@ -213,7 +215,7 @@ void QuenorWritersToolStoryUI::OnBubble(int column, int row) {
     ShowKind("SpeechBubble");
 }
 
-// ---- what is changed
+// ---- changes
 
 void QuenorWritersToolStoryUI::ChangePanels(int comic, const std::function<void(Panels&)>& how) {
     story()->Change([&](Series& series) {
@@ -227,11 +229,11 @@ void QuenorWritersToolStoryUI::ChangePanels(int comic, const std::function<void(
 }
 
 void QuenorWritersToolStoryUI::ChangePanel(const std::function<void(WritersToolScenePanel&)>& how) {
-    if (PanelCount(mComic) == 0) return;       // likewise
+    if (PanelCount(mComic) == 0) return;       // the last panel may just have been deleted
     ChangePanels(mComic, [&](Panels& panels) { how(panels.at(std::min(std::size_t(mNumber), panels.size() - 1))); });
 }
 
-// Who is there and what they say; the rest belongs to what happens there, which is chosen next.
+// Copies a panel, except for its place, faces and tails: they depend on the action, which the writer chooses next.
 static WritersToolScenePanel DuplicatePanel(WritersToolScenePanel panel) {
     auto& act = story()->CurrentIssue();
     panel.Background = backdropFor(act.MapLocationID, act.MapTime);
@@ -240,44 +242,44 @@ static WritersToolScenePanel DuplicatePanel(WritersToolScenePanel panel) {
     return panel;
 }
 
-void QuenorWritersToolStoryUI::OnPanelTool(int comic, int number, const std::string& what) {
-    if (what == "Play") {
+void QuenorWritersToolStoryUI::OnPanelTool(int comic, int number, const std::string& tool) {
+    if (tool == "Play") {
         OpenPanel(comic, number);
         return PreviewScene();
     }
-    bool isLibrary = what == "Library";
-    if (what == "Take" || isLibrary) {
+    bool isLibrary = tool == "Library";
+    if (tool == "Take" || isLibrary) {
         mKind = isLibrary ? SceneItemDropdownType::Panel : SceneItemDropdownType::Comic;
         return OpenPanel(comic, number);
     }
-    if (what == "New" || what == "Copy") mKind = SceneItemDropdownType::Panel; // what happens in it comes first
-    int count = PanelCount(comic);           // quick hands press what isn't there any more
-    int next = what == "Left" ? number - 1 : what == "Delete" ? std::max(0, number - 1) : what == "Copy" ? count : number + 1;
-    if (number >= count || next < 0 || (what == "Right" && next >= count)
-        || (what == "Delete" && count == 1 && !Strips_[std::size_t(comic)]->CanBeEmpty()))
+    if (tool == "New" || tool == "Copy") mKind = SceneItemDropdownType::Panel; // the writer chooses the action first
+    int count = PanelCount(comic);             // a fast click can hit a panel that is already deleted
+    int next = tool == "Left" ? number - 1 : tool == "Delete" ? std::max(0, number - 1) : tool == "Copy" ? count : number + 1;
+    if (number >= count || next < 0 || (tool == "Right" && next >= count)
+        || (tool == "Delete" && count == 1 && !Strips_[std::size_t(comic)]->CanBeEmpty()))
         return;
-    auto place = CurrentPanel().Background;
+    auto background = CurrentPanel().Background;
     mComic = comic;
     mNumber = next;
     ChangePanels(comic, [&](Panels& panels) {
         auto at = panels.begin() + std::max(0, number);
-        if (what == "Left" || what == "Right") std::iter_swap(at, panels.begin() + next);
-        else if (what == "Delete") panels.erase(at);
-        else if (what == "Copy") panels.push_back(DuplicatePanel(*at));
-        else {                                 // two who talk, where the last ones did
-            WritersToolScenePanel fresh;
-            fresh.TheatrePanelID = "ComicPanel_Talk";
-            fresh.Characters = {"HERO", "Ally"};
-            fresh.Background = panels.empty() ? place : at->Background;
-            if (number + 1 < count) fresh.Picture = at->Picture;               // the others stay as they are
-            panels.insert(panels.begin() + next, fresh);
+        if (tool == "Left" || tool == "Right") std::iter_swap(at, panels.begin() + next);
+        else if (tool == "Delete") panels.erase(at);
+        else if (tool == "Copy") panels.push_back(DuplicatePanel(*at));
+        else {                                 // the new panel has two people who talk, at the place of the previous one
+            WritersToolScenePanel newPanel;
+            newPanel.TheatrePanelID = "ComicPanel_Talk";
+            newPanel.Characters = {"HERO", "Ally"};
+            newPanel.Background = panels.empty() ? background : at->Background;
+            if (number + 1 < count) newPanel.Picture = at->Picture;            // the panels behind the new one keep their looks
+            panels.insert(panels.begin() + next, newPanel);
         }
     });
 }
 
-// A hero's own words are changed for that hero, everybody's for all the others.
+// If the current hero has their own words in this bubble, changes only those, otherwise the words for all heroes.
 void QuenorWritersToolStoryUI::OnWords(WritersToolPanelEditor::Line line) {
-    mBubble = line.words.empty() ? -1 : SceneItemKind::BubbleAt(line.column, line.row);       // how it is said is chosen next
+    mBubble = line.words.empty() ? -1 : SceneItemKind::BubbleAt(line.column, line.row); // next, the writer chooses the bubble's style
     ChangePanel([&](WritersToolScenePanel& panel) {
         auto* bubble = panel.GetSpeechBubbleAtPosition(line.column, line.row);
         if (!bubble) bubble = &panel.SpeechBubbles.emplace_back(WritersToolSpeechBubble{line.column, line.row, "", line.type});
@@ -291,35 +293,36 @@ void QuenorWritersToolStoryUI::OnWords(WritersToolPanelEditor::Line line) {
     });
 }
 
-// Who plays gets words of their own there, or says what all say again. Others are tried.
+// Called after a press on a head next to a bubble. If it is the current hero, gives this hero their own words in the bubble, or removes
+// these words. If it is another hero, shows the story as that hero's player sees it.
 void QuenorWritersToolStoryUI::OnOwnWords(int column, int row, std::string hero) {
-    if (hero != story()->ActiveHeroId()) return story()->TryHero(hero);
+    if (hero != story()->ActiveHeroId()) return story()->SwitchHero(hero);
     ChangePanel([&](WritersToolScenePanel& panel) {
         auto* bubble = panel.GetSpeechBubbleAtPosition(column, row);
         if (!bubble || std::erase_if(bubble->overriderTexts, [&](auto& own) { return nameOf(own.heroID) == hero; })) return;
         auto& own = bubble->overriderTexts.emplace_back();
         valueOf(hero, own.heroID);
         own.overriderText = bubble->BubbleText;
-        PanelEditor_->WriteNext(column, row);
+        PanelEditor_->SelectAfterReopening(column, row);
     });
 }
 
 void QuenorWritersToolStoryUI::OnChoice(std::string id) {
-    if (mKind == SceneItemDropdownType::Hero) return story()->TryHero(id);
+    if (mKind == SceneItemDropdownType::Hero) return story()->SwitchHero(id);
     if (mKind == SceneItemDropdownType::Comic) return TakeComic(id);
     ChangePanel([&](WritersToolScenePanel& panel) {
         SceneItemKind::Of(mKind).Choose(panel, ChosenSlot(), id);
-        QuenorWritersToolDataHandler::PutThing(panel, QuenorWritersToolDataHandler::ThingIn(panel));         // in the place that is left
+        QuenorWritersToolDataHandler::PutThing(panel, QuenorWritersToolDataHandler::ThingIn(panel)); // the thing may need another slot
     });
 }
 
 void QuenorWritersToolStoryUI::CycleBackground(int by) {
-    auto places = SceneItemKind::Of(mKind).Offered(CurrentPanel(), 0);
+    auto places = SceneItemKind::Of(mKind).OfferedOptions(CurrentPanel(), 0);
     auto at = std::ranges::find(places, CurrentPanel().Background.str(), &WritersToolOptionData::UniqueID) - places.begin();
     if (auto count = std::ssize(places)) OnChoice(places[std::size_t((at + by + count) % count)].UniqueID);
 }
 
-// In place of the one that is open, which may be a hero's own.
+// Replaces all panels of the open comic with those of another comic. If the current hero has their own comic here, only that one changes.
 void QuenorWritersToolStoryUI::TakeComic(const std::string& id) {
     auto comic = ResourceContainer::LoadHeroOverride(id);
     if (comic) ChangePanels(mComic, [&](Panels& panels) {
@@ -335,7 +338,8 @@ void QuenorWritersToolStoryUI::OnStrength(float strength) {
     ChangePanel([&](WritersToolScenePanel& panel) { SceneItemKind::Of(mKind).SetStrength(panel, ChosenSlot(), strength); });
 }
 
-// It points at something in the picture, which is seen from there from now on.
+// Stores the tail of a bubble, and the camera from which the writer has seen the panel: from another camera, the tail would point at the
+// wrong place.
 void QuenorWritersToolStoryUI::OnTail(int column, int row, WritersToolBubbleTail tail) {
     ChangePanel([&](WritersToolScenePanel& panel) {
         auto* bubble = panel.GetSpeechBubbleAtPosition(column, row);
@@ -347,7 +351,7 @@ void QuenorWritersToolStoryUI::OnTail(int column, int row, WritersToolBubbleTail
     });
 }
 
-// Ctrl+Z, and back with Shift or Y; Ctrl+S
+// Ctrl+Z: undo; Ctrl+Y or Ctrl+Shift+Z: redo; Ctrl+S: save.
 void QuenorWritersToolStoryUI::Step(float) {
     if (mIsStale && !input().isDown()) Refresh();
     auto& keys = input();
@@ -362,13 +366,13 @@ void QuenorWritersToolStoryUI::Undo() { story()->Undo(); }
 void QuenorWritersToolStoryUI::Redo() { story()->Redo(); }
 void QuenorWritersToolStoryUI::SaveSeries() { story()->SaveCurrentSeries(); }
 
-// ---- and played: what the game would show now
+// ---- playing
 
 void QuenorWritersToolStoryUI::PlayAct() {
     auto& ends = story()->CurrentIssue().StoryEvents;
-    if (!ends.empty() && !isBuilt(ends[0])) {  // nobody would get out of it
-        mNews = "This act has a new end: start the tool again, and it can be played";
-        return RefreshHead();
+    if (!ends.empty() && !isBuilt(ends[0])) {  // the act's last event isn't built yet, so the act could never end
+        mStatus = "This act has a new end: start the tool again, and it can be played";
+        return RefreshHeader();
     }
     if (!story()->Leave()) return;
     auto& series = *story()->CurrentSeries();
@@ -394,22 +398,22 @@ void QuenorWritersToolStoryUI::PreviewScene() {
 
 void QuenorWritersToolStoryUI::OnPreviewOver() { Refresh(); }
 
-// ---- or as pictures
+// ---- saving pictures
 
 void QuenorWritersToolStoryUI::ExportSequence() {
     std::string title = story()->CurrentSeries()->Title;
     for (auto& letter : title)
-        if (std::string_view("/\\:*?\"<>|").find(letter) != std::string_view::npos) letter = '-';       // it names a folder, on any system
+        if (std::string_view("/\\:*?\"<>|").find(letter) != std::string_view::npos) letter = '-';       // for file names, on any system
     constexpr const char* comics[] = {"Before act ", "Before the end of act ", "After act ", "After the story, act "};
     auto folder = host().dataFile("SequenceExport") / (comics[mComic] + std::to_string(story()->CurrentAct() + 1));
-    mToSave = 0;
+    mUnsavedPictures = 0;
     for (auto& panel : CurrentComic().ComicPanels)
         Photographer_->TakeScreenshot(
-            panel, folder / ((isPlainFileName(title) ? title : "Story") + "_" + std::to_string(mToSave++) + ".png"));
-    mNews = std::to_string(mToSave) + " pictures are in " + folder.string();
+            panel, folder / ((isPlainFileName(title) ? title : "Story") + "_" + std::to_string(mUnsavedPictures++) + ".png"));
+    mStatus = std::to_string(mUnsavedPictures) + " pictures are in " + folder.string();
 }
 
 void QuenorWritersToolStoryUI::OnPanelSaved(std::string problem) {
-    if (!problem.empty()) mNews = "The pictures can't be saved: " + problem;
-    if (--mToSave == 0) RefreshHead();
+    if (!problem.empty()) mStatus = "The pictures can't be saved: " + problem;
+    if (--mUnsavedPictures == 0) RefreshHeader();
 }

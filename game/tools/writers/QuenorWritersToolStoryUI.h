@@ -1,5 +1,5 @@
-// The page on which a story is written, act by act: the comics before it, before its end and after it, the chosen panel, live, and all that
-// can be chosen for it.
+// The page on which the comics of a story are written, act by act. Each act has a comic before it, one before its last event, and one after
+// it. Shows the chosen panel as players will see it, and lists everything that can be chosen for this panel.
 #pragma once
 #include "game/MissionsEngine/WritersToolScene.h"
 #include "game/VelmoTheater/ComicPanelSequence.h"
@@ -15,17 +15,17 @@ class QuenorWritersToolStoryUI : public UIOverlayScreenBase {
 public:
     void Show() override;
     void Hide() override;
-    void Back() override;                      // to all stories; asks when this one isn't saved
+    void Back() override;                      // goes back to the list of stories; asks first if the open story isn't saved
     void Undo();
     void Redo();
-    void SaveSeries();                         // what couldn't be saved, at once
-    void PreviewScene();                       // as the player sees it
-    void PlayAct();                            // and all that comes after it
-    void SwitchToActorsView();                 // what it is about, in place of the act's panels
-    void SwitchToStoryView();                  // and back
-    void ExportSequence();                     // the same comic as pictures
-    void ShowKind(const std::string& kind);    // of what can be chosen: "Panel", "Hero"
-    void CycleBackground(int by);              // 1: the panel's next place, -1: the one before
+    void SaveSeries();                         // tries again to save changes that couldn't be saved
+    void PreviewScene();                       // plays the current comic, as the player sees it
+    void PlayAct();                            // plays the real game from this act on
+    void SwitchToActorsView();                 // shows the page "About" in place of the panels
+    void SwitchToStoryView();                  // shows the panels again
+    void ExportSequence();                     // saves the panels of the current comic as pictures
+    void ShowKind(const std::string& kind);    // lists the choices of this kind, such as "Panel" or "Hero"
+    void CycleBackground(int by);              // gives the panel the next place of the list (1), or the previous one (-1)
 
 private:
     using Panels = std::vector<WritersToolScenePanel>;
@@ -33,9 +33,9 @@ private:
     void Step(float) override;
     void Refresh();
     void EnableStoryPanel(bool enable);
-    void RefreshHead();
+    void RefreshHeader();
     void OpenPanel(int comic, int number);
-    void OnPanelTool(int comic, int number, const std::string& what);
+    void OnPanelTool(int comic, int number, const std::string& tool);
     void OnWords(WritersToolPanelEditor::Line line);
     void OnOwnWords(int column, int row, std::string hero);
     void OnChoice(std::string id);
@@ -62,15 +62,15 @@ private:
     Ref<PanelPhotographer> Photographer_;
     Ref<WriterToolEditorUI> About_;
     Ref<Object> AboutTab_;
-    List<Ref<Object>> PanelPage_;       // what is there in its place
+    List<Ref<Object>> PanelPage_;              // objects that are hidden while About_ is visible
     Ref<TextField> Title_;
     Ref<Object> Acts_, Undo_, Redo_, Saved_, Player_, Cycle_;
-    int mComic = 0;                            // of the act: before it, before its end, after it
-    int mNumber = 0, mSlot = 0;                // of the chosen panel, and of who is chosen in it
-    int mBubble = -1;                          // likewise: SceneItemKind::BubbleAt; -1: none
+    int mComic = 0;                            // index of the current comic: before the act, before its end, after it, after the story
+    int mNumber = 0, mSlot = 0;                // index of the chosen panel; slot of the chosen character
+    int mBubble = -1;                          // the chosen speech bubble, as SceneItemKind::BubbleAt returns it; -1: none
     bool mIsStale = false;                     // something has changed, and isn't shown yet
-    int mToSave = 0;                           // so many pictures are on their way
-    std::string mNews;                         // in place of "Saved", until the next change
+    int mUnsavedPictures = 0;
+    std::string mStatus;                       // shown in place of "Saved" until the next change
     SceneItemDropdownType mKind{};
     DESCRIBED(QuenorWritersToolStoryUI);
 };

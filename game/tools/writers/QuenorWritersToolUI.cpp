@@ -48,7 +48,7 @@ void QuenorWritersToolUI::Show() {
     UIOverlayScreenBase::Show();
     story()->ReadStories();
     PopulateSeriesList();
-    if (auto id = Tryout::ComesBackTo()) OpenStory(*id);
+    if (auto id = Tryout::TakeTriedOutStory()) OpenStory(*id);
 }
 
 void QuenorWritersToolUI::ShowError(const WritersToolError& error) {
@@ -58,14 +58,14 @@ void QuenorWritersToolUI::ShowError(const WritersToolError& error) {
 
 void QuenorWritersToolUI::PopulateSeriesList() {
     auto deleted = story()->DeletedTitle(), problem = story()->Problem();
-    auto news = deleted.empty() ? "Select an Issue to edit or create a new one" : "\"" + deleted + "\" is deleted.";
-    Deleted_->text = problem.empty() ? news : problem;
+    auto message = deleted.empty() ? "Select an Issue to edit or create a new one" : "\"" + deleted + "\" is deleted.";
+    Deleted_->text = problem.empty() ? message : problem;
     Deleted_->colour = Colour::of(problem.empty() ? "#6a5c86" : "rust");
     Restore_->object().setActive(!deleted.empty());
     std::vector<std::shared_ptr<const Series>> stories;
-    // A walk has no comics to write
+    // Leaves out walks, because they have no comics.
     for (auto& [id, series] : SeriesCollection::Library()->Series) if (!series->IsFreeRoam) stories.push_back(series);
-    std::ranges::stable_partition(stories, isDraft);           // first what is being written
+    std::ranges::stable_partition(stories, isDraft);           // drafts come first
     fill(ListRoot_, ListItemTemplate_, stories, [this](Object& item, auto& series) {
         item.name = series->Title;
         dressSeriesCover(*item.find("Cover"), series->Title, series->Hero);

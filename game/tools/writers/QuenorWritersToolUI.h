@@ -1,4 +1,4 @@
-// The writers' tool: all stories, and the page on which one is written (QuenorWritersToolStoryUI).
+// The first page of the writers' tool. Stories are written on another page (QuenorWritersToolStoryUI).
 #pragma once
 #include "engine/core/Guid.h"
 #include "game/ui/UIScreenBase.h"
@@ -8,8 +8,8 @@ namespace engine { class Button; class Label; class TextField; }
 class PanelPhotographer;
 struct WritersToolError;
 
-// All stories, each with its cover, what it is about and who plays in it. Pressing one opens it. New ones begin with their title. Drafts
-// can be deleted, and come back when that was wrong; what players know can't, as their saved games go on in it.
+// Lists all stories, each with its cover, a summary, and its cast. A press on a story opens it. To begin a new story, the writer only has
+// to type a title. Drafts can be deleted, and restored. Other stories can't be deleted, because players may have saved games in them.
 class QuenorWritersToolUI : public UIOverlayScreenBase {
 public:
     void Show() override;
@@ -17,7 +17,7 @@ public:
 private:
     void Started() override;
     void PopulateSeriesList();
-    void ShowError(const WritersToolError& error);             // until the list is filled anew
+    void ShowError(const WritersToolError& error);             // shows the error until the list is refreshed
     void OpenStory(const Guid& id);
     Ref<Object> ListRoot_, ListItemTemplate_;
     Ref<PanelPhotographer> Photographer_;

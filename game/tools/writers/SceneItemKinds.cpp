@@ -36,23 +36,24 @@ Ref<Image> pictureOf(Object& item) { return item.find("Picture")->get<Image>(); 
 std::string fileOf(const std::string& panel) { return "VelmoTheater/ComicPanels/" + panel; }
 bool isSeenFrom(const std::string& kind, const std::string& camera) { return hasResource(fileOf(kind + "~" + camera), ".xml"); }
 
-// ---- who
+// ---- characters
 
-// Whose mouth a bubble points at. What is told points at nobody, and who speaks by radio is elsewhere.
+// True if the character in this slot says what is in the bubble. False for captions and voices on the radio: no character here says them.
 bool isSaidBy(const Panel& panel, const WritersToolSpeechBubble& bubble, int slot) {
     auto style = nameOf(bubble.BubbleType);
     bool isElsewhere = style.starts_with("Caption") || style.starts_with("Radio");
     auto design = isElsewhere ? nullptr : loadTemplate(fileOf(panel.Kind()));
     if (!design) return false;
     std::string speaker;
-    for (auto& place : design->findAllBelow<DialogLocation>(Find::All))
-        if (place->GetSetId() == bubble.ColumnID && place->UniqueDialogId() == bubble.RowID) speaker = place->speaker;
+    for (auto& location : design->findAllBelow<DialogLocation>(Find::All))
+        if (location->GetSetId() == bubble.ColumnID && location->UniqueDialogId() == bubble.RowID) speaker = location->speaker;
     auto isTheirs = [&](auto& each) { return each->SlotId_ == slot && each->object().name == speaker; };
     return std::ranges::any_of(design->findAllBelow<TheaterComicCharacterSlot>(Find::All), isTheirs);
 }
 
-// What they said goes with them. Who stands behind moves up, with their face and their words.
-void sendAway(Panel& panel, int slot) {
+// Removes the character in this slot, and everything that they say. The next character moves into the slot, and keeps their own face and
+// words.
+void removeCharacter(Panel& panel, int slot) {
     if (slot >= int(panel.Characters.size())) return;
     panel.Characters.erase(panel.Characters.begin() + slot);
     auto faces = std::exchange(panel.FacialExp, EMPTY);
@@ -61,15 +62,15 @@ void sendAway(Panel& panel, int slot) {
     std::erase_if(panel.SpeechBubbles, [&](auto& bubble) { return bubble.BubbleText.empty() || isSaidBy(panel, bubble, slot); });
     auto next = std::ranges::find_if(panel.SpeechBubbles, [&](auto& bubble) { return isSaidBy(panel, bubble, slot + 1); });
     if (next == panel.SpeechBubbles.end()) return;
-    if (auto* told = panel.GetSpeechBubbleAtPosition(slot, 0)) {               // it had the place while nobody spoke there
+    if (auto* caption = panel.GetSpeechBubbleAtPosition(slot, 0)) {            // a caption has this place while nobody speaks there
         if (panel.GetSpeechBubbleAtPosition(slot, 1)) return;
-        told->RowID = 1;
+        caption->RowID = 1;
     }
     next->ColumnID = slot;
     next->Tail = {};
 }
 
-// Who is shown by their heads.
+// Choices between people, who are shown by their heads.
 struct ShownByHeads : SceneItemKind {
     void Draw(Object& item, const Panel&, int, const std::string& id, PanelPhotographer& photographer) const override {
         photographer.ShowHead(CastMember(id).figure, pictureOf(item));
@@ -80,7 +81,7 @@ struct CharacterKind final : ShownByHeads {
     std::string Question(const Panel&, int slot) const override {
         return std::string("Who stands on the ") + (slot == 0 ? "left?" : "right?");
     }
-    std::string Chosen(const Panel& panel, int slot) const override {
+    std::string ChosenOption(const Panel& panel, int slot) const override {
         return slot < int(panel.Characters.size()) ? panel.Characters[std::size_t(slot)].str() : "";
     }
     Options All(const Panel&, int) const override {
@@ -94,14 +95,14 @@ struct CharacterKind final : ShownByHeads {
         return all;
     }
     void Choose(Panel& panel, int slot, const std::string& id) const override {
-        if (id.empty()) return sendAway(panel, slot);
+        if (id.empty()) return removeCharacter(panel, slot);
         while (int(panel.Characters.size()) <= slot) panel.Characters.push_back("");
         panel.Characters[std::size_t(slot)] = id;
         std::erase(panel.Characters, engine::Text(""));
     }
 
     Options Variants(const Panel& panel, int slot) const override {
-        if (Chosen(panel, slot).empty()) return {};
+        if (ChosenOption(panel, slot).empty()) return {};
         return {{"Happy", "Happy"}, {"Laughing", "Joy"}, {"Thinking", "Thinking"}, {"Firm", "Determined"}, {"Curious", "Eyebrows"},
             {"Amazed", "Shocked"}, {"Sad", "Sad"}, {"Afraid", "Fear"}, {"Cross", "Angry"}, {"Asleep", "Blink"}};
     }
@@ -111,7 +112,7 @@ struct CharacterKind final : ShownByHeads {
     }
     void ChooseVariant(Panel& panel, int slot, const std::string& id) const override {
         BlendShapeSetting face{.Value = 1};
-        std::map<int, List<BlendShapeSetting>> faces;          // in the order of their places
+        std::map<int, List<BlendShapeSetting>> faces;          // sorted by slot
         for (auto& [each, old] : panel.FacialExp) faces[each] = old;
         faces.erase(slot);
         if (valueOf(id, face.CharacterBlendShape)) faces[slot] = {face};
@@ -120,20 +121,20 @@ struct CharacterKind final : ShownByHeads {
     }
     void DrawVariant(Ref<Image> where, const Panel& panel, int slot, const std::string& id, PanelPhotographer& photographer)
         const override {
-        photographer.ShowHead(CastMember(Chosen(panel, slot)).figure, where, id == "Blink" ? "Asleep" : id);
+        photographer.ShowHead(CastMember(ChosenOption(panel, slot)).figure, where, id == "Blink" ? "Asleep" : id);
     }
     float Strength(const Panel& panel, int slot) const override {
         return ChosenVariant(panel, slot).empty() ? 0 : panel.FacialExp.find(slot)->back().Value;
     }
     void SetStrength(Panel& panel, int slot, float strength) const override {
-        if (!ChosenVariant(panel, slot).empty()) panel.FacialExp.find(slot)->back().Value = strength;      // quick hands have taken it away
+        if (!ChosenVariant(panel, slot).empty()) panel.FacialExp.find(slot)->back().Value = strength; // the face may have been removed
     }
 };
 
-// Who plays the story, to see it with another hero: no panel changes.
+// The hero whose version of the story the writer sees. This choice changes no panel.
 struct HeroKind final : ShownByHeads {
     std::string Question(const Panel&, int) const override { return "Who plays the story?"; }
-    std::string Chosen(const Panel&, int) const override { return QuenorWritersToolDataHandler::Get()->ActiveHeroId(); }
+    std::string ChosenOption(const Panel&, int) const override { return QuenorWritersToolDataHandler::Get()->ActiveHeroId(); }
     Options All(const Panel&, int) const override {
         Options all;
         for (auto& hero : QuenorWritersToolDataHandler::Get()->Players()) all.push_back({hero->Name, hero->UniqueID});
@@ -141,10 +142,10 @@ struct HeroKind final : ShownByHeads {
     }
 };
 
-// ---- with what
+// ---- things
 
-// What can become of the things in the act's own events: "CASTLE_Empty". A comic after them shows it.
-std::vector<std::string> whatBecomesOfThings() {
+// Returns the things of the act's own events, in all states that they can have after these events: "CASTLE_Empty".
+std::vector<std::string> thingStatesInAct() {
     std::vector<std::string> all;
     std::set<std::string> things;
     auto story = QuenorWritersToolDataHandler::Get();
@@ -155,7 +156,7 @@ std::vector<std::string> whatBecomesOfThings() {
         auto file = event ? "Events/" + event->SceneName.str() : "";
         auto room = hasResource(file, ".xml") ? loadTemplate(file) : nullptr;
         if (room) for (auto& thing : room->findAllBelow<RoomThing>(Find::All))
-            if (drawingOf(thing->id + "_Default")) things.insert(thing->id);   // neither people nor what never changes
+            if (drawingOf(thing->id + "_Default")) things.insert(thing->id);   // leaves out people, and things that never change
     }
     for (auto& path : resourcesIn("VelmoTheater/Props", ".xml")) {
         auto name = path.substr(path.rfind('/') + 1);
@@ -167,20 +168,20 @@ std::vector<std::string> whatBecomesOfThings() {
 
 struct PropKind final : SceneItemKind {
     std::string Question(const Panel& panel, int slot) const override {
-        return Chosen(panel, slot).empty() ? "Select Prop" : "With which thing?";
+        return ChosenOption(panel, slot).empty() ? "Select Prop" : "With which thing?";
     }
-    std::string Chosen(const Panel& panel, int) const override { return QuenorWritersToolDataHandler::ThingIn(panel); }
+    std::string ChosenOption(const Panel& panel, int) const override { return QuenorWritersToolDataHandler::ThingIn(panel); }
     Options All(const Panel& panel, int slot) const override {
         Options all{{"<None>", ""}};
-        auto chosen = Chosen(panel, slot);
+        auto chosen = ChosenOption(panel, slot);
         auto add = [&](const std::string& id) { if (!isAmong(all, id)) all.push_back({readable(id), id}); };
-        add(chosen);                           // what is there, and what the story is about
+        add(chosen);                           // first the current thing, and the one that the story is about
         add(manager<IStoryInPlay>()->MacGuffinId());
-        for (auto& id : whatBecomesOfThings()) add(id);
+        for (auto& id : thingStatesInAct()) add(id);
         for (auto& id : Assests().AvailableProps) add(id.str());
         return all;
     }
-    // Things of all events, in all that can become of them.
+    // Finds the things of all events, in all their states.
     Options More(const Panel&, const std::string& words) const override {
         Options all;
         for (auto& path : resourcesIn("VelmoTheater/Props", ".xml"))
@@ -192,7 +193,7 @@ struct PropKind final : SceneItemKind {
     void Draw(Object& item, const Panel&, int, const std::string& id, PanelPhotographer&) const override { drawThing(id, pictureOf(item)); }
 };
 
-// ---- what happens, and where
+// ---- actions and places
 
 struct ShownByPanels : SceneItemKind {
     Tile Look() const override { return Tile::Picture; }
@@ -205,7 +206,7 @@ struct ShownByPanels : SceneItemKind {
 
 struct BackgroundKind final : ShownByPanels {
     std::string Question(const Panel&, int) const override { return "Where is it?"; }
-    std::string Chosen(const Panel& panel, int) const override { return panel.Background; }
+    std::string ChosenOption(const Panel& panel, int) const override { return panel.Background; }
     Options All(const Panel&, int) const override {
         Options all;
         for (auto& id : Assests().AvailableBackground) all.push_back({readable(id.str()), id.str()});
@@ -216,7 +217,7 @@ struct BackgroundKind final : ShownByPanels {
 
 struct PanelKind final : ShownByPanels {
     std::string Question(const Panel&, int) const override { return "What happens?"; }
-    std::string Chosen(const Panel& panel, int) const override { return panel.Kind(); }
+    std::string ChosenOption(const Panel& panel, int) const override { return panel.Kind(); }
     Options All(const Panel& panel, int) const override {
         Options all;
         auto add = [&](const char* text, const char* id) { all.push_back({text, std::string("ComicPanel_") + id}); };
@@ -226,10 +227,11 @@ struct PanelKind final : ShownByPanels {
             return all;
         }
         for (auto* id : {"Talk", "Thanks", "Trouble", "Quarrel", "Give", "Hooray"}) add(id, id);
-        if (!QuenorWritersToolDataHandler::ThingIn(panel).empty()) add("On the way", "Ahead");                 // to a thing
+        if (!QuenorWritersToolDataHandler::ThingIn(panel).empty()) add("On the way", "Ahead");                 // shows a thing from afar
         return all;
     }
-    // All designed panels that have places for so many people, and for the thing.
+    // Finds all designed panels with places for the same number of characters. If the panel has a thing, leaves out designs without a place
+    // for things.
     Options More(const Panel& panel, const std::string& words) const override {
         Options all;
         auto designed = ResourceContainer::GetPanelDesignData();
@@ -241,7 +243,7 @@ struct PanelKind final : ShownByPanels {
             if (isStar != panel.Characters.empty() || (!isStar && design->CharactersInPanel.size() != panel.Characters.size())) continue;
             if (hasThing && design->PropsInPanel.empty()) continue;
             auto name = id.substr(start.size());
-            if (name.find('+') != name.npos) name.resize(name.rfind('_'));     // "Doing_2+1"
+            if (name.find('+') != name.npos) name.resize(name.rfind('_'));     // "Doing_2+1" is called "Doing"
             if (StringExtensions::ContainsString(readable(name), words, true)) all.push_back({readable(name), id});
         }
         return all;
@@ -267,10 +269,11 @@ struct PanelKind final : ShownByPanels {
     }
 };
 
-// All comics that were ever designed, to begin with another one's panels: each is shown by its first. This story's come first.
+// Offers all existing comics, so that the writer can start with the panels of another comic. The picture of a comic is its first panel. The
+// comics of this story come first.
 struct ComicKind final : SceneItemKind {
     std::string Question(const Panel&, int) const override { return "Select a sequence for the story"; }
-    std::string Chosen(const Panel&, int) const override { return ""; }
+    std::string ChosenOption(const Panel&, int) const override { return ""; }
     Options All(const Panel&, int) const override {
         Options all;
         for (auto& path : resourcesIn("VelmoTheater/HeroOverrides", ".xml")) {
@@ -290,9 +293,9 @@ struct ComicKind final : SceneItemKind {
     }
 };
 
-// ---- how it is said
+// ---- styles of speech bubbles
 
-// Any style can be chosen. Those that have a name here come first.
+// Styles of speech bubbles that have a name for the writers. allStyles() adds all other styles behind them.
 const std::vector<std::pair<QuenorSpeechBubbleType, const char*>>& styleNames() {
     using enum QuenorSpeechBubbleType;
     static const std::vector<std::pair<QuenorSpeechBubbleType, const char*>> all{{Default, "Says"}, {Whisper, "Whispers"},
@@ -307,28 +310,28 @@ Options allStyles() {
     for (auto& [style, name] : styleNames()) all.push_back({name, std::string(nameOf(style))});
     for (auto style : valuesOf<QuenorSpeechBubbleType>()) {
         std::string id(nameOf(style));
-        bool isCorner = id.starts_with("Default");             // a tail goes where the writer puts it
+        bool isCorner = id.starts_with("Default");             // these only place the tail, which the writer can do by hand
         if (!isCorner && !isAmong(all, id)) all.push_back({readable(id), id});
     }
     return all;
 }
 
 struct SpeechBubbleKind final : SceneItemKind {
-    static const WritersToolSpeechBubble* In(const Panel& panel, int slot) {
+    static const WritersToolSpeechBubble* BubbleIn(const Panel& panel, int slot) {
         auto isMeant = [&](auto& bubble) { return BubbleAt(bubble.ColumnID, bubble.RowID) == slot; };
         auto found = std::ranges::find_if(panel.SpeechBubbles, isMeant);
         return found == panel.SpeechBubbles.end() ? nullptr : &*found;
     }
     std::string Question(const Panel& panel, int slot) const override {
-        return In(panel, slot) ? "How is it said?" : "Select an Item in the scene";
+        return BubbleIn(panel, slot) ? "How is it said?" : "Select an Item in the scene";
     }
-    std::string Chosen(const Panel& panel, int slot) const override {
-        return In(panel, slot) ? std::string(nameOf(In(panel, slot)->BubbleType)) : "";
+    std::string ChosenOption(const Panel& panel, int slot) const override {
+        return BubbleIn(panel, slot) ? std::string(nameOf(BubbleIn(panel, slot)->BubbleType)) : "";
     }
-    // Long ones have room in captions only.
+    // If the text is long, offers only captions, because other bubbles have no room for it.
     Options All(const Panel& panel, int slot) const override {
         constexpr std::size_t room = 55;
-        auto* bubble = In(panel, slot);
+        auto* bubble = BubbleIn(panel, slot);
         auto all = bubble ? allStyles() : Options();
         if (bubble && countCharacters(bubble->BubbleText) > room)
             std::erase_if(all, [](auto& style) { return !style.UniqueID.starts_with("Caption"); });
@@ -341,11 +344,11 @@ struct SpeechBubbleKind final : SceneItemKind {
     void Draw(Object& item, const Panel& panel, int slot, const std::string& id, PanelPhotographer&) const override {
         QuenorSpeechBubbleType style{};
         valueOf(id, style);
-        auto lines = SequenceCreator::GetComicPanel(panel).ComicPanelDialogCollection;         // as this hero says it
+        auto lines = SequenceCreator::GetComicPanel(panel).ComicPanelDialogCollection;         // in the words of the current hero
         auto line = std::ranges::find_if(lines, [&](auto& each) { return BubbleAt(each.SetId, each.RowId) == slot; });
-        auto place = item.findBelow<DialogLocation>(Find::All);
-        place->Construct(line == lines.end() ? "..." : line->Text.str(), style, nullptr);
-        place->SetDialogBoxActive(true);
+        auto location = item.findBelow<DialogLocation>(Find::All);
+        location->Construct(line == lines.end() ? "..." : line->Text.str(), style, nullptr);
+        location->SetDialogBoxActive(true);
     }
 };
 
@@ -367,14 +370,14 @@ const SceneItemKind& SceneItemKind::Of(SceneItemDropdownType type) {
 
 SceneItemKind::Options SceneItemKind::More(const Panel&, const std::string&) const { return {}; }
 
-SceneItemKind::Options SceneItemKind::Offered(const Panel& panel, int slot, const std::string& words) const {
+SceneItemKind::Options SceneItemKind::OfferedOptions(const Panel& panel, int slot, const std::string& words) const {
     auto all = All(panel, slot);
     if (!words.empty()) {
         std::erase_if(all, [&](auto& option) { return !StringExtensions::ContainsString(option.text, words, true); });
         for (auto& each : More(panel, words)) if (!isAmong(all, each.UniqueID)) all.push_back(each);
         return all;
     }
-    auto chosen = Chosen(panel, slot);
+    auto chosen = ChosenOption(panel, slot);
     if (!chosen.empty() && !isAmong(all, chosen)) all.insert(all.begin(), {readable(chosen.substr(chosen.find('_') + 1)), chosen});
     return all;
 }

@@ -1,5 +1,6 @@
-// What can be chosen for a panel, a class for each kind: what is asked and offered, what is there now, and what a choice changes. The list
-// (QuenorWritersToolSceneItemDropdown) shows any of them, and knows none.
+// The choices that a writer has for a comic panel. Each kind of choice, such as characters or things, has a class. The class knows the
+// question to ask, the options, the current choice, and how a new choice changes the panel. QuenorWritersToolSceneItemDropdown shows all
+// kinds through this interface.
 #pragma once
 #include "game/Game.h"
 #include "game/MissionsEngine/WritersToolScene.h"
@@ -18,29 +19,30 @@ public:
     static const SceneItemKind& Of(SceneItemDropdownType type);
     static int BubbleAt(int column, int row) { return row * 2 + column; }
 
-    // `slot` is who of them is meant, or which bubble: BubbleAt.
+    // `slot` is the slot of a character, or for a speech bubble the result of BubbleAt.
     virtual std::string Question(const Panel&, int slot) const = 0;
-    virtual std::string Chosen(const Panel&, int slot) const = 0;
-    // Also what is there already, whoever wrote it into the file; and all that has these words in its name, once somebody looks for it
-    Options Offered(const Panel&, int slot, const std::string& words = {}) const;
+    virtual std::string ChosenOption(const Panel&, int slot) const = 0;
+    // Returns all options. The current choice is always among them, even if somebody has typed it into the story's file. With `words`,
+    // returns only options with these words in their names, but also those of More().
+    Options OfferedOptions(const Panel&, int slot, const std::string& words = {}) const;
     virtual bool CanBeSearched() const { return Look() == Tile::Person; }
     virtual void Choose(Panel&, int, const std::string&) const {}
 
-    enum class Tile { Person, Picture, SpeechBubble };         // how an item looks; pictures and bubbles show this very panel
+    enum class Tile { Person, Picture, SpeechBubble };         // Person: a head or a thing; Picture: a panel; SpeechBubble: a bubble
     virtual Tile Look() const { return Tile::Person; }
     virtual void Draw(Object& item, const Panel&, int slot, const std::string& id, PanelPhotographer&) const = 0;
 
-    // In which way: a face, a camera. Most have none.
+    // Variants of the current choice: the faces of a character, the cameras of a panel. Most kinds have none.
     virtual Options Variants(const Panel&, int) const { return {}; }
     virtual std::string ChosenVariant(const Panel&, int) const { return ""; }
-    virtual void ChooseVariant(Panel&, int, const std::string&) const {}       // empty: as it comes
+    virtual void ChooseVariant(Panel&, int, const std::string&) const {}       // empty id: the game chooses
     virtual void DrawVariant(Ref<engine::Image>, const Panel&, int, const std::string&, PanelPhotographer&) const {}
-    // And how much of it is seen, 1 being the usual. 0: nobody can say
+    // Strength of the chosen variant, such as a smile. 1 is the usual strength. 0 means that no strength can be set.
     virtual float Strength(const Panel&, int) const { return 0; }
     virtual void SetStrength(Panel&, int, float) const {}
 
 protected:
     ~SceneItemKind() = default;
     virtual Options All(const Panel&, int slot) const = 0;
-    virtual Options More(const Panel&, const std::string& words) const;        // beside those
+    virtual Options More(const Panel&, const std::string& words) const;        // options that are only found by searching
 };

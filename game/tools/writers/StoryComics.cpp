@@ -10,17 +10,17 @@
 #include <map>
 #include <sstream>
 
-// The game's records tell who sees which.
-std::string ActComic::designed(const Series& series, const std::string& hero) const {
-    auto file = series.GetResourceId().str() + (act < 0 ? "" : "_" + std::to_string(act + 1)) + "_" + part
+// A comic exists if every act has such a comic, or if the records of the story name it.
+std::string ActComic::generatedName(const Series& series, const std::string& hero) const {
+    auto file = series.GetResourceId().str() + (act < 0 ? "" : "_" + std::to_string(act + 1)) + "_" + suffix
         + (hero.empty() ? "" : "_" + hero);
-    bool isSeen = act >= 0 && hero.empty() && name != std::string("finale");           // each act has these
-    auto look = [&](const Text& seen) { isSeen |= seen == file; };
+    bool exists = act >= 0 && hero.empty() && name != std::string("finale");   // every act has these
+    auto check = [&](const Text& seen) { exists |= seen == file; };
     if (act >= 0)
         for (auto& each : series.Issues.at(std::size_t(act)).CharacterStorys)
-            look(part == std::string("Intro") ? each.IntroEvent : each.OutroEvent);
-    for (auto& each : series.HeroSequenceOverrides) if (auto* seen = each.Sequences.find(scene)) look(*seen);
-    return isSeen ? file : "";
+            check(suffix == std::string("Intro") ? each.IntroEvent : each.OutroEvent);
+    for (auto& each : series.HeroSequenceOverrides) if (auto* seen = each.Sequences.find(scene)) check(*seen);
+    return exists ? file : "";
 }
 
 std::vector<ActComic> comicsOf(const Series& series) {
@@ -34,7 +34,7 @@ std::vector<ActComic> comicsOf(const Series& series) {
     return comics;
 }
 
-// ---- of a hero's own
+// ---- comics for a single hero
 
 static Map<WritersToolSceneType, WritersToolScene>* ownScenes(Series& series, const std::string& hero) {
     auto own = std::ranges::find(series.HeroSequenceOverrides, Text(hero), &HeroSequenceOverride::HeroID);
@@ -65,14 +65,15 @@ constexpr std::string_view panelPrefix = "ComicPanel_";
 
 bool isCaption(const WritersToolSpeechBubble* bubble) { return bubble && nameOf(bubble->BubbleType).starts_with("Caption"); }
 
-// What a place for words is called: a caption has the left one while nobody speaks there.
-std::string lineAt(WritersToolScenePanel& panel, const WritersToolSpeechBubble& bubble) {
-    auto said = [&](int row) {
+// Returns the setting that contains the bubble's text in the story's file: left, right, tells or under. A caption takes the left place of
+// the panel if nobody speaks there.
+std::string lineSetting(WritersToolScenePanel& panel, const WritersToolSpeechBubble& bubble) {
+    auto speechAt = [&](int row) {
         auto* there = panel.GetSpeechBubbleAtPosition(0, row);
         return there && !there->BubbleText.empty() ? there : nullptr;
     };
     if (bubble.ColumnID > 0) return "right";
-    if (bubble.RowID > 0) return said(0) && !isCaption(said(0)) ? "tells" : "under";
+    if (bubble.RowID > 0) return speechAt(0) && !isCaption(speechAt(0)) ? "tells" : "under";
     return isCaption(&bubble) ? "tells" : "left";
 }
 
@@ -92,27 +93,27 @@ std::string facesOf(const WritersToolScenePanel& panel) {
 
 std::string rounded(Vector2 point) { return std::to_string(std::lround(point.x)) + " " + std::to_string(std::lround(point.y)); }
 
-StoryPanel written(WritersToolScenePanel panel, const std::string& usualPlace) {
+StoryPanel toStoryPanel(WritersToolScenePanel panel, const std::string& usualPlace) {
     auto who = listed(panel.Characters), as = panel.Kind().substr(panelPrefix.size());
     std::map<std::string, std::string> says;
-    StoryPanel made;
+    StoryPanel result;
     for (auto& bubble : panel.SpeechBubbles) {
         if (bubble.BubbleText.empty()) continue;
-        auto line = lineAt(panel, bubble);
+        auto line = lineSetting(panel, bubble);
         auto usual = line == "left" || line == "right" ? QuenorSpeechBubbleType::Default : QuenorSpeechBubbleType::Caption;
         says[line] = bubble.BubbleText;
         if (bubble.BubbleType != usual) says[line + "As"] = nameOf(bubble.BubbleType);
         if (bubble.Tail.HasMoved)
-            made.tails.push_back({{"of", line}, {"from", rounded(bubble.Tail.Position)}, {"to", rounded(bubble.Tail.Tip())},
+            result.tails.push_back({{"of", line}, {"from", rounded(bubble.Tail.Position)}, {"to", rounded(bubble.Tail.Tip())},
                 {"isFlipped", bubble.Tail.IsFlipped() ? "true" : ""}});
         for (auto& words : bubble.overriderTexts) {
             std::pair<std::string, std::string> hero("hero", nameOf(words.heroID));
-            auto own = std::ranges::find(made.own, hero, [](auto& each) { return each.front(); });
-            if (own == made.own.end()) own = made.own.insert(own, {hero});
+            auto own = std::ranges::find(result.heroWords, hero, [](auto& each) { return each.front(); });
+            if (own == result.heroWords.end()) own = result.heroWords.insert(own, {hero});
             own->emplace_back(line, words.overriderText);
         }
     }
-    auto add = [&](const char* name, const std::string& value) { if (!value.empty()) made.settings.emplace_back(name, value); };
+    auto add = [&](const char* name, const std::string& value) { if (!value.empty()) result.settings.emplace_back(name, value); };
     add("who", who);
     add("thing", QuenorWritersToolDataHandler::ThingIn(panel));
     add("as", as == (who.empty() ? "StarMiddle" : "Talk") ? "" : as);
@@ -124,48 +125,48 @@ StoryPanel written(WritersToolScenePanel panel, const std::string& usualPlace) {
         add(line.c_str(), says[line]);
         add((line + "As").c_str(), says[line + "As"]);
     }
-    return made;
+    return result;
 }
 
-// Where it plays; after the whole story, that is where the last act does.
+// Returns the act whose place the comic shows. For the comic after the whole story, this is the last act.
 const SeriesIssue& issueOf(const Series& series, const ActComic& comic) {
     return comic.act < 0 ? series.Issues.back() : series.Issues.at(std::size_t(comic.act));
 }
 
-std::string lookOf(const Series& series, const ActComic& comic) {
-    return (comic.act < 0 ? series.UniqueID : issueOf(series, comic).UniqueID).str() + comic.part;
+std::string pictureSeed(const Series& series, const ActComic& comic) {
+    return (comic.act < 0 ? series.UniqueID : issueOf(series, comic).UniqueID).str() + comic.suffix;
 }
 }
 
 std::vector<StoryPanel> panelsOf(const Series& series, const ActComic& comic, const std::string& hero) {
     std::vector<StoryPanel> panels;
-    auto look = lookOf(series, comic);
+    auto seed = pictureSeed(series, comic);
     int picture = 0;
     auto& act = issueOf(series, comic);
-    auto place = backdropFor(act.MapLocationID, act.MapTime);
+    auto backdrop = backdropFor(act.MapLocationID, act.MapTime);
     if (auto* scene = hero.empty() ? series.Scenes.find(comic.scene) : ownScene(series, comic.scene, hero))
         for (auto& [number, panel] : scene->ScenePanels) {
-            panels.push_back(written(panel, place));
+            panels.push_back(toStoryPanel(panel, backdrop));
             int usual = picture + 1;
-            picture = placeOfPicture(look, panel.Picture);
+            picture = placeOfPicture(seed, panel.Picture);
             if (picture != usual) panels.back().settings.emplace_back("picture", std::to_string(picture));
         }
     return panels;
 }
 
-static void numberPictures(WritersToolScene& scene, const std::string& look) {
+static void numberPictures(WritersToolScene& scene, const std::string& seed) {
     int picture = 0;
     for (auto& [number, panel] : scene.ScenePanels) {
-        int known = placeOfPicture(look, panel.Picture);
+        int known = placeOfPicture(seed, panel.Picture);
         picture = known ? known : picture + 1;
-        panel.Picture = pictureNumber(look, picture);
+        panel.Picture = pictureNumber(seed, picture);
     }
 }
 
 void numberPictures(Series& series) {
     for (auto& comic : comicsOf(series)) {
-        if (series.Scenes.find(comic.scene)) numberPictures(series.Scenes[comic.scene], lookOf(series, comic));
+        if (series.Scenes.find(comic.scene)) numberPictures(series.Scenes[comic.scene], pictureSeed(series, comic));
         for (auto& own : series.HeroSequenceOverrides)
-            if (auto* scene = own.Scenes.find(comic.scene)) numberPictures(*scene, lookOf(series, comic));
+            if (auto* scene = own.Scenes.find(comic.scene)) numberPictures(*scene, pictureSeed(series, comic));
     }
 }

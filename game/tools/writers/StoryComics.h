@@ -1,23 +1,27 @@
-// The comics around a story's acts, as its file tells them: what is drawn in the tool, in the words of docs/stories.md.
+// The comics of a story, before and after its acts. Converts the tool's panels into the form that the story's file has (docs/stories.md).
 #pragma once
 #include "game/MissionsEngine/Series.h"
 #include "game/tools/writers/StoryText.h"
 
 struct ActComic {
     WritersToolSceneType scene;
-    int act;                                   // -1: of the whole story, after the last one
-    const char *name, *part;                   // in the story's file, and in what the game makes of it
-    std::string designed(const Series& series, const std::string& hero = {}) const;        // its file. Of the hero's own; none: everybody's
+    int act;                                   // zero-based; -1: the comic after the whole story
+    const char *name, *suffix;                 // "intro" in the story's file; "Intro" in the files that are generated from it
+    // Returns the name of the generated comic for this hero; if `hero` is empty, of the comic for all heroes. Returns an empty text if
+    // there is no such comic.
+    std::string generatedName(const Series& series, const std::string& hero = {}) const;
 };
-std::vector<ActComic> comicsOf(const Series& series);          // of the acts that it has
+std::vector<ActComic> comicsOf(const Series& series);          // one for each place where the story can have a comic
 
-// Heroes may have a comic of their own in place of everybody's.
-const WritersToolScene* ownScene(const Series& series, WritersToolSceneType scene, const std::string& hero);       // or none
+// A hero can have their own comic in place of the one for all heroes.
+const WritersToolScene* ownScene(const Series& series, WritersToolSceneType scene, const std::string& hero);       // null if there is none
 WritersToolScene& sceneFor(Series& series, WritersToolSceneType scene, const std::string& hero);
 inline const WritersToolScene& sceneFor(const Series& series, WritersToolSceneType scene, const std::string& hero) {
     return sceneFor(const_cast<Series&>(series), scene, hero);
 }
-void toggleOwnScene(Series& series, WritersToolSceneType scene, const std::string& hero);  // it begins as a copy of everybody's
+// Gives the hero a copy of the comic for all heroes, or removes the hero's own comic.
+void toggleOwnScene(Series& series, WritersToolSceneType scene, const std::string& hero);
 
 std::vector<StoryPanel> panelsOf(const Series& series, const ActComic& comic, const std::string& hero = {});
-void numberPictures(Series& series);           // new panels get the picture that the game gives them
+// Gives each new panel a picture number, as the build does. The random details of the panel, such as poses, depend on this number.
+void numberPictures(Series& series);

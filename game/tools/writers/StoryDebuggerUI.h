@@ -1,7 +1,7 @@
-// Reads out a story while it is played: who is in it, how far it is, and line by line what became of it. It only shows; StoryTeller tells
-// it.
+// Shows developers what happens in a story while they play it: the cast, the progress, and a log of all events. StoryTeller calls the
+// functions of this class.
 //
-//   ./play development StoryDebugger          begins one beside it
+//   ./play development StoryDebugger          also starts a story
 #pragma once
 #include "game/Game.h"
 #include <vector>
@@ -15,7 +15,7 @@ public:
     void SetMastermind(const std::string& name);
     void SetLocation(const std::string& name);
     void SetAct(const std::string& act);
-    void UpdateAct(const std::string& act) { SetAct(act); }   // the next one
+    void UpdateAct(const std::string& act) { SetAct(act); }   // called when the next act begins
     void UpdateCurrentTask(const std::string& task);
     void SetVillains(const std::vector<std::string>& names);
     void SetHenchmen(const std::vector<std::string>& names);
@@ -25,15 +25,15 @@ public:
 
     void UpdateToStoryLog(const std::string& log);
     void UpdateButtonChoices(const std::vector<std::string>& buttonChoices);
-    Event<int> OnClickButton;                  // its number
+    Event<int> OnClickButton;                  // with the number of the button
 
-    void ScrollDown() { start(DelayScrollDown()); }            // to the log's end
-    void OnClickNew();                         // a new log; what is on the screen stays to be read
-    void ExportStoryAsTextFile();              // "Story_12_24_16_30_00.txt" in the data folder, without markup
+    void ScrollDown() { start(DelayScrollDown()); }            // scrolls to the log's end
+    void OnClickNew();                         // empties the log, but leaves its lines on the screen
+    void ExportStoryAsTextFile();              // saves the log as "Story_12_24_16_30_00.txt" in the data folder, without markup
     const std::string& StoryLog() const { return mStoryLog; }
 
 private:
-    void Show(const std::string& text);        // apart from the log
+    void Show(const std::string& text);        // shows a line without adding it to the log
     Routine DelayScrollDown();
 
     Ref<Label> ActText, StoryTitleText, HeroText, MastermindText, VillainsText, HenchmenText, LocationText, EventsCompletedText,

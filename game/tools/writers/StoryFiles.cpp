@@ -23,9 +23,9 @@ namespace {
 
 constexpr auto library = "WritersTool/SeriesData/SeriesLibrary";
 
-// What the game makes of all stories, with these files in place of those that are there.
-Texts toldWith(const Texts& files) {
-    Texts made;
+// Returns everything that is generated from all stories, as if `files` were already written.
+Texts compileStories(const Texts& files) {
+    Texts generatedFiles;
     auto read = [&](const std::string& path) {
         auto own = files.find(path);
         return own == files.end() ? contentOf(path) : own->second;
@@ -38,48 +38,48 @@ Texts toldWith(const Texts& files) {
         }
         return paths;
     };
-    tellStories({read, all, [&](const std::string& path, const std::string& words) { made[path] = words; },
+    generateStories({read, all, [&](const std::string& path, const std::string& words) { generatedFiles[path] = words; },
         [](const std::string& path) { return hasResource(path, ".xml") || hasResource(path, ".drawing"); }});
-    return made;
+    return generatedFiles;
 }
 
-std::string faultWith(const Texts& files, Texts& made) {
+std::string compileError(const Texts& files, Texts& generatedFiles) {
     try {
-        made = toldWith(files);
+        generatedFiles = compileStories(files);
         return "";
     } catch (std::exception& e) {
         return e.what();
     }
 }
 
-void write(const Texts& files, const char* likeThis) {
+void write(const Texts& files, const char* sameRootAs) {
     for (auto& [path, text] : files) {
         std::string old;
         if (text.empty()) removeResource(path, ".xml");
-        else if (!readResource(path, ".xml", old) || old != text) writeResource(path, ".xml", text, likeThis);
+        else if (!readResource(path, ".xml", old) || old != text) writeResource(path, ".xml", text, sameRootAs);
     }
 }
 
 }
 
-void publish(const Texts& files, const std::function<void()>& isWritten) {
-    Texts made, none;
-    auto fault = faultWith(files, made);
-    if (!fault.empty() && faultWith({}, none).empty()) throw Untellable(fault);
+void publish(const Texts& files, const std::function<void()>& onWritten) {
+    Texts generatedFiles, unused;
+    auto error = compileError(files, generatedFiles);
+    if (!error.empty() && compileError({}, unused).empty()) throw InvalidChange(error);
     write(files, "");
-    isWritten();
-    if (!fault.empty()) throw std::runtime_error(fault);
-    write(made, library);
+    onWritten();
+    if (!error.empty()) throw std::runtime_error(error);
+    write(generatedFiles, library);
     ResourceContainer::RefreshSeriesCollection();
     ResourceContainer::RefreshIssueCollection();
 }
 
-AloneWithStories::AloneWithStories() : mFolder(-1) {
+StoryFilesLock::StoryFilesLock() : mFolder(-1) {
     auto all = resourcesIn("Stories", ".xml");
     if (!all.empty()) mFolder = open(fs::path(findResource(all[0], ".xml")).parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     if (mFolder >= 0) flock(mFolder, LOCK_EX);
 }
-AloneWithStories::~AloneWithStories() { if (mFolder >= 0) close(mFolder); }
+StoryFilesLock::~StoryFilesLock() { if (mFolder >= 0) close(mFolder); }
 
 std::string storySetting(const std::string& story, const char* setting) {
     try {
@@ -99,13 +99,13 @@ std::string fileOf(const Guid& series) {
 
 bool isBuilt(const std::string& event) { return hasResource(mEventsPath + event, ".xml"); }
 
-// What is told somewhere has a name there; elsewhere it is only named.
-std::string whereIsTold(const std::string& event) {
+// Searches for the file that contains the event's text. Only there, the event's tag has a name. Other files refer to the event by its id.
+std::string fileAndLineOf(const std::string& event) {
     for (auto* folder : {"Stories", "Rooms"}) for (auto& path : resourcesIn(folder, ".xml")) {
         auto text = contentOf(path);
         for (auto* kind : {"room", "street", "tale"})
-            for (auto told = findTag(text, kind, 0); told; told = findTag(text, kind, told->end)) {
-                auto tag = text.substr(told->begin, told->end - told->begin), before = text.substr(0, told->begin);
+            for (auto element = findTag(text, kind, 0); element; element = findTag(text, kind, element->end)) {
+                auto tag = text.substr(element->begin, element->end - element->begin), before = text.substr(0, element->begin);
                 if (settingIn(tag, "event") != event || settingIn(tag, "name").empty()) continue;
                 return findResource(path, ".xml") + ":" + std::to_string(1 + std::ranges::count(before, '\n'));
             }
@@ -113,7 +113,7 @@ std::string whereIsTold(const std::string& event) {
     return "";
 }
 
-std::string freeEvent(const std::string& beginning) {
+std::string freeEventId(const std::string& beginning) {
     std::string all;
     for (auto* folder : {"Stories", "Rooms"}) for (auto& path : resourcesIn(folder, ".xml")) all += contentOf(path);
     int number = 1;

@@ -1,4 +1,4 @@
-// The files of all stories, and what the game makes of them: a change is written into both, or into neither.
+// Reads and writes the files of stories, and updates the files that are generated from them.
 #pragma once
 #include "engine/core/Guid.h"
 #include "game/Game.h"
@@ -9,35 +9,37 @@
 #include <string>
 #include <vector>
 
-using Texts = std::map<std::string, std::string>;              // by path. An empty one goes
+using Texts = std::map<std::string, std::string>;              // keys: resource paths; an empty text deletes the file
 
-// These stories, though without the change they could be told
-struct Untellable : std::runtime_error { using runtime_error::runtime_error; };
+// Thrown if the stories are invalid with a change, but valid without it.
+struct InvalidChange : std::runtime_error { using runtime_error::runtime_error; };
 
-// Files that can't be told aren't written. Where another story is in the way already, only what the game makes of them waits until it is
-// mended. The truth comes first: once it `isWritten`, nothing is lost, whatever happens then.
-void publish(const Texts& files, const std::function<void()>& isWritten = [] {});
+// Writes the files, then everything that is generated from all stories. If the files would make the stories invalid, throws InvalidChange
+// and writes nothing. If another story was already invalid, writes only the files, and throws. Calls `onWritten` as soon as the files are
+// written. Errors after that only concern the generated files.
+void publish(const Texts& files, const std::function<void()>& onWritten = [] {});
 
-// While one of these lives, no other tool does the same: between reading a story and writing it, nobody else writes.
-class AloneWithStories {
+// Locks the story files as long as this object exists, so that no other tool changes a story between reading and writing it.
+class StoryFilesLock {
 public:
-    AloneWithStories();
-    ~AloneWithStories();
-    AloneWithStories(const AloneWithStories&) = delete;
+    StoryFilesLock();
+    ~StoryFilesLock();
+    StoryFilesLock(const StoryFilesLock&) = delete;
 private:
     int mFolder;
 };
 
 std::string contentOf(const std::string& path);
-std::string storySetting(const std::string& story, const char* setting);            // nothing when somebody has broken it
+// Returns a setting from the text of a story's file, or an empty text if the file is invalid.
+std::string storySetting(const std::string& story, const char* setting);
 std::string fileOf(const Guid& series);
 
 // ---- events
-constexpr auto mEventsPath = "SerialisedData/EventData/";      // what the game makes of them
-bool isBuilt(const std::string& event);                        // or it is only told so far: nobody can play it yet
-std::string whereIsTold(const std::string& event);             // "resources/Stories/NewShoes.xml:41": where it is told; empty: nowhere
-std::string freeEvent(const std::string& beginning);           // "N_13" is followed by the first number that nobody has
+constexpr auto mEventsPath = "SerialisedData/EventData/";      // folder of the generated events
+bool isBuilt(const std::string& event);        // false if the event is written, but not built: it can't be played yet
+std::string fileAndLineOf(const std::string& event); // where the event is written, ".../resources/Stories/NewShoes.xml:41"; or empty
+std::string freeEventId(const std::string& beginning);         // returns the beginning with the first free number: "N_13" becomes "N_131"
 
-// ---- what waits in the data folder: stories that were deleted, and words that found no room where they belong
-std::vector<std::filesystem::path> deletedStories();           // the last one at the end
+// ---- files in the data folder: deleted stories, and unsaved changes
+std::vector<std::filesystem::path> deletedStories();           // the last deleted one is at the end
 std::filesystem::path unsavedCopy(const std::string& path);

@@ -8,32 +8,32 @@
 
 namespace {
 
-struct Place { int act; StoryText::Comic comic; };
+struct ComicName { int act; StoryText::Comic comic; };
 
-// "_1_Intro_kestro", behind the story's name
-Place placeOf(const std::string& name) {
-    Place place{0, {}};
+// Reads the part of a comic's name that follows the story's name. "1_Intro_kestro" is the comic before the first act, for the hero kestro.
+ComicName parseComicName(const std::string& name) {
+    ComicName comicName{0, {}};
     for (auto& word : split(name, '_')) {
-        if (std::isdigit(static_cast<unsigned char>(word[0]))) place.act = std::atoi(word.c_str());
-        else if (place.comic.name.empty()) place.comic.name = lowerCase(word[0]) + word.substr(1);
-        else place.comic.hero = word;
+        if (std::isdigit(static_cast<unsigned char>(word[0]))) comicName.act = std::atoi(word.c_str());
+        else if (comicName.comic.name.empty()) comicName.comic.name = lowerCase(word[0]) + word.substr(1);
+        else comicName.comic.hero = word;
     }
-    return place;
+    return comicName;
 }
 
 }
 
-std::size_t takeLines(const std::vector<ComicLine>& lines) {
-    AloneWithStories alone;
+std::size_t importLines(const std::vector<ComicLine>& lines) {
+    StoryFilesLock lock;
     Texts changed;
     for (auto& path : resourcesIn("Stories", ".xml")) {
         StoryText story(contentOf(path));
         auto before = story.str(), name = StringExtensions::ToResourceName(story.Get(0, "title")) + "_";
         for (auto& line : lines) {
             if (!line.comic.starts_with(name)) continue;
-            auto place = placeOf(line.comic.substr(name.size()));
-            story.SetLine(place.act, place.comic, line.panel, line.line, "", line.words);
-            for (auto& [hero, words] : line.own) story.SetLine(place.act, place.comic, line.panel, line.line, hero, words);
+            auto comicName = parseComicName(line.comic.substr(name.size()));
+            story.SetLine(comicName.act, comicName.comic, line.panel, line.line, "", line.words);
+            for (auto& [hero, words] : line.heroWords) story.SetLine(comicName.act, comicName.comic, line.panel, line.line, hero, words);
         }
         if (story.str() != before) changed[path] = story.str();
     }

@@ -1,15 +1,15 @@
-// Lines of stories' comics that somebody has corrected elsewhere, as in the makers' spreadsheet: they go back to where they came from.
+// Replaces lines in the comics of stories with corrected ones, for example with those from the online spreadsheet (SheetImporters.h).
 #pragma once
 #include <string>
 #include <utility>
 #include <vector>
 
 struct ComicLine {
-    std::string comic;                         // as the game calls it: "TheVeryBigLeftShoe_1_Intro"
-    int panel = 0, line = 0;                   // from 0, in the order in which they are told
+    std::string comic;                         // name of the generated comic: "TheVeryBigLeftShoe_1_Intro"
+    int panel = 0, line = 0;                   // zero-based, in the order in which the comic shows them
     std::string words;
-    std::vector<std::pair<std::string, std::string>> own;      // what some heroes say instead, by their ids
+    std::vector<std::pair<std::string, std::string>> heroWords;                // the ids of heroes with their own words, and these words
 };
 
-// How many stories say something else now. What isn't there any more is left alone
-std::size_t takeLines(const std::vector<ComicLine>& lines);
+// Returns the number of changed stories. Ignores lines that no longer exist.
+std::size_t importLines(const std::vector<ComicLine>& lines);

@@ -43,7 +43,7 @@ Routine StoryTeller::BeginStory() {
     co_await until(isThere);
     auto& [id, series] = *SeriesCollection::Library()->Series.begin();
     auto hero = series->Hero.str();
-    WalkIntoStory(id, 0, hero);
+    StartStoryWithoutIntro(id, 0, hero);
 }
 
 void StoryTeller::Step(float) {
@@ -55,24 +55,24 @@ void StoryTeller::Step(float) {
 
 void StoryTeller::TellStory(MissionController& missions) {
     bool isNext = std::exchange(mAct, missions.ActiveIssue()) != nullptr;
-    mOnMap.clear();
-    mPlayed.clear();
+    mEventsOnMap.clear();
+    mPlayedEvent.clear();
     auto& series = *missions.ActiveSeries();
     auto hero = missions.ActiveHeroId(), act = std::to_string(missions.ActiveIssueNumber() + 1);
-    auto* against = series.Actors.find(hero);
-    auto mastermind = NameOf(against ? against->mastermind : series.SelectedMastermind);
+    auto* heroCast = series.Actors.find(hero);
+    auto mastermind = NameOf(heroCast ? heroCast->mastermind : series.SelectedMastermind);
     auto place = LocationHandler::Get()->GetCurrentLocation();
     Panel_->SetHero(NameOf(hero));
     Panel_->SetStory(series.Title);
     Panel_->SetMastermind(mastermind);
-    Panel_->SetVillains(NamesOf(against ? List<Text>{against->villain} : series.SelectedVillains));
-    Panel_->SetHenchmen(NamesOf(against ? List<Text>{against->henchmen} : series.SelectedHenchmenList));
+    Panel_->SetVillains(NamesOf(heroCast ? List<Text>{heroCast->villain} : series.SelectedVillains));
+    Panel_->SetHenchmen(NamesOf(heroCast ? List<Text>{heroCast->henchmen} : series.SelectedHenchmenList));
     Panel_->SetLocation(place ? place->LocationName.str() : "");
     if (isNext) Panel_->UpdateAct(act); else Panel_->SetAct(act);
     Panel_->UpdateToStoryLog("<b>" + series.Title.str() + "</b>, act " + act + ", with " + NameOf(hero) + " against " + mastermind);
 }
 
-// Each change is told once.
+// Reports what has changed since the last call: the events on the map, the event that is played, the story points and so on.
 void StoryTeller::TellEvents(MissionController& missions) {
     auto& events = missions.EventController();
     std::vector<std::string> onMap, names;
@@ -80,21 +80,21 @@ void StoryTeller::TellEvents(MissionController& missions) {
     for (auto& event : events.EventsOnMap()) {
         auto id = event->ID.str(), name = event->Name.empty() ? id : event->Name.str();
         onMap.push_back(id);
-        if (!std::ranges::count(mOnMap, id)) Panel_->UpdateToStoryLog("On the map: " + name + " (" + id + ")");
-        if (event->IsNewEvent) continue;       // it has no room: the hero has to walk there
+        if (!std::ranges::count(mEventsOnMap, id)) Panel_->UpdateToStoryLog("On the map: " + name + " (" + id + ")");
+        if (event->IsNewEvent) continue;       // a street event has no button, because the hero has to walk there
         mChoices.push_back(id);
         names.push_back(name);
     }
-    if (onMap != mOnMap) Panel_->UpdateButtonChoices(names);
-    mOnMap = onMap;
+    if (onMap != mEventsOnMap) Panel_->UpdateButtonChoices(names);
+    mEventsOnMap = onMap;
 
     auto event = missions.IsPlayingEvent() ? missions.ActiveEvent() : nullptr;
     auto played = event ? event->ID.str() : std::string();
     auto& act = missions.MissionTracker().Act();
-    if (played != mPlayed) {
+    if (played != mPlayedEvent) {
         if (event) Panel_->UpdateToStoryLog("Plays <b>" + event->Name.str() + "</b> (" + played + ")");
         else if (act.IsActCompleted) ++mStoryBeats;
-        mPlayed = played;
+        mPlayedEvent = played;
     }
     if (act.StoryPoint != mPoints)
         Panel_->UpdateToStoryLog("Story points: " + std::to_string(mPoints) + " -> " + std::to_string(act.StoryPoint));

@@ -1,4 +1,4 @@
-// Tells the story that is played to a StoryDebuggerUI, as the mission controller has it. When no game runs, it begins the first story.
+// Watches the story that is being played, and shows what happens in a StoryDebuggerUI. If no game is running, starts the first story.
 #pragma once
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/tools/writers/StoryDebuggerUI.h"
@@ -12,10 +12,10 @@ class StoryTeller : public Component {
     void PlayEvent(int choice);
 
     Ref<StoryDebuggerUI> Panel_;
-    std::shared_ptr<const SeriesIssue> mAct;   // that was told last, and so on
-    std::vector<std::string> mOnMap;           // numbers of events
-    std::vector<std::string> mChoices;         // those that can be played from here
-    std::string mPlayed;
+    std::shared_ptr<const SeriesIssue> mAct;   // the act that was reported last; the members below are also values that were reported
+    std::vector<std::string> mEventsOnMap;     // ids of events
+    std::vector<std::string> mChoices;         // ids of the events that can be started with a button
+    std::string mPlayedEvent;
     int mPoints = 0, mEvents = 0, mStoryBeats = 0;
     DESCRIBED(StoryTeller);
 };

@@ -18,16 +18,16 @@ std::string tagOf(const std::string& kind, const StoryPanel::Settings& settings)
     return tag + "/>";
 }
 
-std::string whole(const std::string& tag, const StoryPanel& panel, const std::string& indent) {
+std::string panelElement(const std::string& tag, const StoryPanel& panel, const std::string& indent) {
     auto open = tag.substr(0, tag.find_last_not_of("/> ") + 1);
-    if (panel.own.empty() && panel.tails.empty()) return open + "/>";
+    if (panel.heroWords.empty() && panel.tails.empty()) return open + "/>";
     open += ">";
-    for (auto& own : panel.own) open += indent + "  " + tagOf("for", own);
+    for (auto& own : panel.heroWords) open += indent + "  " + tagOf("for", own);
     for (auto& tail : panel.tails) open += indent + "  " + tagOf("tail", tail);
     return open + indent + "</panel>";
 }
 
-std::string changed(const std::string& text, const StoryPanel& before, const StoryPanel& after, const std::string& indent) {
+std::string changedPanel(const std::string& text, const StoryPanel& before, const StoryPanel& after, const std::string& indent) {
     auto end = endOfTag(text, 0);
     auto tag = text.substr(0, end);
     std::string last;
@@ -36,7 +36,7 @@ std::string changed(const std::string& text, const StoryPanel& before, const Sto
         if (value != valueIn(before.settings, name)) setSetting(tag, name, value, last);
         if (!value.empty()) last = name;
     }
-    return before.own == after.own && before.tails == after.tails ? tag + text.substr(end) : whole(tag, after, indent);
+    return before.heroWords == after.heroWords && before.tails == after.tails ? tag + text.substr(end) : panelElement(tag, after, indent);
 }
 
 StoryPanel withoutPicture(StoryPanel panel) {
@@ -44,12 +44,13 @@ StoryPanel withoutPicture(StoryPanel panel) {
     return panel;
 }
 
-struct WrittenComic {                          // as it stands in a text, from its first panel on
+// A comic in the text of a story. The members are the offset of its start tag, the range of its panels, and the offset behind its end tag.
+struct WrittenComic {
     std::size_t tag = 0, begin = 0, end = 0, endOfAll = 0;
-    std::vector<std::string> panels, leads;    // and what stands before each panel
+    std::vector<std::string> panels, textsBefore;              // texts of the panels, and of what stands before each one
 };
 
-std::string lead(const std::string& text, std::size_t at) {    // the line's end before it, and its blanks
+std::string indentBefore(const std::string& text, std::size_t at) {            // returns the line break and the indentation before `at`
     auto line = text.rfind('\n', at);
     return line == std::string::npos ? "\n" : text.substr(line, text.find_first_not_of(" \t\n", line) - line);
 }
@@ -69,14 +70,15 @@ std::optional<WrittenComic> comicIn(const std::string& text, std::size_t parent,
     WrittenComic comic{start->begin, start->end, start->end, end.end, {}, {}};
     auto& from = comic.end;
     for (auto tag = findTag(text, "panel", from, end.begin); tag; tag = findTag(text, "panel", from, end.begin)) {
-        comic.leads.push_back(text.substr(from, tag->begin - from));
+        comic.textsBefore.push_back(text.substr(from, tag->begin - from));
         from = text[tag->end - 2] == '/' ? tag->end : findTag(text, "/panel", tag->end)->end;
         comic.panels.push_back(text.substr(tag->begin, from - tag->begin));
     }
     return comic;
 }
 
-// Which of the old panels each new one was: the same ones first, then those that only look like another one now, the others in their order.
+// Returns for each panel in `after` the index of the panel in `before` that it was, or -1 if it is new. Looks for identical panels first,
+// then for panels that differ only in their picture. Then matches the remaining panels in their order.
 std::vector<int> origins(const std::vector<StoryPanel>& before, const std::vector<StoryPanel>& after) {
     std::vector<int> from(after.size(), -1);
     std::vector<bool> isTaken(before.size());
@@ -93,7 +95,7 @@ std::vector<int> origins(const std::vector<StoryPanel>& before, const std::vecto
 
 }
 
-std::size_t StoryText::Place(int act) const {
+std::size_t StoryText::ActOffset(int act) const {
     auto tag = findTag(mText, "story", 0);
     for (int i = 0; i < act && tag; ++i) tag = findTag(mText, "act", tag->end);
     if (!tag) throw std::runtime_error("the story has no act " + std::to_string(act));
@@ -101,38 +103,38 @@ std::size_t StoryText::Place(int act) const {
 }
 
 std::string StoryText::Get(int act, const std::string& setting) const {
-    auto place = Place(act);
-    return settingIn(mText.substr(place, endOfTag(mText, place) - place), setting);
+    auto offset = ActOffset(act);
+    return settingIn(mText.substr(offset, endOfTag(mText, offset) - offset), setting);
 }
 
 void StoryText::Set(int act, const std::string& setting, const std::string& value, const std::string& part, const std::string& after) {
-    auto place = Place(act);
-    if (!part.empty()) {                       // what stands first in it
-        auto end = endOfTag(mText, place);
+    auto offset = ActOffset(act);
+    if (!part.empty()) {                       // `part` is the first element in the act
+        auto end = endOfTag(mText, offset);
         auto next = nextTag(mText, end);
         if (!next || next->name != part) {
-            auto line = mText.rfind('\n', place);
+            auto line = mText.rfind('\n', offset);
             auto indent = line == std::string::npos ? "\n  " : mText.substr(line, mText.find_first_not_of(" \t\n", line) - line) + "  ";
             mText.insert(end, indent + "<" + part + "/>");
             next = nextTag(mText, end);
         }
-        place = next->begin;
+        offset = next->begin;
     }
-    auto end = endOfTag(mText, place);
-    auto tag = mText.substr(place, end - place);
+    auto end = endOfTag(mText, offset);
+    auto tag = mText.substr(offset, end - offset);
     setSetting(tag, setting, value, after);
-    mText.replace(place, end - place, tag);
+    mText.replace(offset, end - offset, tag);
 }
 
 void StoryText::SetCast(const std::string& hero, const std::string& role, const std::string& who) {
-    auto story = Place(0);
+    auto story = ActOffset(0);
     auto cast = elementIn(mText, story, "cast", hero);
-    if (!cast) {                               // before the first act
+    if (!cast) {                               // inserted before the first act
         auto parts = childrenOf(mText, *nextTag(mText, story));
         auto act = std::ranges::find(parts, "act", &XmlTag::name);
         if (who.empty() || act == parts.end()) return;
-        mText.insert(
-            act == parts.begin() ? endOfTag(mText, story) : std::prev(act)->end, lead(mText, act->begin) + tagOf("cast", {{"hero", hero}}));
+        mText.insert(act == parts.begin() ? endOfTag(mText, story) : std::prev(act)->end,
+            indentBefore(mText, act->begin) + tagOf("cast", {{"hero", hero}}));
         cast = elementIn(mText, story, "cast", hero);
     }
     auto tag = mText.substr(cast->begin, cast->end - cast->begin);
@@ -146,24 +148,24 @@ void StoryText::SetCast(const std::string& hero, const std::string& role, const 
 
 int StoryText::ActCount() const {
     int count = 0;
-    for (auto& part : childrenOf(mText, *nextTag(mText, Place(0)))) count += part.name == "act";
+    for (auto& part : childrenOf(mText, *nextTag(mText, ActOffset(0)))) count += part.name == "act";
     return count;
 }
 
 std::string StoryText::Act(int act) const {
-    auto place = Place(act);
-    return mText.substr(place, endOfElement(mText, *nextTag(mText, place)) - place);
+    auto offset = ActOffset(act);
+    return mText.substr(offset, endOfElement(mText, *nextTag(mText, offset)) - offset);
 }
 
 void StoryText::SetAct(int act, const std::string& text) {
     if (act > ActCount()) {
-        auto last = Place(act - 1);
-        return void(mText.insert(last + Act(act - 1).size(), "\n" + lead(mText, last) + text));
+        auto last = ActOffset(act - 1);
+        return void(mText.insert(last + Act(act - 1).size(), "\n" + indentBefore(mText, last) + text));
     }
-    auto place = Place(act), size = Act(act).size();
-    if (!text.empty()) return void(mText.replace(place, size, text));
-    auto before = mText.find_last_not_of(" \t\n", place - 1) + 1;
-    mText.erase(before, place + size - before);
+    auto offset = ActOffset(act), size = Act(act).size();
+    if (!text.empty()) return void(mText.replace(offset, size, text));
+    auto before = mText.find_last_not_of(" \t\n", offset - 1) + 1;
+    mText.erase(before, offset + size - before);
 }
 
 // ---- rooms
@@ -179,19 +181,19 @@ static std::optional<XmlTag> lastRoom(const std::string& text, std::size_t act) 
 }
 
 std::string StoryText::LastRoom(int act) const {
-    auto room = lastRoom(mText, Place(act));
+    auto room = lastRoom(mText, ActOffset(act));
     return room ? settingIn(mText.substr(room->begin, room->end - room->begin), "event") : "";
 }
 
 void StoryText::SetLastRoom(int act, const std::string& event) {
-    auto room = lastRoom(mText, Place(act));
+    auto room = lastRoom(mText, ActOffset(act));
     if (!room) throw std::runtime_error("act " + std::to_string(act) + " has an end of its own");
     auto tag = mText.substr(room->begin, room->end - room->begin);
     setSetting(tag, "event", event);
     mText.replace(room->begin, room->end - room->begin, tag);
 }
 
-// With which the act ends; what only follows it stands behind.
+// Returns the room that ends the act. It isn't always the last one in the file: events that only follow this room are written behind it.
 static XmlTag endingOf(const std::string& text, std::size_t act) {
     for (auto& part : childrenOf(text, *nextTag(text, act))) {
         auto tag = text.substr(part.begin, endOfTag(text, part.begin) - part.begin);
@@ -201,126 +203,127 @@ static XmlTag endingOf(const std::string& text, std::size_t act) {
 }
 
 void StoryText::AddRoom(int act, const std::string& room) {
-    auto place = endingOf(mText, Place(act)).begin;
-    auto indent = lead(mText, place);
-    std::string told;
-    for (char letter : room.substr(0, room.find_last_not_of(" \t\n") + 1)) told += letter == '\n' ? indent : std::string(1, letter);
-    auto named = lastRoom(mText, Place(act));
-    if (!settingIn(room.substr(0, endOfTag(room, 0)), "event").starts_with("S_")) mText.insert(place, told + indent);
-    else if (named) mText.replace(named->begin, named->end - named->begin, told);
+    auto offset = endingOf(mText, ActOffset(act)).begin;
+    auto indent = indentBefore(mText, offset);
+    std::string roomText;
+    for (char letter : room.substr(0, room.find_last_not_of(" \t\n") + 1)) roomText += letter == '\n' ? indent : std::string(1, letter);
+    auto oldEnding = lastRoom(mText, ActOffset(act));
+    if (!settingIn(room.substr(0, endOfTag(room, 0)), "event").starts_with("S_")) mText.insert(offset, roomText + indent);
+    else if (oldEnding) mText.replace(oldEnding->begin, oldEnding->end - oldEnding->begin, roomText);
     else throw std::runtime_error("act " + std::to_string(act) + " has an end of its own");
 }
 
 void StoryText::SetEvent(int act, const std::string& event, bool isOn) {
     auto tagAt = [&](const XmlTag& part) { return mText.substr(part.begin, endOfTag(mText, part.begin) - part.begin); };
-    auto parts = childrenOf(mText, *nextTag(mText, Place(act)));
-    auto told = std::ranges::find_if(parts, [&](auto& part) { return settingIn(tagAt(part), "event") == event; });
-    if (told == parts.end()) {
+    auto parts = childrenOf(mText, *nextTag(mText, ActOffset(act)));
+    auto element = std::ranges::find_if(parts, [&](auto& part) { return settingIn(tagAt(part), "event") == event; });
+    if (element == parts.end()) {
         if (isOn) AddRoom(act, tagOf("room", {{"event", event}}));
         return;
     }
-    auto tag = tagAt(*told);
+    auto tag = tagAt(*element);
     if (!isOn && settingIn(tag, "name").empty()) {
-        auto begin = mText.find_last_not_of(" \t\n", told->begin - 1) + 1;
-        return void(mText.erase(begin, told->end - begin));
+        auto begin = mText.find_last_not_of(" \t\n", element->begin - 1) + 1;
+        return void(mText.erase(begin, element->end - begin));
     }
     auto size = tag.size();
     setSetting(tag, "isOff", isOn ? "" : "true", "event");
-    mText.replace(told->begin, size, tag);
+    mText.replace(element->begin, size, tag);
 }
 
-void StoryText::NameRooms() {
+void StoryText::ReplaceRoomsWithReferences() {
     for (auto* kind : {"room", "street", "tale"})
         for (auto room = findTag(mText, kind, 0); room; room = findTag(mText, kind, room->begin + 1)) {
             auto tag = mText.substr(room->begin, room->end - room->begin);
-            std::string named = std::string("<") + kind + "/>";
-            for (auto* setting : {"otherwise", "then", "after", "event"}) setSetting(named, setting, settingIn(tag, setting));
-            mText.replace(room->begin, endOfElement(mText, *room) - room->begin, named);
+            std::string reference = std::string("<") + kind + "/>";
+            for (auto* setting : {"otherwise", "then", "after", "event"}) setSetting(reference, setting, settingIn(tag, setting));
+            mText.replace(room->begin, endOfElement(mText, *room) - room->begin, reference);
         }
 }
 
-// An empty one: behind everybody's, or before the last event, as it is told there, or at the story's end.
+// Adds an empty comic. The comic of a single hero comes behind the comic for all heroes, a comic of an act comes before the act's last
+// event, and a comic of the whole story comes at the end of the file.
 void StoryText::AddComic(int act, const Comic& comic) {
-    auto place = Place(act);
+    auto offset = ActOffset(act);
     auto tag = tagOf(comic.name, {{"hero", comic.hero}});
     tag.replace(tag.size() - 2, 2, ">");
-    if (auto all = elementIn(mText, place, comic.name, ""); all && !comic.hero.empty()) {
-        auto indent = lead(mText, all->begin);
+    if (auto all = elementIn(mText, offset, comic.name, ""); all && !comic.hero.empty()) {
+        auto indent = indentBefore(mText, all->begin);
         mText.insert(all->end, indent + tag + indent + "</" + comic.name + ">");
         return;
     }
-    auto parts = childrenOf(mText, *nextTag(mText, place));
+    auto parts = childrenOf(mText, *nextTag(mText, offset));
     if (act == 0) {
-        auto indent = lead(mText, parts.back().begin);
+        auto indent = indentBefore(mText, parts.back().begin);
         mText.insert(parts.back().end, "\n" + indent + tag + indent + "</" + comic.name + ">");
         return;
     }
-    auto end = endingOf(mText, place).begin;
-    auto indent = lead(mText, end);
+    auto end = endingOf(mText, offset).begin;
+    auto indent = indentBefore(mText, end);
     mText.insert(end, tag + indent + "</" + comic.name + ">" + indent);
 }
 
-bool StoryText::SetPanels(
-    int act, const Comic& comic, const std::vector<StoryPanel>& before, const std::vector<StoryPanel>& after, const std::string& left) {
+bool StoryText::SetPanels(int act, const Comic& comic, const std::vector<StoryPanel>& before, const std::vector<StoryPanel>& after,
+    const std::string& lastKnownText) {
     if (before == after) return false;
-    if (!comicIn(mText, Place(act), comic)) AddComic(act, comic);
-    auto now = *comicIn(mText, Place(act), comic), known = now;
-    bool isShared = now.panels.size() != before.size() && !left.empty();               // somebody else has added some, or taken some away
-    if (isShared) known = comicIn(left, StoryText(left).Place(act), comic).value_or(WrittenComic());
+    if (!comicIn(mText, ActOffset(act), comic)) AddComic(act, comic);
+    auto now = *comicIn(mText, ActOffset(act), comic), known = now;
+    bool isChangedByOthers = now.panels.size() != before.size() && !lastKnownText.empty();     // somebody else has added or removed panels
+    if (isChangedByOthers) known = comicIn(lastKnownText, StoryText(lastKnownText).ActOffset(act), comic).value_or(WrittenComic());
     if (known.panels.size() != before.size())
         throw std::runtime_error("somebody else has changed the " + comic.name + " of act " + std::to_string(act));
 
-    std::string usual = known.leads.empty()
-        ? lead(mText, now.tag) + "  "
-        : known.leads.front().substr(std::min(known.leads.front().rfind('\n'), known.leads.front().size()));
+    std::string usualIndent = known.textsBefore.empty()
+        ? indentBefore(mText, now.tag) + "  "
+        : known.textsBefore.front().substr(std::min(known.textsBefore.front().rfind('\n'), known.textsBefore.front().size()));
     auto origin = origins(before, after);
-    std::vector<std::pair<int, std::string>> panels;           // each with the old one that it was, or -1
+    std::vector<std::pair<int, std::string>> panels;           // texts of the new panels, each with the index of its old panel, or -1
     for (std::size_t i = 0; i < after.size(); ++i) {
         auto old = std::size_t(origin[i]);
-        if (origin[i] < 0) panels.emplace_back(-1, usual + whole(tagOf("panel", after[i].settings), after[i], usual));
+        if (origin[i] < 0) panels.emplace_back(-1, usualIndent + panelElement(tagOf("panel", after[i].settings), after[i], usualIndent));
         else
             panels.emplace_back(origin[i],
-                known.leads[old]
-                    + (before[old] == after[i] ? known.panels[old] : changed(known.panels[old], before[old], after[i], usual)));
+                known.textsBefore[old]
+                    + (before[old] == after[i] ? known.panels[old] : changedPanel(known.panels[old], before[old], after[i], usualIndent)));
     }
-    if (isShared) {                            // theirs stay, behind the one that they followed
-        auto place = panels.begin();
+    if (isChangedByOthers) {                   // panels that somebody else has added stay behind the panel that they followed
+        auto position = panels.begin();
         for (std::size_t i = 0; i < now.panels.size(); ++i) {
             auto same = std::ranges::find(known.panels, now.panels[i]);
-            if (same == known.panels.end()) place = panels.emplace(place, -1, now.leads[i] + now.panels[i]) + 1;
-            else if (auto here = std::ranges::find(panels, int(same - known.panels.begin()), &std::pair<int, std::string>::first);
-                     here != panels.end())
-                place = here + 1;
+            if (same == known.panels.end()) position = panels.emplace(position, -1, now.textsBefore[i] + now.panels[i]) + 1;
+            else if (auto match = std::ranges::find(panels, int(same - known.panels.begin()), &std::pair<int, std::string>::first);
+                     match != panels.end())
+                position = match + 1;
         }
     }
     std::string text;
     for (auto& [from, panel] : panels) text += panel;
     if (panels.empty()) mText.erase(now.tag, mText.find_first_not_of(" \t\n", now.endOfAll) - now.tag);
     else mText.replace(now.begin, now.end - now.begin, text);
-    return isShared;
+    return isChangedByOthers;
 }
 
 void StoryText::SetLine(int act, const Comic& comic, int number, int line, const std::string& hero, const std::string& words) {
-    auto there = act <= ActCount() ? elementIn(mText, Place(act), comic.name, comic.hero) : std::nullopt;
-    if (!there || words.empty()) return;
-    auto panels = childrenOf(mText, *nextTag(mText, there->begin));
+    auto element = act <= ActCount() ? elementIn(mText, ActOffset(act), comic.name, comic.hero) : std::nullopt;
+    if (!element || words.empty()) return;
+    auto panels = childrenOf(mText, *nextTag(mText, element->begin));
     std::erase_if(panels, [](auto& part) { return part.name != "panel"; });
     if (number < 0 || number >= int(panels.size())) return;
     auto begin = panels[std::size_t(number)].begin;
     auto tag = mText.substr(begin, endOfTag(mText, begin) - begin);
-    std::vector<const char*> said;             // in the order in which comics have them
-    for (auto* which : {"left", "right", "tells", "under"}) if (!settingIn(tag, which).empty()) said.push_back(which);
-    if (line < 0 || line >= int(said.size())) return;
-    auto* which = said[std::size_t(line)];
+    std::vector<const char*> lineSettings;     // the panel's settings that contain a text, in the order in which comics show these texts
+    for (auto* setting : {"left", "right", "tells", "under"}) if (!settingIn(tag, setting).empty()) lineSettings.push_back(setting);
+    if (line < 0 || line >= int(lineSettings.size())) return;
+    auto* setting = lineSettings[std::size_t(line)];
     if (!hero.empty()) {
         auto own = elementIn(mText, begin, "for", hero);
         if (!own) return;
         begin = own->begin;
         tag = mText.substr(begin, own->end - begin);
     }
-    auto before = settingIn(tag, which);
+    auto before = settingIn(tag, setting);
     if (before.empty() || before == words) return;
     auto size = tag.size();
-    setSetting(tag, which, words);
+    setSetting(tag, setting, words);
     mText.replace(begin, size, tag);
 }

@@ -1,18 +1,18 @@
-// A story's file, as its writers keep it (docs/stories.md). One thing in it is changed, and everything else keeps every letter: so a story
-// stays as pleasant to read and to compare as somebody has written it, whoever saves it.
+// Edits the text of a story's file (docs/stories.md). Each function changes one thing, and leaves everything else exactly as it was. So the
+// file stays as readable as its writers have made it, and versions are easy to compare.
 //
 //   StoryText story(words);
-//   story.Set(2, "title", "Nine Tailors");                    // of the second act; 0: of the story itself
-//   story.Set(0, "thing", "Boot", "cover");                   // of its <cover>
+//   story.Set(2, "title", "Nine Tailors");                    // in the second act; 0: in the story itself
+//   story.Set(0, "thing", "Boot", "cover");                   // in the story's <cover>
 #pragma once
 #include <string>
 #include <utility>
 #include <vector>
 
-struct StoryPanel {                            // what a <panel> says
+struct StoryPanel {                            // the content of a <panel>
     using Settings = std::vector<std::pair<std::string, std::string>>;
-    Settings settings;                         // who="HERO, Ally" left="Whose is it?", in the order in which a new one is written
-    std::vector<Settings> own;                 // <for hero="nimbrel" left="Did you SEE?"/>
+    Settings settings;                         // such as who="HERO, Ally" left="Whose is it?", in the order that new panels have
+    std::vector<Settings> heroWords;           // <for hero="nimbrel" left="Did you SEE?"/>
     std::vector<Settings> tails;               // <tail of="left" from="-40 -90" to="120 -230"/>
     bool operator==(const StoryPanel&) const = default;
 };
@@ -23,31 +23,36 @@ public:
     const std::string& str() const { return mText; }
 
     std::string Get(int act, const std::string& setting) const;
-    // A new one stands behind that
+    // Changes a setting of the act. If `part` is given, changes a setting of the act's first element instead, such as "cover", and adds
+    // this element if it is missing. A new setting comes behind the setting `after`.
     void Set(int act, const std::string& setting, const std::string& value, const std::string& part = {}, const std::string& after = {});
-    std::string LastRoom(int act) const;       // the event that ends the act, where it is only named, and not told here
-    void SetLastRoom(int act, const std::string& event);       // likewise
-    // One that is told there stays, and is off; others are only named
+    std::string LastRoom(int act) const;       // the event that ends the act; empty if its room is written in this file
+    void SetLastRoom(int act, const std::string& event);       // throws if the act's last room is written in this file
+    // Switches an event of the act on or off. If the event is written in this file, its text stays there, and is marked as off. Otherwise,
+    // only a reference to the event is added or removed.
     void SetEvent(int act, const std::string& event, bool isOn);
-    void AddRoom(int act, const std::string& room);            // before its last event, or in its place, where that is only named
-    void NameRooms();                          // of another story, in place of telling them: for a copy
-    // <cast hero="kestro" ally="raskel"/>; empty: as all have it
+    void AddRoom(int act, const std::string& room);            // before the act's last event; a new last event replaces the old one
+    void ReplaceRoomsWithReferences();         // for a copy of the story, which uses the rooms of the original
+    // Sets the person who has a role for a single hero: <cast hero="kestro" ally="raskel"/>. If `who` is empty, the hero gets the same
+    // person as all other heroes.
     void SetCast(const std::string& hero, const std::string& role, const std::string& who);
 
     int ActCount() const;
-    std::string Act(int act) const;            // all that is written of it
-    void SetAct(int act, const std::string& text);             // the one behind the last is new; empty: it goes
+    std::string Act(int act) const;            // returns the whole text of the act
+    void SetAct(int act, const std::string& text);             // adds an act if `act` is behind the last one; empty text: removes it
 
-    // The comic called "intro" or "outro"; a hero may have one of their own. What it said before tells which panels are still the same.
-    // Where somebody else has added some since, all stay that were there when the file was `left`: then it's true, and there are more now.
+    // Changes the panels of a comic from `before` to `after`. The text of panels that are the same in both stays as it is. `comic` has the
+    // comic's name, such as "intro" or "outro", and a hero if this hero has their own comic. `lastKnownText` is the file's text as the tool
+    // last read or wrote it. If somebody else has added panels since then, these panels stay, and the function returns true.
     struct Comic { std::string name, hero = {}; };
     bool SetPanels(int act, const Comic& comic, const std::vector<StoryPanel>& before, const std::vector<StoryPanel>& after,
-        const std::string& left = {});
-    // A line of a panel, both from 0, or what this hero says there. Where there is none, nothing changes.
+        const std::string& lastKnownText = {});
+    // Changes a line of a panel, or what this hero says in its place. `panel` and `line` are zero-based. Does nothing if there is no such
+    // line.
     void SetLine(int act, const Comic& comic, int panel, int line, const std::string& hero, const std::string& words);
 
 private:
-    std::size_t Place(int act) const;          // of its "<"
+    std::size_t ActOffset(int act) const;      // offset of the act's "<"; act 0: the story itself
     void AddComic(int act, const Comic& comic);
     std::string mText;
 };

@@ -8,10 +8,10 @@ DESCRIBE(Tryout, OPERATION(End))
 
 namespace {
 
-constexpr auto writing = "WritersTool", trying = "Tryout";
+constexpr auto writingScene = "WritersTool", tryoutScene = "Tryout";
 
-struct TriedOut {
-    explicit TriedOut(World&) {}
+struct TriedOutStory {
+    explicit TriedOutStory(World&) {}
     std::optional<Guid> series;
 };
 
@@ -19,24 +19,25 @@ struct TriedOut {
 
 void Tryout::Begin(const Series& series, int act, const std::string& heroId) {
     auto& world = World::current();
-    world.part<TriedOut>().series = series.UniqueID;
+    world.part<TriedOutStory>().series = series.UniqueID;
     auto& shortcut = world.part<Shortcut>();
     shortcut.mode = GameContextId::IntroPanels;
-    shortcut.choice = {series.UniqueID.str(), std::to_string(act + 1), heroId};
+    shortcut.arguments = {series.UniqueID.str(), std::to_string(act + 1), heroId};
     for (auto* scene : scenes().loaded()) scenes().unload(scene->name);
     scenes().load(VelmoSceneManager::Main);
-    scenes().load(trying);
+    scenes().load(tryoutScene);
 }
 
-std::optional<Guid> Tryout::ComesBackTo() { return std::exchange(World::current().part<TriedOut>().series, std::nullopt); }
+std::optional<Guid> Tryout::TakeTriedOutStory() { return std::exchange(World::current().part<TriedOutStory>().series, std::nullopt); }
 
-// Modes may still be loading: all goes that comes.
+// After a press on the button, unloads all other scenes, also those that arrive later because a mode was still loading. Then opens the
+// writers' tool.
 void Tryout::Step(float) {
     if (!mIsEnding) return;
     auto all = scenes().loaded();
-    for (auto* scene : all) if (scene->name != trying) scenes().unload(scene->name);
+    for (auto* scene : all) if (scene->name != tryoutScene) scenes().unload(scene->name);
     if (all.size() > 1) return;
-    scenes().load(writing);
-    scenes().unload(trying);
+    scenes().load(writingScene);
+    scenes().unload(tryoutScene);
     mIsEnding = false;
 }

@@ -1,12 +1,12 @@
-// An act is tried out in the real game, from its comic on, and from there a button leads back to the page where it is written.
+// Starts an act in the real game, beginning with its comic. A button leads back to the page on which the story is written.
 #pragma once
 #include "game/MissionsEngine/Series.h"
 #include <optional>
 
-class Tryout : public Component {              // the button, in a scene of its own
+class Tryout : public Component {              // the button that leads back; it is in a separate scene
 public:
     static void Begin(const Series& series, int act, const std::string& heroId);
-    static std::optional<Guid> ComesBackTo();  // once: the story that was tried out
+    static std::optional<Guid> TakeTriedOutStory();            // returns the story that was tried out; empty after the first call
     void End() { mIsEnding = true; }
 
 private:

@@ -42,7 +42,7 @@ constexpr const char* poses[] = {"Hold", "Cheer", "Jump", "Wave", "Point", "Give
     "Use", "Throw", "Run", "Sneak", "Hug", "Cower"};
 constexpr const char* faces[] = {"Happy", "Joy", "SayingOh", "Thinking", "Shocked", "Sad", "Sly", "Determined", "Angry", "Asleep"};
 
-// What passers-by have in mind.
+// Thoughts that the passers-by in an act can have.
 struct Thought { Mood mood; const char* text; const char* drawing; };
 constexpr Thought thoughts[] = {{Mood::Delivery, "Parcels", "Things/Parcel"}, {Mood::Hungry, "Lunch", "Things/Sandwich"},
     {Mood::Shoes, "Shoes", "Things/Shoe"}, {Mood::Shopping, "Shopping", "Things/Trolley"}, {Mood::Phone, "A talk", "Things/Said"},
@@ -60,7 +60,7 @@ std::vector<std::string> namesIn(const std::string& folder) {
     return names;
 }
 
-// "MarketNight": where comics are that play there
+// Returns a panel with the background that comics have for this place and time, such as "MarketNight".
 WritersToolScenePanel viewOf(const std::string& place, const std::string& time) {
     WritersToolScenePanel panel;
     panel.TheatrePanelID = "ComicPanel_StarMiddle";
@@ -75,7 +75,7 @@ std::string nameOfPlace(const std::string& id, const std::string& time) {
     return id;
 }
 
-// Covers and panels that show what it was all about show the new one.
+// Changes the thing that the story is about, also in the covers and panels that show the old one.
 void changeThing(const std::string& id) {
     story()->Change([&](Series& series, SeriesPictures& covers) {
         auto before = std::exchange(series.MacGuffin, id);
@@ -95,7 +95,7 @@ void changeThing(const std::string& id) {
     });
 }
 
-std::size_t countOn(const auto& toggles) {
+std::size_t countEnabled(const auto& toggles) {
     std::size_t count = 0;
     for (auto& [id, isOn] : toggles) count += isOn ? 1 : 0;
     return count;
@@ -105,8 +105,9 @@ std::string counted(std::size_t count, const std::string& what) {
     return std::to_string(count) + " " + what + (count == 1 ? "" : "s");
 }
 
-// Who belongs to whom stands in the library of actors. Who comes along with a single hero is their best friend, or anybody else.
-std::vector<std::string> whoCouldBe(const StoryRole& role, bool isHerosOwn) {
+// Returns the people who can have the role, according to the relations in the actor library. `isHerosOwn` is true if the role changes only
+// for the current hero. Then everybody can be the ally, and the hero's best friends come first.
+std::vector<std::string> candidatesFor(const StoryRole& role, bool isHerosOwn) {
     using enum QuenorWritersToolTag;
     using Library = QuenorWritersToolActorLibrary;
     auto& series = *story()->CurrentSeries();
@@ -120,7 +121,7 @@ std::vector<std::string> whoCouldBe(const StoryRole& role, bool isHerosOwn) {
         for (auto& each : Library::GetHeroes()) if (!isHerosOwn || each->UniqueID != hero) add(each->UniqueID);
         if (auto* people = Library::GetActors(Ally); people && isHerosOwn) for (auto& each : *people) add(each->UniqueID);
     } else {
-        auto mastermind = isHerosOwn ? storyRole("Mastermind")->With(series, hero) : series.SelectedMastermind.str();
+        auto mastermind = isHerosOwn ? storyRole("Mastermind")->ActorFor(series, hero) : series.SelectedMastermind.str();
         for (auto tag : {role.tag, role.tag == Henchmen ? Villains : Henchmen}) addRelated(mastermind, tag);
     }
     return ids;
@@ -149,10 +150,10 @@ void WriterToolEditorUI::Started() {
     };
     ask(Story_->find("Cover"), Question::Cover);
     for (auto& role : storyRoles()) {
-        auto place = Story_->find(std::string("Cast/") + role.name);
-        ask(place->find("Who"), questionOf(role));
-        place->findBelow<WritersToolOwners>(Find::All)->OnHero.add(
-            this, [this, part = &role](std::string hero) { ChangeOwn(*part, hero); });
+        auto castForm = Story_->find(std::string("Cast/") + role.name);
+        ask(castForm->find("Who"), questionOf(role));
+        castForm->findBelow<WritersToolOwners>(Find::All)->OnHero.add(
+            this, [this, part = &role](std::string hero) { ToggleOwnActor(*part, hero); });
     }
     ask(Story_->find("Cast/Thing/Who"), Question::Thing);
     ask(Story_->find("Players"), Question::Players);
@@ -165,7 +166,7 @@ void WriterToolEditorUI::Started() {
         });
     });
     for (int number = 0; number < int(Acts_->childCount()); ++number) ListenTo(Acts_->child(std::size_t(number)), number);
-    for (auto& fresh : NewActs_->children()) fresh->get<Button>()->OnClick.add(this, [] { story()->AddAct(); });
+    for (auto& newActButton : NewActs_->children()) newActButton->get<Button>()->OnClick.add(this, [] { story()->AddAct(); });
     for (auto& part : Parts_->children())
         part->get<Button>()->OnClick.add(this, [this, name = part->name] {
             mPart = name;
@@ -210,41 +211,44 @@ void WriterToolEditorUI::Refresh() {
         auto& card = Acts_->child(std::size_t(number));
         card.setActive(number < story()->ActCount());
         if (number >= story()->ActCount()) continue;
-        card.find("Delete")->get<Button>()->isInteractable = isDraft && story()->ActCount() > 1;           // as with whole stories
+        // Acts can be deleted only in drafts.
+        card.find("Delete")->get<Button>()->isInteractable = isDraft && story()->ActCount() > 1;
         card.find("Earlier")->setActive(isDraft && number > 0);
         card.find("Later")->setActive(isDraft && number + 1 < story()->ActCount());
         write(card.find("Title"), story()->ActTitle(number));
         write(card.find("About"), act(number).IssueSynopsis);
         UpdateIssueEditor(card, number);
     }
-    for (auto& fresh : NewActs_->children()) fresh->setActive(int(fresh->siblingIndex()) + 1 == story()->ActCount());
-    if (mAct >= story()->ActCount()) return BeginAnew();
+    for (auto& newActButton : NewActs_->children()) newActButton->setActive(int(newActButton->siblingIndex()) + 1 == story()->ActCount());
+    if (mAct >= story()->ActCount()) return AskForCover();
     Ask(mQuestion, mAct);
 }
 
-// Who is there for the hero who plays; beside them, whose own they are.
+// Shows who has the role for the current hero, and next to them the heroes who have their own person in it.
 void WriterToolEditorUI::ShowRole(const StoryRole& role) {
     auto& series = *story()->CurrentSeries();
     auto hero = story()->ActiveHeroId();
-    auto place = Story_->find(std::string("Cast/") + role.name);
-    auto who = place->find("Who");
-    bool isLead = role.tag == QuenorWritersToolTag::Ally && !role.IsOwn(series, hero);         // they come along with all others
-    if (auto caption = place->find("Caption")) caption->get<Label>()->text = isLead ? "Hero" : "With you";
-    CastMember member(isLead ? series.Hero.str() : role.With(series, hero));
+    auto castForm = Story_->find(std::string("Cast/") + role.name);
+    auto who = castForm->find("Who");
+    bool isLead = role.tag == QuenorWritersToolTag::Ally && !role.HasOwnActor(series, hero);   // the lead is the ally of all other heroes
+    if (auto caption = castForm->find("Caption")) caption->get<Label>()->text = isLead ? "Hero" : "With you";
+    CastMember member(isLead ? series.Hero.str() : role.ActorFor(series, hero));
     Photographer_->ShowHead(member.figure, who->find("Picture")->get<Image>());
     who->find("Name")->get<Label>()->text = member.name;
     std::vector<std::string> owners;
-    for (auto& [id, cast] : series.Actors) if (role.IsOwn(series, id)) owners.push_back(id);
-    place->findBelow<WritersToolOwners>(Find::All)->Show(owners, lowerCase(role.text));
+    for (auto& [id, cast] : series.Actors) if (role.HasOwnActor(series, id)) owners.push_back(id);
+    castForm->findBelow<WritersToolOwners>(Find::All)->Show(owners, lowerCase(role.text));
 }
 
-// It begins with their best friend, or with somebody else who could do it.
-void WriterToolEditorUI::ChangeOwn(const StoryRole& role, const std::string& hero) {
-    if (hero != story()->ActiveHeroId()) return story()->TryHero(hero);
+// Called after a press on a head next to a role. If it is the current hero, gives this hero their own person in the role, such as the
+// hero's best friend, or removes this person. If it is another hero, shows the story as that hero's player sees it.
+void WriterToolEditorUI::ToggleOwnActor(const StoryRole& role, const std::string& hero) {
+    if (hero != story()->ActiveHeroId()) return story()->SwitchHero(hero);
     auto& series = *story()->CurrentSeries();
-    std::string who;                           // nobody of their own any more
-    if (!role.IsOwn(series, hero)) for (auto& id : whoCouldBe(role, true)) if (who.empty() && id != role.Usual(series, hero)) who = id;
-    story()->Change([&](Series& changed) { role.Cast(changed, hero, who); });
+    std::string who;                           // empty: removes the hero's own person
+    if (!role.HasOwnActor(series, hero))
+        for (auto& id : candidatesFor(role, true)) if (who.empty() && id != role.UsualActor(series, hero)) who = id;
+    story()->Change([&](Series& changed) { role.SetActor(changed, hero, who); });
     Ask(questionOf(role));
 }
 
@@ -253,9 +257,9 @@ void WriterToolEditorUI::UpdateIssueEditor(Object& card, int number) {
     DrawCover(number, Cover(number), card.find("Cover/Picture")->get<Image>());
     Photographer_->Show(SequenceCreator::GetComicPanel(viewOf(now.MapLocationID, now.MapTime)), card.find("Place/Picture")->get<Image>());
     card.find("Place/Name")->get<Label>()->text = nameOfPlace(now.MapLocationID, now.MapTime);
-    card.find("More/Events")->findBelow<Label>()->text = std::to_string(countOn(now.GeneralEvents)) + " General Events";
+    card.find("More/Events")->findBelow<Label>()->text = std::to_string(countEnabled(now.GeneralEvents)) + " General Events";
     card.find("More/OwnEvents")->findBelow<Label>()->text = std::to_string(story()->OwnEvents(number).size()) + " Themed Events";
-    card.find("More/Moods")->findBelow<Label>()->text = counted(countOn(now.PedestrianMoodData), "thought");
+    card.find("More/Moods")->findBelow<Label>()->text = counted(countEnabled(now.PedestrianMoodData), "thought");
     card.find("More/Guests")->findBelow<Label>()->text = counted(guestsOf(*story()->CurrentSeries(), number).size(), "guest");
     bool hasEnd = !now.StoryEvents.empty() && isBuilt(now.StoryEvents[0]);
     auto end = hasEnd ? ResourceContainer::GetEvent(now.StoryEvents[0].str()) : nullptr;
@@ -291,7 +295,7 @@ void WriterToolEditorUI::Ask(Question question, int number) {
 std::string WriterToolEditorUI::QuestionText() const {
     auto inAct = " act " + std::to_string(mAct + 1), hero = story()->ActiveHeroId();
     auto* role = roleAsked(mQuestion);
-    std::string with = role && role->IsOwn(*story()->CurrentSeries(), hero) ? " with " + CastMember(hero).name + "?" : "?";
+    std::string with = role && role->HasOwnActor(*story()->CurrentSeries(), hero) ? " with " + CastMember(hero).name + "?" : "?";
     switch (mQuestion) {
     case Question::Cover: return mAct < 0 ? "What is on the cover?" : "What is on the cover of" + inAct + "?";
     case Question::Ally: return with == "?" ? "Choose a Hero\nWhose story is it?" : "Who comes along" + with;
@@ -311,7 +315,7 @@ std::string WriterToolEditorUI::QuestionText() const {
     }
 }
 
-WriterToolEditorUI::Options WriterToolEditorUI::Offered() const {
+WriterToolEditorUI::Options WriterToolEditorUI::OfferedOptions() const {
     switch (mQuestion) {
     case Question::Cover: return OfferCovers();
     case Question::Thing: return OfferThings([](auto& id) { return id == story()->CurrentSeries()->MacGuffin; }, changeThing);
@@ -327,23 +331,23 @@ WriterToolEditorUI::Options WriterToolEditorUI::Offered() const {
     }
 }
 
-// The items stay while the same is offered: only what is chosen changes then.
+// Lists the options for the current question. If the same options are already shown, only updates which ones are marked as chosen.
 void WriterToolEditorUI::PopulateList() {
-    auto options = Offered();
+    auto options = OfferedOptions();
     auto words = Search_->text();
     std::erase_if(options, [&](auto& option) { return !StringExtensions::ContainsString(option.text, words, true); });
     Question_->text = options.empty() && !words.empty() ? "Nothing is called that" : QuestionText();
     bool isCover = (mQuestion == Question::Cover && mPart != "Thing") || mQuestion == Question::OtherActs;
     bool isWide = mQuestion == Question::Place || mQuestion == Question::Events || mQuestion == Question::OwnEvents
         || mQuestion == Question::Ending;
-    auto shown = std::to_string(int(mQuestion)) + " " + std::to_string(mAct) + (isCover ? toXml(Cover(mAct)) : "");
-    for (auto& option : options) shown += " " + option.id;
-    if (std::exchange(mShown, shown) != shown) {
+    auto itemsKey = std::to_string(int(mQuestion)) + " " + std::to_string(mAct) + (isCover ? toXml(Cover(mAct)) : "");
+    for (auto& option : options) itemsKey += " " + option.id;
+    if (std::exchange(mItemsKey, itemsKey) != itemsKey) {
         auto grid = List_->get<GridLayout>();
         auto& design = isCover ? Cover_ : isWide ? Scene_ : Person_;
         grid->cell = design->transform.rectangle().size;
-        int across = isCover ? 3 : 2;          // beside each other, however narrow it is
-        float width = (List_->transform.rectangle().size.x - grid->spacing * float(across - 1)) / float(across) - 1;
+        int columns = isCover ? 3 : 2;         // items per row, however narrow the list is
+        float width = (List_->transform.rectangle().size.x - grid->spacing * float(columns - 1)) / float(columns) - 1;
         if (isCover) grid->cell = {width, (width - 8) * 446 / 316 + 38};
         if (isWide) grid->cell = {width, (width - 8) * 9 / 16 + 38};
         mItems.clear();
@@ -358,7 +362,7 @@ void WriterToolEditorUI::PopulateList() {
     for (std::size_t i = 0; i < mItems.size(); ++i) mItems[i]->find("Chosen")->setActive(options[i].isOn);
 }
 
-// ---- what is offered
+// ---- options
 
 const CoverPicture& WriterToolEditorUI::Cover(int number) const {
     auto& covers = story()->Covers();
@@ -392,14 +396,14 @@ WriterToolEditorUI::Options WriterToolEditorUI::OfferCovers() const {
     return all;
 }
 
-// Who is there already stays on offer. A hero's own ones are changed for that hero.
+// The current person is always offered. If the current hero has their own person in the role, the choice counts only for that hero.
 WriterToolEditorUI::Options WriterToolEditorUI::OfferPeople(const StoryRole& role) const {
     using enum QuenorWritersToolTag;
     auto& series = *story()->CurrentSeries();
     auto hero = story()->ActiveHeroId();
-    bool isOwn = role.IsOwn(series, hero);
-    auto chosen = isOwn ? role.With(series, hero) : (series.*role.everybodys).str();
-    auto ids = whoCouldBe(role, isOwn);
+    bool isOwn = role.HasOwnActor(series, hero);
+    auto chosen = isOwn ? role.ActorFor(series, hero) : (series.*role.seriesMember).str();
+    auto ids = candidatesFor(role, isOwn);
     if (!chosen.empty() && !std::ranges::count(ids, chosen)) ids.push_back(chosen);
 
     Options all;
@@ -421,7 +425,7 @@ WriterToolEditorUI::Options WriterToolEditorUI::OfferPlayers() const {
             [id, heroes] {
                 story()->Change([&](Series& series) {
                     auto before = series.Heroes;
-                    series.Heroes = EMPTY;       // in the library's order; somebody has to play it
+                    series.Heroes = EMPTY;       // in the library's order; at least one hero has to stay
                     for (auto& each : heroes)
                         if ((std::ranges::count(before, each->UniqueID) > 0) != (each->UniqueID == id))
                             series.Heroes.push_back(each->UniqueID);
@@ -436,7 +440,7 @@ WriterToolEditorUI::Options WriterToolEditorUI::OfferWhoPlays() const {
     Options all;
     for (auto& hero : story()->Players())
         all.push_back({hero->UniqueID, hero->Name, hero->UniqueID == story()->ActiveHeroId(), DrawHead(hero->UniqueID),
-            [id = hero->UniqueID] { story()->TryHero(id); }});
+            [id = hero->UniqueID] { story()->SwitchHero(id); }});
     return all;
 }
 
@@ -452,7 +456,7 @@ WriterToolEditorUI::Options WriterToolEditorUI::OfferThings(
     return all;
 }
 
-// First come those where the story's lead often is.
+// Offers all places of the city. The first ones are those where the story's lead often is.
 WriterToolEditorUI::Options WriterToolEditorUI::PopulateLocationList() const {
     Options all;
     auto& now = act(mAct);
@@ -478,18 +482,18 @@ static std::function<void(Ref<Image>)> icon(const char* name) {
     };
 }
 
-WriterToolEditorUI::Option WriterToolEditorUI::NewRoom(const char* text, QuenorWritersToolDataHandler::NewEvent kind) const {
+WriterToolEditorUI::Option WriterToolEditorUI::NewRoomOption(const char* text, QuenorWritersToolDataHandler::NewEvent kind) const {
     return {text, text, false, icon("Plus"), [this, number = mAct, kind] {
         auto event = story()->AddRoom(number, kind);
-        if (story()->Problem().empty()) TellWhereItStands(event);
+        if (story()->Problem().empty()) ShowFileOf(event);
     }};
 }
 
-WriterToolEditorUI::Option WriterToolEditorUI::Unbuilt(const std::string& event) const {
-    return {event, event + notBuilt, false, icon("Pencil"), [this, event] { TellWhereItStands(event); }};
+WriterToolEditorUI::Option WriterToolEditorUI::UnbuiltOption(const std::string& event) const {
+    return {event, event + notBuilt, false, icon("Pencil"), [this, event] { ShowFileOf(event); }};
 }
 
-// With the picture that begins their comic. Those that are on stay on offer.
+// Each event is shown by the first panel of its comic. Events that are on are always offered.
 WriterToolEditorUI::Options WriterToolEditorUI::PopulateDeckList() const {
     Options all;
     bool isEnd = mQuestion == Question::Ending;
@@ -500,8 +504,8 @@ WriterToolEditorUI::Options WriterToolEditorUI::PopulateDeckList() const {
             if (auto event = ResourceContainer::GetEvent(id)) events.push_back(event);
     if (isEnd && !story()->CanChooseEnd(mAct))
         std::erase_if(events, [&](auto& event) { return now.StoryEvents.empty() || event->ID != now.StoryEvents[0]; });
-    if (isEnd && story()->CanChooseEnd(mAct)) all.push_back(NewRoom("New room", NewEvent::End));
-    if (isEnd && !now.StoryEvents.empty() && !isBuilt(now.StoryEvents[0])) all.push_back(Unbuilt(now.StoryEvents[0]));
+    if (isEnd && story()->CanChooseEnd(mAct)) all.push_back(NewRoomOption("New room", NewEvent::End));
+    if (isEnd && !now.StoryEvents.empty() && !isBuilt(now.StoryEvents[0])) all.push_back(UnbuiltOption(now.StoryEvents[0]));
     for (auto& event : events) {
         std::string id = event->ID;
         auto* isOn = now.GeneralEvents.find(id);
@@ -512,7 +516,7 @@ WriterToolEditorUI::Options WriterToolEditorUI::PopulateDeckList() const {
                 if (isEnd) return void(changed.StoryEvents = {id});
                 auto before = changed.GeneralEvents;
                 changed.GeneralEvents[id] = !isChosen;
-                if (!countOn(changed.GeneralEvents)) changed.GeneralEvents = before;      // or the act never gets to its end
+                if (!countEnabled(changed.GeneralEvents)) changed.GeneralEvents = before;      // without any event, the act would never end
             });
         }});
     }
@@ -526,32 +530,32 @@ std::function<void(Ref<Image>)> WriterToolEditorUI::DrawEvent(const Tarnwick::NA
     };
 }
 
-void WriterToolEditorUI::TellWhereItStands(const std::string& event) const {
-    auto place = whereIsTold(event);
-    OnNews(event + " is written in " + place.substr(std::min(place.rfind("resources/"), place.size()))
+void WriterToolEditorUI::ShowFileOf(const std::string& event) const {
+    auto source = fileAndLineOf(event);
+    OnStatus(event + " is written in " + source.substr(std::min(source.rfind("resources/"), source.size()))
         + (isBuilt(event) ? "" : ". The next start builds it"));
 }
 
-// Those that come round again can be switched off, and taken from other stories. All others are written by hand: whoever presses one hears
-// where.
+// Themed events can be switched on and off, also those of other stories. Other events can only be changed in their files: a press on such
+// an event shows the name of its file.
 WriterToolEditorUI::Options WriterToolEditorUI::OfferOwnEvents() const {
     Options all;
     auto& now = act(mAct);
-    all.push_back(NewRoom("New room", NewEvent::Room));
+    all.push_back(NewRoomOption("New room", NewEvent::Room));
     auto ids = story()->OwnEvents(mAct);
     bool isStreetTaken = std::ranges::any_of(ids, [](auto& id) { return id.starts_with("G_"); });
-    if (!isStreetTaken) all.push_back(NewRoom("New event", NewEvent::Street));
+    if (!isStreetTaken) all.push_back(NewRoomOption("New event", NewEvent::Street));
     for (auto& event : QuenorWritersToolDataHandler::GetEventsForIssue(now.MapLocationID, QuenorWritersToolEventType::Themed))
         if (!std::ranges::count(ids, event->ID.str())) ids.push_back(event->ID.str());
     for (auto& id : ids) {
-        if (!isBuilt(id)) all.push_back(Unbuilt(id));
+        if (!isBuilt(id)) all.push_back(UnbuiltOption(id));
         auto event = isBuilt(id) ? ResourceContainer::GetEvent(id) : nullptr;
         if (!event) continue;
         bool isThemed = event->MissionEventType == MissionEventType::Themed;
         auto* isOn = now.ThemedEvents.find(id);
         all.push_back(
             {id, event->EventExpositionText, !isThemed || (isOn && *isOn), DrawEvent(*event), [this, number = mAct, id, isThemed] {
-                 if (!isThemed) return TellWhereItStands(id);
+                 if (!isThemed) return ShowFileOf(id);
                  story()->Change([&](Series& series) {
                      auto& themed = actOf(series, number).ThemedEvents;
                      if (auto* old = themed.find(id)) *old = !*old;
@@ -566,7 +570,7 @@ std::function<void(Ref<Image>)> WriterToolEditorUI::DrawHead(const std::string& 
     return [this, figure = CastMember(who).figure](Ref<Image> where) { Photographer_->ShowHead(figure, where); };
 }
 
-// The story's own people first, then heroes who drop by, then the whole city.
+// Offers people who can walk about in the act's street: first the story's own cast, then other heroes, then everybody in the city.
 WriterToolEditorUI::Options WriterToolEditorUI::OfferGuests() const {
     Options all;
     auto guests = guestsOf(*story()->CurrentSeries(), mAct);
@@ -575,13 +579,13 @@ WriterToolEditorUI::Options WriterToolEditorUI::OfferGuests() const {
         all.push_back({id, text, std::ranges::count(guests, id) > 0, DrawHead(id),
             [number = mAct, id] { story()->Change([&](Series& series) { toggleGuest(series, number, id); }); }});
     };
-    for (auto& role : storyRoles()) if (!((*story()->CurrentSeries()).*role.everybodys).empty()) add(role.name, role.text);
+    for (auto& role : storyRoles()) if (!((*story()->CurrentSeries()).*role.seriesMember).empty()) add(role.name, role.text);
     for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes()) add(hero->UniqueID, hero->Name);
     for (auto& id : Cast::All("id")) if (hasResource(rigPath(id), ".xml")) add(id, heroName(id));
     return all;
 }
 
-// With all that happens in them.
+// Offers to copy an act of another story, with everything that happens in it.
 WriterToolEditorUI::Options WriterToolEditorUI::OfferOtherActs() const {
     Options all;
     for (auto& [guid, series] : SeriesCollection::Library()->Series) {

@@ -1,5 +1,5 @@
-// What a story is about: its cover and its cast, and of each act the title, the place, the events, who is about, the end. What is pressed
-// shows all that it could be, as pictures. There are one to three acts; one can be taken from another story.
+// The page "About" of a story: its cover and its cast, and for each act the title, the place, the events, the guests and the end. A press
+// on one of these lists all possible choices for it, as pictures. A story has one to three acts. An act can be copied from another story.
 #pragma once
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
 #include <functional>
@@ -11,10 +11,10 @@ namespace Tarnwick::NAS { struct EventData; }
 
 class WriterToolEditorUI : public Component {
 public:
-    void Refresh();                            // to the story as it is now
-    void BeginAnew() { Ask(Question::Cover, -1); }             // with the whole story's cover
-    void AskWhoPlays() { Ask(Question::WhoPlays); }            // for now: their cast is shown
-    Event<std::string> OnNews;                 // to be read where it says "Saved"
+    void Refresh();                            // shows the story as it is now
+    void AskForCover() { Ask(Question::Cover, -1); }           // starts with the choices for the story's cover
+    void AskWhoPlays() { Ask(Question::WhoPlays); }            // asks for the hero whose cast is shown
+    Event<std::string> OnStatus;               // text to show in place of "Saved"
 
 private:
     enum class Question {
@@ -35,7 +35,7 @@ private:
         OtherActs
     };
     static const std::pair<const char*, Question> actButtons[8];
-    static const StoryRole* roleAsked(Question question);      // none: it asks for something else
+    static const StoryRole* roleAsked(Question question);      // null if the question isn't about a role
     static Question questionOf(const StoryRole& role);
     struct Option {
         std::string id, text;
@@ -47,13 +47,13 @@ private:
 
     void Started() override;
     void ListenTo(Object& act, int number);
-    void Ask(Question question, int act = -1); // -1: about the whole story
+    void Ask(Question question, int act = -1); // act -1: the whole story
     void UpdateIssueEditor(Object& card, int number);
     void ShowRole(const StoryRole& role);
-    void ChangeOwn(const StoryRole& role, const std::string& hero);
+    void ToggleOwnActor(const StoryRole& role, const std::string& hero);
 
     std::string QuestionText() const;
-    Options Offered() const;
+    Options OfferedOptions() const;
     Options OfferCovers() const;
     Options OfferPeople(const StoryRole& role) const;
     Options OfferPlayers() const;
@@ -62,28 +62,28 @@ private:
     Options PopulateLocationList() const;
     Options PopulateDeckList() const;
     Options OfferOwnEvents() const;
-    Option NewRoom(const char* text, QuenorWritersToolDataHandler::NewEvent kind) const;
-    Option Unbuilt(const std::string& event) const;            // whoever presses it hears where it is written
+    Option NewRoomOption(const char* text, QuenorWritersToolDataHandler::NewEvent kind) const;
+    Option UnbuiltOption(const std::string& event) const;      // an event that can't be played yet; a press tells where it is written
     Options OfferMoods() const;
     Options OfferGuests() const;
     Options OfferOtherActs() const;
     std::function<void(Ref<Image>)> DrawEvent(const Tarnwick::NAS::EventData& event) const;
     std::function<void(Ref<Image>)> DrawHead(const std::string& who) const;
     void PopulateList();
-    void TellWhereItStands(const std::string& event) const;
+    void ShowFileOf(const std::string& event) const;
 
     const CoverPicture& Cover(int act) const;
     void DrawCover(int act, const CoverPicture& cover, Ref<Image> where) const;
 
-    Ref<Object> Story_, Acts_, NewActs_;       // the forms, and what adds the second and the third
+    Ref<Object> Story_, Acts_, NewActs_;       // the forms, and the buttons that add the second and third act
     Ref<Label> Question_;
-    Ref<Object> Parts_;                        // of a cover
+    Ref<Object> Parts_;                        // buttons for the parts of a cover
     Ref<TextField> Search_;
-    Ref<Object> List_, Person_, Scene_, Cover_;                // and the templates of an item
+    Ref<Object> List_, Person_, Scene_, Cover_;                // the list, and templates for its items
     Ref<PanelPhotographer> Photographer_;
     Question mQuestion{};
     int mAct = -1;
-    std::string mPart = "Scene", mShown;       // what the items were made for
+    std::string mPart = "Scene", mItemsKey;    // mItemsKey: the question and the options for which the items were made
     std::vector<Ref<Object>> mItems;
     DESCRIBED(WriterToolEditorUI);
 };

@@ -1,4 +1,4 @@
-// Something that is taken with the mouse and put elsewhere: it only tells where the mouse is, and who listens moves it.
+// A handle that can be dragged with the mouse. It only reports the position of the mouse: the listeners of OnMove move the handle.
 //
 //   <object name="Tip" size="44 44"><Image drawing="Makers/Handle"/><WritersToolHandle/></object>
 #pragma once
@@ -7,7 +7,7 @@
 
 class WritersToolHandle : public Component, public ClickHandler, public DragHandler {
 public:
-    Event<Vector2> OnMove;                     // a point of the screen
+    Event<Vector2> OnMove;                     // with the position on the screen
     Event<> OnRelease, OnDoubleClick;
 
     void Clicked(const Pointer&) override;
@@ -18,6 +18,6 @@ public:
 private:
     void Step(float seconds) override { mSinceClick += seconds; }
     float mSinceClick = 1;
-    bool mIsDragged = false;                   // a drag that ends over its own handle is no click
+    bool mIsDragged = false;                   // if a drag ends over the handle, it doesn't count as a click
     DESCRIBED(WritersToolHandle);
 };

@@ -1,12 +1,12 @@
-// The heads beside something that heroes may have of their own: words in a bubble, a friend, a comic. The hero who plays comes first, then
-// all who have; a ring tells who does.
+// The heads of heroes, next to something that can be different for a single hero: the words in a bubble, the person in a role, a comic. The
+// current hero comes first, then all heroes who have their own version. A ring marks the heroes who have one.
 #pragma once
 #include "game/Game.h"
 
 class WritersToolOwners : public Component {
 public:
-    void Show(const std::vector<std::string>& owners, const std::string& what);            // "words"
-    Event<std::string> OnHero;                 // the id of the pressed one
+    void Show(const std::vector<std::string>& owners, const std::string& what);            // `what`: such as "words", for the tooltips
+    Event<std::string> OnHero;                 // with the id of the pressed hero
 
 private:
     Ref<Object> Heads_, Head_;                 // the row, and the template of a head

@@ -32,7 +32,7 @@ void WritersToolSceneStrip::AddPanel() {
     auto handle = panel->get<WritersToolHandle>();
     panel->get<Button>()->OnClick.add(this, [this, number, handle] {
         OnPanelEditorOpen(number);
-        handle->Clicked({});                   // the button has taken the click
+        handle->Clicked({});                   // the button takes the click, so the handle wouldn't notice double clicks
     });
     handle->OnMove.add(this, [this, number](Vector2 pointer) { Drag(number, pointer); });
     handle->OnRelease.add(this, [this, number] { Drop(number); });
@@ -44,38 +44,38 @@ void WritersToolSceneStrip::AddPanel() {
     NewPanel_->setSiblingIndex(int(ScenePanelsRoot_->childCount()));
 }
 
-// The others make room at once.
+// Moves the panel to the place under the mouse. The other panels make room immediately.
 void WritersToolSceneStrip::Drag(int number, Vector2 pointer) {
     auto at = screen().toWorld(*ScenePanelsRoot_, pointer);
     if (!at || number >= Count()) return;
     auto& panel = *mPanels[std::size_t(number)];
     float width = panel.transform.rectangle().size.x + ScenePanelsRoot_->get<HorizontalLayout>()->spacing;
     float x = ScenePanelsRoot_->transform.toLocal(*at).x - ScenePanelsRoot_->transform.rectangle().min.x;
-    mPlace = std::clamp(int(std::floor(x / width)), 0, Count() - 1);
-    mDragged = number;
+    mDropIndex = std::clamp(int(std::floor(x / width)), 0, Count() - 1);
+    mDraggedPanel = number;
     mPointer = pointer;
-    panel.setSiblingIndex(mPlace);
+    panel.setSiblingIndex(mDropIndex);
     panel.find("Tools")->setActive(false);
     panel.find("Chosen")->setActive(true);
 }
 
-// At the screen's edges the list goes on.
+// Scrolls the list while a panel is dragged near the edge of the screen.
 void WritersToolSceneStrip::Step(float seconds) {
     constexpr float edge = 140, pace = 8;
-    auto list = mPlace >= 0 ? object().findAbove<ScrollList>() : nullptr;
+    auto list = mDropIndex >= 0 ? object().findAbove<ScrollList>() : nullptr;
     float pull = std::min(0.f, mPointer.x - edge) + std::max(0.f, mPointer.x - screen().size().x + edge);
-    if (!list || pull == 0 || !list->hasMore()) return;
+    if (!list || pull == 0 || !list->canScroll()) return;
     float room = list->content->transform.rectangle().size.x - list->transform().rectangle().size.x;
     list->setPosition({std::clamp(list->position().x + pull * pace * seconds / room, 0.f, 1.f), 0});
-    Drag(mDragged, mPointer);
+    Drag(mDraggedPanel, mPointer);
 }
 
 void WritersToolSceneStrip::Drop(int number) {
-    int place = std::exchange(mPlace, -1);
-    if (place < 0 || number >= Count()) return;
+    int newIndex = std::exchange(mDropIndex, -1);
+    if (newIndex < 0 || number >= Count()) return;
     mPanels[std::size_t(number)]->setSiblingIndex(number);
     Select(mSelected);
-    if (place != number) OnPanelMoved(number, place);
+    if (newIndex != number) OnPanelMoved(number, newIndex);
 }
 
 void WritersToolSceneStrip::PopulateSceneStrip(const WritersToolScene& scene, const std::vector<std::string>& owners) {

@@ -1,4 +1,5 @@
-// The panels of one comic, side by side. Each can be dragged to another place; the chosen one has buttons that move, copy and delete it.
+// The panels of one comic, side by side. Each panel can be dragged to another place. The chosen panel has buttons to move, copy and delete
+// it.
 #pragma once
 #include "game/Game.h"
 #include "game/MissionsEngine/WritersToolScene.h"
@@ -7,17 +8,17 @@ class PanelPhotographer;
 
 class WritersToolSceneStrip : public Component {
 public:
-    // Pictures that are still right stay
+    // Shows the panels of this comic. `owners` are the heroes who have their own comic in its place. Pictures of unchanged panels are kept.
     void PopulateSceneStrip(const WritersToolScene& scene, const std::vector<std::string>& owners);
     void Select(int number);                   // -1: none
     int Count() const { return int(mPanels.size()); }
-    bool CanBeEmpty() const { return CanBeEmpty_; }            // not every act has such a comic
+    bool CanBeEmpty() const { return CanBeEmpty_; }            // true if an act doesn't need this comic
 
-    Event<int> OnPanelEditorOpen;              // its number
-    Event<int, std::string> OnPanelTool;       // which, and what to do: Left, Right, Copy, Delete, Library; Play the comic, Take another
-    Event<int, int> OnPanelMoved;              // from, to
+    Event<int> OnPanelEditorOpen;              // with the number of the panel
+    Event<int, std::string> OnPanelTool;       // panel number and tool: Left, Right, Copy, Delete, Library, or Play and Take for the comic
+    Event<int, int> OnPanelMoved;              // old and new number of the panel
     Event<> OnNewPanel;
-    Event<std::string> OnHero;                 // one of the heads beside it: who has a comic of their own, or could have
+    Event<std::string> OnHero;                 // with the hero whose head was pressed, in the WritersToolOwners of this comic
 
 private:
     void Started() override;
@@ -30,7 +31,7 @@ private:
     bool CanBeEmpty_ = false;
     std::vector<Ref<Object>> mPanels;
     int mSelected = -1;
-    int mDragged = -1, mPlace = -1;            // which one, and where it would go; -1: none is
+    int mDraggedPanel = -1, mDropIndex = -1;   // number of the dragged panel, and of its new place; -1: none
     Vector2 mPointer;
     DESCRIBED(WritersToolSceneStrip);
 };

@@ -23,7 +23,7 @@ void FadingAmbience::FadeIn() {
     if (sound && !sound->isPlaying()) sound->play();
 }
 
-// The way gets shorter and shorter: what nobody hears any more is the end of it.
+// The volume approaches its target more and more slowly. When the difference can't be heard any more, the volume jumps to the target.
 void FadingAmbience::Step(float seconds) {
     auto sound = object().get<Sound>();
     if (!sound || sound->volume == mTargetVolume) return;

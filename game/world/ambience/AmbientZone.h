@@ -1,12 +1,12 @@
-// What a place sounds like. Where nothing else is heard, its own ambience is; zones below it have others, which take over softly while
-// the hero is there. Each stands beside its Sound.
+// The background sounds of a place. AmbientZoneManager plays the place's main sound. Its child objects can have an AmbientZone with another
+// sound, which gradually replaces the main sound while the hero is in the zone. Both components need a Sound on the same object.
 #pragma once
 #include "engine/space/Collider.h"
 #include "game/kernel/VelmoSingleton.h"
 
 namespace engine { class Sound; }
 
-// A sound whose volume goes to a target, and which stops when it can't be heard.
+// Fades a sound in and out, and stops it when it is silent.
 class FadingAmbience : public Component {
 protected:
     void SetUp(bool isHeard);
@@ -22,7 +22,7 @@ private:
 
 class AmbientZoneManager : public FadingAmbience {
 public:
-    float AmbientFadeTime_ = 1;                // the part of the way to the target that is done in a second
+    float AmbientFadeTime_ = 1;                // speed of the fade, not its duration: a higher value fades faster
     void EnterAmbientZone() { FadeOut(); }
     void ExitAmbientZone() { FadeIn(); }
 

@@ -1,16 +1,16 @@
-// Shows on a figure that it was hit: its outline flashes, it looks surprised, and a word pops up over it.
+// Shows that a figure was hit: its outline flashes, its face looks surprised, and a word appears above it.
 #pragma once
 #include "engine/screen/Puppet.h"
 #include "game/Game.h"
 #include <optional>
 
-class MaterialSelector : public Component {                    // beside a figure: colours its outline
+class MaterialSelector : public Component {                    // changes the outline colour of the Puppet on the same object
 public:
     void SetMaterialColour(const Colour&);
     void SetDefault();
 
 private:
-    std::optional<Colour> mDefaultColor;       // none: it has its own
+    std::optional<Colour> mDefaultColor;       // the outline's original colour; empty unless another colour is set
     std::string mDefaultFace;
     DESCRIBED(MaterialSelector);
 };
@@ -19,8 +19,8 @@ class CharacterDamageEffectController : public Component {
 public:
     List<Ref<MaterialSelector>> MaterialSelectors_ = EMPTY;
     Ref<Object> DamageText_;
-    Colour ColourAnim;                         // of the outline now; the animator moves it
-    void Show(bool);                           // or ends it
+    Colour ColourAnim;                         // current colour of the outline; changed by the animator
+    void Show(bool);                           // starts or ends the effect
     void Animate();
     void DisableDamage();
 

@@ -18,8 +18,8 @@ void FootstepAudio::ChangeFootstepGroup(const std::string& id) {
     auto* group = Find(id);
     if (!group) return logWarning("We don't have an ID for footsteps group " + id + " on " + object().name + ".");
     mGroupId = id;
-    mRecent.clear();
-    mActive.assign(group->FootstepSounds.begin(), group->FootstepSounds.end());
+    mRecentSounds.clear();
+    mAvailableSounds.assign(group->FootstepSounds.begin(), group->FootstepSounds.end());
 }
 
 std::string FootstepAudio::GroundBelow() const {
@@ -32,15 +32,15 @@ void FootstepAudio::Footstep() {
     auto ground = GroundBelow();
     if (ground != mGroupId && Find(ground)) ChangeFootstepGroup(ground);
     auto sound = object().get<Sound>();
-    if (mActive.empty() || !sound) return;
-    auto chosen = mActive.begin() + host().chance.between(0, int(mActive.size()));
+    if (mAvailableSounds.empty() || !sound) return;
+    auto chosen = mAvailableSounds.begin() + host().chance.between(0, int(mAvailableSounds.size()));
     sound->clip = *chosen;
     sound->play();
-    mRecent.push_back(*chosen);
-    mActive.erase(chosen);
-    if (int(mRecent.size()) <= Find(mGroupId)->RepetitionDelay) return;
-    mActive.push_back(mRecent.front());
-    mRecent.pop_front();
+    mRecentSounds.push_back(*chosen);
+    mAvailableSounds.erase(chosen);
+    if (int(mRecentSounds.size()) <= Find(mGroupId)->RepetitionDelay) return;
+    mAvailableSounds.push_back(mRecentSounds.front());
+    mRecentSounds.pop_front();
 }
 
 void FootstepAudio::StopFootstep() { if (auto sound = object().get<Sound>()) sound->stop(); }

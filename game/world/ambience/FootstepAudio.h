@@ -1,4 +1,4 @@
-// Steps that can be heard, each a little different, by the ground that they fall on.
+// Plays footsteps. The sounds depend on the ground, and vary from step to step.
 #pragma once
 #include "engine/sound/Sound.h"
 #include "game/Game.h"
@@ -6,22 +6,22 @@
 
 struct FootstepAudioGroup {
     Text ID;
-    int RepetitionDelay = 3;                   // a sound rests while so many others are heard
+    int RepetitionDelay = 3;                   // number of other sounds that play before a sound is repeated
     List<std::shared_ptr<const Clip>> FootstepSounds = EMPTY;
     DESCRIBED(FootstepAudioGroup);
 };
 
-class FootstepGround : public Component {      // on ground, or on anything above it: how it sounds
+class FootstepGround : public Component {      // chooses the footstep sounds for this object and its child objects
 public:
     Text GroupID_;
     DESCRIBED(FootstepGround);
 };
 
-class FootstepAudio : public Component {       // beside a Sound of its own
+class FootstepAudio : public Component {       // needs its own Sound on the same object
 public:
     Text DefaultGroupID_;
     List<FootstepAudioGroup> FootstepAudioGroups_ = EMPTY;
-    void ChangeFootstepGroup(const std::string& id);           // an unknown one changes nothing
+    void ChangeFootstepGroup(const std::string& id);           // an unknown id is logged and changes nothing
     void Footstep();
     void StopFootstep();
 
@@ -30,7 +30,7 @@ private:
     std::string GroundBelow() const;
     const FootstepAudioGroup* Find(std::string_view id) const;
     std::string mGroupId;
-    std::vector<std::shared_ptr<const Clip>> mActive;
-    std::deque<std::shared_ptr<const Clip>> mRecent;           // the oldest first
+    std::vector<std::shared_ptr<const Clip>> mAvailableSounds;
+    std::deque<std::shared_ptr<const Clip>> mRecentSounds;     // sounds that must not be repeated yet, oldest first
     DESCRIBED(FootstepAudio);
 };

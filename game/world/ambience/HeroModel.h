@@ -1,4 +1,4 @@
-// What the parts of a hero's model are for: hands that hold things, trails behind who runs, and the dust of a landing.
+// The parts of a hero's model that the game uses: hands that hold things, trails behind a running hero, and the dust of a landing.
 #pragma once
 #include "engine/space/Trail.h"
 #include "game/Game.h"
@@ -22,9 +22,9 @@ private:
 class HeroLandingEffectsController : public Component {
 public:
     Ref<Object> Root_;
-    List<Ref<Object>> AdditionalEffects_ = EMPTY;              // elsewhere on the model
+    List<Ref<Object>> AdditionalEffects_ = EMPTY;              // further effects of a landing, which aren't child objects of Root_
     void EnableLandingSFX();
-    void Touchdown();                          // the hero's feet are on the ground now, and hard
+    void Touchdown();                          // called by the animation when the hero lands hard
     static inline Event<> OnTouchdown;
 
 private:

@@ -1,4 +1,4 @@
-// Holds the hero and the camera that goes with them, for the modes that show and hide both; and where heroes come into a street.
+// Shows and hides the hero together with the hero's camera. PlayerSpawnPointGroup chooses where the hero starts in a street.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 
@@ -13,7 +13,7 @@ private:
     DESCRIBED(PlayerManager);
 };
 
-// In each street: one of its points is picked when the street is loaded.
+// The points of a street where the hero can start. When the street is loaded, one of the points is chosen at random.
 class PlayerSpawnPointGroup : public Component {
 public:
     List<Ref<Object>> SpawnPoints_ = EMPTY;

@@ -1,31 +1,31 @@
-// Small things that scenes and models are made of.
+// Small components for scenes and models.
 #pragma once
 #include "engine/screen/Animator.h"
 #include "game/Game.h"
 
-class ActivateRandomObjectOnEnable : public Component {        // one of them, another time another one
+class ActivateRandomObjectOnEnable : public Component {        // whenever it is enabled, shows one object of its list, chosen at random
 public:
     List<Ref<Object>> ObjectToToggle_ = EMPTY;
-    bool SuccessText_ = false;                 // its label says what the hero says after a victory
+    bool SuccessText_ = false;                 // true: the label of the shown object gets a sentence that the hero says after a victory
 
 private:
     void Enabled() override;
     DESCRIBED(ActivateRandomObjectOnEnable);
 };
 
-class DestroyEmpty : public Component {                        // a holder that goes when the last of what it held has gone
+class DestroyEmpty : public Component {                        // destroys its object as soon as the object has no children
     void Step(float) override { if (object().childCount() == 0) object().destroy(); }
     DESCRIBED(DestroyEmpty);
 };
 
-class NPCAnimationSetter : public Component {  // above an Animator: what somebody does whenever they appear
+class NPCAnimationSetter : public Component {  // belongs on a parent of an Animator; plays an animation whenever the character appears
 public:
     Text AnimationTrigger_;
-    int AnimatorSubStateId_ = 0;               // which way of doing it
-    bool IsUsingGameResAnimator_ = false;      // or they idle until they run
+    int AnimatorSubStateId_ = 0;               // variant of the animation
+    bool IsUsingGameResAnimator_ = false;      // true: the character is idle until StartRunning(), and AnimationTrigger_ isn't used
 
     Ref<Animator> CharacterAnimator() const { return object().findBelow<Animator>(Find::All); }
-    void SetAnimation(const std::string& trigger, int subStateId);             // something else
+    void SetAnimation(const std::string& trigger, int subStateId);
     void StartRunning() { Run(true); }
     void StopRunning() { Run(false); }
 
@@ -35,7 +35,7 @@ private:
     DESCRIBED(NPCAnimationSetter);
 };
 
-class PaperRustle : public Component {         // beside a Sound, which is heard when a house folds
+class PaperRustle : public Component {         // plays the Sound on the same object when a paper house folds flat
     void Created() override;
     void Rustle();
     DESCRIBED(PaperRustle);

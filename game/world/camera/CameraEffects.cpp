@@ -29,18 +29,18 @@ void ScreenShake::Shake(Vector2 durationAndMagnitude) {
 void ScreenShake::Step(float seconds) {
     Vector3 aside;
     if (mShakeTimer > 0) {
-        auto any = [] { return float(host().chance.between(-1000, 1001)) / 1000; };
-        do aside = {any(), any(), any()}; while (aside.length() > 1);
+        auto randomOffset = [] { return float(host().chance.between(-1000, 1001)) / 1000; };
+        do aside = {randomOffset(), randomOffset(), randomOffset()}; while (aside.length() > 1);
         mShakeTimer -= seconds * DampingSpeed_;
     } else mShakeTimer = 0;
     transform().setPosition(aside * mStrength);
 }
 
 void ParallaxCamera::Step(float seconds) {
-    constexpr float steady = 0.08f;            // no hand is
-    float leans = tilt();
-    if (std::abs(leans) < steady) return;
+    constexpr float minimumTilt = 0.08f;       // smaller tilts are ignored, because nobody holds a device completely still
+    float tiltAngle = tilt();
+    if (std::abs(tiltAngle) < minimumTilt) return;
     auto place = transform().position();
-    place.x = std::clamp(place.x - leans * Speed_ * seconds, mStart.x - ClampHorizontal_, mStart.x + ClampHorizontal_);
+    place.x = std::clamp(place.x - tiltAngle * Speed_ * seconds, mStart.x - ClampHorizontal_, mStart.x + ClampHorizontal_);
     transform().setPosition(place);
 }

@@ -1,9 +1,9 @@
-// Small things that cameras can do.
+// Small effects for cameras.
 #pragma once
 #include "engine/core/Vector.h"
 #include "game/Game.h"
 
-class CameraFOVChanger : public Component {    // for screens of the shape 4:3
+class CameraFOVChanger : public Component {    // changes the field of view on screens with an aspect ratio of 4:3
 public:
     float FOV_ = 40;
     void SetFOV();
@@ -13,7 +13,8 @@ private:
     DESCRIBED(CameraFOVChanger);
 };
 
-class ScreenShake : public Component {         // holds its object at its parent's place, and shakes it there when the hero lands hard
+// Shakes a camera when the hero lands hard, by moving this object to random positions near its parent.
+class ScreenShake : public Component {
 public:
     float ShakeDuration_ = 2, ShakeMagnitude_ = 0.7f, DampingSpeed_ = 1;
     void TriggerShake() { Shake({ShakeDuration_, ShakeMagnitude_}); }
@@ -27,9 +28,11 @@ private:
     DESCRIBED(ScreenShake);
 };
 
-class ParallaxCamera : public Component {      // drifts aside while the device is tilted. So does a layer of a picture: near ones farther
+// Moves its object sideways while the device is tilted. The object is a camera or one layer of a picture. Near layers need a higher Speed_
+// than distant ones.
+class ParallaxCamera : public Component {
 public:
-    float ClampHorizontal_ = 1, ClampVertical_ = 1, Speed_ = 1;               // nothing drifts upwards: the second is kept
+    float ClampHorizontal_ = 1, ClampVertical_ = 1, Speed_ = 1;               // ClampVertical_ has no effect: there is no vertical movement
 
 private:
     void Started() override { mStart = transform().position(); }

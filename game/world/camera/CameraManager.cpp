@@ -19,7 +19,7 @@ void CameraManager::Created() {
 void CameraManager::RegisterCamera(Ref<VelmoCamera> camera) {
     if (std::ranges::count(mStack, camera)) return;
     mStack.insert(camera->IsPlayerCamera() || camera->IsUICamera() ? mStack.end() : mStack.begin(), camera);
-    Arrange();
+    UpdateDrawingOrder();
 }
 
 void CameraManager::UnregisterCamera(Ref<VelmoCamera> camera) {
@@ -27,10 +27,10 @@ void CameraManager::UnregisterCamera(Ref<VelmoCamera> camera) {
     if (found == mStack.end())
         return logWarning("CameraManager.RemoveCamera() failed to find camera" + camera->object().name + " we trying to remove. ");
     mStack.erase(found);
-    Arrange();
+    UpdateDrawingOrder();
 }
 
-void CameraManager::Arrange() {
+void CameraManager::UpdateDrawingOrder() {
     std::erase_if(mStack, [](auto& camera) { return !camera; });
     int order = 0;
     for (auto& camera : mStack) if (auto picture = camera->RenderingCamera()) picture->order = ++order;

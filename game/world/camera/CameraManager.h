@@ -1,11 +1,11 @@
-// Which camera shows the world. The first scene's own camera does, until a street or a room brings another one.
+// Decides which camera shows the world: the camera of the first scene, unless a loaded street or room has its own camera.
 #pragma once
 #include "engine/screen/Camera.h"
 #include "game/kernel/VelmoSingleton.h"
 
-class VelmoCamera : public Component {         // beside a Camera, which belongs to the picture as long as it is active
+class VelmoCamera : public Component {         // belongs on a camera's object; registers the camera with CameraManager while it is active
 public:
-    bool IsUI_ = false, IsPlayerCamera_ = false;               // these draw last, in the order in which they came
+    bool IsUI_ = false, IsPlayerCamera_ = false;               // cameras with one of these flags draw last, in the order of registration
     bool IsUICamera() const { return IsUI_; }
     bool IsPlayerCamera() const { return IsPlayerCamera_; }
     Ref<Camera> RenderingCamera() const { return object().get<Camera>(); }
@@ -18,15 +18,15 @@ private:
 
 class CameraManager : public VelmoSingleton<CameraManager> {
 public:
-    Ref<Camera> Camera_;                       // rests while another one shows the world
+    Ref<Camera> Camera_;                       // the first scene's camera; disabled while another camera shows the world
     void RegisterCamera(Ref<VelmoCamera>);
     void UnregisterCamera(Ref<VelmoCamera>);
-    const std::vector<Ref<VelmoCamera>>& Stack() const { return mStack; }      // in the order in which they draw
-    void SetLight(bool isOn);                  // the street's sun
+    const std::vector<Ref<VelmoCamera>>& Stack() const { return mStack; }      // in drawing order
+    void SetLight(bool isOn);                  // switches the street's sun on or off
 
 private:
     void Created() override;
-    void Arrange();
+    void UpdateDrawingOrder();
     std::vector<Ref<VelmoCamera>> mStack;
     Ref<Object> mLight;
     DESCRIBED(CameraManager);

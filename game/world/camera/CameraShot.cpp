@@ -12,7 +12,7 @@ DESCRIBE(CameraShots)
 
 namespace {
 
-struct ActiveShots {                           // the newest last
+struct ActiveShots {                           // all active shots in the order of activation, newest last
     explicit ActiveShots(World&) {}
     std::vector<Ref<CameraShot>> all;
 };
@@ -36,29 +36,31 @@ float CameraShot::FieldOfView() const {
 
 Ref<CameraShot> CameraShots::Current() const { return shots().empty() ? nullptr : shots().back(); }
 
-// Its own pose is what others gave it in this frame; picture and angle are those of its scene.
+// Without a shot, the camera has the position and rotation that other components gave it in this frame, and the field of view and viewport
+// of its scene.
 void CameraShots::LateStep(float seconds) {
     auto camera = object().findBelow<Camera>();
     if (!camera) return;
-    if (!std::exchange(mHasOwn, true)) mOwn = {{}, {}, camera->fieldOfView, camera->viewport};
-    mOwn.position = transform().worldPosition();
-    mOwn.rotation = transform().worldRotation();
+    if (!std::exchange(mHasDefaultView, true)) mDefaultView = {{}, {}, camera->fieldOfView, camera->viewport};
+    mDefaultView.position = transform().worldPosition();
+    mDefaultView.rotation = transform().worldRotation();
 
     auto shot = Current();
     if (shot != mShown) {
-        mFrom = mLast;
+        mStartView = mCurrentView;
         mPart = 0;
         mSeconds = shot ? shot->Seconds_ : 0.6f;
         mShown = shot;
     }
     mPart = mSeconds > 0 ? std::min(1.f, mPart + seconds / mSeconds) : 1;
     View goal = shot ? View{shot->transform().worldPosition(), shot->transform().worldRotation(), shot->FieldOfView(), shot->Viewport_}
-                     : mOwn;
+                     : mDefaultView;
     float part = mPart * mPart * (3 - 2 * mPart);
-    mLast = part >= 1 ? goal : View{engine::mix(mFrom.position, goal.position, part), slerp(mFrom.rotation, goal.rotation, part),
-        engine::mix(mFrom.fieldOfView, goal.fieldOfView, part), mix(mFrom.viewport, goal.viewport, part)};
-    transform().setWorldPosition(mLast.position);
-    transform().setWorldRotation(mLast.rotation);
-    camera->fieldOfView = mLast.fieldOfView;
-    camera->viewport = mLast.viewport;
+    mCurrentView = part >= 1 ? goal : View{engine::mix(mStartView.position, goal.position, part),
+        slerp(mStartView.rotation, goal.rotation, part), engine::mix(mStartView.fieldOfView, goal.fieldOfView, part),
+        mix(mStartView.viewport, goal.viewport, part)};
+    transform().setWorldPosition(mCurrentView.position);
+    transform().setWorldRotation(mCurrentView.rotation);
+    camera->fieldOfView = mCurrentView.fieldOfView;
+    camera->viewport = mCurrentView.viewport;
 }

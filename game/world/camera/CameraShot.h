@@ -1,5 +1,5 @@
-// A view that the hero's camera can take: it is where the shot's object is, as long as that is active. The one that was switched on
-// last counts. The camera moves there, and back.
+// A camera position in a scene. While the object of a CameraShot is active, the hero's camera is at this position. The camera moves there
+// and back gradually. If several shots are active, the one that was activated last is used.
 //
 //   <object name="Look" active="false" position="0 1.1 -9"><CameraShot FieldOfView="68" Viewport="0 -0.1 1 1.6"/></object>
 #pragma once
@@ -9,10 +9,10 @@
 class CameraShot : public Component {
 public:
     float FieldOfView_ = 50;
-    bool KeepsWidth_ = false;                  // narrow screens show from side to side what wide ones do
+    bool KeepsWidth_ = false;                  // true: screens narrower than 16:9 show the same width of the scene as 16:9 screens
     Rectangle Viewport_{{0, 0}, {1, 1}};
-    float Seconds_ = 0.6f;                     // that the camera takes to get there
-    float FieldOfView() const;                 // on this screen
+    float Seconds_ = 0.6f;                     // duration of the camera's movement to this shot
+    float FieldOfView() const;                 // adapted to the screen, see KeepsWidth_
 
 private:
     void Enabled() override;
@@ -20,7 +20,8 @@ private:
     DESCRIBED(CameraShot);
 };
 
-// Beside or above the hero's camera, and after whatever else moves it.
+// Moves the hero's camera to the active shot. It belongs on the camera's object or a parent of it, as the last of the components that move
+// the camera.
 class CameraShots : public Component {
 public:
     Ref<CameraShot> Current() const;
@@ -28,9 +29,9 @@ public:
 private:
     struct View { Vector3 position; Quaternion rotation; float fieldOfView = 0; Rectangle viewport; };
     void LateStep(float seconds) override;
-    View mOwn, mFrom, mLast;                   // mOwn: what the camera has without a shot
+    View mDefaultView, mStartView, mCurrentView;               // mDefaultView: the camera's settings without a shot
     Ref<CameraShot> mShown;
     float mPart = 1, mSeconds = 0.6f;
-    bool mHasOwn = false;
+    bool mHasDefaultView = false;
     DESCRIBED(CameraShots);
 };

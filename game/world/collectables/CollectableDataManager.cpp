@@ -48,7 +48,7 @@ bool areUnique(const std::vector<Manager::Cover>& covers) {
 
 }
 
-// ---- the file
+// ---- the save file
 
 void CollectableDataManager::Initialise() {
     auto& s = store();
@@ -65,7 +65,7 @@ void CollectableDataManager::Initialise() {
     if (!isKnown) s.file.Save();
 }
 
-// What wasn't read isn't written.
+// Saves only if the save file was read before. Otherwise the player's progress would be overwritten.
 void CollectableDataManager::SaveCollectionData() {
     if (!store().isLoaded) Initialise();
     if (store().isLoaded) store().file.Save();

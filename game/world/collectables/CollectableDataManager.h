@@ -1,4 +1,4 @@
-// The covers of old comics that lie hidden in the city, each in five pieces, and how many of them the player has found.
+// The covers of old comics that are hidden in the city, each in five pieces, and the player's progress in finding them.
 //
 //   auto piece = CollectableDataManager::GetRandomCollectablePieceToAward("Cover_Custard");
 #pragma once
@@ -22,63 +22,64 @@ struct CollectableGroup {
     Text ID, Name;
     List<Text> Collectables = EMPTY;           // ids of covers
     CollectableGroupType GroupType{};
-    Text HeroID;                               // the next two are a HeroUnlockCollection's, which alone puts covers into the world
-    List<Text> SpawnDays = EMPTY;              // "Monday"
+    Text HeroID;
+    List<Text> SpawnDays = EMPTY;              // days such as "Monday" on which these covers can be found; only for HeroUnlockCollection
     DESCRIBED(CollectableGroup);
 };
 
-struct CollectablesSaveData {                  // of a cover
+struct CollectablesSaveData {                  // the player's progress with one cover
     Text UniqueID;
-    int CurrentProgress = 0;                   // pieces, up to 5
-    List<int> CollectedPieces = EMPTY;         // 0 to 4, as they were found
-    bool IsNew = false;                        // complete, and not looked at yet
+    int CurrentProgress = 0;                   // number of collected pieces, up to 5
+    List<int> CollectedPieces = EMPTY;         // numbers of the collected pieces, 0 to 4, in the order of collection
+    bool IsNew = false;                        // the cover is complete, but the player hasn't looked at it yet
 
     explicit CollectablesSaveData(Text id = {}, int progress = 0) : UniqueID(std::move(id)), CurrentProgress(progress) {}
     DESCRIBED(CollectablesSaveData);
 };
 
 struct CollectablesSaveDataHolder {
-    int LastSpawnDay = 0, LastSpawnMonth = 0, LastSpawnYear = 0;       // no year: covers were never hidden
-    List<Text> ActiveCollectables = EMPTY;     // the covers of today's tokens that are still there, one entry each
+    int LastSpawnDay = 0, LastSpawnMonth = 0, LastSpawnYear = 0;       // year 0: no covers have been hidden yet
+    List<Text> ActiveCollectables = EMPTY;     // one entry for each of today's pieces that wasn't found yet: the id of its cover
     List<CollectablesSaveData> Collection = EMPTY;
     DESCRIBED(CollectablesSaveDataHolder);
 };
 
 class CollectableDataManager {
 public:
-    static constexpr int TOTAL_COMIC_SECTIONS = 5;             // pieces of a cover
+    static constexpr int TOTAL_COMIC_SECTIONS = 5;             // number of pieces of a cover
     static constexpr auto COLLECTABLES_RESOURCES_PATH = "Collectables/CollectableData/";
     static constexpr auto COLLECTABLE_GROUP_RESOURCES_PATH = "Collectables/CollectableGroups/";
     static constexpr auto COLLECTION_FILEPATH = "UserSaveData/CollectionSaveData.xml";
     using Cover = std::shared_ptr<const CollectableComicBookCover>;
     using Group = std::shared_ptr<const CollectableGroup>;
 
-    static void Initialise();                  // reads the player's progress; a first file is written at once
+    static void Initialise();                  // loads the player's progress, or creates the save file if there is none
     static void SaveCollectionData();
     static void LoadCollectablesFromScriptables();
     static void LoadCollectableGroupsFromScriptables();
 
     static const std::vector<Cover>& GetAllCollectables();
     static const std::vector<Group>& GetAllCollectableGroups();
-    static Cover GetCollectableByID(const std::string& id);            // or none, with an error
+    static Cover GetCollectableByID(const std::string& id);            // logs an error and returns null if the id is unknown
 
-    // A cover without a record has no pieces.
+    // A cover without a save record counts as having no pieces.
     static bool CollectablesSaveDataContainsKey(const std::string& id);
     static bool GetCollectableIsNew(const std::string& id);
-    static void SetCollectableIsNew(const std::string& id, bool isNew);        // and saves
+    static void SetCollectableIsNew(const std::string& id, bool isNew);        // also saves the progress
     static int GetCollectableCurrentProgress(const std::string& id);
     static List<int> GetCollectableCollectedPieces(const std::string& id);
     static bool HasUnlockedCollectable(const std::string& id);
     static bool HasNewCollectables();
 
-    // Counts a piece that the player lacks, and takes one of the cover's tokens off today's list. None when the cover is complete.
+    // Gives the player a random missing piece of the cover, and removes one entry of this cover from the list of today's pieces. Returns
+    // the piece, or nothing if the cover is complete.
     static std::optional<int> GetRandomCollectablePieceToAward(const std::string& id);
 
-    // ---- today's tokens
-    static bool HasSaveDataInitialised();      // there is a list of them
+    // ---- the pieces that are hidden in the city today
+    static bool HasSaveDataInitialised();      // true if there is a saved list of hidden pieces
     static bool ShouldSpawnNewDay();
     static bool ShouldSpawnExistingDay();
     static const List<Text>& GetActiveCollectables();
-    static void ClearActiveCollectables();     // and saves
-    static void SetActiveCollectables(List<Text> ids);         // for today, and saves
+    static void ClearActiveCollectables();     // also saves the progress
+    static void SetActiveCollectables(List<Text> ids);         // sets the covers of today's pieces, and saves them
 };

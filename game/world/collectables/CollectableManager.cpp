@@ -60,23 +60,24 @@ void CollectableManager::SpawnCollectables() {
     UpdateSlider();
 }
 
-// Drawn from all pieces that the player lacks. One without a free place counts for today, and is simply not found.
+// Chooses today's pieces at random from all pieces that the player hasn't found yet. If there is no free location for a piece, this piece
+// counts as one of today's pieces, but can't be found.
 void CollectableManager::SpawnNewDay() {
     std::vector<std::string> pool;
     for (auto& cover : mSpawnableCollectables)
         for (int i = Data::GetCollectableCurrentProgress(cover->ID); i < Data::TOTAL_COMIC_SECTIONS; ++i) pool.push_back(cover->ID);
-    List<Text> drawn = EMPTY;
+    List<Text> chosenCovers = EMPTY;
     for (int i = 0; i < TOTAL_SPAWN_PER_DAY && !pool.empty(); ++i) {
         auto at = pool.begin() + host().chance.between(0, int(pool.size()));
         SpawnCollectable(*at);
-        drawn.push_back(*at);
+        chosenCovers.push_back(*at);
         pool.erase(at);
     }
-    Data::SetActiveCollectables(std::move(drawn));
+    Data::SetActiveCollectables(std::move(chosenCovers));
 }
 
 void CollectableManager::SpawnCollectable(const std::string& id) {
-    std::erase_if(mSpawnLocations, [](auto& place) { return !place; });        // of a map that is gone
+    std::erase_if(mSpawnLocations, [](auto& place) { return !place; });        // locations of a map that was unloaded
     if (mSpawnLocations.empty()) return;
     auto place = mSpawnLocations.begin() + host().chance.between(0, int(mSpawnLocations.size()));
     auto token = instantiate(loadTemplate("Collectables/CollectableTokens/ComicBookCoverToken"), Ref<Object>(&(*place)->object()));

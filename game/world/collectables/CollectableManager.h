@@ -1,9 +1,10 @@
-// Hides pieces of old comic covers in the city, five new ones a day, while it is day there. The places stand in the map:
+// Hides pieces of old comic covers in the city, for walks without a story (free roam): five new pieces a day, only between StartHour and
+// EndHour. The scene defines the possible places:
 //
 //   <object name="Covers"><CollectablesLocation/>
 //     <object position="4 0 2"><CollectableSpawnLocation/></object> ...
 //
-// Who comes back on the same day finds those that are left.
+// If the player comes back on the same day, the pieces that weren't found are there again.
 #pragma once
 #include "engine/space/Collider.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -11,14 +12,14 @@
 
 class CollectableSpawnLocation : public Component { DESCRIBED(CollectableSpawnLocation); };
 
-class CollectablesLocation : public Component {                // around them
+class CollectablesLocation : public Component {                // belongs on the parent of the spawn locations
     void Created() override;
     DESCRIBED(CollectablesLocation);
 };
 
-class CollectableObject : public Component, public ZoneHandler {       // a piece, until the hero walks over it
+class CollectableObject : public Component, public ZoneHandler {       // a piece in the street; collected when the hero touches it
 public:
-    void SetUpCollectable(const std::string& id);          // and shows which cover it belongs to
+    void SetUpCollectable(const std::string& id);          // also shows the cover that the piece belongs to
 private:
     Ref<Object> ComicCoverImage_;
     void ZoneEntered(Collider&) override;
@@ -46,7 +47,7 @@ private:
     void UpdateSlider() const;
 
     int StartHour_ = 8, EndHour_ = 20;
-    std::vector<Ref<CollectableSpawnLocation>> mSpawnLocations;        // still free
-    std::vector<CollectableDataManager::Cover> mSpawnableCollectables; // those of today's groups
+    std::vector<Ref<CollectableSpawnLocation>> mSpawnLocations;        // locations that are still free
+    std::vector<CollectableDataManager::Cover> mSpawnableCollectables; // covers whose pieces can be hidden today
     DESCRIBED(CollectableManager);
 };

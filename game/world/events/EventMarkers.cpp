@@ -37,7 +37,7 @@ void EventMarker::ZoneLeft(Collider& who) {
 
 // ---- slots
 
-// A place may have a group for one time of day alone; else it is the same all day.
+// A place can have a separate group of slots for one time of day. Otherwise it uses the same group all day.
 void EventMarkerManager::LoadEventMarkerGroup() {
     ClearEventMarkerGroup();
     auto places = LocationHandler::Get();
@@ -98,12 +98,12 @@ EventLocation EventMarkerManager::SpawnMarker(const std::string& id, const Event
 
     using enum MissionEventType;
     auto goal = marker->get<HeroGoal>();
-    if (goal) goal->LeadsOn = event.MissionEventType == AlterEgo || event.MissionEventType == StoryBeat;
+    if (goal) goal->IsRequired = event.MissionEventType == AlterEgo || event.MissionEventType == StoryBeat;
     if (auto ping = marker->get<RadarPing>()) {
         ping->SetEventClassAndType(event.EventType, event.MissionEventType);
         if (RadarManager::Get()) ping->RequestPing();
     }
-    if (!event.IsNewEvent) AddSign(marker, event);             // who stands in the street needs no sign
+    if (!event.IsNewEvent) AddSign(marker, event); // a street event needs no sign, because its characters are visible in the street
     if (auto placed = marker->findBelow<IPlacedEvent>(Find::All)) placed->SetInstanceId(id);
     return kind;
 }
@@ -112,7 +112,7 @@ Ref<Object> EventMarkerManager::SignOf(const EventData& event) {
     auto heroes = HeroSettingsManager::Get();
     auto story = event.MissionEventType == MissionEventType::StoryBeat ? manager<IStoryInPlay>() : nullptr;
     auto series = story ? story->ActiveSeries() : nullptr;
-    auto kind = SignOfKind(event.EventType, event.MissionEventType);
+    auto kind = SignName(event.EventType, event.MissionEventType);
     bool isAlterEgo = event.MissionEventType == MissionEventType::AlterEgo;
     std::string paths[] = {(heroes ? heroes->GetActiveHeroID() : "") + "/Marker" + (isAlterEgo ? "" : "_" + kind),
         series ? "MarkerStory_" + series->GetResourceId().str() : "", "Marker_" + kind};
@@ -125,9 +125,9 @@ void EventMarkerManager::AddSign(Ref<Object> marker, const EventData& event) {
     auto design = SignOf(event);
     if (!design) return;
     auto heroes = HeroSettingsManager::Get();
-    auto look = heroes ? heroes->GetActiveHeroSettings() : nullptr;
+    auto heroSettings = heroes ? heroes->GetActiveHeroSettings() : nullptr;
     auto rim = instantiate(design, marker)->get<Cutout>();
-    if (rim && look) rim->colour = look->UIColour;
+    if (rim && heroSettings) rim->colour = heroSettings->UIColour;
 }
 
 void EventMarkerManager::CleanUpMarker(const std::string& eventId, EventEndState endState) {
@@ -144,21 +144,21 @@ void EventMarkerManager::CloseMarker(const std::string& eventId) {
     if (auto goal = placed->marker->get<HeroGoal>()) goal->setEnabled(false);
 }
 
-void EventMarkerManager::CallNobody(const std::string& eventId) {
+void EventMarkerManager::MarkAsPlayed(const std::string& eventId) {
     auto* placed = mMarkerObjects.find(eventId);
     auto goal = placed && placed->marker ? placed->marker->get<HeroGoal>() : nullptr;
     if (!goal) return;
     goal->IsEvent = false;
-    constexpr float small = 0.65f;
+    constexpr float playedScale = 0.65f;
     for (auto& wink : placed->marker->findAllBelow<Fidget>(Find::All)) wink->setEnabled(false);
-    if (auto sign = placed->marker->findBelow<Cutout>(Find::All)) sign->transform().setScale({small, small, 1});
+    if (auto sign = placed->marker->findBelow<Cutout>(Find::All)) sign->transform().setScale({playedScale, playedScale, 1});
 }
 
 void EventMarkerManager::RemoveMarker(const std::string& eventId) {
     auto* placed = mMarkerObjects.find(eventId);
     if (!placed) return;
     if (placed->slot) placed->slot->RemovedAtMarker();
-    if (placed->marker && placed->marker != mShownAlone) placed->marker->destroy();            // takes itself off the radar
+    if (placed->marker && placed->marker != mShownAlone) placed->marker->destroy(); // this also removes the marker from the radar
     mMarkerObjects.erase(eventId);
 }
 
@@ -178,11 +178,11 @@ void EventMarkerManager::ShowOnly(const std::string& eventId) {
 }
 
 void EventMarkerManager::Show() {
-    if (auto seen = std::exchange(mShownAlone, nullptr)) {
+    if (auto shownMarker = std::exchange(mShownAlone, nullptr)) {
         bool isPlaced = false;
-        for (auto& [id, placed] : mMarkerObjects) isPlaced |= placed.marker == seen;
-        if (isPlaced) seen->setParent(EventsParent_, Object::Keep::World);
-        else seen->destroy();
+        for (auto& [id, placed] : mMarkerObjects) isPlaced |= placed.marker == shownMarker;
+        if (isPlaced) shownMarker->setParent(EventsParent_, Object::Keep::World);
+        else shownMarker->destroy();
     }
     if (EventsParent_) EventsParent_->setActive(true);
 }

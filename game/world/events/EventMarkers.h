@@ -1,7 +1,8 @@
-// Where the events of a story stand in the city. Each place has a group of slots, by kind; an event takes a free one of a kind that
-// suits it, and shows its marker there. When the hero comes to a marker, the missions hear which event it is.
+// Places the markers of a story's events in the city. Each place has a group of slots of different kinds. An event takes a free slot of a
+// suitable kind, and shows its marker there. Above most markers is a sign: a picture that shows the kind of event. When the hero reaches a
+// marker, MissionController is told which event the marker belongs to.
 //
-//   auto where = EventMarkerManager::Get()->SpawnMarker("G_001#1", event);         // None: there was no room
+//   auto where = EventMarkerManager::Get()->SpawnMarker("G_001#1", event);         // None: there is no free slot
 #pragma once
 #include "engine/space/Collider.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -11,16 +12,16 @@ namespace Tarnwick::MissionSystem {
 
 using NAS::EventData;
 
-struct IActiveEvent {                          // what markers tell the missions, and ask them
+struct IActiveEvent {                          // interface through which markers use MissionController
     virtual ~IActiveEvent() = default;
     virtual void SetActiveEvent(const std::string& eventId) = 0;
-    virtual void LeaveEventPlace(const std::string& eventId) = 0;              // the hero may still stand at another one
-    virtual const EventData* ActiveEventData() const = 0;      // none while the hero stands at no marker
-    virtual std::string TimeRemaining() const { return ""; }   // of one that goes with its season: "Ends in: 03:07 (days/hours)"
-    virtual bool WasActiveEventPlayed() const { return false; }                // and stays for whoever likes it
+    virtual void LeaveEventPlace(const std::string& eventId) = 0; // the hero left the event's marker, but may still be at another one
+    virtual const EventData* ActiveEventData() const = 0;      // event whose marker the hero has reached; null if there is none
+    virtual std::string TimeRemaining() const { return ""; }   // for seasonal events: "Ends in: 03:07 (days/hours)"; otherwise empty
+    virtual bool WasActiveEventPlayed() const { return false; } // true if the active event was won before, and can be played again
 };
 
-class EventObjectiveMarker : public Component {                // a slot
+class EventObjectiveMarker : public Component {                // a slot for one marker
 public:
     ::EventLocation EventLocation_{};
     bool IsOccupied() const { return mIsOccupied; }
@@ -33,18 +34,18 @@ private:
     DESCRIBED(EventObjectiveMarker);
 };
 
-class EventMarkerGroup : public Component {                    // above its slots
+class EventMarkerGroup : public Component {                    // belongs on the parent of all slots of a place
 public:
     std::vector<Ref<EventObjectiveMarker>> ObjectiveMarkers() const { return object().findAllBelow<EventObjectiveMarker>(Find::All); }
     DESCRIBED(EventMarkerGroup);
 };
 
-struct IPlacedEvent {                          // what stands at a slot hears which event it is
+struct IPlacedEvent {                          // implemented by those components of a marker that need the event's id
     virtual ~IPlacedEvent() = default;
     virtual void SetInstanceId(const std::string& eventId) = 0;
 };
 
-class EventMarker : public Component, public ZoneHandler, public IPlacedEvent {            // beside the zone of a marker
+class EventMarker : public Component, public ZoneHandler, public IPlacedEvent {            // belongs on the object with the marker's zone
 public:
     void SetInstanceId(const std::string& eventId) override { mEventID = eventId; }
     const std::string& GetEventID() const { return mEventID; }
@@ -59,22 +60,23 @@ private:
 
 class EventMarkerManager : public VelmoSingleton<EventMarkerManager> {
 public:
-    Ref<Object> EventsParent_;                 // of all markers
+    Ref<Object> EventsParent_;                 // parent of all markers
 
-    void LoadEventMarkerGroup();               // the current place's, at its time of day
+    void LoadEventMarkerGroup();               // loads the slots of the current place and time of day
     void ClearEventMarkerGroup();
     bool HasRoomFor(const EventData& event) const;
     EventLocation SpawnMarker(const std::string& id, const EventData&);
     void CleanUpMarker(const std::string& eventId, EventEndState);
-    void CloseMarker(const std::string& eventId);              // stays to be seen, and keeps its slot
-    void CallNobody(const std::string& eventId);               // it can still be played, but its sign is small, and no hand leads there
+    void CloseMarker(const std::string& eventId);              // the marker stays visible and keeps its slot, but can't be used
+    void MarkAsPlayed(const std::string& eventId); // the event can be played again, but its sign gets smaller, and no hints lead to it
     void RemoveMarker(const std::string& eventId);
-    void RespawnMarker(const std::string& eventId) { RemoveMarker(eventId); }              // who respawns it sets it up anew
+    void RespawnMarker(const std::string& eventId) { RemoveMarker(eventId); } // removes the marker; the caller has to spawn it again
     void ClearMarkers();
     void Show();
     void Hide() { if (EventsParent_) EventsParent_->setActive(false); }
-    void ShowOnly(const std::string& eventId); // until Show: its place may be another one's meanwhile
-    static Ref<Object> SignOf(const EventData&);               // the template: the hero's own, the story's own, or everybody's
+    // Hides all other markers until Show(). The marker of this event stays visible until then, even if another event takes its slot.
+    void ShowOnly(const std::string& eventId);
+    static Ref<Object> SignOf(const EventData&);               // template of the sign: the hero's own, the story's own or the default one
 
 private:
     struct Placed { Ref<Object> marker; Ref<EventObjectiveMarker> slot; };

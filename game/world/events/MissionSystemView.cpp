@@ -18,7 +18,7 @@ DESCRIBE(EventCard, MEMBER(Icon_), MEMBER(Goal_), MEMBER(TimeRemaining_))
 
 namespace {
 
-Ref<StartEventWidget> eventButton() {                          // none while the city's view isn't open
+Ref<StartEventWidget> eventButton() {                          // returns null while the city's view isn't open
     auto views = VelmoUIManager::Get();
     auto* view = views ? views->LoadedUIViews().find(isTutorial() ? ViewID::TraversalOnboardingView : ViewID::TraversalView) : nullptr;
     return view ? view->as<UIOverlayViewBase>()->WidgetsCollection().GetWidget<StartEventWidget>(Widgets::StartEventWidget) : nullptr;
@@ -30,19 +30,19 @@ void MissionSystemView::ShowEventButton() {
     auto button = eventButton();
     if (!button) return logWarning("The city's view isn't open, or has no StartEventWidget: nobody can begin the event.");
     button->Show();
-    if (auto card = button->object().findAbove<EventCard>()) card->Tell();
+    if (auto card = button->object().findAbove<EventCard>()) card->ShowActiveEvent();
 }
 void MissionSystemView::HideEventButton() { if (auto button = eventButton()) button->Hide(); }
 
-void EventCard::Tell() {
+void EventCard::ShowActiveEvent() {
     auto missions = manager<IActiveEvent>();
     auto* event = missions ? missions->ActiveEventData() : nullptr;
     if (!event) return;
     if (Goal_) Goal_->text = event->EventExpositionText;
     if (TimeRemaining_) {
-        auto left = missions->TimeRemaining();
-        TimeRemaining_->setActive(!left.empty());
-        TimeRemaining_->findBelow<Label>(Find::All)->text = left;
+        auto timeRemaining = missions->TimeRemaining();
+        TimeRemaining_->setActive(!timeRemaining.empty());
+        TimeRemaining_->findBelow<Label>(Find::All)->text = timeRemaining;
     }
     auto sign = EventMarkerManager::SignOf(*event);
     auto icon = sign ? sign->find("Icon") : nullptr;

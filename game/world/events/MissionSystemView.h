@@ -1,4 +1,4 @@
-// The card that comes up when the hero stands at an event: what is the matter, and the button that starts it.
+// The card that appears when the hero reaches an event. It shows the event's goal and the button that starts the event.
 #pragma once
 #include "game/kernel/EnumName.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -16,15 +16,15 @@ private:
     DESCRIBED(MissionSystemView);
 };
 
-class EventCard : public Component {           // tells of the active event whenever it comes up, or stays for another one
+class EventCard : public Component { // shows the event that the hero has reached; updated when the card opens or the event changes
 public:
-    void Tell();
+    void ShowActiveEvent();
     Ref<Image> Icon_;
     Ref<Label> Goal_;
-    Ref<Object> TimeRemaining_;                // a sign with a label
+    Ref<Object> TimeRemaining_;                // shown if the event's time is limited; has a child object with a label
 
 private:
-    void Enabled() override { Tell(); }
+    void Enabled() override { ShowActiveEvent(); }
     DESCRIBED(EventCard);
 };
 

@@ -23,7 +23,7 @@ void NASEventEdge::ZoneLeft(Collider& who) {
     mOnExitZone();
 }
 
-// Switched on again, the zone tells of a hero who has come back meanwhile.
+// The hero may be back in the zone already. Disabling and enabling the collider makes the zone report the hero once more.
 void NASEventEdge::ConfirmExit() {
     if (!std::exchange(mPlayerInZone, false)) return;
     auto zone = object().get<Collider>();

@@ -1,5 +1,5 @@
-// The zone around an event, in a run or in the city: tells when the hero comes in, and when they have left. Whoever is in it has to go
-// further to be out again.
+// The zone around an event, in a card run or in the city. It calls the functions of SetUp() when the hero enters and leaves. The zone grows
+// when the hero enters, so that the hero has to go further to leave it.
 //
 //   <Collider kind="Zone" size="7.4 2 6" centre="0 1 0"/><NASEventEdge SizeOnEntry="10 2 8.4" BoundaryLines="Border"/>
 #pragma once
@@ -8,11 +8,11 @@
 
 class NASEventEdge : public Component, public ZoneHandler {
 public:
-    Colour Color_{0, 0.6f, 0.35f};             // of its box, where makers see zones
-    bool DisableGizmos_ = false;               // they don't see this one
+    Colour Color_{0, 0.6f, 0.35f};             // colour of the zone in the developers' debug view
+    bool DisableGizmos_ = false;               // true: the developers' debug view doesn't show this zone
 
     void SetUp(Action onEnterZone, Action onExitZone);
-    void ConfirmExit();                        // the event has let the hero go: who comes in now starts it anew. Until then it starts once
+    void ConfirmExit();                        // call this when the hero has left the event: only then does the zone report the hero again
 
 private:
     void Started() override { ShowLines(mPlayerInZone); }
@@ -20,10 +20,10 @@ private:
     void ZoneLeft(Collider&) override;
     void ShowLines(bool isSeen) { if (BoundaryLines_) BoundaryLines_->setActive(isSeen); }
 
-    Vector3 SizeOnEntry_{1, 1, 1};             // of the zone from then on
-    Ref<Object> BoundaryLines_;                // seen while the hero is inside; may be none
+    Vector3 SizeOnEntry_{1, 1, 1};             // size of the zone after the hero has entered
+    Ref<Object> BoundaryLines_;                // shown while the hero is inside; may be null
     Action mOnEnterZone, mOnExitZone;
-    Vector3 mBaseColliderSize;                 // before
+    Vector3 mBaseColliderSize;                 // size of the zone before the hero entered
     bool mPlayerInZone = false;
     DESCRIBED(NASEventEdge);
 };

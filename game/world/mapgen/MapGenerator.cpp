@@ -38,7 +38,7 @@ std::optional<PlaySetMap> MapGenerator::GenerateMap() {
     return std::move(mMap);
 }
 
-// The way crosses each row in one direction only, and never goes up: so it comes to no place twice.
+// The path crosses each row in one direction only, and never leads back to the north. So it crosses no piece twice.
 void MapGenerator::WalkToExit() {
     auto* piece = &mMap.At(chance().between(0, mMap.Width), 0);
     piece->SetPieceAsCritical(true, false);
@@ -84,7 +84,8 @@ void MapGenerator::FillNonCriticalSpace() {
     });
 }
 
-// Two pieces agree about the door between them: who comes later decides, but for the way to the exit, which always does.
+// Makes neighbouring pieces agree about the door between them. Pieces on the path to the exit keep their doors. Otherwise the piece that is
+// further south or east decides.
 void MapGenerator::CleanUpNonCriticalPaths() {
     EachPiece([&](MapPiece& piece) {
         if (piece.IsCritical) return;
@@ -108,7 +109,7 @@ void MapGenerator::SpawnRoom() {
     mMap.At(left, top).SetAllDoorsAsStatus(DoorStatus::Closed);
 }
 
-// Each row becomes one street, from its first piece in use to its last.
+// Connects the pieces of each row by doors, so that each row is one continuous street from its first used piece to its last.
 void MapGenerator::CheckRows() {
     auto isUsed = [](const MapPiece& piece) { return piece.IsRoom || piece.GetDoorCount() > 0; };
     for (auto& row : mMap.Grid) {
@@ -136,7 +137,7 @@ void MapGenerator::RemoveLooseEnds() {
     });
 }
 
-// No tile has both a wide and a raised door: the wide one becomes small.
+// No tile has both wide and raised doors. If a piece needs both, its wide doors become small.
 void MapGenerator::CleanUpElevatedAndOpenDoors() {
     EachPiece([&](MapPiece& piece) {
         if (!piece.HasDoorOfStatus(DoorStatus::OpenLarge) || !piece.HasDoorOfStatus(DoorStatus::Elevated)) return;

@@ -1,5 +1,5 @@
-// Draws the plan of a city: a way from an entrance in the north to an exit in the south, streets around it, and rooms. Every plan can be
-// walked through from its entrance to its exit.
+// Generates random plans of cities: a path from an entrance in the north to an exit in the south, streets around it, and rooms. Every plan
+// has a way from its entrance to its exit.
 #pragma once
 #include "game/world/mapgen/PlaySetMap.h"
 #include <optional>
@@ -9,7 +9,7 @@ namespace Tarnwick::MapGenerator {
 class MapGenerator {
 public:
     explicit MapGenerator(const MapTheme& theme) : mTheme(theme) {}
-    // None, with a line in the log, when the theme's grid is smaller than two by two: there is no way through it.
+    // Returns nothing and logs an error if the theme's grid is smaller than two by two pieces, because no path fits into it.
     std::optional<PlaySetMap> GenerateMap();
 
 private:
@@ -17,7 +17,7 @@ private:
     bool Happens(int percent) const;
 
     void WalkToExit();
-    Door SetDoors(MapPiece&, const Door* entry) const;         // where the way goes on
+    Door SetDoors(MapPiece&, const Door* entry) const;         // returns the door through which the path continues
     void FillNonCriticalSpace();
     void CleanUpNonCriticalPaths();
     void SpawnRoom();

@@ -11,9 +11,9 @@ namespace {
 
 Ref<Object> templateIfAny(const std::string& path) { return engine::hasResource(path, ".xml") ? engine::loadTemplate(path) : nullptr; }
 
-float pitchOf(const MapTheme& theme) { return theme.TileSize * theme.Scale; }  // from tile to tile
+float pitchOf(const MapTheme& theme) { return theme.TileSize * theme.Scale; }  // distance from tile to tile
 
-// Three times in five one with something in the way, if there is one.
+// Returns the tile for a piece. In three of five cases, it is a tile with an obstacle, if there is such a tile.
 Ref<Object> tileFor(const TileLook& look, const std::string& folder) {
     Ref<Object> tile;
     if (engine::host().chance.between(0, 5) < 3) tile = templateIfAny("Themes/" + folder + "/ObstacleTiles/" + look.name + "_obstacle");
@@ -119,7 +119,7 @@ void SpawnStructures(const LoadedMap& map, const std::vector<MapStructure>& stru
             logWarning("Failed to load: " + shape + " at " + path);
             continue;
         }
-        // It stands on its north-west corner.
+        // A structure's position is the position of its north-west corner.
         auto placed = instantiate(structure, map.root);
         placed->transform.setPosition(Vector3(segment * float(x) - half, elevation, half - segment * float(y)));
     }

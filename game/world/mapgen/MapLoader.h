@@ -1,7 +1,7 @@
-// Builds a drawn city: a tile for each piece of its plan, a meadow around it, and houses wherever nobody walks.
+// Builds a city from its plan: a tile for each piece, a meadow around them, and houses where there are no paths.
 //
 //   auto city = LoadMap(plan, theme);
-//   ... a moment later, when its ground can be hit by rays:
+//   ... a moment later, because ScanMap() can't measure the ground before:
 //   SpawnStructures(city, GetStructureLocations(ScanMap(plan, theme)), theme);
 #pragma once
 #include "game/world/mapgen/MapTile.h"
@@ -15,7 +15,7 @@ struct LoadedMap {
 };
 LoadedMap LoadMap(PlaySetMap&, const MapTheme&);
 
-// ---- where houses fit. The ground is looked at in squares, five units wide, in rows from the north.
+// ---- places for houses. The ground is divided into squares that are five units wide, in rows from north to south.
 
 inline constexpr int segment = 5;
 
@@ -30,10 +30,10 @@ MapGridScan ScanMap(const PlaySetMap&, const MapTheme&);
 
 struct MapStructure {
     int rows, columns;
-    int x, y;                                  // its first square, in the north-west
+    int x, y;                                  // position of the structure's north-west square
     float elevation;
 };
-std::vector<MapStructure> GetStructureLocations(MapGridScan);  // the largest first; a single square always gets something
+std::vector<MapStructure> GetStructureLocations(MapGridScan);  // largest first; together they cover all free squares
 void SpawnStructures(const LoadedMap&, const std::vector<MapStructure>&, const MapTheme&);
 
 }

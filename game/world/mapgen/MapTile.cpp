@@ -11,7 +11,8 @@ DESCRIBE(MapTile, MEMBER_AS(StartPoint_, "StartPoint"), MEMBER_AS(Cliffs_, "Clif
 
 namespace {
 
-// Numbered from 1: "Prop_01". One that isn't there leaves its place free.
+// Returns a random prop. Props are numbered from 1: "Prop_01". Returns null if there is no prop with the chosen number; then the place
+// stays empty.
 Ref<Object> GetProp(const std::string& folder, Vector2 numbers) {
     int number = int(engine::host().chance.real(numbers.x, numbers.y));
     auto path = "Props/" + folder + "/Prop_" + (number < 10 ? "0" : "") + std::to_string(number);

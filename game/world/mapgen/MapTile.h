@@ -1,4 +1,4 @@
-// On the root of each tile of a drawn city, and on the places where something may stand in it.
+// Components for the tiles of a generated city: MapTile belongs on the root of each tile, MapObject on the places for props.
 #pragma once
 #include "game/world/mapgen/PlaySetMap.h"
 
@@ -9,7 +9,7 @@ ENUM(POIType, Prop, EventMarker)
 class MapObject : public Component {
 public:
     POIType Type_{};
-    Vector2 Range_;                            // the numbers of the props that may stand here; none: 1 and 2
+    Vector2 Range_;                            // allowed props: those with numbers from x to y - 1; if both are 0, props 1 and 2
 
     Vector2 PropRange() const { return int(Range_.y) ? Range_ : Vector2{1, 3}; }
     DESCRIBED(MapObject);
@@ -17,7 +17,7 @@ public:
 
 class MapTile : public Component {
 public:
-    Ref<Object> StartPoint_, Cliffs_;          // where the hero starts; what is seen below a raised tile
+    Ref<Object> StartPoint_, Cliffs_;          // StartPoint_: start position of the hero; Cliffs_: cliffs below a raised tile
     List<Ref<MapObject>> PropLocations_ = EMPTY;
 
     void SetUpTile(const MapPiece&);
@@ -27,7 +27,7 @@ public:
     Vector3 GetStartLocation() const { return StartPoint_ ? StartPoint_->transform.worldPosition() : transform().worldPosition(); }
     Vector3 GetStartForwardRotation() const { return transform().worldRotation() * Vector3(0, 0, 1); }
 
-    void SpawnProps(int amount, const std::string& folder);    // as many as there is still room for
+    void SpawnProps(int amount, const std::string& folder);    // adds up to `amount` props, while there are free places
 
 private:
     std::vector<Ref<MapObject>> mUnusedPropLocations;

@@ -101,9 +101,9 @@ void PlaySetPlayerController::LateStep(float) {
     auto hero = object().get<PlayerController::VelmoPlayerController>();
     auto agent = object().get<Agent>();
     bool walks = !agent->isStopped() && hero->CurrentActionState() == PlayerController::ActionState::Default;
-    float left = walks ? std::min(1.f, (agent->destination() - hero->GetPosition()).length()) : 1;
-    hero->SetMovementSpeed(hero->RunSpeed_ * left);
-    if (auto figure = hero->CharacterAnimator()) figure->speed = std::max(slowest, left);
+    float speedFactor = walks ? std::min(1.f, (agent->destination() - hero->GetPosition()).length()) : 1;
+    hero->SetMovementSpeed(hero->RunSpeed_ * speedFactor);
+    if (auto figure = hero->CharacterAnimator()) figure->speed = std::max(slowest, speedFactor);
 }
 
 void PlaySetLighting::SetUp(const MapTheme& theme) {
@@ -113,8 +113,8 @@ void PlaySetLighting::SetUp(const MapTheme& theme) {
     DirectionalLight_->isFoggy = theme.UseFog;
     DirectionalLight_->isWinter = theme.IsWinter;
     auto& sun = theme.DirectionalLightColor;
-    float strong = theme.DirectionalLightIntensity;
-    DirectionalLight_->sunlight = {sun.r * strong, sun.g * strong, sun.b * strong, sun.a};
+    float intensity = theme.DirectionalLightIntensity;
+    DirectionalLight_->sunlight = {sun.r * intensity, sun.g * intensity, sun.b * intensity, sun.a};
     DirectionalLight_->shade = theme.AmbientLightColor;
     DirectionalLight_->air = theme.FogColor;
     DirectionalLight_->heaven = theme.SkyColor;
@@ -122,11 +122,11 @@ void PlaySetLighting::SetUp(const MapTheme& theme) {
 
 void PlaySetPlayerCamera::LateStep(float seconds) {
     if (!Player_) return;
-    auto here = transform().worldPosition(), hero = Player_->transform.worldPosition();
-    transform().setWorldPosition(mix(here, hero + mDefaultPosition, std::min(1.0f, seconds * SnapSpeed_)));
-    // Houses in between fold flat.
-    Vector3 way = hero + Vector3(0, 1, 0) - here;
-    for (auto& hit : space().hits(here, way.normalized(), way.length() - 0.5f))
+    auto cameraPosition = transform().worldPosition(), hero = Player_->transform.worldPosition();
+    transform().setWorldPosition(mix(cameraPosition, hero + mDefaultPosition, std::min(1.0f, seconds * SnapSpeed_)));
+    // Folds the houses that stand between the camera and the hero.
+    Vector3 toHero = hero + Vector3(0, 1, 0) - cameraPosition;
+    for (auto& hit : space().hits(cameraPosition, toHero.normalized(), toHero.length() - 0.5f))
         if (auto house = hit.collider->object().get<House>()) house->fold();
     mThings.fade(transform(), hero, seconds);
 }

@@ -1,6 +1,6 @@
-// Plays in a city that was never there before: `./play development PlaySet` draws one, and the hero walks about in it.
+// Lets the hero walk about in a random city: `./play development PlaySet` generates one.
 //
-// Themes are in resources/MapThemes/Themes/, what they are built of in resources/Themes/ and Props/.
+// The themes are in resources/MapThemes/Themes/, their tiles and structures in resources/Themes/, and the props in resources/Props/.
 #pragma once
 #include "engine/space/ChaseCamera.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -13,17 +13,18 @@ namespace Tarnwick::PlayerController { class VelmoPlayerController; }
 namespace Tarnwick::MapGenerator {
 
 struct ThemeHandler {
-    static std::vector<std::shared_ptr<const MapTheme>> Load();                // all of them
-    static std::shared_ptr<const MapTheme> GetThemeByName(const std::string& name);        // or none
+    static std::vector<std::shared_ptr<const MapTheme>> Load();                // returns all themes
+    static std::shared_ptr<const MapTheme> GetThemeByName(const std::string& name);        // null if there is none
     static std::vector<std::string> GetThemeNames();
 };
 
 class MapGenerationController : public VelmoSingleton<MapGenerationController> {
 public:
     std::string ThemeNameToLoad;
-    Event<> OnMapGenerated;                    // its tiles are there; where one can walk, and houses, follow in a moment
+    Event<> OnMapGenerated;                    // raised when the tiles exist; the navigation mesh and houses follow a moment later
 
-    // False, with the old city still there, when there is no such theme or nobody could walk through it.
+    // Builds a city with the theme ThemeNameToLoad. Returns false and keeps the old city if there is no such theme, or if the theme's grid
+    // is too small.
     bool CreateNewMap();
     bool CreateNewMapFromTheme(const std::string& name) { ThemeNameToLoad = name; return CreateNewMap(); }
     void SpawnProps();
@@ -42,10 +43,10 @@ private:
     LoadedMap mLoaded;
 };
 
-class PlaySetLighting : public VelmoSingleton<PlaySetLighting> {               // as the theme has it
+class PlaySetLighting : public VelmoSingleton<PlaySetLighting> {               // sets the light that the theme defines
 public:
     Ref<Light> DirectionalLight_;
-    Ref<Object> Lantern_;                      // the hero carries it where the theme's name says "Indoor"
+    Ref<Object> Lantern_;                      // the hero's lantern; shown if the theme's name contains "Indoor"
 
     void SetUp(const MapTheme&);
     DESCRIBED(PlaySetLighting);
@@ -54,7 +55,7 @@ public:
 class PlaySetController : public VelmoSingleton<PlaySetController> {
 public:
     Ref<PlayerController::VelmoPlayerController> Player_;
-    std::string FirstTheme;                    // to begin with
+    std::string FirstTheme;                    // name of the theme of the first city
 
     void LoadNewGame(std::string themeName);
     DESCRIBED(PlaySetController);
@@ -65,13 +66,14 @@ private:
     void SetUpPlayer(Vector3 position, Vector3 forward);
 };
 
-// Beside the hero, whose last metre is a walk.
+// Belongs on the hero's object. Slows the hero down to a walk in the last metre before the target.
 class PlaySetPlayerController : public Component {
     void LateStep(float) override;
     DESCRIBED(PlaySetPlayerController);
 };
 
-// Follows the hero from where it stood at first, and never loses sight of them.
+// A camera that follows the hero. The camera's position in the scene file is the offset that it keeps from the hero. Houses between the
+// camera and the hero fold flat, and other things between them become transparent.
 class PlaySetPlayerCamera : public Component {
 public:
     Ref<Object> Player_;

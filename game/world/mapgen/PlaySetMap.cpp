@@ -86,16 +86,17 @@ std::string PlaySetMap::Key() const {
     return key;
 }
 
-// ---- which tile shows a piece
+// ---- choosing the tile for a piece
 //
-// Tiles are drawn once, with their first door in the north, and turned. What is special about their doors, wide or raised, stands in the
-// name: which of them it is, seen clockwise from the first.
+// Each tile is drawn with its first door in the north, and is rotated to fit. If only some of the doors are wide or raised, the tile's name
+// tells which ones, counted clockwise from the first door.
 
 namespace {
 
 struct Doors {
     std::array<DoorStatus, 4> status;          // clockwise from the north
-    DoorStatus special;                        // what there is of wide doors, otherwise of raised ones
+    // Doors with this status count as special: OpenLarge if the piece has wide doors, otherwise Elevated.
+    DoorStatus special;
 
     explicit Doors(const MapPiece& piece) : special(piece.GetWideDoorCount() ? DoorStatus::OpenLarge : DoorStatus::Elevated) {
         for (int side = 0; side < 4; ++side) status[std::size_t(side)] = piece.StatusOf(clockwise[std::size_t(side)]);
@@ -103,14 +104,14 @@ struct Doors {
     DoorStatus at(int side) const { return status[std::size_t(side % 4)]; }
     bool isOpen(int side) const { return at(side) != DoorStatus::Closed; }
     bool isSpecial(int side) const { return at(side) == special; }
-    std::string base() const { return special == DoorStatus::OpenLarge ? "_WIDE" : "_ELEVATED"; }
-    int first(DoorStatus wanted) const { return int(std::ranges::find(status, wanted) - status.begin()); }     // 4: none
-    // The first of the open doors that follow each other: none before it.
+    std::string suffix() const { return special == DoorStatus::OpenLarge ? "_WIDE" : "_ELEVATED"; }
+    int first(DoorStatus wanted) const { return int(std::ranges::find(status, wanted) - status.begin()); } // 4 if no door has this status
+    // Returns the side where a row of open doors begins, counted clockwise from the north: the door before it is closed.
     int runStart() const {
         for (int side = 0; side < 4; ++side) if (isOpen(side) && !isOpen(side + 3)) return side;
         return 0;
     }
-    // "sXs": small, special, small; a dot is neither.
+    // Describes the doors from runStart() on, one letter for each: X is a special door, s a small one, and a dot any other door.
     std::string run(int count) const {
         std::string run;
         for (int i = 0, side = runStart(); i < count; ++i, ++side)
@@ -119,8 +120,8 @@ struct Doors {
     }
 };
 
-// All doors are special: a wide tile, or a usual one that stands higher.
-void makeAll(TileLook& look, const Doors& doors) {
+// For pieces whose doors are all special: chooses a wide tile, or the usual tile on a higher level.
+void markAllDoors(TileLook& look, const Doors& doors) {
     if (doors.special == DoorStatus::OpenLarge) look.name += "_WIDE";
     else look.isRaised = true;
 }
@@ -128,8 +129,8 @@ void makeAll(TileLook& look, const Doors& doors) {
 TileLook corner(const Doors& doors) {
     TileLook look{"LCORNER", doors.runStart() * 90};
     auto run = doors.run(2);
-    if (run == "XX") makeAll(look, doors);
-    else if (run.find('X') != run.npos) look.name += doors.base() + (run == "Xs" ? "_E_1" : run == "sX" ? "_E_2" : "");
+    if (run == "XX") markAllDoors(look, doors);
+    else if (run.find('X') != run.npos) look.name += doors.suffix() + (run == "Xs" ? "_E_1" : run == "sX" ? "_E_2" : "");
     return look;
 }
 
@@ -137,8 +138,8 @@ TileLook straight(const Doors& doors, int count) {
     TileLook look{"STRAIGHT", doors.isOpen(0) ? 0 : 90};
     if (!count) return look;
     look.turn = doors.first(doors.special) * 90;
-    if (count == 2) makeAll(look, doors);
-    else look.name += doors.base() + "_E";
+    if (count == 2) markAllDoors(look, doors);
+    else look.name += doors.suffix() + "_E";
     return look;
 }
 
@@ -147,8 +148,8 @@ TileLook junction(const Doors& doors) {
     static const std::vector<std::pair<std::string, std::string>> endings = {
         {"sXX", "_L_1"}, {"XXs", "_L_2"}, {"XsX", "_S"}, {"sXs", "_E"}, {"Xss", "_E_1"}, {"ssX", "_E_2"}};
     auto run = doors.run(3);
-    if (run == "XXX") makeAll(look, doors);
-    for (auto& [doorsInIt, ending] : endings) if (run == doorsInIt) look.name += doors.base() + ending;
+    if (run == "XXX") markAllDoors(look, doors);
+    for (auto& [doorsInIt, ending] : endings) if (run == doorsInIt) look.name += doors.suffix() + ending;
     return look;
 }
 
@@ -156,19 +157,20 @@ TileLook crossing(const Doors& doors, int count) {
     TileLook look{"XJUNCTION"};
     if (count == 0 || count == 4) {
         look.turn = engine::host().chance.between(0, 4) * 90;
-        if (count) makeAll(look, doors);
+        if (count) markAllDoors(look, doors);
         return look;
     }
-    int start = 0;                             // of the special doors that follow each other
+    int start = 0;                             // first special door after a door that isn't special
     while (!(doors.isSpecial(start) && !doors.isSpecial(start + 3))) ++start;
     bool areOpposite = count == 2 && !doors.isSpecial(start + 1);
     look.turn = start * 90;
-    look.name += doors.base() + (count == 3 ? "_T" : count == 1 ? "_E" : areOpposite ? "_S" : "_L");
+    look.name += doors.suffix() + (count == 3 ? "_T" : count == 1 ? "_E" : areOpposite ? "_S" : "_L");
     return look;
 }
 
 TileLook room(const MapPiece& piece) {
-    struct Place { const char* kind; int turn; DoorPosition second; };         // the corner's second outer side
+    // second: only for the corners of a room: the second of the two sides that face outwards
+    struct Place { const char* kind; int turn; DoorPosition second; };
     static const std::array<Place, 10> places = {{{"", 0, {}}, {"_CORNER", 0, DoorPosition::North}, {"_MIDDLE", 90, {}},
         {"_CORNER", 90, DoorPosition::East}, {"_MIDDLE", 0, {}}, {"", 0, {}}, {"_MIDDLE", 180, {}}, {"_CORNER", 270, DoorPosition::West},
         {"_MIDDLE", 270, {}}, {"_CORNER", 180, DoorPosition::South}}};
@@ -184,7 +186,7 @@ TileLook room(const MapPiece& piece) {
 
 TileLook deadEnd(const Doors& doors, int count) {
     TileLook look{"END", doors.runStart() * 90};
-    if (count) makeAll(look, doors);
+    if (count) markAllDoors(look, doors);
     return look;
 }
 

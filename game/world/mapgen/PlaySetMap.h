@@ -1,7 +1,7 @@
-// A city that was never there before, as a plan: a grid of square pieces, whose doors say where one can walk on. MapGenerator draws
-// plans, MapLoader builds them out of tiles.
+// The plan of a random city: a grid of square pieces. Their doors define where characters can walk from piece to piece. MapGenerator
+// generates plans, and LoadMap() builds them with tiles.
 //
-// x runs from west to east, y from north, where the entrance is, to south, where the exit is.
+// The coordinate x counts from west to east, and y from north, where the entrance is, to south, where the exit is.
 #pragma once
 #include "game/Game.h"
 #include <array>
@@ -10,7 +10,7 @@
 
 namespace Tarnwick::MapGenerator {
 
-ENUM(DoorPosition, North = 1, East = 2, South = 4, West = 8)                   // their sum is a piece's shape
+ENUM(DoorPosition, North = 1, East = 2, South = 4, West = 8)                   // GetPieceShape() adds the numbers of a piece's open doors
 ENUM(DoorStatus, Closed, OpenSmall, OpenLarge, Elevated)
 ENUM(RoomPosition, None, TopLeft, TopMiddle, TopRight, CenterLeft, CenterMiddle, CenterRight, BottomLeft, BottomMiddle, BottomRight)
 
@@ -25,21 +25,22 @@ struct Door {
 
 class MapPiece {
 public:
-    Door& GetDoor(DoorPosition);               // a side without one gets a closed one
-    void SetDoor(Door);                        // an entrance never has a door closed
-    void SetAllDoorsAsStatus(DoorStatus);      // those that are open
-    bool HasDoorOfStatus(DoorStatus) const;    // never a closed one
+    Door& GetDoor(DoorPosition);               // returns the door on this side; adds a closed one if there is none
+    void SetDoor(Door);                        // doors of the entrance can't be closed
+    void SetAllDoorsAsStatus(DoorStatus);      // changes open doors only
+    bool HasDoorOfStatus(DoorStatus) const;    // always false for Closed
     int GetDoorCount() const { return int(GetOpenDoors().size()); }
     int GetWideDoorCount() const { return Count(DoorStatus::OpenLarge); }
     int GetElevatedDoorCount() const { return Count(DoorStatus::Elevated); }
-    std::vector<Door> GetOpenDoors() const;    // in the order in which somebody first asked for them
+    std::vector<Door> GetOpenDoors() const;    // in the order in which the doors were first accessed
     int GetPieceShape() const;
     DoorStatus StatusOf(DoorPosition) const;
 
     void SetPieceAsCritical(bool isEntrance, bool isExit) { IsCritical = true, IsEntrance = isEntrance, IsExit = isExit; }
     void SetAsRoom(MapGenerator::RoomPosition position) { IsRoom = true, RoomPosition = position; }
 
-    std::string GetRefID() const;              // "d6,1,2,": the same for pieces that look alike
+    // Describes how the piece looks. For example, "d6,1,2," has the shape 6 and two doors, whose DoorStatus is 1 and 2.
+    std::string GetRefID() const;
     std::string GetKey() const;
 
     int XPosition = 0, YPosition = 0;
@@ -58,14 +59,14 @@ struct PlaySetMap {
     std::string Name;
     float TileSize = 0;
     int Width = 0, Height = 0;
-    std::vector<std::vector<MapPiece>> Grid;   // rows, then columns
+    std::vector<std::vector<MapPiece>> Grid;   // Grid[y][x]
 
     MapPiece& At(int x, int y) { return Grid[std::size_t(y)][std::size_t(x)]; }
-    MapPiece* Neighbour(const MapPiece&, DoorPosition);        // none at the edge
+    MapPiece* Neighbour(const MapPiece&, DoorPosition);        // null at the edge of the grid
     std::string Key() const;
 };
 
-// The tile that shows a piece, and how it stands. Turns are clockwise, seen from above.
+// The name of the tile for a piece, and the tile's rotation: degrees clockwise, seen from above.
 struct TileLook {
     std::string name;
     int turn = 0;
@@ -73,22 +74,22 @@ struct TileLook {
 };
 TileLook GetFileNameByReference(const MapPiece&);
 
-// How a city is drawn, and what it is built of. Chances are in percent.
+// Settings for generating and building a city. Chances are in percent.
 struct MapTheme {
     Text Name, ResourceFolder;
     int MapWidth = 5, MapHeight = 5;
     float Scale = 1, TileSize = 25, ElevationHeight = 0;
-    int NumberOfTileVariations = 0, NumberOfStructureVariations = 0;           // the first is kept, and means nothing
+    int NumberOfTileVariations = 0, NumberOfStructureVariations = 0;           // NumberOfTileVariations has no effect
     int Chance3DoorsOnCriticalPiece = 50;
     int ChanceNonCriticalLeftDoor = 50, ChanceNonCriticalRightDoor = 50, ChanceNonCriticalTopDoor = 50, ChanceNonCriticalBottomDoor = 50;
     int ChanceOfLargeDoor = 50, ChanceOfElevatedPiece = 50, ChanceOfOpenPiece = 50;
     int NumberOfRooms = 1, MinSizeOfRooms = 3, MaxSizeOfRooms = 3;
-    float Hour = 13;                           // its light
+    float Hour = 13;                           // hour of the day, for the light
     bool UseFog = false, IsWinter = false;
-    // clear: the hour's
+    // If one of these colours is transparent, the usual colour for the hour is used instead.
     Colour DirectionalLightColor{0, 0, 0, 0}, AmbientLightColor{0, 0, 0, 0}, FogColor{0, 0, 0, 0}, SkyColor{0, 0, 0, 0};
-    float DirectionalLightIntensity = 1;       // of its colour
-    Colour CameraColor{0, 0, 0, 0};            // these two are kept: the paper sky hides what they would show
+    float DirectionalLightIntensity = 1;       // factor for DirectionalLightColor
+    Colour CameraColor{0, 0, 0, 0};            // CameraColor and Skybox have no effect: the paper sky covers what they would change
     Text Skybox;
     DESCRIBED(MapTheme);
 };

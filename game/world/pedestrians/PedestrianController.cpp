@@ -9,13 +9,13 @@
 #include "game/world/pedestrians/PedestrianUI.h"
 
 namespace {
-constexpr float reached = 0.5f, seesFrom = 2, losesFrom = 3;
-constexpr float passed = 1.2f;                 // where somebody stays already, nobody gets as near as `reached`
+constexpr float arrivalDistance = 0.5f, greetDistance = 2, forgetDistance = 3;
+constexpr float occupiedArrivalDistance = 1.2f;                // pedestrians can't get nearer to a node where somebody stands
 constexpr float crossingWait = 2, waveSeconds = 1.4f;
-constexpr float turnSeconds = 1.9f, laughSeconds = 1.3f;       // of a chat, in which each has two turns
+constexpr float turnSeconds = 1.9f, laughSeconds = 1.3f;       // a chat has four turns, then both pedestrians laugh
 float flatDistance(Vector3 a, Vector3 b) { return Vector3(a.x - b.x, 0, a.z - b.z).length(); }
 
-// What is on their mind shows in their face. Without a row, nothing does.
+// Returns the facial expression for a mood. Moods without a row have a neutral face.
 const char* faceOf(Mood mood) {
     static constexpr std::pair<Mood, const char*> faces[] = {{Mood::Delivery, "Determined"}, {Mood::Mordrake, "Fear"},
         {Mood::Hungry, "Sad"}, {Mood::Money, "Happy"}, {Mood::Phone, "Talking"}, {Mood::Shoes, "Eyebrows"}, {Mood::Shopping, "Thinking"},
@@ -29,8 +29,8 @@ void PedestrianController::Initialise(Ref<PedestrianPathNode> start) {
     mAgent = object().get<Agent>();
     mFigure = object().findBelow<Puppet>();
     mTargetNode = start;
-    mAside = host().chance.real(-0.7f, 0.7f);
-    mBusy = host().chance.real(2, 15);
+    mSideOffset = host().chance.real(-0.7f, 0.7f);
+    mChatCooldown = host().chance.real(2, 15);
     mAgent->warp(start->transform().worldPosition());
     SetTarget();
 }
@@ -49,19 +49,19 @@ void PedestrianController::SetMood(Mood mood) {
     mCurrentMood = mood;
     mFigure->face = faceOf(mood);
     if (mood != Mood::Sick) return;
-    mFigure->colour = Colour::of("rose");      // too long in a pink pond
+    mFigure->colour = Colour::of("rose");
     mWalkingPose = "Hop";
     SetState(PedestrianState::Walking);
 }
 
 void PedestrianController::SetTarget() {
     mPreviousNode = mTargetNode;
-    auto& ways = mPreviousNode->Connections_;
-    if (ways.empty()) return;
-    mTargetNode = RandomItem(ways);
-    mAgent->setDestination(mTargetNode->transform().worldPosition() + Vector3(mAside, 0, 0));
+    auto& connections = mPreviousNode->Connections_;
+    if (connections.empty()) return;
+    mTargetNode = RandomItem(connections);
+    mAgent->setDestination(mTargetNode->transform().worldPosition() + Vector3(mSideOffset, 0, 0));
     if (mPreviousNode->IsTrafficCrossing_ && mTargetNode->IsTrafficCrossing_) SetState(PedestrianState::Waiting);
-    else if (!mPreviousNode->Pose_.empty() && !mPreviousNode->Guest) Stay(*mPreviousNode);
+    else if (!mPreviousNode->Pose_.empty() && !mPreviousNode->Occupant) StopAt(*mPreviousNode);
     else SetState(PedestrianState::Walking);
 }
 
@@ -70,14 +70,14 @@ void PedestrianController::SetState(PedestrianState state) {
     mFigure->pose = state == PedestrianState::Walking ? mWalkingPose : "Idle";
     mFigure->face = faceOf(mCurrentMood);
     mIsChatting = false;
-    if (mPreviousNode->Guest == this) mPreviousNode->Guest = nullptr;
+    if (mPreviousNode->Occupant == this) mPreviousNode->Occupant = nullptr;
     if (state != PedestrianState::Waiting) return mAgent->resume();
     mAgent->stop();
     transform().setWorldRotation(Quaternion::look(mTargetNode->transform().worldPosition() - mPreviousNode->transform().worldPosition()));
 }
 
-void PedestrianController::Stay(PedestrianPathNode& place) {
-    place.Guest = this;
+void PedestrianController::StopAt(PedestrianPathNode& place) {
+    place.Occupant = this;
     mAgent->stop();
     mWait = place.Stay_ * host().chance.real(0.5f, 1);
     mFigure->pose = place.Pose_;
@@ -85,9 +85,9 @@ void PedestrianController::Stay(PedestrianPathNode& place) {
     transform().setWorldRotation(Quaternion::euler({0, place.Heading_, 0}));
 }
 
-bool PedestrianController::HasTime() const {
+bool PedestrianController::CanChat() const {
     bool isInAHurry = mCurrentMood == Mood::Toilet || mCurrentMood == Mood::Sick;
-    return mBusy <= 0 && mWait <= 0 && mWave <= 0 && !isInAHurry;
+    return mChatCooldown <= 0 && mWait <= 0 && mWave <= 0 && !isInAHurry;
 }
 
 void PedestrianController::ChatWith(PedestrianController& other) {
@@ -99,14 +99,14 @@ void PedestrianController::BeginChat(Vector3 with, bool speaksFirst) {
     mIsChatting = true;
     mSpeaksFirst = speaksFirst;
     mWait = 4 * turnSeconds + laughSeconds;
-    mBusy = mWait + host().chance.real(20, 50);
+    mChatCooldown = mWait + host().chance.real(20, 50);
     mAgent->stop();
-    Vector3 way = with - transform().worldPosition();
-    transform().setWorldRotation(Quaternion::look({way.x, 0, way.z}));
+    Vector3 direction = with - transform().worldPosition();
+    transform().setWorldRotation(Quaternion::look({direction.x, 0, direction.z}));
     Chat();
 }
 
-// They take turns, and in the end it was a good joke.
+// Two pedestrians talk in turns, and both laugh at the end.
 void PedestrianController::Chat() {
     bool isOver = mWait <= laughSeconds;
     int turnsLeft = int((mWait - laughSeconds) / turnSeconds);
@@ -117,7 +117,7 @@ void PedestrianController::Chat() {
 
 void PedestrianController::Step(float seconds) {
     if (!mTargetNode) return;
-    mBusy -= seconds;
+    mChatCooldown -= seconds;
     LookForHero(seconds);
     if (mWave > 0) return;
     if (mWait > 0) {
@@ -126,7 +126,7 @@ void PedestrianController::Step(float seconds) {
         if (mWait > 0) return;
         SetState(PedestrianState::Walking);
     } else if (mAgent->hasArrived() || flatDistance(transform().worldPosition(), mTargetNode->transform().worldPosition())
-        < (mTargetNode->Guest ? passed : reached)) {
+        < (mTargetNode->Occupant ? occupiedArrivalDistance : arrivalDistance)) {
         SetTarget();
     }
 }
@@ -137,18 +137,18 @@ void PedestrianController::LookForHero(float seconds) {
     if (!mHero) return;
     float distance = flatDistance(transform().worldPosition(), mHero->transform.worldPosition());
     auto ui = PedestrianUI::Get();
-    if (distance < seesFrom && !mSpottedPlayer) {
+    if (distance < greetDistance && !mSpottedPlayer) {
         mSpottedPlayer = true;
         if (ui) ui->AddMarker(&object(), mCurrentMood);
         if (auto people = PedestrianManager::Get()) people->OnContactWithPlayer(&object(), mCurrentMood);
-        if (mWait > 0) return;                 // busy
+        if (mWait > 0) return;                 // a pedestrian who has stopped doesn't wave
         mWave = waveSeconds;
         mAgent->stop();
-        Vector3 way = mHero->transform.worldPosition() - transform().worldPosition();
-        if (distance > 0.1f) transform().setWorldRotation(Quaternion::look({way.x, 0, way.z}));
+        Vector3 direction = mHero->transform.worldPosition() - transform().worldPosition();
+        if (distance > 0.1f) transform().setWorldRotation(Quaternion::look({direction.x, 0, direction.z}));
         mFigure->pose = "Waving";
         mFigure->face = "Happy";
-    } else if (distance > losesFrom && mSpottedPlayer) {
+    } else if (distance > forgetDistance && mSpottedPlayer) {
         mSpottedPlayer = false;
         if (ui) ui->RemoveMarker(&object());
     }

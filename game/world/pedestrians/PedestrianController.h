@@ -1,5 +1,5 @@
-// Somebody who walks through the city with something on their mind, which one can see in their face. They wave when the hero comes by,
-// and stop for a chat when they meet somebody who has time, too.
+// A pedestrian who walks from node to node through the city. The face shows the pedestrian's mood. Pedestrians wave when the hero comes
+// near, and stop for a chat when they meet another pedestrian who has time.
 #pragma once
 #include "game/MissionsEngine/SeriesIssue.h"
 #include "game/world/pedestrians/PedestrianPathing.h"
@@ -13,17 +13,17 @@ public:
     void Initialise(Ref<PedestrianPathNode> start);
     void SetMood(Mood);
     void SetSpeed(float);
-    bool IsStaying() const { return mIsChatting || (mPreviousNode && mPreviousNode->Guest == this); }
+    bool IsStaying() const { return mIsChatting || (mPreviousNode && mPreviousNode->Occupant == this); }
     bool IsChatting() const { return mIsChatting; }
-    bool HasTime() const;                      // for a chat
+    bool CanChat() const;
     void ChatWith(PedestrianController& other);
-    void StepAside(Vector3 by);                // as far as there is ground
+    void StepAside(Vector3 by);                // moves the pedestrian by this offset, but only to walkable ground
 
 private:
     void Step(float seconds) override;
-    void SetTarget();                          // the next leg
+    void SetTarget();                          // chooses the next node and walks there
     void SetState(PedestrianState);
-    void Stay(PedestrianPathNode&);
+    void StopAt(PedestrianPathNode&);
     void BeginChat(Vector3 with, bool speaksFirst);
     void Chat();
     void LookForHero(float seconds);
@@ -35,9 +35,9 @@ private:
     bool mSpottedPlayer = false;
     Mood mCurrentMood = Mood::DefaultPleaseChange;
     std::string mWalkingPose = "Walk";
-    float mWait = 0, mWave = 0;                // seconds that are left
+    float mWait = 0, mWave = 0;                // mWait: remaining seconds of a stop; mWave: remaining seconds of waving to the hero
     bool mIsChatting = false, mSpeaksFirst = false;
-    float mBusy = 0;                           // seconds until they have time to chat
-    float mAside = 0;                          // of each node, or all would walk in one line
+    float mChatCooldown = 0;                   // seconds until this pedestrian can chat again
+    float mSideOffset = 0; // distance in metres at which this pedestrian passes the nodes, so that not all walk in one line
     DESCRIBED(PedestrianController);
 };

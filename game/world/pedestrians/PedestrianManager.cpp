@@ -29,12 +29,13 @@ void PedestrianManager::Initialise(const Map<Mood, int>& moodData) {
     SpawnPedestrians();
 }
 
-void PedestrianManager::CallAway(const std::vector<std::string>& figures) {
+void PedestrianManager::RemoveFigures(const std::vector<std::string>& figures) {
     for (auto& somebody : mLivePedestrians)
         if (somebody && std::ranges::count(figures, somebody->findBelow<Puppet>()->figure)) somebody->destroy();
 }
 
-// As many of each as its weight asks for, and one more.
+// Fills the pool of moods, from which GetMood() takes one for each pedestrian. The number of entries for a mood depends on its weight in
+// `ratio`, but each mood has at least one entry.
 void PedestrianManager::SetMoodRatio(const Map<Mood, int>& ratio) {
     int sum = 0;
     for (auto& [mood, weight] : ratio) sum += weight;
@@ -43,72 +44,73 @@ void PedestrianManager::SetMoodRatio(const Map<Mood, int>& ratio) {
 }
 
 void PedestrianManager::Step(float seconds) {
-    BringTogether();
+    StartChats();
     KeepApart(seconds);
-    LeaveStage(seconds);
+    ClearViewOfEncounter(seconds);
 }
 
-// Who would stand in front of an encounter isn't seen until it is over, or they are past it.
-void PedestrianManager::LeaveStage(float seconds) {
-    constexpr float beside = 0.6f, pace = 4;   // metres; parts of a second
+// Fades out pedestrians who stand between the camera and an encounter, until the encounter ends or the pedestrians have walked on.
+void PedestrianManager::ClearViewOfEncounter(float seconds) {
+    constexpr float depthMargin = 0.6f, fadeSpeed = 4;         // depthMargin: metres; fadeSpeed: opacity per second
     auto camera = screen().mainCamera();
     auto hero = scenes().find("Player");
     if (!camera || !hero) return;
     Vector3 ahead = camera->transform().worldRotation() * Vector3(0, 0, 1);
-    bool isPlayed = IsSeen(TraversalViewScreens::VARORAScreen);
+    bool isPlayed = IsScreenVisible(TraversalViewScreens::VARORAScreen);
     for (auto& somebody : mLivePedestrians) {
         if (!somebody) continue;
-        bool isInFront = isPlayed && dot(somebody->transform.worldPosition() - hero->transform.worldPosition(), ahead) < beside;
+        bool isInFront = isPlayed && dot(somebody->transform.worldPosition() - hero->transform.worldPosition(), ahead) < depthMargin;
         for (auto& part : somebody->findAllBelow<Graphic>())
-            part->colour.a = std::clamp(part->colour.a + (isInFront ? -pace : pace) * seconds, 0.f, 1.f);
+            part->colour.a = std::clamp(part->colour.a + (isInFront ? -fadeSpeed : fadeSpeed) * seconds, 0.f, 1.f);
     }
 }
 
-void PedestrianManager::BringTogether() {
+void PedestrianManager::StartChats() {
     constexpr float nearest = 0.9f, farthest = 1.7f;
     std::vector<Ref<PedestrianController>> free;
     for (auto& somebody : mLivePedestrians) {
         auto walker = somebody ? somebody->get<PedestrianController>() : nullptr;
-        if (!walker || !walker->HasTime()) continue;
-        auto met = std::ranges::find_if(free, [&](auto& other) {
+        if (!walker || !walker->CanChat()) continue;
+        auto partner = std::ranges::find_if(free, [&](auto& other) {
             float distance = (other->transform().worldPosition() - walker->transform().worldPosition()).length();
             return distance > nearest && distance < farthest;
         });
-        if (met == free.end()) free.push_back(walker);
+        if (partner == free.end()) free.push_back(walker);
         else {
-            walker->ChatWith(**met);
-            free.erase(met);
+            walker->ChatWith(**partner);
+            free.erase(partner);
         }
     }
 }
 
-// Nobody walks through somebody. Who stays somewhere keeps their place, and others go around them.
+// Keeps pedestrians from walking through each other or the hero. A pedestrian who has stopped or is chatting doesn't move aside; others
+// walk around.
 void PedestrianManager::KeepApart(float seconds) {
-    constexpr float room = 0.9f, pace = 3.5f;
+    constexpr float gap = 0.9f, speed = 3.5f;
     auto hero = scenes().find("Player");
     for (auto& somebody : mLivePedestrians) {
         auto walker = somebody ? somebody->get<PedestrianController>() : nullptr;
         if (!walker || walker->IsStaying()) continue;
-        Vector3 here = somebody->transform.worldPosition(), away;
+        Vector3 position = somebody->transform.worldPosition(), push;
         auto keepOff = [&](Ref<Object> other) {
             if (!other || other == somebody) return;
-            Vector3 between = here - other->transform.worldPosition();
+            Vector3 between = position - other->transform.worldPosition();
             between.y = 0;
             float distance = between.length();
-            // To the side rather than back, so that two who meet get past each other.
-            if (distance < room) away += (between.normalized() + CCustomLibrary::VRotate(between, 90).normalized()) * (1 - distance / room);
+            // The push goes to the side as well as back, so that two pedestrians who meet can pass each other.
+            if (distance < gap) push += (between.normalized() + CCustomLibrary::VRotate(between, 90).normalized()) * (1 - distance / gap);
         };
         for (auto& other : mLivePedestrians) keepOff(other);
         keepOff(hero);
-        if (away.length() > 0) walker->StepAside(away * (pace * seconds));
+        if (push.length() > 0) walker->StepAside(push * (speed * seconds));
     }
 }
 
 void PedestrianManager::OnContactWithPlayer(Ref<Object> pedestrian, Mood mood) {
     constexpr int silentOnes = 15;
     if (!Voice_ || host().chance.between(0, silentOnes) != 0) return;
-    Voice_->Take(pedestrian->findBelow<Puppet>()->figure, pedestrian);
-    Voice_->Say("Hello! " + std::string(nameOf(mood)) + "!");          // each mood has its tune
+    Voice_->SetSpeaker(pedestrian->findBelow<Puppet>()->figure, pedestrian);
+    Voice_->Say("Hello! " + std::string(nameOf(mood)) + "!");          // Voice turns the text into a tune, so each mood has its own tune
 }
 
 Mood PedestrianManager::GetMood() {
@@ -122,8 +124,8 @@ Mood PedestrianManager::GetMood() {
     return mood;
 }
 
-// Nobody meets themselves, and nobody starts where somebody stands: figures and places take turns. Who has an event in the street comes
-// last.
+// Uses each figure and each start node only once while there are enough. Figures that already stand in the street, for example in an event,
+// are used last.
 void PedestrianManager::SpawnPedestrians() {
     auto nodes = PedestrianPathing_->GetNodesList();
     if (nodes.empty() || Figures_.empty()) return;
@@ -146,7 +148,8 @@ void PedestrianManager::SpawnPedestrians() {
         somebody->findBelow<Puppet>()->figure = figures[std::size_t(i) % figures.size()];
         auto controller = somebody->get<PedestrianController>();
         controller->Initialise(nodes[std::size_t(i) % nodes.size()]);
-        controller->SetMood(i < int(mGuests.size()) ? Mood::Phone : GetMood());            // guests have come for a talk
+        // Invited figures always get the mood Phone, because it has a talking face.
+        controller->SetMood(i < int(mGuests.size()) ? Mood::Phone : GetMood());
     }
 }
 

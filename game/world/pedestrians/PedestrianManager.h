@@ -1,5 +1,5 @@
-// Brings passers-by into a place, and hands each a mood out of the story's mix. They make room for each other and for the hero, and now
-// and then one says what is on their mind.
+// Creates the pedestrians of a place, and gives each of them one of the story's moods. Pedestrians keep a distance from each other and from
+// the hero. Sometimes a pedestrian says something when the hero comes near.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 #include "game/world/pedestrians/PedestrianController.h"
@@ -9,16 +9,16 @@ class Voice;
 class PedestrianManager : public VelmoSingleton<PedestrianManager> {
 public:
     Ref<PedestrianPathing> PedestrianPathing_;
-    Ref<Object> Pedestrian_;                   // the template of all; each gets a figure of its own
+    Ref<Object> Pedestrian_;                   // template of all pedestrians; each copy gets another figure
     List<std::string> Figures_;
     int NumberOfPedestrians_ = 5;
-    List<Mood> Moods_;                         // when the scene is played by itself, without a story
-    Ref<Voice> Voice_;                         // speaks for all of them
+    List<Mood> Moods_;                         // moods of the pedestrians, unless the story has its own moods
+    Ref<Voice> Voice_;                         // speaks for all pedestrians
 
-    // They are there whenever people come, where the hero sees them
+    // These figures are always among the pedestrians, and start near the hero. Takes effect at the next call of Initialise().
     void Invite(std::vector<std::string> figures) { mGuests = std::move(figures); }
-    void Initialise(const Map<Mood, int>& moodData);           // anew
-    void CallAway(const std::vector<std::string>& figures);    // who is needed elsewhere isn't out for a walk as well
+    void Initialise(const Map<Mood, int>& moodData);           // replaces all pedestrians
+    void RemoveFigures(const std::vector<std::string>& figures); // removes pedestrians who look like characters of an encounter
     void SetMoodRatio(const Map<Mood, int>&);
     void OnContactWithPlayer(Ref<Object> pedestrian, Mood);
 
@@ -26,8 +26,8 @@ private:
     void Started() override;
     void Step(float seconds) override;
     void KeepApart(float seconds);
-    void LeaveStage(float seconds);            // to the hero and whom an encounter is about
-    void BringTogether();                      // two who have time for a chat
+    void ClearViewOfEncounter(float seconds);  // fades out pedestrians who stand in front of an encounter
+    void StartChats();                         // between pedestrians who are close to each other
     void SpawnPedestrians();
     Mood GetMood();
 

@@ -1,5 +1,5 @@
-// Where passers-by go: from node to node of a graph. What happens there makes a place alive: they sit on its bench, look into its
-// window, feed its ducks.
+// The paths of pedestrians: a graph of nodes. At some nodes pedestrians stop for a while: they sit on a bench, look into a window or feed
+// the ducks.
 #pragma once
 #include "game/Game.h"
 
@@ -7,12 +7,12 @@ class PedestrianPathNode : public Component {
 public:
     List<Ref<PedestrianPathNode>> Connections_;
     bool IsTrafficCrossing_ = false;
-    std::string Pose_;                         // that is taken here, for a while; none: they pass
+    std::string Pose_;                         // pose of a pedestrian who stops here; empty: nobody stops
     std::string Face_ = "Happy";
-    float Stay_ = 5;                           // seconds at most
-    float Heading_ = 180;                      // degrees about y that they look at meanwhile; 180 is the viewer
+    float Stay_ = 5;                           // longest stop in seconds
+    float Heading_ = 180; // direction in which a stopped pedestrian looks: degrees around the y axis; 180 is towards the camera
 
-    Ref<Component> Guest;                      // who stays now; others pass
+    Ref<Component> Occupant;                   // the pedestrian who has stopped at this node; others walk past
 
     void AddConnection(Ref<PedestrianPathNode>);
     DESCRIBED(PedestrianPathNode);
@@ -23,7 +23,7 @@ public:
     const std::vector<Ref<PedestrianPathNode>>& GetNodesList() const { return mNodes; }
 
 private:
-    void Created() override;                   // ways lead in both directions, wherever they are written
+    void Created() override;                   // makes each connection lead in both directions, so that scenes need to name it only once
     std::vector<Ref<PedestrianPathNode>> mNodes;
     DESCRIBED(PedestrianPathing);
 };

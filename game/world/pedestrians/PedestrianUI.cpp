@@ -9,11 +9,11 @@
 #include <algorithm>
 
 void PedestrianUI::AddMarker(Ref<Object> pedestrian, Mood mood) {
-    constexpr float earshot = 6;               // metres
-    auto here = pedestrian->transform.worldPosition();
-    auto event = HeroGoal::NearestEvent(here);
-    // Somebody says something there
-    bool hidesCall = event && event->Beside > 0 && (event->transform().worldPosition() - here).length() < earshot;
+    constexpr float earshot = 6;               // metres from an event within which pedestrians get no marker
+    auto position = pedestrian->transform.worldPosition();
+    auto event = HeroGoal::NearestEvent(position);
+    // In a street event, a character calls the hero with a speech bubble. Markers near the event would hide this speech bubble.
+    bool hidesCall = event && event->Beside > 0 && (event->transform().worldPosition() - position).length() < earshot;
     if (mMarkerDisabled || hidesCall) return;
     Ref<Object> marker;
     if (mUnusedMarkerPool.empty()) {
@@ -43,14 +43,14 @@ void PedestrianUI::ShowUI(bool active) {
 }
 
 void PedestrianUI::LateStep(float) {
-    RemoveMarker(nullptr);                     // those of people who are gone
+    RemoveMarker(nullptr);                     // removes markers of destroyed pedestrians
     auto camera = screen().mainCamera();
     if (!camera) return;
     constexpr float overHead = 2.4f;
-    bool isShown = !mMarkerDisabled && !IsSeen(TraversalViewScreens::VARORAScreen);          // an encounter has the stage
+    bool isShown = !mMarkerDisabled && !IsScreenVisible(TraversalViewScreens::VARORAScreen);   // hidden during an encounter
     for (auto& m : mMarkers) {
-        auto seen = camera->toScreen(m.pedestrian->transform.worldPosition() + Vector3(0, overHead, 0));
-        Vector2 part = seen ? Vector2{seen->x / screen().size().x, seen->y / screen().size().y} : Vector2{-1, -1};
+        auto screenPoint = camera->toScreen(m.pedestrian->transform.worldPosition() + Vector3(0, overHead, 0));
+        Vector2 part = screenPoint ? Vector2{screenPoint->x / screen().size().x, screenPoint->y / screen().size().y} : Vector2{-1, -1};
         m.marker->transform.setAnchorMin(part);
         m.marker->transform.setAnchorMax(part);
         m.marker->setActive(isShown);

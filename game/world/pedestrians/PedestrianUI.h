@@ -1,11 +1,11 @@
-// What passers-by have on their mind, over their heads, while the hero is near.
+// Shows icons for the moods of pedestrians, above their heads, while the hero is near.
 #pragma once
 #include "game/MissionsEngine/SeriesIssue.h"
 #include "game/kernel/VelmoSingleton.h"
 
 class PedestrianUI : public VelmoSingleton<PedestrianUI> {
 public:
-    Ref<Object> EmoteMarker_;                  // inactive in the scene; copied
+    Ref<Object> EmoteMarker_;                  // inactive object in the scene; copied for each marker
     Ref<Object> Canvas_;
 
     void AddMarker(Ref<Object> pedestrian, Mood);

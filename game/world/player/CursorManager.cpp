@@ -24,10 +24,10 @@ void CursorManager::GenerateMarker(Vector3 place) {
         pools->ReleaseObject(activeMarkers.front());
         activeMarkers.erase(activeMarkers.begin());
     }
-    auto own = transform().worldPosition();
-    if (axisPair == AxisPair::XY) place.z = own.z;
-    if (axisPair == AxisPair::YZ) place.x = own.x;
-    if (axisPair == AxisPair::XZ) place.y = own.y;
+    auto ownPosition = transform().worldPosition();
+    if (axisPair == AxisPair::XY) place.z = ownPosition.z;
+    if (axisPair == AxisPair::YZ) place.x = ownPosition.x;
+    if (axisPair == AxisPair::XZ) place.y = ownPosition.y;
     if (clickMarker) activeMarkers.push_back(pools->SpawnObject(clickMarker, place));
     if (clickEffect) pools->SpawnObject(clickEffect, place);
     if (clickAudio) clickAudio->play();

@@ -1,8 +1,9 @@
-// Marks on the ground where the player sends the hero. The street has one manager, on an object that is as high as marks lie:
+// Shows markers on the ground where the player sends the hero. Each street has one CursorManager. All markers appear at the height of the
+// CursorManager's object:
 //
 //   <object name="Cursor" position="0 0.03 0"><CursorManager clickMarker="@Prefabs/Street/ClickMarker" axisPair="XZ"/></object>
 //
-// A scene in which there is nothing to touch has one that only hides the mouse's pointer.
+// Scenes in which there is nothing to touch have a CursorManager that only hides the mouse pointer.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 
@@ -20,24 +21,26 @@ private:
     void Enabled() override;
     void Disabled() override;
 
-    Ref<Sound> clickAudio;                     // is heard with each mark
-    Ref<Object> clickMarker, clickEffect;      // templates that go by themselves, as MarkerBehaviour does
-    int markerLimit = 20;                      // as many marks lie there at once; 0: any number
-    bool destroyOldestMarker = false;          // to make room; else a new one waits for room
+    Ref<Sound> clickAudio;                     // played with each marker
+    Ref<Object> clickMarker, clickEffect;      // templates that disappear by themselves, for example with MarkerBehaviour
+    int markerLimit = 20;                      // maximum number of markers at the same time; 0: no limit
+    bool destroyOldestMarker = false; // true: at the limit, a new marker replaces the oldest one; false: no new marker appears
     bool hideMouseCursor = false;
-    PlayerController::AxisPair axisPair{};     // the place decides these two, and the manager the third
-    std::vector<Ref<Object>> activeMarkers;    // the oldest first
+    PlayerController::AxisPair axisPair{};     // coordinates that markers take from the touched point; the third one comes from this object
+    std::vector<Ref<Object>> activeMarkers;    // oldest first
     DESCRIBED(CursorManager);
 };
 
-class MarkerBehaviour : public Component {     // on the template of a mark: it turns and swells, then it shrinks and is free again
+// Belongs on the template of a marker. The marker turns and pulses, then it shrinks and goes back to the object pool.
+class MarkerBehaviour : public Component {
 public:
     float initialScale = 1;
-    float scalePulseAmount = 0.25f, scalePulseSpeed = 3;       // of its size; radians a second
-    float spinRate = 0;                        // degrees a second
-    float markerLifespan = 3;                  // seconds until it shrinks
-    float shrinkRate = 0;                      // of what is left of it, a second; 0: it stays
-    float scaleThreshold = 0.01f;              // smaller than that, it is gone
+    // The marker's size changes by scalePulseAmount up and down. scalePulseSpeed: speed of these changes in radians per second.
+    float scalePulseAmount = 0.25f, scalePulseSpeed = 3;
+    float spinRate = 0;                        // degrees per second
+    float markerLifespan = 3;                  // seconds until the marker begins to shrink
+    float shrinkRate = 0;                      // part of the current size that is lost per second; 0: the marker never disappears
+    float scaleThreshold = 0.01f;              // size at which the marker disappears
 
 private:
     void Enabled() override;

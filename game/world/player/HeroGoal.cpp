@@ -24,12 +24,12 @@ bool HeroGoal::IsUnder(Vector2 finger) const {
 }
 
 Vector3 HeroGoal::StandPoint(Vector3 from) const {
-    constexpr float inFront = 0.35f;           // seen, and not hidden
-    auto here = transform().worldPosition();
-    return Beside == 0 ? here : here + Vector3(from.x < here.x ? -Beside : Beside, 0, -inFront);
+    constexpr float inFront = 0.35f;           // metres towards the camera, so that the object doesn't hide the hero
+    auto position = transform().worldPosition();
+    return Beside == 0 ? position : position + Vector3(from.x < position.x ? -Beside : Beside, 0, -inFront);
 }
 
-Ref<HeroGoal> HeroGoal::Touched(Vector2 finger) {
+Ref<HeroGoal> HeroGoal::FindUnder(Vector2 finger) {
     auto all = goals();
     std::erase_if(all, [=](auto& goal) { return !goal->IsUnder(finger); });
     auto nearest = std::ranges::min_element(all, {}, [](auto& goal) { return goal->transform().worldPosition().z; });
@@ -39,8 +39,8 @@ Ref<HeroGoal> HeroGoal::Touched(Vector2 finger) {
 Ref<HeroGoal> HeroGoal::NearestEvent(Vector3 from) {
     auto all = goals();
     std::erase_if(all, [](auto& goal) { return !goal->IsEvent; });
-    auto leadsOn = [](auto& goal) { return goal->LeadsOn; };
-    if (std::ranges::any_of(all, leadsOn)) std::erase_if(all, std::not_fn(leadsOn));
+    auto isRequired = [](auto& goal) { return goal->IsRequired; };
+    if (std::ranges::any_of(all, isRequired)) std::erase_if(all, std::not_fn(isRequired));
     auto nearest = std::ranges::min_element(all, {}, [=](auto& goal) { return (goal->transform().worldPosition() - from).length(); });
     return nearest == all.end() ? nullptr : *nearest;
 }

@@ -1,5 +1,5 @@
-// Something in the city that a finger may mean: a coin, the sign of an event, a girl who calls. One touch, and the hero runs there.
-// Anywhere else a finger leads them for as long as it is down.
+// An object in the city to which the player can send the hero with one touch, such as a coin or the picture above an event. If the player
+// touches any other place, the hero only runs while the finger is down.
 //
 //   <object name="Coin"><HeroGoal Size="1 1.1" Over="0.6"/></object>
 #pragma once
@@ -7,17 +7,17 @@
 
 class HeroGoal : public Component {
 public:
-    Vector2 Size{1.2f, 2};                     // of what can be touched, in metres
-    float Over = 1;                            // the ground: its middle
-    float Beside = 0;                          // metres that the hero keeps from it
-    bool IsEvent = false;                      // somebody waits for the hero here
-    bool LeadsOn = false;                      // and the story can't go on without it
+    Vector2 Size{1.2f, 2};                     // size of the touchable area, in metres
+    float Over = 1;                            // height of the area's centre above the ground
+    float Beside = 0;                          // distance in metres at which the hero stops beside the object
+    bool IsEvent = false;                      // true for events that the player hasn't won yet; hints lead to them
+    bool IsRequired = false;                   // the story can't go on without this event
 
     bool IsUnder(Vector2 finger) const;
-    Vector3 StandPoint(Vector3 from) const;    // for whoever comes from there
+    Vector3 StandPoint(Vector3 from) const;    // returns the point where a hero who comes from `from` stops
 
-    static Ref<HeroGoal> Touched(Vector2 finger);              // the nearest to the viewer; none when the finger means the street
-    static Ref<HeroGoal> NearestEvent(Vector3 from);           // or none. What leads on comes before all others
+    static Ref<HeroGoal> FindUnder(Vector2 finger);            // returns the goal nearest to the camera; null if the finger touches none
+    static Ref<HeroGoal> NearestEvent(Vector3 from);           // prefers events with IsRequired; null if there is no event
 
 private:
     DESCRIBED(HeroGoal);

@@ -15,8 +15,8 @@ void JoystickInput::Created() {
     OnSetOnBoardingArrow(false);
 }
 
-// What opens takes it out of the hand that holds it.
-void JoystickInput::LetGo() {
+// Releases the knob and stops the hero, for example when a popup opens over the joystick.
+void JoystickInput::ReleaseKnob() {
     auto hero = VelmoPlayerController::Get();
     if (mIsDragged && hero && !hero->IsAutoMoving()) hero->ResetTargetToPosition();
     ResetTarget();
@@ -47,8 +47,8 @@ std::optional<Vector2> JoystickInput::Middle() const {
 
 bool JoystickInput::IsCovered() const {
     auto middle = Middle();
-    auto met = middle ? screen().at(*middle) : std::vector<Ref<Graphic>>();
-    return !met.empty() && met.front()->object().findAbove<JoystickInput>() != this;
+    auto coveringGraphics = middle ? screen().at(*middle) : std::vector<Ref<Graphic>>();
+    return !coveringGraphics.empty() && coveringGraphics.front()->object().findAbove<JoystickInput>() != this;
 }
 
 Vector2 JoystickInput::Offset() const {
@@ -60,18 +60,19 @@ Vector2 JoystickInput::Offset() const {
     return offset.length() > JoystickDistanceScalar_ ? offset * (JoystickDistanceScalar_ / offset.length()) : offset;
 }
 
-// The screen's right is the street's, and up is away from the viewer.
+// If the player pulls the knob up, the hero runs away from the camera. If the player pulls it to the right, the hero runs to the right.
 void JoystickInput::Step(float) {
     auto hero = VelmoPlayerController::Get();
     if (!hero || !Root_ || !JoystickBase_) return;
     bool isOnObstacle = hero->CurrentActionState() != ActionState::Default;
     bool canSteer = !hero->IsAutoMoving() && hero->CanMove() && hero->IsControlsEnabled();
-    bool isExplained = OnBoardingArrow_ && OnBoardingArrow_->isSwitchedOn();       // then it is there, and steers nobody
+    // The tutorial shows the joystick before the player can use it.
+    bool isExplained = OnBoardingArrow_ && OnBoardingArrow_->isSwitchedOn();
     if (!canSteer && !isOnObstacle && !isExplained) return HideJoystickControls();
     Root_->setActive(true);
-    if (mIsDragged && IsCovered()) LetGo();
+    if (mIsDragged && IsCovered()) ReleaseKnob();
     if (!mIsDragged) return;
-    input().keep(mFinger);
+    input().keepActive(mFinger);
 
     auto offset = Offset();
     if (Joystick_) Joystick_->transform.setPosition(offset);
@@ -79,8 +80,8 @@ void JoystickInput::Step(float) {
     bool steered = std::exchange(mSteers, offset.length() > JoystickDeadzone_);
     if (steered && !mSteers) hero->ResetTargetToPosition();
     if (!mSteers) return;
-    constexpr float pace = 0.05f;              // metres ahead for each unit
-    hero->SetTargetAdditive(Vector3{offset.x, 0, offset.y} * (IsInverted_ ? -pace : pace));
+    constexpr float metresPerUnit = 0.05f;     // distance of the hero's target, per unit of the knob's offset
+    hero->SetTargetAdditive(Vector3{offset.x, 0, offset.y} * (IsInverted_ ? -metresPerUnit : metresPerUnit));
 }
 
 }

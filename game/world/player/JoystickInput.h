@@ -1,4 +1,5 @@
-// The knob on the screen that steers the hero, for whoever would rather not press the ground. It is there while the hero can be steered.
+// The joystick on the screen, for players who don't want to steer the hero by touching the ground. It is visible while the hero can be
+// steered.
 #pragma once
 #include "engine/screen/Input.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -8,31 +9,32 @@ namespace Tarnwick::PlayerController {
 
 class JoystickInput : public VelmoSingleton<JoystickInput>, public PressHandler {
 public:
-    // All that is seen; the circle, the knob; the tutorial's hint
+    // Root_: parent of all visible parts. JoystickBase_: the part that stays in place. Joystick_: the knob. OnBoardingArrow_: an arrow with
+    // which the tutorial points at the joystick.
     Ref<Object> Root_, JoystickBase_, Joystick_, OnBoardingArrow_;
-    float JoystickDistanceScalar_ = 100;       // so far goes the knob
-    float JoystickDeadzone_ = 18;              // and so far it moves nobody
+    float JoystickDistanceScalar_ = 100;       // maximum distance of the knob from the centre
+    float JoystickDeadzone_ = 18;              // the hero doesn't move while the knob is nearer to the centre than this
     bool IsInverted_ = false;
 
     void HideJoystickControls();
     void OnSetOnBoardingArrow(bool isSeen) { if (OnBoardingArrow_) OnBoardingArrow_->setActive(isSeen); }
     void ResetTarget();
-    bool IsDragged() const { return mIsDragged; }              // the finger is the knob's, wherever it is
+    bool IsDragged() const { return mIsDragged; } // true while a finger holds the knob, even if the finger has moved away from it
 
 private:
     void Created() override;
-    void Disabled() override { LetGo(); }
+    void Disabled() override { ReleaseKnob(); }
     void Step(float) override;
     void Pressed(const Pointer&) override;
     void Released(const Pointer&) override;
     bool LeavesButtons() const override { return true; }
-    void LetGo();
-    bool IsCovered() const;                    // by a popup
-    std::optional<Vector2> Middle() const;     // on the screen
-    Vector2 Offset() const;                    // of the finger that holds the knob, from its middle
+    void ReleaseKnob();
+    bool IsCovered() const;                    // true if something else lies over the joystick, for example a popup
+    std::optional<Vector2> Middle() const;     // centre of the joystick on the screen
+    Vector2 Offset() const;                    // from the centre to the finger that holds the knob, limited to the maximum distance
     bool mIsDragged = false;
-    bool mSteers = false;                      // the hero runs where the knob leads, and stands when it is back in its middle
-    int mFinger = 0;                           // other fingers may rest on the screen
+    bool mSteers = false;                      // true while the knob is outside of the dead zone; when it returns, the hero stops
+    int mFinger = 0;                           // number of the finger that holds the knob; other fingers are ignored
     DESCRIBED(JoystickInput);
 };
 

@@ -1,4 +1,4 @@
-// How a hero is glad. Each of these triggers starts a way of its own (resources/Animations/Hero.xml).
+// Animation triggers for a hero who celebrates. Each starts a different animation of resources/Animations/Hero.xml.
 #pragma once
 #include <array>
 

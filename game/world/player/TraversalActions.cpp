@@ -23,7 +23,7 @@ DESCRIBE(TubeAction, BASE(VelmoActionBase))
 DESCRIBE(ParkourAction, BASE(VelmoActionBase))
 
 void ObstacleParticleGroup::TriggerFX() {
-    object().setActive(true);                  // most heroes never come by
+    object().setActive(true);                  // the group is inactive at first, because each hero has other effects
     for (auto& specks : ParticleEffects_) if (specks) specks->burst(9);
 }
 
@@ -47,9 +47,9 @@ std::optional<AutoTraverseObstacle::Ends> AutoTraverseObstacle::SetUpStartAndEnd
 
 void AutoTraverseObstacle::HoldRope(Vector3 hands) const {
     if (!Rope_) return;
-    Vector3 way = hands - Rope_->transform.worldPosition();
-    Rope_->transform.setRotation(Quaternion::euler({0, 0, std::atan2(-way.x, way.y) * 57.29578f}));
-    Rope_->transform.setScale({1, Vector3(way.x, way.y, 0).length(), 1});
+    Vector3 ropeToHands = hands - Rope_->transform.worldPosition();
+    Rope_->transform.setRotation(Quaternion::euler({0, 0, std::atan2(-ropeToHands.x, ropeToHands.y) * 57.29578f}));
+    Rope_->transform.setScale({1, Vector3(ropeToHands.x, ropeToHands.y, 0).length(), 1});
 }
 
 // ---- actions
@@ -79,7 +79,7 @@ std::string VelmoActionBase::Trigger() {
 
 std::optional<Vector3> VelmoActionBase::Activate(
     const std::string& characterId, Ref<AutoTraverseObstacle> obstacle, IActionCharacter& character) {
-    bool hasHalves = mKind.state == ActionState::Parkour;      // with a sound for each
+    bool hasHalves = mKind.state == ActionState::Parkour;      // each half has its own sound
     std::string sound(nameOf(mKind.state));
     auto audio = GameAudio();
     if (audio && !hasHalves) audio->PlayHeroTraversalSFX(sound);
@@ -105,16 +105,16 @@ void VelmoActionBase::OnComplete() {
     if (auto player = VelmoPlayerController::Get(); player && mKind.hasCamera) player->SwitchToMaincamera();
 }
 
-float VelmoActionBase::Leap(Vector3 at) const {
+float VelmoActionBase::JumpHeight(Vector3 at) const {
     if (!mObstacle || !mObstacle->PointA_ || !mObstacle->PointB_) return 0;
     Vector3 a = mObstacle->PointA_->transform.worldPosition(), b = mObstacle->PointB_->transform.worldPosition(), half = (b - a) * 0.5f;
     float length = half.length() + 0.4f,
           along = CCustomLibrary::MapRangeClamped(dot(at - a - half, half.normalized()), -length, length, -1, 1);
     float arc = 1 - along * along;
     if (mKind.state != ActionState::SuperSwing) return mKind.height * arc;
-    float height = 1.9f * (1 - std::pow(along, 6.f)) - 1.1f * arc;             // up to the rope, and through below
-    constexpr float hands = 1.75f;
-    mObstacle->HoldRope(at + Vector3(0, height + hands, 0));
+    float height = 1.9f * (1 - std::pow(along, 6.f)) - 1.1f * arc;             // the hero jumps up to the rope, then swings down and up
+    constexpr float handHeight = 1.75f;
+    mObstacle->HoldRope(at + Vector3(0, height + handHeight, 0));
     return height;
 }
 

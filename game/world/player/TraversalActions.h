@@ -1,5 +1,6 @@
-// How a character gets across what lies in its way. An obstacle is a zone with a tag, and an AutoTraverseObstacle that knows its two
-// ends; the character's action for that tag carries it over, from the nearer end to beyond the other one.
+// Moves characters across obstacles. An obstacle is an object with a zone, a tag and an AutoTraverseObstacle, which knows the two ends of
+// the obstacle. Each character has an action (VelmoActionBase) for each kind of obstacle that the character can cross. The obstacle's tag
+// selects the action, which moves the character from the nearer end to a point beyond the other end.
 //
 //   <object name="Under" tag="Slide"><Collider kind="Zone" size="3 2 6.4"/><AutoTraverseObstacle PointA="A" PointB="B"/>
 //     <object name="A" position="-1.5 0 0" rotation="0 90 0"/><object name="B" position="1.5 0 0" rotation="0 -90 0"/></object>
@@ -17,12 +18,12 @@ ENUM(ActionState, None, Default, Vaulting, Crouching, Climbing, Balancing, Stepp
 
 struct IActionCharacter {
     virtual ~IActionCharacter() = default;
-    virtual void SetTarget(Vector3 target, Action onComplete) = 0;             // moves there by itself
-    virtual Ref<engine::Animator> CharacterAnimator() const = 0;               // or none
+    virtual void SetTarget(Vector3 target, Action onComplete) = 0;             // the character walks there without the player's help
+    virtual Ref<engine::Animator> CharacterAnimator() const = 0;               // may be null
     virtual bool IsPlayerControlled() const = 0;
 };
 
-class ObstacleParticleGroup : public Component {               // what an obstacle shows for one hero
+class ObstacleParticleGroup : public Component {               // an obstacle's particle effects for one hero
 public:
     Text CharacterId_;
     List<Ref<Specks>> ParticleEffects_ = EMPTY;
@@ -32,13 +33,13 @@ public:
 
 class AutoTraverseObstacle : public Component {
 public:
-    Ref<Object> PointA_, PointB_;              // they look across, each from its end
-    bool IgnoreTriggerExit_ = false;           // who leaves the zone isn't across yet
+    Ref<Object> PointA_, PointB_;              // the obstacle's two ends; each is rotated so that it faces the other one
+    bool IgnoreTriggerExit_ = false;           // true: the action doesn't end when the character leaves the zone, only on arrival
     List<Ref<ObstacleParticleGroup>> ObstacleFX_ = EMPTY;
-    Ref<Object> Rope_;                         // hangs down from its place, and is stretched to the hands that hold it
+    Ref<Object> Rope_;                         // hangs from the position of its object, and is stretched to the hero's hands
 
     struct Ends { Ref<Object> start, end; };
-    // None when one is missing, with a warning
+    // Returns the nearer end as the start. If an end is missing, logs a warning and returns nothing.
     std::optional<Ends> SetUpStartAndEnd(std::string_view characterId, Vector3 characterPosition);
     void ActivateEffects(std::string_view characterId) const;
     void HoldRope(Vector3 hands) const;
@@ -53,19 +54,20 @@ public:
     struct Kind {
         PlayerController::ActionState state;
         const char *tag, *trigger;
-        float buffer;                          // so far beyond the end
-        bool hasCamera;                        // that takes the trigger, too
-        float height;                          // of the leap; negative: a little lower than the ground
+        float buffer;                          // distance in metres from the end of the obstacle to the character's target
+        bool hasCamera;                        // true if the camera has an animation with the same trigger
+        float height;                          // height of the jump in metres; negative: below the ground
     };
-    bool UsesIntroOutroAnims_ = false;         // each run plays the other half
+    bool UsesIntroOutroAnims_ = false;         // true: the action plays the two halves of its animation alternately, one at each obstacle
 
     PlayerController::ActionState ActionState() const { return mKind.state; }
     const char* ActionTag() const { return mKind.tag; }
 
-    // Where a character has to go that isn't the player; none for the player, who is sent there, and when the obstacle has no ends.
+    // Starts to cross the obstacle. The player's hero gets a new target, and nothing is returned. For other characters, returns the point
+    // where they have to go, or nothing if the obstacle has no ends.
     std::optional<Vector3> Activate(const std::string& characterId, Ref<AutoTraverseObstacle>, IActionCharacter&);
     void OnComplete();
-    float Leap(Vector3 at) const;              // how high over the ground somebody is there
+    float JumpHeight(Vector3 at) const;        // height above the ground at this point of the jump
 
 protected:
     explicit VelmoActionBase(PlayerController::ActionState);

@@ -37,10 +37,10 @@ DESCRIBE(VelmoPlayerController, MEMBER(RunSpeed_), MEMBER(DistanceForReachTarget
 
 namespace {
 
-constexpr float inputDelay = 3;                // seconds of control before the first press counts
-constexpr float patience = 1.5f;               // that the hero may stand still on a way the game asked for
+constexpr float inputDelay = 3;                // touches are ignored for this many seconds at the start
+constexpr float teleportAfterSeconds = 1.5f;   // seconds without progress, while the game waits for the hero to arrive
 
-Vector3 level(Vector3 v) { return {v.x, 0, v.z}; }
+Vector3 horizontal(Vector3 v) { return {v.x, 0, v.z}; }
 
 std::string heroID() {
     auto heroes = HeroSettingsManager::Get();
@@ -64,7 +64,7 @@ void VelmoPlayerController::Started() {
     LoadPlayerActions();
     SetMovementSpeed(RunSpeed_);
     auto places = LocationHandler::Get();
-    auto points = manager<PlayerSpawnPointGroup>();            // a street that is tried alone has no other managers
+    auto points = manager<PlayerSpawnPointGroup>();            // only used when a street is tested without LocationHandler
     Teleport(places ? places->PlayerSpawnPoint : points ? points->PickedPoint() : GetPosition());
     mLastPosition = GetPosition();
 }
@@ -74,14 +74,14 @@ Agent& VelmoPlayerController::MyAgent() const { return *object().get<Agent>(); }
 // ---- movement
 
 void VelmoPlayerController::SetTarget(Vector3 target, Action onComplete, bool disableCollider) {
-    Begin({target, {}, std::move(onComplete), disableCollider});
+    StartMove({target, {}, std::move(onComplete), disableCollider});
 }
 
 void VelmoPlayerController::SetTarget(Vector3 target, Quaternion rotation, Action onComplete, bool disableCollider) {
-    Begin({target, rotation, std::move(onComplete), disableCollider});
+    StartMove({target, rotation, std::move(onComplete), disableCollider});
 }
 
-void VelmoPlayerController::Begin(Move move) {
+void VelmoPlayerController::StartMove(Move move) {
     if (mActionState != ActionState::Default && !mIsStartingAction) {
         mInterrupted = std::move(move);
         return;
@@ -90,23 +90,23 @@ void VelmoPlayerController::Begin(Move move) {
     mMove = std::move(move);
     mIsAutoMoving = true;
     mIsPaused = false;
-    mStuckFor = 0;
-    Send();
+    mStuckSeconds = 0;
+    HeadForTarget();
 }
 
-void VelmoPlayerController::Send() { if (MyAgent().setDestination(mMove.target)) SetMovementState(MovementState::Walking); }
+void VelmoPlayerController::HeadForTarget() { if (MyAgent().setDestination(mMove.target)) SetMovementState(MovementState::Walking); }
 
 void VelmoPlayerController::SetTargetAdditive(Vector3 offset) {
     if (mIsAutoMoving) return;
     mFollowsFinger = mRunsToGoal = false;
     mMove = {GetPosition() + offset};
-    Send();
+    HeadForTarget();
 }
 
 void VelmoPlayerController::ResetTargetToPosition() {
     mMove = {GetPosition()};
     mIsAutoMoving = false;
-    Send();
+    HeadForTarget();
     SetMovementState(MovementState::Idle);
 }
 
@@ -115,7 +115,7 @@ void VelmoPlayerController::Reset(Vector3 position, Vector3 direction) {
     if (auto action = ActionOf(mActionState)) action->OnComplete();
     SetActionState(ActionState::Default);
     Teleport(position);
-    transform().setWorldRotation(Quaternion::look(-level(direction)));
+    transform().setWorldRotation(Quaternion::look(-horizontal(direction)));
     ResetTargetToPosition();
 }
 
@@ -134,7 +134,7 @@ void VelmoPlayerController::StartCelebration() {
 
 Routine VelmoPlayerController::Celebrate() {
     co_await seconds(1);
-    if (mMovementState == MovementState::Celebration) SetMovementState(MovementState::Idle);         // else they run again
+    if (mMovementState == MovementState::Celebration) SetMovementState(MovementState::Idle);         // otherwise the hero already runs
 }
 
 void VelmoPlayerController::SetMovementState(MovementState state) {
@@ -155,26 +155,27 @@ void VelmoPlayerController::Step(float seconds) {
     if (Marker_) Marker_->setActive(mMovementState == MovementState::Walking && !mIsAutoMoving && mFollowsFinger);
     if (mIsAutoMoving) {
         CheckArrival();
-        HelpOn(seconds);
+        TeleportIfStuck(seconds);
     }
     FaceViewer(seconds);
     auto action = ActionOf(mActionState);
-    float leap = action ? action->Leap(GetPosition()) : 0;
+    float leap = action ? action->JumpHeight(GetPosition()) : 0;
     if (CharacterRootTransform_) CharacterRootTransform_->transform.setPosition(Vector3(0, leap, 0));
-    HearPlace(mIsOnRoof, leap);
+    UpdateAmbience(mIsOnRoof, leap);
     mLastPosition = GetPosition();
 }
 
-// From up there the city sounds as from its roofs.
-void VelmoPlayerController::HearPlace(bool isOnRoof, float height) {
-    constexpr float high = 1.6f;
+// On roofs and during high jumps, plays the city's background sounds for the roofs.
+void VelmoPlayerController::UpdateAmbience(bool isOnRoof, float height) {
+    constexpr float minHeight = 1.6f;
     auto ambience = SimpleAudioController::Get();
     if (!ambience) return;
-    if (isOnRoof || height > high) ambience->SetZoomedOut();
+    if (isOnRoof || height > minHeight) ambience->SetZoomedOut();
     else ambience->SetZoomedIn();
 }
 
-// Who draws a word into a sentence, or touches a talk away, doesn't mean the ground behind it: the hero would run out of the event.
+// True if a touch began on an element of the user interface, for example to drag a word into a sentence or to close a speech bubble. Such a
+// touch mustn't send the hero to the ground behind the element, because the hero would leave the event.
 static bool HasBegunOnElement() {
     return std::ranges::any_of(input().touches(), [](auto& touch) { return bool(touch.object); });
 }
@@ -182,38 +183,41 @@ static bool HasBegunOnElement() {
 void VelmoPlayerController::ProcessInput(float seconds) {
     mInputDelay += seconds;
     if (mInputDelay < inputDelay || mIsAutoMoving) return;
-    if (auto joystick = JoystickInput::Get(); joystick && joystick->IsDragged()) return;       // it steers, whatever other fingers do
-    if (!input().isDown()) mHoldsGoal = false;
+    // While the player uses the joystick, other fingers are ignored.
+    if (auto joystick = JoystickInput::Get(); joystick && joystick->IsDragged()) return;
+    if (!input().isDown()) mIsFingerOnGoal = false;
     auto cursor = CursorManager::Get();
     if (cursor && mFollowsFinger && input().wentUp()) cursor->GenerateMarker(mMove.target);
     if (!input().isDown() || input().wentDown()) mFollowsFinger = false;
-    if (!RunToTouched()) {
+    if (!RunToTouchedGoal()) {
         if (input().isDown() && !mIsPausePending) {
-            // What comes by under a finger that leads the hero doesn't stop them
+            // If the hero follows the finger already, elements of the user interface under the finger don't stop the hero.
             if (!mFollowsFinger && (input().isOverElement() || HasBegunOnElement())) return;
             FollowFinger();
         } else if (!GoesOn_) SetMovementState(MovementState::Idle);
     }
     if (mMovementState != MovementState::Walking) return;
-    input().keep(input().pointer());
+    input().keepActive(input().pointer());
     CheckArrival();
 }
 
-// What lies behind a house can't be meant. What lies on one can: then the house is the ground.
+// Returns the point of the ground under the finger, or nothing if a standing house hides the ground. Houses whose layer is in LayerMask_
+// count as ground themselves.
 std::optional<Vector3> VelmoPlayerController::GroundUnder(Vector2 finger) const {
-    auto ground = space().under(finger, 100, LayerMask_);
+    auto ground = space().hitUnder(finger, 100, LayerMask_);
     if (!ground) return std::nullopt;
-    auto first = space().under(finger, ground->distance);
+    auto first = space().hitUnder(finger, ground->distance);
     auto house = first && first->collider != ground->collider ? first->collider->object().get<House>() : nullptr;
     return house && house->stands() ? std::nullopt : std::optional(ground->point);
 }
 
-// On houses, or in the sky, there is no ground under a finger: then the hero runs to that side, as far as there is.
+// If the finger is on a house or in the sky, returns the farthest ground in this direction, so that the hero runs there.
 std::optional<Vector3> VelmoPlayerController::GroundTowards(Vector2 finger) const {
     constexpr int steps = 12;
-    auto here = screen().toScreen(object(), GetPosition());
+    auto heroOnScreen = screen().toScreen(object(), GetPosition());
     auto ground = GroundUnder(finger);
-    for (int i = 0; i < steps && !ground && here; ++i) ground = GroundUnder({mix(finger.x, here->x, float(i) / steps), here->y});
+    for (int i = 0; i < steps && !ground && heroOnScreen; ++i)
+        ground = GroundUnder({mix(finger.x, heroOnScreen->x, float(i) / steps), heroOnScreen->y});
     return ground;
 }
 
@@ -222,59 +226,61 @@ void VelmoPlayerController::FollowFinger() {
     if (!ground || ControlScheme_ != ControlScheme::Tap) return;
     mMove = {*ground};
     mFollowsFinger = true;
-    Send();
+    HeadForTarget();
     if (Marker_) Marker_->transform.setWorldPosition(*ground + Vector3(0, 0.03f, 0));
 }
 
-// One touch is enough, and a finger that stays there doesn't lead the hero past it.
-bool VelmoPlayerController::RunToTouched() {
-    auto goal = input().wentDown() ? HeroGoal::Touched(input().position()) : nullptr;
-    auto met = goal ? screen().at(input().position()) : std::vector<Ref<Graphic>>();
-    if (!met.empty() && met.front()->object().findAbove<HeroGoal>() != goal) goal = nullptr;           // a button lies over it
+// Sends the hero to a touched HeroGoal. One touch is enough. If the finger stays on the screen, the hero still stops at the goal.
+bool VelmoPlayerController::RunToTouchedGoal() {
+    auto goal = input().wentDown() ? HeroGoal::FindUnder(input().position()) : nullptr;
+    auto touchedGraphics = goal ? screen().at(input().position()) : std::vector<Ref<Graphic>>();
+    if (!touchedGraphics.empty() && touchedGraphics.front()->object().findAbove<HeroGoal>() != goal) goal = nullptr; // a button covers it
     if (goal) {
         mMove = {goal->StandPoint(GetPosition())};
-        Send();
+        HeadForTarget();
         if (auto cursor = CursorManager::Get()) cursor->GenerateMarker(mMove.target);
-        input().ignoreSecondTouch();           // the goal moves on the screen as soon as the hero runs
-        mRunsToGoal = mHoldsGoal = true;
+        input().ignoreSecondTouch();           // a second touch would miss the goal, which moves on the screen as the hero runs
+        mRunsToGoal = mIsFingerOnGoal = true;
     } else if (input().wentDown()) mRunsToGoal = false;
-    return mRunsToGoal || mHoldsGoal;
+    return mRunsToGoal || mIsFingerOnGoal;
 }
 
-// A finger may lead where nobody can go: then the nearest place is good enough.
+// If the player points at a place that can't be reached, it is enough that the hero reaches the nearest possible point.
 void VelmoPlayerController::CheckArrival() {
-    bool isThere = level(GetPosition() - mMove.target).length() < DistanceForReachTarget_;
+    bool isThere = horizontal(GetPosition() - mMove.target).length() < DistanceForReachTarget_;
     if (isThere || (!mIsAutoMoving && MyAgent().hasArrived())) Arrive();
 }
 
 void VelmoPlayerController::Arrive() {
-    auto move = std::exchange(mMove, {GetPosition()});         // what it calls may send the hero on
+    auto move = std::exchange(mMove, {GetPosition()});         // moved out of mMove first, because onComplete may set a new target
     mIsAutoMoving = false;
     SetMovementState(MovementState::Idle);
     if (move.rotation) transform().setWorldRotation(*move.rotation);
     if (move.disablesCollider) if (auto collider = object().get<Collider>()) collider->setEnabled(true);
-    if (auto action = ActionOf(mActionState)) FinishObstacle(action);          // its zone has gone, or told nobody
+    // Usually an obstacle ends when the hero leaves its zone. This line is needed if the zone was destroyed, or didn't report that the hero
+    // left it.
+    if (auto action = ActionOf(mActionState)) FinishObstacle(action);
     move.onComplete();
 }
 
-// Somebody waits for the hero to arrive. Whatever stands in the way must not keep them waiting.
-void VelmoPlayerController::HelpOn(float seconds) {
-    bool isStuck = mIsAutoMoving && !mIsPaused && level(GetPosition() - mLastPosition).length() < 0.2f * seconds;
-    mStuckFor = isStuck ? mStuckFor + seconds : 0;
-    if (mStuckFor < patience) return;
+// The game waits until the hero arrives. So a hero who can't reach the target is teleported there.
+void VelmoPlayerController::TeleportIfStuck(float seconds) {
+    bool isStuck = mIsAutoMoving && !mIsPaused && horizontal(GetPosition() - mLastPosition).length() < 0.2f * seconds;
+    mStuckSeconds = isStuck ? mStuckSeconds + seconds : 0;
+    if (mStuckSeconds < teleportAfterSeconds) return;
     logWarning("The hero finds no way to a place, and is put there.");
-    mStuckFor = 0;
+    mStuckSeconds = 0;
     Teleport(mMove.target);
     Arrive();
 }
 
-// Nobody likes to look at a back for long.
+// Turns a hero who has stood still for a moment to the side, so that players don't see the hero's back all the time.
 void VelmoPlayerController::FaceViewer(float seconds) {
-    constexpr float rest = 0.5f;
-    mStandsFor = mMovementState == MovementState::Idle ? mStandsFor + seconds : 0;
+    constexpr float idleSeconds = 0.5f;
+    mIdleSeconds = mMovementState == MovementState::Idle ? mIdleSeconds + seconds : 0;
     auto camera = screen().mainCamera();
-    if (!camera || mStandsFor < rest || mStandsFor - seconds >= rest) return;
-    Vector3 right = level(camera->transform().worldRotation() * Vector3(1, 0, 0));
+    if (!camera || mIdleSeconds < idleSeconds || mIdleSeconds - seconds >= idleSeconds) return;
+    Vector3 right = horizontal(camera->transform().worldRotation() * Vector3(1, 0, 0));
     bool looksRight = dot(GetRotation() * Vector3(0, 0, 1), right) >= 0;
     transform().setWorldRotation(Quaternion::look(looksRight ? right : -right));
 }
@@ -302,7 +308,7 @@ void VelmoPlayerController::Pause() {
 void VelmoPlayerController::Resume() {
     mControlsEnabled = mCanMove = true;
     mIsPaused = mIsPausePending = false;
-    if (mIsAutoMoving) Send();
+    if (mIsAutoMoving) HeadForTarget();
 }
 
 void VelmoPlayerController::PauseWithDelay() {
@@ -347,7 +353,7 @@ void VelmoPlayerController::ZoneLeft(Collider& zone) {
     if (std::exchange(mIsPausePending, false)) Pause();
 }
 
-// What the game sent the hero to do waits until the obstacle is behind them.
+// If the hero reaches an obstacle on the way to a target, this move is stored, and continues after the obstacle.
 void VelmoPlayerController::SetActionState(ActionState state) {
     if (mActionState == state) return;
     bool wasOnTheWay = (mIsAutoMoving || mRunsToGoal) && mActionState == ActionState::Default, wasPaused = mIsPaused;
@@ -360,7 +366,7 @@ void VelmoPlayerController::SetActionState(ActionState state) {
     mIsStartingAction = true;
     action->Activate(heroID(), mObstacle, *this);
     mIsStartingAction = false;
-    if (!mIsAutoMoving) return FinishObstacle(action);         // it has no ends, and leads nowhere
+    if (!mIsAutoMoving) return FinishObstacle(action);         // the obstacle has no ends, so there is nothing to cross
     if (wasPaused) Pause();
 }
 
@@ -372,9 +378,9 @@ void VelmoPlayerController::FinishObstacle(Ref<VelmoActionBase> action) {
     SetMovementSpeed(RunSpeed_);
     ResetTargetToPosition();
     if (auto next = std::exchange(mInterrupted, std::nullopt)) {
-        constexpr int enough = 3;              // a place in the middle of an obstacle would be passed for ever
-        if (++next->interruptions > enough) Teleport(next->target);
-        Begin(*next);
+        constexpr int maxInterruptions = 3;    // otherwise a hero whose target is in the middle of an obstacle would never arrive
+        if (++next->interruptions > maxInterruptions) Teleport(next->target);
+        StartMove(*next);
     }
     if (wasPaused) Pause();
 }
@@ -387,7 +393,7 @@ Ref<Object> VelmoPlayerController::SpawnCharacter(bool isAlterEgo, Ref<Object> h
     auto settings = heroes ? heroes->GetActiveHeroSettings() : nullptr;
     auto model = heroOverride;
     if (!model && settings && isAlterEgo) model = settings->CharacterAlterEgoModel();
-    MyAgent().areas = model && !heroOverride ? 7 : 15;         // who wears no cape keeps off the fourth kind of ground
+    MyAgent().areas = model && !heroOverride ? 7 : 15;         // without a cape, the hero can't walk on ground with the area number 3
     if (!model && settings) model = settings->CharacterModel();
     if (!model) model = loadTemplate("Prefabs/Heroes/tovira");
     if (!model || !CharacterRootTransform_) return nullptr;
@@ -404,8 +410,8 @@ Ref<Object> VelmoPlayerController::SpawnCharacter(bool isAlterEgo, Ref<Object> h
 }
 
 Ref<Object> VelmoPlayerController::RadarIcon() {
-    auto own = "Prefabs/UI/Hero/MiniMapIcon/miniMapIcon-" + heroID();
-    return loadTemplate(hasResource(own, ".xml") ? own : "Prefabs/UI/Hero/MiniMapIcon/miniMapIcon-GenericHero");
+    auto iconPath = "Prefabs/UI/Hero/MiniMapIcon/miniMapIcon-" + heroID();
+    return loadTemplate(hasResource(iconPath, ".xml") ? iconPath : "Prefabs/UI/Hero/MiniMapIcon/miniMapIcon-GenericHero");
 }
 
 void VelmoPlayerController::PerformHeroLanding() {
@@ -437,7 +443,7 @@ void VelmoPlayerController::LoadPosition() {
     auto saves = UserSaveDataManager::Get();
     auto act = saves ? saves->ActiveUserActData() : nullptr;
     if (!act || act->PlayerPosition == Vector3()) return;
-    // An act may have moved to a place that doesn't reach as far
+    // If the act now takes place in another street, the saved position may be outside of the ground. Then the position is ignored.
     if (!MyAgent().warp(act->PlayerPosition)) return;
     mLastPosition = GetPosition();
     ResetTargetToPosition();

@@ -1,10 +1,11 @@
-// The hero in the street: runs where the player holds a finger, to what is touched there (HeroGoal), and where the game sends them; gets
-// across obstacles by itself.
+// The hero in the street. The hero runs towards the player's finger, to touched objects (HeroGoal) and to targets that the game sets with
+// SetTarget(), and crosses obstacles automatically.
 //
 //   auto hero = VelmoPlayerController::Get();
 //   hero->SetTarget(standPoint, turnedTo, {this, &Encounter::Begin}, false);
 //
-// Whoever is sent somewhere arrives: over obstacles, through pauses, and if there is no way at all, by being put there.
+// A hero whom the game sends to a target always arrives. Obstacles and pauses only delay the hero. If there is no way to the target, the
+// hero is teleported.
 #pragma once
 #include "engine/space/Collider.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -23,14 +24,14 @@ ENUM(ControlScheme, Tap, Joystick)
 class VelmoPlayerController : public VelmoSingleton<VelmoPlayerController>, public IActionCharacter, public ZoneHandler {
 public:
     float RunSpeed_ = 8, DistanceForReachTarget_ = 0.1f;
-    bool GoesOn_ = false;                      // to where a finger led, when it has let go
+    bool GoesOn_ = false;                      // true: after the finger is lifted, the hero runs on to the last target
     PlayerController::ControlScheme ControlScheme_{};
-    List<std::string> LayerMask_;                // what can be pressed
-    Ref<Object> CharacterRootTransform_;       // the hero's model comes in here
+    List<std::string> LayerMask_;                // layers that count as ground when the player touches them
+    Ref<Object> CharacterRootTransform_;       // parent of the hero's model
     Ref<Animator> PlayerCameraRig_;
-    Ref<Object> Marker_;                       // shows where the finger leads
+    Ref<Object> Marker_;                       // visible at the target while the hero follows a finger
 
-    static inline Event<std::string> OnHitTrigger;             // the tag of each zone that the hero comes into
+    static inline Event<std::string> OnHitTrigger;             // raised with the tag of each zone that the hero enters
 
     Ref<Animator> CharacterAnimator() const override { return mAnimator; }
     Ref<Animator> CameraRigAnimator() const { return PlayerCameraRig_; }
@@ -43,42 +44,42 @@ public:
     Vector3 GetPosition() const { return transform().worldPosition(); }
     Quaternion GetRotation() const { return transform().worldRotation(); }
 
-    // ---- movement. onComplete is called once, on arrival; a new target takes the old one's place.
+    // ---- movement. onComplete is called once, on arrival. If a new target replaces the old one, the old onComplete isn't called.
     void SetTarget(Vector3 target, Action onComplete) override { SetTarget(target, onComplete, false); }
     void SetTarget(Vector3 target, Action onComplete, bool disableCollider);
     void SetTarget(Vector3 target, Quaternion rotation, Action onComplete, bool disableCollider);
-    void SetTargetAdditive(Vector3 offset);    // the joystick's; not while the game moves the hero
+    void SetTargetAdditive(Vector3 offset);    // used by the joystick; ignored while the game moves the hero
     void ResetTargetToPosition();
-    void Reset(Vector3 position, Vector3 direction);           // looks against the direction
+    void Reset(Vector3 position, Vector3 direction);           // the hero faces the opposite of `direction`
     void Teleport(Vector3 location);
     void SetMovementSpeed(float speed);
     void StartCelebration();
 
-    // ---- control. While a key locks the hero, only the same key unlocks; Resume does in any case.
+    // ---- control. If the hero was locked with a key, only the same key or Resume() unlocks the hero.
     void Activate(const std::string& lockKey);
     void Deactivate(const std::string& lockKey);
     void Active() { Activate(""); }
     void Deactive() { Deactivate(""); }
     void Pause();
     void Resume();
-    void PauseWithDelay();                     // on an obstacle: when the hero is across
+    void PauseWithDelay();                     // if the hero is on an obstacle, the pause starts after it
     void RemoveDelayPause() { mIsPausePending = false; }
-    void SetInPlaygroundMode() { mIsInPlayground = true; }     // before the start: no missions here, and who tries it brings the model
+    void SetInPlaygroundMode() { mIsInPlayground = true; } // for test scenes without missions; call it before Started(), and add a model
     void SetControlSceme(PlayerController::ControlScheme scheme) { ControlScheme_ = scheme; }
 
     // ---- the hero's looks
-    Ref<Object> SpawnCharacter(bool isAlterEgo, Ref<Object> heroOverride = nullptr);       // the model, or none
-    std::vector<std::string> LoadPlayerActions();              // the names of their states
+    Ref<Object> SpawnCharacter(bool isAlterEgo, Ref<Object> heroOverride = nullptr);       // returns the model, or null
+    std::vector<std::string> LoadPlayerActions(); // finds the actions for obstacles in the hero's object, and returns their names
     void PerformHeroLanding();
     void SetRoofCamera() { mIsOnRoof = true; }
     void SwitchToMaincamera();
-    bool EnableDamageEffect(bool);             // false when the model has none
+    bool EnableDamageEffect(bool);             // returns false if the model has no such effect
 
-    void SavePlayerPosition();                 // in the act that is being played
-    void LoadPosition();                       // if it was ever saved
+    void SavePlayerPosition();                 // saves the hero's position in the current act
+    void LoadPosition();                       // puts the hero at the saved position, if there is one
 
 private:
-    struct Move {                              // that the game asked for
+    struct Move {                              // a target of the hero, and what happens on arrival
         Vector3 target;
         std::optional<Quaternion> rotation;
         Action onComplete;
@@ -91,17 +92,17 @@ private:
     void ZoneEntered(Collider& zone) override;
     void ZoneLeft(Collider& zone) override;
 
-    void Begin(Move);
-    void Send();
+    void StartMove(Move);
+    void HeadForTarget();
     void ProcessInput(float seconds);
     void FollowFinger();
-    bool RunToTouched();
+    bool RunToTouchedGoal();
     std::optional<Vector3> GroundUnder(Vector2 finger) const;
     std::optional<Vector3> GroundTowards(Vector2 finger) const;
-    static void HearPlace(bool isOnRoof, float height);
+    static void UpdateAmbience(bool isOnRoof, float height);
     void CheckArrival();
     void Arrive();
-    void HelpOn(float seconds);
+    void TeleportIfStuck(float seconds);
     void FaceViewer(float seconds);
     void SetMovementState(MovementState);
     void SetActionState(ActionState);
@@ -113,14 +114,16 @@ private:
     static Ref<Object> RadarIcon();
 
     Move mMove;
-    std::optional<Move> mInterrupted;          // by an obstacle; goes on behind it
+    std::optional<Move> mInterrupted;          // move that an obstacle has interrupted; the hero continues it after the obstacle
     MovementState mMovementState{};
     ActionState mActionState = ActionState::Default;
     bool mControlsEnabled = false, mCanMove = false, mIsAutoMoving = false, mIsPaused = false, mIsPausePending = false, mIsOnRoof = false,
         mIsStartingAction = false, mIsInPlayground = false, mFollowsFinger = false,
-        mRunsToGoal = false, mHoldsGoal = false;               // to what was touched; the finger still rests there
+        mRunsToGoal = false, mIsFingerOnGoal = false;          // the hero runs to a touched HeroGoal; the finger is still on this HeroGoal
     std::string mLockKey;
-    float mInputDelay = 0, mStandsFor = 0, mStuckFor = 0;      // seconds
+    // mInputDelay: seconds for which the player has had control. mStuckSeconds: seconds for which the hero has hardly moved, although the
+    // game has sent the hero to a target.
+    float mInputDelay = 0, mIdleSeconds = 0, mStuckSeconds = 0;
     Vector3 mLastPosition;
     Ref<AutoTraverseObstacle> mObstacle;
     std::vector<Ref<VelmoActionBase>> mActions;

@@ -21,7 +21,7 @@ namespace {
 
 PlayerProfile& profile() { return UserSaveDataManager::Get()->ActiveProfile(); }
 
-int lying() { return int(World::current().findAll<TokenObject>().size()); }
+int coinsInStreet() { return int(World::current().findAll<TokenObject>().size()); }
 
 }
 
@@ -43,7 +43,7 @@ void TokenManager::Created() {
     });
 }
 
-// ---- in the street
+// ---- coins in the street
 
 void TokenManager::SetUpTokenSpawns() {
     RefreshTokenUI();
@@ -57,13 +57,13 @@ void TokenManager::SetUpTokenSpawns() {
 void TokenManager::SpawnToken() {
     if (GetTokenCount() >= MaxNumberOfTokensCollectable_) return;
     auto free = World::current().findAll<TokenLocation>();
-    if (free.empty()) return;                  // no street
+    if (free.empty()) return;                  // no street is loaded
     std::erase_if(free, [](auto& location) { return location->IsOccupied(); });
     if (free.empty()) return logError("Not enough token locations for our tokens! :(");
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
-    constexpr float reach = 3;                 // metres: coins are found, and don't fall on who stands still
+    constexpr float clearance = 3;             // metres from the hero; otherwise a coin could appear on a hero who stands still
     std::erase_if(
-        free, [&](auto& location) { return hero && (location->transform().worldPosition() - hero->GetPosition()).length() < reach; });
+        free, [&](auto& location) { return hero && (location->transform().worldPosition() - hero->GetPosition()).length() < clearance; });
     if (free.empty()) return;
     RandomItem(free)->SpawnAtLocation(TokenObject_);
 }
@@ -71,7 +71,7 @@ void TokenManager::SpawnToken() {
 Routine TokenManager::TokenSpawnTimer() {
     while (true) {
         co_await seconds(TokenSettings_.SpawnRate);
-        if (lying() < TokenSettings_.MaxSpawn) start(TokenSpawnDelay());
+        if (coinsInStreet() < TokenSettings_.MaxSpawn) start(TokenSpawnDelay());
     }
 }
 
@@ -80,7 +80,7 @@ Routine TokenManager::TokenSpawnDelay() {
     SpawnToken();
 }
 
-// Whose pockets are full finds no more of them.
+// If the player already has the maximum number of coins, all coins disappear from the street.
 void TokenManager::CollectToken(Ref<TokenObject> token) {
     if (GetTokenCount() >= MaxNumberOfTokensCollectable_) {
         for (auto& each : World::current().findAll<TokenObject>()) each->object().destroy();
@@ -98,7 +98,7 @@ void TokenManager::CollectToken(Ref<TokenObject> token) {
     AddToken();
 }
 
-// ---- in the pocket
+// ---- the player's coins
 
 int TokenManager::GetTokenCount() const { return profile().CollectedTokens; }
 
@@ -112,7 +112,7 @@ void TokenManager::AddToken() {
     if (auto screen = VelmoTraversalScreen::Current()) screen->CollectToken();
     auto tutorial = Onboarding::OnboardingManager::Get();
     bool knowsTheCity = tutorial && tutorial->ActualOnboardinState() >= Onboarding::OnboardingState::CompletedLevel;
-    if (knowsTheCity && lying() < TokenSettings_.MinSpawn) SpawnToken();
+    if (knowsTheCity && coinsInStreet() < TokenSettings_.MinSpawn) SpawnToken();
 }
 
 bool TokenManager::SpendToken(int cost) {

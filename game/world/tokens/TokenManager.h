@@ -1,8 +1,8 @@
-// The coins that lie about in the city, and buy new words. The places where one may lie stand in the map:
+// The coins that the hero finds in the city and spends on new words. The scene defines the places where coins can appear:
 //
 //   <object name="Tokens"><object position="-30 0 0"><TokenLocation/></object> ...
 //
-// A few are there from the start, and new ones come while the hero walks. What was picked up is saved at once.
+// Some coins are there from the start, and new ones appear while the hero walks. Each collected coin is saved immediately.
 #pragma once
 #include "engine/space/Collider.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -16,33 +16,34 @@ private:
     DESCRIBED(TokenLocation);
 };
 
-class TokenObject : public Component, public ZoneHandler {     // a coin, until the hero walks over it
+class TokenObject : public Component, public ZoneHandler {     // a coin in the street; collected when the hero touches it
     void ZoneEntered(Collider&) override;
     void ZoneLeft(Collider&) override {}
     DESCRIBED(TokenObject);
 };
 
 struct TokenSettings {
-    int MaxSpawn = 0, MinSpawn = 0;            // lie about after a while; at first
-    float SpawnRate = 0, SpawnDelay = 0;       // seconds between two looks at the street, and until a coin then comes
+    int MaxSpawn = 0, MinSpawn = 0;            // MaxSpawn: maximum number of coins in the street; MinSpawn: number at the start
+    // SpawnRate: seconds between checks whether a coin is missing. SpawnDelay: seconds from such a check until the new coin appears.
+    float SpawnRate = 0, SpawnDelay = 0;
     DESCRIBED(TokenSettings);
 };
 
 class TokenManager : public VelmoSingleton<TokenManager> {
 public:
     void SetUpTokenSpawns();
-    void ClearTokenLocations() { stopRoutines(); }             // the coins themselves go with the map
+    void ClearTokenLocations() { stopRoutines(); }             // stops new coins; the existing ones are unloaded with the map
 
     int GetTokenCount() const;
     void CollectToken(Ref<TokenObject>);
     void AddToken();
-    // False, and nothing is spent, when there aren't enough. Whoever gives something for it saves both in one go, so that no
-    // child ever loses the one without getting the other.
+    // Returns false and spends nothing if the player has too few coins. This function doesn't save: the caller saves the payment together
+    // with the purchase, so that no child ever loses coins without getting something for them.
     bool SpendToken(int cost);
     void RefreshTokenUI() const;
-    bool IsShopShown = false;                  // in this part of the story
+    bool IsShopShown = false;                  // true if the player has seen the word shop, or a hint to it, since the story was entered
 
-    static inline Event<> OnPickUpFirstToken;  // ever, by this player
+    static inline Event<> OnPickUpFirstToken;  // raised when the player collects a coin for the first time
     static inline Event<> OnGiveTokenCheat;
 
 private:
@@ -53,7 +54,7 @@ private:
 
     TokenSettings TokenSettings_;
     int MaxNumberOfTokensCollectable_ = 99;
-    Ref<Object> TokenObject_;                  // the template
+    Ref<Object> TokenObject_;                  // template of a coin
     Ref<Run> mTimer;
     DESCRIBED(TokenManager);
 };

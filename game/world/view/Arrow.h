@@ -1,4 +1,4 @@
-// A band of arrows on the ground, which run along it, and are gone after a while. It looks the way that its object does.
+// A row of arrows on the ground. The arrows move in the direction in which the object looks, and disappear after a while.
 //
 //   <object name="Arrow"><Arrow textureSpeed="0.35" lifeSpan="9"/><object name="Band" rotation="90 0 0">... its arrows</object></object>
 #pragma once
@@ -6,9 +6,9 @@
 
 class Arrow : public Component {
 public:
-    float textureSpeed = 0.35f;                // of the band's length, each second
-    float lifeSpan = 9;                        // seconds
-    float Length = 3.2f;                       // metres
+    float textureSpeed = 0.35f;                // speed at which the arrows move: fraction of the row's length per second
+    float lifeSpan = 9;                        // seconds until the arrows disappear
+    float Length = 3.2f;                       // length of the row in metres
 
 private:
     void LateStep(float seconds) override;

@@ -21,7 +21,7 @@ static bool IsQuiet() {
 
 void BreakTime::Step(float seconds) {
     auto corner = ParentsCornerManager::Get();
-    if (mWasSaid || !corner || !corner->IsGameTimeUp()) return;
+    if (mWasShown || !corner || !corner->IsGameTimeUp()) return;
     mQuietFor = IsQuiet() ? mQuietFor + seconds : 0;
     constexpr float pause = 1.5f;
     auto modes = GameContextManager::Get();
@@ -29,7 +29,7 @@ void BreakTime::Step(float seconds) {
         ? FindPopup<GenericOneButtonConfirmationPopup>(GlobalPopUps::GenericOneButtonConfirmationPopup)
         : nullptr;
     if (!popup) return;
-    mWasSaid = true;
+    mWasShown = true;
     popup->SetText("Time for a break!",
         EndsAtOnce ? "Your story is saved. It waits for you right here." : "Finish this run first. After that, the city has a rest, too.",
         "All right");

@@ -1,15 +1,15 @@
-// The time that grown-ups have set ends while the hero is under way: at the next quiet moment the player hears of it. A story is saved
-// wherever it stands, so it leads home; a card run isn't, so that it may be played to its end.
+// Tells the player that the play time set by the parents is over, as soon as the hero isn't busy and no popup is open. The progress of a
+// story is always saved, so the game then returns to the front end. A card run isn't saved, so the player can finish the run first.
 #pragma once
 #include "game/kernel/EnumName.h"
 
-class BreakTime : public Component {           // on the walk's screen
+class BreakTime : public Component {           // belongs on the screens of walks and card runs
     void Enabled() override { mQuietFor = 0; }
     void Step(float seconds) override;
     void GoHome();
-    EnumName Mode;                             // this one's walks; others, as the first steps, are left in peace
+    EnumName Mode;                             // mode in which the message can appear; the tutorial, for example, has another mode
     bool EndsAtOnce = false;
-    float mQuietFor = 0;                       // seconds
-    bool mWasSaid = false;
+    float mQuietFor = 0;                       // seconds since the hero was last busy, or a popup was open
+    bool mWasShown = false;
     DESCRIBED(BreakTime);
 };

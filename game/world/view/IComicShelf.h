@@ -1,7 +1,7 @@
-// What the end of a story asks of the front end.
+// Interface through which the screen at the end of a story opens the player's comics; the front end implements it.
 #pragma once
 
 struct IComicShelf {
     virtual ~IComicShelf() = default;
-    virtual void GoToMyComics() = 0;           // leaves the mode for the page with the player's own comics
+    virtual void GoToMyComics() = 0;           // switches to the front end's page with the player's comics
 };

@@ -17,10 +17,10 @@ DESCRIBE(HeroActionUnlockSlider, BASE(ProgressSlider), MEMBER(HeroImage_), MEMBE
 
 namespace {
 
-// What moves behind the loading page is missed.
-bool isSeen() { return !LoadingScreen::IsCovering(); }
+// False while the loading screen covers the view.
+bool isViewVisible() { return !LoadingScreen::IsCovering(); }
 
-// Nothing to reach: nothing is reached
+// Returns the filled part of the bar; 0 if there is nothing to reach.
 float part(int value, int maxValue) { return maxValue > 0 ? float(value) / float(maxValue) : 0; }
 
 }
@@ -43,7 +43,7 @@ void ProgressSlider::AnimateSlider(int value, int prevValue, int maxValue) {
 }
 
 void ProgressSlider::Step(float seconds) {
-    if (!mIsAnimating || !Slider_ || !isSeen()) return;
+    if (!mIsAnimating || !Slider_ || !isViewVisible()) return;
     float value = Slider_->value();
     mIsAnimating = !approach(value, mTarget, seconds, 0.02f);
     Slider_->setQuietly(value);
@@ -70,7 +70,7 @@ void GameProgressSlider::SetStoryIconSprite(std::shared_ptr<const Drawing> sprit
 }
 void GameProgressSlider::PulseAlterEgoQuest() { start(IEnuPulse()); }
 Routine GameProgressSlider::IEnuPulse() {
-    auto isFull = [this] { return !IsAnimating() && isSeen(); };
+    auto isFull = [this] { return !IsAnimating() && isViewVisible(); };
     co_await until(isFull);
     if (auto animator = AlterEgoImage_->object().get<Animator>()) animator->setTrigger("Pulse");
 }
@@ -82,15 +82,15 @@ void HeroActionUnlockSlider::Celebrate() {
 }
 
 Routine HeroActionUnlockSlider::IEnuCelebrate() {
-    co_await until(isSeen);
+    co_await until(isViewVisible);
     PlayFX(GameSFX::SFX::SFX_UI_Hero_Unlocked);
     Party_->setActive(true);
     co_await seconds(4);
     Party_->setActive(false);
 }
 
-void HeroActionUnlockSlider::SetComicCoverAmount(int collected) {
-    if (Covers_) Covers_->setActive(collected > 0);            // by night they are all in bed
-    if (ComicsFoundText_) ComicsFoundText_->text = std::to_string(collected);
-    if (InfoComicsToFindText_) InfoComicsToFindText_->text = collected == 1 ? PiecesToFindTextSingular_ : PiecesToFindTextPlural_;
+void HeroActionUnlockSlider::SetComicCoverAmount(int coversInCity) {
+    if (Covers_) Covers_->setActive(coversInCity > 0);         // there are no covers at night, for example
+    if (ComicsFoundText_) ComicsFoundText_->text = std::to_string(coversInCity);
+    if (InfoComicsToFindText_) InfoComicsToFindText_->text = coversInCity == 1 ? PiecesToFindTextSingular_ : PiecesToFindTextPlural_;
 }

@@ -1,4 +1,5 @@
-// How far the hero has come, over the city: with the story, or in free roam with the own action that is still to be unlocked.
+// The progress bars on the screen of the city. In a story, a bar shows the story's progress. On walks without a story (free roam), it shows
+// how near the player is to unlocking the hero's own action.
 #pragma once
 #include "engine/screen/Drawing.h"
 #include "game/Game.h"
@@ -9,10 +10,10 @@ class ProgressSlider : public Component {
 public:
     Ref<Slider> Slider_;
     Ref<Label> ProgressNumberText_;
-    Ref<Label> ObjectiveText_;                 // what the hero is to do now
+    Ref<Label> ObjectiveText_;                 // the hero's current goal
     void SetObjective(const Text& objective);
-    void UpdateSlider(int value, int maxValue);                // at once
-    void AnimateSlider(int value, int prevValue, int maxValue);                // as soon as it is seen
+    void UpdateSlider(int value, int maxValue);                // sets the bar without animation
+    void AnimateSlider(int value, int prevValue, int maxValue);                // animated; waits until the loading screen has gone
     bool IsAnimating() const { return mIsAnimating; }
 
 private:
@@ -26,11 +27,12 @@ private:
 class GameProgressSlider : public ProgressSlider {
 public:
     Ref<Image> AlterEgoImage_, StoryIconImage_;
-    void SetProgressionType(bool isAlterEgo);                  // which of the two icons is seen
+    void SetProgressionType(bool isAlterEgo);                  // selects the visible icon: the alter ego's or the story's
     void SetAlterEgoSprite(std::shared_ptr<const Drawing>);
-    void SetAlterEgoFace(Ref<Object> face);                    // a template, over the icon; none leaves it as it is
+    void SetAlterEgoFace(Ref<Object> face);                    // template that replaces the icon; null changes nothing
     void SetStoryIconSprite(std::shared_ptr<const Drawing>);
-    void PulseAlterEgoQuest();                                 // the hero's day without a cape waits. Once the bar is full
+    // When the bar is full, pulses the icon, because the event for the hero's alter ego is in the city now.
+    void PulseAlterEgoQuest();
 
 private:
     Routine IEnuPulse();
@@ -42,11 +44,11 @@ public:
     Ref<Puppet> HeroImage_;
     Ref<Label> ComicsFoundText_, InfoComicsToFindText_;
     Text PiecesToFindTextPlural_, PiecesToFindTextSingular_;
-    Ref<Object> Covers_;                       // what tells of them
-    Ref<Object> Party_;                        // for a moment, when the bar is full
+    Ref<Object> Covers_;                       // shows how many covers are in the city
+    Ref<Object> Party_;                        // decoration that is shown for a few seconds when the bar is full
     void SetHero(const std::string& heroId);
     void Celebrate();
-    void SetComicCoverAmount(int collected);
+    void SetComicCoverAmount(int coversInCity);
 
 private:
     Routine IEnuCelebrate();

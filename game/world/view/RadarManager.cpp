@@ -31,7 +31,7 @@ void RadarManager::ShowRadar() {
     if (InformationHolder_) InformationHolder_->setActive(true);
     if (UITweenGroup_) UITweenGroup_->PlayForward();
     mIsVisible = true;
-    ClearRadar();                              // pieces of map come each time they are asked for
+    ClearRadar();                              // removes the old pieces of map, because OnStarted() requests all of them again
     OnStarted();
 }
 
@@ -61,7 +61,7 @@ Ref<Object> RadarManager::ReceiveRadarPing(Ref<Object> world, Sprite sprite, boo
     icon->setActive(true);
     if (auto image = icon->findBelow<Image>(Find::All); image && sprite) image->drawing = sprite, image->keepsShape = true;
     if (auto picture = face ? icon->find("Picture") : nullptr) {
-        constexpr float part = 0.8f;           // the rest is the picture's rim
+        constexpr float part = 0.8f;           // fraction of the icon that the face fills; the rest is the icon's frame
         ShowFace(face, picture, part * icon->transform.size().x);
     }
     mPings.push_back({world, icon, hasAnimation});
@@ -92,7 +92,7 @@ Vector2 RadarManager::WorldToRadar(Vector3 point) const {
 
 void RadarManager::LateStep(float) {
     if (!mIsVisible) return;
-    auto isGone = [](const Icon& each) {       // with its street
+    auto isGone = [](const Icon& each) {       // true if the icon's object was destroyed, for example with its street
         if (!each.world && each.icon) each.icon->destroy();
         return !each.world || !each.icon;
     };
@@ -111,14 +111,15 @@ void RadarManager::LateStep(float) {
     }
 }
 
-// ---- what is on it
+// ---- components that send icons
 
-// The story's own icon, which may be the sign that stands in the street; or the hero's, or everybody's.
+// The icon of a story's last event is the story's own icon, or else the picture that this event has in the street. Without these, and for
+// other events, the icon is the hero's own icon for this kind of event, or else the default one.
 void RadarPing::RequestPing() {
     auto radar = RadarManager::Get();
     if (!radar) return;
     bool isSpecial = mEventType == MissionEventType::AlterEgo || mEventType == MissionEventType::StoryBeat;
-    auto kind = SignOfKind(mEventClass, mEventType);
+    auto kind = SignName(mEventClass, mEventType);
     auto heroes = HeroSettingsManager::Get();
     auto story = mEventType == MissionEventType::StoryBeat ? manager<IStoryInPlay>() : nullptr;
     auto series = story ? story->ActiveSeries() : nullptr;
@@ -127,19 +128,19 @@ void RadarPing::RequestPing() {
         for (auto* path : {"Sprite/Radar/Radar_UI_", "Scenery/Markers/Story_"})
             if (!own) own = Drawing::load(path + series->GetResourceId().str());
     if (!own && heroes) own = Drawing::load("Sprite/Radar/" + heroes->GetActiveHeroID() + "/Radar_UI_" + kind);
-    radar->RemoveRadarPing(&object());         // it may be asked for before the radar is shown, and again then
+    radar->RemoveRadarPing(&object());         // removes an older icon: new markers send one before the radar asks for it
     radar->ReceiveRadarPing(
-        &object(), own ? own : Drawing::load("UI/Radar/" + kind), isSpecial, own ? nullptr : FaceOfWhoWaits(mEventType));
+        &object(), own ? own : Drawing::load("UI/Radar/" + kind), isSpecial, own ? nullptr : SpecialEventFace(mEventType));
 }
 
-void RadarPing::Answer() {
-    RadarManager::OnStarted.remove(this, &RadarPing::Answer);
+void RadarPing::OnRadarStarted() {
+    RadarManager::OnStarted.remove(this, &RadarPing::OnRadarStarted);
     RequestPing();
 }
 
 void RadarPing::Destroyed() { if (auto radar = RadarManager::Get()) radar->RemoveRadarPing(&object()); }
 
-// Below what needs the hero.
+// The icons of these objects are drawn behind the icons of events.
 void GenericRadarPing::RequestPing() {
     auto radar = RadarManager::Get();
     if (!radar) return;
@@ -147,13 +148,13 @@ void GenericRadarPing::RequestPing() {
     if (auto icon = radar->ReceiveRadarPing(&object(), Sprite_, false)) icon->setSiblingIndex(0);
 }
 
-void GenericRadarPing::Answer() {
-    RadarManager::OnStarted.remove(this, &GenericRadarPing::Answer);
+void GenericRadarPing::OnRadarStarted() {
+    RadarManager::OnStarted.remove(this, &GenericRadarPing::OnRadarStarted);
     RequestPing();
 }
 
 void GenericRadarPing::Disabled() {
-    RadarManager::OnStarted.remove(this, &GenericRadarPing::Answer);
+    RadarManager::OnStarted.remove(this, &GenericRadarPing::OnRadarStarted);
     if (auto radar = RadarManager::Get()) radar->RemoveRadarPing(&object());
 }
 

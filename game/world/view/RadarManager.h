@@ -1,7 +1,8 @@
-// What is around the hero, seen from above: an icon for each event and whatever else wants one, and little pieces of map. Far icons
-// stay on the rim.
+// The radar: a small map of the surroundings of the hero, with icons. Events have icons, and other objects can have one, too. Icons of
+// distant objects stay at the radar's edge.
 //
-// Things on the radar are components of the street. Each sends its icon when the radar asks, at its start and whenever it is shown.
+// Each object on the radar has a component that sends its icon, such as RadarPing. When the radar starts, and whenever it is shown, it asks
+// these components for missing icons, and for all pieces of map.
 #pragma once
 #include "engine/screen/Drawing.h"
 #include "game/MissionsEngine/MissionEvents.h"
@@ -15,30 +16,30 @@ public:
     using Sprite = std::shared_ptr<const Drawing>;
 
     Ref<Object> PlayerIcon_;
-    bool ReflectPlayerLookDirection_ = false;  // it turns as the hero does
+    bool ReflectPlayerLookDirection_ = false;  // true: the player's icon turns with the hero
     Ref<Object> Player_, InformationHolder_, PingHolder_, TileHolder_, PlayerIconParent_;
-    float RadarScale_ = 1;                     // units of the panel for one of the world
-    float PingClamp_ = 5;                      // as far from the middle as icons go
+    float RadarScale_ = 1;                     // units on the radar per metre in the city
+    float PingClamp_ = 5;                      // maximum distance of icons from the radar's centre
     float RadarTileScale_ = 1;
     Ref<Object> PingTemplate_, TileTemplate_;
     Ref<UITweenGroupBase> UITweenGroup_;
 
-    static inline Event<> OnStarted;           // everything sends its icon
+    static inline Event<> OnStarted;           // asks components to send their icons and pieces of map
 
     void ShowRadar();
-    void HideRadar();                          // icons are kept, pieces of map are sent again
+    void HideRadar();                          // keeps the icons, but removes the pieces of map, which ShowRadar() requests again
     void SetPlayerIcon(Ref<Object> design);
-    // Its icon. The face is a template
+    // Adds an icon for an object of the world, and returns the icon. `face` is the template of a face that is shown in the icon.
     Ref<Object> ReceiveRadarPing(Ref<Object> world, Sprite, bool hasAnimation, Ref<Object> face = {});
     void ReceiveRadarTile(Ref<Object> world, Sprite, float rotation);
-    void RemoveRadarPing(Ref<Object> world);   // one of them
-    void ClearRadar();                         // of its map
+    void RemoveRadarPing(Ref<Object> world);   // removes the icon of this object
+    void ClearRadar();                         // removes all pieces of map
     Vector2 WorldToRadar(Vector3 point) const;
 
 private:
     struct Icon {
         Ref<Object> world, icon;
-        bool isAbove = false;                  // what moves leads on, and isn't hidden by others
+        bool isAbove = false;                  // true for animated icons: they belong to important events, and no other icon may cover them
     };
     void Started() override;
     void LateStep(float) override;
@@ -47,33 +48,33 @@ private:
     DESCRIBED(RadarManager);
 };
 
-class RadarPing : public Component {           // on the marker of an event
+class RadarPing : public Component {           // belongs on the marker of an event
 public:
     void SetEventClassAndType(EventClass eventClass, MissionEventType type) { mEventClass = eventClass, mEventType = type; }
     void RequestPing();
 
 private:
-    void Started() override { RadarManager::OnStarted.add(this, &RadarPing::Answer); }
+    void Started() override { RadarManager::OnStarted.add(this, &RadarPing::OnRadarStarted); }
     void Destroyed() override;
-    void Answer();
+    void OnRadarStarted();
     EventClass mEventClass{};
     MissionEventType mEventType{};
     DESCRIBED(RadarPing);
 };
 
-class GenericRadarPing : public Component {    // on anything else
+class GenericRadarPing : public Component {    // belongs on any other object that has an icon
 public:
     RadarManager::Sprite Sprite_;
     void RequestPing();
 
 private:
-    void Started() override { RadarManager::OnStarted.add(this, &GenericRadarPing::Answer); }
+    void Started() override { RadarManager::OnStarted.add(this, &GenericRadarPing::OnRadarStarted); }
     void Disabled() override;
-    void Answer();
+    void OnRadarStarted();
     DESCRIBED(GenericRadarPing);
 };
 
-class RadarTile : public Component {           // on a piece of the map
+class RadarTile : public Component {           // belongs on a street; sends the street's piece of map
 public:
     RadarManager::Sprite RadarTileImage;
     float RotationOffSet = 0;                  // degrees

@@ -13,7 +13,7 @@ void StartEventWidget::Started() {
     auto heroes = HeroSettingsManager::Get();
     auto settings = heroes ? heroes->GetActiveHeroSettings() : nullptr;
     if (!settings) return;
-    auto ground = mix(settings->UIColour, Colour{1, 1, 1, 1}, 0.4f);           // ink is read on it
+    auto ground = mix(settings->UIColour, Colour{1, 1, 1, 1}, 0.4f);           // a light colour, so that the dark text is readable
     if (BGImage_) BGImage_->colour = ground;
     if (HalftoneImage_) HalftoneImage_->colour = settings->DarkUIColour;
     if (OutlineImage_) OutlineImage_->colour = settings->AltUIColour;
@@ -22,20 +22,20 @@ void StartEventWidget::Started() {
 
 void StartEventWidget::Show() {
     UIWidgetBase::Show();
-    IsPressed = mIsLeaving = false;
+    IsPressed = mIsHiding = false;
     if (TweenGroupRef_) TweenGroupRef_->PlayForward();
 }
 
 void StartEventWidget::Hide() {
     if (!TweenGroupRef_ || !object().isActive()) return UIWidgetBase::Hide();
     TweenGroupRef_->PlayReverse();
-    if (!std::exchange(mIsLeaving, true)) start(Leave());
+    if (!std::exchange(mIsHiding, true)) start(HideAfterAnimation());
 }
 
-Routine StartEventWidget::Leave() {
-    auto hasLeft = [this] { return !mIsLeaving || !TweenGroupRef_->IsPlaying(); };
+Routine StartEventWidget::HideAfterAnimation() {
+    auto hasLeft = [this] { return !mIsHiding || !TweenGroupRef_->IsPlaying(); };
     co_await until(hasLeft);
-    if (mIsLeaving) UIWidgetBase::Hide();
+    if (mIsHiding) UIWidgetBase::Hide();
 }
 
 void StartEventWidget::OnClickLetsGoButton() {

@@ -1,4 +1,4 @@
-// The button that starts the event at which the hero stands, or the sentence that is complete.
+// The button "Let's go". It starts the event that the hero has reached, or the comic about a complete sentence.
 #pragma once
 #include "game/ui/UIWidgetBase.h"
 
@@ -9,21 +9,22 @@ class StartEventWidget : public UIWidgetBase {
 public:
     Ref<UITweenGroupBase> TweenGroupRef_;
     Ref<Image> BGImage_, HalftoneImage_, OutlineImage_;        // in the hero's colours
-    Ref<Label> Text_;                          // with an outline in one of them
+    Ref<Label> Text_;                          // its outline is lighter than the button
     Event<> OnTapLetsGoButton;
 
     EnumName GetUIWidgetId() const override { return Widgets::StartEventWidget; }
     void Show() override;
     void Hide() override;
-    void OnClickLetsGoButton();                // once for each Show
-    void TakeNextTap() { IsPressed = false; }  // too: this one came too soon
-    void SetSoloOnClickListner(Action);        // in place of all others
+    void OnClickLetsGoButton();                // only the first tap after Show() counts
+    void AcceptNextTap() { IsPressed = false; } // makes the next tap count, for example if a tap came too early to have an effect
+    void SetSoloOnClickListner(Action);        // sets a listener, and removes all others
 
 private:
     void Started() override;
-    // Or it would come back with its screen, and start what is far away
-    void Disabled() override { if (mIsLeaving) UIWidgetBase::Hide(); }
-    Routine Leave();
-    bool IsPressed = false, mIsLeaving = false;
+    // Hides the button immediately if its screen is closed during the animation. Otherwise the button would reappear with the screen, and
+    // could start an event that is far away.
+    void Disabled() override { if (mIsHiding) UIWidgetBase::Hide(); }
+    Routine HideAfterAnimation();
+    bool IsPressed = false, mIsHiding = false;
     DESCRIBED(StartEventWidget);
 };

@@ -1,4 +1,4 @@
-// How far the hero has come, in a street that has no bar over it: it comes up when something was won, fills, and goes by itself.
+// A popup with the story's progress, for streets without a progress bar. It appears after a won event, fills its bar, and closes by itself.
 #pragma once
 #include "game/ui/UIPopupBase.h"
 
@@ -10,15 +10,15 @@ public:
     EnumName GetPopupId() const override { return EnumName(Id); }
     void Show() override;
     void SetupBar(int totalPoints);
-    void SetObjective(const Text& objective);  // what they are for
-    void UpdateProgress(int currentPoints);    // the bar goes there from where it was told to go before
+    void SetObjective(const Text& objective);  // sets the text that says what the points are for
+    void UpdateProgress(int currentPoints);    // the bar moves from the previous value to this one
 
 private:
     void Step(float seconds) override;
     Ref<Slider> Slider_;
     Ref<Label> ProgressNumberText_, ObjectiveText_;
     float SliderSpeed_ = 1;
-    float WaitToHide_ = 2;                     // seconds, once the bar is as good as there
+    float WaitToHide_ = 2;                     // seconds until the popup closes, after the bar has nearly reached its value
     int mCurrentPoints = 0, mTotalPoints = 0;
     float mWaited = 0;
     DESCRIBED(StoryPointProgressUI);

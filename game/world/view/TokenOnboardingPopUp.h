@@ -1,12 +1,12 @@
-// Popups that explain the city. The hero waits meanwhile.
+// Popups that explain parts of the city's screen. The hero is paused while they are open.
 #pragma once
 #include "game/ui/UIPopupBase.h"
 #include "game/world/TraversalUIView.h"
 
-// What may open over the first steps' walks, by names that the city's own view has as well
+// Popups of the tutorial's walks. If a popup is also in TraversalViewPopups, it must have the same name there.
 ENUM(OnboardingTraversalPopups, TapToMove, Minimap, GoToFirstEvent, TokenOnboarding)
 
-// What coins are for: whoever touches their counter before the first one was found is told.
+// Explains what coins are for. It opens if the player taps the coin counter before finding the first coin.
 class TokenOnboardingPopUp : public UIPopupBase {
 public:
     void Show() override;
@@ -15,7 +15,7 @@ public:
     DESCRIBED(TokenOnboardingPopUp);
 };
 
-class GameProgressOnboardingPopUp : public TokenOnboardingPopUp {              // what the bar is for: after a story's first event
+class GameProgressOnboardingPopUp : public TokenOnboardingPopUp { // appears after the first won event, and explains the progress bar
 public:
     EnumName GetPopupId() const override { return TraversalViewPopups::ProgressOnboarding; }
     DESCRIBED(GameProgressOnboardingPopUp);

@@ -24,11 +24,11 @@ void EndGamePopup::Show() {
     auto heroes = HeroSettingsManager::Get();
     if (Hero_ && heroes) Hero_->figure = heroes->GetActiveHeroID();
     auto missions = manager<ITraversalMissions>();
-    bool goesOn = missions && missions->HaveNextIssue();
-    auto part = goesOn ? UserSaveDataManager::Get()->ActiveUserSeriesData() : nullptr;
+    bool hasNextPart = missions && missions->HaveNextIssue();
+    auto part = hasNextPart ? UserSaveDataManager::Get()->ActiveUserSeriesData() : nullptr;
     if (Title_) Title_->text = part ? "Part " + std::to_string(part->ActiveAct + 1) + " is done!" : "The end!";
-    if (Next_) Next_->setActive(goesOn);
-    if (Comic_) Comic_->setEnabled(!goesOn);   // one thing stirs: what leads on
+    if (Next_) Next_->setActive(hasNextPart);
+    if (Comic_) Comic_->setEnabled(!hasNextPart); // only one of the two buttons moves: the one for the next part, if there is one
     UIPopupBase::Show();
     PlayFX(GameSFX::SFX::SFX_UI_Event_Success);
 }
@@ -49,7 +49,8 @@ void UIScreenTranversalEndGame::Show() {
     mPopup->OnPressOption03.add(this, &UIScreenTranversalEndGame::AskForFreeRoam);
     mPopup->OnClose.add(this, &UIScreenTranversalEndGame::OnPopupClosed);
     mPopup->Show();
-    if (auto words = FindPopup(TraversalViewPopups::LevelComplete)) words->Show();             // before it, where there are any
+    // The popup with the words that the player has won opens in front of mPopup. It stays closed if there are no such words.
+    if (auto words = FindPopup(TraversalViewPopups::LevelComplete)) words->Show();
     UIOverlayScreenBase::Show();
 }
 
@@ -58,7 +59,7 @@ void UIScreenTranversalEndGame::OnPopupClosed(Ref<UIPopupBase>) {
     mPopup->OnClose.remove(this, &UIScreenTranversalEndGame::OnPopupClosed);
 }
 
-// Who has done the first steps finds it among the others; everybody else reads it at once.
+// If the player has completed the tutorial, opens the shelf with all comics. Otherwise opens this issue's comic directly.
 void UIScreenTranversalEndGame::ReadComic(Ref<UIPopupBase>) {
     mPopup->Hide();
     auto comics = manager<IIssueComics>();
@@ -77,7 +78,8 @@ void UIScreenTranversalEndGame::GoHome(Ref<UIPopupBase>) {
     if (Complete()) GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
 }
 
-// On a full shelf one has to make room. The comic viewer asks which, and completes the issue.
+// Keeps the comic and completes the issue. If the shelf is full, returns false and opens the comic viewer, where the player chooses a comic
+// to remove. The viewer then completes the issue.
 bool UIScreenTranversalEndGame::Complete() {
     auto comics = manager<IIssueComics>();
     bool isKept = !comics || comics->KeepStory();

@@ -1,4 +1,5 @@
-// An issue's story is over: the player reads the comic that came of it, goes home, or stays and walks about.
+// The screen at the end of an issue. The player can read the issue's comic, return to the front end, or walk on through the city (free
+// roam).
 #pragma once
 #include "game/ui/PopupOptions.h"
 #include "game/ui/UIPopupBase.h"
@@ -7,21 +8,22 @@
 namespace engine { class Label; class Puppet; }
 class Fidget;
 
-// What it asks of whoever recorded the story.
+// Interface through which UIScreenTranversalEndGame uses the recorded comic. ComicRecorderManager implements it.
 struct IIssueComics {
     virtual ~IIssueComics() = default;
     virtual void AddStoryToLibrary() = 0;
-    virtual bool KeepStory() = 0;              // the same; false: there is no room for it, or it can't be written
+    virtual bool KeepStory() = 0; // saves the comic, and ends the issue if its last event is over; false: the comic wasn't saved
     virtual void ShowCurrentStoryInComicViewer() = 0;
 };
 
-// Stays until it is hidden: the last answer may be taken back
+// The popup stays open after the player has chosen an option, until Hide() is called: before free roam starts, the player is asked again,
+// and can still choose another option.
 class EndGamePopup : public UIPopupBase, public IPopupWithThreeOptions {
 public:
-    Ref<Label> Title_;                         // "The end!", or which part it was
-    Ref<Puppet> Hero_;                         // on the comic's cover
-    Ref<Object> Next_;                         // the way to the story's next part
-    Ref<Fidget> Comic_;                        // on the button that leads to it
+    Ref<Label> Title_;                         // "The end!", or the number of the finished part
+    Ref<Puppet> Hero_;                         // figure on the comic's cover
+    Ref<Object> Next_;                         // button that leads to the story's next part
+    Ref<Fidget> Comic_;                        // animation of the button that opens the comic
 
     EnumName GetPopupId() const override;
     void Show() override;
@@ -39,12 +41,12 @@ public:
     EnumName GetScreenId() const override;
     void Construct(Ref<UIViewBase> view) override;
     void Show() override;
-    void Back() override {}                    // its popup has the ways out
+    void Back() override {}                    // the back button does nothing, because the player has to choose an option of the popup
 
 private:
     void ReadComic(Ref<UIPopupBase>);
     void GoHome(Ref<UIPopupBase>);
-    bool Complete();                           // false: the player is asked first where the comic may stand
+    bool Complete();                           // false: the comic shelf is full, and the player has to choose a comic to remove
     void AskForFreeRoam(Ref<UIPopupBase>);
     void StartFreeRoam();
     void OnPopupClosed(Ref<UIPopupBase>);

@@ -26,7 +26,7 @@ DESCRIBE(VelmoTraversalScreen, BASE(UIOverlayScreenBase), MEMBER(TokenText_), ME
 
 namespace {
 
-// Or won one.
+// True if the player has found a coin in the city, or has won coins elsewhere.
 bool hasFoundToken() {
     auto saves = UserSaveDataManager::Get();
     return saves && (saves->ActiveProfile().FirstTokenCollected || saves->ActiveProfile().CollectedTokens > 0);
@@ -93,7 +93,7 @@ void VelmoTraversalScreen::FlyToken(float seconds) {
     token.setWorldPosition(mix(token.worldPosition(), goal.worldPosition(), part));
     token.setWorldRotation(slerp(token.worldRotation(), goal.worldRotation(), part));
     token.setSize(mix(token.size(), goal.size(), part));
-    constexpr float near = 2;                  // units of the screen
+    constexpr float near = 2;                  // distance on the screen at which the coin has arrived
     if ((token.worldPosition() - goal.worldPosition()).xy().length() > near) return;
     mIsTokenFlying = false;
     FlyingToken_->setActive(false);
@@ -106,11 +106,11 @@ void VelmoTraversalScreen::CollectToken() {
     if (TokenAnimator_) TokenAnimator_->setTrigger("Pulse");
 }
 
-bool VelmoTraversalScreen::LeadsToWords() const { return hasFoundToken(); }
+bool VelmoTraversalScreen::OpensWordGame() const { return hasFoundToken(); }
 
 void VelmoTraversalScreen::OnClickToken() {
     if (DisableUI || mTokenLock > 0) return;
-    if (LeadsToWords()) {
+    if (OpensWordGame()) {
         OnTapTokenButton();
         GameContextManager::Get()->ChangeContext(GameContextId::WordGame);
     } else if (auto explanation = FindPopup(TraversalViewPopups::TokenOnboarding)) {
@@ -118,15 +118,15 @@ void VelmoTraversalScreen::OnClickToken() {
     }
 }
 
-// ---- on and back
+// ---- starting an event, and going home
 
-// Once for each time that the view is opened, and only what began counts: not a tap while the city still opens, nor one on the button of
-// an event that the hero has just left.
+// If a tap starts an event, further taps are ignored until the view is opened again. A tap that starts nothing doesn't block later taps,
+// for example while the city is still opening.
 void VelmoTraversalScreen::OnTapLetsGoButton() {
     auto start = mViewBaseContainer.as<UIOverlayViewBase>()->WidgetsCollection().GetWidget<StartEventWidget>(Widgets::StartEventWidget);
     auto modes = GameContextManager::Get();
     auto isChanging = [&] { return modes && modes->IsMiddleOfContextChange(); };
-    if (start && isChanging()) return start->TakeNextTap();
+    if (start && isChanging()) return start->AcceptNextTap();
     if (auto missions = manager<ITraversalMissions>()) missions->StartActiveEvent();
     if (start && isChanging()) start->OnTapLetsGoButton.clear();
 }
@@ -141,7 +141,8 @@ void VelmoTraversalScreen::Back() {
 
 void VelmoTraversalScreen::LeaveCity() {
     auto modes = GameContextManager::Get();
-    if (modes->IsMiddleOfContextChange()) return;              // the way home would be dropped, and the city left without events
+    // During a change of the mode, ChangeContext() would do nothing, but ClearMission() would still remove the events.
+    if (modes->IsMiddleOfContextChange()) return;
     modes->ChangeContext(GameContextId::FrontEnd);
     if (auto missions = manager<ITraversalMissions>()) missions->ClearMission();
 }

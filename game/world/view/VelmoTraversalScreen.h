@@ -1,23 +1,26 @@
-// The city walk's screen: tokens, how far the story is, words, and the button that starts an event.
+// The screen that is shown while the hero walks through the city: coin counter, progress of the story, words, and the button that starts an
+// event.
 #pragma once
 #include "game/ui/UIScreenBase.h"
 #include "game/world/view/ProgressSliders.h"
 
 namespace engine { class Animator; class Image; }
 
-// What the city asks of the missions above it.
+// Interface through which the code of the city uses MissionController.
 struct ITraversalMissions {
     virtual ~ITraversalMissions() = default;
     virtual void StartActiveEvent() = 0;
     virtual void ClearMission() = 0;
     virtual bool IsSandboxModeOn() const = 0;
-    virtual bool HasStory() const { return true; }             // false: the hero walks about without one
+    virtual bool HasStory() const { return true; }             // false: the hero walks without a story
     virtual bool IsNewNAS() const { return false; }
-    virtual bool IsAlterEgo() const { return false; }          // how the hero is dressed
-    virtual bool HaveNextIssue() const { return false; }       // that this hero can go on with
+    virtual bool IsAlterEgo() const { return false; }          // true: the hero is the alter ego, without a cape
+    virtual bool HaveNextIssue() const { return false; }       // true if the story has a next issue for this hero
     virtual void PlayNextIssue() {}
-    virtual void StayInCity() {}                               // after the end
-    virtual bool GoOnToNextIssue() { return false; }           // from the comic that had to be read first; false: nobody wanted to
+    virtual void StayInCity() {}                               // lets the hero walk on after the end of a story (free roam)
+    // The player may have chosen the next issue when the comic shelf was full. If so, starts this issue now, after a comic was removed.
+    // Otherwise returns false.
+    virtual bool GoOnToNextIssue() { return false; }
 };
 
 class VelmoTraversalScreen : public UIOverlayScreenBase {
@@ -30,8 +33,8 @@ public:
     Ref<::HeroActionUnlockSlider> HeroPowerUnlockSlider_;
     bool DisableUI = false;
 
-    static Ref<VelmoTraversalScreen> Current();                        // of the view that is open, or none
-    static inline Event<> OnTapTokenButton;                            // it leads to the word game
+    static Ref<VelmoTraversalScreen> Current();                        // screen of the open view; null if it has none
+    static inline Event<> OnTapTokenButton;                            // raised before the word game opens
 
     EnumName GetScreenId() const override;
     void Construct(Ref<UIViewBase> view) override;
@@ -40,12 +43,12 @@ public:
     Ref<::HeroActionUnlockSlider> HeroActionUnlockSlider() const { return HeroPowerUnlockSlider_; }
 
     void UpdateTokenValue(int value);
-    void ShowFlyingToken();                    // from where its object is, to the counter
+    void ShowFlyingToken();                    // moves a coin from FlyingToken_'s position to the counter
     void CollectToken();
-    void OnClickToken();                       // to the word game; before the first one, it tells what they are for
+    void OnClickToken();                       // opens the word game; before the first coin was found, explains coins instead
     void OnTapLetsGoButton();
-    void Back() override;                      // asks first
-    void LeaveCity();                          // the story is saved as it is
+    void Back() override;                      // asks whether the player wants to leave the city
+    void LeaveCity();                          // returns to the front end; the story's progress is saved
     void HideGameProgressSlider() { SetShown(GameProgressSlider_, false); }
     void ShowGameProgressSlider() { SetShown(GameProgressSlider_, true); }
     void HideHeroUnlockSlider() { SetShown(HeroPowerUnlockSlider_, false); }
@@ -54,7 +57,7 @@ public:
     void ShowDictionaryButton() { if (DictionaryButton_) DictionaryButton_->setActive(true); }
 
 protected:
-    virtual bool LeadsToWords() const;         // the token button; else it explains itself
+    virtual bool OpensWordGame() const;        // true: the token button opens the word game; false: it explains coins
 
 private:
     void Step(float seconds) override;
@@ -63,6 +66,6 @@ private:
     static void SetShown(Ref<Component> part, bool isShown) { if (part) part->object().setActive(isShown); }
 
     bool mIsTokenFlying = false;
-    float mTokenLock = 0;                      // seconds until the button works again after an obstacle
+    float mTokenLock = 0;                      // seconds until the token button works again after an obstacle
     DESCRIBED(VelmoTraversalScreen);
 };

@@ -25,101 +25,106 @@
 
 DESCRIBE(WayToEvent, MEMBER(Patience), MEMBER(NextAfter))
 
-// Who comes back from the shop has a new screen.
+// Checks only once whether the shop is empty. This is enough, because the screen is created anew when the player comes back from the shop.
 void WayToEvent::Started() {
     using namespace Tarnwick::NAS;
     auto words = LearningManager::Get();
     mIsShopEmpty = words && words->GetLockedSynonymsInCategories(NASObjectDataHandler::GetAdverbCatagoryIDs()).empty();
 }
 
-Ref<Object> WayToEvent::Next() const {
+Ref<Object> WayToEvent::FindHintTarget() const {
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
     if (!hero || !hero->IsControlsEnabled() || !UIPopupBase::ActivePopups().empty()) return nullptr;
     auto missions = manager<Tarnwick::MissionSystem::IActiveEvent>();
     auto event = HeroGoal::NearestEvent(hero->GetPosition());
-    constexpr float here = 4;                  // metres: the hero stands in its circle
-    bool isElsewhere = event && event->LeadsOn && (event->transform().worldPosition() - hero->GetPosition()).length() > here;
+    constexpr float eventRadius = 4;
+    bool isElsewhere = event && event->IsRequired && (event->transform().worldPosition() - hero->GetPosition()).length() > eventRadius;
     if (!isElsewhere && (!missions || !missions->WasActiveEventPlayed()))
         for (auto& start : world().findAll<StartEventWidget>()) return &start->object();
-    bool comesFirst = event && (event->LeadsOn || UserSaveDataManager::Get()->ActiveUserActData()->TotalEventsPlayed == 0);
-    auto shop = comesFirst ? nullptr : Shop();
+    bool comesFirst = event && (event->IsRequired || UserSaveDataManager::Get()->ActiveUserActData()->TotalEventsPlayed == 0);
+    auto shop = comesFirst ? nullptr : FindShopHint();
     if (shop || !event) return shop;
-    if (auto thing = event->object().get<RoomThing>()) return thing->Picture();                // a finger on its feet means the ground
-    auto sign = event->object().findBelow<Cutout>();           // over its place
+    // The position of a thing is at its feet, where a touch would mean the ground. So the hand points at the thing's picture.
+    if (auto thing = event->object().get<RoomThing>()) return thing->Picture();
+    auto sign = event->object().findBelow<Cutout>();           // the picture above the event
     return sign ? &sign->object() : &event->object();
 }
 
-Ref<Object> WayToEvent::Shop() const {
-    constexpr int full = 3;                    // coins: a few words
-    constexpr float enough = 12;               // seconds of it
+Ref<Object> WayToEvent::FindShopHint() const {
+    constexpr int minCoins = 3;                // enough coins for a few words
+    constexpr float hintTime = 12;             // seconds until this hint ends
     auto coins = TokenManager::Get();
     auto screen = VelmoTraversalScreen::Current();
-    if (!coins || !screen || mIsShopEmpty || isTutorial() || coins->GetTokenCount() < full || mRest > Waits() + enough) return nullptr;
-    if (!UserSaveDataManager::Get()->ActiveProfile().FirstTokenCollected) return nullptr;      // somebody will tell what they are for
+    if (!coins || !screen || mIsShopEmpty || isTutorial() || coins->GetTokenCount() < minCoins
+        || mIdleSeconds > HintDelay() + hintTime)
+        return nullptr;
+    // There is no hint before the player has collected the first coin, because the tutorial explains that coin.
+    if (!UserSaveDataManager::Get()->ActiveProfile().FirstTokenCollected) return nullptr;
     auto button = screen->object().find("TokenButton");
-    return coins->IsShopShown && mShown != button ? nullptr : button;
+    return coins->IsShopShown && mHintTarget != button ? nullptr : button;
 }
 
-// Small steps to and fro lead nowhere: they count as standing.
+// Small steps back and forth count as standing still.
 void WayToEvent::Step(float seconds) {
-    constexpr float about = 2.5f;              // metres
+    constexpr float standingRadius = 2.5f;     // metres
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
     if (!hero) return;
-    bool isHere = (hero->GetPosition() - mPlace).length() < about;
+    bool isHere = (hero->GetPosition() - mPlace).length() < standingRadius;
     if (!isHere) mPlace = hero->GetPosition();
-    mRest = isHere ? mRest + seconds : 0;
-    if (input().wentDown()) mIsFollowed = bool(mShown);
-    auto next = mRest > Waits() ? Next() : nullptr;
-    if (next != mShown) Forget();
+    mIdleSeconds = isHere ? mIdleSeconds + seconds : 0;
+    if (input().wentDown()) mWasHintFollowed = bool(mHintTarget);
+    auto next = mIdleSeconds > HintDelay() ? FindHintTarget() : nullptr;
+    if (next != mHintTarget) RemoveHint();
     auto pointing = manager<Pointing>();
     bool isBusy = !pointing || (pointing->gesture != Gesture::Nothing && pointing->target != next);
-    if (!next || isBusy) return;               // somebody else explains something
-    mShown = next;
-    if (next == Shop()) TokenManager::Get()->IsShopShown = true;
+    if (!next || isBusy) return;               // the hand is busy with another explanation
+    mHintTarget = next;
+    if (next == FindShopHint()) TokenManager::Get()->IsShopShown = true;
     bool isNear = CanBeTouched(*next);
     if (isNear != (pointing->target == next)) PointAt(next, isNear);
-    auto event = mArrow ? nullptr : next->findAbove<HeroGoal>();               // arrows don't last, and the next ones follow them
-    if (event) ShowWay(hero->GetPosition(), event->transform().worldPosition(), isNear);
+    auto event = mArrow ? nullptr : next->findAbove<HeroGoal>();               // new arrows appear only when the old ones have disappeared
+    if (event) ShowArrows(hero->GetPosition(), event->transform().worldPosition(), isNear);
 }
 
-// It is on the screen, no button lies over it, nor anything else that a touch there would mean, and it hasn't faded before the camera.
+// True if a touch on the target reaches it: it is on the screen, no button or other touchable object covers it, and it hasn't faded in
+// front of the camera.
 bool WayToEvent::CanBeTouched(const Object& target) const {
-    if (auto sign = target.get<Cutout>(); sign && sign->shown < 0.5f) return false;
+    if (auto sign = target.get<Cutout>(); sign && sign->opacity < 0.5f) return false;
     auto middle = screen().toScreen(target, target.transform.toWorld(Vector3(target.transform.rectangle().centre())));
     if (!middle || !Rectangle{{0, 0}, screen().size()}.contains(*middle)) return false;
-    auto met = screen().at(*middle);
+    auto graphics = screen().at(*middle);
     if (auto goal = target.findAbove<HeroGoal>())
-        return HeroGoal::Touched(*middle) == goal && (met.empty() || met.front()->object().findAbove<HeroGoal>() == goal);
-    if (met.empty()) return true;
-    for (auto above = Ref<Object>(&met.front()->object()); above; above = above->parent()) if (above == &target) return true;
+        return HeroGoal::FindUnder(*middle) == goal && (graphics.empty() || graphics.front()->object().findAbove<HeroGoal>() == goal);
+    if (graphics.empty()) return true;
+    for (auto above = Ref<Object>(&graphics.front()->object()); above; above = above->parent()) if (above == &target) return true;
     return false;
 }
 
 bool WayToEvent::IsBelowButton(Vector3 place) const {
-    auto seen = screen().toScreen(*mArrow, place);
-    auto met = seen ? screen().at(*seen) : std::vector<Ref<Graphic>>();
-    return !met.empty() && met.front()->object().findAbove<Button>();
+    auto screenPoint = screen().toScreen(*mArrow, place);
+    auto graphics = screenPoint ? screen().at(*screenPoint) : std::vector<Ref<Graphic>>();
+    return !graphics.empty() && graphics.front()->object().findAbove<Button>();
 }
 
-// As far as one can walk straight on.
-void WayToEvent::ShowWay(Vector3 from, Vector3 to, bool isNear) {
-    constexpr float far = 6, beside = 0.9f;
-    if (isNear && (to - from).length() < far) return;
+// Shows arrows to the next corner of the path.
+void WayToEvent::ShowArrows(Vector3 from, Vector3 to, bool isNear) {
+    constexpr float minDistance = 6, startOffset = 0.9f;
+    if (isNear && (to - from).length() < minDistance) return;
     auto ground = NavigationMesh::current();
-    if (ground) for (auto& corner : ground->way(from, to, 7)) if ((corner - from).length() > 0.7f) { to = corner; break; }
+    if (ground) for (auto& corner : ground->findPath(from, to, 7)) if ((corner - from).length() > 0.7f) { to = corner; break; }
     Vector3 ahead = Vector3(to.x - from.x, 0, to.z - from.z).normalized();
     mArrow = instantiate(loadTemplate("Prefabs/Street/Arrow"));
-    mArrow->transform.setWorldPosition(from + ahead * beside);
+    mArrow->transform.setWorldPosition(from + ahead * startOffset);
     mArrow->transform.setWorldRotation(Quaternion::look(ahead));
-    // A finger follows it to its end: where a button lies over that, it would press the button, again and again
+    // Players follow the arrows with a finger. If the arrows ended below a button, the finger would press this button again and again.
     constexpr float shortest = 1.2f, step = 0.4f;
     auto arrow = mArrow->get<Arrow>();
     while (arrow->Length > shortest && IsBelowButton(mArrow->transform.toWorld({0, 0, arrow->Length}))) arrow->Length -= step;
 }
 
-void WayToEvent::Forget() {
-    PointAt(mShown, false);
-    mShown = nullptr;
+void WayToEvent::RemoveHint() {
+    PointAt(mHintTarget, false);
+    mHintTarget = nullptr;
     if (mArrow) mArrow->destroy();
     mArrow = nullptr;
 }

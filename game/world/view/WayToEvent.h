@@ -1,31 +1,31 @@
-// Whoever stands about in the city for a while is shown who waits for them: a hand touches the nearest event, or the button that starts it.
-// Where the event is far, or behind a button, arrows run along the pavement towards it. Once in each part of a story, after its first
-// event, it leads to the word shop instead, if the pocket is full, a word is left to buy, and the story waits for nobody. Nobody has to
-// go.
-// On the city walk's screen.
+// Gives hints to a player who stands still in the city for a while. A hand points at the nearest event, or at the button that starts it. If
+// the event is far away, or hidden behind a button, arrows on the pavement lead towards the event. If an event of this part of the story
+// was already played, the hand points at the button of the word shop instead, provided that the player has enough coins, a word is left to
+// buy, and no event is needed to continue the story. It does this only once until the player leaves the story. Belongs on the screen of
+// city walks.
 #pragma once
 #include "game/Game.h"
 
 class WayToEvent : public Component {
 public:
-    float Patience = 9;                        // seconds
-    float NextAfter = 2;                       // for who goes where it leads
+    float Patience = 9;                        // seconds until the first hint
+    float NextAfter = 2;                       // seconds until the next hint, if the player has followed the last one
 
 private:
     void Started() override;
     void Step(float seconds) override;
-    void Disabled() override { Forget(); }
-    Ref<Object> Next() const;                  // to be touched; none while there is something else to do
-    Ref<Object> Shop() const;                  // none when it was shown
-    float Waits() const { return mIsFollowed ? NextAfter : Patience; }
-    void Forget();
+    void Disabled() override { RemoveHint(); }
+    Ref<Object> FindHintTarget() const;        // object to point at; null while the player is busy
+    Ref<Object> FindShopHint() const;          // button of the word shop; null if the player needs no hint to it
+    float HintDelay() const { return mWasHintFollowed ? NextAfter : Patience; }
+    void RemoveHint();
     bool CanBeTouched(const Object&) const;
     bool IsBelowButton(Vector3 place) const;
-    void ShowWay(Vector3 from, Vector3 to, bool isNear);
+    void ShowArrows(Vector3 from, Vector3 to, bool isNear);
 
-    Vector3 mPlace;                            // about which the hero has been for mRest seconds
-    float mRest = 0;
-    bool mIsFollowed = false, mIsShopEmpty = false;
-    Ref<Object> mShown, mArrow;
+    Vector3 mPlace;                            // the hero has been near this point for mIdleSeconds
+    float mIdleSeconds = 0;
+    bool mWasHintFollowed = false, mIsShopEmpty = false;
+    Ref<Object> mHintTarget, mArrow;
     DESCRIBED(WayToEvent);
 };

@@ -6,17 +6,17 @@
 #include "game/kernel/Manager.h"
 #include "game/nas/IStoryInPlay.h"
 
-std::string SignOfKind(EventClass kind, MissionEventType type) {
+std::string SignName(EventClass kind, MissionEventType type) {
     return type == MissionEventType::StoryBeat ? "Story" : type == MissionEventType::AlterEgo ? "AlterEgo" : std::string(nameOf(kind));
 }
 
-Ref<Object> FaceOfWhoWaits(MissionEventType type) {
+Ref<Object> SpecialEventFace(MissionEventType type) {
     std::string who;
     auto heroes = HeroSettingsManager::Get();
     if (type == MissionEventType::StoryBeat) {
         auto story = manager<IStoryInPlay>();
         auto series = story ? story->ActiveSeries() : nullptr;
-        auto* cast = series ? series->Actors.find(story->ActiveHeroId()) : nullptr;            // some heroes have a villain of their own
+        auto* cast = series ? series->Actors.find(story->ActiveHeroId()) : nullptr; // in some stories, heroes have their own villain
         if (series) who = cast ? cast->mastermind : series->SelectedMastermind;
     } else if (type == MissionEventType::AlterEgo && heroes) {
         auto hero = QuenorWritersToolActorLibrary::GetActor(QuenorWritersToolTag::Hero, heroes->GetActiveHeroID());
@@ -28,8 +28,8 @@ Ref<Object> FaceOfWhoWaits(MissionEventType type) {
 }
 
 void ShowFace(Ref<Object> face, Ref<Object> frame, float size) {
-    auto seen = instantiate(face, frame);
-    float scale = size / seen->transform.size().x;
-    seen->transform.setScale({scale, scale, 1});
-    seen->transform.setPosition(Vector2{});
+    auto copy = instantiate(face, frame);
+    float scale = size / copy->transform.size().x;
+    copy->transform.setScale({scale, scale, 1});
+    copy->transform.setPosition(Vector2{});
 }

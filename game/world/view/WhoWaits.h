@@ -1,10 +1,12 @@
-// Who waits for the hero at the end of this part of the story: themselves without a cape, or its villain. The radar shows their face, and
-// so does the bar that fills until then.
+// Names and faces for the special events of a story: the event for the hero's alter ego, and the last event, with the story's villain. The
+// radar and the progress bar show these faces.
 #pragma once
 #include "game/Game.h"
 #include "game/MissionsEngine/MissionEvents.h"
 #include "game/nas/EventClass.h"
 
-std::string SignOfKind(EventClass, MissionEventType);          // what the drawings of such events are called: "Rescue", "AlterEgo", "Story"
-Ref<Object> FaceOfWhoWaits(MissionEventType);                  // a template; none for any other event, or when nobody waits
-void ShowFace(Ref<Object> face, Ref<Object> frame, float size);                // in the middle of it
+// Returns the name that the drawings for this kind of event have, such as "Rescue", "AlterEgo" or "Story".
+std::string SignName(EventClass, MissionEventType);
+// Returns the template of the face. Null for other events, or if there is no face.
+Ref<Object> SpecialEventFace(MissionEventType);
+void ShowFace(Ref<Object> face, Ref<Object> frame, float size);                // shows the face in the centre of the frame

@@ -1,4 +1,4 @@
-// Draws a speech bubble of any shape: body and tail are one distance, and the ink follows its edge.
+// Draws a speech bubble of any shape. The body and the tail are one distance field, and the ink line follows its edge.
 uniform vec2 _Room, _Middle, _Half, _Base, _Tip, _Bumps;
 uniform vec4 _Ink;
 uniform float _Corner, _Shape, _Tail, _Bend, _Line, _Second, _Dashed, _Double;
@@ -11,7 +11,7 @@ float box(vec2 p, vec2 size, float corner) {
     return length(max(q, 0.0)) + min(max(q.x, q.y), 0.0) - corner;
 }
 
-// How far along the edge, from the middle of a side to the middle of the top; and how long that is.
+// Returns the distance along the edge, from the middle of a side to the middle of the top, and the length of this part of the edge.
 vec2 along(vec2 p) {
     vec2 a = abs(p), side = max(_Half - _Corner, 0.0), q = a - side;
     float arc = pi * 0.5 * _Corner, all = side.x + side.y + arc;
@@ -53,7 +53,7 @@ float outline(vec2 p) { return min(body(p - _Middle), tail(p)); }
 
 vec4 effect(vec4 colour, vec2 at) {
     vec2 p = at * _Room;
-    float unit = max(length(vec2(dFdx(p.x), dFdy(p.x))), 0.001);               // of a pixel
+    float unit = max(length(vec2(dFdx(p.x), dFdy(p.x))), 0.001);               // units for each pixel
     float d = outline(p);
     float slope = clamp(length(vec2(outline(p + vec2(1.0, 0.0)) - d, outline(p + vec2(0.0, 1.0)) - d)), 0.35, 1.9);
     d = min(d, 1e3) / slope;

@@ -12,17 +12,17 @@ using ::testing::IsEmpty;
 
 using Bytes = std::vector<char>;
 
-// Marks what the description knows of an object, and the pointers that the compiler puts in front of virtual classes.
+// Marks the bytes of all members that a DESCRIBE lists, and of the pointers that the compiler adds to virtual classes.
 void cover(const Type& t, char* part, char* object, Bytes& isKnown) {
-    if (t.dynamic) std::memset(&isKnown[std::size_t(part - object)], 1, sizeof(void*));
+    if (t.dynamicType) std::memset(&isKnown[std::size_t(part - object)], 1, sizeof(void*));
     for (auto& r : t.rows) {
-        if (r.role == Row::Base) cover(r.type(), static_cast<char*>(r.use(part, nullptr)), object, isKnown);
+        if (r.role == Row::Base) cover(r.type(), static_cast<char*>(r.function(part, nullptr)), object, isKnown);
         if (r.role == Row::Member) std::memset(&isKnown[std::size_t(part - object) + r.offset], 1, r.type().size);
     }
 }
 
-// Makes the record twice, over different bytes. Where both come out equal a constructor wrote, so a member stands there; where a
-// plain member differs, nobody gave it a first value.
+// Constructs the record twice, in memory with different contents. Bytes that are equal afterwards were written by the constructor, so they
+// belong to a member, which needs a row in its DESCRIBE. If a member with a row differs, it has no initial value.
 std::vector<std::string> mistakes(const Type& t) {
     std::vector<std::string> found;
     auto make = [&](int garbage) {
@@ -51,13 +51,13 @@ DESCRIBE(WithoutRow, MEMBER(a), MEMBER(c))
 struct WithoutValue { int a; bool b = true; DESCRIBED(WithoutValue); };
 DESCRIBE(WithoutValue, MEMBER(a), MEMBER(b))
 
-TEST(Descriptions, NoRecordForgetsAMember) {
+TEST(Descriptions, DescribeListsAllMembersOfRecordsAndTheyHaveInitialValues) {
     EXPECT_THAT(mistakes(type_of<WithoutRow>()), ElementsAre("WithoutRow: the member at byte 1 has no row in its DESCRIBE"));
     EXPECT_THAT(mistakes(type_of<WithoutValue>()), ElementsAre("WithoutValue.a has no first value"));
-    const std::set<std::string> withMoreThanFilesHold = {"PACCollectable", "Comic", "GenericObject"};
+    const std::set<std::string> withUnsavedMembers = {"PACCollectable", "Comic", "GenericObject"};
     for (auto* t : allTypes()) {
         bool isRecord = t->kind == Type::Record && !t->component && t->construct;
-        if (!isRecord || t == &type_of<WithoutRow>() || t == &type_of<WithoutValue>() || withMoreThanFilesHold.contains(t->name)) continue;
+        if (!isRecord || t == &type_of<WithoutRow>() || t == &type_of<WithoutValue>() || withUnsavedMembers.contains(t->name)) continue;
         EXPECT_THAT(mistakes(*t), IsEmpty());
     }
 }

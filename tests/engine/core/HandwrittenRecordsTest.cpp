@@ -13,8 +13,8 @@ struct Pupil {
 };
 DESCRIBE(Pupil, MEMBER(Name), MEMBER(Marks), MEMBER(Likes))
 
-// What a writer of tables gets wrong, and what he is told. Saves are read more kindly.
-TEST(HandwrittenRecords, AMistakeIsToldWithItsLine) {
+// Mistakes in tables that designers write by hand, and their error messages. In save files, some of these mistakes are only skipped.
+TEST(HandwrittenRecords, MistakesAreReportedWithTheirLine) {
     struct { const char* body; const char* error; bool isSkippedInSaves;
     } cases[] = {
         {"<Name>Mia</Name>\n<Nickname>M</Nickname>", "line 3: Pupil has no member 'Nickname'", true},

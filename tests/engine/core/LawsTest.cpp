@@ -1,4 +1,4 @@
-// The laws that the game's code leans on.
+// The engine's rules that the game's code relies on.
 #include "engine/core/Describe.h"
 #include "engine/core/Routines.h"
 #include "tests/engine/core/TestWorld.h"
@@ -11,7 +11,7 @@ using ::testing::ElementsAre;
 using ::testing::HasSubstr;
 using ::testing::IsEmpty;
 
-// Tells its steps, and can do something in one of them.
+// Adds each of its calls to the log `told`, and can run a function in some of them.
 struct Teller : Component {
     std::string id;
     std::function<void()> onCreated, onStarted, onDestroyed;
@@ -45,7 +45,7 @@ struct Laws : ::testing::Test {
     void SetUp() override { told.clear(); }
 };
 
-TEST_F(Laws, StepsComeInHierarchyOrderAndStartsAfterAllCreations) {
+TEST_F(Laws, ComponentsAreCreatedInHierarchyOrderAndStartedAfterwards) {
     world.load("Family", family);
     EXPECT_THAT(heard(),
         ElementsAre("a created", "a enabled", "a2 created", "a2 enabled", "b created", "b enabled", "c created", "c enabled", "a started",
@@ -59,7 +59,7 @@ TEST_F(Laws, StepsComeInHierarchyOrderAndStartsAfterAllCreations) {
         "a destroyed", "a2 destroyed", "b destroyed", "off destroyed", "c destroyed"));
 }
 
-TEST_F(Laws, ACopyIsCreatedInsideTheCallAndPointsIntoItself) {
+TEST_F(Laws, InstantiateCreatesTheCopyAtOnceAndItsRefsPointIntoTheCopy) {
     world.templates["Pair"] = R"(<object name="Pair"><Teller id="t" friend="Friend"/><object name="Friend"/></object>)";
     auto copy = instantiate(loadTemplate("Pair"));
     EXPECT_THAT(heard(), ElementsAre("t created", "t enabled"));
@@ -74,7 +74,7 @@ TEST_F(Laws, ACopyIsCreatedInsideTheCallAndPointsIntoItself) {
     EXPECT_THROW(instantiate(loadTemplate("Missing")), GoneError);
 }
 
-TEST_F(Laws, AnObjectThatSwitchesItselfOffWhileCreatedIsNotStarted) {
+TEST_F(Laws, ComponentsOfAnObjectDeactivatedInCreatedAreNotStarted) {
     auto object = world.add("<object name='X' active='false'><Teller id='x'/></object>");
     auto x = object->get<Teller>();
     x->onCreated = [object] { object->setActive(false); };
@@ -99,20 +99,20 @@ TEST_F(Laws, DestroyingWaitsForTheEndOfTheFrame) {
     EXPECT_THAT(heard(), ElementsAre("x started", "x disabled", "x destroyed"));
 }
 
-TEST_F(Laws, TheImmediateFormEndsAtOnceEvenFromWithin) {
+TEST_F(Laws, DestroyNowWorksAtOnceEvenWhenAComponentDestroysItsOwnObject) {
     auto x = world.add("<object name='X'><Teller id='x'/></object>");
     auto teller = x->get<Teller>();
     teller->onStarted = [x, teller] {
         Teller& self = *teller;
         x->destroyNow();
         EXPECT_FALSE(teller);
-        self.steps = 5;                     // its memory is still there
+        self.steps = 5;                     // the component's memory is valid until the end of the frame
     };
     world.step(0);
     EXPECT_THAT(heard(), ElementsAre("x created", "x enabled", "x started", "x disabled", "x destroyed"));
 }
 
-TEST_F(Laws, WhatNeverWasActiveIsDestroyedToo) {
+TEST_F(Laws, DestroyedIsAlsoCalledForObjectsThatWereNeverActive) {
     auto x = world.add("<object name='X' active='false'><Teller id='x'/></object>");
     x->get<Teller>()->say("set up");
     x->destroy();
@@ -120,13 +120,13 @@ TEST_F(Laws, WhatNeverWasActiveIsDestroyedToo) {
     EXPECT_THAT(heard(), ElementsAre("x set up", "x destroyed"));
 }
 
-TEST_F(Laws, ALongFrameMovesLittleButItsTimeCounts) {
+TEST_F(Laws, GameTimeAndRealTimeAdvanceSeparately) {
     world.step(0.1f, 5);
     EXPECT_NEAR(world.host.clock.now(), 0.1, 1e-6);
     EXPECT_NEAR(world.host.clock.realNow(), 5, 1e-6);
 }
 
-TEST_F(Laws, NobodyIsRescuedFromAParentThatIsJustEnding) {
+TEST_F(Laws, ObjectsCantLeaveOrEnterAParentThatIsBeingDestroyed) {
     auto parent = world.add("<object name='P'><Teller id='p'/><object name='X'><Teller id='x'/></object></object>");
     auto x = parent->find("X"), other = world.add("<object name='Other'><Teller id='other'/></object>");
     parent->get<Teller>()->onDestroyed = [x, parent, other] {
@@ -136,10 +136,10 @@ TEST_F(Laws, NobodyIsRescuedFromAParentThatIsJustEnding) {
     parent->destroyNow();
     world.step(0);
     EXPECT_FALSE(x);
-    EXPECT_EQ(world.scenes.active().roots(), std::vector{other}) << "no ghost, and nothing lost";
+    EXPECT_EQ(world.scenes.active().roots(), std::vector{other}) << "only the destroyed objects must be gone";
 }
 
-TEST_F(Laws, ADelayedDestructionTakesTheShortestDelay) {
+TEST_F(Laws, IfDestroyIsCalledTwiceTheShorterDelayCounts) {
     auto x = world.add("<object name='X'/>");
     x->destroy(3);
     x->destroy(1);
@@ -149,7 +149,7 @@ TEST_F(Laws, ADelayedDestructionTakesTheShortestDelay) {
     EXPECT_FALSE(x);
 }
 
-TEST_F(Laws, AFailureStaysSmall) {
+TEST_F(Laws, AnExceptionInACallbackIsLoggedAndOtherCallbacksStillRun) {
     auto x = world.add("<object name='X' active='false'><Teller id='x'/><Teller id='y'/></object>");
     x->get<Teller>()->onCreated = [] { throw std::runtime_error("a bad day"); };
     x->setActive(true);
@@ -158,7 +158,7 @@ TEST_F(Laws, AFailureStaysSmall) {
     EXPECT_THAT(world.errors()[0], HasSubstr("Teller of : X, Created: a bad day"));
 }
 
-TEST_F(Laws, OnlyComponentsWithAStepAreStepped) {
+TEST_F(Laws, StepIsCalledOnlyForComponentsThatDefineIt) {
     auto x = world.add("<object name='X'><Idle/><Teller id='x'/></object>");
     world.frames(3);
     EXPECT_EQ(x->get<Teller>()->steps, 3);
@@ -224,7 +224,7 @@ struct RoutineLaws : Laws {
     Ref<Walker> walker() { return world.add("<object name='W'><Walker/></object>")->get<Walker>(); }
 };
 
-TEST_F(RoutineLaws, ItRunsAtOnceUpToItsFirstWait) {
+TEST_F(RoutineLaws, ARoutineRunsAtOnceUntilItsFirstWait) {
     auto w = walker();
     w->start(w->Walk());
     EXPECT_THAT(w->did, ElementsAre("start"));
@@ -236,7 +236,7 @@ TEST_F(RoutineLaws, ItRunsAtOnceUpToItsFirstWait) {
     EXPECT_EQ(w->did.back(), "second");
 }
 
-TEST_F(RoutineLaws, SwitchingOffEndsItForGood) {
+TEST_F(RoutineLaws, DisablingTheObjectStopsItsRoutineForGood) {
     auto w = walker();
     w->start(w->Wait(1));
     w->object().setActive(false);
@@ -245,7 +245,7 @@ TEST_F(RoutineLaws, SwitchingOffEndsItForGood) {
     EXPECT_THAT(w->did, IsEmpty());
 }
 
-TEST_F(RoutineLaws, WhatStartAnsweredTellsWhetherItStillGoesOn) {
+TEST_F(RoutineLaws, TheRefFromStartIsNullAfterTheRoutineHasEnded) {
     auto w = walker();
     auto finished = w->start(w->Wait(1)), cutOff = w->start(w->Wait(9));
     EXPECT_TRUE(finished && cutOff);
@@ -256,7 +256,7 @@ TEST_F(RoutineLaws, WhatStartAnsweredTellsWhetherItStillGoesOn) {
     EXPECT_FALSE(cutOff);
 }
 
-TEST_F(RoutineLaws, AnInactiveOwnerRunsItToItsFirstWait) {
+TEST_F(RoutineLaws, OnAnInactiveObjectARoutineOnlyRunsUntilItsFirstWait) {
     auto w = walker();
     w->object().setActive(false);
     EXPECT_FALSE(w->start(w->Walk()));
@@ -264,7 +264,7 @@ TEST_F(RoutineLaws, AnInactiveOwnerRunsItToItsFirstWait) {
     EXPECT_THAT(w->did, ElementsAre("start"));
 }
 
-TEST_F(RoutineLaws, AnExceptionReachesWhoAwaitsOrTheLog) {
+TEST_F(RoutineLaws, ExceptionsReachTheAwaitingRoutineOrElseTheLog) {
     auto w = walker();
     w->start(w->Try());
     w->start(w->Fail());
@@ -273,7 +273,7 @@ TEST_F(RoutineLaws, AnExceptionReachesWhoAwaitsOrTheLog) {
     EXPECT_THAT(world.errors(), ElementsAre("routine of Walker: fell"));
 }
 
-TEST_F(RoutineLaws, AMemberEndsWithItsComponentAndTheWaiterGoesOn) {
+TEST_F(RoutineLaws, ARoutineEndsWithItsComponentAndTheAwaitingRoutineResumes) {
     auto w = walker(), other = walker();
     w->start(w->WaitFor(other));
     world.step(0);
@@ -282,15 +282,15 @@ TEST_F(RoutineLaws, AMemberEndsWithItsComponentAndTheWaiterGoesOn) {
     EXPECT_THAT(w->did, ElementsAre("went on"));
 }
 
-TEST_F(RoutineLaws, OneThatEndsItsOwnerStopsAtItsNextWait) {
+TEST_F(RoutineLaws, ARoutineThatDestroysItsObjectStopsAtItsNextWait) {
     auto w = walker();
-    auto& did = w->did;                                // the memory lives to the end of the frame
+    auto& did = w->did;                                // the component's memory is valid until the end of the frame
     w->start(w->EndMyself());
     EXPECT_THAT(did, ElementsAre("still here"));
     world.frames(2);
 }
 
-TEST_F(RoutineLaws, AConditionIsAskedEachFrame) {
+TEST_F(RoutineLaws, RoutineThatWaitsWithUntilChecksItsConditionInEachFrame) {
     auto w = walker();
     bool isReady = false;
     w->start(w->Until(&isReady));
@@ -303,18 +303,18 @@ TEST_F(RoutineLaws, AConditionIsAskedEachFrame) {
 
 // ---- scenes
 
-TEST_F(RoutineLaws, WhoWaitsForASceneGoesOnBetweenCreationAndStart) {
+TEST_F(RoutineLaws, ARoutineThatLoadsASceneResumesBeforeItsObjectsAreStarted) {
     auto w = walker();
     world.sceneTexts["Late"] = "<scene><object name='L'><Teller id='l'/></object></scene>";
     w->start(w->LoadScene("Late"));
-    EXPECT_FALSE(world.scenes.isLoaded("Late"));       // never inside the call that asks
+    EXPECT_FALSE(world.scenes.isLoaded("Late"));       // a scene is never loaded during the call of LoadScene itself
     std::vector<std::string> order;
     world.at(Phase::Starts, [&](float) { order = told; EXPECT_THAT(w->did, ElementsAre("loaded")); });
     world.step(0);
     EXPECT_THAT(order, ElementsAre("l created", "l enabled"));
 }
 
-TEST_F(RoutineLaws, AWaitEndsOnlyWithWhatItWaitsFor) {
+TEST_F(RoutineLaws, RoutineStillWaitsForASceneAfterItsAwaitedRoutineWasStopped) {
     auto w = walker(), other = walker();
     world.sceneTexts["First"] = world.sceneTexts["Second"] = "<scene/>";
     w->start(w->LoadAfter(other, "Second"));
@@ -323,7 +323,7 @@ TEST_F(RoutineLaws, AWaitEndsOnlyWithWhatItWaitsFor) {
     EXPECT_THAT(w->did, ElementsAre("is there"));
 }
 
-TEST_F(RoutineLaws, AnUnknownOrDamagedSceneEndsItsWaitWithAnError) {
+TEST_F(RoutineLaws, LoadingAnUnknownOrDamagedSceneFailsWithAnError) {
     auto w = walker();
     world.sceneTexts["Damaged"] = "<scene>\n<object></scene>";
     w->start(w->LoadScene("Unknown"));
@@ -333,7 +333,7 @@ TEST_F(RoutineLaws, AnUnknownOrDamagedSceneEndsItsWaitWithAnError) {
     EXPECT_THAT(world.errors(), ElementsAre("there is no scene Unknown", HasSubstr("Damaged.xml:2: ")));
 }
 
-TEST_F(Laws, OperationsOnOneNameRunInOrder) {
+TEST_F(Laws, LoadsAndUnloadsOfTheSameSceneRunInOrder) {
     world.sceneTexts["S"] = "<scene><object name='O'><Teller id='s'/></object></scene>";
     world.scenes.load("S");
     world.scenes.unload("S");
@@ -342,7 +342,7 @@ TEST_F(Laws, OperationsOnOneNameRunInOrder) {
     EXPECT_THAT(heard(), ElementsAre("s created", "s enabled", "s disabled", "s destroyed", "s created", "s enabled", "s started"));
 }
 
-TEST_F(Laws, WithoutAParentAnObjectGoesWithTheActiveScene) {
+TEST_F(Laws, ObjectsWithoutAParentBelongToTheActiveScene) {
     world.load("First", "<scene><object name='F'/></scene>");
     world.load("Second", "<scene/>");
     EXPECT_TRUE(world.scenes.setActive("Second"));
@@ -369,7 +369,7 @@ DESCRIBE(Hearer, MEMBER(calls), OPERATION(Plain), OPERATION_WITH(Set, int))
 struct Bell : Component { Event<int> OnRing; Event<> OnRest; DESCRIBED(Bell); };
 DESCRIBE(Bell, MEMBER(OnRing), MEMBER(OnRest))
 
-TEST_F(Laws, HandlersMayRemoveThemselvesAndEndWithTheirOwners) {
+TEST_F(Laws, EventHandlersCanRemoveThemselvesAndAreRemovedWithTheirOwner) {
     auto h = world.add("<object name='H'><Hearer/></object>")->get<Hearer>();
     Event<int> ring;
     h->source = &ring;
@@ -392,7 +392,7 @@ TEST_F(Laws, HandlersMayRemoveThemselvesAndEndWithTheirOwners) {
     EXPECT_FALSE(later);
 }
 
-TEST_F(Laws, AnEventForgetsHandlersWhoseOwnerIsGone) {
+TEST_F(Laws, EventsReleaseTheHandlersOfDestroyedComponents) {
     auto isHeld = std::make_shared<int>();
     Event<> called, uncalled;
     for (auto* event : {&called, &uncalled}) {
@@ -406,7 +406,7 @@ TEST_F(Laws, AnEventForgetsHandlersWhoseOwnerIsGone) {
     EXPECT_LT(isHeld.use_count(), 10);
 }
 
-TEST_F(Laws, ListenersInFilesAreBoundByNameAndCopied) {
+TEST_F(Laws, EventListenersInTemplatesAreFoundByNameAndCopiedWithTheObject) {
     world.templates["Tower"] = R"(<object name="Tower">
       <Bell OnRing="Hearer.Set" OnRest="Ear.Set(7); Hearer.Plain"/>
       <object name="Ear"><Hearer/></object>
@@ -421,18 +421,18 @@ TEST_F(Laws, ListenersInFilesAreBoundByNameAndCopied) {
     EXPECT_EQ(tower->find("Ear")->get<Hearer>()->calls, 0);
 }
 
-TEST_F(Laws, WhoeverSaysAnewWhatAnInheritedEventCallsTakesTheOldCallsAway) {
+TEST_F(Laws, OverridingAnEventOfATemplateReplacesOnlyThatEventsHandlers) {
     world.templates["Tower"] = R"x(<object name="Tower"><Bell OnRing="Hearer.Set" OnRest="Hearer.Set(7)"/><Hearer/></object>)x";
     auto mine = world.add(R"(<template from="Tower"><Bell OnRest="Hearer.Plain"/></template>)");
     mine->get<Bell>()->OnRest();
     EXPECT_EQ(mine->get<Hearer>()->calls, 1);
     mine->get<Bell>()->OnRing(3);
-    EXPECT_EQ(mine->get<Hearer>()->calls, 3) << "the others stay";
+    EXPECT_EQ(mine->get<Hearer>()->calls, 3) << "the other event must keep its handler";
 }
 
 // ---- files
 
-TEST_F(Laws, ATemplateWithinATemplateIsChangedNotAddedTo) {
+TEST_F(Laws, ATemplateElementOverridesTheTemplatesOwnComponents) {
     world.templates["Button"] = R"(<object name="Button" size="200 80"><Teller id="plain"/><object name="Caption"><Teller id="caption"/></object></object>)";
     auto menu = world.add(R"(<object name="Menu"><template from="Button" name="Play" at="bottom" position="0 10">
       <Teller id="play"/><object name="Caption"><Teller id="Play!"/></object><object name="Extra"/></template></object>)");
@@ -467,7 +467,7 @@ TEST_F(Laws, AMistakeIsReportedWithFileAndLine) {
     EXPECT_THAT(world.errors(), ElementsAre(HasSubstr("the template Loop stands within itself")));
 }
 
-TEST_F(Laws, AMistakeInAFileCostsOnlyWhatItIsAbout) {
+TEST_F(Laws, AMistakeInAFileOnlySkipsTheFaultyPart) {
     auto menu = world.add(
         R"(<object name="Menu" colour="red" size="200 80"><Nonsense/><template from="None" name="Own"><Teller id="own"/></template>
       <Bell OnRing="Hearer.Sing" OnRest="Hearer.Sing; Hearer.Plain"/><Hearer calls="many"/><object name="Last"><Teller nonsense="1" id="last"/></object></object>)");
@@ -476,12 +476,12 @@ TEST_F(Laws, AMistakeInAFileCostsOnlyWhatItIsAbout) {
     menu->get<Bell>()->OnRest();
     EXPECT_EQ(menu->get<Hearer>()->calls, 1);
     EXPECT_EQ(menu->find("Last")->get<Teller>()->id, "last");
-    EXPECT_EQ(menu->find("Own")->get<Teller>()->id, "own") << "what stands in the file is there without the template";
+    EXPECT_EQ(menu->find("Own")->get<Teller>()->id, "own") << "components from the file must exist even if the template is missing";
 }
 
 // ---- placement
 
-TEST(Transform, SettersChangeWhatTheyName) {
+TEST(Transform, AnchorsOffsetsAndPivotDetermineTheRectangle) {
     Object parent("P");
     parent.transform.setSize({1000, 600});
     auto child = std::make_unique<Object>("C");
@@ -489,7 +489,7 @@ TEST(Transform, SettersChangeWhatTheyName) {
     parent.attach(std::move(child));
     t.setSize({100, 50});
     t.setPosition(Vector2{10, 20});
-    t.setAnchorMin({0, 0});                          // keeps position and size, which now count beyond the anchors
+    t.setAnchorMin({0, 0});                          // keeps the values of position and size, which are now relative to the anchors
     EXPECT_EQ(t.size(), (Vector2{100, 50}));
     EXPECT_EQ(t.rectangle().size, (Vector2{600, 350}));
     t.setAnchorMax({1, 1});
@@ -501,7 +501,7 @@ TEST(Transform, SettersChangeWhatTheyName) {
     EXPECT_EQ(t.worldPosition(), Vector3(-500, -300));
 }
 
-TEST(Transform, RotationsComeBackAsAngles) {
+TEST(Transform, EulerAnglesAreTheSameAfterConversionToAQuaternion) {
     for (Vector3 angles : {Vector3{0, 0, 0}, Vector3{30, 0, 0}, Vector3{0, 350, 0}, Vector3{0, 0, 270}, Vector3{20, 200, 40}}) {
         auto back = Quaternion::euler(angles).eulerAngles();
         EXPECT_NEAR((back - angles).length(), 0, 0.01) << angles.x << " " << angles.y << " " << angles.z;

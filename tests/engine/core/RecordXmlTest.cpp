@@ -58,8 +58,8 @@ Zoo zoo() {
     return z;
 }
 
-// Players carry files from one version to the next, so each byte counts.
-TEST(RecordXml, TheFormStaysToTheByte) {
+// The format must never change, because players keep their save files when they update the game.
+TEST(RecordXml, XmlFormatOfRecordsStaysTheSameByteForByte) {
     auto text = toXml(zoo());
     EXPECT_EQ(text,
         "<Zoo>\n"
@@ -97,7 +97,7 @@ TEST(RecordXml, TheFormStaysToTheByte) {
     EXPECT_EQ(toXml(List<List<Text>>(EMPTY)), "<ArrayOfArrayOfString />");
 }
 
-TEST(RecordXml, AMapThatWasMovedFromIsNothing) {
+TEST(RecordXml, MapIsEmptyAfterItWasMovedAndCanBeFilledAgain) {
     Map<Text, int> old{{"a", 1}, {"b", 2}}, now = std::move(old);
     EXPECT_TRUE(old.isNone());
     EXPECT_EQ(old.find("a"), nullptr);
@@ -106,8 +106,8 @@ TEST(RecordXml, AMapThatWasMovedFromIsNothing) {
     EXPECT_EQ(now.size(), 2u);
 }
 
-// Another serializer chooses its own prefixes, declares them where it likes, and ends lines as its system does.
-TEST(RecordXml, ReadsWhatOthersWrote) {
+// Other programs may use other namespace prefixes, declare them at other places, and end lines with \r\n.
+TEST(RecordXml, ReadsFilesThatOtherProgramsWrote) {
     auto z = fromXml<Zoo>(
         "\xEF\xBB\xBF<?xml version=\"1.0\" encoding=\"utf-8\"?>\r\n<!-- a header -->\r\n"
         "<Zoo xmlns:xsd=\"http://www.w3.org/2001/XMLSchema\">\r\n"
@@ -127,12 +127,12 @@ TEST(RecordXml, ReadsWhatOthersWrote) {
     EXPECT_EQ(bird->Young[0]->Name, "Chick");
     EXPECT_FALSE(z.IsOpen);
     EXPECT_EQ(z.Signs.size(), 1u);
-    EXPECT_TRUE(z.Signs["a"].empty()) << "the first of two equal keys holds";
+    EXPECT_TRUE(z.Signs["a"].empty()) << "if a key appears twice, its first value must be used";
     EXPECT_EQ(z.Title, "after the map");
     EXPECT_TRUE(z.Counts.isNone());
 }
 
-// A constructor may fill what a file replaces (maps, arrays) or adds to (lists).
+// The constructor can fill members. Reading a file replaces maps and arrays, but appends to lists.
 struct Preset {
     Map<std::string, int> Scores{{"Mia", 1}, {"Tom", 2}};
     Array<int> Slots{1, 2};
@@ -143,7 +143,7 @@ struct Preset {
 };
 DESCRIBE(Preset, MEMBER(Scores), MEMBER(Slots), MEMBER(Notes), MEMBER(Place))
 
-TEST(RecordXml, WhatAConstructorMadeIsReplacedExceptAList) {
+TEST(RecordXml, ReadingReplacesInitialValuesButAppendsToLists) {
     auto p = fromXml<Preset>("<Preset><Scores><item><key><string>Mia</string></key><value><int>7</int></value></item></Scores>"
         "<Slots><int>5</int></Slots><Notes><int>6</int></Notes><Place><x>3</x></Place></Preset>");
     EXPECT_EQ(p.Scores.size(), 1u);
@@ -151,27 +151,27 @@ TEST(RecordXml, WhatAConstructorMadeIsReplacedExceptAList) {
     EXPECT_THAT(p.Slots, ElementsAre(5));
     EXPECT_THAT(p.Notes, ElementsAre(1, 6));
     EXPECT_EQ(p.Place->x, 3);
-    EXPECT_EQ(Preset::sPlace->x, 0) << "others may hold it too";
+    EXPECT_EQ(Preset::sPlace->x, 0) << "reading must not change a shared initial value";
 }
 
-TEST(RecordXml, OddTextsAndNumbersComeBack) {
+TEST(RecordXml, SpacesLineEndsAndInfinityAreReadBackUnchanged) {
     Zoo z;
     z.Title = std::string_view(" a\r\nb\x01\0c ", 9);
     z.Price = -std::numeric_limits<double>::infinity();
     auto text = toXml(z);
     EXPECT_THAT(text, HasSubstr("<Price>-INF</Price>"));
     z = fromXml<Zoo>(text);
-    EXPECT_EQ(z.Title, " a\r\nbc ") << "XML can't hold other control characters";
+    EXPECT_EQ(z.Title, " a\r\nbc ") << "XML can't contain other control characters";
     EXPECT_EQ(z.Price, -std::numeric_limits<double>::infinity());
 }
 
-TEST(RecordXml, WhatCannotBeReadAgainIsNotWritten) {
+TEST(RecordXml, WritingAnInvalidEnumValueThrows) {
     Zoo z;
     z.Mood = Mood(7);
     EXPECT_THROW(toXml(z), std::logic_error);
 }
 
-TEST(RecordXml, AnUnknownValueOfAnotherVersionCostsOnlyItself) {
+TEST(RecordXml, UnknownEnumValuesInSavesAreSkippedAndLogged) {
     std::vector<std::string> log;
     LogListener listener([&](const LogLine& line) { log.push_back(line.text); });
     std::string text = "<Zoo><Title>Ark</Title><Mood>Sad</Mood><Pets><item><key><Mood>Sad</Mood></key><value><Animal/></value></item>"
@@ -197,11 +197,10 @@ TEST(RecordXml, DamagedDocumentsAreRefused) {
     EXPECT_ANY_THROW(fromXml<Zoo>("<Zoo><Star xsi:type='Bird'><Young>" + deep + "</Young></Star></Zoo>"));
 }
 
-// Whatever changed meanwhile.
 struct Flock { int Count = 0; List<Own<Animal>> Members, Guests; DESCRIBED(Flock); };
 DESCRIBE(Flock, MEMBER(Count), MEMBER(Members), MEMBER(Guests))
 
-TEST(RecordXml, WhatIsRewrittenIsAsIfWrittenAnew) {
+TEST(RecordXml, RewrittenXmlOfAChangedRecordEqualsANewlyWrittenOne) {
     Flock flock;
     RewrittenXml again;
     std::mt19937 random{1};
@@ -219,7 +218,7 @@ TEST(RecordXml, WhatIsRewrittenIsAsIfWrittenAnew) {
         else ++flock.Count;
         auto& text = again.write("<!-- -->", type_of<Flock>(), &flock, "  ");
         ASSERT_EQ(text, "<!-- -->" + toXml(flock));
-        ASSERT_EQ(text.substr(0, again.same()), last.substr(0, again.same()));
+        ASSERT_EQ(text.substr(0, again.unchangedBytes()), last.substr(0, again.unchangedBytes()));
         last = text;
     }
 }

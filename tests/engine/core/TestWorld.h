@@ -1,4 +1,4 @@
-// A world without a window, fed with scenes and templates that stand in the test.
+// A world without a window, for tests. The test gives its scenes and templates as texts.
 #pragma once
 #include "engine/core/Log.h"
 #include "engine/core/Template.h"
@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// What a test's components say, to be compared in order.
+// The components of a test add to this list what they did. heard() returns the list, and empties it.
 inline std::vector<std::string> told;
 inline std::vector<std::string> heard() { return std::exchange(told, {}); }
 
@@ -37,11 +37,11 @@ public:
         scenes.load(name);
         step(0);
     }
-    Ref<Object> add(const std::string& text) {            // one object, given as XML
+    Ref<Object> add(const std::string& text) {            // adds one object, given as XML
         return &adopt(readTemplate(text, "test.xml"));
     }
 
-    std::vector<std::string> log;                          // "error: ..." and so on
+    std::vector<std::string> log;                          // all lines of the engine's log, such as "error: no such scene"
     std::vector<std::string> errors() const {
         std::vector<std::string> all;
         for (auto& line : log) if (line.starts_with("error: ")) all.push_back(line.substr(7));

@@ -24,7 +24,7 @@ struct Resources : ::testing::Test {
     }
 };
 
-TEST_F(Resources, AreOneTreeInWhichTheFirstFolderHolds) {
+TEST_F(Resources, FoldersAreMergedAndTheFirstFolderWins) {
     game.write("Songs/Late EN.txt", "late");
     game.write("Songs/late EN.txt", "own");
     game.write("Songs/b.txt", "");
@@ -38,7 +38,7 @@ TEST_F(Resources, AreOneTreeInWhichTheFirstFolderHolds) {
     EXPECT_EQ(text("Palette"), "mine");
 }
 
-TEST_F(Resources, NoPathLeadsOut) {
+TEST_F(Resources, PathsCantLeadOutOfTheResourceFolders) {
     game.write("a.txt", "a");
     auto outside = (game.host.dataFolder / "secret.txt").string();
     std::ofstream(outside) << "secret";
@@ -50,11 +50,11 @@ TEST_F(Resources, NoPathLeadsOut) {
     EXPECT_TRUE(resourcesIn("../data", ".txt").empty());
 }
 
-TEST_F(Resources, RecordsAreSharedUntilTheyAreWrittenAnewOrUnused) {
+TEST_F(Resources, RecordsStayCachedUntilTheirFileChangesOrNobodyUsesThem) {
     game.write("Verse.xml", "<Verse line='one' next='Verse'/>");
     auto first = sharedRecord<Verse>("Verse");
     EXPECT_EQ(first, sharedRecord<Verse>("Verse"));
-    EXPECT_EQ(first->next, nullptr);               // it can't hold itself
+    EXPECT_EQ(first->next, nullptr);               // a record can't contain itself
     releaseMemory();
     EXPECT_EQ(first, sharedRecord<Verse>("Verse"));
 
@@ -63,7 +63,7 @@ TEST_F(Resources, RecordsAreSharedUntilTheyAreWrittenAnewOrUnused) {
     std::weak_ptr<const Verse> second = sharedRecord<Verse>("Verse");
     EXPECT_EQ(second.lock()->line, "two");
     sharedRecord<Verse>("Missing");
-    EXPECT_THAT(game.errors(), ElementsAre(HasSubstr("no Verse Missing")));       // told once
+    EXPECT_THAT(game.errors(), ElementsAre(HasSubstr("no Verse Missing")));       // logged only once
     releaseMemory();
     EXPECT_TRUE(second.expired());
 }

@@ -26,7 +26,7 @@ struct Animations : ::testing::Test {
     }
 };
 
-TEST_F(Animations, TracksMoveSettingsAndCallsComeOnce) {
+TEST_F(Animations, AnimationTracksChangeMembersAndMakeEachCallOnce) {
     auto a = animator("<states><state name='Jump' length='1'><tracks><track setting='position' keys='0: 0 0, 1: 0 100' ease='Linear'/>"
                       "<track of='Bar' setting='Image.fill' keys='0.5: 0, 1: 1' ease='Linear'/></tracks>"
                       "<calls><call at='0.5' call='Called.Land(7)'/><call at='1' call='Called.Land(9)'/></calls></state></states>");
@@ -59,7 +59,7 @@ TEST_F(Animations, TriggersWaitUntilATransitionUsesThem) {
     game.step(0.5f);
     EXPECT_EQ(a->state(), "Open");
     game.frames(2, 0.6f);
-    EXPECT_EQ(a->state(), "Closed") << "the trigger is used up";
+    EXPECT_EQ(a->state(), "Closed") << "a trigger must work only once";
     a->setTrigger("Leave");
     game.frames(3, 1);
     EXPECT_GT(a->progress(), 3);
@@ -69,7 +69,7 @@ TEST_F(Animations, TriggersWaitUntilATransitionUsesThem) {
     EXPECT_THAT(entered, ElementsAre("Open", "Closed", "Away", "Open"));
 }
 
-TEST_F(Animations, OneThatOnlyDecoratesRestsWhereNobodyIs) {
+TEST_F(Animations, DecorativeAnimationsPauseAfterAMinuteWithoutInput) {
     auto a = animator("<states><state name='Fall' loops='true'/></states>", " rests='true'");
     game.frames(60, 1);
     EXPECT_GT(a->progress(), 50);
@@ -78,10 +78,10 @@ TEST_F(Animations, OneThatOnlyDecoratesRestsWhereNobodyIs) {
     EXPECT_EQ(a->progress(), rested);
     input().take({.kind = InputEvent::Move, .position = {5, 5}});
     game.frames(2, 1);
-    EXPECT_GT(a->progress(), rested) << "somebody is back";
+    EXPECT_GT(a->progress(), rested) << "input must continue the animation";
 }
 
-TEST_F(Animations, ADamagedControllerIsReportedWithItsLine) {
+TEST_F(Animations, MistakeInAnAnimationFileIsReportedWithItsLineNumber) {
     auto a = animator("\n<states>\n<state name='X' length='long'/></states>");
     EXPECT_THAT(game.errors(), ElementsAre(HasSubstr("Animations/Test.xml:3: ")));
     game.step(1);

@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-TEST(ChipPicture, IsAsFineAsItIsShownAndLeavesWhenNobodyDrawsIt) {
+TEST(ChipPicture, LoadsTheResolutionThatIsShownAndIsEvictedWhenUnused) {
     TestScreen world;
     int reads = 0;
     ChipPicture picture(
@@ -20,10 +20,10 @@ TEST(ChipPicture, IsAsFineAsItIsShownAndLeavesWhenNobodyDrawsIt) {
         },
         false);
     EXPECT_EQ(picture.at(0.5f).texture->width(), 400);
-    EXPECT_EQ(picture.at(0.1f).texture->width(), 400) << "smaller ones come from the same";
+    EXPECT_EQ(picture.at(0.1f).texture->width(), 400) << "smaller sizes must use the same texture";
     std::weak_ptr<gpu::Texture> first = picture.at(0.5f).texture;
     EXPECT_EQ(picture.at(1).texture->width(), 800);
-    EXPECT_FALSE(first.expired()) << "this frame may show it already";
+    EXPECT_FALSE(first.expired()) << "the old texture must stay until the frame's end, because this frame may show it";
     ChipPicture::frameDone();
     EXPECT_TRUE(first.expired());
     EXPECT_EQ(reads, 2);
@@ -38,38 +38,38 @@ TEST(ChipPicture, IsAsFineAsItIsShownAndLeavesWhenNobodyDrawsIt) {
     EXPECT_EQ(picture.at(0.25f).texture->width(), 200);
 }
 
-TEST(ChipPicture, LeavesWithItsPlaceWhenAPageHidesThat) {
+TEST(ChipPicture, PreloadingAPageEvictsPicturesThatThePageDoesntUse) {
     TestScreen world;
     auto read = [](int) { return Pixels{800, 800, std::vector<std::uint8_t>(800 * 800 * 4, 255)}; };
     ChipPicture street("a street", read, false), button("a button", read, false);
     std::weak_ptr<gpu::Texture> gone = street.at(1).texture, kept = button.at(1).texture;
     world.step(0.1f);
-    ChipPicture::bringAhead();
-    button.at(1);                              // the next place has one, too
+    ChipPicture::startPreloading();
+    button.at(1);                              // the next page uses this picture, too
     ChipPicture::frameDone();
     EXPECT_TRUE(gone.expired());
     EXPECT_FALSE(kept.expired());
-    ChipPicture::stopBringing();
+    ChipPicture::stopPreloading();
 }
 
-// It would be kept, and seen later.
-TEST(ChipPicture, NoFigureIsPaintedWithoutItsPicture) {
+// If a figure were cached before its picture is loaded, it would also be shown without its colours later.
+TEST(ChipPicture, FiguresArentCachedBeforeTheirPictureIsLoaded) {
     TestScreen world;
     PuppetLook look{FigureAtlas::load("tovira"), nullptr, {}, {1, 1, 1, 1}, 8, 10};
-    look.parts = std::make_shared<std::vector<PuppetVertex>>(assemble(*look.atlas, {}, {}, false, false));
+    look.vertices = std::make_shared<std::vector<PuppetVertex>>(assemble(*look.atlas, {}, {}, false, false));
     auto picture = [&] { return pictureOf(look, 1, {{-300, 0}, {600, 1000}}, 0.2f); };
     {
-        ChipPicture::Few few;
+        ChipPicture::LoadingBudget budget;
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
         EXPECT_EQ(picture()->texture, atlas().white().texture);
     }
-    EXPECT_TRUE(ChipPicture::isBringing()) << "there is more to come";
+    EXPECT_TRUE(ChipPicture::isPreloading()) << "the picture must still be waiting to be loaded";
     EXPECT_NE(picture()->texture, atlas().white().texture);
-    ChipPicture::stopBringing();
+    ChipPicture::stopPreloading();
 }
 
-// Or all that shows one of its places would be drawn anew with each new letter.
-TEST(Atlas, ChangesForOthersOnlyWhereSomebodyWasBefore) {
+// When the version changes, everything that uses the texture is drawn again. So a new letter must not change the version.
+TEST(Atlas, TextureVersionOnlyChangesWhenAPlaceIsReused) {
     TestScreen world;
     auto add = [] { return atlas().add({30, 30, std::vector<std::uint8_t>(30 * 30 * 4, 255)}); };
     auto kept = add();
@@ -81,21 +81,21 @@ TEST(Atlas, ChangesForOthersOnlyWhereSomebodyWasBefore) {
     EXPECT_GT(kept.texture->version(), version);
 }
 
-TEST(Atlas, GivesPlacesAgain) {
+TEST(Atlas, FreedPlacesAreReused) {
     TestScreen world;
     auto add = [](int width, int height) {
         return atlas().add({width, height, std::vector<std::uint8_t>(std::size_t(width) * height * 4, 255)});
     };
     auto kept = add(20, 20);
-    for (int round = 0; round < 20; ++round) {                 // each is worth half a page
-        std::vector<Atlas::Place> some;
+    for (int round = 0; round < 20; ++round) {                 // each round fills half a texture
+        std::vector<Atlas::Patch> some;
         for (int i = 0; i < 8; ++i) some.push_back(add(100 + 19 * i, 480 - 31 * round % 200));
         for (int i = 0; i < 8; i += 2) some[std::size_t(i)] = {};
         for (auto& place : some) EXPECT_TRUE(!place.texture || place.texture == kept.texture) << round;
     }
 }
 
-TEST(Atlas, KnowsWhereThereIsOnlyWhite) {
+TEST(Atlas, IsWhiteIsOnlyTrueForCompletelyWhiteRegions) {
     TestScreen world;
     Pixels half{40, 40, std::vector<std::uint8_t>(40 * 40 * 4, 255)};
     for (std::size_t i = 0; i < half.bytes.size(); i += 4) if (i / 4 % 40 < 10) half.bytes[i] = 0;
@@ -106,7 +106,7 @@ TEST(Atlas, KnowsWhereThereIsOnlyWhite) {
     };
     EXPECT_TRUE(isWhite(11, 38));
     EXPECT_FALSE(isWhite(9, 38));
-    EXPECT_FALSE(isWhite(10.2f, 38)) << "its neighbour shines in";
+    EXPECT_FALSE(isWhite(10.2f, 38)) << "the neighbouring pixel would be visible at this edge";
 }
 
 }

@@ -5,8 +5,8 @@
 namespace engine {
 namespace {
 
-// For eyes: build/pictures/Controls.png.
-TEST(ControlPictures, LookLikeWhatTheyAre) {
+// Draws all controls, to be checked by eye: build/pictures/Controls.png
+TEST(ControlPictures, AllControlsAreDrawnWithoutErrors) {
     TestScreen world;
     useResources(world);
     auto page = world.add(R"(<object name="Page" at="fill"><Canvas/>
@@ -33,7 +33,7 @@ TEST(ControlPictures, LookLikeWhatTheyAre) {
     world.frames(3);
     auto picture = world.picture("Controls");
     EXPECT_EQ(colourAt(picture, {1700, 100}), "#a9e0e8");
-    EXPECT_EQ(colourAt(picture, {860, 1080 - 580 - 110 - 8 - 60}), "#fffdf5") << "the open list";
+    EXPECT_EQ(colourAt(picture, {860, 1080 - 580 - 110 - 8 - 60}), "#fffdf5") << "this point must be on the open list";
     EXPECT_TRUE(world.errors().empty());
 }
 

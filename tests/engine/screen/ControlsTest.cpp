@@ -1,4 +1,4 @@
-// Controls as a finger finds them: through the screen, the same way as in play.
+// Tests controls with touches and keys, as in the game.
 #include "engine/core/Describe.h"
 #include "engine/core/Letters.h"
 #include "engine/screen/Canvas.h"
@@ -60,7 +60,7 @@ struct Controls : ::testing::Test {
 };
 constexpr Vector2 centre{960, 540};
 
-TEST_F(Controls, APressGoesToTheFrontmostAndItsButton) {
+TEST_F(Controls, TouchesGoToTheFrontmostButtonEvenIfItIsDisabled) {
     auto p = page("<object name='Back' size='400 400'><Image/><Button/></object>"
                   "<object name='Front' size='200 200'><Image/><Button/><object name='Caption' size='90 90'><Image/></object></object>");
     auto front = p->find("Front")->get<Button>();
@@ -76,14 +76,14 @@ TEST_F(Controls, APressGoesToTheFrontmostAndItsButton) {
     front->isInteractable = false;
     tap(centre);
     EXPECT_EQ(clicks, 1);
-    EXPECT_EQ(back, 1) << "it doesn't go through";
+    EXPECT_EQ(back, 1) << "the touch must not reach the button behind";
     front->isInteractable = true;
     p->add<CanvasGroup>()->isInteractable = false;
     tap(centre);
     EXPECT_EQ(clicks, 1);
 }
 
-TEST_F(Controls, ASecondTouchDoesntReachWhatHasJustOpened) {
+TEST_F(Controls, IgnoreSecondTouchIgnoresTouchesAtTheSamePlaceForAMoment) {
     auto below = page("<object size='400 400'><Image/><Button/></object>")->findBelow<Button>();
     Counter clicks(below->OnClick);
     tap({960, 540});
@@ -91,13 +91,13 @@ TEST_F(Controls, ASecondTouchDoesntReachWhatHasJustOpened) {
     for (double seconds = 0; seconds < 0.5; seconds += 0.1) tap({980, 530});
     EXPECT_EQ(clicks, 1);
     tap({1100, 540});
-    EXPECT_EQ(clicks, 2) << "elsewhere a touch means what it touches";
+    EXPECT_EQ(clicks, 2) << "touches at other places must work as usual";
     game.run(0.7f);
     tap({960, 540});
     EXPECT_EQ(clicks, 3);
 }
 
-TEST_F(Controls, ASecondTouchIsntMeantForAButtonThatHasComeUnderTheFinger) {
+TEST_F(Controls, ASecondTouchDoesntClickAButtonThatAppearedUnderTheFinger) {
     auto p = page("<object name='Below' size='400 400'><Image/><Button/></object>"
                   "<object name='Above' size='200 200'><Image/><Button/></object>"
                   "<object name='Beside' position='110 0' size='20 200'><Image/><Button/></object>");
@@ -106,12 +106,12 @@ TEST_F(Controls, ASecondTouchIsntMeantForAButtonThatHasComeUnderTheFinger) {
     above->get<Button>()->OnClick.add(above.get(), [above] { above->setActive(false); });
     tap({1050, 540});
     tap({1070, 540});
-    EXPECT_EQ(beside, 1) << "it was there before";
+    EXPECT_EQ(beside, 1) << "this button was visible before, so it must be clicked";
     above->setActive(true);
     send(InputEvent::Press, {1050, 540});
     send(InputEvent::Release, {1075, 540});
     tap({1070, 540});
-    EXPECT_EQ(beside, 2) << "a finger that slips over to it has touched nothing";
+    EXPECT_EQ(beside, 2) << "only the tap must click the button, not the finger that slipped there before";
     tap(centre);
     game.run(0.4f);
     tap({970, 530});
@@ -121,7 +121,7 @@ TEST_F(Controls, ASecondTouchIsntMeantForAButtonThatHasComeUnderTheFinger) {
     EXPECT_EQ(below, 1);
 }
 
-TEST_F(Controls, AClickMayEndItsButtonAndALateReleaseDoesNothing) {
+TEST_F(Controls, AClickCanDestroyItsButtonAndInactiveButtonsArentClicked) {
     auto p = page("<object name='B' size='200 200'><Image/><Button/></object>");
     auto b = p->find("B");
     b->get<Button>()->OnClick.add(b->get<Button>().get(), [b] { b->destroyNow(); });
@@ -138,25 +138,25 @@ TEST_F(Controls, AClickMayEndItsButtonAndALateReleaseDoesNothing) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
-TEST_F(Controls, APressedButtonSinksAndComesBack) {
+TEST_F(Controls, APressedButtonShrinksAndReturnsToItsSize) {
     auto b = page("<object name='B' size='200 200'><Image/><Button/></object>")->find("B");
     send(InputEvent::Press, centre);
     game.run(0.3);
     EXPECT_NEAR(b->transform.scale().x, 0.94, 0.001);
-    b->transform.setScale({0.5f, 0.5f, 1});                // the game halves it meanwhile
+    b->transform.setScale({0.5f, 0.5f, 1});                // the game changes the scale while the button is pressed
     send(InputEvent::Release, centre);
     game.run(0.3);
     EXPECT_EQ(b->transform.scale().x, 0.5f);
 }
 
-TEST_F(Controls, WhatFillsTheScreenDoesntSink) {
+TEST_F(Controls, AButtonThatFillsTheScreenDoesntShrink) {
     auto veil = page("<object name='Veil' at='fill'><Image/><Button/></object>")->find("Veil");
     send(InputEvent::Press, centre);
     game.run(0.3);
     EXPECT_EQ(veil->transform.scale().x, 1);
 }
 
-TEST_F(Controls, AButtonThatSinksUnderAFingerAtItsRimIsPressedAllTheSame) {
+TEST_F(Controls, AShrinkingButtonCanStillBeClickedAtItsEdge) {
     auto p = page("<object name='Screen' at='fill'><Image/><Button/></object><object name='B' size='200 200'><Image/><Button/></object>");
     auto screenful = p->find("Screen")->get<Button>(), small = p->find("B")->get<Button>();
     Counter whole(screenful->OnClick), clicks(small->OnClick);
@@ -169,12 +169,12 @@ TEST_F(Controls, AButtonThatSinksUnderAFingerAtItsRimIsPressedAllTheSame) {
     for (Vector2 way : {Vector2{99, 0}, {-98, 98}, {3, -99}}) press(centre + way, centre + way);
     EXPECT_EQ(clicks, 3);
     press(centre, centre + Vector2{120, 0});
-    EXPECT_EQ(clicks, 3) << "the finger has left it";
+    EXPECT_EQ(clicks, 3) << "a finger that has left the button must not click it";
     press({3, 1077}, {3, 1077});
     EXPECT_EQ(whole, 1);
 }
 
-TEST_F(Controls, APressedButtonComesBackHoweverThePressEnds) {
+TEST_F(Controls, APressedButtonReturnsToItsSizeHoweverThePressEnds) {
     auto b = page("<object name='B' size='200 200'><Image/><Button/></object>")->find("B");
     auto press = [&] {
         send(InputEvent::Press, centre);
@@ -192,7 +192,7 @@ TEST_F(Controls, APressedButtonComesBackHoweverThePressEnds) {
     EXPECT_EQ(b->transform.scale().x, 1);
 }
 
-TEST_F(Controls, TogglesNotifyOnceAndGroupsKeepOneOn) {
+TEST_F(Controls, ToggleRaisesOnChangeOncePerChangeAndAGroupKeepsOneOn) {
     auto p = page("<object name='G'><object name='A' size='100 100' position='-200 0'><Image/><Toggle isOn='true' group='G' "
                   "mark='M'/><object name='M'/></object>"
                   "<object name='B' size='100 100'><Image/><Toggle group='G'/></object></object>");
@@ -226,7 +226,7 @@ TEST_F(Controls, ASliderFollowsTheFinger) {
     EXPECT_EQ(values.size(), 3u);
 }
 
-TEST_F(Controls, TextIsTypedByCharacters) {
+TEST_F(Controls, TypingEditsCompleteCharactersUpToTheLengthLimit) {
     auto f = page("<object name='F' size='400 80'><Image/><TextField label='L' longest='6' hint='H'/><object name='L' "
                   "at='fill'><Label/></object><object name='H'/></object>")
                  ->find("F")
@@ -242,13 +242,13 @@ TEST_F(Controls, TextIsTypedByCharacters) {
     key("Backspace");
     EXPECT_EQ(f->text(), "Éé");
     type("too long for it");
-    EXPECT_EQ(f->text(), "Étoo é") << "as much as there is room for";
+    EXPECT_EQ(f->text(), "Étoo é") << "the text must be cut off at its maximum length";
     key("Return");
     EXPECT_THAT(submitted, ElementsAre("Étoo é"));
     type("lost");
     EXPECT_EQ(f->text(), "Étoo é");
     EXPECT_EQ(f->label->text, "Étoo é");
-    f->setQuietly("longer than it may be");    // from a file
+    f->setQuietly("longer than it may be");    // a text from a file can be longer than the limit
     f->select();
     key("Backspace");
     EXPECT_EQ(f->text(), "longer than it may b");
@@ -258,7 +258,7 @@ TEST_F(Controls, TextIsTypedByCharacters) {
     EXPECT_EQ(changes, 1);
 }
 
-// One line, 400 wide, with "one two three" in it, and a second field.
+// One line, 400 units wide, that contains "one two three", and a second field.
 struct Writing : Controls {
     Ref<TextField> f, other;
     Writing() {
@@ -271,9 +271,9 @@ struct Writing : Controls {
         f->setQuietly("one two three");
         game.step(0.02f);
     }
-    Vector2 before(int character) const {      // on the screen
-        auto& place = f->label->written().places[std::size_t(character)];
-        return Vector2{760 + place.start + f->label->writing->scrolled.x, 540};
+    Vector2 before(int character) const {      // returns the position in front of a character, on the screen
+        auto& place = f->label->writingLayout().characterBoxes[std::size_t(character)];
+        return Vector2{760 + place.start + f->label->writing->scrollOffset.x, 540};
     }
     void press(std::initializer_list<const char*> held, const std::string& name) {
         for (auto* each : held) input().take({.kind = InputEvent::KeyPress, .text = each});
@@ -281,7 +281,7 @@ struct Writing : Controls {
         for (auto* each : held) input().take({.kind = InputEvent::KeyRelease, .text = each});
         game.step(0.02f);
     }
-    // What becomes of the text when something is typed there.
+    // Types a text, and returns the new content of the field. Then resets the field.
     std::string typed(const std::string& text) {
         type(text);
         auto result = f->text();
@@ -291,7 +291,7 @@ struct Writing : Controls {
     }
 };
 
-TEST_F(Writing, TheMouseSetsTheCaretAndMarksLetters) {
+TEST_F(Writing, TheMouseSetsTheCaretAndSelectsText) {
     tap(before(3));
     EXPECT_EQ(typed("s"), "ones two three");
     drag(before(4), before(7));
@@ -310,17 +310,17 @@ TEST_F(Writing, TheMouseSetsTheCaretAndMarksLetters) {
     EXPECT_EQ(typed(""), "two three");
 
     key("Escape");
-    send(InputEvent::Press, before(3), 1);                   // a finger writes on at the end
+    send(InputEvent::Press, before(3), 1);                   // a finger's first touch sets the caret to the end
     send(InputEvent::Release, before(3), 1);
     game.step(0.02f);
     EXPECT_EQ(typed("!"), "one two three!");
-    send(InputEvent::Press, before(3), 1);                   // and then where it taps
+    send(InputEvent::Press, before(3), 1);                   // the second touch sets it to the touched place
     send(InputEvent::Release, before(3), 1);
     game.step(0.02f);
     EXPECT_EQ(typed("!"), "one! two three");
 }
 
-TEST_F(Writing, KeysMoveMarkCopyAndPaste) {
+TEST_F(Writing, KeysMoveTheCaretAndSelectCopyAndPasteText) {
     f->select();
     press({"Left Ctrl"}, "Left");
     EXPECT_EQ(typed("+"), "one two +three");
@@ -334,20 +334,20 @@ TEST_F(Writing, KeysMoveMarkCopyAndPaste) {
     EXPECT_EQ(f->text(), "one two threeone two three");
     f->longest = 30;
     press({"Right Ctrl"}, "V");
-    EXPECT_EQ(f->text(), "one two threeone two threeone ") << "as much as there is room for";
+    EXPECT_EQ(f->text(), "one two threeone two threeone ") << "the text must be cut off at its maximum length";
     press({"Left Ctrl"}, "A");
-    Window::copy("a\r\n\tb\xff");
+    Window::setClipboard("a\r\n\tb\xff");
     press({"Left Ctrl"}, "V");
-    EXPECT_EQ(f->text(), "a  b\uFFFD") << "one line stays one";
+    EXPECT_EQ(f->text(), "a  b\uFFFD") << "pasted line breaks must become spaces";
     press({}, "Tab");
     EXPECT_TRUE(other->isSelected());
     type("x");
-    EXPECT_EQ(other->text(), "x") << "all of it was marked";
+    EXPECT_EQ(other->text(), "x") << "the whole text was selected, so typing must replace it";
     press({"Left Shift"}, "Tab");
     EXPECT_TRUE(f->isSelected());
 }
 
-TEST_F(Writing, ArrowsGetThroughWordsOfBothDirections) {
+TEST_F(Writing, ArrowKeysCrossTextInBothWritingDirections) {
     for (std::string text : {"to שלום now", "שלום to עולם", "one\nשלום"}) {
         int length = int(countCharacters(text));
         bool isLeftward = text.starts_with("ש");
@@ -361,8 +361,8 @@ TEST_F(Writing, ArrowsGetThroughWordsOfBothDirections) {
     }
 }
 
-TEST_F(Writing, WhatIsReadAsOneLetterIsNeverCut) {
-    f->setQuietly("ae\u0301\U0001F469\u200D\U0001F680b");             // é of two characters, an astronaut of three
+TEST_F(Writing, CharactersOfSeveralCodePointsAreNeverSplit) {
+    f->setQuietly("ae\u0301\U0001F469\u200D\U0001F680b");             // é has two code points, the astronaut three
     f->select();
     for (int i = 0; i < 2; ++i) key("Left");
     EXPECT_EQ(typed("|"), "ae\u0301|\U0001F469\u200D\U0001F680b");
@@ -372,12 +372,12 @@ TEST_F(Writing, WhatIsReadAsOneLetterIsNeverCut) {
     key("Backspace");
     EXPECT_EQ(f->text(), "");
     f->longest = 3;
-    Window::copy("e\u0301\U0001F469\u200D\U0001F680");
+    Window::setClipboard("e\u0301\U0001F469\u200D\U0001F680");
     press({"Left Ctrl"}, "V");
     EXPECT_EQ(f->text(), "e\u0301");
 }
 
-TEST_F(Writing, ALongTextMovesWithItsCaret) {
+TEST_F(Writing, ALongTextScrollsWithTheCaret) {
     std::string text;
     for (int i = 0; i < 30; ++i) text += "word ";
     f->setQuietly(text);
@@ -389,10 +389,10 @@ TEST_F(Writing, ALongTextMovesWithItsCaret) {
     game.openWindow(1920, 1080);
     press({"Left Shift"}, "End");
     auto picture = keepPicture("TextField");
-    EXPECT_EQ(colourAt(picture, {960 + 230, 540}), colourAt(picture, {960 + 400, 540})) << "nothing is seen outside";
+    EXPECT_EQ(colourAt(picture, {960 + 230, 540}), colourAt(picture, {960 + 400, 540})) << "no text may be visible outside the field";
 }
 
-TEST_F(Writing, SeveralLinesAreWrittenAsInALetter) {
+TEST_F(Writing, InMultilineFieldsReturnAddsALineAndCtrlReturnSubmits) {
     f->hasLines = f->label->wraps = true;
     f->label->transform().setSize({0, 200});
     f->setQuietly("one");
@@ -411,7 +411,7 @@ TEST_F(Writing, SeveralLinesAreWrittenAsInALetter) {
     EXPECT_EQ(submitted, 1);
 }
 
-TEST_F(Controls, AFormShowsARecordAndChangesOnlyWhatItShows) {
+TEST_F(Controls, AFormOnlyChangesTheRecordMembersThatItShows) {
     auto form = page(
         "<object name='Title'><TextField label='L'/><object name='L'><Label/></object></object><object name='Steps'><TextField "
         "label='L'/><object name='L'><Label/></object></object>"
@@ -436,14 +436,14 @@ TEST_F(Controls, AFormShowsARecordAndChangesOnlyWhatItShows) {
     EXPECT_EQ(changes, 0);
 
     sky->setOptions({std::make_shared<Dropdown::Option>("Sunny")});
-    walk.Sky = Weather::Wet;                                 // which the list doesn't know
+    walk.Sky = Weather::Wet;                                 // a value that isn't in the list
     fillForm(*form, walk);
     EXPECT_EQ(sky->caption ? sky->caption->text : sky->chosen()->text, "Wet");
     readForm(*form, walk);
     EXPECT_EQ(walk.Sky, Weather::Wet);
 }
 
-TEST_F(Controls, AChoiceFromTheListNotifiesAndOneFromCodeDoesNot) {
+TEST_F(Controls, DropdownsCallOnChangeForTapsButNotForChangesByCode) {
     auto d = page("<object name='D' size='400 80'><Image/><Dropdown caption='C' list='List' item='Item'/><object name='C'><Label/></object>"
                   "<object name='List' at='bottom' pivot='0.5 1' size='400 300' active='false'><VerticalLayout/><object name='Item' "
                   "size='400 100'><Image/><Button/><Label enabled='false'/></object></object></object>")
@@ -457,7 +457,7 @@ TEST_F(Controls, AChoiceFromTheListNotifiesAndOneFromCodeDoesNot) {
     tap(centre);
     EXPECT_TRUE(d->isOpen());
     game.frames(2);
-    tap({960, 540 - 40 - 50});                               // the first row below
+    tap({960, 540 - 40 - 50});                               // the first row of the list that the dropdown has opened
     EXPECT_EQ(d->choice(), 0);
     EXPECT_EQ(changes, 1);
     EXPECT_FALSE(d->isOpen());
@@ -466,7 +466,7 @@ TEST_F(Controls, AChoiceFromTheListNotifiesAndOneFromCodeDoesNot) {
     EXPECT_FALSE(d->isOpen());
 }
 
-TEST_F(Controls, AListScrollsWithinItsEndsAndLetsItsButtonsGo) {
+TEST_F(Controls, DraggingScrollsAListWithinItsEndsAndClicksNoButton) {
     auto l = page("<object name='L' size='400 400'><Image/><ScrollList content='C'/><object name='C' at='top' size='400 1000'>"
                   "<object name='B' size='400 1000'><Image/><Button/></object></object></object>")->find("L")->get<ScrollList>();
     Counter clicks(l->content->find("B")->get<Button>()->OnClick);
@@ -475,24 +475,24 @@ TEST_F(Controls, AListScrollsWithinItsEndsAndLetsItsButtonsGo) {
     EXPECT_EQ(clicks, 0);
     EXPECT_NEAR(l->position().y, 0.8, 0.03);
     game.run(3);
-    EXPECT_LT(l->position().y, 0.75) << "it rolls on";
+    EXPECT_LT(l->position().y, 0.75) << "the list must continue to scroll after the drag";
     l->setPosition({0, 1});
     send(InputEvent::Press, centre);
     for (float way : {40, 80, 120}) send(InputEvent::Move, {960, 540 + way});
     send(InputEvent::Release, {960, 540 + 120});
     game.step(0.1f);
     game.run(3);
-    EXPECT_LT(l->position().y, 0.75) << "also when a flick is shorter than a frame";
+    EXPECT_LT(l->position().y, 0.75) << "the list must also continue if the flick was shorter than a frame";
     l->setPosition({0, 0.5f});
     EXPECT_NEAR(l->position().y, 0.5, 0.001);
     drag(centre, {960, 540 + 1000});
     game.run(3);
-    EXPECT_NEAR(l->position().y, 0, 0.001) << "and comes back from beyond its end";
+    EXPECT_NEAR(l->position().y, 0, 0.001) << "a list that was dragged too far must return to its end";
     tap(centre);
     EXPECT_EQ(clicks, 1);
 }
 
-TEST_F(Controls, DragsAcrossGoToTheListAround) {
+TEST_F(Controls, HorizontalDragsScrollTheHorizontalListAroundAVerticalOne) {
     auto p = page("<object name='Pages' size='400 400'><Image/><ScrollList content='Row' isHorizontal='true' isVertical='false'/><object "
                   "name='Row' at='left' size='1200 400'>"
                   "<object name='List' size='1200 400'><Image/><ScrollList content='C'/><object name='C' at='top' size='400 "
@@ -503,7 +503,7 @@ TEST_F(Controls, DragsAcrossGoToTheListAround) {
     EXPECT_EQ(p->find("Pages/Row/List")->get<ScrollList>()->position().y, 1);
 }
 
-TEST_F(Controls, ListsPlaceTheirChildren) {
+TEST_F(Controls, RowGridAndColumnLayoutsPlaceTheirChildren) {
     auto p = page("<object name='Row' size='1000 100'><HorizontalLayout padding='10 0' spacing='20' alignment='Left'/>"
                   "<object name='A' size='100 50'/><object name='Off' active='false' size='100 50'/><object name='B' size='100 "
                   "50'><LayoutElement share='1' leastHeight='80'/></object></object>"
@@ -519,14 +519,14 @@ TEST_F(Controls, ListsPlaceTheirChildren) {
     EXPECT_EQ(p->find("Row/B")->transform.size(), (Vector2{860, 80}));
     EXPECT_EQ(p->find("Grid")->transform.size(), (Vector2{210, 110}));
     EXPECT_EQ(left(p->find("Grid/3")), Vector3(0, 0));
-    EXPECT_EQ(left(p->find("Wide/3")).x, 220) << "as many in a row as fit";
+    EXPECT_EQ(left(p->find("Wide/3")).x, 220) << "each row must contain as many children as fit";
     EXPECT_EQ(left(p->find("Wide/4")).x, 0);
     EXPECT_EQ(left(p->find("Column/X")), Vector3(0, 0));
     EXPECT_EQ(p->find("Column/X")->transform.size().x, 300);
 }
 
-// A window that goes away hears nothing of what is let go meanwhile.
-TEST_F(Controls, AFingerThatIsNeverReleasedHoldsNothingUp) {
+// A hidden window isn't told when a finger or key is released.
+TEST_F(Controls, LostReleaseEventsDoNotBlockLaterTouches) {
     auto button = page("<object size='200 200'><Image/><Button/></object>")->findBelow<Button>();
     Counter clicks(button->OnClick);
     input().allowsSeveralTouches = false;
@@ -545,7 +545,7 @@ TEST_F(Controls, AFingerThatIsNeverReleasedHoldsNothingUp) {
     EXPECT_EQ(clicks, 1);
 }
 
-TEST_F(Controls, SeveralFingersCount) {
+TEST_F(Controls, TwoFingersCanClickTwoButtonsAtOnce) {
     auto p = page("<object name='A' size='100 100' position='-300 0'><Image/><Button/></object><object name='B' size='100 "
                   "100'><Image/><Button/></object>");
     Counter a(p->find("A")->get<Button>()->OnClick), b(p->find("B")->get<Button>()->OnClick);
@@ -561,8 +561,8 @@ TEST_F(Controls, SeveralFingersCount) {
     EXPECT_FALSE(input().isAnythingDown());
 }
 
-// It may be a palm, or the thumb that holds the tablet.
-TEST_F(Controls, AFingerThatOnlyRestsGivesWayToTheNext) {
+// The resting touch may be a palm, or the thumb that holds the tablet.
+TEST_F(Controls, ARestingFingerDoesntBlockTheNextTouch) {
     auto p = page("<object at='fill-left' size='900 0'><Image/><ScrollList content='All'/><object name='All' size='900 3000'/></object>"
                   "<object size='200 200'><Image/><Button/></object>"
                   "<object name='Word' size='200 200' position='500 0'><Draggable tile='Tile'/>"
@@ -585,13 +585,13 @@ TEST_F(Controls, AFingerThatOnlyRestsGivesWayToTheNext) {
         return clicks - before;
     };
     EXPECT_EQ(clicksBeside({1800, 40}, {5, 0}, 3), 1);
-    EXPECT_EQ(clicksBeside({920, 540}, {0, 5}, 3), 1) << "what it lies on isn't meant";
-    EXPECT_EQ(clicksBeside({40, 540}, {0, 60}, 3), 1) << "it slipped a little, and took the list with it";
-    EXPECT_EQ(clicksBeside({40, 540}, {0, 60}, 1), 0) << "it moves something";
-    EXPECT_EQ(clicksBeside({1460, 540}, {60, 0}, 3), 0) << "it holds something";
+    EXPECT_EQ(clicksBeside({920, 540}, {0, 5}, 3), 1) << "the resting finger must not click the button below it";
+    EXPECT_EQ(clicksBeside({40, 540}, {0, 60}, 3), 1) << "a finger that moved a little and then rested must be ignored";
+    EXPECT_EQ(clicksBeside({40, 540}, {0, 60}, 1), 0) << "the finger has just scrolled the list, so the second touch must be ignored";
+    EXPECT_EQ(clicksBeside({1460, 540}, {60, 0}, 3), 0) << "the finger is dragging the word, so the second touch must be ignored";
 }
 
-TEST_F(Controls, TweensEndWithTheirValueAndStandStillWhenSwitchedOff) {
+TEST_F(Controls, TweensReachTheirEndValueAndPauseWhileInactive) {
     auto o = page("<object name='O'/>")->find("O");
     std::vector<float> values;
     int ends = 0;

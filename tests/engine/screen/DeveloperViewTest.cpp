@@ -41,7 +41,7 @@ TEST_F(DeveloperViewTest, ShowsTheChosenObjectsSettingsOverTheGame) {
     world.frames();
     frame();
     InputEvent press{.kind = InputEvent::Press, .position = {100, 1030}};
-    EXPECT_FALSE(panels.take(press)) << "while it is hidden, all goes to the game";
+    EXPECT_FALSE(panels.take(press)) << "while the view is hidden, touches must reach the game";
     EXPECT_TRUE(panels.take({.kind = InputEvent::KeyPress, .text = "F1"}));
     frame();
     auto click = [&](Vector2 point) {
@@ -53,11 +53,11 @@ TEST_F(DeveloperViewTest, ShowsTheChosenObjectsSettingsOverTheGame) {
         }
     };
     click({30, 1080 - 74});                    // opens the sample
-    click({120, 1080 - 160});                  // and chooses one of its parts
+    click({120, 1080 - 160});                  // selects one of the sample's parts
     keepPicture("developer-view");
 }
 
-TEST_F(DeveloperViewTest, ButtonsDoWhatTheySay) {
+TEST_F(DeveloperViewTest, ButtonsCallOperationsAndCopyOrDeleteObjects) {
     auto train = world.add("<object name='Train'><Engine Driver='Pim'/><object name='Pim'/></object>");
     world.frames();
     panels.take({.kind = InputEvent::KeyPress, .text = "F1"});
@@ -72,24 +72,24 @@ TEST_F(DeveloperViewTest, ButtonsDoWhatTheySay) {
     auto click = [&](Vector2 place) { drag(place, place); };
     constexpr Vector2 Add{1572, 76}, Delete{1610, 76}, Speed{1674, 245}, Turns{1674, 273}, Edit{1622, 301};
     constexpr Vector2 Save{1576, 330}, Stall{1575, 360};
-    click({60, 80});                           // chooses the train
+    click({60, 80});                           // selects the train
     keepPicture("developer-buttons");
     auto engine = train->get<Engine>();
     for (auto setting : {Speed, Turns}) drag(setting, setting + Vector2{60, 0});
     EXPECT_GT(engine->Speed, 3);
-    EXPECT_EQ(engine->Turns, 7) << "the game sets it";
+    EXPECT_EQ(engine->Turns, 7) << "the view must not change this setting, because the game sets it";
     click(Save);
     click(Stall);
     click(Save);
-    EXPECT_EQ(engine->saves, 2) << "what fails stays small";
+    EXPECT_EQ(engine->saves, 2) << "a failing operation must not prevent others";
     auto trains = [&] { return world.findAll<Engine>().size(); };
     click(Add);
     EXPECT_EQ(trains(), 2u);
     click(Delete);
     EXPECT_EQ(trains(), 1u);
-    EXPECT_TRUE(train) << "the copy was chosen, and is gone";
+    EXPECT_TRUE(train) << "the copy was selected, so only the copy must be deleted";
     click({60, 80});
-    click(Edit);                               // leads to Pim
+    click(Edit);                               // selects Pim
     click(Delete);
     EXPECT_TRUE(train && !engine->Driver);
 }

@@ -24,7 +24,7 @@ struct Drags : ::testing::Test {
         world.frames(2);
     }
     void send(InputEvent::Kind kind, Vector2 at) { input().take({.kind = kind, .pointer = 1, .position = Vector2{960, 540} + at}); }
-    void take(Vector2 from, Vector2 to) {      // from the screen's middle
+    void take(Vector2 from, Vector2 to) {      // positions are relative to the centre of the screen
         send(InputEvent::Press, from);
         for (int i = 1; i <= 10; ++i) {
             send(InputEvent::Move, from + (to - from) * (float(i) / 10));
@@ -39,7 +39,7 @@ struct Drags : ::testing::Test {
     Vector2 tile() { return word->tile->transform.worldPosition().xy() - Vector2{960, 540}; }
 };
 
-TEST_F(Drags, NearEnoughIsRightAndSoIsAnywhereOverTheField) {
+TEST_F(Drags, AWordDropsIntoASlotWhenReleasedNearItOrOverItsField) {
     drag({-500, 300}, {430, -280});
     EXPECT_EQ(drops, 1);
     EXPECT_NEAR(tile().x, 300, 3);
@@ -53,7 +53,7 @@ TEST_F(Drags, NearEnoughIsRightAndSoIsAnywhereOverTheField) {
     EXPECT_EQ(drops, 2);
 }
 
-TEST_F(Drags, LetGoElsewhereItGlidesHomeAlsoFromItsSlot) {
+TEST_F(Drags, AWordDroppedOutsideASlotReturnsToItsFirstPosition) {
     drag({-500, 300}, {200, 200});
     EXPECT_EQ(misses, 1);
     EXPECT_EQ(tile(), Vector2(-500, 300));
@@ -64,7 +64,7 @@ TEST_F(Drags, LetGoElsewhereItGlidesHomeAlsoFromItsSlot) {
     EXPECT_EQ(tile(), Vector2(-500, 300));
 }
 
-TEST_F(Drags, TheNearestSlotThatItMayGoToCounts) {
+TEST_F(Drags, AWordDropsIntoTheNearestSlotThatItMayUse) {
     auto other = world.add("<object><Canvas/><object name='Other' position='0 -400' size='200 100'><DropSlot/></object></object>")
                      ->find("Other")
                      ->get<DropSlot>();
@@ -77,11 +77,11 @@ TEST_F(Drags, TheNearestSlotThatItMayGoToCounts) {
     EXPECT_EQ(word->slot(), gap);
     gap->object().setActive(false);
     world.frames(60);
-    EXPECT_EQ(tile(), Vector2(-500, 300)) << "its place has gone";
+    EXPECT_EQ(tile(), Vector2(-500, 300)) << "the word must go back, because its slot is inactive";
 }
 
-TEST_F(Drags, TheTileIsAtTheFingerInTheSameFrame) {
-    const Vector2 aboveFinger{0, 64};          // where it can be read
+TEST_F(Drags, DraggedTileFollowsTheFingerWithoutDelay) {
+    const Vector2 aboveFinger{0, 64};          // a dragged word is shown above the finger, which would cover it otherwise
     take({-500, 300}, {-100, 0});
     for (Vector2 at : {Vector2{400, 200}, Vector2{-700, -300}}) {
         send(InputEvent::Move, at);
@@ -90,7 +90,7 @@ TEST_F(Drags, TheTileIsAtTheFingerInTheSameFrame) {
     }
 }
 
-TEST_F(Drags, ATapIsNoDrag) {
+TEST_F(Drags, TapDoesNotStartADrag) {
     send(InputEvent::Press, {-500, 300});
     send(InputEvent::Release, {-500, 300});
     world.frames(30);
@@ -104,7 +104,7 @@ TEST_F(Drags, AShortDragThatEndsOverItsOwnTileIsNoTap) {
     EXPECT_EQ(taps, 0);
 }
 
-TEST_F(Drags, AlongAListItScrollsAcrossItTheyTakeTheTileOutOfIt) {
+TEST_F(Drags, DragsAlongAListScrollItAndDragsAcrossTakeTheWordOut) {
     auto list =
         world
             .add("<object><Canvas/><object name='List' position='500 200' size='200 300'><Image/><Mask/><ScrollList content='Content'/>"
@@ -121,15 +121,15 @@ TEST_F(Drags, AlongAListItScrollsAcrossItTheyTakeTheTileOutOfIt) {
     take({500, 200}, {0, 200});
     world.frames(30);
     EXPECT_EQ(list->get<ScrollList>()->position().y, 1);
-    EXPECT_EQ(colourAt(world.picture("dragged"), {960, 740}), "#ff0000") << "is seen outside of the list";
+    EXPECT_EQ(colourAt(world.picture("dragged"), {960, 740}), "#ff0000") << "the dragged word must be visible outside the list";
     word->object().setActive(false);
     word->object().setActive(true);
     world.frames(60);
-    EXPECT_EQ(word->tile->transform.position().xy(), Vector2()) << "nobody holds what was hidden";
+    EXPECT_EQ(word->tile->transform.position().xy(), Vector2()) << "hiding the word must end the drag";
     send(InputEvent::Release, {0, 200});
     word->slots = {gap};
     drag({500, 200}, {300, -400});
-    EXPECT_EQ(word->slot(), gap) << "the way there is steep";
+    EXPECT_EQ(word->slot(), gap) << "the word must reach its slot although the drag is steep";
 }
 
 }

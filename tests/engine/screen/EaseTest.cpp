@@ -4,7 +4,7 @@
 
 namespace engine {
 
-TEST(Ease, FollowsItsCurves) {
+TEST(Ease, EasingCurvesReturnKnownValues) {
     struct { float value, expected;
     } cases[] = {
         {easeOut(0.5f, Curve::Bounce), 0.765625f},

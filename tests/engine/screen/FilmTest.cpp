@@ -27,12 +27,12 @@ struct FilmTest : testing::Test {
         if (!bytes.empty()) std::ofstream(folder / "Intro.webm", std::ios::binary) << bytes;
         auto film = world.add(R"(<object><Canvas/><Film film="Intro"/></object>)")->get<Film>();
         film->play();
-        film->OnEnd.add(film.get(), [this] { ++ends; });       // still in time
+        film->OnEnd.add(film.get(), [this] { ++ends; });       // not too late, because play() never calls OnEnd itself
         return film;
     }
 };
 
-TEST_F(FilmTest, ShowsItsPicturesInTimeAndTellsItsEnd) {
+TEST_F(FilmTest, ShowsItsPicturesOnTimeAndCallsOnEnd) {
     auto film = play(blackAfterWhite());
     world.frames(30);
     EXPECT_GT(colourAt(world.picture("film"), {900, 500}), "#e00000");
@@ -47,14 +47,14 @@ TEST_F(FilmTest, ShowsItsPicturesInTimeAndTellsItsEnd) {
     EXPECT_EQ(ends, 2);
 }
 
-TEST_F(FilmTest, ThatCantBeReadEndsAtOnce) {
+TEST_F(FilmTest, CallsOnEndSoonIfTheFilmCantBeRead) {
     for (std::string bytes : {std::string(), std::string("no film"), blackAfterWhite().substr(0, 60)}) {
         ends = 0;
         play(bytes);
         world.frames(2);
         EXPECT_EQ(ends, 1) << bytes.size();
     }
-    EXPECT_EQ(world.errors().size(), 2u) << "an empty film is no mistake";
+    EXPECT_EQ(world.errors().size(), 2u) << "an empty film must not be reported as an error";
 }
 
 }

@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-TEST(Markup, KeepsWhatIsNoTag) {
+TEST(Markup, ReadsTagsAndLeavesOtherTextUnchanged) {
     struct Case { const char *written, *read; std::size_t spans; } cases[] = {
         {"a <b>bold</b> word", "a bold word", 1},
         {"3 < 4 & 5 > 4", "3 < 4 & 5 > 4", 0},
@@ -36,7 +36,7 @@ struct LabelTest : testing::Test {
     static TextSettings settings(const char* text) { return {.text = text, .size = 40, .font = "Andika", .room = {600, 200}}; }
 };
 
-TEST_F(LabelTest, TellsTheRoomItNeeds) {
+TEST_F(LabelTest, NaturalSizeIsTheSpaceThatTheTextNeeds) {
     auto line = label->naturalSize(0), wrapped = label->naturalSize(400);
     EXPECT_EQ(line.y, 52);
     EXPECT_GT(line.x, 700);
@@ -66,16 +66,16 @@ TEST(TextLayout, ShrinksToFitAndCentresCapitals) {
     EXPECT_NEAR(one.letters[0].at.y, 100 - 35, 0.5);
 }
 
-TEST(TextLayout, KeepsNoFontForEachSizeThatWasEverShown) {
-    auto after = [size = 20.f](int sizes) mutable {            // MB
+TEST(TextLayout, FontsOfUnusedSizesAreFreed) {
+    auto heapAfter = [size = 20.f](int sizes) mutable {        // returns the memory in use, in MB
         for (; sizes > 0; --sizes) TextLayout({.text = "Hello", .size = size += 0.05f, .font = "Andika", .room = {600, 200}});
         return heapUse();
     };
-    double first = after(400);                 // some are kept for a while
-    EXPECT_LT(after(400) - first, 5) << "the library itself keeps 3.5 of them, whole fonts would be 6.7";
+    double first = heapAfter(400);             // some fonts stay cached for a while
+    EXPECT_LT(heapAfter(400) - first, 5) << "MB: the font library keeps 3.5, unfreed fonts would need 6.7";
 }
 
-TEST(LabelPicture, ShowsLettersOneAfterTheOther) {
+TEST(LabelPicture, ShownCharactersLimitsTheVisibleLetters) {
     TestScreen world;
     auto label = world.add(R"(<object><Canvas/><Label text="lll" size="900" colour="#ffffff"/></object>)")->get<Label>();
     auto lit = [&] {

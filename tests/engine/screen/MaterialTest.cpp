@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-TEST(Material, ChangesHowItsOwnImageIsDrawn) {
+TEST(Material, OnlyChangesTheImageThatUsesIt) {
     TestScreen world;
     auto sheet = world.add(R"(<object><Canvas/>
       <object name="A" at="left" size="900 900"><Image drawing="UI/Card" material="Effects/Burning"/></object>
@@ -17,19 +17,19 @@ TEST(Material, ChangesHowItsOwnImageIsDrawn) {
     EXPECT_EQ(burning->number("_Other"), 0);
     burning->set("_Amount", 0.5f);
     auto p = world.picture("material");
-    int whole = 0, gone = 0;
+    int unburnt = 0, burnt = 0;
     for (float x = 100; x < 900; x += 20) for (float y = 200; y < 900; y += 20) {
-        gone += colourAt(p, {x, y}) == "#000000";
-        whole += colourAt(p, {x + 1020, y}) == "#ffffff";
+        burnt += colourAt(p, {x, y}) == "#000000";
+        unburnt += colourAt(p, {x + 1020, y}) == "#ffffff";
     }
-    EXPECT_GT(gone, 300);
-    EXPECT_LT(gone, 1100);
-    EXPECT_EQ(whole, 40 * 35) << "the other one has values of its own";
+    EXPECT_GT(burnt, 300);
+    EXPECT_LT(burnt, 1100);
+    EXPECT_EQ(unburnt, 40 * 35) << "the other image must keep its own values";
     EXPECT_EQ(colourAt(p, {960, 25}), "#ff0000");
     EXPECT_THAT(world.errors(), testing::IsEmpty());
 }
 
-TEST(Material, ReadsAsNothingWhatOnlyAnotherOneWithItsEffectWasGiven) {
+TEST(Material, UnsetValuesAreZeroEvenIfAnotherMaterialHasSetThem) {
     TestScreen world;
     auto sheet = world.add(R"(<object><Canvas/>
       <object name="A" at="left" size="900 900"><Image material="Effects/Burning"/></object>
@@ -41,15 +41,15 @@ TEST(Material, ReadsAsNothingWhatOnlyAnotherOneWithItsEffectWasGiven) {
     EXPECT_EQ(colourAt(world.picture("material"), {1500, 500}), "#ffffff");
 }
 
-// What looks the same isn't drawn again where the processor draws.
-TEST(Material, TellsWhenItWouldLookDifferent) {
+// Without a graphics chip, an image is only drawn again when this hash has changed.
+TEST(Material, HashChangesWhenTheMaterialLooksDifferent) {
     TestScreen world;
     auto burning = Material::load("Effects/Burning");
-    auto look = burning->look();
-    EXPECT_NE(look, 0u);
-    EXPECT_EQ(burning->look(), look);
+    auto hash = burning->hash();
+    EXPECT_NE(hash, 0u);
+    EXPECT_EQ(burning->hash(), hash);
     burning->set("_Amount", 0.5f);
-    EXPECT_NE(burning->look(), look);
+    EXPECT_NE(burning->hash(), hash);
 
     std::filesystem::path folder = testing::TempDir() + "blinking";
     std::filesystem::create_directories(folder);
@@ -57,10 +57,10 @@ TEST(Material, TellsWhenItWouldLookDifferent) {
     world.host.resourceFolders.push_back(folder);
     Material blinking;
     blinking.effect = "Blinking";
-    EXPECT_EQ(blinking.look(), 0u) << "always";
+    EXPECT_EQ(blinking.hash(), 0u) << "the hash must be 0 for a material that changes all the time";
 }
 
-TEST(Material, IsAlsoAnyDrawingAndNoneForAnythingElse) {
+TEST(Material, CanBeLoadedFromADrawingAndIsNullIfNothingIsFound) {
     TestScreen world;
     auto shown = Material::load("UI/Button");
     ASSERT_TRUE(shown);
@@ -71,7 +71,7 @@ TEST(Material, IsAlsoAnyDrawingAndNoneForAnythingElse) {
     EXPECT_THAT(world.errors(), testing::IsEmpty());
 }
 
-TEST(Material, WithAFaultyEffectIsDrawnPlainly) {
+TEST(Material, ImagesWithAMissingEffectAreDrawnWithoutIt) {
     TestScreen world;
     auto image = world.add(R"(<object><Canvas/><Image colour="#00ff00"/></object>)")->get<Image>();
     image->material = own<Material>();

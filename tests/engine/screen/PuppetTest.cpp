@@ -35,8 +35,8 @@ struct Puppets : ::testing::Test {
     }
 };
 
-// For eyes: build/pictures/Cast.png, everybody in the game.
-TEST_F(Puppets, EverybodyIsThereAndLooksLikeSomebody) {
+// Draws all characters, to be checked by eye: build/pictures/Cast.png
+TEST_F(Puppets, AllHeroesHaveFiguresAndAllFiguresCanBeDrawn) {
     auto ids = cast();
     for (auto hero : valuesOf<QuenorHeroID>())
         if (hero != QuenorHeroID::NewHero) { EXPECT_NE(std::find(ids.begin(), ids.end(), nameOf(hero)), ids.end()) << nameOf(hero); }
@@ -57,7 +57,7 @@ TEST_F(Puppets, EverybodyIsThereAndLooksLikeSomebody) {
     EXPECT_THAT(world.errors(), IsEmpty());
 }
 
-TEST_F(Puppets, PosesGoOverAndHandsCarryThings) {
+TEST_F(Puppets, HandsMoveSmoothlyToTheNextPoseAndUnknownPosesAreIgnored) {
     auto p = puppet("figure='tovira'");
     world.frames(2);
     world.picture("Puppet");
@@ -80,7 +80,7 @@ TEST_F(Puppets, PosesGoOverAndHandsCarryThings) {
     EXPECT_THAT(world.errors(), IsEmpty());
 }
 
-TEST_F(Puppets, PrintedOnesTakeTheirPoseAtOnceAndStandStill) {
+TEST_F(Puppets, PrintedFiguresShowANewPoseAtOnceWithoutAnimation) {
     auto p = puppet("figure='tovira' isPrinted='true'");
     auto hand = p->object().find("FarHand");
     world.frames(1);
@@ -93,7 +93,7 @@ TEST_F(Puppets, PrintedOnesTakeTheirPoseAtOnceAndStandStill) {
     EXPECT_EQ(hand->transform.position(), cheering);
 }
 
-TEST_F(Puppets, AClipsFaceGoesWithIt) {
+TEST_F(Puppets, FaceOfAnAnimationClipIsShownOnlyDuringTheClip) {
     auto p = puppet("figure='tovira' face='Happy'");
     world.frames(2);
     p->pose = "Throwing";
@@ -104,7 +104,7 @@ TEST_F(Puppets, AClipsFaceGoesWithIt) {
     EXPECT_EQ(p->currentFace(), "Happy");
 }
 
-TEST_F(Puppets, AllClipsNameRealPosesAndFaces) {
+TEST_F(Puppets, AllAnimationClipsUseExistingPosesAndFaces) {
     auto book = sharedRecord<PuppetBook>("Figures/Poses");
     auto has = [](auto& all, const std::string& name) {
         return std::any_of(all.begin(), all.end(), [&](auto& one) { return one.name == name; });
@@ -115,32 +115,32 @@ TEST_F(Puppets, AllClipsNameRealPosesAndFaces) {
     }
 }
 
-TEST_F(Puppets, APortraitIsAHeadInAWindow) {
+TEST_F(Puppets, ACloseUpShowsTheFaceWithinItsMask) {
     world.add(R"(<object at="fill"><Canvas/><Image colour="paper"/>
       <object size="400 400"><Image colour="sky"/><Mask/><object at="fill"><Puppet figure="tovira" closeUp="450"/></object></object></object>)");
     world.frames(2);
     auto picture = world.picture("Portrait");
-    EXPECT_NE(colourAt(picture, {960, 540}), "#a9e0e8") << "a face";
-    EXPECT_EQ(colourAt(picture, {960, 320}), "#fffdf5") << "cut off";
+    EXPECT_NE(colourAt(picture, {960, 540}), "#a9e0e8") << "the face must be visible here";
+    EXPECT_EQ(colourAt(picture, {960, 320}), "#fffdf5") << "the figure must be cut off outside its mask";
 }
 
-TEST_F(Puppets, WhatIsCarriedStaysUprightWhenMirrored) {
+TEST_F(Puppets, CarriedObjectsStayUprightWhenTheFigureIsMirrored) {
     auto p = puppet("figure='tovira' isMirrored='true'");
     world.frames(2);
     auto up = p->object().find("FarHand")->transform.worldRotation() * Vector3(0, 1, 0);
     EXPECT_GT(up.y, 0.5f);
 }
 
-TEST_F(Puppets, WhoGrowsOutOfNothingIsThere) {
+TEST_F(Puppets, AFigureWithScaleZeroStaysEnabled) {
     auto p = puppet("figure='tovira' isPasserBy='true'");
     p->object().transform.setScale({0, 0, 1});
     world.frames(1);
     screen().picture();
-    EXPECT_TRUE(p->isEnabled()) << "what can't be drawn is switched off";
+    EXPECT_TRUE(p->isEnabled()) << "only a figure that can't be drawn may be disabled";
 }
 
-// Where the processor draws, they are pictures that are kept: they look as ever, and who walks soon has all of them.
-TEST_F(Puppets, PassersByLookLikeAnybodyAndTakeFewPictures) {
+// Without a graphics chip, passers-by are cached as pictures. They must look the same as other figures, and walking must need few pictures.
+TEST_F(Puppets, CachedPedestriansLookLikeOtherFiguresAndNeedFewPictures) {
     screen().setPixels(480, 270);
     auto all = world.add(R"(<object name="All"><object name="Camera" position="0 1 -3"><Camera background="#a9e0e8"/></object>
       <object name="Somebody" pivot="0.5 0" size="1 2.1" rotation="0 90 0"><Puppet figure="Osman" face="Happy" colour="#ffe0e0"/></object></object>)");
@@ -154,24 +154,24 @@ TEST_F(Puppets, PassersByLookLikeAnybodyAndTakeFewPictures) {
         somebody->isPasserBy = true;
         somebody->settle();
         auto kept = picture();
-        int others = 0;
-        for (std::size_t i = 0; i < whole.bytes.size(); i += 4) others += std::abs(whole.bytes[i] - kept.bytes[i]) > 90;
-        EXPECT_LT(others, whole.width * whole.height / 500) << pose;
+        int differentPixels = 0;
+        for (std::size_t i = 0; i < whole.bytes.size(); i += 4) differentPixels += std::abs(whole.bytes[i] - kept.bytes[i]) > 90;
+        EXPECT_LT(differentPixels, whole.width * whole.height / 500) << pose;
     }
     somebody->pose = "Walk";
     std::set<std::vector<std::uint8_t>> legs;
     for (int i = 0; i < 120; ++i) {
         world.step(0.023f);
         auto now = picture();
-        auto rows = std::size_t(now.width) * 4;                // below the middle, as heads blink
+        auto rows = std::size_t(now.width) * 4;                // only the lower third, because the heads blink
         legs.insert({now.bytes.begin() + std::ptrdiff_t(rows * std::size_t(now.height * 2 / 3)), now.bytes.end()});
     }
     EXPECT_GT(legs.size(), 8u);
     EXPECT_LT(legs.size(), 20u);
 }
 
-// Children look closely at who is on a card, so a picture that is kept must be no softer.
-TEST_F(Puppets, AreSharpOnCards) {
+// Children look closely at the figures on cards, so a cached picture must be as sharp as a drawn figure.
+TEST_F(Puppets, CachedFiguresOnCardsAreAsSharpAsDrawnOnes) {
     auto all = world.add(R"(<object name="All"><Canvas/><object name="Card" at="bottom-left" position="200.3 100.4" size="160 177"><Puppet figure="tovira" isPrinted="true"/></object></object>)");
     auto sharpness = [&] {
         for (int i = 0; i < 3; ++i) screen().picture();
@@ -185,7 +185,7 @@ TEST_F(Puppets, AreSharpOnCards) {
     EXPECT_GT(sharpness(), drawn * 0.97);
 }
 
-TEST_F(Puppets, ADamagedFigureIsLeftOut) {
+TEST_F(Puppets, DamagedFiguresAreRejectedAndMissingOnesReported) {
     for (auto text : {"", "figure slim 0 3\nhead 0 0", "figure slim 0 1\nhead 0 0 10 10 0 0\nnonsense"})
         EXPECT_THROW(FigureAtlas::read(text), std::runtime_error) << text;
     puppet("figure='nobody'");

@@ -1,4 +1,4 @@
-// What is drawn where, and what a touch meets.
+// Tests where objects are drawn, and which of them a touch reaches.
 #include "engine/core/Describe.h"
 #include "engine/screen/Camera.h"
 #include "engine/screen/Canvas.h"
@@ -21,7 +21,7 @@ std::vector<std::string> namesAt(Vector2 point) {
     return names;
 }
 
-// Squares of 100 units around points of a row, 100 units above the lower edge.
+// Squares of 100 units in a row. Their centres are 100 units above the screen's lower edge.
 const char* const order = R"(<object name="All">
   <object name="Top"><Canvas order="5"/><object name="High" at="bottom-left" position="50 50" size="100 100"><Image colour="#ff0000"/></object></object>
   <object name="Main"><Canvas/>
@@ -37,14 +37,14 @@ const char* const order = R"(<object name="All">
   </object>
 </object>)";
 
-TEST(Screen, DrawsInOrderAndTouchesMeetTheFrontFirst) {
+TEST(Screen, CanvasOrderDecidesWhatIsDrawnAndTouchedInFront) {
     TestScreen world;
     auto all = world.add(order);
     world.frames();
     auto p = world.picture("order");
     EXPECT_EQ(colourAt(p, {100, 100}), "#ff0000");
     EXPECT_EQ(colourAt(p, {200, 100}), "#0000ff");
-    EXPECT_EQ(colourAt(p, {300, 100}), "#ffff00") << "lifted over a later sibling of its parent";
+    EXPECT_EQ(colourAt(p, {300, 100}), "#ffff00") << "this object must be in front of its parent's later sibling";
     EXPECT_EQ(colourAt(p, {400, 100}), "#00ff00");
     EXPECT_EQ(colourAt(p, {700, 700}), "#000000");
     EXPECT_THAT(colourAt(p, {960, 540}), testing::AnyOf("#808080", "#7f7f7f"));
@@ -61,11 +61,11 @@ TEST(Screen, DrawsInOrderAndTouchesMeetTheFrontFirst) {
     all->find("Top")->get<Canvas>()->hidesRest = false;
 
     all->find("Main/Parent")->destroy();
-    EXPECT_THAT(namesAt({200, 100}), IsEmpty()) << "what is doomed is there no longer";
+    EXPECT_THAT(namesAt({200, 100}), IsEmpty()) << "objects that are being destroyed must not be found";
     EXPECT_EQ(colourAt(world.picture("order-doomed"), {200, 100}), "#000000");
 }
 
-TEST(Screen, MasksShowWhatIsWithinThem) {
+TEST(Screen, MasksHideWhatIsOutsideThem) {
     TestScreen world;
     world.add(R"(<object><Canvas/>
       <object name="Window" at="bottom-left" position="100 100" size="200 200"><Mask/>
@@ -75,25 +75,25 @@ TEST(Screen, MasksShowWhatIsWithinThem) {
       </object></object>)");
     world.frames();
     auto p = world.picture("masks");
-    EXPECT_EQ(colourAt(p, {250, 250}), "#ff0000") << "in both";
-    EXPECT_EQ(colourAt(p, {250, 150}), "#000000") << "only in the outer one";
-    EXPECT_EQ(colourAt(p, {350, 350}), "#000000") << "only in the inner one";
+    EXPECT_EQ(colourAt(p, {250, 250}), "#ff0000") << "inside both masks";
+    EXPECT_EQ(colourAt(p, {250, 150}), "#000000") << "only inside the outer mask";
+    EXPECT_EQ(colourAt(p, {350, 350}), "#000000") << "only inside the inner mask";
     EXPECT_EQ(colourAt(p, {130, 150}), "#00ff00");
     EXPECT_EQ(colourAt(p, {130, 350}), "#000000");
     EXPECT_THAT(namesAt({250, 250}), ElementsAre("Wide"));
     EXPECT_THAT(namesAt({350, 350}), IsEmpty());
 }
 
-// Something of everything, to look at: build/pictures/sample.png
-TEST(Screen, ShowsTheSample) {
+// Draws one of each element, to be checked by eye: build/pictures/sample.png
+TEST(Screen, SampleOfAllElementsIsDrawnWithoutErrors) {
     TestScreen world;
     world.add(TestScreen::read(SOURCE_FOLDER "/tests/engine/screen/Sample.xml"));
     world.picture("sample");
     EXPECT_THAT(world.errors(), IsEmpty());
 }
 
-// However little lies between its borders.
-TEST(Screen, WhatIsStretchedKeepsSharpEdges) {
+// The borders of a stretched drawing must stay sharp even if there is hardly any space between them.
+TEST(Screen, StretchedDrawingsKeepSharpEdges) {
     TestScreen world;
     world.add(R"(<object><Canvas/><object at="fill"><Image colour="#ffffff"/></object>
       <object at="bottom-left" position="100 100" size="600 600"><Image drawing="UI/Slot" colour="#ffd24a"/></object>
@@ -106,7 +106,7 @@ TEST(Screen, WhatIsStretchedKeepsSharpEdges) {
         auto* wide = &p.bytes[(600 * 1920 + x) * 4];
         EXPECT_NEAR(wide[2], wide[900 * 4 + 2], 8) << x;
     }
-    for (std::size_t x = 1300; x < 1320; ++x) {                // the rim half-way up
+    for (std::size_t x = 1300; x < 1320; ++x) {                // the left edge, at half height
         auto red = [&](std::size_t height) { return p.bytes[((1080 - height) * 1920 + x) * 4]; };
         EXPECT_NEAR(red(637), red(300), 8) << x;
     }
@@ -117,10 +117,11 @@ TEST(Screen, FlatBarsHaveRoundEnds) {
     world.add(R"(<object><Canvas/><object at="bottom-left" position="100 100" size="600 20"><Image drawing="UI/Fill"/></object></object>)");
     world.frames();
     auto p = world.picture("flat");
-    EXPECT_EQ(colourAt(p, {106, 109}), "#ffffff");             // where those of a thick bar have hardly begun
+    // The ends of a thick bar are rounder: this place, 6 units from the edge, would be transparent.
+    EXPECT_EQ(colourAt(p, {106, 109}), "#ffffff");
 }
 
-TEST(Screen, ADrawingMayBeWhiteAllOver) {
+TEST(Screen, AnEntirelyWhiteDrawingIsFilledAndColouredLikeOthers) {
     TestScreen world;
     auto all = world.add(R"(<object><Canvas/><object at="bottom-left" size="100 100"><Image drawing="UI/Slot"/></object>
       <object name="Clock" at="centre" size="400 400"><Image colour="#ff0000" kind="Filled" fillFrom="Clock" fill="0.25"/></object></object>)");
@@ -131,7 +132,7 @@ TEST(Screen, ADrawingMayBeWhiteAllOver) {
     EXPECT_EQ(colourAt(p, {1100, 400}), "#000000");
 }
 
-TEST(Screen, IsAsWideAsItsShape) {
+TEST(Screen, WidthFollowsTheAspectRatioOfTheWindow) {
     TestWorld world;
     auto canvas = world.add(R"(<object><Canvas/><object name="Corner" at="top-right" size="10 10"/></object>)");
     EXPECT_EQ(canvas->child(0).transform.worldCorners()[2], Vector3(1920, 1080));
@@ -140,7 +141,7 @@ TEST(Screen, IsAsWideAsItsShape) {
     EXPECT_EQ(canvas->child(0).transform.worldCorners()[2], Vector3(1440, 1080));
 }
 
-TEST(Camera, DrawsItsStageIntoItsPartOfTheScreen) {
+TEST(Camera, DrawsItsStageInItsViewport) {
     TestScreen world;
     world.add(R"(<object>
       <object name="Left"><Camera viewport="0 0 0.5 1" isFlat="true" background="#000080" stage="."/>
@@ -151,17 +152,17 @@ TEST(Camera, DrawsItsStageIntoItsPartOfTheScreen) {
     </object>)");
     world.frames();
     auto p = world.picture("cameras");
-    EXPECT_EQ(colourAt(p, {480, 540}), "#ff0000") << "the nearer one is in front, though it comes first";
+    EXPECT_EQ(colourAt(p, {480, 540}), "#ff0000") << "the nearer object must be in front, although the scene lists it first";
     EXPECT_EQ(colourAt(p, {480 + 90, 540}), "#00ff00");
     EXPECT_EQ(colourAt(p, {10, 10}), "#000080");
-    EXPECT_EQ(colourAt(p, {970, 10}), "#ffffff") << "a canvas fills its camera's picture, also where that goes beyond the screen";
+    EXPECT_EQ(colourAt(p, {970, 10}), "#ffffff") << "a canvas must fill its camera's viewport, even beyond the screen's edge";
     EXPECT_EQ(colourAt(p, {1900, 900}), "#008000");
     EXPECT_THAT(namesAt({480, 540}), ElementsAre("Near", "Far"));
     EXPECT_THAT(namesAt({970, 10}), ElementsAre("Corner"));
 }
 
-// Where the processor draws, what stands still at the back is kept as a picture.
-TEST(Camera, ShowsChangesOfWhatStoodStill) {
+// Without a graphics chip, motionless objects in the background are cached as a picture.
+TEST(Camera, DrawsChangesOfObjectsThatWereCached) {
     TestScreen world(192, 108);
     auto all = world.add(R"(<object name="All">
       <object name="Camera" position="0 0 -10"><Camera isFlat="true" view="192 108"/></object>
@@ -188,8 +189,8 @@ TEST(Camera, ShowsChangesOfWhatStoodStill) {
     EXPECT_THAT(seenAfter(1), ElementsAre("#ffff00", "#ffffff", "#0000ff"));
 }
 
-// Where the processor draws, a frame only holds what changed; it must look as if all had been drawn.
-TEST(Screen, PartsThatChangeMakeTheSamePictureAsAllOfIt) {
+// Without a graphics chip, a frame only draws what has changed. It must look the same as if everything were drawn.
+TEST(Screen, DrawingOnlyChangedPartsGivesTheSamePicture) {
     TestScreen world(480, 270);
     auto eye = world.add(R"(<object position="0 0 -500"><Camera isFlat="true" background="#d3f1ee"/></object>)");
     world.add(R"(<object><Canvas kind="Camera"/><object position="-300 -500" size="500 900"><Puppet figure="tovira"/></object>
@@ -211,7 +212,7 @@ TEST(Screen, PartsThatChangeMakeTheSamePictureAsAllOfIt) {
     for (int frame = 1; frame <= 300; ++frame) {
         std::vector<Ref<Object>> things;
         for (auto& image : world.findAll<Image>()) if (image->object().name == "Thing") things.push_back(&image->object());
-        bool isQuiet = frame % 100 > 50;       // long enough for what stands still to be kept
+        bool isQuiet = frame % 100 > 50;       // long enough for motionless objects to be cached
         if (!isQuiet && !things.empty()) {
             auto thing = things[std::size_t(chance.between(0, int(things.size())))];
             switch (chance.between(0, 7)) {
@@ -220,7 +221,8 @@ TEST(Screen, PartsThatChangeMakeTheSamePictureAsAllOfIt) {
             case 2: thing->get<Image>()->colour.a = chance.real(); break;
             case 3: over->find("Window")->transform.setSize({chance.real(100, 900), 600}); break;
             case 4: over->find("Crumbling")->get<Image>()->material->set("_Amount", chance.real()); break;
-            case 5: thing->transform.setSize({chance.real(60, 4000), chance.real(60, 3000)}); break;        // some hide all behind them
+            // Some objects become so large that they cover everything behind them.
+            case 5: thing->transform.setSize({chance.real(60, 4000), chance.real(60, 3000)}); break;
             default: thing->transform.setPosition(Vector2{chance.real(-700, 700), chance.real(-400, 400)});
             }
         }
@@ -232,13 +234,13 @@ TEST(Screen, PartsThatChangeMakeTheSamePictureAsAllOfIt) {
         auto parts = kept.pixels();
         screen().draw(whole);
         auto all = whole.pixels();
-        int most = 0;
-        for (std::size_t i = 0; i < all.size(); ++i) most = std::max(most, std::abs(int(parts[i]) - int(all[i])));
-        ASSERT_LE(most, 2) << "frame " << frame;               // what lies over something that moved was rounded once more
+        int largest = 0;
+        for (std::size_t i = 0; i < all.size(); ++i) largest = std::max(largest, std::abs(int(parts[i]) - int(all[i])));
+        ASSERT_LE(largest, 2) << "frame " << frame;            // colours above a moving object are rounded once more
     }
 }
 
-TEST(Screen, KeepsThePageThatGoesUntilTheNextOneIsThere) {
+TEST(Screen, APageStaysVisibleUntilTheNextOneAppears) {
     TestScreen world(192, 108);
     world.add("<object><Camera isFlat='true' background='#ffff00'/></object>");
     for (int samples : {1, 4}) {
@@ -248,7 +250,7 @@ TEST(Screen, KeepsThePageThatGoesUntilTheNextOneIsThere) {
             screen().draw(surface);
             return colourAt({192, 108, surface.pixels()}, {960, 540});
         };
-        EXPECT_EQ(seen(), "#ffff00") << "a new picture holds nothing yet";
+        EXPECT_EQ(seen(), "#ffff00") << "a new surface must show the background";
         auto page = [&](const std::string& colour) {
             return world.add("<object><Canvas/><object size='200 200'><Image colour='" + colour + "'/></object></object>");
         };
@@ -267,15 +269,15 @@ TEST(Screen, KeepsThePageThatGoesUntilTheNextOneIsThere) {
 
 struct TellsWhenDrawn : Graphic {
     mutable int times = 0;
-    void draw(Painter& painter) const override { painter.special([this](auto&) { ++times; }); }
+    void draw(Painter& painter) const override { painter.callback([this](auto&) { ++times; }); }
     DESCRIBED(TellsWhenDrawn);
 };
 DESCRIBE(TellsWhenDrawn, BASE(Graphic))
 
-// Where the processor draws.
-TEST(Screen, WhatAPlainColourHidesTakesNoTime) {
+// This saves time on computers without a graphics chip.
+TEST(Screen, ObjectsBehindAnOpaqueColourArentDrawn) {
     TestScreen world(192, 108);
-    if (!gpu::isSoftware()) GTEST_SKIP() << "a chip has time for it";
+    if (!gpu::isSoftware()) GTEST_SKIP() << "only done without a graphics chip";
     world.add("<object><Camera isFlat='true' background='#ffff00'/></object>");
     auto all = world.add(R"(<object name="All"><Canvas/><object at="bottom-left" size="200 200"><Image colour="#00ff00"/></object>
       <object name="Busy" at="fill"><TellsWhenDrawn/></object>
@@ -285,7 +287,7 @@ TEST(Screen, WhatAPlainColourHidesTakesNoTime) {
     gpu::Surface surface(192, 108, gpu::Format::Colour, 1);
     auto isBusy = [&] {
         auto before = all->find("Busy")->get<TellsWhenDrawn>()->times;
-        for (int i = 0; i < 70; ++i) {         // until what stands still is kept
+        for (int i = 0; i < 70; ++i) {         // until motionless objects are cached
             world.frames();
             screen().draw(surface);
         }
@@ -302,20 +304,20 @@ TEST(Screen, WhatAPlainColourHidesTakesNoTime) {
     EXPECT_THAT(seen(), ElementsAre("#00ff00", "#ffff00", "#0000ff"));
     sheet->setActive(true);
     sheet->transform.setScale({0.6f, 1, 1});
-    EXPECT_TRUE(isBusy()) << "beside it";
+    EXPECT_TRUE(isBusy()) << "the object is visible beside the narrower sheet";
     EXPECT_THAT(seen(), ElementsAre("#00ff00", "#ffff00", "#0000ff"));
     sheet->transform.setScale({1, 1, 1});
     group->get<CanvasGroup>()->alpha = 0.5f;
-    EXPECT_TRUE(isBusy()) << "through it";
+    EXPECT_TRUE(isBusy()) << "the object is visible through the transparent group";
     group->get<CanvasGroup>()->alpha = 1;
     EXPECT_FALSE(isBusy());
     group->add<Mask>();
     group->transform.setScale({0.5f, 0.5f, 1});
-    EXPECT_TRUE(isBusy()) << "around its window";
+    EXPECT_TRUE(isBusy()) << "the object is visible around the mask";
     EXPECT_THAT(seen(), ElementsAre("#00ff00", "#ffff00", "#0000ff"));
 }
 
-TEST(Camera, KnowsWhereThingsAreSeen) {
+TEST(Camera, ConvertsBetweenScreenAndWorldPositions) {
     TestWorld world;
     auto eye = world.add(R"(<object position="10 20 -500" rotation="10 30 0"><Camera viewport="0.25 0 0.5 1"/></object>)")->get<Camera>();
     for (Vector2 point : {Vector2{960, 540}, Vector2{500, 100}, Vector2{1400, 1000}}) {
@@ -329,7 +331,7 @@ TEST(Camera, KnowsWhereThingsAreSeen) {
     EXPECT_FALSE(eye->toScreen(eye->toWorld({960, 540}, -5)));
 }
 
-TEST(Camera, DrawsIntoAPictureThatImagesShow) {
+TEST(Camera, CanDrawIntoADrawingThatAnImageShows) {
     TestScreen world;
     auto all = world.add(R"(<object>
       <object name="Eye"><Camera isFlat="true" background="#0000ff" stage="."/><object position="0 400 10" size="3000 300"><Image colour="#ff0000"/></object></object>
@@ -340,7 +342,7 @@ TEST(Camera, DrawsIntoAPictureThatImagesShow) {
     EXPECT_EQ(colourAt(p, {400, 100}), "#0000ff");
 }
 
-TEST(Drawing, ThatIsMissingOrDamagedLeavesTheGameGoing) {
+TEST(Drawing, MissingAndDamagedDrawingsOnlyLogErrors) {
     TestScreen world;
     auto folder = std::filesystem::temp_directory_path() / "tarnwick-drawings";
     std::filesystem::create_directories(folder);
@@ -360,8 +362,8 @@ TEST(Drawing, ThatIsMissingOrDamagedLeavesTheGameGoing) {
     std::filesystem::remove_all(folder);
 }
 
-// Damaged files throw, and nothing worse.
-TEST(Drawing, ReadersTakeAnyBytes) {
+// Damaged files may cause exceptions, but no crash.
+TEST(Drawing, DamagedFilesNeverCrashTheReaders) {
     Pixels p{20, 20, std::vector<std::uint8_t>(1600, 200)};
     auto path = std::filesystem::temp_directory_path() / "tarnwick-random.png";
     writePng(path, p);

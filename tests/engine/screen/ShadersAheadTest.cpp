@@ -4,21 +4,21 @@
 
 using namespace engine;
 
-TEST(ShadersAhead, AllCanBeMadeWhileTheScreenIsDrawn) {
+TEST(ShadersAhead, CompilesAllShadersWhileTheScreenIsDrawn) {
     TestScreen world(320, 180);
     auto before = screen().picture();
-    gpu::Ahead::begin();
+    gpu::ShadersAhead::begin();
     for (int i = 0; i < 20; ++i) {
         world.step(1.f / 60);
         EXPECT_EQ(screen().picture().bytes, before.bytes);
     }
-    EXPECT_TRUE(gpu::Ahead::finish()) << "see the log";
+    EXPECT_TRUE(gpu::ShadersAhead::finish()) << "the log names the shader that failed";
 }
 
-TEST(ShadersAhead, AWindowThatClosesDoesntWaitForThem) {
+TEST(ShadersAhead, ClosingTheWindowDoesntWaitForTheShaders) {
     for (int i = 0; i < 2; ++i) {
         TestScreen world(320, 180);
-        gpu::Ahead::begin();
+        gpu::ShadersAhead::begin();
     }
-    EXPECT_FALSE(gpu::Ahead::finish());
+    EXPECT_FALSE(gpu::ShadersAhead::finish());
 }

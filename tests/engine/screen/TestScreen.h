@@ -1,4 +1,4 @@
-// A world with a hidden window, which draws when a picture is asked for.
+// A world with a hidden window. It only draws when a test asks for a picture.
 #pragma once
 #include "engine/screen/Screen.h"
 #include "engine/screen/Window.h"
@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// What the player sees now. It stays in build/pictures/, to look at.
+// Returns a screenshot, and saves it in build/pictures/.
 inline Pixels keepPicture(const std::string& name) {
     auto file = std::filesystem::path(SOURCE_FOLDER "/build/pictures") / (name + ".png");
     std::filesystem::create_directories(file.parent_path());
@@ -34,7 +34,7 @@ public:
     Pixels picture(const std::string& name) { return keepPicture(name); }
 };
 
-// The colour at a point of a picture, in the screen's units, as "#rrggbb".
+// Returns the colour at a point of a screenshot, as "#rrggbb". The point is in screen units.
 inline std::string colourAt(const Pixels& p, Vector2 point) {
     float unit = float(p.height) / Screen::height;
     auto x = std::size_t(point.x * unit), y = std::size_t(float(p.height) - 1 - point.y * unit);

@@ -41,8 +41,8 @@ SDL_Event finger(Uint32 type, SDL_FingerID id, float x, float y) {
     return e;
 }
 
-TEST(Window, FillsTheScreenUntilThePlayerWantsAWindowThatFits) {
-    TestScreen world;                          // from now on there is a display that nobody sees
+TEST(Window, StartsInFullScreenAndRemembersAChangeToAWindow) {
+    TestScreen world;                          // creates the invisible display that is measured here
     SDL_Rect display;
     SDL_GetDisplayBounds(0, &display);
     auto press = [](SDL_Keycode code, int mod) {
@@ -54,7 +54,7 @@ TEST(Window, FillsTheScreenUntilThePlayerWantsAWindowThatFits) {
     };
     for (bool isFull : {true, false}) {
         Window window(world, {.width = 4000, .height = 3000});
-        EXPECT_EQ(window.isFullScreen(), isFull) << "as it was left";
+        EXPECT_EQ(window.isFullScreen(), isFull) << "the window must start as it was when it was closed";
         if (isFull) {
             push(press(SDLK_RETURN, KMOD_LALT));
             push({.type = SDL_QUIT});
@@ -69,9 +69,9 @@ TEST(Window, FillsTheScreenUntilThePlayerWantsAWindowThatFits) {
     SDL_FlushEvents(SDL_FIRSTEVENT, SDL_LASTEVENT);
 }
 
-// Half a display, which would cut off the sides of every page.
-TEST(Window, IsPlayedBetweenTwoBarsWhereItIsNarrow) {
-    TestScreen world(800, 1000);               // of which 600 are the screen's
+// A window can be narrow, for example if it fills half of a display. Without the bars, the sides of each page would be cut off.
+TEST(Window, NarrowWindowsHaveBarsAboveAndBelowThePicture) {
+    TestScreen world(800, 1000);               // the picture between the bars is 600 pixels high
     std::vector<Vector2> touched;
     world.window.onInput = [&](const InputEvent& e) { touched.push_back(e.position); };
     EXPECT_NEAR(screen().size().x, 1440, 4);
@@ -83,11 +83,11 @@ TEST(Window, IsPlayedBetweenTwoBarsWhereItIsNarrow) {
     float expected[] = {540, 1080, 0, 1080, 0};
     for (std::size_t i = 0; i < 5; ++i) {
         EXPECT_NEAR(touched[i].x, width, 1);
-        EXPECT_NEAR(touched[i].y, expected[i], 3) << "in a bar it is the edge";
+        EXPECT_NEAR(touched[i].y, expected[i], 3) << "a touch in a bar must count as one at the picture's edge";
     }
 }
 
-TEST(Window, TellsWhatThePlayerAndTheSystemDo) {
+TEST(Window, ForwardsTouchesAndReportsPausingAndQuitting) {
     TestScreen world(1600, 800);
     told.clear();
     world.add("<object><Listener/></object>");
@@ -108,40 +108,40 @@ TEST(Window, TellsWhatThePlayerAndTheSystemDo) {
         "paused", "back", "paused", "quitting"));
 }
 
-TEST(Window, GoesThroughAPageNowAndThenWhereNobodyIsAndAtOnceWhenSomethingHappens) {
+TEST(Window, DrawsRarelyWithoutInputAndAtOnceAfterAChange) {
     TestScreen world;
-    world.host.build = Build::Release;         // makers' panels are drawn in each frame
+    world.host.build = Build::Release;         // in other builds, the developer panels are drawn in each frame
     Window window(world, {.width = 640, .height = 480});
-    world.part<FrameRate>().atRest = 30;
+    world.part<FrameRate>().maxAtRest = 30;
     world.add("<object><Canvas/><object><TimesSeen/></object><object name='News' active='false'/></object>");
-    auto looks = [&](int frames) {
+    auto timesDrawnIn = [&](int frames) {
         int before = TimesSeen::times;
         while (frames-- > 0) {
             world.step(0.1f, 0.1f);
-            world.part<FrameRate>().showed(false);
+            world.part<FrameRate>().addFrame(false);
         }
         return TimesSeen::times - before;
     };
     auto rest = [&] {
         world.step(0.1f, 70);
-        looks(40);
-        while (!looks(1)) {}                   // the next one is far
+        timesDrawnIn(40);
+        while (!timesDrawnIn(1)) {}            // until the page has just been drawn
     };
     rest();
-    EXPECT_EQ(looks(30), 3);
+    EXPECT_EQ(timesDrawnIn(30), 3);
     scenes().find("News")->setActive(true);
-    EXPECT_EQ(looks(1), 1);
+    EXPECT_EQ(timesDrawnIn(1), 1);
     rest();
     window.onInput({.kind = InputEvent::Press});
-    EXPECT_EQ(looks(5), 5);
+    EXPECT_EQ(timesDrawnIn(5), 5);
     window.onInput({.kind = InputEvent::Release});
-    looks(1);
+    timesDrawnIn(1);
     rest();
     int before = TimesSeen::times;
     push(windowEvent(SDL_WINDOWEVENT_EXPOSED));
     push({.type = SDL_QUIT});
     window.run();
-    EXPECT_EQ(TimesSeen::times, before + 1) << "what lay over it is gone";
+    EXPECT_EQ(TimesSeen::times, before + 1) << "the window must be drawn when it is uncovered";
 }
 
 }

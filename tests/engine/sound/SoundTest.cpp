@@ -13,7 +13,7 @@ namespace {
 using ::testing::ElementsAre;
 using ::testing::HasSubstr;
 
-// A recording of silence, or of what gets higher by so much with each sample.
+// Returns a WAV file with silence, or with samples that each grow by `grows`.
 std::string recording(std::uint32_t seconds, std::uint32_t rate = 1000, std::uint32_t grows = 0) {
     std::string bytes = "RIFF";
     auto put = [&](std::uint32_t value, int count) { for (; count > 0; --count, value >>= 8) bytes += char(value & 255); };
@@ -36,7 +36,7 @@ struct Sounds : ::testing::Test {
     }
 };
 
-TEST_F(Sounds, KeepTheirTimeWithoutSpeakers) {
+TEST_F(Sounds, PlaybackPositionAdvancesEvenWithoutASoundDevice) {
     auto s = sound();
     EXPECT_FALSE(s->isPlaying());
     s->play();
@@ -58,10 +58,10 @@ TEST_F(Sounds, KeepTheirTimeWithoutSpeakers) {
     EXPECT_FALSE(s->isPlaying());
 }
 
-TEST_F(Sounds, AreSentToTheDevice) {
+TEST_F(Sounds, PlayingOnADeviceCausesNoErrors) {
     setenv("ALSOFT_DRIVERS", "null", 1);
     Speakers speakers(game);
-    EXPECT_TRUE(speakers.isHeard());
+    EXPECT_TRUE(speakers.hasDevice());
     auto a = sound(6), b = sound();
     mixer().set("MusicLowPass", 500);
     a->group = SoundGroup::Music;
@@ -71,7 +71,7 @@ TEST_F(Sounds, AreSentToTheDevice) {
     game.frames(3);
     game.pause(true);
     game.pause(false);
-    for (int i = 0; i < 20; ++i) {                 // the long one is read meanwhile
+    for (int i = 0; i < 20; ++i) {                 // the long clip is read in the background
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
         game.step(0.001f);
     }
@@ -81,10 +81,10 @@ TEST_F(Sounds, AreSentToTheDevice) {
     EXPECT_TRUE(game.errors().empty());
 }
 
-// What the device is sent goes into a file.
+// Writes the device's output to a file, so that tests can examine it.
 struct Recorded : Sounds {
     std::filesystem::path sent = game.host.dataFolder / "heard.wav";
-    std::vector<std::int16_t> heard;           // without what comes before it begins; none where no device writes
+    std::vector<std::int16_t> heard;           // without the silence at the start; empty if there is no device that writes files
     Recorded() {
         game.write("Device.conf",
             "[general]\nfrequency=8000\nperiod_size=160\nchannels=mono\nsample-type=int16\n[wave]\nfile=" + sent.string() + "\n");
@@ -95,7 +95,7 @@ struct Recorded : Sounds {
         auto start = std::chrono::steady_clock::now();
         {
             Speakers speakers(game);
-            if (!speakers.isHeard()) return;
+            if (!speakers.hasDevice()) return;
             for (auto last = start; last - start < time;) {
                 each(std::chrono::duration_cast<std::chrono::milliseconds>(last - start));
                 std::this_thread::sleep_for(std::chrono::milliseconds(10));
@@ -113,38 +113,38 @@ struct Recorded : Sounds {
 TEST_F(Recorded, MusicIsHeardWithoutGaps) {
     game.write("Rising.wav", recording(6, 1000, 5));
     auto music = game.add("<object name='S'><Sound clip='Rising'/></object>")->get<Sound>();
-    std::size_t even = 0;                      // so many samples
-    for (int tries = 0; tries < 5 && (even == 0 || even < heard.size()); ++tries) {          // a machine that is busy leaves gaps, too
+    std::size_t even = 0;                      // number of samples before the first gap
+    for (int tries = 0; tries < 5 && (even == 0 || even < heard.size()); ++tries) {          // a busy computer also causes gaps
         music->play();
-        record(std::chrono::milliseconds(2300), [](auto) {});  // beyond two of its pieces
-        if (heard.empty()) GTEST_SKIP() << "it has no device that writes";
+        record(std::chrono::milliseconds(2300), [](auto) {});  // music is read in pieces; this time is longer than two of them
+        if (heard.empty()) GTEST_SKIP() << "the sound library has no device that writes to a file";
         std::erase(heard, 0);
-        heard.erase(heard.begin(), heard.begin() + std::min<long>(2000, std::ssize(heard)));             // it fades in
+        heard.erase(heard.begin(), heard.begin() + std::min<long>(2000, std::ssize(heard)));             // skips the fade-in
         for (even = 0; even < heard.size() && std::abs(heard[even] - heard[0] - int(even) * 5 / 8) < 100;) ++even;
     }
     EXPECT_GT(even, 8000u);
     EXPECT_EQ(even, heard.size()) << "a gap after " << even / 8 << " ms";
 }
 
-TEST_F(Recorded, WhatIsCutOffDoesntClick) {
+TEST_F(Recorded, StoppingASoundMakesNoClick) {
     game.write("Rising.wav", recording(2, 1000, 16));
     auto sound = game.add("<object name='S'><Sound clip='Rising'/></object>")->get<Sound>();
     sound->play();
     record(std::chrono::milliseconds(1300), [&](auto time) { if (time > std::chrono::milliseconds(900)) sound->stop(); });
-    if (heard.empty()) GTEST_SKIP() << "it has no device that writes";
+    if (heard.empty()) GTEST_SKIP() << "the sound library has no device that writes to a file";
     ASSERT_GT(std::ranges::max(heard), 8000);
     for (std::size_t i = 1; i < heard.size(); ++i) ASSERT_LT(std::abs(heard[i] - heard[i - 1]), 1000) << "after " << i / 8 << " ms";
 }
 
-// Somebody pulls out the headphones, and puts them in again after a while. The music is where it would be by then.
-TEST_F(Recorded, IsHeardAgainWhenItsDeviceIsBack) {
+// The headphones are pulled out, and connected again after a while. The music continues where it would be by then.
+TEST_F(Recorded, MusicContinuesWhenTheDeviceIsBack) {
     namespace fs = std::filesystem;
     game.write("Rising.wav", recording(30, 1000, 1));
     auto music = game.add("<object name='S'><Sound clip='Rising'/></object>")->get<Sound>();
     fs::create_symlink("/dev/full", sent);
     {
         Speakers speakers(game);
-        if (!speakers.isHeard()) GTEST_SKIP() << "it has no device that writes";
+        if (!speakers.hasDevice()) GTEST_SKIP() << "the sound library has no device that writes to a file";
         music->play();
         auto waitUntil = [&](auto&& isSo) {
             for (int i = 0; i < 500 && !isSo(); ++i) {
@@ -154,10 +154,10 @@ TEST_F(Recorded, IsHeardAgainWhenItsDeviceIsBack) {
             return isSo();
         };
         fs::remove(sent);
-        fs::create_directory(sent);            // nothing is there
-        ASSERT_TRUE(waitUntil([&] { return !speakers.isHeard(); }));
-        fs::remove(sent);                      // the next one can
-        ASSERT_TRUE(waitUntil([&] { return speakers.isHeard() && fs::file_size(sent) > 20000; }));
+        fs::create_directory(sent);            // a folder with the file's name, so that the device can't write
+        ASSERT_TRUE(waitUntil([&] { return !speakers.hasDevice(); }));
+        fs::remove(sent);                      // the next attempt can succeed
+        ASSERT_TRUE(waitUntil([&] { return speakers.hasDevice() && fs::file_size(sent) > 20000; }));
     }
     auto file = readFile(sent.string());
     std::int16_t last = 0;
@@ -165,7 +165,7 @@ TEST_F(Recorded, IsHeardAgainWhenItsDeviceIsBack) {
     EXPECT_NEAR(last, music->position() * 1000, 2000);
 }
 
-TEST_F(Sounds, TheMixerKnowsItsFourNames) {
+TEST_F(Sounds, MixerSetsVolumesByNameAndRejectsUnknownNames) {
     mixer().set("SFXVolume", -20);
     EXPECT_FLOAT_EQ(mixer().volume(SoundGroup::Effects), 0.1f);
     mixer().set("MusicVolume", -80);

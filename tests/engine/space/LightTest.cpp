@@ -1,4 +1,4 @@
-// Where the processor draws, solid things are kept as a picture: it must look as if all had been drawn.
+// Without a graphics chip, a picture of all solids (3D objects) is cached. It must look the same as if the solids were drawn again.
 #include "engine/screen/Camera.h"
 #include "engine/screen/FrameRate.h"
 #include "engine/screen/Gpu.h"
@@ -9,8 +9,8 @@
 namespace engine {
 namespace {
 
-// Also when its camera sees more than the screen shows.
-TEST(Light, ShowsThingsWhereTouchesMeetThem) {
+// Touches must find objects where they are drawn, even if the camera's viewport is larger than the screen.
+TEST(Light, ObjectsAreDrawnWhereTouchesFindThem) {
     TestScreen world(960, 540);
     auto all = world.add(R"(<object name="All">
       <object name="Camera" position="0 1 -9"><Camera viewport="0 -0.1 1 1.6" fieldOfView="68" background="#000080"/></object>
@@ -24,23 +24,24 @@ TEST(Light, ShowsThingsWhereTouchesMeetThem) {
     }
     Pixels quick{960, 540, surface.pixels()}, whole = world.picture("larger-camera");
     auto there = *screen().toScreen(*all->find("Somebody"), all->find("Somebody")->transform.worldPosition());
-    EXPECT_EQ(colourAt(whole, there).substr(3), "0000") << "red, in whatever light";
+    EXPECT_EQ(colourAt(whole, there).substr(3), "0000") << "the object must be red in any light";
     for (Vector2 point : {there, there + Vector2{0, 60}, there + Vector2{0, -60}, Vector2{300, 100}, Vector2{300, 900}, Vector2{1700, 500}})
         EXPECT_EQ(colourAt(quick, point), colourAt(whole, point)) << point.x << " " << point.y;
 }
 
-// On an old laptop. What stands over the screen stays fine, and so does the street as soon as the camera rests.
-TEST(Light, WhereFramesTakeLongAStreetIsCoarserWhileTheCameraMoves) {
+// On old laptops, the street is less sharp while the camera moves. It is sharp again as soon as the camera stops. Elements on a Canvas are
+// always sharp.
+TEST(Light, OnSlowComputersTheStreetIsLessSharpWhileTheCameraMoves) {
     TestScreen world(960, 540);
-    if (!gpu::isSoftware()) GTEST_SKIP() << "a chip has time for it";
+    if (!gpu::isSoftware()) GTEST_SKIP() << "only done without a graphics chip";
     auto all = world.add(R"(<object name="All">
       <object name="Camera" position="0 1 -9"><Camera background="#000080"/></object><object><Light/></object>
       <object name="Ground"><Block size="60 0.1 60" colour="#00ff00"/></object>
       <object name="Sign" position="0 2 0"><Label text="Halcyre" size="0.6" colour="#ff0000"/></object>
       <object at="top"><Canvas/><object size="400 100"><Label text="Go on" size="60"/></object></object></object>)");
     gpu::Surface surface(960, 540, gpu::Format::Colour, 1);
-    auto frameTakes = [&](float seconds) { for (int i = 0; i < 900; ++i) world.part<FrameRate>().took(seconds); };
-    auto differs = [&](bool moves, float seconds) {            // from a picture that is drawn anew, at leisure
+    auto frameTakes = [&](float seconds) { for (int i = 0; i < 900; ++i) world.part<FrameRate>().addFrameTime(seconds); };
+    auto largestDifference = [&](bool moves, float seconds) {  // compares with a new picture in full quality
         frameTakes(seconds);
         for (int i = 0; i < 10; ++i) {
             if (moves) all->find("Camera")->transform.setPosition({float(i) * 0.03f, 1, -9});
@@ -52,17 +53,17 @@ TEST(Light, WhereFramesTakeLongAStreetIsCoarserWhileTheCameraMoves) {
         frameTakes(0.01f);
         screen().draw(fresh);
         auto whole = fresh.pixels();
-        int most = 0;
-        for (std::size_t i = 0; i < whole.size(); ++i) most = std::max(most, std::abs(int(quick[i]) - int(whole[i])));
-        return most;
+        int largest = 0;
+        for (std::size_t i = 0; i < whole.size(); ++i) largest = std::max(largest, std::abs(int(quick[i]) - int(whole[i])));
+        return largest;
     };
-    EXPECT_LE(differs(true, 0.01f), 4);
-    EXPECT_GT(differs(true, 0.05f), 4);
-    EXPECT_LE(differs(false, 0.05f), 4);
+    EXPECT_LE(largestDifference(true, 0.01f), 4);
+    EXPECT_GT(largestDifference(true, 0.05f), 4);
+    EXPECT_LE(largestDifference(false, 0.05f), 4);
 }
 
-// Kept pictures are of no use to a window of another size, nor when others stand where the last ones stood.
-TEST(Light, KeepsNothingThatLooksDifferentNow) {
+// The cached picture must not be used for a window of another size, or when other objects are in the same place.
+TEST(Light, TheCachedPictureIsntUsedAfterAChange) {
     TestScreen world;
     auto all = world.add(R"(<object name="All">
       <object name="Camera" position="0 3 -9"><Camera/></object><object><Light/></object><object name="Place"/></object>)");
@@ -94,8 +95,8 @@ TEST(Light, KeepsNothingThatLooksDifferentNow) {
     EXPECT_NE(ground(1, 192, 108), blue);
 }
 
-// Or a ring under somebody would seem to float.
-TEST(Light, ThrowsNoShadowOfWhatLiesOnTheGround) {
+// With a shadow, a flat ring on the ground under a character would seem to float.
+TEST(Light, FlatObjectsOnTheGroundCastNoShadow) {
     TestScreen world;
     auto all = world.add(R"(<object name="All">
       <object name="Camera" position="0 3 -9" rotation="15 0 0"><Camera/></object><object><Light/></object>

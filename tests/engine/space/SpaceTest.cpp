@@ -17,7 +17,7 @@ struct Watcher : Component, ZoneHandler {
 };
 DESCRIBE(Watcher)
 
-TEST(Space, ZonesAndWhoMovesThroughThemTellEachOther) {
+TEST(Space, ZonesAndMovingCollidersAreNotifiedOfEachOther) {
     TestWorld world;
     auto zone = world.add("<object name='zone' position='10 0 0'><Collider kind='Zone' size='4 2 4'/><Watcher/></object>");
     world.add("<object name='wall' position='10 0 0'><Collider size='1 2 1'/><Watcher/></object>");
@@ -28,7 +28,7 @@ TEST(Space, ZonesAndWhoMovesThroughThemTellEachOther) {
     world.frames(2);
     EXPECT_THAT(heard(), testing::UnorderedElementsAre("zone met hero", "hero met zone"));
 
-    zone->get<Collider>()->size = {20, 2, 20};                 // grown around who is in it: nothing new
+    zone->get<Collider>()->size = {20, 2, 20};                 // the hero is still in the larger zone: no new call
     world.frames(2);
     EXPECT_THAT(heard(), IsEmpty());
     hero->transform.setPosition(Vector3(30, 0, 0));
@@ -38,10 +38,10 @@ TEST(Space, ZonesAndWhoMovesThroughThemTellEachOther) {
     hero->transform.setPosition(Vector3(10, 0, 0));
     world.frames(2);
     heard();
-    zone->setActive(false);                                    // says nothing
+    zone->setActive(false);                                    // no call when the zone is deactivated
     world.frames(2);
     EXPECT_THAT(heard(), IsEmpty());
-    zone->setActive(true);                                     // and meets them anew
+    zone->setActive(true);                                     // called again when it is activated
     world.frames(2);
     EXPECT_THAT(heard(), testing::UnorderedElementsAre("zone met hero", "hero met zone"));
     zone->destroy();
@@ -50,13 +50,13 @@ TEST(Space, ZonesAndWhoMovesThroughThemTellEachOther) {
     EXPECT_THAT(world.errors(), IsEmpty());
 }
 
-TEST(Space, RaysMeetWhatTheirLayersSay) {
+TEST(Space, RaysOnlyHitCollidersInTheirLayers) {
     TestWorld world;
     world.add("<object name='ground' position='0 -1 0'><Collider kind='Ground' size='50 2 50'/></object>");
     world.add("<object name='roof' position='0 5 0' rotation='0 45 0'><Collider size='2 1 2' layer='Roofs'/></object>");
     world.add("<object name='zone' position='0 8 0'><Collider kind='Zone' size='9 1 9'/></object>");
     auto name = [&](const Layers& layers) {
-        auto hit = space().hit({1.2f, 20, 0}, {0, -1, 0}, 100, layers);            // within the roof only because it is turned
+        auto hit = space().hit({1.2f, 20, 0}, {0, -1, 0}, 100, layers);            // the ray hits the roof only because the roof is rotated
         return hit ? hit->collider->object().name + " " + std::to_string(int(std::lround(hit->point.y * 10))) : "none";
     };
     EXPECT_EQ(name({}), "roof 55");
@@ -74,8 +74,8 @@ const char* const yard = R"(<scene>
     <object name='pond' position='-10 0 10'><Collider kind='Ground' area='3' size='6 0.1 6'/></object>
 </scene>)";
 
-// Or who steps off a kerb hops.
-TEST(Space, APavementEndsWhereItEnds) {
+// If the height changed a little beside the edge, characters would hop when they step off a kerb.
+TEST(Space, GroundHeightChangesExactlyAtTheEdgeOfThePavement) {
     TestWorld world;
     world.add("<object name='road' position='0 -0.22 0'><Collider kind='Ground' size='84 0.2 6.6'/></object>");
     world.add("<object name='pavement' position='0 -0.1 -4.4'><Collider kind='Ground' size='84 0.2 2.4'/></object>");
@@ -87,7 +87,7 @@ TEST(Space, APavementEndsWhereItEnds) {
     }
 }
 
-TEST(Agent, GoesAroundWhatStandsInItsWay) {
+TEST(Agent, GoesAroundObstaclesAtConstantSpeed) {
     TestWorld world;
     world.load("yard", yard);
     auto agent = world.add("<object position='-6 0 0'><Agent speed='5'/></object>")->get<Agent>();
@@ -106,15 +106,15 @@ TEST(Agent, GoesAroundWhatStandsInItsWay) {
     EXPECT_EQ(agent->velocity(), Vector3());
 }
 
-TEST(Agent, StaysOnItsMeshAndItsAreas) {
+TEST(Agent, StaysOnTheNavigationMeshAndInItsAreas) {
     TestWorld world;
     auto agent = world.add("<object position='-6 0 0'><Agent/></object>")->get<Agent>();
     EXPECT_FALSE(agent->isOnMesh());
     EXPECT_FALSE(agent->setDestination({1, 0, 0}));
-    world.load("yard", yard);                                  // it was there before the mesh
+    world.load("yard", yard);                                  // the mesh is loaded after the agent was created
     EXPECT_TRUE(agent->isOnMesh());
 
-    EXPECT_TRUE(agent->setDestination({40, 0, 0}));            // an island: as near as can be
+    EXPECT_TRUE(agent->setDestination({40, 0, 0}));            // an island can't be reached, so the agent goes as near as possible
     world.frames(1200);
     EXPECT_TRUE(agent->hasArrived());
     EXPECT_LT(agent->transform().worldPosition().x, 15);
@@ -122,7 +122,7 @@ TEST(Agent, StaysOnItsMeshAndItsAreas) {
     EXPECT_FALSE(agent->warp({80, 0, 0}));
 
     agent->warp({-6, 0, 10});
-    agent->areas = 7;                                          // without the pond
+    agent->areas = 7;                                          // these areas don't include the pond
     agent->setDestination({-10, 0, 10});
     world.frames(300);
     EXPECT_GT((agent->transform().worldPosition() - Vector3(-10, 0, 10)).length(), 2.5f);

@@ -20,35 +20,36 @@ namespace fs = std::filesystem;
 
 struct Files : ::testing::Test, TestFolder {};
 
-// Root could write everywhere.
-struct Somebody {
+// Runs the test as an ordinary user while this object exists, because root can write everywhere.
+struct OrdinaryUser {
     static constexpr uid_t id = 12345;
-    Somebody() { if (!geteuid()) std::ignore = setresuid(id, id, 0); }
-    ~Somebody() { if (geteuid() == id) std::ignore = setresuid(0, 0, 0); }
+    OrdinaryUser() { if (!geteuid()) std::ignore = setresuid(id, id, 0); }
+    ~OrdinaryUser() { if (geteuid() == id) std::ignore = setresuid(0, 0, 0); }
 };
 
-TEST_F(Files, AFailedWriteLeavesTheOldFile) {
+TEST_F(Files, OldFileStaysUnchangedIfWritingFails) {
     auto file = folder / "deep/save.xml";
     replaceFile(file, "first");
     replaceFile(file, "second");
     EXPECT_EQ(readFile(file), "second");
 
-    auto beside = file.string() + "." + std::to_string(getpid()) + ".new";
-    fs::create_directory(beside);              // nothing can be written there
+    auto temporaryFile = file.string() + "." + std::to_string(getpid()) + ".new";
+    fs::create_directory(temporaryFile);       // writing fails, because this folder has the name of the temporary file
     EXPECT_THROW(replaceFile(file, "third"), std::runtime_error);
     EXPECT_EQ(readFile(file), "second");
     EXPECT_THROW(readFile(folder / "missing"), std::runtime_error);
     EXPECT_THROW(readFile(folder), std::runtime_error);
 }
 
-// A copy would still have to be written when the stick is pulled out. Of files that belong to others nobody makes links, as on sticks.
-TEST_F(Files, WhereNoFileHasTwoNamesTheLastCopyIsTheOldFileItself) {
+// USB sticks don't support hard links. A copy might not be written yet when the stick is pulled out, so the old file itself is renamed. The
+// test uses a file that belongs to another user, because the system doesn't allow hard links to such files, either.
+TEST_F(Files, OldFileIsRenamedToTheBackupIfHardLinksAreNotSupported) {
     auto file = folder / "save.xml";
     std::ofstream(file) << "first";
-    std::ignore = chown(folder.c_str(), Somebody::id, Somebody::id);
+    std::ignore = chown(folder.c_str(), OrdinaryUser::id, OrdinaryUser::id);
     struct stat before{}, after{};
     stat(file.c_str(), &before);
-    Somebody plays;
+    OrdinaryUser user;
     replaceUnflushed(file, "second")();
     EXPECT_EQ(readFile(file), "second");
     EXPECT_EQ(readFile(lastCopy(file)), "first");
@@ -68,7 +69,7 @@ TEST_F(Files, DamagedFilesAreKeptUnderAnotherName) {
     EXPECT_EQ(readFile(folder / "save.xml.damaged2"), "two");
 }
 
-TEST_F(Files, OneGameAFolder) {
+TEST_F(Files, SecondGameWithTheSameDataFolderIsDetectedAndCanNotifyTheFirst) {
     std::optional<OneGame> first(std::in_place, folder);
     OneGame second(folder);
     EXPECT_TRUE(first->isFirst());
@@ -80,11 +81,12 @@ TEST_F(Files, OneGameAFolder) {
     EXPECT_FALSE(first->wasCalled());
     first.reset();
     EXPECT_TRUE(OneGame(folder).isFirst());
-    EXPECT_TRUE(OneGame(folder / "missing").isFirst()) << "nobody is kept from playing";
+    EXPECT_TRUE(OneGame(folder / "missing").isFirst()) << "a missing folder must not prevent the game from starting";
 }
 
-// Whoever played once as root left a folder that nobody else can write to.
-TEST_F(Files, WhereNothingCanBeWrittenGamesAreKeptInTheHome) {
+// The data folder may belong to root, for example because the game was once started as root. Then the files are in otherDataFolder(), the
+// fallback folder.
+TEST_F(Files, FallbackFolderIsUsedIfTheDataFolderIsNotWritable) {
     setLogQuiet(true);
     setenv("HOME", folder.c_str(), 1);
     setenv("TARNWICK_DATA", "/proc/tarnwick", 1);
@@ -93,10 +95,10 @@ TEST_F(Files, WhereNothingCanBeWrittenGamesAreKeptInTheHome) {
     replaceFile(other / "save.xml", "played");
     setenv("TARNWICK_DATA", (folder / "mine").c_str(), 1);
     EXPECT_EQ(privateDataFolder(), folder / "mine");
-    EXPECT_TRUE(std::filesystem::exists(other / "save.xml")) << "it belongs to another one";
+    EXPECT_TRUE(std::filesystem::exists(other / "save.xml")) << "the file belongs to another data folder, so it must stay";
 }
 
-TEST_F(Files, WhatWasPlayedInTheHomeMeanwhileIsTakenAlong) {
+TEST_F(Files, FilesAreMovedBackWhenTheDataFolderIsWritableAgain) {
     setLogQuiet(true);
     setenv("HOME", folder.c_str(), 1);
     setenv("TARNWICK_DATA", (folder / "mine").c_str(), 1);
@@ -108,8 +110,8 @@ TEST_F(Files, WhatWasPlayedInTheHomeMeanwhileIsTakenAlong) {
     EXPECT_FALSE(std::filesystem::exists(otherDataFolder()));
 }
 
-// A stick that was left at school: what is played without it never takes its place.
-TEST_F(Files, AFolderThatWasAwayCountsWhenItIsBack) {
+// The data folder is on a USB stick that is missing for a while. Files in the fallback folder must never replace those on the stick.
+TEST_F(Files, DataFolderThatWasMissingHasPriorityOverTheFallbackFolder) {
     setLogQuiet(true);
     setenv("HOME", folder.c_str(), 1);
     auto mine = folder / "mine", away = folder / "away";
@@ -129,21 +131,22 @@ TEST_F(Files, AFolderThatWasAwayCountsWhenItIsBack) {
     leave();
     auto other = privateDataFolder();
     ASSERT_EQ(other, otherDataFolder());
-    for (auto played : {"an hour", "two hours"}) replaceFile(other / "save.xml", played, Old::IsKept);
+    for (auto played : {"an hour", "two hours"}) replaceFile(other / "save.xml", played, Backup::Keep);
     replaceFile(other / "save.xml.played", "a minute");
     replaceFile(other / "Comics/new.xml", "a comic");
     comeBack();
     EXPECT_EQ(privateDataFolder(), mine);
     EXPECT_EQ(readFile(mine / "save.xml"), "a year");
     EXPECT_EQ(readFile(mine / "save.xml.meanwhile"), "two hours");
-    EXPECT_EQ(readFile(mine / "save.xml.played2"), "a minute") << "names don't grow";
+    EXPECT_EQ(readFile(mine / "save.xml.played2"), "a minute") << "the name must not get a second .played";
     EXPECT_EQ(readFile(mine / "Comics/new.xml"), "a comic");
     EXPECT_FALSE(std::filesystem::exists(mine / "save.xml.last"));
     EXPECT_FALSE(std::filesystem::exists(other));
 }
 
-// A full disk may have no room for it. What is begun there would take the place of a year, once it is home.
-TEST_F(Files, WithoutAListNobodyPlaysInTheHome) {
+// A full disk may have no room for the list of files that were copied to the fallback folder. Without this list, a game that was started in
+// the fallback folder would later replace the player's old game.
+TEST_F(Files, FallbackFolderIsNotUsedIfTheListOfItsFilesCannotBeWritten) {
     setLogQuiet(true);
     setenv("HOME", folder.c_str(), 1);
     auto mine = folder / "mine";
@@ -153,21 +156,21 @@ TEST_F(Files, WithoutAListNobodyPlaysInTheHome) {
     EXPECT_EQ(privateDataFolder(), mine);
 }
 
-// On a disk that is nearly full, some of it would find room. The child would think that the rest is gone.
-TEST_F(Files, AGameMovesAsAWholeOrNotAtAll) {
+// On a disk that is nearly full, only some of the files would fit. The child would think that the others are lost.
+TEST_F(Files, DataFolderIsCopiedToTheFallbackFolderAsAWholeOrNotAtAll) {
     setLogQuiet(true);
     setenv("HOME", folder.c_str(), 1);
     auto mine = folder / "mine";
     setenv("TARNWICK_DATA", mine.c_str(), 1);
-    std::ignore = chown(folder.c_str(), Somebody::id, Somebody::id);
+    std::ignore = chown(folder.c_str(), OrdinaryUser::id, OrdinaryUser::id);
     for (auto name : {"1.xml", "2.xml", "3.xml", "comic.xml", "deleted.xml", "elsewhere.xml"}) replaceFile(mine / name, "a year");
     fs::permissions(mine, fs::perms::owner_read | fs::perms::owner_exec);
-    Somebody plays;
+    OrdinaryUser user;
     auto other = otherDataFolder();
-    auto noRoomIn = [](const fs::path& in, const char* file = "2.xml.") { return in / (file + std::to_string(getpid()) + ".new"); };
-    fs::create_directories(noRoomIn(other));
+    auto blockerIn = [](const fs::path& in, const char* file = "2.xml.") { return in / (file + std::to_string(getpid()) + ".new"); };
+    fs::create_directories(blockerIn(other));
     EXPECT_EQ(privateDataFolder(), mine);
-    fs::remove(noRoomIn(other));
+    fs::remove(blockerIn(other));
     EXPECT_TRUE(fs::is_empty(other));
     EXPECT_EQ(privateDataFolder(), other);
     for (auto name : {"1.xml", "2.xml", "3.xml"}) {
@@ -175,29 +178,30 @@ TEST_F(Files, AGameMovesAsAWholeOrNotAtAll) {
         replaceFile(other / name, "a year and a day");
     }
     fs::permissions(mine, fs::perms::owner_all);
-    fs::create_directory(noRoomIn(mine));
-    fs::create_directory(noRoomIn(mine, "comic.xml."));        // and it needs none, as it is the same
+    fs::create_directory(blockerIn(mine));
+    fs::create_directory(blockerIn(mine, "comic.xml."));       // blocks nothing: comic.xml is unchanged, so it isn't written
     for (auto name : {"deleted.xml", "elsewhere.xml"}) fs::remove(other / name);
     replaceFile(mine / "elsewhere.xml", "two years");
     EXPECT_EQ(privateDataFolder(), other);
     for (auto name : {"1.xml", "3.xml"}) EXPECT_EQ(readFile(mine / name), "a year");
-    fs::remove(noRoomIn(mine));
+    fs::remove(blockerIn(mine));
     EXPECT_EQ(privateDataFolder(), mine);
     for (auto name : {"1.xml", "2.xml", "3.xml"}) EXPECT_EQ(readFile(mine / name), "a year and a day");
     EXPECT_FALSE(fs::exists(mine / "deleted.xml"));
-    EXPECT_TRUE(fs::exists(mine / "elsewhere.xml")) << "somebody went on with it at another computer";
+    EXPECT_TRUE(fs::exists(mine / "elsewhere.xml")) << "the file was changed on another computer, so it must not be deleted";
     EXPECT_FALSE(fs::exists(other));
 }
 
-TEST_F(Files, WhatWasBegunInTheHomeIsSetAsideOverNothing) {
+TEST_F(Files, FilesInTheFallbackFolderAreRenamedIfTheDataFolderHasThemToo) {
     setLogQuiet(true);
     setenv("HOME", folder.c_str(), 1);
     auto mine = folder / "mine";
     setenv("TARNWICK_DATA", mine.c_str(), 1);
-    std::ignore = chown(folder.c_str(), Somebody::id, Somebody::id);
-    for (auto name : {"a.xml.meanwhile", "a.xml", "b.xml", "b.xml.meanwhile"}) replaceFile(mine / name, "a year");     // in whichever order
+    std::ignore = chown(folder.c_str(), OrdinaryUser::id, OrdinaryUser::id);
+    // The order in which these files are created must not matter.
+    for (auto name : {"a.xml.meanwhile", "a.xml", "b.xml", "b.xml.meanwhile"}) replaceFile(mine / name, "a year");
     fs::permissions(mine, fs::perms::owner_read | fs::perms::owner_exec);
-    Somebody plays;
+    OrdinaryUser user;
     auto other = otherDataFolder();
     replaceFile(other / "StandsInFor", mine.string() + "\n");
     for (auto name : {"a.xml", "b.xml"}) replaceFile(other / name, "an hour");
@@ -206,27 +210,28 @@ TEST_F(Files, WhatWasBegunInTheHomeIsSetAsideOverNothing) {
     fs::permissions(mine, fs::perms::owner_all);
 }
 
-// A whole game, perhaps, which leaves no room for the next start.
-TEST_F(Files, WhatAKilledStartLeftHalfWrittenGoes) {
+// These files can be as large as all of the player's files, and leave no space for the next start.
+TEST_F(Files, TemporaryFilesOfAnInterruptedStartAreDeleted) {
     setenv("HOME", folder.c_str(), 1);
     setenv("TARNWICK_DATA", (folder / "mine").c_str(), 1);
-    auto left = {folder / "mine/Comics/a.xml.123.new", otherDataFolder() / "StandsInFor.123.new"};
-    for (auto& file : left) {
+    auto temporaryFiles = {folder / "mine/Comics/a.xml.123.new", otherDataFolder() / "StandsInFor.123.new"};
+    for (auto& file : temporaryFiles) {
         replaceFile(file, "half");
         fs::last_write_time(file, fs::file_time_type::clock::now() - std::chrono::hours(2));
     }
     privateDataFolder();
-    for (auto& file : left) EXPECT_FALSE(fs::exists(file)) << file;
+    for (auto& file : temporaryFiles) EXPECT_FALSE(fs::exists(file)) << file;
 }
 
-// A child plays at two computers, and one of them may only read the stick. Sticks know no time zones.
-TEST_F(Files, NothingThatWasPlayedAtEitherOfTwoComputersIsLost) {
+// A child plays at two computers with the same USB stick, and one of them can't write to it. USB sticks store no time zones, so their dates
+// may be wrong.
+TEST_F(Files, ProgressOnTwoComputersIsKeptIfOneCannotWriteToTheUsbStick) {
     setLogQuiet(true);
     setenv("HOME", folder.c_str(), 1);
     auto stick = folder / "stick", save = stick / "save.xml";
     setenv("TARNWICK_DATA", stick.c_str(), 1);
-    std::ignore = chown(folder.c_str(), Somebody::id, Somebody::id);
-    Somebody plays;
+    std::ignore = chown(folder.c_str(), OrdinaryUser::id, OrdinaryUser::id);
+    OrdinaryUser user;
     auto now = fs::file_time_type::clock::now();
     auto write = [&](const fs::path& file, const char* text, int hour) {
         replaceFile(file, text);
@@ -239,7 +244,7 @@ TEST_F(Files, NothingThatWasPlayedAtEitherOfTwoComputersIsLost) {
         return chosen;
     };
     write(save, "1", 1);
-    write(KeptFile::meanwhile(save), "begun", 1);
+    write(KeptFile::meanwhileFile(save), "begun", 1);
     auto other = start(false), there = other / "save.xml";
     EXPECT_EQ(readFile(there), "1");
     write(save, "1 2", 2);
@@ -255,13 +260,13 @@ TEST_F(Files, NothingThatWasPlayedAtEitherOfTwoComputersIsLost) {
     start(false);
     write(there, "1 2 3 4", 5);
     write(save, "1 2 3 5", 6);
-    for (auto& file : {there, save}) fs::remove(KeptFile::meanwhile(file));    // it was read, and has another name
+    for (auto& file : {there, save}) fs::remove(KeptFile::meanwhileFile(file));    // the game has read and renamed them
     EXPECT_EQ(start(true), stick);
     EXPECT_EQ(readFile(save), "1 2 3 5");
-    EXPECT_EQ(readFile(KeptFile::meanwhile(save)), "1 2 3 4");
+    EXPECT_EQ(readFile(KeptFile::meanwhileFile(save)), "1 2 3 4");
 
     start(false);
-    fs::rename(other / "StandsInFor", other / "IsBeingCopied");                // as a start leaves it that was cut off just then
+    fs::rename(other / "StandsInFor", other / "IsBeingCopied");                // as after an interrupted start
     replaceFile(other / "StandsInFor", stick.string() + "\n");
     fs::permissions(stick, fs::perms::none);
     EXPECT_EQ(privateDataFolder(), other);
@@ -271,7 +276,7 @@ TEST_F(Files, NothingThatWasPlayedAtEitherOfTwoComputersIsLost) {
     EXPECT_EQ(readFile(save), "1 2 3 5 6");
 }
 
-TEST_F(Files, ALastCopyThatIsAllThatIsLeftCountsMoreThanWhatWasBegun) {
+TEST_F(Files, BackupInTheDataFolderHasPriorityOverANewlyStartedGame) {
     setLogQuiet(true);
     setenv("HOME", folder.c_str(), 1);
     auto mine = folder / "mine", away = folder / "away";
@@ -279,7 +284,7 @@ TEST_F(Files, ALastCopyThatIsAllThatIsLeftCountsMoreThanWhatWasBegun) {
     replaceFile(away / "save.xml.last", "a year");
     replaceFile(mine, "in the way");
     auto other = privateDataFolder();
-    for (auto played : {"a minute", "an hour"}) replaceFile(other / "save.xml", played, Old::IsKept);
+    for (auto played : {"a minute", "an hour"}) replaceFile(other / "save.xml", played, Backup::Keep);
     fs::remove(mine);
     fs::rename(away, mine);
     EXPECT_EQ(privateDataFolder(), mine);
@@ -287,8 +292,9 @@ TEST_F(Files, ALastCopyThatIsAllThatIsLeftCountsMoreThanWhatWasBegun) {
     EXPECT_EQ(readFile(mine / "save.xml.meanwhile"), "an hour");
 }
 
-// All of it is home, and the stick is away again. Who went on from here would find an older game later.
-TEST_F(Files, WhatAKilledStartLeftOnTheWayHomeIsntPlayedOn) {
+// The files were moved back to a USB stick, which is missing again, but their copies weren't deleted yet. The player must not continue with
+// these old copies.
+TEST_F(Files, OldCopiesInTheFallbackFolderAreNotUsedAfterFilesWereMovedBack) {
     setLogQuiet(true);
     setenv("HOME", folder.c_str(), 1);
     setenv("TARNWICK_DATA", (folder / "mine").c_str(), 1);
@@ -298,8 +304,8 @@ TEST_F(Files, WhatAKilledStartLeftOnTheWayHomeIsntPlayedOn) {
     for (auto name : {"IsHome", "Comics", "save.xml"}) EXPECT_FALSE(fs::exists(other / name)) << name;
 }
 
-// A stick may be pulled out on the way home. What is played until it is back counts.
-TEST_F(Files, WhatCameHomeInPartCountsAsItWasPlayedLast) {
+// A USB stick may be pulled out while files are moved back to it. Progress that is saved until the stick is back must be kept.
+TEST_F(Files, LatestProgressIsKeptIfMovingFilesBackWasInterrupted) {
     setLogQuiet(true);
     setenv("HOME", folder.c_str(), 1);
     auto mine = folder / "mine";
@@ -309,20 +315,20 @@ TEST_F(Files, WhatCameHomeInPartCountsAsItWasPlayedLast) {
     for (auto name : {"save.xml", "old.xml", "Comics/new.xml"}) replaceFile(other / name, "an hour");
     std::filesystem::remove(mine);
     auto stays = mine / "Comics/new.xml";
-    fs::create_directories(stays);             // no file can take its place
+    fs::create_directories(stays);             // a folder with the file's name, so that the file can't be written
     std::ofstream(other / "StandsInFor", std::ios::app) << "Comics/new.xml\n";
     EXPECT_EQ(privateDataFolder(), other);
-    ASSERT_TRUE(std::filesystem::exists(mine / "save.xml")) << "or this shows nothing";
+    ASSERT_TRUE(std::filesystem::exists(mine / "save.xml")) << "without this file, the test proves nothing";
     replaceFile(other / "save.xml", "two hours");
     std::filesystem::remove(other / "old.xml");
     fs::remove(stays);
     EXPECT_EQ(privateDataFolder(), mine);
     EXPECT_EQ(readFile(mine / "save.xml"), "two hours");
-    EXPECT_FALSE(std::filesystem::exists(mine / "old.xml")) << "it was deleted";
+    EXPECT_FALSE(std::filesystem::exists(mine / "old.xml")) << "the file was deleted in the other folder, so it must be deleted here";
 }
 
-// A game from before told no dates of what it had copied, and was played since.
-TEST_F(Files, WhatAnOlderGameKeptInTheHomeCountsToo) {
+// An older version of the game listed the copied files without digests. The player has continued in the fallback folder since then.
+TEST_F(Files, FallbackFolderOfAnOlderGameVersionIsStillUsed) {
     setLogQuiet(true);
     setenv("HOME", folder.c_str(), 1);
     auto mine = folder / "mine", away = folder / "away", other = folder / ".tarnwick";
@@ -342,13 +348,15 @@ TEST_F(Files, WhatAnOlderGameKeptInTheHomeCountsToo) {
     fs::rename(away, mine);
     EXPECT_EQ(privateDataFolder(), mine);
     EXPECT_EQ(readFile(mine / "1save.xml"), "a year and a day");
-    EXPECT_EQ(readFile(mine / "1save.xml.meanwhile"), "a year") << "somebody may have gone on with it at another computer";
-    EXPECT_EQ(readFile(mine / "damaged.xml"), "a year") << "it was set aside there, not deleted";
+    EXPECT_EQ(readFile(mine / "1save.xml.meanwhile"), "a year")
+        << "the old file must be kept, because it may be progress from another computer";
+    EXPECT_EQ(readFile(mine / "damaged.xml"), "a year") << "the other folder lacks this file because it was damaged, not deleted";
     EXPECT_FALSE(fs::exists(mine / "gone.xml"));
 }
 
-// In a school several may share an account, each with a folder of their own, and all of these are away at once.
-TEST_F(Files, WhoSharesAnAccountKeepsTheirOwnGameMeanwhile) {
+// At a school, several children may share an account. Each has a data folder of their own, and all of these can be missing at the same
+// time.
+TEST_F(Files, PlayersWhoShareAnAccountHaveSeparateFallbackFolders) {
     setLogQuiet(true);
     setenv("HOME", folder.c_str(), 1);
     auto school = folder / "school";
@@ -359,7 +367,7 @@ TEST_F(Files, WhoSharesAnAccountKeepsTheirOwnGameMeanwhile) {
     replaceFile(school, "in the way");
     for (auto child : {"anna", "ben"}) {
         auto other = start(child);
-        EXPECT_FALSE(fs::exists(other / "save.xml")) << "it is another child's";
+        EXPECT_FALSE(fs::exists(other / "save.xml")) << "another child's file must not be found";
         replaceFile(other / "save.xml", child);
     }
     fs::remove(school);
@@ -369,8 +377,8 @@ TEST_F(Files, WhoSharesAnAccountKeepsTheirOwnGameMeanwhile) {
     }
 }
 
-// Games from before kept all in the same place, and whoever has no folder of their own looks there, too.
-TEST_F(Files, NobodyGoesOnWithWhatSomebodyElseLeftInTheHome) {
+// Older versions of the game used ~/.tarnwick for all players. Players without TARNWICK_DATA use it, too.
+TEST_F(Files, FilesOfAnotherPlayerInTheFallbackFolderAreNotUsed) {
     setLogQuiet(true);
     setenv("HOME", folder.c_str(), 1);
     auto anna = folder / "anna";
@@ -383,36 +391,38 @@ TEST_F(Files, NobodyGoesOnWithWhatSomebodyElseLeftInTheHome) {
     replaceFile(folder / ".tarnwick/save.xml", "anna");
     replaceFile(folder / ".local", "in the way");
     auto other = start("");
-    EXPECT_FALSE(fs::exists(other / "save.xml")) << "it is another child's";
+    EXPECT_FALSE(fs::exists(other / "save.xml")) << "another child's file must not be found";
     replaceFile(other / "save.xml", "ben");
     EXPECT_EQ(readFile(start(anna.c_str()) / "save.xml"), "anna");
-    EXPECT_EQ(start(""), other) << "also when there is room in the usual place";
+    EXPECT_EQ(start(""), other) << "the folder must stay the same when the usual one is free again";
     fs::remove(folder / ".local");
     EXPECT_EQ(readFile(start("") / "save.xml"), "ben");
     EXPECT_FALSE(fs::exists(other));
 }
 
-// A disk may fail for a moment. The old game would go on, and what was played since would come too late.
-TEST_F(Files, WhileNobodyCanTellWhoseTheOtherFolderIsPlayGoesOnThere) {
+// The list may be unreadable for a moment because of a disk error. If the data folder were used at that moment, the player would continue
+// an older game.
+TEST_F(Files, FallbackFolderStaysInUseWhileTheListOfItsFilesCannotBeRead) {
     setLogQuiet(true);
     setenv("HOME", folder.c_str(), 1);
     auto mine = folder / "mine";
     setenv("TARNWICK_DATA", mine.c_str(), 1);
     replaceFile(mine, "in the way");
-    auto other = privateDataFolder(), told = other / "StandsInFor", away = folder / "told";
+    auto other = privateDataFolder(), list = other / "StandsInFor", away = folder / "told";
     replaceFile(other / "save.xml", "an hour");
     fs::remove(mine);
-    fs::rename(told, away);
-    fs::create_directory(told);                // nobody can read that
+    fs::rename(list, away);
+    fs::create_directory(list);                // a folder can't be read as a list
     EXPECT_EQ(privateDataFolder(), other);
-    fs::remove(told);
-    fs::rename(away, told);
+    fs::remove(list);
+    fs::rename(away, list);
     EXPECT_EQ(privateDataFolder(), mine);
     EXPECT_EQ(readFile(mine / "save.xml"), "an hour");
 }
 
-// A child may lay links and lists there, and a grown-up's sudo finds them.
-TEST_F(Files, NothingInTheOtherFolderLeadsOutOfIt) {
+// A child could put symbolic links into the fallback folder, or a list with paths that lead elsewhere. An adult might then start the game
+// with sudo.
+TEST_F(Files, LinksAndPathsInTheFallbackFolderCannotLeadOutOfIt) {
     setLogQuiet(true);
     setenv("HOME", folder.c_str(), 1);
     auto mine = folder / "mine";
@@ -428,21 +438,21 @@ TEST_F(Files, NothingInTheOtherFolderLeadsOutOfIt) {
     EXPECT_FALSE(fs::exists(mine / "link.xml"));
 }
 
-TEST_F(Files, WhatRootMakesInSomebodysFolderIsTheirs) {
-    if (geteuid()) GTEST_SKIP() << "only root can give files away";
-    constexpr uid_t somebody = 12345;
-    ASSERT_EQ(chown(folder.c_str(), somebody, somebody), 0);
+TEST_F(Files, FilesThatTheRootUserCreatesInAUsersFolderBelongToThatUser) {
+    if (geteuid()) GTEST_SKIP() << "only root can change the owner of a file";
+    constexpr uid_t user = 12345;
+    ASSERT_EQ(chown(folder.c_str(), user, user), 0);
     replaceFile(folder / "deep/er/save.xml", "played");
     for (auto made : {"deep", "deep/er", "deep/er/save.xml"}) {
-        struct stat told{};
-        ASSERT_EQ(stat((folder / made).c_str(), &told), 0);
-        EXPECT_EQ(told.st_uid, somebody) << made;
+        struct stat status{};
+        ASSERT_EQ(stat((folder / made).c_str(), &status), 0);
+        EXPECT_EQ(status.st_uid, user) << made;
     }
 }
 
-// A child may lay a link where a grown-up's sudo will write.
-TEST_F(Files, RootFollowsNoLinksInSomebodysFolder) {
-    if (geteuid()) GTEST_SKIP() << "only root can give files away";
+// A child could create a symbolic link at a place where the game writes when an adult starts it with sudo.
+TEST_F(Files, GameStartedAsRootFollowsNoSymbolicLinksInAUsersFolder) {
+    if (geteuid()) GTEST_SKIP() << "only root can change the owner of a file";
     auto theirs = folder / "theirs", secret = folder / "secret";
     fs::create_directories(theirs);
     replaceFile(secret, "root's own");
@@ -451,19 +461,19 @@ TEST_F(Files, RootFollowsNoLinksInSomebodysFolder) {
     fs::create_symlink(secret, theirs / ("save.xml." + std::to_string(getpid()) + ".new"));
     EXPECT_TRUE(OneGame(theirs).isFirst());
     EXPECT_THROW(replaceFile(theirs / "save.xml", "played"), std::exception);
-    struct stat told{};
-    ASSERT_EQ(stat(secret.c_str(), &told), 0);
-    EXPECT_EQ(told.st_uid, 0u);
+    struct stat status{};
+    ASSERT_EQ(stat(secret.c_str(), &status), 0);
+    EXPECT_EQ(status.st_uid, 0u);
     EXPECT_EQ(readFile(secret), "root's own");
 }
 
-TEST(FileNames, OnlyPlainOnesAreTaken) {
+TEST(FileNames, OnlyPlainFileNamesAreAccepted) {
     for (auto name : {"Night of the Kites_1", "a.xml", "Été: 100%?", "..x"}) EXPECT_TRUE(isPlainFileName(name)) << name;
     for (auto name : {"", ".", "..", "a/b", "../x", "a\\b", "a\nb"}) EXPECT_FALSE(isPlainFileName(name)) << name;
     EXPECT_FALSE(isPlainFileName(std::string_view("a\0b", 3)));
 }
 
-TEST(Digest, KnownValues) {
+TEST(Digest, HashesAndEncryptionGiveKnownValues) {
     EXPECT_EQ(md5("abc"), "900150983CD24FB0D6963F7D28E17F72");
     EXPECT_EQ(base64("any carnal"), "YW55IGNhcm5hbA==");
     EXPECT_EQ(base64(hmacSha1("key", "The quick brown fox jumps over the lazy dog")), "3nybhbi3iqa8ino29wqQcBydtNk=");

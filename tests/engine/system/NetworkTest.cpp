@@ -24,7 +24,7 @@ struct Web : ::testing::Test {
     }
 };
 
-TEST_F(Web, RepliesArriveWithTheirErrors) {
+TEST_F(Web, RepliesContainTheBodyOrAnError) {
     LocalServer server([](const std::string& request) -> std::string {
         if (request.find("/missing") != request.npos) return "HTTP/1.0 404 Not Found\r\n\r\nan error page";
         if (request.find("/long") != request.npos) return "HTTP/1.0 200 OK\r\n\r\n" + std::string(5000, 'x');
@@ -47,8 +47,8 @@ TEST_F(Web, RepliesArriveWithTheirErrors) {
     EXPECT_FALSE(openAddress("file:///etc/passwd"));
 }
 
-// Whoever a service sends us on to learns neither its keys nor what was sent: a parent's address may be in there.
-TEST_F(Web, KeysAndLettersStayWithWhomTheyAreFor) {
+// After a redirect, another server must get neither the request's keys nor its body, which may contain a parent's e-mail address.
+TEST_F(Web, RedirectsToOtherServersForwardNeitherKeysNorBody) {
     std::string heard;
     LocalServer stranger([&](const std::string& request) { heard += request; return "HTTP/1.0 200 OK\r\n\r\nhello"; });
     LocalServer server([&](const std::string& request) -> std::string {
@@ -57,23 +57,23 @@ TEST_F(Web, KeysAndLettersStayWithWhomTheyAreFor) {
         std::string status = request.find(" /found ") != request.npos ? "302 Found" : "307 Temporary Redirect";
         return "HTTP/1.0 " + status + "\r\nLocation: " + (staysHere ? "/here" : stranger.url) + "\r\n\r\n";
     });
-    auto letter = [&](const char* path) {
+    auto postTo = [&](const char* path) {
         return WebRequest{.address = server.url + path, .method = "POST", .headers = {{"X-Key", "secret"}}, .body = "sam@example.org"};
     };
-    auto moved = ask(letter("moved")).body;
+    auto moved = ask(postTo("moved")).body;
     EXPECT_THAT(moved, HasSubstr("X-Key: secret"));
     EXPECT_THAT(moved, HasSubstr("sam@example.org"));
-    EXPECT_TRUE(ask(letter("found")).isFine());            // as when what was posted can be read elsewhere
+    EXPECT_TRUE(ask(postTo("found")).isFine());            // a 302 redirect is followed without the body
     EXPECT_THAT(heard, HasSubstr("GET / HTTP"));
-    EXPECT_FALSE(ask(letter("lent")).isFine());
-    auto open = letter("lent");
-    open.headers.clear();
-    EXPECT_FALSE(ask(open).isFine());
+    EXPECT_FALSE(ask(postTo("lent")).isFine());
+    auto withoutKeys = postTo("lent");
+    withoutKeys.headers.clear();
+    EXPECT_FALSE(ask(withoutKeys).isFine());
     EXPECT_THAT(heard, ::testing::Not(HasSubstr("secret")));
     EXPECT_THAT(heard, ::testing::Not(HasSubstr("sam@example.org")));
 }
 
-TEST_F(Web, ACancelledRequestStaysSilent) {
+TEST_F(Web, CancelledRequestsDontCallTheirCallback) {
     LocalServer server([](const std::string&) { return std::string("HTTP/1.0 200 OK\r\n\r\nhi"); });
     auto request = network().send({.address = server.url}, ActionOf<const Reply&>(&owner, [](const Reply&) { ADD_FAILURE(); }));
     EXPECT_TRUE(request.isBusy());
@@ -83,7 +83,7 @@ TEST_F(Web, ACancelledRequestStaysSilent) {
     game.step(0);
 }
 
-TEST_F(Web, TheGameEndsAtOnceWhateverIsStillAsked) {
+TEST_F(Web, PendingRequestsDontDelayTheEndOfTheGame) {
     LocalServer server([](const std::string&) { usleep(2000000); return std::string(); });
     auto world = std::make_unique<TestWorld>();
     network().send({.address = server.url}, ActionOf<const Reply&>(&owner, [](const Reply&) { ADD_FAILURE(); }));
@@ -93,7 +93,7 @@ TEST_F(Web, TheGameEndsAtOnceWhateverIsStillAsked) {
     EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(1500));
 }
 
-TEST(PreferencesTest, AreThereInTheNextRunAndSurviveDamage) {
+TEST(PreferencesTest, PreferencesAreSavedBetweenRunsAndDamagedFilesAreRenamed) {
     auto folder = std::filesystem::temp_directory_path() / "tarnwick-preferences";
     std::filesystem::remove_all(folder);
     auto run = [&](auto use) {

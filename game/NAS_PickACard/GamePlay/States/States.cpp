@@ -36,10 +36,10 @@ DESCRIBE(VARORAClearingUpState)
 
 namespace {
 
-// Whoever isn't in the scene leaves nobody waiting.
-template<class I, class F> bool ask(F question) {
+// Calls `callback` with the component that implements I. Returns false if no scene has one: then the state mustn't wait for it.
+template<class I, class F> bool withManager(F callback) {
     auto found = manager<I>();
-    if (found) question(*found);
+    if (found) callback(*found);
     return bool(found);
 }
 
@@ -61,17 +61,17 @@ void VARORAEnteringEventIntroState::OnEnterState() {
 void VARORAEnteringEventState::OnEnterState() {
     mIsThresholdMeterVisible = mIsHandVisible = mIsHandOpen = mIsUserOnDefaultPos = mIsCameraOnDefaultPos = false;
     mCurrentSubState = SubState::PlayerAndCameraRePositioning;
-    mIsUserOnDefaultPos = !ask<IEncounterHero>([this](auto& hero) {
+    mIsUserOnDefaultPos = !withManager<IEncounterHero>([this](auto& hero) {
         hero.LockUserControl();
         hero.ShowHero(event().ActiveHeroId);
         hero.MoveToDefaultPos(StateHolder->StandPoint, {this, [this] { mIsUserOnDefaultPos = true; }});
     }) || mIsUserOnDefaultPos;
-    mIsCameraOnDefaultPos = !ask<IEncounterCameras>([this](auto& cameras) {
+    mIsCameraOnDefaultPos = !withManager<IEncounterCameras>([this](auto& cameras) {
         cameras.TransitTraversalToNasCamera({this, [this] { mIsCameraOnDefaultPos = true; }});
     }) || mIsCameraOnDefaultPos;
 
     screen().RestScreen();
-    ask<ITraversalView>([](auto& view) {
+    withManager<ITraversalView>([](auto& view) {
         view.HideRadar();
         view.ShowEncounterScreen();
     });
@@ -100,7 +100,7 @@ void VARORAEnteringEventState::BringUIComponents() {
     screen().ThresholdMeter().ShowAnimated({this, [this] { mIsThresholdMeterVisible = true; }});
     screen().PlayButtonHandler().Show();
     screen().SentenceBuilder().SetPrimaryText(round().ActiveChain().GetSentenceBuilderText());
-    mIsHandOpen = event().IsOnBoardingEvent;                   // the tutorial turns them itself
+    mIsHandOpen = event().IsOnBoardingEvent;                   // this state doesn't wait for the cards if the tutorial turns them over
     if (mIsHandOpen) hand.SetCardsTurned(false);
     else hand.SetCardsTurnedAnimated(true, {this, [this] { mIsHandOpen = true; }});
 }
@@ -111,7 +111,7 @@ void VARORAEnteringEventState::ShowEventIntroText() {
         if (state && state->StateHolder->Event() && IsOnboardingDone(FrontendMap) && !IsOnboardingDone(FirstGeneralRun))
             state->screen().HandOfCards().IntroCardPulse("action_attack");
     };
-    for (auto& dialog : event().EventDesignerData->IntroDialogs) Narrate(AskedFor(dialog), {.onHide = pulse});
+    for (auto& dialog : event().EventDesignerData->IntroDialogs) Narrate(ReplaceHeroSpeaker(dialog), {.onHide = pulse});
 }
 
 // ---- a round
@@ -185,7 +185,7 @@ void VARORAActionResolveState::OnEnterState() {
 
 void VARORAActionResolveState::UpdateState() { if (mFinishedHandOfCardsAnim && mFinishedThresholdBarAnim) changeTo(RenderingTheaterPanel); }
 
-// A round without panels goes on at once.
+// Without panels, the round continues immediately.
 void VARORARendeingTheaterState::OnEnterState() {
     auto panels = round().RoundResult.GetPanels();
     auto theater = manager<IComicTheater>();
@@ -210,23 +210,23 @@ void VARORAHandleEventTriggerState::OnEnterState() {
 
 void VARORAHandleEventTriggerState::HandleEventTriggerActions(RuntimeEventTrigger& trigger) {
     for (auto& action : trigger.DesignerData.TriggerActions) {
-        auto* change = dynamic_cast<const EventTriggerActionSwitchHeroAndLoadDeck*>(action.get());
-        if (!change) continue;
-        event().LoadSecondaryHeroDeck(change->HeroId);         // the hearts that are left go along when the round ends
-        ShowWhoPlays();
+        auto* heroSwitch = dynamic_cast<const EventTriggerActionSwitchHeroAndLoadDeck*>(action.get());
+        if (!heroSwitch) continue;
+        event().LoadSecondaryHeroDeck(heroSwitch->HeroId);     // FinishRoundState then gives the remaining health to the new hero
+        ShowActiveHero();
     }
     ++trigger.HitCount;
 }
 
-void VARORAHandleEventTriggerState::ShowWhoPlays() {
+void VARORAHandleEventTriggerState::ShowActiveHero() {
     auto id = event().ActiveHeroId;
-    ask<IEncounterHero>([&](auto& hero) { hero.ShowHero(id); });
-    ask<IEncounterCameras>([&](auto& cameras) { cameras.ChangeDefaultCameraTargetAtHero(id); });
+    withManager<IEncounterHero>([&](auto& hero) { hero.ShowHero(id); });
+    withManager<IEncounterCameras>([&](auto& cameras) { cameras.ChangeDefaultCameraTargetAtHero(id); });
     screen().ThresholdMeter().SetHeroIconActive(id);
 }
 
 void VARORAFinishRoundState::OnEnterState() {
-    ask<IEncounterCameras>([](auto& cameras) { cameras.EnableDefaultCamera(); });
+    withManager<IEncounterCameras>([](auto& cameras) { cameras.EnableDefaultCamera(); });
     auto& result = round().RoundResult;
     event().ActiveHeroHealth() = result.GetEndOfRoundHeroHealth();
     result.UpdateNarativeCards();
@@ -253,10 +253,10 @@ void VARORAFinishRoundState::UnlockNewMastermindCards() {
     ShowUnlocked(cards, &VARORAFinishRoundState::UnlockNewHeroEffectCards);
 }
 
-// Wild cards stay for the whole run, and the next encounter deals the last one.
+// Wild cards are also added to the run's deck, so the player keeps them for the whole run. The next encounter must deal the last of them.
 void VARORAFinishRoundState::ShowUnlocked(CardList cards, void (VARORAFinishRoundState::*next)()) {
     if (cards.empty()) return (this->*next)();
-    auto take = [this, cards, next] {
+    auto addCards = [this, cards, next] {
         auto runs = VARORARunManager::Get();
         for (auto& card : cards) {
             event().ActiveEventDeck.AddNewlyUnlockedCard(card);
@@ -266,8 +266,8 @@ void VARORAFinishRoundState::ShowUnlocked(CardList cards, void (VARORAFinishRoun
         }
         (this->*next)();
     };
-    if (auto popups = manager<IRunPopups>()) popups->ShowUnlockedCards(cards, {this, take});
-    else take();
+    if (auto popups = manager<IRunPopups>()) popups->ShowUnlockedCards(cards, {this, addCards});
+    else addCards();
 }
 
 void VARORAFinishRoundState::UnlockNewHeroEffectCards() {
@@ -313,8 +313,8 @@ bool VARORADamageSummaryState::CheckForEnemyDamage() {
         isAny = true;
         meter.SetTargetIconActive(target->CardId(), target->CardName());
         meter.SetTargetAdjective(AdjectiveOf(*target, round().ActiveChain().SelectedAcionCard->ActionCardType(), false));
-        float whole = std::max(target->GetTargetAttributeValue(CardAttributeType::Health), 1.f);
-        meter.SetTargetHealth(float(result.TargetsStartOfRoundHealth[id]) / whole);
+        float fullHealth = std::max(target->GetTargetAttributeValue(CardAttributeType::Health), 1.f);
+        meter.SetTargetHealth(float(result.TargetsStartOfRoundHealth[id]) / fullHealth);
         meter.SetTargetHealthAnimated(target->GetCurrentHealthPercentage01(), TimeToWait_ - 2);
     }
     return isAny;
@@ -322,19 +322,19 @@ bool VARORADamageSummaryState::CheckForEnemyDamage() {
 
 Routine VARORADamageSummaryState::StartDelayedStateExit() {
     co_await seconds(TimeToWait_);
-    ask<IEncounterHero>([](auto& hero) { hero.EnableDamageEffect(false); });
+    withManager<IEncounterHero>([](auto& hero) { hero.EnableDamageEffect(false); });
     for (auto& [index, target] : StateHolder->Targets3DObjects) target->EnableDamageEffect(false);
     SelectDestinationState();
 }
 
-// A hero without health has lost, whatever was reached.
+// A hero without health has lost, even if an objective was completed.
 void VARORADamageSummaryState::SelectDestinationState() {
     using enum EventObjectiveState;
     auto state = event().ActiveHeroHealth() == 0 ? Failed : event().EventObjectiveController.GetLastKnownEventObjectiveState();
     changeTo(state == Success ? EventSuccess : state == Failed ? EventFailed : StartNewRound);
 }
 
-// Who is dazzled in the street is so in the round that comes.
+// Updates the status effects first: targets in the street must look dazzled only if they are still dazzled in the next round.
 void VARORADamageSummaryState::OnExitState() {
     round().RoundResult.ApplyOnEndOfRoundStausEffectsToTargets();
     UpdateInWorldTargets();
@@ -388,7 +388,7 @@ void VARORAEventSuccessState::OnEnterState() {
     else close();
 }
 
-// The popup may report its end twice, by its button and by its timer.
+// Ignores a second call: a popup that fails while it opens counts as closed, but its button may still work.
 void VARORAEventSuccessState::OnFinishClose() { if (StateHolder->CurrentState() == EventSuccess) changeTo(SuccessOutroState); }
 
 void VARORAEventSuccessOutroState::OnEnterState() {
@@ -408,7 +408,7 @@ void VARORAEventFailedState::OnEnterState() {
     else BackToTheMap();
 }
 
-// One answer counts, though quick fingers may give both.
+// Only the first answer counts: a popup that fails while it opens counts as answered, but its buttons may still work.
 void VARORAEventFailedState::OnUserPressRetry() { if (StateHolder->CurrentState() == EventFailed) changeTo(RestartEvent); }
 
 void VARORAEventFailedState::BackToTheMap() {
@@ -418,8 +418,8 @@ void VARORAEventFailedState::BackToTheMap() {
 }
 
 Routine VARORAEventRestartState::RestartSequence() {
-    ask<IEncounterHero>([](auto& hero) { hero.ResetToEventEnterdPosAndRotation(); });
-    ask<IEncounterCameras>([](auto& cameras) { cameras.TransitFromNasCameraToTraversal(); });
+    withManager<IEncounterHero>([](auto& hero) { hero.ResetToEventEnterdPosAndRotation(); });
+    withManager<IEncounterCameras>([](auto& cameras) { cameras.TransitFromNasCameraToTraversal(); });
     co_await endOfFrame();
     co_await seconds(0.1);
     screen().RestScreen();
@@ -431,11 +431,11 @@ void VARORAClearingUpState::OnEnterState() {
     screen().RestScreen();
     StateHolder->StopActiveEvent();
     VARORARunManager::Get()->CheckRunFinished();
-    ask<IEncounterHero>([](auto& hero) {
+    withManager<IEncounterHero>([](auto& hero) {
         hero.UnlockUserControl();
         auto runs = VARORARunManager::Get();
         hero.ShowHero(runs->ActiveHeroId);
-        // And doesn't walk on behind the popup or the comic
+        // Otherwise the hero would walk on behind the popup or the comic.
         if (runs->IsUpgradeOffered || !runs->FinishedIntroOutro) hero.Pause();
     });
     changeTo(Inactive);

@@ -1,5 +1,6 @@
-// The states of an encounter, in the order in which play meets them. Each is a component below the VARORAEventManager, and keeps
-// only what it waits for. A change of state runs at once: touch nothing of a state after it.
+// The states of an encounter, in the order in which they run. Each is a component on a descendant of the VARORAEventManager, which has the
+// encounter's data; a state itself only remembers what it still waits for. changeTo() enters the next state immediately, so a state must
+// not use its members after this call.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/CardSelection.h"
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
@@ -14,7 +15,7 @@ protected:
     EventRoundDataContainer& round() { return *event().ActiveRoundData; }
     View::INASPickACardScreen& screen() { return StateHolder->UIScreen(); }
     void changeTo(VARORAManagerStates next) { StateHolder->ChangeState(next); }
-    void SetUpCardHand();                      // with the new hand, face down
+    void SetUpCardHand();                      // fills the hand with the new cards, face down
 };
 
 // ---- entering
@@ -82,19 +83,19 @@ class VARORARendeingTheaterState : public EncounterState<VARORAManagerStates::Re
 class VARORAHandleEventTriggerState : public EncounterState<VARORAManagerStates::HandleEventTriggers> {
     void OnEnterState() override;
     void HandleEventTriggerActions(RuntimeEventTrigger&);
-    void ShowWhoPlays();
+    void ShowActiveHero();
     DESCRIBED(VARORAHandleEventTriggerState);
 };
 
 class VARORAFinishRoundState : public EncounterState<VARORAManagerStates::FinishRoundState> {
     void OnEnterState() override;
-    // What the round unlocked is shown one after the other.
+    // These show the cards that the round has unlocked, one kind after the other.
     void UnlockNewWildCards();
     void UnlockNewMastermindCards();
     void UnlockNewHeroEffectCards();
     void ShowUnlocked(CardList, void (VARORAFinishRoundState::*next)());
 
-    CardIds mHeroEffects;                      // still to be shown
+    CardIds mHeroEffects;                      // ids of the effect cards that are still to be shown
     DESCRIBED(VARORAFinishRoundState);
 };
 
@@ -107,7 +108,7 @@ class VARORADamageSummaryState : public EncounterState<VARORAManagerStates::Dama
     void SelectDestinationState();
     void UpdateInWorldTargets();
 
-    float TimeToWait_ = 4;                     // seconds; the meter moves for 2 less
+    float TimeToWait_ = 4;                     // seconds for which the damage is shown; the meter's animation is 2 seconds shorter
     DESCRIBED(VARORADamageSummaryState);
 };
 

@@ -12,7 +12,7 @@ DESCRIBE(CardPicture, MEMBER(scene), MEMBER(figure), MEMBER(pose), MEMBER(face),
 
 namespace {
 
-// In an encounter others may take over.
+// Returns the active hero. In an encounter, this can be a friend who has taken over.
 QuenorHeroID WhoPlays() {
     auto encounter = Tarnwick::NASPickACard::GamePlay::VARORAEventManager::Get();
     if (encounter && encounter->Event()) return encounter->Event()->ActiveHeroId;
@@ -31,19 +31,19 @@ void CardPicture::Show() {
     Actor_->setPose(pose);
     Actor_->setFace(face);
     Actor_->isMirrored = isMirrored;
-    auto& place = Actor_->transform();
+    auto& actorTransform = Actor_->transform();
     auto body = isAlone ? nullptr : FigureAtlas::load(Actor_->figure);
-    float whole = body && body->build == "small" ? height * 1.3f : height;     // children fill the window, too
-    place.setSize({whole / 2, whole});
-    place.setPosition(Vector2{0, -0.42f * height} + shift);     // cut off at the hips
+    float figureHeight = body && body->build == "small" ? height * 1.3f : height; // larger, so that children also fill the picture
+    actorTransform.setSize({figureHeight / 2, figureHeight});
+    actorTransform.setPosition(Vector2{0, -0.42f * height} + shift);               // the picture shows the figure down to the hips
 
-    auto& shown = isAlone ? Alone_ : Held_;
-    shown->drawing = thing;
-    shown->object().setActive(thing != nullptr);
+    auto& thingImage = isAlone ? Alone_ : Held_;
+    thingImage->drawing = thing;
+    thingImage->object().setActive(thing != nullptr);
     Held_->transform().setPosition(Vector2{0, 2} + shift + thingShift);
 }
 
-void CardPicture::LookLike(const CardPicture& other) {
+void CardPicture::CopySettingsFrom(const CardPicture& other) {
     scene = other.scene;
     figure = other.figure;
     pose = other.pose;

@@ -1,9 +1,9 @@
-// The small stage on a card, where the card's word is acted out. A row a card, in the card's own template:
+// The picture on a card: a small scene in which a figure shows the meaning of the card's word. Each card's template has one line for it:
 //
 //   <CardPicture scene="Cards/Meanings/Secret" pose="Sneak" face="Sly"/>
 //
-// Whoever plays sees their own hero there, unless the row names somebody else. Words that mean the same share their scene, so that
-// the picture tells which ones make a chain before the word is read.
+// The figure is the active hero, unless `figure` names another one. Words with the same meaning have the same scene, so that players can
+// see which words form a chain before they read them. Covers of comics use this component, too.
 #pragma once
 #include "game/Game.h"
 
@@ -12,16 +12,16 @@ namespace engine { class Drawing; class Image; class Puppet; }
 class CardPicture : public Component {
 public:
     std::shared_ptr<const Drawing> scene;
-    std::string figure = "hero";               // of the cast; empty: nobody, and the thing stands there alone
+    std::string figure = "hero";               // "hero": the active hero; empty: no figure, only the drawing `thing`
     std::string pose = "Idle", face = "Happy";
-    std::shared_ptr<const Drawing> thing;      // in front of the figure
+    std::shared_ptr<const Drawing> thing;      // drawn in front of the figure; may be null
     Vector2 thingShift;
-    float height = 320;                        // of the figure; smaller ones show more of it
-    Vector2 shift;                             // of the figure, to the right and up
+    float height = 320;                        // height of the whole figure; the picture cuts off less of a smaller figure
+    Vector2 shift;                             // moves the figure to the right and up
     bool isMirrored = false;
 
-    void Show();                               // again, after a setting changed
-    void LookLike(const CardPicture&);         // takes its settings
+    void Show();                               // updates the picture after a setting has changed
+    void CopySettingsFrom(const CardPicture&);
 
 private:
     void Created() override { Show(); }

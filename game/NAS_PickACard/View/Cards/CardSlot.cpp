@@ -9,14 +9,15 @@ void CardSlot::Enabled() { mWidth = isFolded ? Folded_ : Open_; }
 
 void CardSlot::LateStep(float seconds) {
     auto row = object().parent();
-    bool isLast = row && &row->child(row->childCount() - 1) == &object();      // nothing to fold under
+    bool isLast = row && &row->child(row->childCount() - 1) == &object();      // the last card has no neighbour that could cover it
     float folded = Folded_;
-    if (row && row->parent()) {                // all words are there to be read, as far as the screen is wide enough
-        int open = 1, rest = 0;
-        for (auto& slot : row->parent()->findAllBelow<CardSlot>()) ++(slot->isFolded ? rest : open);
-        constexpr float smallest = 0.72f;      // so much the hand may shrink, before a card lies on another's word
-        float room = row->parent()->transform.rectangle().size.x / smallest - 40;
-        folded = std::clamp((room - Open_ * float(open)) / float(std::max(rest - 1, 1)), Folded_, Open_);
+    // Folded slots are as wide as the screen allows, so that the words on their cards stay readable.
+    if (row && row->parent()) {
+        int openCount = 1, foldedCount = 0;
+        for (auto& slot : row->parent()->findAllBelow<CardSlot>()) ++(slot->isFolded ? foldedCount : openCount);
+        constexpr float smallestScale = 0.72f; // before cards cover each other's words, the whole hand shrinks, down to this scale
+        float availableWidth = row->parent()->transform.rectangle().size.x / smallestScale - 40;
+        folded = std::clamp((availableWidth - Open_ * float(openCount)) / float(std::max(foldedCount - 1, 1)), Folded_, Open_);
     }
     float wanted = isFolded && !isLast ? folded : Open_;
     mWidth += (wanted - mWidth) * (1 - std::exp(-14 * seconds));

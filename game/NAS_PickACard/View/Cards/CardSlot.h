@@ -1,5 +1,5 @@
-// A card's room in the hand. A card that can't be chosen now folds under its neighbour and lies in the shade, so that those that can
-// have room to be read, and all of them fit.
+// The place of a card in the hand. While a card can't be chosen, its slot is narrower: the card lies partly under its neighbour, and is
+// shaded. So the whole hand fits on the screen, and the cards that can be chosen are easy to read.
 #pragma once
 #include "game/Game.h"
 
@@ -11,7 +11,7 @@ private:
     void Enabled() override;
     void LateStep(float seconds) override;
 
-    float Folded_ = 78, Open_ = 220;           // units
+    float Folded_ = 78, Open_ = 220;           // widths in units: Folded_ while the card can't be chosen, otherwise Open_
     Ref<Object> Shade_;
     float mWidth = 0;
     DESCRIBED(CardSlot);

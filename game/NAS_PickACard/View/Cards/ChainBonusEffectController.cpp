@@ -8,7 +8,7 @@ namespace Tarnwick::NASPickACard::View {
 DESCRIBE(ChainEffectProperties, MEMBER(Synonym), MEMBER(Alliteration), MEMBER(ChainBonusText), MEMBER(ChainBonusTexture))
 DESCRIBE(ChainBonusEffectController, MEMBER(ChainTextParent_), MEMBER(Effect_), MEMBER(ChainEffectProperties_))
 
-const ChainEffectProperties& ChainBonusEffectController::Look() const {
+const ChainEffectProperties& ChainBonusEffectController::ActiveEffects() const {
     auto fits = [this](auto& look) { return (look.Synonym || !mIsSynonym) && (look.Alliteration || !mIsAlliteration); };
     auto found = std::ranges::find_if(ChainEffectProperties_, fits);
     return found != ChainEffectProperties_.end() ? *found : ChainEffectProperties_.at(0);
@@ -17,26 +17,26 @@ const ChainEffectProperties& ChainBonusEffectController::Look() const {
 void ChainBonusEffectController::ChangeChainType(AdverbChainType type, bool isInChain) {
     (type == AdverbChainType::Synonym ? mIsSynonym : mIsAlliteration) = isInChain;
     if (!mIsSynonym && !mIsAlliteration) return DisableAllChainBonuses();
-    Effect_->drawing = Look().ChainBonusTexture;
+    Effect_->drawing = ActiveEffects().ChainBonusTexture;
     Effect_->object().setActive(true);
 }
 
 void ChainBonusEffectController::SetUpChainBonusEffect(bool isNewCard, AdverbChainType type) {
     ChangeChainType(type, true);
     if (!isNewCard) return;
-    for (auto& text : Look().ChainBonusText) if (!std::ranges::count(ChainBonusesText, text)) ChainBonusesText.push_back(text);
-    if (!mTelling) mTelling = start(DisplayChainText());
+    for (auto& text : ActiveEffects().ChainBonusText) if (!std::ranges::count(ChainBonusesText, text)) ChainBonusesText.push_back(text);
+    if (!mBannerRoutine) mBannerRoutine = start(DisplayChainText());
 }
 
-// What is no longer true isn't said any more.
+// Also removes the banner texts for this type of chain.
 void ChainBonusEffectController::DisableAChainBonus(AdverbChainType type) {
     if (!(type == AdverbChainType::Synonym ? mIsSynonym : mIsAlliteration)) return;
     ChangeChainType(type, false);
-    auto& left = Look().ChainBonusText;
+    auto& remainingTexts = ActiveEffects().ChainBonusText;
     std::erase_if(ChainBonusesText, [&](auto& text) {
-        bool isLeft = std::ranges::count(left, text);
-        if (!isLeft) text->setActive(false);
-        return !isLeft;
+        bool isRemaining = std::ranges::count(remainingTexts, text);
+        if (!isRemaining) text->setActive(false);
+        return !isRemaining;
     });
 }
 

@@ -1,4 +1,4 @@
-// Shows which chains an adverb belongs to: a glow as long as it does, and a banner that says why when it joins.
+// Shows the chains of an adverb card. The card glows while it is in a chain. When it joins one, a banner shows the reason for a moment.
 #pragma once
 #include "engine/screen/Drawing.h"
 #include "game/Game.h"
@@ -11,11 +11,11 @@ namespace Tarnwick::NASPickACard::View {
 
 using namespace Model;
 
-// How one combination of chains looks.
+// The effects for cards in a synonym chain, in an alliteration chain, or in both.
 struct ChainEffectProperties {
     bool Synonym = false, Alliteration = false;
     List<Ref<Object>> ChainBonusText;
-    std::shared_ptr<const Drawing> ChainBonusTexture;          // of the glow
+    std::shared_ptr<const Drawing> ChainBonusTexture;          // the glow
     DESCRIBED(ChainEffectProperties);
 };
 
@@ -26,7 +26,7 @@ public:
     void DisableAllChainBonuses();
 
 private:
-    const ChainEffectProperties& Look() const; // the first that has all chains of this card
+    const ChainEffectProperties& ActiveEffects() const;        // the first of ChainEffectProperties_ that includes all chains of this card
     void ChangeChainType(AdverbChainType, bool isInChain);
     Routine DisplayChainText();
 
@@ -34,8 +34,8 @@ private:
     Ref<Image> Effect_;
     List<ChainEffectProperties> ChainEffectProperties_;
     bool mIsSynonym = false, mIsAlliteration = false;
-    Ref<Run> mTelling;
-    std::deque<Ref<Object>> ChainBonusesText;  // still to be shown
+    Ref<Run> mBannerRoutine;
+    std::deque<Ref<Object>> ChainBonusesText;  // banner texts that are still to be shown
     DESCRIBED(ChainBonusEffectController);
 };
 

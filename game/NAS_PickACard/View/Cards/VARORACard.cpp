@@ -23,7 +23,7 @@ DESCRIBE(ShinyCardAnimationTool)
 DESCRIBE(VARORACard, MEMBER(Lift_), MEMBER(RotationTweener_))
 DESCRIBE(NACPACEnlargeCard, MEMBER(HoldTime_))
 
-// ---- what it is called
+// ---- texts and effects
 
 void VARORACardUI::OnUserClickTheCard() {
     OnUserClickOnCard();
@@ -37,8 +37,8 @@ void VARORACardUI::SetCard(const RuntimeCardBase& card) {
 }
 
 void VARORACardUI::SetRounds(const RuntimeCardBase& card) {
-    auto* trouble = dynamic_cast<const RuntimeNarativeCard*>(&card);
-    if (trouble && Rounds_) Rounds_->text = std::to_string(trouble->RoundsLeftToBoom + 1);
+    auto* narrativeCard = dynamic_cast<const RuntimeNarativeCard*>(&card);
+    if (narrativeCard && Rounds_) Rounds_->text = std::to_string(narrativeCard->RoundsLeftToBoom + 1);
 }
 
 void VARORACardUI::SetCardText(const std::string& title, const std::string& description) {
@@ -61,20 +61,20 @@ void VARORACardEffectController::SetCardMaterial(int cardLevel) {
     Shine_->object().setActive(bool(effects.shine));
 }
 
-// Between two passes nothing is drawn: who has many such cards would pay for them in each frame.
+// The image is disabled while the light isn't on the card: otherwise many such cards would slow down every frame.
 void ShinyCardAnimationTool::LateStep(float) {
-    constexpr double every = 7;                // seconds
-    constexpr float speed = 1000, start = -1500;               // units
+    constexpr double interval = 7;             // seconds between two lights
+    constexpr float speed = 1000, start = -1500;               // speed of the light in units per second, and its first position
     auto image = object().get<Image>();
     if (!image || !image->material) return;
     auto card = transform().rectangle();
-    float light = start + speed * float(std::fmod(host().clock.now(), every));
+    float light = start + speed * float(std::fmod(host().clock.now(), interval));
     float part = (light - transform().worldPosition().x - card.min.x) / (2 * card.size.x);
     image->setEnabled(part > 0 && part < 1);
     image->material->set("_ParallaxModifier", part);
 }
 
-// ---- choosing it
+// ---- choosing the card
 
 void VARORACard::Initialize(InPlay<RuntimeCardBase> item, bool enableOnCardSelect) {
     auto texts = object().get<VARORACardUI>();
@@ -86,19 +86,19 @@ void VARORACard::Initialize(InPlay<RuntimeCardBase> item, bool enableOnCardSelec
         effects->SetCardMaterial(CardRunTimeData->CardLevelInfo->Level);
 }
 
-// Also with a slow finger. Who looks closer at a chosen card keeps it.
+// A long press also chooses a card, but doesn't deselect one that is already chosen.
 void VARORACard::OnClickButtonSelectCard() {
     auto enlarge = object().get<NACPACEnlargeCard>();
-    if (!mIsTurned || (mIsSelected && enlarge && enlarge->WasHeld()) || (Handler && !Handler->TakesCards())) return;
+    if (!mIsTurned || (mIsSelected && enlarge && enlarge->WasHeld()) || (Handler && !Handler->AcceptsTaps())) return;
     if (!mIsInteractable) {
         PlayFX(GameSFX::SFX::NAS150_SFX_Greyed_Out_Card);
         return;
     }
-    constexpr double Twice = 0.6;              // seconds: whoever touches everything twice means it once
+    constexpr double doubleTapTime = 0.6; // seconds in which a second tap doesn't deselect the card; some players always tap twice
     double now = host().clock.realNow();
-    if (mIsSelected && now - mChosenAt < Twice) return;
+    if (mIsSelected && now - mSelectedAt < doubleTapTime) return;
     mIsSelected = !mIsSelected;
-    mChosenAt = now;
+    mSelectedAt = now;
     if (mIsSelected) mPulses = false;
     if (Handler && mIsSelected) Handler->OnSelectCard(CardRunTimeData);
     else if (Handler) Handler->OnDeSelectCard(CardRunTimeData);
@@ -113,26 +113,26 @@ void VARORACard::SetCardInteractable(bool state) {
 }
 
 void VARORACard::Step(float seconds) {
-    constexpr float Rise = 50, Swell = 0.05f, PulseEvery = 1.6f;
+    constexpr float selectedHeight = 50, pulseGrowth = 0.05f, pulseInterval = 1.6f;
     auto& lift = Lift_->transform;
     auto at = lift.position();
-    float wanted = mIsSelected ? Rise : 0;
+    float wanted = mIsSelected ? selectedHeight : 0;
     if (at.y != wanted) {
         at.y = std::abs(wanted - at.y) < 0.5f ? wanted : wanted + (at.y - wanted) * std::exp(-22 * seconds);
         lift.setPosition(at);
     }
     if (!mPulses && mTime == 0) return;
-    mTime = mPulses ? std::fmod(mTime + seconds, PulseEvery) : 0;
-    float size = 1 + Swell * (1 - std::abs(1 - 2 * mTime / PulseEvery));
+    mTime = mPulses ? std::fmod(mTime + seconds, pulseInterval) : 0;
+    float size = 1 + pulseGrowth * (1 - std::abs(1 - 2 * mTime / pulseInterval));
     lift.setScale({size, size, 1});
 }
 
-// ---- turning it
+// ---- turning the card over
 
 void VARORACard::SetCardTurned(bool isFaceUp) {
     mIsTurned = isFaceUp;
     if (RotationTweener_) {
-        RotationTweener_->StopAllAnimations(); // or it would turn again when its page comes back
+        RotationTweener_->StopAllAnimations(); // otherwise the card would turn again when its page is shown again
         isFaceUp ? RotationTweener_->ResetToBegining() : RotationTweener_->ResetToEnd();
     }
     if (auto face = object().get<VARORAHeroDeckCard>()) isFaceUp ? face->ShowLevelInfo() : face->HideLevelInfo();
@@ -147,13 +147,13 @@ void VARORACard::SetCardTurnedAnimated(bool isFaceUp, Action onFinish, float del
     isFaceUp ? RotationTweener_->AnimateReverseWithInspectorValues() : RotationTweener_->AnimateForwardFromCurrentValue();
 }
 
-// ---- its level
+// ---- the level bar
 
 void VARORACard::AnimateLevelBar(int pointsNeeded, float currentPoints, float pointsToAdd, Action onComplete) {
     start(FillLevelBar(pointsNeeded, currentPoints, pointsToAdd, onComplete));
 }
 
-// A tenth of a point at a time. A full bar begins anew, and the next level needs one more.
+// Adds a tenth of a point in each step. When the bar is full, it starts again from 0, and the next level needs one point more.
 Routine VARORACard::FillLevelBar(int pointsNeeded, float currentPoints, float pointsToAdd, Action onComplete) {
     auto face = object().get<VARORAHeroDeckCard>();
     face->EnablePowerTap();
@@ -174,25 +174,25 @@ Routine VARORACard::FillLevelBar(int pointsNeeded, float currentPoints, float po
     onComplete();
 }
 
-// ---- seeing it large
+// ---- enlarging the card
 
-// In the first lesson a large card would lie over what is to be touched next.
-static bool IsInLesson() {
+// True in the first tutorial, where an enlarged card would cover what the player has to tap next.
+static bool IsInFirstTutorial() {
     auto modes = GameContextManager::Get();
     return modes && modes->CurrentContext() && modes->CurrentContextId() == GameContextId::OnboardingPACEvent;
 }
 
 void NACPACEnlargeCard::Step(float seconds) {
     auto& in = input();
-    auto isOnIt = [this](const Pointer& touch) {
-        auto way = touch.position - touch.start;
+    auto isPressing = [this](const Pointer& touch) {
+        auto distance = touch.position - touch.start;
         return touch.isDown && touch.object && touch.object->findAbove<NACPACEnlargeCard>() == this
-            && std::hypot(way.x, way.y) < Input::dragThreshold;
+            && std::hypot(distance.x, distance.y) < Input::dragThreshold;
     };
     if (in.wentDown()) mWasHeld = false;
-    bool isHeld = std::ranges::any_of(in.touches(), isOnIt);
-    mHeld = isHeld ? mHeld + seconds : 0;
-    if (mHeld < HoldTime_ || mWasHeld || IsInLesson()) return;
+    bool isHeld = std::ranges::any_of(in.touches(), isPressing);
+    mHeldSeconds = isHeld ? mHeldSeconds + seconds : 0;
+    if (mHeldSeconds < HoldTime_ || mWasHeld || IsInFirstTutorial()) return;
     mWasHeld = true;
     auto card = object().get<VARORACard>();
     if (card && card->Handler && card->GetCardTurnState()) card->Handler->EnlargeCard(card->CardRunTimeData);

@@ -1,5 +1,5 @@
-// A card that can be chosen: in the hand, and wherever one of several is picked. It shows a card in play, rises when it is tapped,
-// lies in the shade while it can't be chosen, and turns. Its face, which deck pages and popups use as well, is VARORAHeroDeckCard.
+// The view of a card that the player can choose, in the hand or in a popup. The card moves up when it is tapped, is shaded while it can't
+// be chosen, and can be turned over. Stars, labels and other parts that cards also have on deck pages are in VARORAHeroDeckCard.
 //
 //   auto card = CardViewUtils::LoadCardUiObject(*inPlay, row)->get<VARORACard>();
 //   card->Initialize(inPlay, true);
@@ -20,48 +20,49 @@ using namespace Model;
 class NACPACEnlargeCard;
 class VARORAHeroDeckCard;
 
-// What a card is called, and its taps.
+// The texts on a card, and its tap events.
 class VARORACardUI : public Component {
 public:
-    Event<> OnUserClickOnCard, OnUserClickSetCardLevel;        // in this order
-    void OnUserClickTheCard();                 // its button
+    Event<> OnUserClickOnCard, OnUserClickSetCardLevel;        // a tap raises them in this order
+    void OnUserClickTheCard();                 // called by the card's button
     void SetCard(const RuntimeCardBase&);
     void SetCardText(const std::string& title, const std::string& description);
-    void SetRounds(const RuntimeCardBase&);    // where it is one that counts down
-    void ShowFlavorText();                     // where the card is large enough to read it
+    void SetRounds(const RuntimeCardBase&);    // shows the rounds left, on cards with a countdown
+    void ShowFlavorText();                     // used where the card is large enough to read the text
 
 private:
     Ref<Label> CardName_, CardFlavorText_;
-    Ref<Label> Rounds_;                        // until trouble comes, on a card that counts down
+    Ref<Label> Rounds_;                        // rounds left, on cards with a countdown
     DESCRIBED(VARORACardUI);
 };
 
-struct CardEffects {                           // of a level
-    Own<Material> material, shine;             // the second one passes over the card; none: it doesn't shine
+struct CardEffects {                           // the effects of one card level
+    Own<Material> material, shine;             // `shine` moves over the card; null: the card doesn't shine
     DESCRIBED(CardEffects);
 };
 
-// Cards look more precious with each level, and the highest ones shine.
+// The higher a card's level, the more precious it looks. Cards of the highest levels also shine.
 class VARORACardEffectController : public Component {
 public:
     void SetCardMaterial(int cardLevel);
 
 private:
-    Ref<Image> Image_, Shine_;                 // the second one lies over the card
-    List<CardEffects> CardEffects_ = EMPTY;    // from level 1 on; the last one is for all above
+    Ref<Image> Image_, Shine_;                 // Shine_ is drawn over the card
+    List<CardEffects> CardEffects_ = EMPTY;    // starting with level 1; the last entry is for all higher levels
     DESCRIBED(VARORACardEffectController);
 };
 
-// Now and then light passes over all cards on the table, from left to right. Its object's image shows what of it falls on this one.
+// Every few seconds, a light moves over all shiny cards on the screen, from left to right. This component belongs on the image that shows
+// the light on one card.
 class ShinyCardAnimationTool : public Component {
     void LateStep(float seconds) override;
     DESCRIBED(ShinyCardAnimationTool);
 };
 
-// Whoever holds the card.
+// The owner of a card's view, for example the hand.
 struct ICardHolder {
     virtual ~ICardHolder() = default;
-    virtual bool TakesCards() const = 0;       // otherwise a tap does nothing
+    virtual bool AcceptsTaps() const = 0;      // false: taps on its cards do nothing
     virtual void OnSelectCard(const InPlay<RuntimeCardBase>&) = 0;
     virtual void OnDeSelectCard(const InPlay<RuntimeCardBase>&) = 0;
     virtual void EnlargeCard(const InPlay<RuntimeCardBase>&) = 0;
@@ -73,8 +74,8 @@ public:
     void SetCardInteractable(bool);
     void SetCardTurned(bool isFaceUp);
     void SetCardTurnedAnimated(bool isFaceUp, Action onFinish, float delay = 0);
-    void Deselect() { mIsSelected = false; }   // tells nobody
-    void IntroPulseAnimation() { mPulses = true; }             // until it is chosen
+    void Deselect() { mIsSelected = false; }   // doesn't notify the handler
+    void IntroPulseAnimation() { mPulses = true; }             // the card pulses until it is chosen
     void AnimateLevelBar(int pointsNeeded, float currentPoints, float pointsToAdd, Action onComplete);
     void OnClickButtonSelectCard();
 
@@ -82,30 +83,30 @@ public:
     bool GetCardTurnState() const { return mIsTurned; }
     bool IsSelected() const { return mIsSelected; }
 
-    Ref<ICardHolder> Handler;                  // none outside a hand
+    Ref<ICardHolder> Handler;                  // null unless the card is in a hand
     InPlay<RuntimeCardBase> CardRunTimeData;
 
 private:
     void Step(float seconds) override;
     Routine FillLevelBar(int pointsNeeded, float currentPoints, float pointsToAdd, Action onComplete);
 
-    Ref<Object> Lift_;                         // all of it that is seen; the root is its place in the row
-    Ref<IVelmoUITweenBase> RotationTweener_;    // from face up to face down
+    Ref<Object> Lift_;                         // parent of all visible parts; the root object stays in its place in the row
+    Ref<IVelmoUITweenBase> RotationTweener_;    // turns the card from face up to face down
     bool mIsInteractable = true, mIsTurned = true, mIsSelected = false, mPulses = false;
     float mTime = 0;
-    double mChosenAt = -1;
+    double mSelectedAt = -1;
     DESCRIBED(VARORACard);
 };
 
-// A finger that rests on the card for a while asks to see it large. The tap that ends the touch then isn't one.
+// A long press enlarges the card. If the card is already chosen, the end of the press doesn't deselect it.
 class NACPACEnlargeCard : public Component {
 public:
-    bool WasHeld() const { return mWasHeld; }  // in this touch, or the last one
+    bool WasHeld() const { return mWasHeld; }  // true if the current or last touch was a long press
 
 private:
     void Step(float seconds) override;
-    float HoldTime_ = 2;                       // seconds
-    float mHeld = 0;
+    float HoldTime_ = 2;                       // seconds until a touch counts as a long press
+    float mHeldSeconds = 0;
     bool mWasHeld = false;
     DESCRIBED(NACPACEnlargeCard);
 };

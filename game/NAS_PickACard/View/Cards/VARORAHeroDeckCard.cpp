@@ -77,7 +77,7 @@ Ref<Object> CardViewUtils::LoadCardUiObjectNoScripts(
     return card;
 }
 
-// ---- what the hero does
+// ---- the picture of the chosen action
 
 void ActionSpecificImage::Show(const std::shared_ptr<const Drawing>& drawing) {
     if (auto image = object().get<Image>()) image->drawing = drawing ? drawing : DefaultImage_;

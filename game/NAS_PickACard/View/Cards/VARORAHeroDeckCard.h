@@ -1,5 +1,6 @@
-// What a card shows besides its picture and its word: stars for its level, the way to the next one, whether it is new, chosen, or
-// stronger or weaker than usual. Deck pages and popups listen to its taps; each to the event that it needs.
+// The parts of a card besides its picture and its word: stars for its level, a bar for its progress to the next level, labels for new and
+// selected cards, and effects on cards that are stronger or weaker than usual. A tap raises several events; deck pages and popups use the
+// one that they need.
 //
 //   auto face = CardViewUtils::LoadCardUiObject(*card, row)->get<VARORAHeroDeckCard>();
 //   face->SetLevelStar(2, true);
@@ -19,16 +20,16 @@ using namespace Model;
 
 class VARORAHeroDeckCard : public Component {
 public:
-    // A tap raises them in this order.
+    // A tap raises these events in this order.
     Event<Ref<Object>> OnUserClickLoadCardObj;
-    Event<List<HeroDeckAdjective>> OnUserClickSetCardLevel;    // only of an action that has level steps
+    Event<List<HeroDeckAdjective>> OnUserClickSetCardLevel;    // raised only if the card has HeroDecks
     Event<InPlay<RuntimeCardBase>> OnUserClickUpgradeCard, OnUserSelectFinisher;
 
-    InPlay<RuntimeCardBase> cardBase;          // what the last two are told
-    List<HeroDeckAdjective> HeroDecks;         // an action's level steps; otherwise none
-    bool showLevel = false;                    // the way to the next level belongs to this card
+    InPlay<RuntimeCardBase> cardBase;          // argument of OnUserClickUpgradeCard and OnUserSelectFinisher
+    List<HeroDeckAdjective> HeroDecks;         // for an action: its words, from the weakest to the strongest; other cards have none
+    bool showLevel = false;                    // true: the card shows its progress to the next level
 
-    void SetLevelStar(int level, bool showLevel);              // at the highest one a crown takes the stars' place
+    void SetLevelStar(int level, bool showLevel);              // at the highest level, the label "top!" replaces the stars
     void SetLevelBar(float pointsNeeded, float currentPoints);
     void ShowLevelInfo() { SetShown(showLevel ? LevelUP_ : nullptr, true); }
     void HideLevelInfo() { SetShown(showLevel ? LevelUP_ : nullptr, false); }
@@ -36,7 +37,7 @@ public:
     void CardPoweredUp() { SetShown(PositiveEffect_, true); }
     void CardPoweredDown() { SetShown(NegativeEffect_, true); }
     void CardPoweredUpWaitForPowerTap() { start(PowerUpLater()); }
-    void ChangePowerUpMaterialState(bool isChoosable);         // effects are faint on a card that can't be chosen
+    void ChangePowerUpMaterialState(bool isChoosable);         // makes the effects faint if the card can't be chosen
     void SetOnSelected(bool state) { SetShown(SelectedLabel_, state); }
     void SetNewCardLabelState(bool state) { SetShown(NewLabel_, state); }
 
@@ -53,8 +54,8 @@ private:
     DESCRIBED(VARORAHeroDeckCard);
 };
 
-// Makes card objects from their templates. They are inactive: whoever asked fills them, and then shows them. A card without a template
-// has the general one of its type.
+// Creates card objects from their templates. They are inactive, so that the caller can set them up before showing them. A card without its
+// own template gets the placeholder of its type.
 struct CardViewUtils {
     static constexpr auto Folder = "Prefabs/UI/PickACard/CardDecks/", Placeholder = "__Generic_Placeholder";
 
@@ -63,13 +64,13 @@ struct CardViewUtils {
     static Ref<Object> LoadCardUiObject(const RuntimeCardBase& card, Ref<Object> parent) {
         return LoadCardUiObject(card.CardType(), card.CardId(), parent);
     }
-    // A picture of the card, which does nothing.
+    // Creates a card that can only be looked at: it shrinks while it is pressed, but can't be chosen or turned over.
     static Ref<Object> LoadCardUiObjectNoScripts(NASCardType, const std::string& cardId, Ref<Object> parent);
     static Ref<Object> LoadCardUiObjectNoScripts(
         NASCardType, const std::string& cardId, Ref<Object> parent, const std::string& title, const std::string& description);
 };
 
-// Its object's image shows what the hero is about to do.
+// Shows a picture for the chosen action. This component belongs on the image.
 class ActionSpecificImage : public Component {
 public:
     void SetDefault() { Show(DefaultImage_); }

@@ -19,7 +19,7 @@ DESCRIBE(VARORACollectableController, MEMBER(Hero_), MEMBER(Name_), MEMBER(Numbe
 // ---- the wrapper
 
 void WrapperAnimationTool::Tear(int piece, float part) {
-    constexpr float Torn[] = {0.5f, 0.5f, 1, 1, 1, 2};         // where the effect has each piece off
+    constexpr float Torn[] = {0.5f, 0.5f, 1, 1, 1, 2};         // for each piece, the value of `_Rip` at which it is completely torn off
     if (piece < 1 || piece > int(std::size(Torn))) return;
     object().get<Image>()->material->set("_Rip" + std::to_string(piece), Torn[piece - 1] * part);
 }

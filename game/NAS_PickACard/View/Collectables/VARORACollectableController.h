@@ -1,4 +1,4 @@
-// A comic of the collection: its cover, and as much of its wrapper as is still there.
+// The view of a collectable comic: its cover, and the part of its paper wrapper that isn't torn off yet.
 //
 //   auto comic = VARORACollectableController::Load(*save->GetCollectableInfo(id), shelf);
 //   comic->OnUserClickLoadCollectableObj.add(this, &CollectableScreen::ShowLarge);
@@ -12,12 +12,12 @@ namespace Tarnwick::NASPickACard::View {
 
 using Quenor_2_0::PlayerData::Model::PlayerCollectableSaveData;
 
-// Paper that comes off in six pieces. It stands on the wrapper's image.
+// A paper wrapper that is torn off in six pieces. This component belongs on the wrapper's image.
 class WrapperAnimationTool : public Component {
 public:
-    void SetIdle(int pieces);                  // without so many
-    void Animate(int piece);                   // this one is torn off, with the sound of it
-    Action OnAnimationComplete;                // once
+    void SetIdle(int pieces);                  // shows the wrapper without the first `pieces` pieces
+    void Animate(int piece);                   // tears off this piece, with a sound
+    Action OnAnimationComplete;                // called once, when the piece is torn off
 
 private:
     void Tear(int piece, float part);
@@ -30,10 +30,10 @@ public:
 
     Event<Ref<VARORACollectableController>> OnUserClickLoadCollectableObj;
 
-    void SetPlayerCollectableData(const PlayerCollectableSaveData&);           // the cover shows them from then on
+    void SetPlayerCollectableData(const PlayerCollectableSaveData&);           // sets the data that the cover shows
     const PlayerCollectableSaveData& GetPlayerCollectableData() const { return mPlayerCollectable; }
-    void AnimateWrapper(int pieces, Action onComplete);        // tears off the last of so many
-    std::string BannerText() const;            // how much of it was found
+    void AnimateWrapper(int pieces, Action onComplete);        // tears off piece number `pieces`
+    std::string BannerText() const;            // tells how many pieces were found
     void UpdateNewLabelState();
 
 private:

@@ -22,16 +22,16 @@ void HeroCardDeckLevelInfo::SetCardLevel(const HeroCardDeckLevelInfoData& cardDa
 void HeroDeckCardInfo::LoadCardPrefab(Ref<Object> cardObj, bool enablePowerBar) {
     ClearChildObjectsImmidiate(*CardRoot_);
     auto copy = instantiate(cardObj, CardRoot_);
-    auto& place = copy->transform;
-    place.setAnchorMin({0.5f, 0.5f});
-    place.setAnchorMax({0.5f, 0.5f});
-    place.setPivot({0.5f, 0.5f});
-    place.setPosition(Vector3());
+    auto& transform = copy->transform;
+    transform.setAnchorMin({0.5f, 0.5f});
+    transform.setAnchorMax({0.5f, 0.5f});
+    transform.setPivot({0.5f, 0.5f});
+    transform.setPosition(Vector3());
     PlayFX(GameSFX::SFX::SFX_UI_ButtonSmall);
     if (auto card = copy->get<VARORACard>()) card->SetCardTurned(true);
     if (PowerBar_) PowerBar_->setActive(enablePowerBar);
-    auto word = cardObj->get<VARORACard>();
-    Meaning_->text = word && word->CardRunTimeData ? word->CardRunTimeData->GetCardDescription() : "";
+    auto card = cardObj->get<VARORACard>();
+    Meaning_->text = card && card->CardRunTimeData ? card->CardRunTimeData->GetCardDescription() : "";
     Meaning_->object().parent()->setActive(!enablePowerBar && !Meaning_->text.empty());
 }
 

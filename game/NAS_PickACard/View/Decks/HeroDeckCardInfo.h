@@ -1,4 +1,4 @@
-// A card of the deck pages seen close. An action's levels stand beside it: what the hero does at which power.
+// Shows a card of a deck page enlarged. Next to an action card, a list shows the words for this action, from the weakest to the strongest.
 #pragma once
 #include "game/Game.h"
 #include "game/NAS_PickACard/Model/HeroDecks.h"
@@ -10,7 +10,7 @@ namespace Tarnwick::NASPickACard::View {
 using namespace Model;
 
 struct HeroCardDeckLevelInfoData {
-    float CardLevelProgress = 0;               // 0 to 1
+    float CardLevelProgress = 0;               // the word is used up to this share of the maximum power; 0 to 1
     int CardLevel = 0;
     std::string CardLevelTitle, CardLevelDesperation;
 };
@@ -34,7 +34,7 @@ public:
 
 private:
     Ref<Object> CardRoot_, PowerBar_;
-    Ref<Label> Meaning_;                       // of a word without levels
+    Ref<Label> Meaning_;                       // description of a card without levels
     Array<Ref<HeroCardDeckLevelInfo>> CardLevelInfos;
     DESCRIBED(HeroDeckCardInfo);
 };

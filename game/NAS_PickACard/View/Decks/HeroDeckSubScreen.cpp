@@ -28,23 +28,23 @@ namespace {
 auto& Save() { return PickACardPlayerSaveDataManager::Get()->ActiveData; }
 std::string NameOf(const RuntimeCardBase& card) { return StringExtensions::ToUpper(card.CardName()); }
 
-// ---- the kinds
+// ---- the kinds of cards
 
 using Data = PickACardRunTimeDataManager;
-template<class List> CardList all(const List& cards) { return {cards.begin(), cards.end()}; }
+template<class List> CardList toCardList(const List& cards) { return {cards.begin(), cards.end()}; }
 
 struct Kind {
     CardList (*cards)(const Data&, const std::string& deckId, bool withLevels);
-    bool isFaceUp = false;                     // from the start, also those that the player hasn't met
+    bool isFaceUp = false;                     // true: face up from the start, even if the player hasn't seen the card
 };
 const Kind& kindOf(HesoDecksScreenTab tab) {
     static const Kind kinds[] = {
-        {[](const Data& data, const std::string& deckId, bool) { return all(data.GetRuntimeActionCardsList(deckId)); }},
-        {[](const Data& data, const std::string&, bool) { return all(data.GetRuntimeNASTargetList()); }},
+        {[](const Data& data, const std::string& deckId, bool) { return toCardList(data.GetRuntimeActionCardsList(deckId)); }},
+        {[](const Data& data, const std::string&, bool) { return toCardList(data.GetRuntimeNASTargetList()); }},
         {[](const Data& data, const std::string& deckId, bool withLevels) {
-            return withLevels ? all(data.GetRuntimeAdverbCardsList(deckId)) : all(data.GetRunTimeAdverbsCardList()); }},
-        {[](const Data& data, const std::string& deckId, bool) { return all(data.GetRuntimeHeroFinisherCardsList(deckId)); }, true},
-        {[](const Data& data, const std::string&, bool) { return all(data.GetRuntimeAdjectiveList(false)); }},
+            return withLevels ? toCardList(data.GetRuntimeAdverbCardsList(deckId)) : toCardList(data.GetRunTimeAdverbsCardList()); }},
+        {[](const Data& data, const std::string& deckId, bool) { return toCardList(data.GetRuntimeHeroFinisherCardsList(deckId)); }, true},
+        {[](const Data& data, const std::string&, bool) { return toCardList(data.GetRuntimeAdjectiveList(false)); }},
     };
     return kinds[std::size_t(tab)];
 }
@@ -78,14 +78,14 @@ const std::vector<Ref<VARORACard>>& HeroDeckSubScreenBase::GetListOfCardsOnScree
 void HeroDeckSubScreenBase::LoadCards() {
     if (std::exchange(mIsLoaded, true)) return;
     auto cards = kindOf(Tab).cards(*PickACardRunTimeDataManager::Get(), mDeckId, mLoadCardLevel);
-    // Tricks keep the order in which their deck has them: the hero's own best one comes first
+    // Finishers keep the order of their deck, in which the hero's own finisher comes first.
     if (Tab != HesoDecksScreenTab::HeroFinishers) std::ranges::stable_sort(cards, {}, [](auto& card) { return NameOf(*card); });
     for (auto& card : cards) AddCard(card);
 }
 
 void HeroDeckSubScreenBase::AddCard(const InPlay<RuntimeCardBase>& card) {
-    bool isFaceUp = kindOf(Tab).isFaceUp, isMet = Save().DictionaryProgressData.IsCardDiscoverd(card->CardType(), card->CardId());
-    if (!isMet && !isFaceUp) {
+    bool isFaceUp = kindOf(Tab).isFaceUp, isDiscovered = Save().DictionaryProgressData.IsCardDiscoverd(card->CardType(), card->CardId());
+    if (!isDiscovered && !isFaceUp) {
         instantiate(HiddenCard_, DeckRoot_);
         return;
     }
@@ -98,7 +98,7 @@ void HeroDeckSubScreenBase::AddCard(const InPlay<RuntimeCardBase>& card) {
     if (Tab == HesoDecksScreenTab::HeroFinishers) {
         bool isChosen = card->CardId() == PickACardRunTimeDataManager::Get()->GetSelectedHerDeckHeroFinisherCard(mDeckId);
         face->SetOnSelected(isChosen);
-        if (isChosen) Explain(*card);
+        if (isChosen) ShowDescription(*card);
         face->OnUserSelectFinisher.add(this, &HeroDeckSubScreenBase::OnSelected);
     } else {
         face->OnUserClickLoadCardObj.add(this, &HeroDeckSubScreenBase::OnClickCard);
@@ -107,7 +107,7 @@ void HeroDeckSubScreenBase::AddCard(const InPlay<RuntimeCardBase>& card) {
     }
     object->setActive(true);
     view->SetCardTurned(isFaceUp);
-    if (!isMet) return;
+    if (!isDiscovered) return;
     face->SetNewCardLabelState(Save().DictionaryProgressData.IsCardDiscoverdAndIsNewlyDiscoverdCard(card->CardType(), card->CardId()));
     mCardsOnScreen.push_back(view);
     AddToIndex(*card, object);
@@ -133,7 +133,7 @@ void HeroDeckSubScreenBase::ShowLevel(VARORAHeroDeckCard& face, const InPlay<Run
     if (auto action = std::dynamic_pointer_cast<RunTimeActionCard>(card)) face.HeroDecks = LevelSteps(action->ActionCardType());
 }
 
-// What the hero does at which power, in the action's words.
+// Returns the words for this action, from the weakest to the strongest, and up to which power the hero uses each of them.
 List<HeroDeckAdjective> HeroDeckSubScreenBase::LevelSteps(ActionCardType action) const {
     auto designed = PickACardDesignerDataManager::Get();
     auto deck = designed->HeroDecksCollection.GetNoneFTUHeroDeck(mHeroId);
@@ -146,7 +146,7 @@ List<HeroDeckAdjective> HeroDeckSubScreenBase::LevelSteps(ActionCardType action)
     return steps;
 }
 
-// ---- turning them over
+// ---- turning the cards over
 
 void HeroDeckSubScreenBase::FlipCards() {
     LoadCards();
@@ -185,14 +185,14 @@ void HeroDeckSubScreenBase::OnClickCard(Ref<Object> card) {
 
 void HeroDeckSubScreenBase::OnClickSetCardLevel(List<HeroDeckAdjective> steps) { CardInfo_->SetCardLevelInfo(steps); }
 
-void HeroDeckSubScreenBase::Explain(const RuntimeCardBase& trick) {
+void HeroDeckSubScreenBase::ShowDescription(const RuntimeCardBase& finisher) {
     if (!ChosenTrick_) return;
-    ChosenTrick_->text = trick.GetCardDescription();
+    ChosenTrick_->text = finisher.GetCardDescription();
     ChosenTrick_->object().parent()->setActive(!ChosenTrick_->text.empty());
 }
 
 void HeroDeckSubScreenBase::OnSelected(InPlay<RuntimeCardBase> finisher) {
-    Explain(*finisher);
+    ShowDescription(*finisher);
     for (auto& other : DeckRoot_->findAllBelow<VARORAHeroDeckCard>(Find::All)) other->SetOnSelected(other->cardBase == finisher);
     PickACardRunTimeDataManager::Get()->OnSelectHeroFinisher(finisher->CardId());
     PickACardPlayerSaveDataManager::Get()->Save();

@@ -1,11 +1,11 @@
-// Pages of cards: one kind each, sorted, with those that the player has met face up. The hero-deck screen shows them with their levels,
-// the dictionary without.
+// Pages of cards. Each page shows one kind of card, sorted; cards that the player has already seen are face up. The hero-deck screen shows
+// the cards with their levels, the dictionary without.
 //
 //   page->SetUpPage(QuenorHeroID::lumira, deckId, true);
 //   page->Show();
 //   page->FlipCards();
 //
-// A kind is a row of the table in the source file; a page in a template names its own: <HeroDeckSubScreenBase Tab="Adverbs" .../>
+// The source file has a table with one row for each kind. In a template, a page names its kind: <HeroDeckSubScreenBase Tab="Adverbs" .../>
 #pragma once
 #include "game/NAS_PickACard/Model/HeroDecks.h"
 #include "game/NAS_PickACard/View/Cards/VARORACard.h"
@@ -21,17 +21,18 @@ class VARORAHeroDeckCard;
 class HeroDeckSubScreenBase : public Component {
 public:
     HesoDecksScreenTab GetSubScreenType() const { return Tab; }
-    // Its cards are made when they are first needed
+    // The page creates its cards later, when they are first needed.
     void SetUpPage(QuenorHeroID heroId, const std::string& deckId, bool loadCardLevel);
     void CleanUp();
     void Show();
     void HideImmediately() { object().setActive(false); }
-    void FlipCards();                          // turns them over, one after the other; nothing when they are face up
-    void ForceCardsFlip(bool turned);          // all at once
-    void SnapTo(const std::string& key);       // the first card with this letter
-    const std::vector<Ref<VARORACard>>& GetListOfCardsOnScreen();          // those that the player has met, by name; tricks by deck
+    void FlipCards();                          // turns the cards face up, one after the other; does nothing if they are already face up
+    void ForceCardsFlip(bool turned);          // turns all cards immediately, without an animation
+    void SnapTo(const std::string& key);       // scrolls to the first card whose name begins with this letter
+    // The cards that the player has seen, sorted by name. Finishers are in the order of their deck.
+    const std::vector<Ref<VARORACard>>& GetListOfCardsOnScreen();
 
-    Event<HesoDecksScreenTab> CheckNewLabelState;              // a card is no longer new
+    Event<HesoDecksScreenTab> CheckNewLabelState;              // raised when a card is no longer new
 
 private:
     void LoadCards();
@@ -39,22 +40,22 @@ private:
     void AddToIndex(const RuntimeCardBase& card, Ref<Object> object);
     void ShowLevel(VARORAHeroDeckCard& face, const InPlay<RuntimeCardBase>& card) const;
     List<HeroDeckAdjective> LevelSteps(ActionCardType action) const;
-    void Explain(const RuntimeCardBase& trick);
+    void ShowDescription(const RuntimeCardBase& finisher);
     void OnClickCard(Ref<Object> card);
     void OnClickSetCardLevel(List<HeroDeckAdjective> steps);
     void OnSelected(InPlay<RuntimeCardBase> finisher);
 
     HesoDecksScreenTab Tab{};
-    Ref<Object> DeckRoot_, HiddenCard_;        // the second is a template, for cards that the player hasn't met
+    Ref<Object> DeckRoot_, HiddenCard_;        // HiddenCard_: template for cards that the player hasn't seen yet
     Ref<HeroDeckCardInfo> CardInfo_;
     Ref<ScrollToItem> Scroll_;
-    Ref<Label> ChosenTrick_;                   // what the chosen one does, on the page of tricks
+    Ref<Label> ChosenTrick_;                   // description of the chosen finisher, on the page of finishers
 
     QuenorHeroID mHeroId{};
     std::string mDeckId;
     bool mLoadCardLevel = false, mIsLoaded = false, mCardsFlipped = false;
     std::vector<Ref<VARORACard>> mCardsOnScreen;
-    Map<std::string, Ref<Object>> WordTransform = EMPTY;       // the first card of each letter
+    Map<std::string, Ref<Object>> WordTransform = EMPTY;       // the first card for each initial letter
     DESCRIBED(HeroDeckSubScreenBase);
 };
 

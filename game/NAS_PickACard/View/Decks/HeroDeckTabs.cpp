@@ -16,11 +16,11 @@ DESCRIBE(HeroDeckDictionaryKeyItem, MEMBER(Key_), OPERATION(OnClickButton))
 DESCRIBE(HeroDeckDictionaryKey, MEMBER(KeyParent_))
 
 void HeroDeckTab::CheckNewLabelState() {
-    auto& met = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get()->ActiveData.DictionaryProgressData;
+    auto& dictionary = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get()->ActiveData.DictionaryProgressData;
     auto deck = Controller::PickACardDesignerDataManager::Get()->HeroDecksCollection.GetNoneFTUHeroDeck(
         GlobalData::Get()->ActiveSelectedHero);
-    NewLabel->setActive(IsDictionary ? met.CheckIfCardAnyNewCardInCardCollection(TabType_)
-                                     : met.CheckIfCardAnyNewCardInCardCollectionByHero(TabType_, deck));
+    NewLabel->setActive(IsDictionary ? dictionary.CheckIfCardAnyNewCardInCardCollection(TabType_)
+                                     : dictionary.CheckIfCardAnyNewCardInCardCollectionByHero(TabType_, deck));
 }
 
 void HeroDeckTab::ChangeNewLabelParent(Ref<Object> parent) {

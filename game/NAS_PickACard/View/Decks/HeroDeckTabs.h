@@ -1,4 +1,4 @@
-// The tabs beside pages of cards, and the letters that lead to the cards that begin with them.
+// The tabs beside the pages of cards, and the letter buttons. A letter button scrolls to the first card that begins with this letter.
 #pragma once
 #include "game/Game.h"
 #include "game/NAS_PickACard/View/Cards/VARORACard.h"
@@ -10,12 +10,12 @@ public:
     Event<HesoDecksScreenTab> OnUserClickAction;
     HesoDecksScreenTab GetTabType() const { return TabType_; }
     void OnClickButton() { OnUserClickAction(TabType_); }
-    void CheckNewLabelState();                 // whether its page has cards that the player hasn't looked at
+    void CheckNewLabelState();                 // shows the label if the tab's page has cards that the player hasn't looked at
     void ChangeNewLabelParent(Ref<Object> parent);
 
 private:
     Ref<Object> NewLabel;
-    bool IsDictionary = false;                 // of all cards, not only the hero's
+    bool IsDictionary = false;                 // true: the label also appears for new cards that the hero doesn't have
     HesoDecksScreenTab TabType_{};
     DESCRIBED(HeroDeckTab);
 };
@@ -28,7 +28,7 @@ public:
 
 private:
     List<Ref<HeroDeckTab>> AvailableTabs;
-    Ref<Object> NewLabelsRoot;                 // in front of the page that is open, which covers its tab
+    Ref<Object> NewLabelsRoot;                 // parent of the labels, in front of the open page, which would cover them otherwise
     DESCRIBED(HeroDeckTabHandler);
 };
 
@@ -49,7 +49,7 @@ public:
 
 private:
     static constexpr std::string_view LetterAlphaBectical = "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
-    Ref<Object> KeyParent_;                    // 26 keys, in this order
+    Ref<Object> KeyParent_;                    // parent of the 26 letter buttons, which are in alphabetical order
     DESCRIBED(HeroDeckDictionaryKey);
 };
 

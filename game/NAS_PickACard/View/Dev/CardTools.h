@@ -1,4 +1,4 @@
-// For makers, on the page under F2: a word that grows without a won run, and the hand that turns.
+// Tools for developers, on the screen that F2 opens: one upgrades a word without a won run, the other turns the cards of the hand face up.
 #pragma once
 #include "game/Game.h"
 #include "game/NAS_PickACard/Model/Enums.h"
@@ -7,11 +7,11 @@ namespace engine { class Label; }
 
 namespace Tarnwick::NASPickACard::View {
 
-// How far a card is: stars, and a line beside them.
+// Shows the level of a card: stars, and a text beside them.
 class VARORACardUpgrade : public Component {
 public:
     void Show(bool enable) { object().setActive(enable); }
-    void SetStars(int level);                  // the lowest level, 0, has one
+    void SetStars(int level);                  // the lowest level, 0, has one star
     void SetText(const std::string& levelText);
 
 private:
@@ -22,19 +22,19 @@ private:
 
 class VARORACardLevelling : public Component {
 public:
-    void LevelUpAny();                         // a word of the hero who runs, by chance
+    void LevelUpAny();                         // upgrades a random adverb of the active hero
     static int GetRandomChance();              // 0 to 99
     static Model::NASCardType PickCardType() { return Model::NASCardType::AdverbMultiplier; }
     static void CardLevelUp(const std::string& heroDeckId, Model::NASCardType, const std::string& cardId);
 
 private:
-    Ref<VARORACardUpgrade> Widget_;            // tells what has grown
+    Ref<VARORACardUpgrade> Widget_;            // shows which card was upgraded
     DESCRIBED(VARORACardLevelling);
 };
 
 class VARORAHandOfCardTester : public Component {
 public:
-    void Test1();                              // turns all cards up, one after the other
+    void Test1();                              // turns all cards face up, one after the other
     DESCRIBED(VARORAHandOfCardTester);
 };
 

@@ -1,5 +1,6 @@
-// For those who build streets, events and encounters: on an object of a scene of their own, these bring what it needs when it starts. The
-// game's global managers are loaded beside it (./play development 05_GlobalManagers MyStreet).
+// Components for developers who want to test a street, an event or an encounter in a separate scene. Add one of them to an object in this
+// scene: when the scene starts, the component loads what the scene needs. The game's global managers must be loaded, too (./play
+// development 05_GlobalManagers MyStreet).
 #pragma once
 #include "game/Game.h"
 #include "game/NAS_PickACard/Model/Enums.h"
@@ -8,14 +9,14 @@ enum class QuenorHeroID : int;
 
 namespace Tarnwick::NASPickACard::View {
 
-// Lands a hero in this scene.
+// Loads the hero into this scene.
 class NASPlaygroundLoader : public Component {
 public:
-    Ref<Object> CharacterModel_;               // none: the hero who is played
+    Ref<Object> CharacterModel_;               // null: the active hero
 
 protected:
     void Started() override;
-    virtual void PlaySetMainLoaded();          // the hero can come
+    virtual void PlaySetMainLoaded();          // called when the hero can be created
 
 private:
     Routine OpenView();
@@ -23,11 +24,11 @@ private:
     DESCRIBED(NASPlaygroundLoader);
 };
 
-// And in a run in which nothing counts.
+// Also sets up a test run, whose results don't count.
 class VARORAPlaygroundLoader : public NASPlaygroundLoader {
 public:
     QuenorHeroID HeroId_{};
-    bool TestOnBoarding_ = true;               // with the cards of the hero's first run
+    bool TestOnBoarding_ = true;               // true: the run uses the hero's tutorial deck
     Model::RunType RunType_{};
     Text VARORARunId_;
 

@@ -22,7 +22,7 @@ DESCRIBE(VARORADebugScreen, MEMBER(DebugTextRoot_), MEMBER(Text_), REQUIRED(Obje
 
 namespace {
 
-constexpr ActionCardType lockable[] = {ActionCardType::Attack, ActionCardType::Throw, ActionCardType::Give, ActionCardType::Talk,
+constexpr ActionCardType selectableActions[] = {ActionCardType::Attack, ActionCardType::Throw, ActionCardType::Give, ActionCardType::Talk,
     ActionCardType::Examine, ActionCardType::Use};
 
 ActiveEventDataContainer* RunningEvent() {
@@ -42,18 +42,18 @@ void VARORADebugScreen::Created() {
     DebugTextRoot_->setActive(false);
     if (!host().isDevelopment()) return object().setActive(false);
     ActionsDropDown->addOption("Any action");
-    for (auto action : lockable) ActionsDropDown->addOption(std::string(nameOf(action)));
+    for (auto action : selectableActions) ActionsDropDown->addOption(std::string(nameOf(action)));
 }
 
 void VARORADebugScreen::Step(float) {
     if (input().keyWentDown("F2")) DebugTextRoot_->setActive(!DebugTextRoot_->isSwitchedOn());
     if (!DebugTextRoot_->isSwitchedOn()) return;
-    Text_->text = Lines();
+    Text_->text = DebugText();
     auto events = VARORAEventManager::Get();
     ObjectiveText_->text = events ? events->GetCurrentEventObjectiveStatus() : "";
 }
 
-std::string VARORADebugScreen::Lines() {
+std::string VARORADebugScreen::DebugText() {
     std::ostringstream text;
     auto runs = VARORARunManager::Get();
     text << "Run Id = " << (runs->ActiveRun ? runs->ActiveRun->RunUniqueId.str() : "-") << "\nRunEvents = { ";
@@ -89,7 +89,7 @@ void VARORADebugScreen::OnUserClickUseAllHeroFinishers() {
 void VARORADebugScreen::OnPressSelectActionButton() {
     auto* event = RunningEvent();
     int choice = ActionsDropDown->choice();
-    if (event) event->ActiveEventDeck.SetGaranteedActionCard(choice > 0, lockable[std::max(choice - 1, 0)]);
+    if (event) event->ActiveEventDeck.SetGaranteedActionCard(choice > 0, selectableActions[std::max(choice - 1, 0)]);
 }
 
 void VARORADebugScreen::DebugFinishRunCardUpgrade() {
@@ -99,7 +99,7 @@ void VARORADebugScreen::DebugFinishRunCardUpgrade() {
     runs->EventsFinished = runs->NumberOfEvents() - 1;
     runs->CountWin();
     auto events = VARORAEventManager::Get();
-    // It asks, too
+    // ClearingUp also calls CheckRunFinished()
     if (events && events->CurrentState() != VARORAManagerStates::Inactive) events->ChangeState(VARORAManagerStates::ClearingUp);
     else runs->CheckRunFinished();
 }

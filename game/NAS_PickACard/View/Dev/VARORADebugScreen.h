@@ -1,5 +1,5 @@
-// For developers: what a running encounter is made of, in numbers, and ways to its end. F2 shows and hides it in development builds;
-// in others it switches itself off.
+// A screen for developers, with the data of the running encounter and buttons to finish it. In development builds, F2 shows and hides the
+// screen. In other builds, the screen deactivates itself.
 #pragma once
 #include "game/Game.h"
 
@@ -9,18 +9,18 @@ namespace Tarnwick::NASPickACard::GamePlay {
 
 class VARORADebugScreen : public Component {
 public:
-    void OnUserClickUseAllHeroFinishers();     // every hand from now on has the hero's finisher, or no longer
-    void OnPressSelectActionButton();          // every hand from now on has the chosen action
-    void DebugFinishRun();                     // back to the map
-    void DebugFinishRunCardUpgrade();          // to its reward
+    void OnUserClickUseAllHeroFinishers();     // switches this on or off: every new hand has the hero's finisher
+    void OnPressSelectActionButton();          // every new hand has the action that is chosen in the dropdown
+    void DebugFinishRun();                     // wins the run and returns to the map
+    void DebugFinishRunCardUpgrade();          // wins the run and continues with its reward
     void DebugToggleShaderUse();
-    void OnObjectiveTogglePressed();           // the goals, in a window of their own
-    void TestCamera(int shot);                 // 1 to 4: how the encounter and its first target are looked at
+    void OnObjectiveTogglePressed();           // shows or hides a window with the objectives
+    void TestCamera(int shot);                 // 1 to 4: shows one of the camera shots of the encounter and its first target
 
 private:
     void Created() override;
     void Step(float seconds) override;
-    static std::string Lines();
+    static std::string DebugText();
 
     Ref<Object> DebugTextRoot_;
     Ref<Label> Text_, ObjectiveText_;

@@ -16,40 +16,40 @@ DESCRIBE(CardRow, MEMBER(Stars_))
 
 void CardRow::Clear() {
     ClearChildObjects(object());
-    mDealt = 0;
+    mDealtCount = 0;
 }
 
 Ref<Object> CardRow::Deal(const InPlay<RuntimeCardBase>& card) {
-    auto made = CardViewUtils::LoadCardUiObject(*card, &object());
-    auto view = made->get<VARORACard>();
-    made->get<VARORAHeroDeckCard>()->cardBase = card;
+    auto cardObject = CardViewUtils::LoadCardUiObject(*card, &object());
+    auto view = cardObject->get<VARORACard>();
+    cardObject->get<VARORAHeroDeckCard>()->cardBase = card;
     view->Initialize(card, true);
-    made->setActive(true);
+    cardObject->setActive(true);
     view->SetCardTurned(false);
-    Drop(made);
-    return made;
+    AnimateIn(cardObject);
+    return cardObject;
 }
 
 Ref<VARORAHeroDeckCard> CardRow::Offer(const InPlay<RuntimeCardBase>& card) {
-    auto made = Deal(card);
-    made->get<VARORACard>()->IntroPulseAnimation();
-    return made->get<VARORAHeroDeckCard>();
+    auto cardObject = Deal(card);
+    cardObject->get<VARORACard>()->IntroPulseAnimation();
+    return cardObject->get<VARORAHeroDeckCard>();
 }
 
 Ref<Object> CardRow::DealPicture(const RuntimeCardBase& card) {
-    auto made = CardViewUtils::LoadCardUiObjectNoScripts(
+    auto cardObject = CardViewUtils::LoadCardUiObjectNoScripts(
         card.CardType(), card.CardId(), &object(), card.CardName(), card.GetCardDescription());
-    made->get<VARORACardUI>()->SetRounds(card);
-    made->setActive(true);
-    Drop(made);
-    return made;
+    cardObject->get<VARORACardUI>()->SetRounds(card);
+    cardObject->setActive(true);
+    AnimateIn(cardObject);
+    return cardObject;
 }
 
-void CardRow::Drop(Ref<Object> card) {
-    constexpr float Between = 0.13f, Fall = 0.3f;
+void CardRow::AnimateIn(Ref<Object> card) {
+    constexpr float delayBetweenCards = 0.13f, duration = 0.3f;
     card->transform.setScale({0, 0, 1});
     auto show = [card](float size) { card->transform.setScale({size, size, 1}); };
-    tween(card, 0, 1, {Fall, 0.25f + Between * float(mDealt++), Ease::OutBack}, show, [card] {
+    tween(card, 0, 1, {duration, 0.25f + delayBetweenCards * float(mDealtCount++), Ease::OutBack}, show, [card] {
         PlayFX(GameSFX::SFX::NAS150_SFX_Deal1);
         auto view = card->get<VARORACard>();
         auto face = card->get<VARORAHeroDeckCard>();
@@ -64,30 +64,30 @@ Ref<Object> CardRow::CardOf(const RuntimeCardBase& wanted) const {
 }
 
 void CardRow::Choose(const RuntimeCardBase& chosen) {
-    auto one = CardOf(chosen);
+    auto chosenCard = CardOf(chosen);
     for (auto& card : object().children()) {
         auto view = card->get<VARORACard>();
         if (!view) continue;
         card->get<VARORACardUI>()->OnUserClickOnCard.clear();
         card->get<VARORAHeroDeckCard>()->OnUserClickUpgradeCard.clear();
-        if (card == one) continue;
+        if (card == chosenCard) continue;
         card->get<Button>()->isInteractable = false;
         view->SetCardTurnedAnimated(false, {});
-        Leave(card);
+        AnimateOut(card);
     }
     Celebrate(chosen);
 }
 
-void CardRow::Leave(Ref<Object> card) {
-    constexpr float After = 0.45f, Seconds = 0.4f;
+void CardRow::AnimateOut(Ref<Object> card) {
+    constexpr float delay = 0.45f, duration = 0.4f;
     card->get<CardSlot>()->setEnabled(false);
     auto size = card->transform.size();
     float gap = card->parent()->get<HorizontalLayout>()->spacing;
     auto shrink = [card, size, gap](float part) {
         card->transform.setScale({part, part, 1});
-        card->transform.setSize({(size.x + gap) * part - gap, size.y});        // the row closes without a jump
+        card->transform.setSize({(size.x + gap) * part - gap, size.y});        // so that the gap in the row closes smoothly
     };
-    tween(card, 1, 0, {Seconds, After, Ease::InOutSine}, shrink, [card] { card->setActive(false); });
+    tween(card, 1, 0, {duration, delay, Ease::InOutSine}, shrink, [card] { card->setActive(false); });
 }
 
 void CardRow::Celebrate(const RuntimeCardBase& chosen) {

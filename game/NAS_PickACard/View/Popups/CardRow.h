@@ -1,4 +1,4 @@
-// Cards that a popup deals: each drops into the row after the one before it, and turns up.
+// A row of cards in a popup. The cards appear one after the other, and turn face up.
 //
 //   row->Clear();
 //   for (auto& card : offer) row->Offer(card)->OnUserClickUpgradeCard.add(this, &Popup::Upgrade);
@@ -16,18 +16,18 @@ class VARORAHeroDeckCard;
 class CardRow : public Component {
 public:
     void Clear();
-    Ref<Object> Deal(const InPlay<RuntimeCardBase>&);          // one that rises when it is tapped
-    Ref<VARORAHeroDeckCard> Offer(const InPlay<RuntimeCardBase>&);         // one of several, which stirs until it is chosen
-    Ref<Object> DealPicture(const RuntimeCardBase&);           // one that only shows itself
-    void Choose(const RuntimeCardBase&);       // for good: it moves to the middle, and the others go
-    void Celebrate(const RuntimeCardBase&);    // with stars
+    Ref<Object> Deal(const InPlay<RuntimeCardBase>&);          // adds a card that moves up when it is tapped
+    Ref<VARORAHeroDeckCard> Offer(const InPlay<RuntimeCardBase>&);         // adds a card that pulses until it is chosen
+    Ref<Object> DealPicture(const RuntimeCardBase&);           // adds a card that can only be looked at
+    void Choose(const RuntimeCardBase&);       // final choice: this card moves to the middle, and the others disappear
+    void Celebrate(const RuntimeCardBase&);    // shows stars around this card
 
 private:
-    void Drop(Ref<Object> card);
-    static void Leave(Ref<Object> card);
+    void AnimateIn(Ref<Object> card);
+    static void AnimateOut(Ref<Object> card);
     Ref<Object> CardOf(const RuntimeCardBase&) const;
     Ref<Specks> Stars_;
-    int mDealt = 0;
+    int mDealtCount = 0;
     DESCRIBED(CardRow);
 };
 

@@ -24,14 +24,14 @@ DESCRIBE(NAS_PAC_UpgradeCard, BASE(UIPopupBase), MEMBER(DeckRoot_), MEMBER(Conti
 
 namespace {
 
-int PointsNeeded(NASCardType type, int level) {                // to leave that level
+int PointsNeeded(NASCardType type, int level) {                // points that a card needs to reach the next level
     auto tables = Controller::PickACardDesignerDataManager::Get();
     auto* levels = tables->CardLevelingDataCollection.GetCardLevelingInfo(type);
     auto info = levels ? levels->GetLevel(level) : std::nullopt;
     return info ? info->UpdatePointRequired : 0;
 }
 
-// Where the player's save keeps a card's level and points.
+// Pointers to a card's level and points in the player's save; null if the save doesn't have the card.
 struct SavedLevel { int* level = nullptr; float* points = nullptr; };
 SavedLevel SavedLevelOf(const RuntimeCardBase& card) {
     auto save = PickACardPlayerSaveDataManager::Get();
@@ -69,10 +69,10 @@ void NAS_PAC_UpgradeCard::SpawnCardToUpgrade(CardList offer) {
         face->showLevel = true;
         ShowLevel(*face);
     }
-    ContineButton_->isInteractable = offer.empty();            // every card may be at its best already
+    ContineButton_->isInteractable = offer.empty();            // if all cards have the highest level, there is nothing to choose
 }
 
-// A level that needs nothing is empty all the same: there is a star to win.
+// If the next level needs no points, one point is assumed: otherwise the bar would be full, although the player can still win a star.
 void NAS_PAC_UpgradeCard::ShowLevel(VARORAHeroDeckCard& face) {
     auto saved = SavedLevelOf(*face.cardBase);
     int level = saved.level ? *saved.level : 0;
@@ -85,7 +85,7 @@ void NAS_PAC_UpgradeCard::UpgradeCard(InPlay<RuntimeCardBase> card) {
     if (runs) runs->UserAnalyticsController.RegisterNASEventCardInteraction(card->CardType(), card->CardId());
     ReportEvent("Card_Upgraded", {{"Card_Upgraded", card->CardName().str()}});
     PlayFX(GameSFX::SFX::SFX_UI_Card_Upgrade);
-    auto progress = Grow(*card);
+    auto progress = AddUpgradePoint(*card);
     if (runs) runs->UserAnalyticsController.OnFinishRun();
     if (auto save = PickACardPlayerSaveDataManager::Get()) {
         save->ActiveData.DeckToUpgrade = {};
@@ -100,7 +100,7 @@ void NAS_PAC_UpgradeCard::UpgradeCard(InPlay<RuntimeCardBase> card) {
                 {this, [this, view] { Finish(*view); }});
 }
 
-NAS_PAC_UpgradeCard::Progress NAS_PAC_UpgradeCard::Grow(const RuntimeCardBase& card) {
+NAS_PAC_UpgradeCard::Progress NAS_PAC_UpgradeCard::AddUpgradePoint(const RuntimeCardBase& card) {
     auto saved = SavedLevelOf(card);
     if (!saved.level || !saved.points) return {};
     Progress progress{PointsNeeded(card.CardType(), *saved.level), *saved.points, 1};

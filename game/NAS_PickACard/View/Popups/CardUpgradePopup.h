@@ -1,4 +1,5 @@
-// After a run that was won, one of the hero's words grows: a point towards its next level. The very first time it reaches it at once.
+// After a won run, the player chooses one of the hero's words, which gets a point towards its next level. The first word that the player
+// ever chooses reaches the next level immediately.
 #pragma once
 #include "game/NAS_PickACard/ModelRuntime/RuntimeCards.h"
 #include "game/ui/PopupOptions.h"
@@ -16,15 +17,15 @@ class VARORAHeroDeckCard;
 class NAS_PAC_UpgradeCard : public UIPopupBase, public IOkPopup {
 public:
     EnumName GetPopupId() const override;
-    void Show() override;                      // the narrator explains it the first time
+    void Show() override;                      // the first time, the narrator explains the popup
     void SpawnCardToUpgrade(CardList cardsToUpgrade);          // actions and adverbs of the run's deck
     void OnClickContinue();
 
 private:
     void UpgradeCard(InPlay<RuntimeCardBase>);
     struct Progress { int needed = 0; float points = 0, gain = 1; };
-    static Progress Grow(const RuntimeCardBase&);              // in the player's save
-    static void ShowLevel(VARORAHeroDeckCard&);                // as it is saved
+    static Progress AddUpgradePoint(const RuntimeCardBase&);   // changes the player's save
+    static void ShowLevel(VARORAHeroDeckCard&);                // shows the level and the points from the save
     void Finish(VARORACard&);
 
     Ref<CardRow> DeckRoot_;

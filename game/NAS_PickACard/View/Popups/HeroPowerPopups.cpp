@@ -45,10 +45,10 @@ void VARORAHeroCardPowerUpPopup::OnUserSelectActionCard(InPlay<RuntimeCardBase> 
 void VARORAHeroCardPowerUpPopup::OnClickContinue() {
     if (!IsVisible() || !mSelectedActionCard) return;
     Hide();
-    start(Report());
+    start(CallOnSelectLater());
 }
 
-Routine VARORAHeroCardPowerUpPopup::Report() {
+Routine VARORAHeroCardPowerUpPopup::CallOnSelectLater() {
     co_await endOfFrame();
     co_await seconds(0.25);
     mOnSelect(mSelectedActionCard);
@@ -61,9 +61,9 @@ EnumName VARORAHeroCardPowerDownPopup::GetPopupId() const { return TraversalView
 void VARORAHeroCardPowerDownPopup::SetUpPopUpContent(const InPlay<RuntimeCardBase>& card, Action onClose) {
     mOnClose = onClose;
     CardsRoot_->Clear();
-    auto shown = CardsRoot_->Deal(card);
-    shown->get<VARORACardUI>()->OnUserClickOnCard.clear();     // there is nothing to choose
-    shown->get<VARORAHeroDeckCard>()->CardPoweredDown();
+    auto cardObject = CardsRoot_->Deal(card);
+    cardObject->get<VARORACardUI>()->OnUserClickOnCard.clear();                    // there is nothing to choose
+    cardObject->get<VARORAHeroDeckCard>()->CardPoweredDown();
 }
 
 void VARORAHeroCardPowerDownPopup::Show() {

@@ -1,4 +1,4 @@
-// A hero effect makes one of the hero's actions stronger, which the player chooses, or weaker, which chance did.
+// Popups for hero effects: in one, the player chooses an action that becomes stronger; the other shows a random action that becomes weaker.
 #pragma once
 #include "game/NAS_PickACard/ModelRuntime/RuntimeCards.h"
 #include "game/ui/UIPopupBase.h"
@@ -19,12 +19,12 @@ public:
 
 private:
     void OnUserSelectActionCard(InPlay<RuntimeCardBase>);
-    Routine Report();
+    Routine CallOnSelectLater();
 
     Ref<CardRow> CardsRoot_;
     Ref<Button> ContineButton_;
     Ref<Label> Title_;
-    std::string mQuestion;                     // its title until something was chosen
+    std::string mQuestion;                     // the title until the player chooses a card
     ActionOf<InPlay<RuntimeCardBase>> mOnSelect;
     InPlay<RuntimeCardBase> mSelectedActionCard;
     DESCRIBED(VARORAHeroCardPowerUpPopup);

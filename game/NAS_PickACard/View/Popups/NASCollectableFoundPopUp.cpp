@@ -39,7 +39,7 @@ void NASCollectableFoundPopUp::Show() {
     bool isFirst = !IsOnboardingDone(OnBoardingEventUniqueId::FirstCollectable);
     ReportEvent(isFirst ? "FTUE_comic_collected" : "Comic_Collected");
     if (auto hero = VelmoPlayerController::Get()) hero->Pause();
-    Hush();                                    // whoever calls from afar would lie over it
+    EndNarratorAside();                        // an aside would cover the popup
     UIPopupBase::Show();
     if (isFirst) ExplainFirstOne();
     PopUpTween_->OnceComplete({this, &NASCollectableFoundPopUp::AnimateComicUnwrap});
@@ -59,9 +59,9 @@ void NASCollectableFoundPopUp::ExplainFirstOne() {
     }});
 }
 
-// The piece counts by now.
+// The save already includes the new piece, so CollectedPieces is the number of the piece that is torn off.
 void NASCollectableFoundPopUp::AnimateComicUnwrap() {
-    if (!mCollectableControllerOnDisplay) return AnimateClosePopUp();          // nothing was found
+    if (!mCollectableControllerOnDisplay) return AnimateClosePopUp();          // there is no comic to show
     auto& comic = *mCollectableControllerOnDisplay;
     auto* data = PickACardPlayerSaveDataManager::Get()->ActiveData.PlayerCollectableController.GetCollectableInfo(
         comic.GetPlayerCollectableData().UniqueID);

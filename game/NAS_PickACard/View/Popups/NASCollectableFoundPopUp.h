@@ -1,5 +1,5 @@
-// A piece of an old comic was found: the comic comes up, a piece of its wrapper is torn off, and it goes again by itself. The first
-// time Pim tells what it is about, and it stays for as long as he speaks.
+// Shown when the hero finds a piece of an old comic: the comic appears, a piece of its wrapper is torn off, and the popup closes by itself.
+// The first time, Pim explains the comics, and the popup stays open until he has finished.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/ui/UIPopupBase.h"
@@ -15,8 +15,8 @@ class NASCollectableFoundPopUp : public UIPopupBase, public GamePlay::ICollectab
 public:
     EnumName GetPopupId() const override;
     void ShowFoundCollectable(const std::string& collectableId) override;
-    void SetUpPopUpCollectable(const std::string& collectableId);              // as it is before the piece counts
-    void Show() override;                      // the hero stands still meanwhile
+    void SetUpPopUpCollectable(const std::string& collectableId);              // shows the comic without the new piece
+    void Show() override;                      // also pauses the hero
     void Hide() override;
 
 private:
@@ -27,10 +27,10 @@ private:
     void AnimateClosePopUp();
 
     Ref<Object> Parent_;
-    Ref<IVelmoUITweenBase> PopUpTween_;         // the comic's way onto the screen
+    Ref<IVelmoUITweenBase> PopUpTween_;         // moves the comic onto the screen
     Ref<Label> BannerText_;
     Ref<Specks> Stars_;
-    float CloseDelay_ = 1.6f;                  // seconds
+    float CloseDelay_ = 1.6f;                  // seconds until the popup closes; a complete rare comic stays longer
     Ref<VARORACollectableController> mCollectableControllerOnDisplay;
     bool mFtueDialogueBeingShown = false;
     DESCRIBED(NASCollectableFoundPopUp);

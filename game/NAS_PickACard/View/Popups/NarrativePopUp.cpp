@@ -32,7 +32,9 @@ using namespace Tarnwick::NASPickACard::GamePlay;
 
 namespace {
 
-constexpr double TextLingerTime = 2.5, TimeForWord = 0.6;     // whoever reads slowly gets to the end
+// Seconds for which a line stays if the next one appears by itself: at least TextLingerTime, and TimeForWord for each word. This is long
+// enough for slow readers.
+constexpr double TextLingerTime = 2.5, TimeForWord = 0.6;
 
 struct Name { QuenorHeroID Hero; const char *Full, *Nick; };
 constexpr Name Heroes[] = {{QuenorHeroID::tovira, "Tovira", "Tovi"}, {QuenorHeroID::quarrix, "Quarrix", "Rix"},
@@ -89,18 +91,18 @@ void NarrativeDialogBox::SetAvatar(const std::string& speakerId) {
     if (!portrait)
         logError("We are missing Narrative actor icon prefab for actor " + speakerId + " or \n Wrong dialogue data from designer-data !");
     instantiate(portrait ? portrait : DefaultActorIconPrefab_, AvatarRoot_);
-    Voice_->Take(speakerId, AvatarRoot_);
-    LeaveStreet(speakerId);
+    Voice_->SetSpeaker(speakerId, AvatarRoot_);
+    HideFigureInStreet(speakerId);
 }
 
-// Who leans into an encounter doesn't stand behind their own words, too.
-void NarrativeDialogBox::LeaveStreet(const std::string& figure) {
+// Hides the speaker's figure in the street if it stands behind the dialog box: otherwise the speaker would be visible twice.
+void NarrativeDialogBox::HideFigureInStreet(const std::string& figure) {
     auto encounters = VARORAEventManager::Get();
     if (!encounters || !encounters->Event()) return;
     for (auto& puppet : World::current().findAll<Puppet>()) {
         if (puppet->figure != figure || !screen().cameraOf(puppet->object())) continue;
-        auto seen = screen().toScreen(puppet->object(), puppet->transform().worldPosition());
-        if (seen && seen->x < transform().size().x) fade(mBehind.emplace_back(puppet), 0);
+        auto screenPosition = screen().toScreen(puppet->object(), puppet->transform().worldPosition());
+        if (screenPosition && screenPosition->x < transform().size().x) fade(mHiddenFigures.emplace_back(puppet), 0);
     }
 }
 
@@ -132,7 +134,7 @@ void NarrativeDialogBox::ClearAll() {
     SpeakerNameTextObject_->text.clear();
     if (AvatarRoot_->childCount() > 0) AvatarRoot_->child(0).destroyNow();
     Tweener_->ResetToBegining();
-    for (auto& puppet : std::exchange(mBehind, {})) fade(puppet, 1);
+    for (auto& puppet : std::exchange(mHiddenFigures, {})) fade(puppet, 1);
 }
 
 // ---- the popup
@@ -140,13 +142,17 @@ void NarrativeDialogBox::ClearAll() {
 void NarrativePopUpView::Show(NarrativePopUpViewLocation location, NarrativePopUpModel data, bool transparentBlocker, Action onHideCallBack,
     bool autoHide, bool enableBlocker) {
     auto& wanted = location == NarrativePopUpViewLocation::Left_Bottom ? BottomDialogModel_ : MiddleDialogModel_;
-    if (data.Sentences.empty() || !wanted) return onHideCallBack();            // nobody waits for what can't be said
-    if (!enableBlocker || mStays) EndAside();  // who stops the player waits until it has been read
+    if (data.Sentences.empty() || !wanted) return onHideCallBack();            // a dialog that can't be shown counts as finished
+    // Ends the current aside if the new dialog is also an aside, or if the current one would stay open. Otherwise, the new dialog waits
+    // until the aside has been read.
+    if (!enableBlocker || mLastLineStays) EndAside();
     if (mSelectedDialogModel) {
         if (data.Sentences[0] == mActiveNarativeData.Sentences[0]) return;
         mNarrativeQueue.push_back({location, std::move(data), transparentBlocker, onHideCallBack});
         if (!mIsAside) return;
-        Blocker_->object().setActive(true);    // a touch goes on to who waits to speak: nothing behind them looks as if it could be touched
+        // From now on, taps lead to the waiting dialog. Its blocker is already shown, so that the things behind the blocker don't look as
+        // if they could be tapped.
+        Blocker_->object().setActive(true);
         if (transparentBlocker) Blocker_->colour.a = 0;
         return;
     }
@@ -168,26 +174,27 @@ void NarrativePopUpView::Show(NarrativePopUpViewLocation location, NarrativePopU
     box->SetupBox(mActiveNarativeData.SpeakerName);
     box->SetAvatar(std::string(trimmed(mActiveNarativeData.SpeakerId)));
     box->SetUpNarrativeText(mActiveNarativeData.Sentences[0]);
-    mWaitsForPage = LoadingScreen::IsCovering();               // the touch that takes it away would take away what nobody has read
-    if (!mWaitsForPage) box->StartMovementTween();
+    // Waits until the loading screen has gone. Otherwise, the tap that closes it would also close a line that nobody has read.
+    mWaitsForLoadingScreen = LoadingScreen::IsCovering();
+    if (!mWaitsForLoadingScreen) box->StartMovementTween();
 
     Blocker_->object().setActive(enableBlocker);
-    mOpaque = Blocker_->colour.a;
+    mBlockerOpacity = Blocker_->colour.a;
     if (transparentBlocker) Blocker_->colour.a = 0;
 }
 
 void NarrativePopUpView::Show(const NarrativeDialogData& dialog, const NarratorOptions& options) {
-    auto place = options.location == NarratorLocation::Left_Bottom ? NarrativePopUpViewLocation::Left_Bottom
-                                                                   : NarrativePopUpViewLocation::Left_Middle;
+    auto location = options.location == NarratorLocation::Left_Bottom ? NarrativePopUpViewLocation::Left_Bottom
+                                                                      : NarrativePopUpViewLocation::Left_Middle;
     NarrativePopUpModel data(dialog);
-    bool isSaid = mSelectedDialogModel && mActiveNarativeData.Sentences == data.Sentences;
-    bool isFree = mNarrativeQueue.empty() && (!mSelectedDialogModel || mIsAside);
-    if (options.isAside && (!isFree || isSaid)) return options.onHide();
-    Show(place, std::move(data), options.hasTransparentBlocker, Action(this, options.onHide), options.isAside, !options.isAside);
-    mStays = options.stays;
+    bool isAlreadyShown = mSelectedDialogModel && mActiveNarativeData.Sentences == data.Sentences;
+    bool canShowNow = mNarrativeQueue.empty() && (!mSelectedDialogModel || mIsAside);
+    if (options.isAside && (!canShowNow || isAlreadyShown)) return options.onHide();
+    Show(location, std::move(data), options.hasTransparentBlocker, Action(this, options.onHide), options.isAside, !options.isAside);
+    mLastLineStays = options.lastLineStays;
 }
 
-// A comic may hide the view in the middle of a line.
+// Continues a dialog after a comic has hidden the view, perhaps in the middle of a line.
 void NarrativePopUpView::Enabled() {
     if (!mSelectedDialogModel) return;
     if (mCanShowNext) EnableNext();
@@ -195,19 +202,20 @@ void NarrativePopUpView::Enabled() {
 }
 
 void NarrativePopUpView::LateStep(float) {
-    if (mWaitsForPage && !LoadingScreen::IsCovering()) {
-        mWaitsForPage = false;
+    if (mWaitsForLoadingScreen && !LoadingScreen::IsCovering()) {
+        mWaitsForLoadingScreen = false;
         mSelectedDialogModel->StartMovementTween();
     }
-    bool wasCovered = std::exchange(mWasCovered, IsCovered());                 // the touch may have answered it
+    // Uses the value from the last frame: if this tap has just closed a popup in front of the narrator, it isn't meant for the narrator.
+    bool wasCovered = std::exchange(mWasCovered, IsCovered());
     if (mSelectedDialogModel && !wasCovered && input().wentDown()) OnUserClick();
 }
 
 bool NarrativePopUpView::IsCovered() const {
-    auto isOver = [this](auto& popup) {
+    auto isInFront = [this](auto& popup) {
         return popup && popup->object().parent() == object().parent() && popup->object().siblingIndex() > object().siblingIndex();
     };
-    return std::ranges::any_of(ActivePopups(), isOver);
+    return std::ranges::any_of(ActivePopups(), isInFront);
 }
 
 void NarrativePopUpView::EnableNext() {
@@ -216,7 +224,7 @@ void NarrativePopUpView::EnableNext() {
 }
 
 void NarrativePopUpView::EndAside() {
-    while (mSelectedDialogModel && mIsAside) FinishDialog();   // who waited for it may have something to say
+    while (mSelectedDialogModel && mIsAside) FinishDialog();   // a callback of the finished dialog may start another aside
 }
 
 Routine NarrativePopUpView::AdvanceLater(int line) {
@@ -224,7 +232,7 @@ Routine NarrativePopUpView::AdvanceLater(int line) {
     auto words = 1 + std::ranges::count(text, ' ');
     co_await seconds(std::max(TextLingerTime, TimeForWord * double(words)));
     bool isLast = mActiveSentenceIndex + 1 == mActiveNarativeData.Sentences.size();
-    if (mAutoHides && line == mLinesSaid && !(mStays && isLast)) OnUserClick();            // unless a tap came first
+    if (mAutoHides && line == mLinesSaid && !(mLastLineStays && isLast)) OnUserClick();    // unless a tap has already shown the next line
 }
 
 void NarrativePopUpView::OnUserClick() {
@@ -237,7 +245,8 @@ void NarrativePopUpView::OnUserClick() {
         return;
     }
     FinishDialog();
-    if (!mSelectedDialogModel && IsOnboardingDone(OnBoardingEventUniqueId::CoreGamePlay))      // what follows is heard to open
+    // Plays a closing sound, unless another dialog follows: that dialog has its own sound.
+    if (!mSelectedDialogModel && IsOnboardingDone(OnBoardingEventUniqueId::CoreGamePlay))
         PlayFX(GameSFX::SFX::SFX_UI_Threshold_Bar_Collapse);
 }
 
@@ -255,10 +264,10 @@ void NarrativePopUpView::DisableDialogModel() {
     mSelectedDialogModel->ClearAll();
     mSelectedDialogModel->object().setActive(false);
     mSelectedDialogModel = nullptr;
-    mAutoHides = mIsAside = mStays = mWaitsForPage = false;
-    Blocker_->colour.a = mOpaque;
+    mAutoHides = mIsAside = mLastLineStays = mWaitsForLoadingScreen = false;
+    Blocker_->colour.a = mBlockerOpacity;
     Blocker_->object().setActive(false);
-    Hide();                                                    // or the music would stay low
+    Hide();                                                    // the music stays quiet until the popup is hidden
 }
 
 void NarrativePopUpView::RenderNarrativeOnTop(bool onTop) {

@@ -1,9 +1,10 @@
-// The narrator: somebody leans into the picture and says something, one line after the other. A tap shows the next one. Who asks
-// while somebody speaks has to wait. Every overlay view has one. What the tables hold is said from anywhere, in the view that is open:
+// The narrator: a character appears at the edge of the screen and says one line after the other. A tap shows the next line. If a dialog is
+// already open, the next one waits in a queue. Every overlay view has a narrator. Narrate() in GamePlay/EncounterStage.h shows a dialog
+// from the designer tables in the view that is open:
 //
-//   Narrate("Onboarding_Collectable", {.location = NarratorLocation::Left_Bottom, .onHide = [this] { Close(); }});     // GamePlay/EncounterStage.h
+//   Narrate("Onboarding_Collectable", {.location = NarratorLocation::Left_Bottom, .onHide = [this] { Close(); }});
 //
-// What they don't, or what nobody may tap away:
+// For other texts, or to set all options:
 //
 //   auto narrator = view->PopupLibrary().GetPopUp<NarrativePopUpView>(GlobalPopUps::NarrativePopUp);
 //   narrator->Show(NarrativePopUpViewLocation::Left_Middle, {"pim", "Pim", {"Hello!"}}, true, Action(this, &State::Step02), false, true);
@@ -18,7 +19,7 @@ class UITween2DPositionFromTo;
 class Voice;
 
 ENUM(NarrativePopUpViewLocation, Left_Middle, Left_Bottom)
-// What a dialog may hold in brackets: "Hi, [HERO_NICK_NAME]!"
+// Placeholders in dialogs, which are written in brackets: "Hi, [HERO_NICK_NAME]!"
 ENUM(NarrativeDialogTag, HERO_NAME, HERO_NICK_NAME, HERO_FINISHER, LAST_EVENT_MASTERMIND, CURRENT_MASTERMIND)
 
 struct NarrativePopUpModel {
@@ -26,38 +27,38 @@ struct NarrativePopUpModel {
     std::vector<std::string> Sentences;
 
     NarrativePopUpModel() = default;
-    explicit NarrativePopUpModel(const Tarnwick::NASPickACard::Model::NarrativeDialogData&);       // with its [TAGS] filled in
+    explicit NarrativePopUpModel(const Tarnwick::NASPickACard::Model::NarrativeDialogData&);       // with its [TAGS] replaced
     NarrativePopUpModel(std::string speakerId, std::string speakerName, std::vector<std::string> sentences)
         : SpeakerId(std::move(speakerId)), SpeakerName(std::move(speakerName)), Sentences(std::move(sentences)) {}
 };
 
-// Where the narrator's lines appear; one for each location.
+// The box in which the narrator's lines appear. There is one for each location.
 class NarrativeDialogBox : public Component {
 public:
-    Event<> OnReadyToShowText;                 // a line has been typed
+    Event<> OnReadyToShowText;                 // raised when a line has been typed
 
     void SetupBox(const std::string& speakerName);
-    void SetAvatar(const std::string& speakerId);              // and their voice
+    void SetAvatar(const std::string& speakerId);              // also sets the speaker's voice
     void SetUpNarrativeText(const std::string& text) { mTextToDisplay = text; }
     void ShowNarrativeText();
     void StartMovementTween();
     void TweenCompleted() { ShowNarrativeText(); }
     void TapToContinueTextState(bool isOn) { mShowsTapToContinue = isOn; }
     void SetSelectedState(bool isSelected) { mIsSelectedNarrativeContainer = isSelected; }
-    void FinishLine();                         // that was being typed when the view was hidden
+    void FinishLine();                         // completes a line that was being typed when the view was hidden
     void ClearAll();
 
 private:
     void Created() override;
     void TypeWriterTweenCompleted();
-    void LeaveStreet(const std::string& figure);
+    void HideFigureInStreet(const std::string& figure);
 
     Ref<Label> NarrativeTextObject_, SpeakerNameTextObject_;
     Ref<Object> AvatarRoot_, TapToContinue_, DefaultActorIconPrefab_;
     Ref<UITextTypeWriter> TextWriter_;
     Ref<UITween2DPositionFromTo> Tweener_;
     Ref<Voice> Voice_;
-    std::vector<Ref<Puppet>> mBehind;          // faded
+    std::vector<Ref<Puppet>> mHiddenFigures;   // figures in the street that are hidden while the speaker is shown
     std::string mTextToDisplay;
     bool mIsSelectedNarrativeContainer = false, mShowsTapToContinue = true, mIsTyping = false;
     DESCRIBED(NarrativeDialogBox);
@@ -69,14 +70,14 @@ public:
     void Show(
         NarrativePopUpViewLocation, NarrativePopUpModel, bool transparentBlocker, Action onHideCallBack, bool autoHide, bool enableBlocker);
     void Show(const Tarnwick::NASPickACard::Model::NarrativeDialogData&, const Tarnwick::NASPickACard::GamePlay::NarratorOptions&) override;
-    void EndAside() override;                  // whatever is said without stopping the player
+    void EndAside() override;                  // ends a dialog that doesn't stop the player
     void AddToOnHideAction(Action action) { mOnHideCallBacks.push_back(action); }
     void RenderNarrativeOnTop(bool onTop);
-    void Say(const std::string& dialogId);     // from the game's tables, in the middle; for scenes
+    void Say(const std::string& dialogId);     // shows this dialog from the designer tables, at Left_Middle; called by scenes
     EnumName GetPopupId() const override { return GlobalPopUps::NarrativePopUp; }
 
 private:
-    struct NarrativeContainer {                // a request that waits
+    struct NarrativeContainer {                // a dialog that waits in the queue
         NarrativePopUpViewLocation Location;
         NarrativePopUpModel Data;
         bool TransparentBlocker;
@@ -84,7 +85,7 @@ private:
     };
     void Enabled() override;
     void LateStep(float seconds) override;
-    bool IsCovered() const;                    // by a question: what is touched there isn't meant for who speaks
+    bool IsCovered() const;                    // true if another popup covers the narrator, so that taps aren't meant for the narrator
     void OnUserClick();
     void FinishDialog();
     void EnableNext();
@@ -96,14 +97,14 @@ private:
 
     NarrativePopUpModel mActiveNarativeData;
     std::size_t mActiveSentenceIndex = 0;
-    Ref<NarrativeDialogBox> mSelectedDialogModel;              // none while nobody speaks
+    Ref<NarrativeDialogBox> mSelectedDialogModel;              // null while no dialog is shown
     std::vector<Action> mOnHideCallBacks;
     std::deque<NarrativeContainer> mNarrativeQueue;
     bool mCanShowNext = false, mAutoHides = false, mWasCovered = false;
-    bool mIsAside = false, mStays = false;     // see NarratorOptions
-    bool mWaitsForPage = false;                // that loads
+    bool mIsAside = false, mLastLineStays = false;             // see NarratorOptions
+    bool mWaitsForLoadingScreen = false;
     int mLinesSaid = 0;
-    float mOpaque = 1;                                         // the blocker's own alpha
+    float mBlockerOpacity = 1;                                 // the normal opacity of the blocker
     Ref<Object> mOriginalParent;
     DESCRIBED(NarrativePopUpView);
 };

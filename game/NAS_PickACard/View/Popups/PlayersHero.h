@@ -1,4 +1,4 @@
-// Its figure is whoever plays.
+// Shows the active hero in the Puppet of the same object.
 //
 //   <Puppet pose="Cheering"/><PlayersHero/>
 #pragma once

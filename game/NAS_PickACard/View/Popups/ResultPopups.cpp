@@ -35,13 +35,13 @@ Routine VARORAEventSuccessPopup::CloseLater(float delay, int showing) {
 }
 
 float VARORAEventSuccessPopup::TimeToRead() const {
-    constexpr float aWord = 0.4f;
+    constexpr float secondsPerWord = 0.4f;
     int words = 0;
     for (auto& label : object().findAllBelow<Label>()) {
         std::istringstream text(label->text);
         words += int(std::distance(std::istream_iterator<std::string>(text), {}));
     }
-    return aWord * float(words);
+    return secondsPerWord * float(words);
 }
 
 void VARORAEventSuccessPopup::OnClickContinue() {
@@ -56,9 +56,9 @@ void VARORAEventSuccessPopup::OnClickContinue() {
 
 EnumName VARORAEventFailPopup::GetPopupId() const { return TraversalViewPopups::VARORAEventFailPopUp; }
 
-// Who is told the same again and again hears a word of comfort in between.
+// Every third time that the player would get the same advice, shows a comforting text instead.
 void VARORAEventFailPopup::Show() {
-    constexpr int wordings = 2;                // of each piece of advice
+    constexpr int wordings = 2;                // number of versions of each piece of advice
     bool isAdvice = !mAdvice.empty() && mTimesTold[mAdvice]++ % (wordings + 1) < wordings;
     std::vector<std::string> lines;
     for (int i = 1; i <= (isAdvice ? wordings : 5); ++i) lines.push_back((isAdvice ? mAdvice : "NEARLY") + "_" + std::to_string(i));

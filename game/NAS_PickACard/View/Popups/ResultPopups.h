@@ -1,4 +1,5 @@
-// How an encounter ends: won, and the popup closes by itself; or lost, with another try or the way back to the map.
+// Popups for the end of an encounter. The one for a win closes by itself. The one for a loss offers another try, or the way back to the
+// map.
 #pragma once
 #include "game/ui/PopupOptions.h"
 #include "game/ui/UIPopupBase.h"
@@ -16,10 +17,10 @@ public:
     void SetObjectiveText(const std::string&);
     void SetChapterText(const std::string&);
     void StartAutoCloseTimer(float closeDelay) { start(CloseLater(closeDelay, mTimesShown)); }
-    void OnClickContinue();                    // once a showing, by its button or by the timer
+    void OnClickContinue();                    // called by its button and by the timer; only the first call counts
 
 private:
-    Routine CloseLater(float delay, int showing);              // once it can have been read
+    Routine CloseLater(float delay, int showing);              // waits until the player has had time to read the texts
     float TimeToRead() const;
     Ref<Label> ObjectiveText_, ChapterCompleteText_;
     int mTimesShown = 0;
@@ -29,10 +30,10 @@ private:
 class VARORAEventFailPopup : public UIPopupBase, public IPopupWithTwoActions {
 public:
     EnumName GetPopupId() const override;
-    void SetAdvice(const std::string& key) { mAdvice = key; }  // what the lost sentence lacked; none: a word of comfort
+    void SetAdvice(const std::string& key) { mAdvice = key; }  // key of a text about what was missing; empty: a comforting text
     void Show() override;
-    void OnClickRestart();                     // of these two, one counts
-    void OnClickContinue();                    // back to the map
+    void OnClickRestart();                     // starts the encounter again
+    void OnClickContinue();                    // returns to the map; after a tap on one of the two buttons, more taps do nothing
 
 private:
     Ref<LocalizedLabel> Comfort_;

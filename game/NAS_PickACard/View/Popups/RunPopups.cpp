@@ -12,15 +12,15 @@ DESCRIBE(RunPopups)
 
 namespace {
 
-// The run waits for an answer. A popup that is missing or broken counts as answered.
-template<class Popup, class Use, class Answer> void With(Object& popups, Use show, Answer answer) {
+// Shows a popup. If it is missing or throws an exception, calls `answer` immediately, because the run waits for this call.
+template<class Popup, class Use, class Answer> void ShowPopup(Object& popups, Use show, Answer answer) {
     if (!guarded("a popup of the run", [&] { show(*popups.findBelow<Popup>()); })) answer();
 }
 
 }
 
 void RunPopups::ShowMastermindsCards(const CardList& cards, MastermindId mastermind, Action onContinue) {
-    With<VARORAMastermindRunLandingNarativeCardsPopup>(object(), [&](auto& popup) {
+    ShowPopup<VARORAMastermindRunLandingNarativeCardsPopup>(object(), [&](auto& popup) {
         popup.SetUpActions(onContinue);
         popup.Show();
         popup.SetUpPopUp(cards);
@@ -29,31 +29,31 @@ void RunPopups::ShowMastermindsCards(const CardList& cards, MastermindId masterm
 }
 
 void RunPopups::ShowUnlockedCards(const CardList& cards, Action onConfirm) {
-    With<VARORAUnlockCardListPopUp>(object(), [&](auto& popup) {
+    ShowPopup<VARORAUnlockCardListPopUp>(object(), [&](auto& popup) {
         popup.SetUpActions(onConfirm);
         popup.Show();
         popup.SetUp(cards);
     }, onConfirm);
 }
 
-void RunPopups::ShowLearntTrick(const InPlay<RuntimeCardBase>& trick, Action onSeeDeck, Action onConfirm) {
-    With<VARORAUnlockHeroFinisherCard>(object(), [&](auto& popup) {
+void RunPopups::ShowUnlockedFinisher(const InPlay<RuntimeCardBase>& finisher, Action onSeeDeck, Action onConfirm) {
+    ShowPopup<VARORAUnlockHeroFinisherCard>(object(), [&](auto& popup) {
         popup.SetUpActions(onSeeDeck, onConfirm);
         popup.Show();
-        popup.SetUp({trick});
+        popup.SetUp({finisher});
     }, onConfirm);
 }
 
 void RunPopups::ShowPowerUp(
     const CardList& candidates, const InPlay<RuntimeHeroEffectCard>& effect, ActionOf<InPlay<RuntimeCardBase>> onSelect) {
-    With<VARORAHeroCardPowerUpPopup>(object(), [&](auto& popup) {
+    ShowPopup<VARORAHeroCardPowerUpPopup>(object(), [&](auto& popup) {
         popup.Show();
         popup.SetUpPopUpContent(candidates, effect, onSelect);
     }, [&] { onSelect(candidates.empty() ? nullptr : candidates.front()); });
 }
 
 void RunPopups::ShowPowerDown(const CardList&, const InPlay<RuntimeCardBase>& chosen, Action onClose) {
-    With<VARORAHeroCardPowerDownPopup>(object(), [&](auto& popup) {
+    ShowPopup<VARORAHeroCardPowerDownPopup>(object(), [&](auto& popup) {
         popup.Show();
         popup.SetUpPopUpContent(chosen, onClose);
     }, onClose);
@@ -61,7 +61,7 @@ void RunPopups::ShowPowerDown(const CardList&, const InPlay<RuntimeCardBase>& ch
 
 void RunPopups::ShowSuccess(const std::string& objective, const std::string& chapter, Action onClose) {
     constexpr float ClosesAfter = 3;
-    With<VARORAEventSuccessPopup>(object(), [&](auto& popup) {
+    ShowPopup<VARORAEventSuccessPopup>(object(), [&](auto& popup) {
         popup.SetObjectiveText(objective);
         popup.SetChapterText(chapter);
         popup.SetUpActions(onClose);
@@ -71,7 +71,7 @@ void RunPopups::ShowSuccess(const std::string& objective, const std::string& cha
 }
 
 void RunPopups::ShowFail(const std::string& advice, Action onRetry, Action onBackToMap) {
-    With<VARORAEventFailPopup>(object(), [&](auto& popup) {
+    ShowPopup<VARORAEventFailPopup>(object(), [&](auto& popup) {
         popup.SetAdvice(advice);
         popup.SetUpActions(onRetry, onBackToMap);
         popup.Show();
@@ -79,7 +79,7 @@ void RunPopups::ShowFail(const std::string& advice, Action onRetry, Action onBac
 }
 
 void RunPopups::ShowCardUpgrade(const CardList& offer, Action onOk) {
-    With<NAS_PAC_UpgradeCard>(object(), [&](auto& popup) {
+    ShowPopup<NAS_PAC_UpgradeCard>(object(), [&](auto& popup) {
         popup.ResetSubscriptions();
         popup.OnPressOk.add(onOk);
         popup.Show();

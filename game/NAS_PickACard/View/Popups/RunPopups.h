@@ -1,4 +1,4 @@
-// The popups that the rules of runs and encounters ask for. It stands on the view that has them.
+// Opens the popups that the rules of runs and encounters need. This component belongs on the view that has these popups.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 
@@ -10,7 +10,7 @@ class RunPopups : public Component, public GamePlay::IRunPopups {
 public:
     void ShowMastermindsCards(const CardList& cards, MastermindId, Action onContinue) override;
     void ShowUnlockedCards(const CardList& cards, Action onConfirm) override;
-    void ShowLearntTrick(const InPlay<RuntimeCardBase>& trick, Action onSeeDeck, Action onConfirm) override;
+    void ShowUnlockedFinisher(const InPlay<RuntimeCardBase>& finisher, Action onSeeDeck, Action onConfirm) override;
     void ShowPowerUp(const CardList& candidates, const InPlay<RuntimeHeroEffectCard>&, ActionOf<InPlay<RuntimeCardBase>> onSelect) override;
     void ShowPowerDown(const CardList& candidates, const InPlay<RuntimeCardBase>& chosen, Action onClose) override;
     void ShowSuccess(const std::string& objective, const std::string& chapter, Action onClose) override;

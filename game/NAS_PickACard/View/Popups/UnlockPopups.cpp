@@ -57,8 +57,8 @@ void VARORAUnlockCardListPopUp::OnClickContinue() {
 
 EnumName VARORAUnlockHeroFinisherCard::GetPopupId() const { return TraversalViewPopups::UnlockFinisherCard; }
 
-void VARORAUnlockHeroFinisherCard::SetUp(const CardList& tricks) {
-    DealPictures(*CardsRoot_, tricks);
+void VARORAUnlockHeroFinisherCard::SetUp(const CardList& finishers) {
+    DealPictures(*CardsRoot_, finishers);
     for (auto& texts : CardsRoot_->object().findAllBelow<VARORACardUI>()) texts->ShowFlavorText();
 }
 
@@ -79,7 +79,7 @@ EnumName VARORAMastermindRunLandingNarativeCardsPopup::GetPopupId() const {
 
 void VARORAMastermindRunLandingNarativeCardsPopup::SetUpPopUp(const CardList& cards) {
     DealPictures(*RootOfCards_, cards);
-    for (auto& texts : RootOfCards_->object().findAllBelow<VARORACardUI>()) texts->ShowFlavorText();       // what to do about it
+    for (auto& texts : RootOfCards_->object().findAllBelow<VARORACardUI>()) texts->ShowFlavorText(); // tells how to deal with the card
 }
 void VARORAMastermindRunLandingNarativeCardsPopup::PlayMusicOf(MastermindId mastermind) { Track_->PlayMusci(mastermind); }
 
@@ -102,11 +102,11 @@ void VARORAUnlockNewHero::LoadHeroUnlockAnimation(QuenorHeroID hero) {
         arrival->findBelow<Puppet>()->figure = id;
         arrival->find("Name/Words")->get<Label>()->text = deck ? deck->DisplayName.str() : id;
     }
-    start(LetThemShine());
-    if (auto audio = GameAudio()) audio->InterruptWithSFX(GameSFX::SFX::SFX_UI_Hero_Unlocked);         // a fanfare is heard alone
+    start(EnableClosingLater());
+    if (auto audio = GameAudio()) audio->InterruptWithSFX(GameSFX::SFX::SFX_UI_Hero_Unlocked); // the music is silent during the fanfare
 }
 
-Routine VARORAUnlockNewHero::LetThemShine() {
+Routine VARORAUnlockNewHero::EnableClosingLater() {
     co_await seconds(LoadingTime_);
     heroLoaded = true;
 }

@@ -1,4 +1,4 @@
-// New cards, and new heroes.
+// Popups for new cards and new heroes.
 #pragma once
 #include "game/NAS_PickACard/ModelRuntime/RuntimeCards.h"
 #include "game/ui/PopupOptions.h"
@@ -12,7 +12,7 @@ namespace Tarnwick::NASPickACard::View {
 using namespace Model;
 class CardRow;
 
-// Cards that an encounter's round has won.
+// Shows the cards that the player has won in a round.
 class VARORAUnlockCardListPopUp : public UIPopupBase, public IPopupWithSingleAction {
 public:
     EnumName GetPopupId() const override;
@@ -26,11 +26,12 @@ private:
     DESCRIBED(VARORAUnlockCardListPopUp);
 };
 
-// One more trick that the hero can do. One is used at a time, so the way to all of them is there, too.
+// Shows a new finisher of the hero. The hero uses only one finisher at a time, so the popup also has a button to the page where the player
+// chooses which one.
 class VARORAUnlockHeroFinisherCard : public UIPopupBase, public IPopupWithTwoActions {
 public:
     EnumName GetPopupId() const override;
-    void SetUp(const CardList& tricks);
+    void SetUp(const CardList& finishers);
     void Show() override;
     void OnClickViewDeck() { Answer(OnPressOption01Action); }
     void OnClickContinue() { Answer(OnPressOption02Action); }
@@ -41,12 +42,12 @@ private:
     DESCRIBED(VARORAUnlockHeroFinisherCard);
 };
 
-// Cards that a mastermind adds to the deck when their run begins.
+// Shows the cards that a mastermind adds to the deck at the start of a run.
 class VARORAMastermindRunLandingNarativeCardsPopup : public UIPopupBase, public IPopupWithSingleAction {
 public:
     EnumName GetPopupId() const override;
     void SetUpPopUp(const CardList& narrativeCards);
-    void PlayMusicOf(MastermindId);            // until it is closed
+    void PlayMusicOf(MastermindId);            // until the popup is closed
     void OnClickContinue();
 
 private:
@@ -55,16 +56,16 @@ private:
     DESCRIBED(VARORAMastermindRunLandingNarativeCardsPopup);
 };
 
-// A hero who can be played from now on. Any touch closes it, once the hero has had their time.
+// Shows a newly unlocked hero. After LoadingTime_, any touch closes the popup.
 class VARORAUnlockNewHero : public UIPopupBase {
 public:
     EnumName GetPopupId() const override { return GlobalPopUps::VARORAUnlockNewHero; }
     void LoadHeroUnlockAnimation(QuenorHeroID);
-    Event<> OnPressOption01Action;             // once, when it closes
+    Event<> OnPressOption01Action;             // raised once, when the popup closes
 
 private:
     void Step(float seconds) override;
-    Routine LetThemShine();
+    Routine EnableClosingLater();
     static void SendAnalyticHeroUnlockCount();
 
     Ref<Object> HeroRoot_;

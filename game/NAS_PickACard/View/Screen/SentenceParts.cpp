@@ -23,21 +23,21 @@ using GameSFX::SFX;
 
 // ---- the sentence
 
-// The rules write the words that every sentence has in capitals: "I WILL Throw THE wobbly cake AT THE sleepy thief".
-// After "THE" comes what somebody is like, and then who it is.
+// In `text`, the words that are the same in every sentence are in capitals: "I WILL Throw THE wobbly cake AT THE sleepy thief". After "THE"
+// comes the target's adjective, and then its name.
 void VARORASentenceBuilder::SetPrimaryText(const std::string& text) {
-    constexpr auto verb = "rust", adjective = "#7a3fb0", noun = "#16679a";     // as on cards, and dark enough to be read on paper
+    constexpr auto verb = "rust", adjective = "#7a3fb0", noun = "#16679a";     // as on cards, but dark enough to be readable on paper
     std::istringstream words(text);
-    std::string shown, before;
+    std::string markup, previousWord;
     int count = 0;
-    for (std::string word; words >> word; before = word, ++count) {
+    for (std::string word; words >> word; previousWord = word, ++count) {
         bool isVerb = count == 2;              // after "I WILL"
         bool isFixed = !isVerb && std::ranges::none_of(word, [](char c) { return c >= 'a' && c <= 'z'; });
-        auto colour = isVerb ? verb : before == "THE" ? adjective : noun;
-        if (!shown.empty()) shown += ' ';
-        shown += isFixed ? "<size=80%>" + word + "</size>" : "<b><color=" + std::string(colour) + ">" + word + "</color></b>";
+        auto colour = isVerb ? verb : previousWord == "THE" ? adjective : noun;
+        if (!markup.empty()) markup += ' ';
+        markup += isFixed ? "<size=80%>" + word + "</size>" : "<b><color=" + std::string(colour) + ">" + word + "</color></b>";
     }
-    PrimaryText_->text = shown;
+    PrimaryText_->text = markup;
 }
 
 void VARORASentenceBuilder::Reset() {
@@ -92,10 +92,10 @@ void NASChainCardUI::OnClickCard() {
 
 Routine NASChainCardUI::DissolveCard() {
     SetActiveOnBoardingArrow(false);
-    float burning = 0;
-    while (burning < DissolveTime_) {
-        SetDissolved(burning / DissolveTime_);
-        burning += clock().frameSeconds();
+    float elapsed = 0;
+    while (elapsed < DissolveTime_) {
+        SetDissolved(elapsed / DissolveTime_);
+        elapsed += clock().frameSeconds();
         co_await nextFrame();
     }
     Reset();

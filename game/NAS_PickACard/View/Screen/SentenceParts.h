@@ -1,5 +1,5 @@
-// The small parts of an encounter's screen: the sentence, the button that plays it, the card that would go on after it, and the arrows
-// beside a hand that is wider than the screen.
+// The small parts of an encounter's screen: the sentence, the Play button, the THEN card (which adds a second sentence to the round), and
+// the arrows beside a hand that is wider than the screen.
 #pragma once
 #include "game/Game.h"
 #include "game/NAS_PickACard/GamePlay/INASPickACardScreen.h"
@@ -10,7 +10,7 @@ class IVelmoUITweenBase;
 
 namespace Tarnwick::NASPickACard::View {
 
-// What the player chose stands out, each kind of word in its own colour; the words that every sentence has are smaller.
+// Highlights the words that the player has chosen, with one colour for each kind of word. The words that every sentence has are smaller.
 class VARORASentenceBuilder : public Component, public INASSentenceBuilder {
 public:
     void SetPrimaryText(const std::string&) override;
@@ -26,13 +26,13 @@ private:
 class VARORAPlayButton : public Component, public IVARORAPlayButton {
 public:
     Event<>& OnUserPressPlayAction() override { return mOnPlay; }
-    void OnClickButton();                      // its button
-    void SetInteractable(bool) override;       // the first time after the first run, a hand shows where to tap
+    void OnClickButton();                      // called by its button
+    void SetInteractable(bool) override;       // the first time after the player has seen the map, a pointing hand appears at the button
     void SetEnableArrow(bool) override;
     void Show() override;
     void Hide() override;
     void Reset() override { Hide(); }
-    void IntroPulseAnimation(bool enable) override { isIntroPulseOn = enable; }      // for who hesitates
+    void IntroPulseAnimation(bool enable) override { isIntroPulseOn = enable; }      // pulses after 5 seconds, for players who hesitate
 
 private:
     void Step(float seconds) override;
@@ -45,11 +45,11 @@ private:
     DESCRIBED(VARORAPlayButton);
 };
 
-// It burns away when it was tapped.
+// The THEN card, which dissolves when it is tapped.
 class NASChainCardUI : public Component, public INASChainCard {
 public:
     Event<>& OnUserPressChainButton() override { return mOnPress; }
-    void OnClickCard();                        // its button
+    void OnClickCard();                        // called by its button
     bool IsInteractable() const override { return mIsInteractable; }
     void SetInteractable(bool) override;
     void Show() override;
@@ -61,7 +61,7 @@ private:
     Routine DissolveCard();
     void SetDissolved(float part);
     Ref<Button> ButtonRef_;
-    Ref<Image> Image_;                         // its material dissolves it
+    Ref<Image> Image_;                         // its material has the dissolve effect
     Ref<IVelmoUITweenBase> Tweener_;
     float DissolveTime_ = 0.6f;
     Event<> mOnPress;

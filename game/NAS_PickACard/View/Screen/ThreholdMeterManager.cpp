@@ -27,7 +27,7 @@ DESCRIBE(ThreholdMeterManager, MEMBER(RootOfHeroIcons_), MEMBER(RootOfTargetIcon
 
 using GameSFX::SFX;
 
-// ---- the power
+// ---- the power bar
 
 void HeroPowerBarManager::UpdateBarPosition(float target, int cardsSelected) {
     float now = HeroPowerFillSprite_->fill;
@@ -38,30 +38,30 @@ void HeroPowerBarManager::UpdateBarPosition(float target, int cardsSelected) {
     }
     mFrom = now;
     mTarget = target;
-    mMoved = 0;
+    mMoveProgress = 0;
 }
 
 void HeroPowerBarManager::ChangePowerBarColour(PowerBarState state) {
     mColourFrom = HeroPowerFillSprite_->colour;
     mColour = state == PoweredUp ? PowerBarBuffColour_ : state == PoweredDown ? PowerBarDebuffColour_ : PowerBarNormalColour_;
-    mColoured = 0;
+    mColourProgress = 0;
     if (Strong_) Strong_->setActive(state != PoweredDown);
     if (Weak_) Weak_->setActive(state == PoweredDown);
 }
 
-void HeroPowerBarManager::SetNeeded(std::optional<float> normalisedPos) {
+void HeroPowerBarManager::SetNeededPower(std::optional<float> normalisedPos) {
     Needed_->setActive(normalisedPos.has_value());
     if (!normalisedPos) return;
-    mNeeded = *normalisedPos;
-    Vector2 at{FillCurve::Seen(mNeeded), 0.5f};
+    mNeededPower = *normalisedPos;
+    Vector2 at{FillCurve::LogarithmicFill(mNeededPower), 0.5f};
     Needed_->transform.setAnchorMin(at);
     Needed_->transform.setAnchorMax(at);
 }
 
 void HeroPowerBarManager::ResetPowerBar() {
-    SetNeeded({});
+    SetNeededPower({});
     mFrom = mTarget = 0;
-    mMoved = mColoured = 1;
+    mMoveProgress = mColourProgress = 1;
     HeroPowerFillSprite_->fill = 0;
     HeroPowerFillSprite_->colour = mColour = PowerBarNormalColour_;
     SetPowerBarState(false);
@@ -69,9 +69,9 @@ void HeroPowerBarManager::ResetPowerBar() {
 
 void HeroPowerBarManager::Step(float seconds) {
     auto advance = [&](float& part) { return part = std::min(part + seconds / std::max(Duration_, 0.01f), 1.f); };
-    if (mMoved < 1) HeroPowerFillSprite_->fill = std::clamp(mix(mFrom, mTarget, advance(mMoved)), 0.f, 1.f);
-    if (mColoured < 1) HeroPowerFillSprite_->colour = mix(mColourFrom, mColour, advance(mColoured));
-    Reached_->setActive(mMoved >= 1 && mTarget >= mNeeded);
+    if (mMoveProgress < 1) HeroPowerFillSprite_->fill = std::clamp(mix(mFrom, mTarget, advance(mMoveProgress)), 0.f, 1.f);
+    if (mColourProgress < 1) HeroPowerFillSprite_->colour = mix(mColourFrom, mColour, advance(mColourProgress));
+    Reached_->setActive(mMoveProgress >= 1 && mTarget >= mNeededPower);
 }
 
 // ---- the sides
@@ -104,9 +104,9 @@ void ThreholdMeterManager::MoveHealth(Ref<ThreholdMeaterCustomHealthIcon> dial, 
         [dial](float health) { dial->SetHealth(health); });
 }
 
-// ---- as a whole
+// ---- the whole meter
 
-// Icons that a template shows are only examples.
+// The first call removes the icons in the template, which are only examples.
 CachedResourceGameObject<QuenorHeroID>& ThreholdMeterManager::HeroIcons() {
     if (!mHeroIcons) mHeroIcons.emplace(HeroIconsPath, *RootOfHeroIcons_, "HeroIcon_Error");
     return *mHeroIcons;
@@ -245,7 +245,7 @@ void ThreholdMeterManager::ResetTarget() {
 
 void ThreholdMeterManager::EmptyTarget() {
     TargetIcons().HideAll();
-    TargetHealthIconHander_->object().setActive(false);        // an empty ring would be somebody without health
+    TargetHealthIconHander_->object().setActive(false);        // an empty ring would look like a target without health
     TargetAdjective_->text = TargetName_->text = "";
     SetTargetHealth(0);
 }

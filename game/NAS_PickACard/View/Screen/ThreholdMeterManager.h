@@ -1,5 +1,5 @@
-// The bar at the top of an encounter: on the left who acts, how, and how strongly; on the right to whom it happens. A side folds out
-// once there is something to say.
+// The bar at the top of an encounter's screen. The left side shows the hero, the action and its power; the right side shows the target.
+// Each side unfolds when it has something to show.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/INASPickACardScreen.h"
 #include "game/content/CachedResourceGameObject.h"
@@ -12,7 +12,8 @@ namespace Tarnwick::NASPickACard::View {
 
 class ActionSpecificImage;
 
-// How strong the sentence is so far. The fill moves there, and takes the colour of an action that is stronger or weaker than usual.
+// Shows how strong the sentence is so far. The bar moves to the new value, and its colour shows if the action is stronger or weaker than
+// usual.
 class HeroPowerBarManager : public Component {
 public:
     enum PowerBarState { Normal, PoweredUp, PoweredDown };
@@ -20,7 +21,7 @@ public:
     void ChangePowerBarColour(PowerBarState);
     void SetPowerBarState(bool isShown) { PowerBar_->setActive(isShown); }
     void ResetPowerBar();
-    void SetNeeded(std::optional<float> normalisedPos);
+    void SetNeededPower(std::optional<float> normalisedPos);
     float Position() const { return mTarget; }
     Ref<Object> PowerBar() const { return PowerBar_; }
 
@@ -28,19 +29,19 @@ private:
     void Step(float seconds) override;
     Ref<Image> HeroPowerFillSprite_;
     Ref<Object> PowerBar_;
-    Ref<Object> Strong_, Weak_;                // one of them stands at the bar: what the action is
-    Ref<Object> Needed_, Reached_;             // a star on the bar, and its light
+    Ref<Object> Strong_, Weak_;                // icons beside the bar: Weak_ for a weakened action, Strong_ for all others
+    Ref<Object> Needed_, Reached_;             // a star at the power that is needed, and its glow when the bar reaches it
     Colour PowerBarNormalColour_, PowerBarBuffColour_, PowerBarDebuffColour_;
-    float Duration_ = 0.5f;                    // of a move and of a change of colour
-    float mFrom = 0, mTarget = 0, mMoved = 1, mNeeded = 0;
+    float Duration_ = 0.5f;                    // seconds, for movements and changes of colour
+    float mFrom = 0, mTarget = 0, mMoveProgress = 1, mNeededPower = 0;
     Colour mColourFrom, mColour;
-    float mColoured = 1;
+    float mColourProgress = 1;
     DESCRIBED(HeroPowerBarManager);
 };
 
 class ThreholdBarLayoutHandler : public Component {
 public:
-    void SetSectionsFolded();                  // both, at once
+    void SetSectionsFolded();                  // folds both sides immediately, without an animation
     void SetLeftSectionFoldedAnimated(bool isFolded) { Fold(LeftFoldableLayout_, isFolded ? LeftFoldMin_ : LeftFoldMax_); }
     void SetRightSectionFoldedAnimated(bool isFolded) { Fold(RightFoldableLayout_, isFolded ? RightFoldMin_ : RightFoldMax_); }
 
@@ -51,7 +52,7 @@ private:
     DESCRIBED(ThreholdBarLayoutHandler);
 };
 
-// A ring around a portrait, with a heart that runs along it and stays upright.
+// Shows health as a ring around a portrait, with a heart that moves along the ring and stays upright.
 class ThreholdMeaterCustomHealthIcon : public Component {
 public:
     void SetHealth(float fillAmount01);
@@ -93,7 +94,7 @@ public:
 
     void SetActiveOnBoardingArrows(bool) override;
     void SetObjectiveText(const std::string&) override;
-    void SetPowerNeeded(std::optional<float> percentage01) override { HeroPowerBarManager_->SetNeeded(percentage01); }
+    void SetPowerNeeded(std::optional<float> percentage01) override { HeroPowerBarManager_->SetNeededPower(percentage01); }
 
 private:
     void MoveHealth(Ref<ThreholdMeaterCustomHealthIcon>, float health01, float seconds);
@@ -108,12 +109,12 @@ private:
     Ref<UITweenGroupBase> HeroPowerChangeEffect_, TargetAdjectiveEffect_;
     Ref<HeroPowerBarManager> HeroPowerBarManager_;
     Ref<ThreholdBarLayoutHandler> LayoutHandler_;
-    Ref<IVelmoUITweenBase> AnimatorRef_;        // the slide, outside the root, so that it goes on while that is hidden
+    Ref<IVelmoUITweenBase> AnimatorRef_;        // moves the whole meter; isn't a child of Root_, so it also runs while Root_ is hidden
     List<Ref<ActionSpecificImage>> ActionSpecificImages_;
 
     std::optional<CachedResourceGameObject<QuenorHeroID>> mHeroIcons;
     std::optional<CachedResourceGameObject<std::string>> mTargetIcons;
-    HeroPowerBarManager::PowerBarState mPowerBarState{};       // whose sound is heard
+    HeroPowerBarManager::PowerBarState mPowerBarState{};       // the state whose sound is playing
     DESCRIBED(ThreholdMeterManager);
 };
 

@@ -20,14 +20,15 @@ void RunScreen::Back() { AskFirst("GO HOME?", "This run isn't over yet. Next tim
 
 void RunScreen::GiveUp() { GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd); }
 
-// The ribbon finds its place when it comes. Here a window may change its shape afterwards.
+// The ribbon with the goal adapts its position to the aspect ratio only when it is created. Therefore, SetCurrentRatio() is also called
+// whenever the window is resized.
 void UINASPickACardScreen::Construct(Ref<UIViewBase> viewBaseContainer) {
     RunScreen::Construct(viewBaseContainer);
     for (auto& part : object().findAllBelow<RatioTransformModifier>(Find::All))
         screen().OnResized.add(part.get(), &RatioTransformModifier::SetCurrentRatio);
 }
 
-// On narrow screens the ribbon lies where somebody's words do, and comes when they have been said.
+// On narrow screens, the ribbon and the narrator's text would overlap, so the ribbon is hidden while the narrator speaks.
 void UINASPickACardScreen::LateStep(float) {
     auto shape = ScreenAspectRatio::GetAspectRatio();
     bool isNarrow = shape == AspectRatio::R_4x3 || shape == AspectRatio::R_3x2;

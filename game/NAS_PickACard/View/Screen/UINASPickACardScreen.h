@@ -1,5 +1,5 @@
-// The two screens of a card run: one for the way from one encounter to the next, and one for encounters. That one holds the parts that
-// the rules play on; each looks after itself.
+// The two screens of a card run: one for the way between encounters, and one for encounters. The second one has the parts that the rules
+// use through INASPickACardScreen.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/INASPickACardScreen.h"
 #include "game/ui/UIScreenBase.h"
@@ -8,7 +8,7 @@ namespace Tarnwick::NASPickACard::View {
 
 class RunScreen : public UIOverlayScreenBase {
 public:
-    void Back() override;                      // to the map; asks first, because the run is given up
+    void Back() override;                      // returns to the map; asks first, because the run would be lost
 
 private:
     void GiveUp();
@@ -36,7 +36,7 @@ public:
 
 private:
     void LateStep(float seconds) override;
-    Ref<Object> Goal_;                         // on its ribbon
+    Ref<Object> Goal_;                         // the ribbon with the encounter's goal
     Ref<INASHandOfCard> HandOfCardHandler_;
     Ref<IThreholdMeterManagerV2> NASThresholdMeterHandler_;
     Ref<INASChainCard> ChainCardHandler_;

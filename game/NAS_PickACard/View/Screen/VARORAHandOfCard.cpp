@@ -21,7 +21,7 @@ using GameSFX::SFX;
 
 void VARORAHandOfCardPosition::Enabled() { transform().setPosition(Vector2{0, transform().position().y}); }
 
-// ---- its cards
+// ---- the cards
 
 void VARORAHandOfCard::PopulateHand(const CardList& cards, const std::vector<NASCardType>& notInteractable) {
     Reset();
@@ -32,16 +32,16 @@ void VARORAHandOfCard::PopulateHand(const CardList& cards, const std::vector<NAS
 }
 
 void VARORAHandOfCard::LoadCard(const InPlay<RuntimeCardBase>& card, bool isInteractable) {
-    auto made = CardViewUtils::LoadCardUiObject(*card, CardSlotParent_);
-    auto view = made->get<VARORACard>();
+    auto cardObject = CardViewUtils::LoadCardUiObject(*card, CardSlotParent_);
+    auto view = cardObject->get<VARORACard>();
     view->Initialize(card, true);
     view->Handler = Ref<ICardHolder>(this);
     view->SetCardInteractable(isInteractable);
     using enum RuntimeCardBase::CardPoweredStates;
-    auto face = made->get<VARORAHeroDeckCard>();
+    auto face = cardObject->get<VARORAHeroDeckCard>();
     if (card->cardPoweredState == PoweredUp) face->CardPoweredUp();
     if (card->cardPoweredState == PoweredDown) face->CardPoweredDown();
-    made->setActive(true);
+    cardObject->setActive(true);
     mCards.push_back(view);
 }
 
@@ -65,7 +65,7 @@ Ref<VARORACard> VARORAHandOfCard::ViewOf(const InPlay<RuntimeCardBase>& card) co
     return found != mCards.end() ? *found : nullptr;
 }
 
-// ---- which of them can be chosen
+// ---- which cards can be chosen
 
 void VARORAHandOfCard::SetListOfCardsInteractableByType(bool state, const std::vector<NASCardType>& types) {
     for (auto& view : mCards) if (std::ranges::count(types, view->CardRunTimeData->CardType())) view->SetCardInteractable(state);
@@ -89,7 +89,7 @@ void VARORAHandOfCard::OnDeSelectCard(const InPlay<RuntimeCardBase>& card) {
     mOnDeselect({0, card});
 }
 
-// ---- how it moves
+// ---- movements
 
 void VARORAHandOfCard::SetCardsTurned(bool isFaceUp) { for (auto& view : mCards) view->SetCardTurned(isFaceUp); }
 
@@ -140,11 +140,11 @@ void VARORAHandOfCard::Step(float) {
     if (EnlargeCard_->childCount() > 0 && input().anythingWentDown()) ClearChildObjects(*EnlargeCard_);
 }
 
-// There are more cards beyond the edge.
+// Shows an arrow towards cards that are beyond the edge of the screen.
 void VARORAHandOfCard::CheckArrows() {
     using enum ArrowSystemStates;
-    float place = ScrollList_->position().x;
-    DirectionArrows_->ChangeArrowSystemState(!ScrollList_->hasMore() ? Off : place >= 0.95f ? Left : place <= 0.05f ? Right : Off);
+    float scroll = ScrollList_->position().x;
+    DirectionArrows_->ChangeArrowSystemState(!ScrollList_->canScroll() ? Off : scroll >= 0.95f ? Left : scroll <= 0.05f ? Right : Off);
 }
 
 void VARORAHandOfCard::EnlargeCard(const InPlay<RuntimeCardBase>& card) {
@@ -177,18 +177,18 @@ void VARORAHandOfCard::DeactivateAdverbChainEffects(const InPlay<RuntimeCardBase
 
 void VARORAHandOfCard::SetCardChainBonuseEffect(const GamePlay::ChainList& chains) {
     for (auto& chain : chains) {
-        auto each = [&](const GamePlay::AdverbList& adverbs, auto change) {
+        auto forEachEffect = [&](const GamePlay::AdverbList& adverbs, auto change) {
             for (auto& adverb : adverbs) if (auto view = ViewOf(adverb)) change(*view->object().get<ChainBonusEffectController>());
         };
         if (!chain->ChainComplete) {
             for (auto* adverbs : {&chain->ChainingCards, &chain->newCards})
-                each(*adverbs, [&](auto& effect) { effect.DisableAChainBonus(chain->ChainType); });
+                forEachEffect(*adverbs, [&](auto& effect) { effect.DisableAChainBonus(chain->ChainType); });
             continue;
         }
         ReportEvent("Chain_Bonus", {{"Chain_Bonus", std::string(nameOf(chain->ChainType))}});
         PlayFX(SFX::SFX_UI_Chain_Bonus);
-        each(chain->ChainingCards, [&](auto& effect) { effect.SetUpChainBonusEffect(false, chain->ChainType); });
-        each(chain->newCards, [&](auto& effect) { effect.SetUpChainBonusEffect(true, chain->ChainType); });
+        forEachEffect(chain->ChainingCards, [&](auto& effect) { effect.SetUpChainBonusEffect(false, chain->ChainType); });
+        forEachEffect(chain->newCards, [&](auto& effect) { effect.SetUpChainBonusEffect(true, chain->ChainType); });
         chain->MoveNewCardsToChainingCards();
     }
 }

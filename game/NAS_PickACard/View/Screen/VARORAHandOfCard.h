@@ -1,4 +1,4 @@
-// The hand at the bottom of an encounter: a view for each card in play, in the order in which they were dealt.
+// The hand at the bottom of an encounter's screen. It has a view for each card, in the order in which the cards were dealt.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/INASPickACardScreen.h"
 #include "game/NAS_PickACard/View/Cards/VARORACard.h"
@@ -7,7 +7,7 @@ namespace engine { class ScrollList; }
 
 namespace Tarnwick::NASPickACard::View {
 
-// On what is dragged in it: a hand that comes back has its first card where it was.
+// This component belongs on the scrolled content of the hand. When the hand is shown again, it scrolls back to the first card.
 class VARORAHandOfCardPosition : public Component {
     void Enabled() override;
     DESCRIBED(VARORAHandOfCardPosition);
@@ -43,11 +43,13 @@ public:
     void DeactivateAdverbChainEffects(const InPlay<RuntimeCardBase>& adverb) override;
     void SetCardChainBonuseEffect(const GamePlay::ChainList&) override;
 
-    Ref<VARORACard> ViewOf(const InPlay<RuntimeCardBase>&) const;          // or none
+    Ref<VARORACard> ViewOf(const InPlay<RuntimeCardBase>&) const;          // null if the card isn't in the hand
     const std::vector<Ref<VARORACard>>& CardsOnHand() const { return mCards; }
 
-    // ---- what its cards report
-    bool TakesCards() const override { return mOnSelect.hasListeners(); }  // only while the rules listen, or the two would part
+    // ---- called by the cards
+    // Cards react to taps only while the rules listen to OnUserSelectCard. Otherwise the hand would show cards as chosen that the rules
+    // don't count.
+    bool AcceptsTaps() const override { return mOnSelect.hasListeners(); }
     void OnSelectCard(const InPlay<RuntimeCardBase>&) override;
     void OnDeSelectCard(const InPlay<RuntimeCardBase>&) override;
     void EnlargeCard(const InPlay<RuntimeCardBase>&) override;
@@ -60,7 +62,7 @@ private:
 
     Ref<Object> CardSlotParent_, EnlargeCard_;
     Ref<ScrollList> ScrollList_;
-    Ref<IVelmoUITweenBase> PositionTweener_;    // from hidden to shown
+    Ref<IVelmoUITweenBase> PositionTweener_;    // moves the hand from its hidden to its visible position
     Ref<IVARORAHandGuide> DirectionArrows_;
     Event<OnSelectCardActionEventParm> mOnSelect, mOnDeselect;
     std::vector<Ref<VARORACard>> mCards;

@@ -10,11 +10,11 @@ DESCRIBE(TargetLook, MEMBER(id), MEMBER(figure), MEMBER(waits), MEMBER(scale), M
 DESCRIBE(EventSetting, MEMBER(id), MEMBER(with))
 DESCRIBE(EventSettings, MEMBER(targets), MEMBER(events))
 
-const Type& describe(Tag<SetThing>) {
-    static const Type type = record<SetThing>("SetThing", {}, [](void* to, std::string_view text) {
-        auto& thing = *static_cast<SetThing*>(to);
+const Type& describe(Tag<StreetProp>) {
+    static const Type type = record<StreetProp>("StreetProp", {}, [](void* to, std::string_view text) {
+        auto& thing = *static_cast<StreetProp*>(to);
         std::istringstream words{std::string(text)};
-        if (!(words >> thing.what >> thing.at.x >> thing.at.y)) return false;
+        if (!(words >> thing.name >> thing.position.x >> thing.position.y)) return false;
         if (words >> thing.scale) words >> thing.height;
         return true;
     });
@@ -23,14 +23,16 @@ const Type& describe(Tag<SetThing>) {
 
 namespace {
 
-std::string_view without(std::string_view prefix, std::string_view id) { return id.starts_with(prefix) ? id.substr(prefix.size()) : id; }
+std::string_view withoutPrefix(std::string_view prefix, std::string_view id) {
+    return id.starts_with(prefix) ? id.substr(prefix.size()) : id;
+}
 
 }
 
 std::shared_ptr<const EventSettings> EventSettings::Get() { return sharedRecord<EventSettings>("NASPickACard/Events"); }
 
 TargetLook EventSettings::LookOf(std::string_view targetId) const {
-    auto id = without("Target_", targetId);
+    auto id = withoutPrefix("Target_", targetId);
     auto found = std::ranges::find_if(targets, [=](auto& target) { return target.id == id; });
     if (found != targets.end()) return *found;
     TargetLook look;
@@ -39,7 +41,7 @@ TargetLook EventSettings::LookOf(std::string_view targetId) const {
 }
 
 const EventSetting* EventSettings::SettingOf(std::string_view eventId) const {
-    auto id = without("Event_", eventId);
+    auto id = withoutPrefix("Event_", eventId);
     auto found = std::ranges::find_if(events, [=](auto& event) { return event.id == id; });
     return found == events.end() ? nullptr : &*found;
 }

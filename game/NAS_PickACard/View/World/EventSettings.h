@@ -1,26 +1,26 @@
-// How the people and things of encounters stand in the street: resources/NASPickACard/Events.xml.
+// Tells how the people and things of encounters look, and where they stand in the street. The data is in resources/NASPickACard/Events.xml.
 #pragma once
 #include "game/NAS_PickACard/View/World/VARORAEventTarget.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {
 
-struct TargetLook {                            // by the target card's id, without "Target_"
+struct TargetLook {                            // `id`: the target card's id without "Target_"
     Text id;
-    Text figure;                               // of the cast; none: a thing, which is drawn as in Things/
+    Text figure;                               // name of a character's figure; empty: the target is a thing, with a drawing in Things/
     NASTargetStartIdleId waits{};
-    float scale = 1, height = 0;               // of a thing; over the ground
+    float scale = 1, height = 0;               // of a thing: its scale, and its height above the ground
     DESCRIBED(TargetLook);
 };
 
-struct SetThing {                              // written "Bus 4.6 1.4 2.2": what, where along and across the street, how large, how high
-    std::string what;
-    Vector2 at;
+struct StreetProp { // In files, "Bus 4.6 1.4 2.2 0": name, metres along the street and towards the houses, scale, height above the ground.
+    std::string name;
+    Vector2 position;
     float scale = 1, height = 0;
-    DESCRIBED(SetThing);
+    DESCRIBED(StreetProp);
 };
-struct EventSetting {                          // by the event's id, without "Event_"
+struct EventSetting {                          // `id`: the event's id without "Event_"
     Text id;
-    List<SetThing> with = EMPTY;
+    List<StreetProp> with = EMPTY;
     DESCRIBED(EventSetting);
 };
 
@@ -29,7 +29,7 @@ struct EventSettings {
     List<EventSetting> events = EMPTY;
     static std::shared_ptr<const EventSettings> Get();
     TargetLook LookOf(std::string_view targetId) const;
-    const EventSetting* SettingOf(std::string_view eventId) const;             // or none
+    const EventSetting* SettingOf(std::string_view eventId) const;             // null if there is none
     DESCRIBED(EventSettings);
 };
 

@@ -26,16 +26,16 @@ using PlayerController::VelmoPlayerController;
 
 DESCRIBE(PACRunContext)
 
-// ---- without the map
+// ---- starting a run without the map
 
-// An event that is tried gets a run to itself, in the place where players meet it.
-static Model::DesignedRun RunToTry(Controller::PickACardDesignerDataManager& data, const std::string& id) {
+// Returns the run with this id. If the id belongs to an event, creates a run with only this event, in the street where it usually is.
+static Model::DesignedRun FindOrCreateRun(Controller::PickACardDesignerDataManager& data, const std::string& id) {
     for (auto& run : data.RunCollection.GetAllRuns()) if (run->RunUniqueId == id) return run;
     if (!data.EventCollection.GetEventById(id)) throw std::invalid_argument("there is no run or event " + id);
     auto run = std::make_shared<Model::GenericRun>(id);
     run->TilesetTemplateId = PACRunContext::GeneralRun;
-    for (auto& usual : data.RunCollection.GetAllRuns())
-        if (std::ranges::count(usual->EventIds, Text(id))) run->TilesetTemplateId = usual->TilesetTemplateId;
+    for (auto& existingRun : data.RunCollection.GetAllRuns())
+        if (std::ranges::count(existingRun->EventIds, Text(id))) run->TilesetTemplateId = existingRun->TilesetTemplateId;
     run->EventIds = List<Text>{id};
     run->NumberOfEvents = 1;
     data.RunCollection.GenericRunCollection[id] = run;
@@ -45,7 +45,7 @@ static Model::DesignedRun RunToTry(Controller::PickACardDesignerDataManager& dat
 void PACRunContext::ChooseForShortcut(std::vector<std::string>& words) {
     auto runs = VARORARunManager::Get();
     auto data = Controller::PickACardDesignerDataManager::Get();
-    auto run = words.empty() ? runs->CurrentRunList.at(0) : RunToTry(*data, words[0]);
+    auto run = words.empty() ? runs->CurrentRunList.at(0) : FindOrCreateRun(*data, words[0]);
     auto hero = QuenorHeroID::tovira;
     if (words.size() > 1 && !valueOf(words[1], hero)) throw std::invalid_argument("there is no hero " + words[1]);
     auto deck = data->HeroDecksCollection.GetNoneFTUHeroDeck(hero);
@@ -55,12 +55,12 @@ void PACRunContext::ChooseForShortcut(std::vector<std::string>& words) {
     runs->SetUpRun(run->GetRunType(), run->RunUniqueId, hero, deck->UniqueDeckId);
 }
 
-// ---- in
+// ---- entering the context
 
 Routine PACRunContext::OnEnterContextIEnu() {
     auto sceneManager = VelmoSceneManager::Get();
     auto global = GlobalData::Get();
-    // The first comic then comes quickly
+    // Loads the theater once in advance, so that the first comic starts quickly
     if (std::exchange(global->FirstLaunchApp, false) && scenes().canLoad(VelmoSceneManager::VelmoTheatre)) {
         co_await sceneManager->LoadSceneAdditivelyAsync(VelmoSceneManager::VelmoTheatre);
         co_await sceneManager->UnloadAdditiveScene(VelmoSceneManager::VelmoTheatre);
@@ -74,27 +74,27 @@ Routine PACRunContext::OnEnterContextIEnu() {
     if (runs && runs->ActiveRun && runs->ActiveRun->HaveIntroSequence()) {
         runs->LoadIntro();
         co_await seconds(1);
-        if (auto cover = LoadingScreen::Get()) cover->Hide();
-        auto isOver = [runs] { return !runs || runs->FinishedIntroOutro; };
-        co_await until(isOver);
+        if (auto loadingScreen = LoadingScreen::Get()) loadingScreen->Hide();
+        auto isIntroOver = [runs] { return !runs || runs->FinishedIntroOutro; };
+        co_await until(isIntroOver);
         TryRenderHeroSpecificLoadingScreen();
     }
     co_await LoadCourse();
 
-    auto cover = LoadingScreen::Get();
-    if (!cover) {                              // a development build may do without
+    auto loadingScreen = LoadingScreen::Get();
+    if (!loadingScreen) {                      // development builds may have no loading screen
         OnFinishLoading();
         co_return;
     }
-    cover->OnLoadComplete.add(this, &PACRunContext::OnFinishLoading);
-    cover->Hide();
-    auto isGone = [cover] { return !cover || !cover->IsLoading(); };
-    co_await until(isGone);
+    loadingScreen->OnLoadComplete.add(this, &PACRunContext::OnFinishLoading);
+    loadingScreen->Hide();
+    auto isLoadingDone = [loadingScreen] { return !loadingScreen || !loadingScreen->IsLoading(); };
+    co_await until(isLoadingDone);
 }
 
 void PACRunContext::TryRenderHeroSpecificLoadingScreen() {
-    auto cover = LoadingScreen::Get();
-    if (cover && !cover->IsLoading()) cover->ShowHeroSpecificScreen(nameOf(GlobalData::Get()->ActiveSelectedHero));
+    auto loadingScreen = LoadingScreen::Get();
+    if (loadingScreen && !loadingScreen->IsLoading()) loadingScreen->ShowHeroSpecificScreen(nameOf(GlobalData::Get()->ActiveSelectedHero));
 }
 
 void PACRunContext::ChooseCourse() {
@@ -116,23 +116,23 @@ Routine PACRunContext::LoadCourse() {
     if (!scenes().isLoaded(VelmoSceneManager::PlaySetMain)) co_await sceneManager->LoadSceneAdditivelyAsync(VelmoSceneManager::PlaySetMain);
     if (!VARORAEventManager::Get() || !VelmoPlayerController::Get())
         throw std::runtime_error("a run needs its hero and its encounters, in " + std::string(VelmoSceneManager::PlaySetMain));
-    co_await nextFrame();                      // the hero's model comes with the first one
+    co_await nextFrame();                      // the hero's model is created in the first frame
     if (auto hero = PlayerManager::Get()) hero->ShowPlayer();
     co_await endOfFrame();
-    CallPeople();
+    RemoveDuplicatePedestrians();
     StartSounds();
     releaseMemory();
 }
 
-// Whoever waits in an encounter would meet themselves.
-void PACRunContext::CallPeople() {
-    auto walkers = PedestrianManager::Get();
+// Removes pedestrians who also wait in an encounter: otherwise the same character would be visible twice.
+void PACRunContext::RemoveDuplicatePedestrians() {
+    auto pedestrians = PedestrianManager::Get();
     auto runs = VARORARunManager::Get();
-    if (!walkers || !runs) return;
+    if (!pedestrians || !runs) return;
     std::vector<std::string> needed;
     for (auto& [id, event] : runs->EventSpawned)
-        if (event) for (auto& somebody : event->findAllBelow<Puppet>(Find::All)) needed.push_back(somebody->figure);
-    walkers->CallAway(needed);
+        if (event) for (auto& puppet : event->findAllBelow<Puppet>(Find::All)) needed.push_back(puppet->figure);
+    pedestrians->RemoveFigures(needed);
 }
 
 void PACRunContext::StartMusic() { GameAudio()->PlayTraversalMusic(true); }
@@ -143,9 +143,9 @@ void PACRunContext::StartSounds() {
     auto audio = GameAudio();
     if (!audio) return;
     StartMusic();
-    bool humsByItself = !World::current().findAll<AmbientZoneManager>().empty();
-    if (!humsByItself) audio->PlayFX(GameSFX::SFX::CityAmbience);
-    audio->PlayFX(GameSFX::SFX::CiryRoofAmbience);             // the hero's height decides whether it is heard
+    bool hasAmbientZones = !World::current().findAll<AmbientZoneManager>().empty();
+    if (!hasAmbientZones) audio->PlayFX(GameSFX::SFX::CityAmbience);
+    audio->PlayFX(GameSFX::SFX::CiryRoofAmbience);             // the hero's height decides whether this sound is heard
     if (auto heroes = HeroSettingsManager::Get()) audio->LoadHeroTraversalSFX(heroes->GetActiveHeroID(), actions);
 }
 
@@ -156,13 +156,13 @@ void PACRunContext::OnFinishLoading() {
     if (IsOnRoofs()) hero->SetRoofCamera();
 }
 
-// ---- and out
+// ---- leaving the context
 
 Routine PACRunContext::OnExitContextIEnu(EnumName nextContext) {
     using enum GameContextId;
     auto sceneManager = VelmoSceneManager::Get();
-    auto cover = LoadingScreen::Get();
-    if (cover && nextContext == FrontEnd) cover->Show(LOADING_SCREEN_TYPE::DEFAULT);
+    auto loadingScreen = LoadingScreen::Get();
+    if (loadingScreen && nextContext == FrontEnd) loadingScreen->Show(LOADING_SCREEN_TYPE::DEFAULT);
     if (auto hero = PlayerManager::Get()) hero->HidePlayer();
 
     auto audio = GameAudio();

@@ -1,4 +1,5 @@
-// The mode of a card run: the hero runs through a course and meets its encounters. Who enters it has set the run up:
+// The game context of a card run: the hero runs along a street and meets the run's encounters. Set up the run before you change to this
+// context:
 //
 //   VARORARunManager::Get()->SetUpRun(type, runId, hero, heroDeckId);
 //   GameContextManager::Get()->ChangeContext(GameContextId::PAC_Run);
@@ -9,14 +10,15 @@ namespace Tarnwick::NASPickACard::GamePlay {
 
 class PACRunContext : public Component, public IGameContext {
 public:
-    // Scenes of courses
+    // Names of the scenes that contain the streets of runs
     static constexpr auto GeneralRun = "01_GeneralRun", RooftopRun = "20_RooftopRun", RooftopNight = "21_RooftopNight";
 
     Routine OnEnterContextIEnu() override;
     Routine OnExitContextIEnu(EnumName nextContext) override;
     EnumName GetContextId() const override { return GameContextId::PAC_Run; }
 
-    // A run or a single event, and a hero: {"Run_Evening", "lumira"}, {"Event_BallGame"}. Without any, the first run that the map offers.
+    // Sets up the run that `words` describes: a run or a single event, and optionally a hero: {"Run_Evening", "lumira"},
+    // {"Event_BallGame"}. If `words` is empty, takes the first run that the map offers.
     void ChooseForShortcut(std::vector<std::string>& words) override;
 
 protected:
@@ -25,13 +27,13 @@ protected:
 private:
     Routine LoadCourse();
     void ChooseCourse();
-    void CallPeople();
+    void RemoveDuplicatePedestrians();
     void StartSounds();
     void TryRenderHeroSpecificLoadingScreen();
     void OnFinishLoading();
     bool IsOnRoofs() const { return runScene == RooftopRun || runScene == RooftopNight; }
 
-    std::string runScene;                      // the course that is loaded
+    std::string runScene;                      // name of the scene with the current street
     DESCRIBED(PACRunContext);
 };
 

@@ -21,8 +21,8 @@ void VARORACollectible::SetUp(bool isValidPickUpLocation, const std::string& col
     object().setActive(true);
 }
 
-void VARORACollectible::ZoneEntered(Collider& who) {
-    if (who.object().tag != "Player") return;
+void VARORACollectible::ZoneEntered(Collider& collider) {
+    if (collider.object().tag != "Player") return;
     if (auto pieces = VARORACollectibleManager::Get()) pieces->OnPickUpCollectable(mUniqueId);
     object().setActive(false);
 }
@@ -39,8 +39,8 @@ void VARORACollectibleManager::Started() {
     TrySpawnCollectable(runs->ActiveHeroId);
 }
 
-// The run ends at its last encounter. Nobody would ever find what lies beyond it.
-static bool IsOnTheWay(const Object& place) {
+// True if an encounter comes after this place. The run ends at the last encounter, so the player would never find a piece beyond it.
+static bool IsReachable(const Object& place) {
     auto& events = VARORARunManager::Get()->EventSpawned;
     for (auto& [id, event] : events) if (place.transform.worldPosition().x < event->transform.worldPosition().x) return true;
     return events.empty();
@@ -51,7 +51,7 @@ void VARORACollectibleManager::ChoosePlaces(int count) {
     if (count > int(places.size()))
         logWarning("number of collectibles > collectible locations Count - Create more collectible points or reduce the number of "
                    "collectibles in the run");
-    std::erase_if(places, [](auto& place) { return !IsOnTheWay(place->object()); });
+    std::erase_if(places, [](auto& place) { return !IsReachable(place->object()); });
     collectablesInRun = RandomNItems(places, count);
 }
 
@@ -59,14 +59,14 @@ void VARORACollectibleManager::TrySpawnCollectable(QuenorHeroID hero) {
     auto runs = VARORARunManager::Get();
     auto saves = PickACardPlayerSaveDataManager::Get();
     if (!runs || !saves) return;
-    int& without = saves->ActiveData.PlayerCollectableController.RunsWithoutCollectable;
-    bool isSure = without != 0 && without % 4 == 0;
-    if ((isSure ? 100 : runs->DesignerData_.CollectableSpawnChance) < host().chance.between(0, 101)) {
-        ++without;
+    int& runsWithout = saves->ActiveData.PlayerCollectableController.RunsWithoutCollectable;
+    bool isGuaranteed = runsWithout != 0 && runsWithout % 4 == 0;
+    if ((isGuaranteed ? 100 : runs->DesignerData_.CollectableSpawnChance) < host().chance.between(0, 101)) {
+        ++runsWithout;
         return;
     }
     SetUpCollectables(hero);
-    without = 0;
+    runsWithout = 0;
 }
 
 void VARORACollectibleManager::SetUpCollectables(QuenorHeroID hero) {

@@ -1,5 +1,5 @@
-// Pieces of comics that lie along a run, for the hero to pick up. Its children are the places; chance and the run decide which of them
-// have one today.
+// Places pieces of collectable comics in the street of a run, where the hero can pick them up. The child objects of this object are the
+// possible places. The run and chance decide which of these places have a piece.
 #pragma once
 #include "engine/space/Collider.h"
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
@@ -20,9 +20,9 @@ private:
 
 class VARORACollectibleManager : public VelmoSingleton<VARORACollectibleManager> {
 public:
-    void TrySpawnCollectable(QuenorHeroID);                    // after four runs without any, the next one has some
+    void TrySpawnCollectable(QuenorHeroID);                    // after four runs without any pieces, the next run has some
     void SetUpCollectables(QuenorHeroID);
-    void OnPickUpCollectable(const std::string& collectableId);        // shows it, counts the piece, and saves
+    void OnPickUpCollectable(const std::string& collectableId);        // shows the comic, counts the piece, and saves
     std::vector<Ref<VARORACollectible>> collectablesInRun;
 
 private:

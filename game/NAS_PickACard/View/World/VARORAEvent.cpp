@@ -24,12 +24,13 @@ DESCRIBE(NASPreEventTrigger, MEMBER(EventNumber_))
 
 namespace {
 
-bool isHero(const Collider& who) { return who.object().tag == "Player"; }
+bool isHero(const Collider& collider) { return collider.object().tag == "Player"; }
 
-// One after the other: an aside isn't heard while somebody speaks.
-void SayOnTheWay(const Designed<NASPickACardEvent>& event, std::size_t next) {
+// Shows the dialogs one after the other, because a new aside would replace the current one.
+void ShowPreIntroDialogs(const Designed<NASPickACardEvent>& event, std::size_t next) {
     if (next >= event->PreIntroDialogs.size()) return;
-    Narrate(AskedFor(event->PreIntroDialogs[next]), {.onHide = [event, next] { SayOnTheWay(event, next + 1); }, .isAside = true});
+    Narrate(ReplaceHeroSpeaker(event->PreIntroDialogs[next]),
+        {.onHide = [event, next] { ShowPreIntroDialogs(event, next + 1); }, .isAside = true});
 }
 
 }
@@ -37,7 +38,7 @@ void SayOnTheWay(const Designed<NASPickACardEvent>& event, std::size_t next) {
 // ---- the event
 
 void VARORAEvent::Created() {
-    if (Targets_.empty()) SetUpByRule();
+    if (Targets_.empty()) SetUpFromRecord();
     InitializeCamera();
     if (!EventEdgeTrigger_) return logError("The event " + UniqueEventId_.str() + " has no zone that starts it");
     EventEdgeTrigger_->SetUp({this, &VARORAEvent::OnEnterEvent}, {this, &VARORAEvent::OnExitEvent});
@@ -58,9 +59,9 @@ void VARORAEvent::StartEvent() {
     auto encounters = VARORAEventManager::Get();
     if (!encounters) return;
     if (auto course = object().findAbove<PacEventLocationHandler>()) course->PlayComicsAt(object().parent());
-    VARORAEventManager::Place place{object().get<VARORAEventCameraHandler>(), DefaultStandPoint_, {}};
-    for (auto& target : Targets_) if (target) place.targets.push_back(target);
-    encounters->StartEvent(UniqueEventId_, place, [event = Ref<VARORAEvent>(this)] { if (event) event->OnEnterEvent(); });
+    VARORAEventManager::WorldObjects worldObjects{object().get<VARORAEventCameraHandler>(), DefaultStandPoint_, {}};
+    for (auto& target : Targets_) if (target) worldObjects.targets.push_back(target);
+    encounters->StartEvent(UniqueEventId_, worldObjects, [event = Ref<VARORAEvent>(this)] { if (event) event->OnEnterEvent(); });
     auto music = object().get<VARORAEventAudioManager>();
     if (music && IsOnboardingDone(OnBoardingEventUniqueId::CoreGamePlay)) music->PlayEventAudio();
     if (auto view = manager<ITraversalView>()) view->SetBackButton(false);
@@ -68,46 +69,46 @@ void VARORAEvent::StartEvent() {
 
 void VARORAEvent::ExitEvent() { if (auto view = manager<ITraversalView>()) view->SetBackButton(true); }
 
-// ---- set up by rule: targets stand side by side, opposite the hero; behind them who asked for help, and what it is about
+// ---- events with the general template: targets side by side; behind them the character who asks for help, and other things
 
 namespace {
 
-constexpr float unit = 0.21f;                  // of a drawing beside people, when a cutout's own size is 1
-constexpr float middle = 2.1f, leftmost = -0.5f, gap = 0.3f, personWidth = 1.4f;
+constexpr float drawingScale = 0.21f;          // scale of drawings of things, which makes their size fit the people
+constexpr float rowCentre = 2.1f, minRowStart = -0.5f, targetGap = 0.3f, personWidth = 1.4f;
 
 float widthOf(const TargetLook& look) {
     if (!look.figure.empty()) return personWidth;
     auto drawing = Drawing::load("Things/" + look.id.str());
-    return drawing ? drawing->size.x / 100 * unit * look.scale : 1;
+    return drawing ? drawing->size.x / 100 * drawingScale * look.scale : 1;
 }
 
-void showThing(Object& place, const std::string& what, float scale, float height) {
-    auto picture = place.get<Cutout>();
-    picture->drawing = Drawing::load("Things/" + what);
-    if (!picture->drawing) logWarning("There is no drawing Things/" + what);
-    place.transform.setScale(Vector3(1, 1, 1) * (unit * scale));
-    place.transform.setPosition(place.transform.position() + Vector3(0, height, 0));
+void showThing(Object& object, const std::string& drawingName, float scale, float height) {
+    auto picture = object.get<Cutout>();
+    picture->drawing = Drawing::load("Things/" + drawingName);
+    if (!picture->drawing) logWarning("There is no drawing Things/" + drawingName);
+    object.transform.setScale(Vector3(1, 1, 1) * (drawingScale * scale));
+    object.transform.setPosition(object.transform.position() + Vector3(0, height, 0));
 }
 
-// People and things that the event is about, side by side.
+// Creates the event's targets, side by side.
 List<Ref<VARORAEventTarget>> placeTargets(
-    const Model::NASPickACardEvent& event, const std::vector<TargetLook>& looks, Ref<Object> design, Ref<Object> root) {
+    const Model::NASPickACardEvent& event, const std::vector<TargetLook>& targetLooks, Ref<Object> prefab, Ref<Object> root) {
     List<Ref<VARORAEventTarget>> targets = EMPTY;
-    float all = -gap;
-    for (auto& look : looks) all += widthOf(look) + gap;
-    float x = std::max(leftmost, middle - all / 2);
-    for (std::size_t i = 0; i < looks.size(); ++i) {
-        auto& look = looks[i];
-        auto place = instantiate(design, root);
-        place->name = look.id;
-        place->transform.setPosition(Vector3(x + widthOf(look) / 2, 0, 0));
-        x += widthOf(look) + gap;
+    float totalWidth = -targetGap;
+    for (auto& look : targetLooks) totalWidth += widthOf(look) + targetGap;
+    float x = std::max(minRowStart, rowCentre - totalWidth / 2);
+    for (std::size_t i = 0; i < targetLooks.size(); ++i) {
+        auto& look = targetLooks[i];
+        auto targetObject = instantiate(prefab, root);
+        targetObject->name = look.id;
+        targetObject->transform.setPosition(Vector3(x + widthOf(look) / 2, 0, 0));
+        x += widthOf(look) + targetGap;
         bool isPerson = !look.figure.empty();
-        place->find("Body/Figure")->setActive(isPerson);
-        place->find("Body/Thing")->setActive(!isPerson);
-        if (isPerson) place->find("Body/Figure")->get<Puppet>()->figure = look.figure;
-        else showThing(*place->find("Body/Thing"), look.id, look.scale, look.height);
-        auto target = place->get<VARORAEventTarget>();
+        targetObject->find("Body/Figure")->setActive(isPerson);
+        targetObject->find("Body/Thing")->setActive(!isPerson);
+        if (isPerson) targetObject->find("Body/Figure")->get<Puppet>()->figure = look.figure;
+        else showThing(*targetObject->find("Body/Thing"), look.id, look.scale, look.height);
+        auto target = targetObject->get<VARORAEventTarget>();
         target->TargetId_ = event.TargetIds[i].TargetId;
         target->TargetIndex_ = int(i);
         target->StartingAnimation_ = look.waits;
@@ -118,47 +119,47 @@ List<Ref<VARORAEventTarget>> placeTargets(
 }
 }
 
-void VARORAEvent::SetUpByRule() {
+void VARORAEvent::SetUpFromRecord() {
     auto data = Controller::PickACardDesignerDataManager::Get();
     auto event = data ? data->EventCollection.GetEventById(UniqueEventId_) : nullptr;
     auto settings = EventSettings::Get();
-    auto targetDesign = loadTemplate("Prefabs/Street/EventTarget"), thingDesign = loadTemplate("Prefabs/Street/EventThing");
-    if (!event || !settings || !targetDesign || !thingDesign || !TargetsRoot_) return;
+    auto targetPrefab = loadTemplate("Prefabs/Street/EventTarget"), thingPrefab = loadTemplate("Prefabs/Street/EventThing");
+    if (!event || !settings || !targetPrefab || !thingPrefab || !TargetsRoot_) return;
 
-    std::vector<TargetLook> looks;
-    for (auto& target : event->TargetIds) looks.push_back(settings->LookOf(target.TargetId));
-    for (auto& target : placeTargets(*event, looks, targetDesign, TargetsRoot_)) Targets_.push_back(target);
+    std::vector<TargetLook> targetLooks;
+    for (auto& target : event->TargetIds) targetLooks.push_back(settings->LookOf(target.TargetId));
+    for (auto& target : placeTargets(*event, targetLooks, targetPrefab, TargetsRoot_)) Targets_.push_back(target);
     if (auto* setting = settings->SettingOf(UniqueEventId_))
         for (auto& thing : setting->with) {
-            auto place = instantiate(thingDesign, Ref<Object>(&object()));
-            place->name = thing.what;
-            place->transform.setPosition(Vector3(thing.at.x, 0, thing.at.y));
-            showThing(*place, thing.what, thing.scale, thing.height);
+            auto thingObject = instantiate(thingPrefab, Ref<Object>(&object()));
+            thingObject->name = thing.name;
+            thingObject->transform.setPosition(Vector3(thing.position.x, 0, thing.position.y));
+            showThing(*thingObject, thing.name, thing.scale, thing.height);
         }
-    // Who asks for help stands by, and so does a friend who will take over.
-    std::string speaker = event->IntroDialogs.empty() ? "" : AskedFor(event->IntroDialogs[0]).SpeakerId.str();
-    bool isTarget = std::ranges::any_of(looks, [&](auto& look) { return look.id == speaker || look.figure == speaker; });
-    if (!speaker.empty() && !isTarget) StandBy(speaker, "Talking");
+    // The character who asks for help stands nearby, and so does a friend who can take over.
+    std::string speaker = event->IntroDialogs.empty() ? "" : ReplaceHeroSpeaker(event->IntroDialogs[0]).SpeakerId.str();
+    bool isTarget = std::ranges::any_of(targetLooks, [&](auto& look) { return look.id == speaker || look.figure == speaker; });
+    if (!speaker.empty() && !isTarget) AddBystander(speaker, "Talking");
     auto runs = VARORARunManager::Get();
     for (auto& trigger : event->EventTriggers)
         for (auto& action : trigger.TriggerActions) {
-            auto* change = dynamic_cast<const EventTriggerActionSwitchHeroAndLoadDeck*>(action.get());
-            bool isPlayed = change && runs && runs->ActiveHeroId == change->HeroId;
-            auto waiting = change && !isPlayed ? StandBy(std::string(nameOf(change->HeroId)), "Proud") : nullptr;
+            auto* heroSwitch = dynamic_cast<const EventTriggerActionSwitchHeroAndLoadDeck*>(action.get());
+            bool isActiveHero = heroSwitch && runs && runs->ActiveHeroId == heroSwitch->HeroId;
+            auto bystander = heroSwitch && !isActiveHero ? AddBystander(std::string(nameOf(heroSwitch->HeroId)), "Proud") : nullptr;
             auto shots = object().get<VARORAEventCameraHandler>();
-            if (!waiting || !shots || !shots->DefaultCamera_) continue;
-            auto hero = waiting->add<VARORAEventSecondaryHero>();
-            hero->HeroId_ = change->HeroId;
+            if (!bystander || !shots || !shots->DefaultCamera_) continue;
+            auto hero = bystander->add<VARORAEventSecondaryHero>();
+            hero->HeroId_ = heroSwitch->HeroId;
             hero->HeroDefaultCamera_ = instantiate(shots->DefaultCamera_, Ref<Object>(&object()));
             hero->HeroDefaultCamera_->transform.setPosition(shots->DefaultCamera_->transform.position() + Vector3(-0.3f, 0.1f, 0.3f));
             SecondaryHeroes_.push_back(hero);
         }
 }
 
-Ref<Object> VARORAEvent::StandBy(const std::string& figure, const std::string& pose) {
-    auto design = loadTemplate("Prefabs/Street/Person");
-    if (!design) return nullptr;
-    auto person = instantiate(design, Ref<Object>(&object()));
+Ref<Object> VARORAEvent::AddBystander(const std::string& figure, const std::string& pose) {
+    auto prefab = loadTemplate("Prefabs/Street/Person");
+    if (!prefab) return nullptr;
+    auto person = instantiate(prefab, Ref<Object>(&object()));
     person->name = figure;
     person->transform.setPosition(Vector3(-0.7f, 0, 1.6f));
     person->transform.setRotation(Quaternion::euler({0, 90, 0}));
@@ -186,7 +187,7 @@ void VARORAEventAudioManager::PlayEventAudio() {
     audio->PauseTraversalMusic();
 }
 
-// ---- the street's side
+// ---- the street
 
 void PacEventLocationHandler::PlayComicsAt(Ref<Object> location) const {
     auto runs = VARORARunManager::Get();
@@ -200,17 +201,17 @@ void PacEventLocationHandler::Created() {
     if (runs && runs->ActiveRun) runs->SetEventLocations({Location_.begin(), Location_.end()});
 }
 
-void NASPreEventTrigger::ZoneEntered(Collider& who) {
-    if (!isHero(who) || std::exchange(mTriggered, true)) return;
+void NASPreEventTrigger::ZoneEntered(Collider& collider) {
+    if (!isHero(collider) || std::exchange(mTriggered, true)) return;
     ShowEventPreIntroText();
 }
 
 void NASPreEventTrigger::ShowEventPreIntroText() const {
     auto runs = VARORARunManager::Get();
     auto data = Controller::PickACardDesignerDataManager::Get();
-    bool isThere = runs && data && runs->ActiveRun && EventNumber_ >= 1 && EventNumber_ <= int(runs->ActiveRun->EventIds.size());
-    auto event = isThere ? data->EventCollection.GetEventById(runs->ActiveRun->EventIds[std::size_t(EventNumber_ - 1)]) : nullptr;
-    if (event) SayOnTheWay(event, 0);
+    bool isInRun = runs && data && runs->ActiveRun && EventNumber_ >= 1 && EventNumber_ <= int(runs->ActiveRun->EventIds.size());
+    auto event = isInRun ? data->EventCollection.GetEventById(runs->ActiveRun->EventIds[std::size_t(EventNumber_ - 1)]) : nullptr;
+    if (event) ShowPreIntroDialogs(event, 0);
 }
 
 }

@@ -1,8 +1,7 @@
-// An encounter where it waits in the street: its people and things, the zone that starts it, where the hero stands in it, and how it is
-// looked at.
+// An encounter as it stands in the street: its people and things, the zone that starts it, the hero's place in it, and its camera shots.
 //
-// An event may have a template of its own, at the path that its record names. Most need none: they are set up by rule from the record,
-// with the things that resources/NASPickACard/Events.xml puts around them.
+// The event's record names the template of the encounter. Only a few events have their own template. All others share a general one: the
+// code places their targets as the record says, and adds the things that resources/NASPickACard/Events.xml lists.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/VARORACameraManager.h"
 #include "game/world/events/NASEventEdge.h"
@@ -14,7 +13,7 @@ class VARORAEventSecondaryHero;
 
 class VARORAEventAudioManager : public Component {
 public:
-    void PlayEventAudio();                     // by the kind of run
+    void PlayEventAudio();                     // chooses the music by the type of the run
 
 private:
     DESCRIBED(VARORAEventAudioManager);
@@ -25,7 +24,7 @@ public:
     Text UniqueEventId_;
     Ref<NASEventEdge> EventEdgeTrigger_;
     Ref<Object> TargetsRoot_, DefaultStandPoint_;
-    List<Ref<VARORAEventTarget>> Targets_ = EMPTY;             // by their number; none: as the event's record says
+    List<Ref<VARORAEventTarget>> Targets_ = EMPTY;             // by target index; empty: created from the event's record
     List<Ref<VARORAEventSecondaryHero>> SecondaryHeroes_ = EMPTY;
 
     void SetEventId(const std::string& id) override { if (UniqueEventId_.empty()) UniqueEventId_ = id; }
@@ -36,16 +35,19 @@ public:
 
 private:
     void Created() override;
-    void SetUpByRule();
+    void SetUpFromRecord();
     void InitializeCamera();
-    Ref<Object> StandBy(const std::string& figure, const std::string& pose);
+    Ref<Object> AddBystander(const std::string& figure, const std::string& pose);
     DESCRIBED(VARORAEvent);
 };
 
-class PacEventLocationHandler : public Component {             // in each street, in the course's order
+// The places for encounters in a street, in the order in which the hero comes to them. Each street has one such object.
+class PacEventLocationHandler : public Component {
 public:
     List<Ref<Object>> Location_ = EMPTY;
-    List<Text> ComicPlace_ = EMPTY;            // in VelmoTheater/Places: where comics play that begin there; the last one goes on
+    // For each location, the name of the place (in VelmoTheater/Places) that the comics of its encounter show. If there are more locations
+    // than names, the last name is used.
+    List<Text> ComicPlace_ = EMPTY;
 
     void PlayComicsAt(Ref<Object> location) const;
 
@@ -54,9 +56,10 @@ private:
     DESCRIBED(PacEventLocationHandler);
 };
 
-class NASPreEventTrigger : public Component, public ZoneHandler {      // the narrator speaks before an event is reached, once
+// Starts a narrator dialog once, when the hero comes near an event.
+class NASPreEventTrigger : public Component, public ZoneHandler {
 public:
-    int EventNumber_ = 1;                      // of the run, from 1
+    int EventNumber_ = 1;                      // number of the event in the run, starting with 1
 
 private:
     void ZoneEntered(Collider&) override;

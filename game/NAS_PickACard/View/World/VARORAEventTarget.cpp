@@ -12,7 +12,7 @@ DESCRIBE(VARORAEventTarget, MEMBER(TargetId_), MEMBER(TargetIndex_), MEMBER(Mesh
 DESCRIBE(VARORAEventSecondaryHero, MEMBER(HeroId_), MEMBER(HeroDefaultCamera_))
 
 void VARORAEventSecondaryHero::OnHeroChanged(const std::string& before, const std::string& now) {
-    if (before == now) return;                 // called again while they play
+    if (before == now) return;                 // this hero is already shown
     std::string own(nameOf(HeroId_));
     if (auto figure = object().findBelow<Puppet>()) figure->figure = now == own ? before : own;
 }
@@ -26,7 +26,7 @@ constexpr const char* triggers[] = {"Idle", "NAS_Angry", "NAS_Relaxed", "NAS_Cel
 
 void VARORAEventTarget::PlayStartingIdleAnimation(NASTargetStartIdleId id) {
     if (!AnimatorComponent_) return;
-    for (auto* trigger : triggers) AnimatorComponent_->resetTrigger(trigger);              // that nobody has used up yet
+    for (auto* trigger : triggers) AnimatorComponent_->resetTrigger(trigger);              // clears triggers that are still waiting
     auto number = std::size_t(id);
     AnimatorComponent_->setTrigger(number < std::size(triggers) ? triggers[number] : "Idle");
 }

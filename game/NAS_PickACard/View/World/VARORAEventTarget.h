@@ -1,5 +1,5 @@
-// Who and what an encounter is about, as they stand in the street: they wait in their own way, flash when they are hit, see stars when
-// they are dazed, and are gone when they are beaten.
+// The targets of an encounter, as figures and things in the street. They have their own idle animation, flash when they are hit, show stars
+// while they are dazzled, and disappear when they are defeated.
 #pragma once
 #include "engine/screen/Animator.h"
 #include "game/NAS_PickACard/GamePlay/VARORACameraManager.h"
@@ -15,8 +15,8 @@ ENUM(NASTargetStartIdleId, DEFAULT, ANGRY, RELAXED, CELEBRATION, DISTRSSED, JOY,
 
 class VARORAEventTarget : public Component, public IEventTarget {
 public:
-    Text TargetId_;                            // the card that stands for it
-    int TargetIndex_ = 0;                      // its number in the event
+    Text TargetId_;                            // id of its target card
+    int TargetIndex_ = 0;                      // index in the event's targets
     Ref<Object> MeshRoot_, DazzledRoot_;
     Ref<Animator> AnimatorComponent_;
     NASTargetStartIdleId StartingAnimation_{};
@@ -35,11 +35,12 @@ private:
     DESCRIBED(VARORAEventTarget);
 };
 
-class VARORAEventSecondaryHero : public Component {            // who can take the hero's place in the event, and stands by until then
+// A friend who can take over from the hero in the event, and stands nearby until then.
+class VARORAEventSecondaryHero : public Component {
 public:
     QuenorHeroID HeroId_{};
     Ref<Object> HeroDefaultCamera_;
-    void OnHeroChanged(const std::string& before, const std::string& now);     // they change places
+    void OnHeroChanged(const std::string& before, const std::string& now);     // the hero and the friend change places
     DESCRIBED(VARORAEventSecondaryHero);
 };
 

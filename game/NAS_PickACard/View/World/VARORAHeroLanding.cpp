@@ -45,7 +45,7 @@ Routine VARORAHeroLanding::WaitForLanding(float length) {
     ShowMastermindsCards();
 }
 
-// Before the first step of a mastermind's run, the player sees what waits among the cards.
+// At the start of a mastermind run, shows the cards that the mastermind has added to the deck.
 void VARORAHeroLanding::ShowMastermindsCards() {
     auto runs = VARORARunManager::Get();
     auto popups = manager<IRunPopups>();
@@ -60,7 +60,7 @@ void VARORAHeroLanding::GiveControls() {
     EnableControls();
 }
 
-// The tutorial keeps the hero until it has told how to run.
+// In the tutorial, the hero stays paused until the tutorial has explained how to run.
 void VARORAHeroLanding::EnableControls() {
     auto hero = VelmoPlayerController::Get();
     if (hero && (!IsInMode(GameContextId::OnboardingPACEvent) || IsOnboardingDone(OnBoardingEventUniqueId::TraversalHeroControl)))

@@ -1,14 +1,14 @@
-// A run begins with the hero coming out of the sky. The player has control when they stand.
+// At the start of a run, the hero lands from the sky. The player gets control when the hero has landed.
 #pragma once
 #include "game/Game.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {
 
-class VARORAHeroLanding : public Component {                   // beside the hero's animator
+class VARORAHeroLanding : public Component {                   // on the same object as the hero's animator
 public:
     static constexpr auto LandingState = "HeroLanding", TriggerPrefix = "Trigger_HeroIntro_";
-    void RegisterTime(float length);           // of the landing that begins
-    static void EnableControls();              // unless the tutorial hands them over
+    void RegisterTime(float length);           // called when the landing starts; `length` in seconds
+    static void EnableControls();              // does nothing if the tutorial enables the controls later
 
 private:
     void Created() override;

@@ -1,4 +1,4 @@
-// What encounters do with the hero in the street.
+// Lets encounters control the hero in the street.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 
