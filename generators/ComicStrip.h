@@ -79,8 +79,8 @@ inline pugi::xml_node addPanel(pugi::xml_node to, pugi::xml_node element, const 
             {"Background", text(element, "place", backdrop)}});
     if (auto decal = text(element, "decal"); !decal.empty()) panel.append_attribute("Decal").set_value(decal.c_str());
     auto things = panel.append_child("Props");
-    // If there are two characters, the second one stands where the panel has its first thing. So the first entry stays empty.
-    if (!thing.empty() && who.size() > 1 && as != "Give") things.append_child("Thing");
+    // If there are two characters, the second one stands where most panels have their first thing. There, the first entry stays empty.
+    if (!thing.empty() && who.size() > 1 && as != "Give" && !as.starts_with("Ahead")) things.append_child("Thing");
     if (!thing.empty()) things.append_child("Thing").text().set(thing.c_str());
     addFaces(panel, text(element, "faces"));
     auto lines = panel.append_child("Dialogue");

@@ -73,9 +73,9 @@ void RoomChecks::checkRoom(xml_node room) const {
     need(places, text(room, "place"), "place");
     for (auto& where : split(text(room, "spawns"), ',')) comics::named<EventLocation>(where);
     auto host = text(room, "host");
-    if (!mPictures.isPerson(host) && !room.find_child_by_attribute("thing", "id", host.c_str()))
+    if (!mPictures.isPerson(host) && !mPictures.isPerson(room.find_child_by_attribute("thing", "id", host.c_str())))
         throw std::runtime_error(
-            "its host is " + host + ", but nobody in Figures/Cast.xml has that id, and no thing of the room"
+            "its host is " + host + ", but nobody in Figures/Cast.xml has that id, and no person in the room"
             + mPictures.similarNames(host));
     for (auto thing : room.children("thing"))
         if (auto first = thing.child("state"); first && text(first, "id") != "Default")

@@ -74,10 +74,10 @@ public:
         std::map<int, SourceFile> stories;     // by number, which is also their order
         for (auto& story : storyFiles) {
             auto element = story.document.child("story");
-            int number = std::atoi(text(element, "number").c_str());
             for (auto& room : story.document.select_nodes("//act/*[@name and @event]")) mRooms.insert(text(room.node(), "event"));
             gatherAt(story, element, [&] {
                 if (!names.insert(fileName(element)).second) throw std::runtime_error("another story has its title");
+                int number = std::atoi(digitsOf(element, "number", "").c_str());
                 if (auto other = stories.find(number); other != stories.end())
                     throw std::runtime_error("its number is taken, by " + other->second.path + ".xml");
                 stories.emplace(number, std::move(story));
@@ -241,7 +241,6 @@ private:
         for (auto& who : {lead, mastermind, helper, villain}) needSomebody(who);
         need("VelmoTheater/Props/", text(story, "object"), "no thing");
         bool isDraft = text(story, "isDraft") == "true", isWalk = IsWalk(story);
-        digitsOf(story, "number", "");
         auto series = addItem(to, "guid", id, "Series");
         addMembers(series, {{"UniqueID", id}, {"Title", text(story, "title")}, {"Synopsis", text(story, "about")}});
         std::vector<std::string> acts;

@@ -192,6 +192,8 @@ void StreetEvents::AddState(Thing& to, pugi::xml_node state) {
     if (auto effect = text(state, "effect"); !effect.empty())
         add(add(to.placed, "object", {{"name", name}}), "NASInteractableObjectState",
             {{"TriggerFX", "true"}, {"OnActivateFX", effect}, {"OnActivateSFX", text(state, "sound")}});
+    else if (!text(state, "sound").empty())
+        throw std::runtime_error(name + " has a 'sound', but no 'effect'. The sound is only played with an effect");
     add(mStates, "State", {{"Id", to.id + "_" + name}, {"Type", state.attribute("over") ? "Additional" : ""}});
     if (!state.attribute("over")) return;
     // An additional state lies over the others until the player uses one of these verbs.
@@ -281,6 +283,7 @@ std::string StreetEvents::AddTalk(const std::string& id, const std::string& line
 
 void StreetEvents::WriteEvent(pugi::xml_node street, const std::vector<RoomThingKind>& things) const {
     std::string id = text(street, "event"), name = text(street, "name"), host = Find(text(street, "host")).rig;
+    if (host.empty()) throw std::runtime_error("its host is a thing, but the host speaks in the comics. Name a person of this event");
     bool isOfWalk = text(street.parent().parent(), "isWalk") == "true";        // on a walk, the street events take turns
     pugi::xml_document file;
     auto event = add(file, "EventData",
@@ -328,7 +331,10 @@ void StreetEvents::WriteEvent(pugi::xml_node street, const std::vector<RoomThing
     if (auto quest = street.child("quest")) {          // the comic shows the first thing that the quest names
         std::string thing, state;
         std::istringstream(text(quest, "when")) >> thing >> state;
-        end(event, "OutroSuccessComicPanelSequence", "_Quest", Find(thing), text(quest, "shows", split(state, ';').at(0)), quest);
+        auto shown = text(quest, "shows", split(state, ';').at(0));
+        if (!Find(thing).heights.contains(shown))
+            throw std::runtime_error("the comic at the end can't show " + thing + " " + shown + ". Name one of its states in 'shows'");
+        end(event, "OutroSuccessComicPanelSequence", "_Quest", Find(thing), shown, quest);
     }
     auto conditions = event.append_child("NewWinConditions");
     for (auto& thing : things)

@@ -167,8 +167,8 @@ private:
         for (auto verb : verbs) {
             comics::named<Tarnwick::NASPickACard::Model::ActionCardType>(verb.name());
             string at = text(verb, "at");
-            if (!at.empty() && std::ranges::none_of(met, [&](auto& each) { return each.id == "Target_" + at; }))
-                throw std::runtime_error("it doesn't meet '" + at + "'");
+            if (!at.empty() && std::ranges::none_of(met, [&](auto& each) { return !each.isFriend && each.id == "Target_" + at; }))
+                throw std::runtime_error("'at' can't be '" + at + "'. Write a target from 'meets' that has no '+'");
         }
         bool isWhole = true;
         for (auto verb : verbs) for (auto* way : {"best", "works", "tooWeak", "helps"})

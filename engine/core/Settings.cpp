@@ -273,14 +273,19 @@ void readByHand(const Type& type, void* record, const std::string& text, const s
     });
 }
 
-void readAllByHand(const Type& type, const std::string& text, const std::string& fileName, const std::function<void*()>& next) {
+void readAllByHand(const Type& type, const std::string& text, const std::string& fileName, const std::function<void*()>& next,
+    const std::function<void()>& whenRead) {
     readDocument(text, fileName, [&](const SettingsReader& reader, pugi::xml_node root) {
-        if (type.name == root.name()) return reader.value(type, next(), root);
+        auto read = [&](pugi::xml_node element) {
+            reader.value(type, next(), element);
+            whenRead();
+        };
+        if (type.name == root.name()) return read(root);
         for (auto child : root.children()) {
             if (child.type() != pugi::node_element) continue;
             reader.offset = child.offset_debug();
             if (type.name != child.name()) fail("<" + std::string(child.name()) + "> is no <" + type.name + ">");
-            reader.value(type, next(), child);
+            read(child);
         }
     });
 }

@@ -22,13 +22,12 @@ void eachRecordIn(std::string_view folder, const Type& type, const std::function
     for (auto& path : resourcesIn(folder, ".xml")) {
         std::string text, file;
         if (!readResource(path, ".xml", text, &file)) continue;
-        guarded("resource", [&] {
-            readAllByHand(type, text, file, [&] {
-                std::shared_ptr<void> record(type.make(), type.destroy);
-                store(record);
-                return record.get();
-            });
-        });
+        std::shared_ptr<void> record;
+        auto next = [&] {
+            record = {type.make(), type.destroy};
+            return record.get();
+        };
+        guarded("resource", [&] { readAllByHand(type, text, file, next, [&] { store(record); }); });
     }
 }
 

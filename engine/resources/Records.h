@@ -21,7 +21,7 @@ template<class T> std::shared_ptr<const T> sharedRecord(std::string_view path) {
 }
 
 // Reads all records of type T in a folder, sorted by file name, at each call. A file contains one record, or several in an element of any
-// name. A mistake is logged, and the rest of its file is skipped. The record with the mistake is included, as far as it was read.
+// name. A mistake is logged, and its record and the rest of the file are skipped.
 void eachRecordIn(std::string_view folder, const Type&, const std::function<void(std::shared_ptr<const void>)>& store);
 template<class T> std::vector<std::shared_ptr<const T>> recordsIn(std::string_view folder) {
     std::vector<std::shared_ptr<const T>> all;

@@ -183,7 +183,7 @@ void Window::showMessage(const std::string& title, const std::string& text) {
 
 void Window::setFullScreen(bool isFull) { mSystem->setFullScreen(isFull); }
 bool Window::isFullScreen() const { return mSystem->isFullScreen(); }
-static std::string localClipboard;             // the clipboard while there is no window
+static std::string localClipboard;             // used while there is no window, or if the system refuses a text
 
 void Window::setClipboard(const std::string& text) {
     if (!SDL_WasInit(SDL_INIT_VIDEO) || SDL_SetClipboardText(text.c_str())) localClipboard = text;
@@ -192,7 +192,7 @@ void Window::setClipboard(const std::string& text) {
 std::string Window::clipboard() {
     if (!SDL_WasInit(SDL_INIT_VIDEO)) return localClipboard;
     std::unique_ptr<char, decltype([](char* t) { SDL_free(t); })> text(SDL_GetClipboardText());
-    return text ? text.get() : "";
+    return text && *text ? text.get() : localClipboard;
 }
 
 void showMouse(bool isShown) { SDL_ShowCursor(isShown ? SDL_ENABLE : SDL_DISABLE); }

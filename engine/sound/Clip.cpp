@@ -19,7 +19,7 @@ std::shared_ptr<const Clip> Clip::load(std::string_view path) {
                 clip->rate = sound.info.samplerate;
                 clip->channels = sound.info.channels;
                 clip->seconds = float(double(sound.info.frames) / sound.info.samplerate);
-                clip->mFile = file;
+                clip->file = file;
             });
         }
         return clip;
@@ -27,7 +27,7 @@ std::shared_ptr<const Clip> Clip::load(std::string_view path) {
 }
 
 std::vector<std::int16_t> Clip::samples() const {
-    SoundFile sound(mFile);
+    SoundFile sound(file);
     std::vector<std::int16_t> samples(std::size_t(sound.info.frames * sound.info.channels));
     auto frames = sf_readf_short(sound.handle.get(), samples.data(), sound.info.frames);
     samples.resize(std::size_t(std::max<sf_count_t>(frames, 0) * sound.info.channels));

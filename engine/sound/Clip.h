@@ -14,13 +14,10 @@ public:
     // Loads a clip by its resource path. Null if the file is missing or damaged; damaged files are logged.
     static std::shared_ptr<const Clip> load(std::string_view path);
 
-    std::string name;                          // resource path
+    std::string name, file;                    // resource path, and the file that was found there
     int rate = 0, channels = 0;                // samples per second; 1: mono, 2: stereo
     float seconds = 0;
     std::vector<std::int16_t> samples() const; // reads the file at each call; can run on any thread; throws if it can't be opened
-
-private:
-    std::string mFile;
 };
 const Type& describe(Tag<std::shared_ptr<const Clip>>);
 

@@ -1,18 +1,15 @@
 #include "engine/sound/ClipReader.h"
-#include "engine/resources/Resources.h"
 #include "engine/sound/SoundFile.h"
 #include <algorithm>
 
 namespace engine {
 
-ClipReader::ClipReader(std::shared_ptr<const Clip> clip, float from, bool loops) : mClip(std::move(clip)), mFrom(from), mLoops(loops) {
-    for (auto extension : {".flac", ".ogg", ".wav"}) if (auto file = findResource(mClip->name, extension); !file.empty()) mFile = file;
-}
+ClipReader::ClipReader(std::shared_ptr<const Clip> clip, float from, bool loops) : mClip(std::move(clip)), mFrom(from), mLoops(loops) {}
 ClipReader::~ClipReader() = default;
 
 std::vector<std::int16_t> ClipReader::next(float seconds) {
     if (!mSoundFile) {
-        mSoundFile = std::make_unique<SoundFile>(mFile);
+        mSoundFile = std::make_unique<SoundFile>(mClip->file);
         sf_seek(mSoundFile->handle.get(),
             std::clamp<sf_count_t>(sf_count_t(double(mFrom) * mSoundFile->info.samplerate), 0, mSoundFile->info.frames), SEEK_SET);
     }

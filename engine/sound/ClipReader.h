@@ -18,7 +18,6 @@ public:
 
 private:
     std::shared_ptr<const Clip> mClip;
-    std::string mFile;
     float mFrom;
     bool mLoops;
     std::unique_ptr<SoundFile> mSoundFile;

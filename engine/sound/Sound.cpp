@@ -44,7 +44,7 @@ float Sound::position() const {
 bool Sound::isPlaying() const { return mPlayedClip && (loops || position() < mPlayedClip->seconds); }
 
 void Sound::setPosition(float seconds) {
-    if (!mPlayedClip || pitch <= 0) return;
+    if (!isPlaying() || pitch <= 0) return;
     seconds = std::clamp(seconds, 0.f, mPlayedClip->seconds);
     mPlayedPitch = pitch;
     mStartedAt = host().clock.realNow() - double(seconds / pitch);

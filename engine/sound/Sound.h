@@ -21,7 +21,7 @@ public:
     bool isPlaying() const;
     bool isPlaying(const std::shared_ptr<const Clip>& which) const { return isPlaying() && mPlayedClip == which; }
     float position() const;                    // seconds into the clip
-    void setPosition(float);                   // in seconds, at most the length of the clip; ignored before play() and after stop()
+    void setPosition(float);                   // in seconds, at most the length of the clip; ignored if nothing is playing
     float length() const { return clip ? clip->seconds : 0; }
 
 private:

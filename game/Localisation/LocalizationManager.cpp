@@ -13,11 +13,6 @@ DESCRIBE(LocalizedFileMapping, MEMBER(Languages))
 
 namespace {
 
-std::string Lower(std::string text) {
-    for (char& c : text) if (c >= 'A' && c <= 'Z') c = char(c - 'A' + 'a');
-    return text;
-}
-
 std::vector<std::string> Lines(std::string text) {
     std::replace(text.begin(), text.end(), '\r', '\n');
     std::istringstream lines(text);
@@ -43,7 +38,7 @@ void LocalizationManager::SetUpLanguage(eLanguage language) {
     mMainDictonary = LoadLocalizationTextDictonary(
         std::string(FilePaths::LOCALIZATION_READ_DIRECTORY) + FileNames::LOCALIZED_LANGUAGE_FILE_NAME_PREFIX, language);
     std::string words, path = std::string(FilePaths::LOCALIZATION_PROFANITY_DIRECTORY) + FileNames::LOCALIZED_PROFINITY_FILE_NAME_PREFIX;
-    if (readResource(path + GetLanguageTwoLetterIdentifier(language), ".txt", words)) mProfaneWords = Lines(Lower(words));
+    if (readResource(path + GetLanguageTwoLetterIdentifier(language), ".txt", words)) mProfaneWords = Lines(lowerCase(words));
 }
 
 std::string LocalizationManager::RequestText(const std::string& key, const List<std::string>& names) const {
@@ -56,6 +51,6 @@ std::string LocalizationManager::RequestText(const std::string& key, const List<
 }
 
 bool LocalizationManager::IsAnAcceptableWord(std::string text) const {
-    text = Lower(std::move(text));
+    text = lowerCase(std::move(text));
     return std::none_of(mProfaneWords.begin(), mProfaneWords.end(), [&](auto& word) { return text.find(word) != text.npos; });
 }

@@ -125,7 +125,6 @@ TEST_F(Stories, StoryStartsInTheStreetIfItsComicCannotBeShown) {
         EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GameContextId::Explore);
         EXPECT_THAT(UserSaveDataManager::Get()->ActiveUserActData()->UnlockedTheatre, ElementsAre("Issue1Intro"));
     }
-    game.errors();
 }
 
 TEST(UnfinishedStories, AreShownInDevelopmentBuildsOnly) {

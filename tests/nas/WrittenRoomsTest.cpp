@@ -27,8 +27,13 @@ const std::string rabbit = R"(<Rooms>
 const std::string street = R"(
 <street name="Catch" event="G_901" type="Rescue" host="Noor" calls="Hey!" trouble="x" asks="x" answer="x" thanks="x" comforts="x">
   <thing id="Noor" is="sad" at="0 0"><state id="Default"/><state id="Glad" by="Throw >" wins="true" tells="Caught!"/></thing>
+  <thing id="BALL" is="wobbly" looks="Basketball" at="1 0" also="Throw"/>
 </street>
 </Rooms>)";
+std::string streetWith(const std::string& written, const std::string& instead) {
+    auto changed = street;
+    return changed.replace(changed.find(written), written.size(), instead);
+}
 
 struct WrittenRooms : testing::Test {
     WrittenRooms() {
@@ -73,9 +78,13 @@ TEST_F(WrittenRooms, EachMistakeIsReportedWithItsReason) {
         {"Amuse;", "Amuze;", "Is it Amuse?"},
         {"<thing id=\"BALLOON\"", "<thing id=\"BALOON\"", "Is it Balloon?"},
         {"<thing id=\"BALLOON\"", "<thing id=\"RABBIT\"", "One.xml:2: Rabbit: two things in it have the id RABBIT"},
-        {"</Rooms>", street, "One.xml:13: Catch: 'Throw >' can't be said: nothing there has Throw in its 'also'"},
+        {"</Rooms>", streetWith("also=\"Throw\"", ""), "One.xml:13: Catch: 'Throw >' can't be said: nothing there has Throw in its 'also'"},
+        {"</Rooms>", streetWith("host=\"Noor\"", "host=\"BALL\""), "its host is a thing"},
+        {"</Rooms>", streetWith("wins=", "sound=\"Punch\" wins="), "Glad has a 'sound', but no 'effect'"},
+        {"</Rooms>", streetWith("</street>", "<quest when=\"Noor !Default\" tells=\"x\"/></street>"), "can't show Noor !Default"},
         {"spawns=\"Park\"", "spawns=\"Moon\"", "'Moon' is none of"},
         {"host=\"Noor\"", "host=\"Nobody\"", "its host is Nobody"},
+        {"host=\"Noor\"", "host=\"BALLOON\"", "its host is BALLOON"},
         {"id=\"Default\"", "id=\"Sad\"", "The first state is called Default"},
         {"scale=\"0.7\"", "scale=\"small\"", "'small' should be a number"},
         {"scale=\"0.7\"", "scale=\"0.7x\"", "'0.7x' should be a number"},

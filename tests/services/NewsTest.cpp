@@ -82,7 +82,7 @@ TEST_F(News, AreDownloadedWithTheirPicturesAndKeptForOfflineUse) {
     publish(feedOf(block("snow", "Dot") + block("thaw", ""), 4));
     ReadersNewsDataController::Get()->AttemptDownload();
     settle();
-    EXPECT_FALSE(CanRenderNewsUI()) << "the picture of one item is missing";
+    EXPECT_TRUE(CanRenderNewsUI()) << "only one item lacks its picture";
     publish(feedOf(block("snow", "Dot"), 5));
     ReadersNewsDataController::Get()->AttemptDownload();
     settle();

@@ -108,6 +108,9 @@ TEST_F(Analytics, EventsAreWrittenToALocalFileIfThereIsNoAnalyticsService) {
     EXPECT_EQ(sessions.size(), 2u) << "a pause of more than half an hour must start a new session";
     EXPECT_THAT(
         readFile(game.host.dataFolder / "Analytics.jsonl"), HasSubstr("\"event\":\"Nas_Object_Selected\",\"parameters\":{\"DidWin\":1}"));
+    std::filesystem::resize_file(game.host.dataFolder / "Analytics.jsonl", 2 << 20);
+    ReportEvent("Nas_Object_Selected", {{"DidWin", std::int64_t(1)}});
+    EXPECT_LT(std::filesystem::file_size(game.host.dataFolder / "Analytics.jsonl"), 1000u) << "a new file must begin while the game runs";
     auto rights = std::filesystem::status(game.host.dataFolder / "Analytics.jsonl").permissions();
     using enum std::filesystem::perms;
     EXPECT_EQ(rights, owner_read | owner_write) << "only the owner may read what a child did";

@@ -178,7 +178,7 @@ TEST_F(WritersTool, RandomScenesAreSavedAndPlayedCorrectly) {
                     panel.Characters.push_back(any("HERO", "Ally", "Tam", "Mastermind"));
                     if (chance.between(0, 2)) panel.FacialExp[slot] = {{CharacterBlendShape(chance.between(0, 10)), 1}};
                 }
-                panel.SetKind("ComicPanel_" + (people ? any("Talk", "Give", "Trouble", "Hooray") : any("StarSmall", "StarMiddle")),
+                panel.SetKind("ComicPanel_" + (people ? any("Talk", "Give", "Trouble", "Hooray", "Ahead") : any("StarSmall", "StarMiddle")),
                     people ? any("", "", "Near", "Far") : "");
                 panel.Background = any("Street", "PondNight");
                 QuenorWritersToolDataHandler::PutThing(panel, any("", "Boot", "LEFT_SHOE"));
@@ -422,6 +422,7 @@ TEST(StoryText, ChangesKeepTheFormattingOfTheFile) {
     EXPECT_EQ(text.str(), replaced(" title='C'", ""));
     text.Set(1, "thing", "Boot", "cover");
     EXPECT_EQ(text.str(), replaced(" title='C'>", ">\n    <cover thing=\"Boot\"/>"));
+    EXPECT_EQ(StoryText("<story title=\"A\" number=5></story>").Get(0, "title"), "A") << "a value without quotes must be skipped";
 }
 
 // A story has one to three acts. Acts can be removed, added, swapped, or copied from another story. Undo must restore the file exactly.

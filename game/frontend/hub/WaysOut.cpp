@@ -12,9 +12,10 @@
 bool CanRenderNewsUI() {
     auto news = ReadersNewsDataController::Get();
     if (!news || !news->ActiveNewsFeed || !VelmoCloudStorageClient::CanBeReached()) return false;
-    auto& blocks = news->ActiveNewsFeed->LayoutBlocks;
-    auto hasPictures = [](auto& block) { return ReadersNewsDataController::HaveGotAllImagesInImageCache(*block); };
-    return !blocks.empty() && std::ranges::all_of(blocks, hasPictures);
+    auto canBeShown = [](auto& block) {
+        return !block->IsNotAvailbleToPublic && ReadersNewsDataController::HaveGotAllImagesInImageCache(*block);
+    };
+    return std::ranges::any_of(news->ActiveNewsFeed->LayoutBlocks, canBeShown);
 }
 
 void OpenNews() {

@@ -2,7 +2,7 @@
 #pragma once
 #include "game/kernel/GameContext.h"
 
-bool CanRenderNewsUI();                        // true if the news can be downloaded, and the pictures of the present news are loaded
+bool CanRenderNewsUI();                        // true if the news can be downloaded, and at least one piece can be shown
 void OpenNews();                               // opens the news; if that isn't possible, shows a popup that says so
 
 // Shows a popup with a question that only grown-ups can answer, and calls `whenPassed` after the right answer. Does nothing if the active

@@ -11,22 +11,16 @@ DESCRIBE(AnalyticsManager)
 
 namespace {
 
-// Writes a line of JSON for each event, with the start time of its session. If the file is too long when the game starts, the file is
-// renamed, and a new file begins.
+// Writes a line of JSON for each event, with the start time of its session.
 class AnalyticsFile : public IAnalyticsService {
 public:
-    AnalyticsFile() : mFile(host().dataFile("Analytics.jsonl")) {
-        std::error_code none;
-        if (std::filesystem::file_size(mFile, none) > maxFileSize && !none) std::filesystem::rename(mFile, mFile.string() + ".old", none);
-        // Creates the file. Only this user of the device may read it, as with save files.
-        std::ofstream(mFile, std::ios::app);
-        std::filesystem::permissions(mFile, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write, none);
-    }
+    AnalyticsFile() : mFile(host().dataFile("Analytics.jsonl")) { PrepareFile(); }
     void CheckDependencies(std::function<void(std::string)> whenChecked) override { whenChecked("available"); }
     void CollectData(bool isWanted) override { mCollects = isWanted; }
     void SetSessionTimeoutDuration(std::chrono::seconds pause) override { mTimeout = pause.count(); }
     void Send(const std::string& eventId, const std::vector<AnalyticsParameter>& parameters) override {
         if (!mCollects) return;
+        PrepareFile();
         auto now = std::int64_t(DateTimeExtensions::DateTimeToUnixTimestamp(host().clock.date()));
         if (std::exchange(mLastEventTime, now) + mTimeout < now) mSessionStart = now;
         nlohmann::ordered_json line{{"session", mSessionStart}, {"time", now}, {"event", eventId}};
@@ -34,6 +28,15 @@ public:
         std::ofstream(mFile, std::ios::app) << line.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace) << "\n";
     }
 private:
+    // Creates the file if there is none. If the file is too long, it is renamed first, and a new one begins.
+    void PrepareFile() const {
+        std::error_code none;
+        if (std::filesystem::file_size(mFile, none) > maxFileSize && !none) std::filesystem::rename(mFile, mFile.string() + ".old", none);
+        std::ofstream(mFile, std::ios::app);
+        // Only this user of the device can read the file, as with save files.
+        std::filesystem::permissions(mFile, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write, none);
+    }
+
     static constexpr std::uintmax_t maxFileSize = 1 << 20;
     std::filesystem::path mFile;
     bool mCollects = false;

@@ -17,7 +17,9 @@ std::vector<Setting> settingsOf(const std::string& tag) {
     for (std::size_t at = tag.find_first_of(blanks); at != npos;) {
         auto name = tag.find_first_not_of(blanks, at), equals = tag.find('=', at);
         if (name == npos || equals == npos) break;
-        auto quote = tag.find_first_of("\"'", equals), end = tag.find(tag[quote], quote + 1);
+        auto quote = tag.find_first_of("\"'", equals);
+        if (quote == npos) break;              // the value has no quotes
+        auto end = tag.find(tag[quote], quote + 1);
         all.push_back({tag.substr(name, tag.find_last_not_of(blanks, equals - 1) + 1 - name), at, quote + 1, end + 1});
         at = end + 1;
     }

@@ -48,12 +48,13 @@ std::string QuenorWritersToolDataHandler::ThingIn(const WritersToolScenePanel& p
     return "";
 }
 
-// In panels with two people, the second person takes the first slot for things, so the thing goes into the next slot. "Give" panels are an
-// exception: there, the thing that is given has the first slot.
+// In panels with two people, the second person takes the first slot for things, so the thing goes into the next slot. "Give" and "Ahead"
+// panels are an exception: there, the thing that is given or seen has the first slot.
 void QuenorWritersToolDataHandler::PutThing(WritersToolScenePanel& panel, const std::string& id) {
     panel.Props = EMPTY;
     if (id.empty()) return;
-    if (panel.Characters.size() > 1 && panel.Kind() != "ComicPanel_Give") panel.Props.emplace_back(own<WritersToolProp>());
+    bool isThingFirst = panel.Kind() == "ComicPanel_Give" || panel.Kind().starts_with("ComicPanel_Ahead");
+    if (panel.Characters.size() > 1 && !isThingFirst) panel.Props.emplace_back(own<WritersToolProp>());
     panel.Props.emplace_back(own<WritersToolProp>())->UniqueObjectID = id;
 }
 

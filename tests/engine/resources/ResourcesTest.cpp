@@ -68,5 +68,12 @@ TEST_F(Resources, RecordsStayCachedUntilTheirFileChangesOrNobodyUsesThem) {
     EXPECT_TRUE(second.expired());
 }
 
+TEST_F(Resources, RecordWithAMistakeIsLeftOutAndThoseBeforeItStay) {
+    game.write("Verses/All.xml", "<Verses><Verse line='one'/><Verse line='two' length='3'/></Verses>");
+    auto all = recordsIn<Verse>("Verses");
+    ASSERT_EQ(all.size(), 1u);
+    EXPECT_EQ(all[0]->line, "one");
+}
+
 }
 }
