@@ -57,6 +57,7 @@ public:
             for (auto& place : map.select_nodes("//MapLocation")) {
                 auto& times = mPlaces[text(place.node(), "LocationID")];
                 times.region = text(map.child("MapData"), "RegionID");
+                times.spots = "Prefabs/EventGroup/" + text(place.node(), "MarkerGroup");
                 for (auto time : split(std::string(enumText(TimeOfDay())).substr(10), ','))
                     if (text(place.node(), ("Has" + time + "Map").c_str()) == "true") times.all.insert(time);
             }
@@ -67,14 +68,17 @@ public:
                 mMistakes.gather([&] { (folder == std::string("Rooms") ? rooms : storyFiles).push_back(sourceFile(file)); });
         mMistakes.throwIfAny();
         for (auto& file : rooms)
-            for (auto& room : file.document.select_nodes("//room")) mEvents.insert(text(room.node(), "event"));
-        mRooms = mEvents;
+            for (auto& room : file.document.select_nodes("//room")) {
+                mEvents.insert(text(room.node(), "event"));
+                mRooms[text(room.node(), "event")] = text(room.node(), "spawns");
+            }
 
         std::set<std::string> names;
         std::map<int, SourceFile> stories;     // by number, which is also their order
         for (auto& story : storyFiles) {
             auto element = story.document.child("story");
-            for (auto& room : story.document.select_nodes("//act/*[@name and @event]")) mRooms.insert(text(room.node(), "event"));
+            for (auto& room : story.document.select_nodes("//act/*[@name and @event]"))
+                mRooms[text(room.node(), "event")] = text(room.node(), "spawns");
             gatherAt(story, element, [&] {
                 if (!names.insert(fileName(element)).second) throw std::runtime_error("another story has its title");
                 int number = std::atoi(digitsOf(element, "number", "").c_str());
@@ -400,6 +404,21 @@ private:
         }
     }
 
+    // Throws if the act's place has no spot for one of its events, which would then never appear. Events without a `spawns` suit all
+    // places.
+    void checkSpots(xml_node act) const {
+        auto place = text(act, "place"), file = mPlaces.at(place).spots, spots = mFiles.read(file);
+        auto events = split(text(act, "events"), ',');
+        for (auto element : eventsIn(act)) events.push_back(text(element, "event"));
+        for (auto& event : events) {
+            auto spawns = mRooms.at(event);
+            auto isHere = [&](auto& kind) { return spots.find("EventLocation=\"" + kind + '"') != spots.npos; };
+            if (!spawns.empty() && std::ranges::none_of(split(spawns, ','), isHere))
+                throw std::runtime_error(event + " can't appear in " + place + ": its 'spawns' is " + spawns + ", and " + file
+                    + ".xml has no such spot");
+        }
+    }
+
     void addAct(xml_node to, xml_node story, xml_node act, int number, int which) const {
         std::string id = storyGuid(number, which), place = text(act, "place"), time = text(act, "time", "Day"),
                     comic = comicOf(story, which);
@@ -417,6 +436,7 @@ private:
             addItem(general, "string", event, "boolean").text().set("true");
         }
         addOwnEvents(issue, story, act, which);
+        checkSpots(act);
         auto moods = issue.append_child("PedestrianMoodData");
         for (auto thoughts = split(text(act, "moods"), ','); !thoughts.empty();) {
             auto mood = thoughts.front();
@@ -471,14 +491,14 @@ private:
     const StoryFiles& mFiles;
     mutable Mistakes mMistakes;
     std::vector<std::string> mHeroes, mPlayers;                // all heroes, and those who can play the current story
-    struct Place { std::string region; std::set<std::string> all; };           // `all`: times of day for which the place has a map
+    // `spots`: the file with the spots for events. `all`: times of day for which the place has a map
+    struct Place { std::string region, spots; std::set<std::string> all; };
     std::map<std::string, Place> mPlaces;
     mutable std::set<std::string> mKnownPaths; // cache of resources that exist
     mutable std::string mStreets;              // text of all files in Prefabs/Places
     mutable std::set<std::string> mLooks;      // names of poses and faces
-    // mEvents: ids of the events in Rooms/, which can appear in all stories. mRooms: these ids, and those of the events that belong to a
-    // single story.
-    std::set<std::string> mEvents, mRooms;
+    std::set<std::string> mEvents;             // ids of the events in Rooms/, which can appear in all stories
+    std::map<std::string, std::string> mRooms; // the `spawns` of these events, and of those that belong to a single story
     pugi::xml_document mSeriesFile, mIssueFile;
 };
 

@@ -152,7 +152,8 @@ private:
             auto as = name.find(" as ");
             string id = "Target_" + name.substr(isFriend, as - isFriend), called = as == string::npos ? "" : name.substr(as + 4);
             auto type = mTypes.find(id);
-            if (type == mTypes.end()) throw std::runtime_error("there is no " + id);
+            if (type == mTypes.end())
+                throw std::runtime_error("there is no " + id + " in NASTargetCards.xml" + suggestion(id, std::views::keys(mTypes)));
             all.push_back({id, isFriend, type->second.starts_with("Inanimate"), called});
         }
         return all;

@@ -343,7 +343,7 @@ TEST_F(Tables, VerbsAreOfferedOnlyWithSuitableTargets) {
                 check(isThing || isTutorial || (verb != Use && verb != Give && verb != Throw),
                     "lets " + slot.TargetId + " be the thing to " + name(verb));
                 check(type != TargetCardType::Inanimate_Object_Large || (verb != Give && verb != Throw),
-                    "lets somebody lift " + slot.TargetId);
+                    "offers " + name(verb) + " with " + slot.TargetId + ", which is too large to lift");
             }
             check(count > 0, "offers to " + name(verb) + ", but nobody goes with it");
             check(verb != Give

@@ -73,6 +73,22 @@ TEST_F(FrontEnd, PinsOnTheMapDoNotCoverEachOther) {
     }
 }
 
+TEST_F(FrontEnd, PinsOnTheMapStayBesideTheButtonsInANarrowWindow) {
+    game.openWindow(1440, 1080);
+    knowsTheGame();
+    open();
+    game.run(2);
+    for (auto& place : game.findAll<FrontEndMapIconposition>())
+        for (float side : {-65.f, 65.f}) {
+            auto edge = *screen().toScreen(place->object(), place->transform().worldPosition()) + Vector2{side, 140};
+            EXPECT_TRUE(Rectangle({0, 0}, screen().size()).contains(edge)) << place->object().name;
+            auto there = screen().at(edge);
+            auto button = there.empty() ? nullptr : there.front()->object().findAbove<engine::Button>();
+            bool isFree = !button || button->object().findAbove<FrontEndMapScreenButton>();
+            EXPECT_TRUE(isFree) << button->object().path() << " covers " << place->object().name;
+        }
+}
+
 TEST_F(FrontEnd, ATapOnARunStartsItWithTheChosenHero) {
     knowsTheGame();
     open();

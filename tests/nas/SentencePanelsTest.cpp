@@ -105,21 +105,49 @@ TEST_F(SentencePanels, ShowTheSpeakerAndTheThingUncoveredAndWithinThePicture) {
 // The hero lifts the snail into the shoe, and carries the cake to the town hall: neither the shoe nor the town hall may cover the other
 // thing.
 TEST_F(SentencePanels, TwoThingsDoNotHideEachOther) {
-    struct Case { const char *verb, *thing, *other; };
-    for (auto [verb, thing, other] : {Case{"Lift", "OLD_SNAIL", "LEFT_SHOE"}, {"Guide", "DUCKS", "STRIPES"},
-             {"Lift", "TROMBONE", "SNOW_WORKERS"}, {"Carry", "CAKE", "TOWN_HALL"}}) {
-        ActionPanelVariables sentence;
-        sentence.Action = sentence.ActionSynonym = verb;
-        sentence.Characters = {"kestro_Theatre_Rig"};
-        sentence.UsedObjects = {thing, other};
-        sentence.ObjectStates = {"Default", "Default"};
-        auto panel = showAtRest(world, NASPanelBuilder::BuildPanel(sentence));
-        auto things = panel->object().find("Stage/Things");
-        auto left = BoundsOf(*things->find("Target"), things->transform), right = BoundsOf(*things->find("Second"), things->transform);
-        EXPECT_LE(left.max().x, right.min.x + (things->find("Target")->get<Held>() ? 120 : 20)) << thing << ", " << other;
-        EXPECT_GT(left.size.x, 100) << thing;
-        panel->object().destroyNow();
-    }
+    struct Case { const char *verb, *thing, *other; bool fails = false; };
+    for (auto [verb, thing, other, fails] : {Case{"Lift", "OLD_SNAIL", "LEFT_SHOE"}, {"Guide", "DUCKS", "STRIPES"},
+             {"Lift", "TROMBONE", "SNOW_WORKERS"}, {"Carry", "CAKE", "TOWN_HALL"}, {"Give", "OATS", "PASSING_BUS", true},
+             {"Show", "OATS", "PASSING_BUS", true}})
+        for (int view = 1; view <= 3; ++view) {
+            ActionPanelVariables sentence;
+            sentence.Action = sentence.ActionSynonym = verb;
+            sentence.Characters = {"kestro_Theatre_Rig"};
+            sentence.UsedObjects = {thing, other};
+            sentence.ObjectStates = {"Default", "Default"};
+            sentence.Fail = fails;
+            auto built = NASPanelBuilder::BuildPanel(sentence);
+            built.Picture = view;
+            auto panel = showAtRest(world, built);
+            auto things = panel->object().find("Stage/Things");
+            auto left = BoundsOf(*things->find("Target"), things->transform), right = BoundsOf(*things->find("Second"), things->transform);
+            EXPECT_LE(left.max().x, right.min.x + (things->find("Target")->get<Held>() ? 120 : 20))
+                << verb << " " << thing << ", " << other << ", view " << view;
+            EXPECT_GT(left.size.x, 100) << thing;
+            panel->object().destroyNow();
+        }
+}
+
+// The hero sings to Pim, who is small: the song must not hide his face.
+TEST_F(SentencePanels, ThingDoesNotHideTheFaceOfThePersonWhoGetsIt) {
+    struct Case { const char *verb, *thing, *state; };
+    for (auto [verb, thing, state] : {Case{"Sing", "SONG", "HandInHandle"}, {"Invite", "PIGEON", "Default"}, {"Pour", "PAINT", "Default"},
+             {"Pull", "RIBBON", "SnailRace"}, {"Guide", "SNOW_GUEST", "Default"}})
+        for (std::string result : {"", "Success", "Fail"})
+            for (int view = 1; view <= 3; ++view) {
+                ActionPanelVariables sentence;
+                sentence.Action = sentence.ActionSynonym = verb;
+                sentence.Characters = {"kestro_Theatre_Rig", "pim_Theatre_Rig"};
+                sentence.UsedObjects = {thing};
+                sentence.ObjectStates = {state};
+                sentence.Success = result == "Success";
+                sentence.Fail = result == "Fail";
+                auto built = NASPanelBuilder::BuildPanel(sentence);
+                built.Picture = view;
+                auto panel = showAtRest(world, built);
+                EXPECT_THAT(faultsOf(*panel), testing::IsEmpty()) << verb << " " << thing << " " << result << ", view " << view;
+                panel->object().destroyNow();
+            }
 }
 
 // The row of a new verb names a similar verb, whose pictures, comics and lines are used until the new verb has its own.

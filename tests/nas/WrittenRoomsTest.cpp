@@ -221,6 +221,18 @@ TEST_F(WrittenStories, MoodThatIsListedTwiceCountsTwice) {
     EXPECT_EQ(thoughts.select_node("item[key/Mood='Shoes']/value/int").node().text().as_int(), 2);
 }
 
+// Such an event would never appear. If all events of an act are missing, players can't finish it.
+TEST_F(WrittenStories, EventWithoutASpotInItsPlaceIsReported) {
+    auto file = resources / "Stories/SnowInJuly.xml";
+    pugi::xml_document story;
+    ASSERT_TRUE(story.load_file(file.c_str()));
+    auto act = story.child("story").child("act");
+    act.attribute("place") = "Pond";
+    act.attribute("events") = "G_012, G_007";
+    story.save_file(file.c_str());
+    EXPECT_THAT(run("stories"), testing::HasSubstr("G_007 can't appear in Pond: its 'spawns' is Rooftops"));
+}
+
 // The comics of a deleted story are deleted, too. Otherwise the writers' tool would still offer them.
 TEST_F(WrittenStories, DeletedStoryLosesItsGeneratedFiles) {
     ASSERT_EQ(run("stories"), "");

@@ -55,7 +55,7 @@ TEST(DemoMenu, BackLeadsThroughTheWritersToolPageByPage) {
     game.tap("WritersToolPage");
     game.wait("Stories");
     game.run(0.5);
-    game.tap("The Very Big Left Shoe");
+    game.Player::find("Stories")->find("All/Content/The Very Big Left Shoe")->get<Button>()->Click();
     game.wait("Editor");
     game.tap("Above/Back");
     game.run(1);                               // a second touch that comes at once is ignored

@@ -3,6 +3,7 @@
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
+#include "engine/screen/ScrollList.h"
 #include "game/MissionsEngine/Series.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
@@ -53,6 +54,14 @@ struct WritersTool : ::testing::Test {
         return text;
     }
     static QuenorWritersToolDataHandler& story() { return *QuenorWritersToolDataHandler::Get(); }
+    Ref<Object> cards() { return game.Player::find("Stories")->find("All/Content"); }
+    // Opens a story from the list. Each new story moves the others, so the card may be out of sight, or at the place of the next touch.
+    void open(const std::string& title) {
+        while (!cards()->findAbove<engine::ScrollList>()->bringIntoSight(*cards()->find(title), 1)) game.frames(1);
+        game.tap(title);
+        game.wait("Editor");
+        game.run(0.7);                         // until a second touch at the same place counts
+    }
     // Expects that the game plays exactly the comics that the tool shows.
     static void expectItIsPlayed() {
         using enum WritersToolSceneType;
@@ -74,9 +83,11 @@ struct WritersTool : ::testing::Test {
             if (line.find(words) != std::string::npos) return line.substr(line.find('<'));
         return "";
     }
-    static void say(const std::string& words) { // changes the text of the second panel of the second act's intro, or of its only panel
+    // Changes the text of the second panel, or of the only one, in the second act's intro, or in that of the only act.
+    static void say(const std::string& words) {
         story().Change([&](Series& series) {
-            auto& panels = series.Scenes[WritersToolSceneType::Issue2Intro].ScenePanels;
+            using enum WritersToolSceneType;
+            auto& panels = series.Scenes[series.Issues.size() > 1 ? Issue2Intro : Issue1Intro].ScenePanels;
             panels[panels.size() > 1].SpeechBubbles.at(0).BubbleText = words;
         });
     }
@@ -196,8 +207,7 @@ TEST_F(WritersTool, RandomScenesAreSavedAndPlayedCorrectly) {
 // When a panel is moved, copied or deleted, all others must stay as they were.
 TEST_F(WritersTool, PanelsKeepTheirPicturesWhenOthersMove) {
     game.openWindow(1920, 1080);
-    game.tap("The Very Big Left Shoe");
-    game.wait("Editor");
+    open("The Very Big Left Shoe");
     game.run(0.5);
     auto pictures = [&] {
         std::vector<int> all;
@@ -279,8 +289,7 @@ TEST_F(WritersTool, NothingIsWrittenInSequenceEditOnlyMode) {
 }
 
 TEST_F(WritersTool, OldTitleIsKeptIfTheNewOneIsEmpty) {
-    game.tap("The Very Big Left Shoe");
-    game.wait("Editor");
+    open("The Very Big Left Shoe");
     for (auto words : {" ", ""}) {
         game.tap("Title");
         game.press("Ctrl+A");
@@ -325,8 +334,7 @@ TEST_F(WritersTool, EditingContinuesAfterAFullDiskAndAfterChangesByHand) {
 
 // The comic before an act's last event is optional. It appears with its first panel, and disappears with its last one.
 TEST_F(WritersTool, OptionalComicBeforeTheLastEventCanBeAddedAndRemoved) {
-    game.tap("The Very Big Left Shoe");
-    game.wait("Editor");
+    open("The Very Big Left Shoe");
     auto before = textOf("Stories/TheVeryBigLeftShoe");
     auto press = [&](const char* what) { game.Player::find("Finale")->find(what)->get<engine::Button>()->OnClick(); };
     press("Panels/New");
@@ -346,8 +354,7 @@ TEST_F(WritersTool, OptionalComicBeforeTheLastEventCanBeAddedAndRemoved) {
 // A comic can start with the panels of any other comic.
 TEST_F(WritersTool, PanelsCanBeCopiedFromAnotherComic) {
     game.openWindow(1920, 1080);
-    game.tap("The Very Big Left Shoe");
-    game.wait("Editor");
+    open("The Very Big Left Shoe");
     auto before = textOf("Stories/TheVeryBigLeftShoe");
     game.Player::find("Outro")->find("Heading/TakeComic")->get<engine::Button>()->OnClick();
     game.run(0.5);
@@ -372,8 +379,7 @@ TEST_F(WritersTool, PanelsCanBeCopiedFromAnotherComic) {
 
 // When the story's object changes, covers and panels must show the new one.
 TEST_F(WritersTool, NewStoryObjectReplacesTheOldOneEverywhere) {
-    game.tap("The Very Big Left Shoe");
-    game.wait("Editor");
+    open("The Very Big Left Shoe");
     game.tap("AboutTab");
     game.tap("Thing");
     game.tap("Search");
@@ -694,13 +700,11 @@ TEST_F(WritersTool, LeavingAStoryAsksOnlyAboutUnsavedChanges) {
     struct { const char* answer; bool isLeft, isKept; } answers[] = {
         {"Close", false, false}, {"QuitWithoutSaving", true, false}, {"SaveAndQuit", true, true}};
     for (auto& [answer, isLeft, isKept] : answers) {
-        game.tap("The Very Big Left Shoe");
-        game.wait("Editor");
+        open("The Very Big Left Shoe");
         game.tap("Back");
         game.run(0.3);
         EXPECT_TRUE(game.Player::find("NewTitle")) << "there are no unsaved changes";
-        game.tap("The Very Big Left Shoe");
-        game.wait("Editor");
+        open("The Very Big Left Shoe");
         {
             FullDisk disk;
             say("While it was full");
@@ -810,7 +814,7 @@ TEST_F(WritersTool, CommandsOnADeletedStoryDoNotAffectTheOpenOne) {
         VelmoUIManager::Get()->ShowScreen(EnumName("Stories"));
         game.run(0.3);
         auto text = textOf("Stories/Gone");
-        auto list = game.Player::find("Snow in July")->parent();
+        auto list = cards();
         auto item = list->find("Gone");
         removeResource("Stories/Gone", ".xml");
         (what.empty() ? item : item->find("Tools/" + what))->get<engine::Button>()->OnClick();
@@ -825,8 +829,7 @@ TEST_F(WritersTool, CommandsOnADeletedStoryDoNotAffectTheOpenOne) {
 // Each choice on the page must be saved, and must be one step for Undo.
 TEST_F(WritersTool, AboutPageSavesEachChoice) {
     game.openWindow(1920, 1080);
-    game.tap("Snow in July");
-    game.wait("AboutTab");
+    open("Snow in July");
     game.tap("AboutTab");
     game.run(0.5);
     auto before = textOf("Stories/SnowInJuly");
@@ -856,8 +859,7 @@ TEST_F(WritersTool, AboutPageSavesEachChoice) {
 // A typical session: opens a story's second act, changes a text, plays the comic, and undoes the change.
 TEST_F(WritersTool, ChangedTextIsPlayedInTheComic) {
     game.openWindow(1920, 1080);
-    game.tap("The Very Big Left Shoe");
-    game.wait("Editor");
+    open("The Very Big Left Shoe");
     game.tap("Act2");
     game.run(0.5);
     game.tap("Panel2");
@@ -897,8 +899,7 @@ TEST_F(WritersTool, ChangedTextIsPlayedInTheComic) {
 
 TEST_F(WritersTool, PanelBackgroundCanBeChangedWithTheArrows) {
     game.openWindow(1920, 1080);
-    game.tap("The Very Big Left Shoe");
-    game.wait("Editor");
+    open("The Very Big Left Shoe");
     auto place = [](Series& all) -> auto& { return all.Scenes[WritersToolSceneType::Issue1Intro].ScenePanels[0].Background; };
     auto places = SceneItemKind::Of(SceneItemDropdownType::Background).OfferedOptions({}, 0);
     story().Change([&](Series& all) { place(all) = places.back().UniqueID; });
@@ -917,8 +918,7 @@ TEST_F(WritersTool, PanelBackgroundCanBeChangedWithTheArrows) {
 // Uses one control right after another: the text field still has the focus when something else is touched.
 TEST_F(WritersTool, QuickChangesOfSeveralControlsAreAllSaved) {
     game.openWindow(1920, 1080);
-    game.tap("The Very Big Left Shoe");
-    game.wait("Editor");
+    open("The Very Big Left Shoe");
     game.tap("Panel2");
     game.run(0.5);
     auto panel = [&] { return story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue1Intro)->ScenePanels.find(1); };
@@ -1041,8 +1041,7 @@ TEST_F(WritersTool, RemovingACharacterRemovesTheirBubbles) {
 }
 
 TEST_F(WritersTool, WarnsOfWordsThatAreUnsuitableForChildren) {
-    game.tap("The Very Big Left Shoe");
-    game.wait("Editor");
+    open("The Very Big Left Shoe");
     auto write = [&](const char* words) {
         story().Change(
             [&](Series& all) { all.Scenes[WritersToolSceneType::Issue1Intro].ScenePanels[0].SpeechBubbles.at(0).BubbleText = words; });

@@ -4,6 +4,7 @@
 #include "engine/screen/Screen.h"
 #include "engine/screen/Specks.h"
 #include "engine/space/Agent.h"
+#include "engine/space/Cutout.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/world/player/PlayerAnimStates.h"
 #include "game/world/player/VelmoPlayerController.h"
@@ -55,6 +56,21 @@ TEST_P(Course, HeroReachesEachEventAcrossAllObstacles) {
     EXPECT_EQ(arrivals, 12);
     EXPECT_THAT(game.errors(), testing::IsEmpty());
     EXPECT_THAT(game.log, testing::Not(testing::Contains(testing::HasSubstr("finds no way"))));
+}
+// The character who asks for help stands behind the targets, beside the hero (VARORAEvent::AddBystander).
+// Scenery must not hide their face.
+TEST_P(Course, NothingHidesTheCharacterWhoAsksForHelp) {
+    for (int i = 1; i <= 5; ++i) {
+        auto face = event(i) + Vector3(-0.7f, 1, 1.6f), camera = event(i) + Vector3(0, 1.1f, -9.8f);
+        for (auto& thing : game.findAll<Cutout>()) {
+            auto foot = thing->transform().worldPosition(), scale = thing->transform().worldScale();
+            auto size = thing->naturalSize(0);
+            float part = (foot.z - camera.z) / (face.z - camera.z);
+            auto seen = camera + (face - camera) * part;
+            bool hides = part > 0 && part < 1 && std::abs(seen.x - foot.x) < size.x * scale.x * 0.45f && seen.y < foot.y + size.y * scale.y;
+            EXPECT_FALSE(hides) << thing->object().path() << " at EventPlace" << i;
+        }
+    }
 }
 // Touches for random times, now right and now left of the hero, so that some turn the hero round on an obstacle.
 TEST_P(Course, HeroStandsOnTheGroundAfterManyQuickTouches) {

@@ -43,6 +43,12 @@ void limitToNeighbours(const Object& slot, float& from, float& to) {
     }
 }
 
+bool isTargetTaken(Object& slot) {
+    auto other = slot.parent()->parent()->find("Cast/Target");
+    auto person = other ? other->get<TheaterComicCharacterSlot>() : nullptr;
+    return person && person->AssignedCharacter();
+}
+
 // Makes a thing smaller and moves it, so that it doesn't hide the character on the left, and is completely visible with its speech bubble.
 void fitBesideHero(Object& slot, Object& prop, float leftmost) {
     auto& panel = slot.parent()->transform;
@@ -53,8 +59,15 @@ void fitBesideHero(Object& slot, Object& prop, float leftmost) {
     // Below maxTop, a thing is visible in each picture, and isn't above a character's head. Drawings have an empty margin, drawingMargin.
     const float maxTop = 480, drawingMargin = 20;
     float to = 690, from = leftmost != 0 ? leftmost : isBeside ? hero->transform.position().x + 210 : -to;
-    limitToNeighbours(slot, from, to);
     auto bounds = BoundsOf(prop, panel);
+    constexpr float lowestChin = -260;         // a lower thing can't hide the other character's face, not even a child's
+    if (isTargetTaken(slot) && slot.get<TheaterComicPropSlot>()->beside.z > 0 && bounds.max().y > lowestChin) {
+        auto& other = slot.parent()->parent()->find("Cast/Target")->transform;
+        float x = other.position().x, face = 100 * other.scale().x;
+        if (x > at) to = x - face;
+        else from = std::max(from, x + face);
+    }
+    limitToNeighbours(slot, from, to);
     float left = std::min(at, bounds.min.x), right = std::max(at, bounds.max().x), foot = panel.toLocal(prop.transform.worldPosition()).y;
     if (left >= from && right <= to + drawingMargin && bounds.max().y <= maxTop + drawingMargin) return;
     float factor = std::min({1.f, (to - from) / (right - left), std::max(1.f, maxTop - foot) / std::max(1.f, bounds.max().y - foot)});
@@ -63,12 +76,6 @@ void fitBesideHero(Object& slot, Object& prop, float leftmost) {
     prop.transform.setScale(prop.transform.scale() * factor);
     float shift = left < from ? from - left : std::min(0.f, to - right);
     prop.transform.setPosition(prop.transform.position() + Vector3(shift / slot.transform.scale().x, 0, 0));
-}
-
-bool isTargetTaken(Object& slot) {
-    auto other = slot.parent()->parent()->find("Cast/Target");
-    auto person = other ? other->get<TheaterComicCharacterSlot>() : nullptr;
-    return person && person->AssignedCharacter();
 }
 
 void putInto(Object& slot, Object& thing) {
@@ -119,7 +126,7 @@ void TheaterComicPropSlot::SetProp(Ref<Object> prop) {
     Reset();
     mHasProp = bool(prop);
     if (!prop) return;
-    if (beside.z > 0 && isTargetTaken(object())) {
+    if (beside.z > 0 && !object().get<Held>() && isTargetTaken(object())) {
         transform().setPosition(Vector2{beside.x, beside.y});
         transform().setScale({beside.z, beside.z, 1});
     }

@@ -40,8 +40,8 @@ public:
     // Left edge of the room for the thing. 0: the edge is chosen so that the thing doesn't hide the head of a hero who stands to the left
     // of it.
     float leftmost = 0;
-    // Position (x and y) and scale (z) of this slot if there is also a character in the slot "Target". If z is 0, this slot doesn't change,
-    // because there is room for both.
+    // Position (x and y) and scale (z) of this slot if there is also a character in the slot "Target". The thing then leaves this
+    // character's face uncovered. If z is 0, or somebody holds the thing, this slot doesn't change, because there is room for both.
     Vector3 beside;
 
 private:

@@ -20,7 +20,8 @@ public:
     std::string CurrentCharacter;              // id of the hero who is shown in the game; empty: the player's active hero
 
     void ConfigMinigames(const std::string& category, int difficulty, bool isSimulated) override;
-    void PlayBare(const std::string& name);    // for developers: plays a game from Minigames/Prefabs/ that no category uses yet
+    // For developers: plays a game from Minigames/Prefabs/ that no category uses yet, with default settings. SetUp isn't called.
+    void PlayBare(const std::string& name);
     bool IsMinigameReady() const override { return mIsReady; } // true if the last call of ConfigMinigames has started a game
     Ref<MinigamesBase> GetMinigame() const { return mMinigame; }               // the running game, or null
     void LoseMinigame();                       // called when the player leaves the game: the game counts as lost

@@ -281,6 +281,10 @@ void NASPanelBuilder::AddActionToTheatre(const ActionPanelVariables& sentence, c
 void NASPanelBuilder::AddPanelToActiveTheatre(const ActionPanelVariables& reaction, const DefaultDialogueData* ownLines) {
     auto panel = reaction;
     panel.UseReadyToCloseTrigger = false;      // a reaction never makes the comic wait
+    // If a person gets the thing, the reaction doesn't name its state. The thing still looks as it did when the hero spoke.
+    if (panel.ObjectStates.empty() && !panel.UsedObjects.empty())
+        for (auto& [_, sentence] : mActiveSequences)
+            if (sentence.UsedObjects == panel.UsedObjects) panel.ObjectStates = sentence.ObjectStates;
     auto heroes = HeroSettingsManager::Get();
     auto usual = usualLinesOf(reaction.Action.str());
     mUsesHeroLines = !mUsesHeroLines;
