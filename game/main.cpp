@@ -43,7 +43,7 @@ int main(int count, char** words) {
         }
         auto runGame = [&] {
             World world(gameHost(build, folder));
-            if (folder == otherDataFolder()) ReportSaveTrouble(SaveTrouble::SavedElsewhere);
+            if (folder == fallbackDataFolder()) ReportSaveTrouble(SaveTrouble::SavedElsewhere);
             launch(world, where);
             if (world.scenes.canLoad("DeveloperTools")) world.scenes.load("DeveloperTools");
             Speakers speakers(world);

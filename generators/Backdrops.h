@@ -3,10 +3,10 @@
 #include <map>
 #include <string>
 
-// `gone` is a thing that is missing in the act's street, such as Houses/Bakery. `partOfCity` decides how the place "Street" looks: it is
-// the place of the story's act or, outside stories, the kind of spot where the event stands.
+// `missing` is a thing that was removed from the act's street, such as Houses/Bakery. `partOfCity` decides how the place "Street" looks: it
+// is the place of the story's act or, outside stories, the kind of spot where the event stands.
 inline std::string backdropFor(
-    const std::string& place, const std::string& time, const std::string& gone = "", const std::string& partOfCity = "") {
+    const std::string& place, const std::string& time, const std::string& missing = "", const std::string& partOfCity = "") {
     static const std::map<std::string, std::string> all{{"Park", "Park"}, {"Sportsground", "Playground"}, {"Playground", "Playground"},
         {"Pond", "Pond"}, {"Dockside", "Harbour"}, {"Harbour", "Harbour"}, {"Warehouse", "Warehouse"}, {"Market", "Market"},
         {"FoodCourt", "Market"}, {"Rooftops", "Roofs"}, {"Alley", "Alley"}, {"Crossroads", "Crossroads"}, {"School", "School"},
@@ -20,6 +20,6 @@ inline std::string backdropFor(
     static const std::map<std::string, std::string> gaps{
         {"Street Houses/Bakery", "StreetWithoutBakery"}, {"Forecourt Houses/Bakery", "ForecourtWithoutBakery"},
         {"Crossroads Zebra", "CrossroadsWithoutZebra"}};
-    auto gap = gaps.find(backdrop + " " + gone);
+    auto gap = gaps.find(backdrop + " " + missing);
     return gap == gaps.end() ? backdrop : gap->second;
 }

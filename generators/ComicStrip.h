@@ -70,6 +70,14 @@ inline void addFaces(pugi::xml_node to, const std::string& faces) {
     }
 }
 
+// Throws if a panel names more characters than it can show.
+inline void checkCharacterCount(pugi::xml_node panel) {
+    constexpr std::size_t places = 2;          // all panels are based on VelmoTheater/Layouts/Panel, which has two
+    if (auto count = split(text(panel, "who"), ',').size(); count > places)
+        throw std::runtime_error(
+            "'who' has " + std::to_string(count) + " characters, and there is room for " + std::to_string(places));
+}
+
 inline pugi::xml_node addPanel(pugi::xml_node to, pugi::xml_node element, const std::string& backdrop) {
     auto who = split(text(element, "who"), ',');
     std::string as = text(element, "as", who.empty() ? "StarMiddle" : "Talk"), thing = text(element, "thing"),
@@ -79,7 +87,8 @@ inline pugi::xml_node addPanel(pugi::xml_node to, pugi::xml_node element, const 
             {"Background", text(element, "place", backdrop)}});
     if (auto decal = text(element, "decal"); !decal.empty()) panel.append_attribute("Decal").set_value(decal.c_str());
     auto things = panel.append_child("Props");
-    // If there are two characters, the second one stands where most panels have their first thing. There, the first entry stays empty.
+    // In most panels, a second character stands in the place of the first thing, so the first entry of the things stays empty. In Give and
+    // the panels Ahead..., there is a place for both.
     if (!thing.empty() && who.size() > 1 && as != "Give" && !as.starts_with("Ahead")) things.append_child("Thing");
     if (!thing.empty()) things.append_child("Thing").text().set(thing.c_str());
     addFaces(panel, text(element, "faces"));
@@ -94,8 +103,9 @@ inline pugi::xml_node addPanel(pugi::xml_node to, pugi::xml_node element, const 
 
 }
 
-// Each panel gets a picture number, which is made from the comic name `look` and the panel's position (see PictureNumber.h). picture="2"
-// gives a panel the number of position 2. The panels after it count on from there.
+// Creates the comic `name` from the <panel> elements in `element`. Panels without a `place` have this backdrop. Each panel gets a picture
+// number, which is made from the text `look` and the panel's position (see PictureNumber.h). picture="2" gives a panel the number of
+// position 2. The panels after it count on from there.
 inline pugi::xml_document comicStrip(
     const std::string& name, pugi::xml_node element, const std::string& backdrop, const std::string& look) {
     if (!element.child("panel")) throw std::runtime_error(name + " has no panels");

@@ -16,7 +16,8 @@ public:
         }
     }
 
-    void need(pugi::xml_node component) const {
+    // Throws if there is no such component, or if it doesn't have one of its settings.
+    void check(pugi::xml_node component) const {
         auto kind = mKinds.find(component.name());
         if (kind == mKinds.end()) throw std::runtime_error("there is no component " + std::string(component.name()));
         std::set<std::string> known{"enabled"};
@@ -24,12 +25,12 @@ public:
             known.insert(kind->second.settings.begin(), kind->second.settings.end());
             if (kind->second.base.empty()) break;
         }
-        auto check = [&](const std::string& setting) {
+        auto checkSetting = [&](const std::string& setting) {
             if (!known.contains(setting))
                 throw std::runtime_error("a " + std::string(component.name()) + " has no " + setting + ". It has: " + listed(known));
         };
-        for (auto setting : component.attributes()) check(setting.name());
-        for (auto setting : component.children()) if (setting.type() == pugi::node_element) check(setting.name());
+        for (auto setting : component.attributes()) checkSetting(setting.name());
+        for (auto setting : component.children()) if (setting.type() == pugi::node_element) checkSetting(setting.name());
     }
 
 private:

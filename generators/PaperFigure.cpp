@@ -1,4 +1,5 @@
 #include "generators/PaperFigure.h"
+#include "engine/core/Handle.h"
 #include "engine/screen/Distances.h"
 #include "engine/screen/Pixels.h"
 #include "generators/Writing.h"
@@ -15,8 +16,6 @@ constexpr int fineness = 2;                    // supersampling: a pixel of the 
 constexpr int margin = 22;                     // units around each part, as space for its outline and rim
 constexpr float reach = 24;                    // largest distance that the alpha channel can hold, in units
 constexpr int atlasWidth = 1024;
-
-template<class T, auto End> using Handle = std::unique_ptr<T, decltype([](T* t) { End(t); })>;
 
 // Settings that don't name drawings, with their allowed values
 const std::map<std::string, std::set<std::string>> choices{

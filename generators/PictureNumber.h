@@ -1,8 +1,9 @@
-// Some details of a comic's pictures are random: poses, the weather, the camera. They depend on a number that is made from the comic's name
-// and the picture's position in it. The dialogue doesn't count, so a corrected comma doesn't change the picture.
+// Some details of a comic's pictures are random: poses, the weather, the camera. They depend on a number that is made from the comic and
+// the picture's position in it. The dialogue doesn't count, so a corrected comma doesn't change the picture.
 #pragma once
 #include <string>
 
+// `comic` is the comic's name, or another text that only this comic has.
 inline int pictureNumber(const std::string& comic, int place) {
     unsigned number = 2166136261u;
     for (unsigned char letter : comic) number = (number ^ letter) * 16777619u;

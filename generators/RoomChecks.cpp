@@ -134,5 +134,5 @@ void RoomChecks::needKnownStates(xml_node element) {
 
 void RoomChecks::needKnownComponents(xml_node part) const {
     auto isComponent = [](xml_node each) { return std::isupper(static_cast<unsigned char>(each.name()[0])) != 0; };
-    if (isComponent(part) && !isComponent(part.parent())) mComponents.need(part);
+    if (isComponent(part) && !isComponent(part.parent())) mComponents.check(part);
 }

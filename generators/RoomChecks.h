@@ -1,5 +1,5 @@
-// Checks the rooms, streets and tales that writers have written: that nothing necessary is missing, and that all names in them exist. Each
-// mistake throws an exception that says what to write.
+// Checks the rooms, streets and tales that writers have written: that nothing necessary is missing, and that the names in them exist. Each
+// check throws at the first mistake.
 #pragma once
 #include "generators/Components.h"
 #include "generators/RoomPictures.h"
@@ -28,6 +28,6 @@ private:
     const RoomPictures& mPictures;
     const StreetEvents& mRules;
     Components mComponents;
-    std::map<std::string, std::string> mTaken; // names and event ids in use, and the room that uses them
+    std::map<std::string, std::string> mTaken; // names and ids in use, and the room that uses them
     std::set<std::string> mPoses, mFaces, mThingFaces, mAdjectives;
 };

@@ -66,6 +66,7 @@ pugi::xml_node addEvent(pugi::xml_document& file, pugi::xml_node element, const 
     return event;
 }
 
+// Returns the id of the thing whose state the sentence changes.
 const std::string& changedBy(const Rule& rule) { return rule.target.empty() ? rule.thing : rule.target; }
 
 // Parses a sentence, such as "Give BUN >" or "Tie LACE > LAMP_POST". If a thing isn't named, it is the star.
@@ -132,6 +133,12 @@ bool RoomEvents::TakesTwo(const std::string& verb, const std::string& where) con
         + suggestion(verb, std::views::keys(mTakesTwo)));
 }
 
+void RoomEvents::CheckVerbCount(const std::string& thing, const std::vector<std::string>& verbs) {
+    if (verbs.size() > maxVerbs)
+        throw std::runtime_error(thing + " has " + std::to_string(verbs.size()) + " verbs, and there is room for "
+            + std::to_string(maxVerbs) + ": " + listed(verbs));
+}
+
 void RoomEvents::CheckSentence(const Rule& rule, const std::string& sentence) const {
     bool takesTwo = TakesTwo(rule.verb, sentence);
     if (takesTwo == rule.target.empty())
@@ -184,7 +191,7 @@ std::string placeForName(pugi::xml_node to, pugi::xml_node element) {
 }
 
 // If the thing moves in this state, adds the places where it starts and ends.
-void addGoal(pugi::xml_node placed, pugi::xml_node state, const std::string& id) {
+void addMovement(pugi::xml_node placed, pugi::xml_node state, const std::string& id) {
     if (text(state, "to").empty()) return;
     if (!state.previous_sibling("state"))
         throw std::runtime_error(id + " is the first state, so it can't have a 'to'. The thing's 'at' is where it stands");
@@ -225,7 +232,8 @@ std::string given(const Room& room, pugi::xml_node state) {
 // Returns a signal: the name of a state that a sentence gives to another thing, so that the room then changes the star (see addSignals).
 std::string signalFor(const Room& room, const std::string& state) { return room.name + "_" + state; }
 
-// If a turn has several sentences, those after the winning one don't change the star any more.
+// Adds the effects that sentences have on the thing `id` while it is in the state `now`. If a turn has several sentences, those after the
+// winning one don't change the star any more.
 void addBehaviours(const Room& room, const std::string& id, const std::string& now, pugi::xml_node to) {
     if (room.xml.attribute("sentences") && id == room.star && now == winningState(room)) return;
     for (auto& rule : room.rules) {
@@ -249,6 +257,7 @@ void addTraces(const RoomThingKind& kind, std::size_t choice, const std::string&
     }
 }
 
+// Returns the room's state that stands for one of the star's states: State and a letter. `first` is the letter of the star's first state.
 std::string letterFor(const Room& room, const std::string& starsState, char first) {
     for (auto state : room.xml.child("thing").children("state")) {
         if (text(state, "id") == starsState) break;
@@ -257,7 +266,8 @@ std::string letterFor(const Room& room, const std::string& starsState, char firs
     return std::string("State") + first;
 }
 
-// When the star changes its state, all other things with states change to the state of the same name, or back to Default.
+// When the star changes its state, all other things with states change to the state of the same name, or back to Default. If the new
+// state has a `remark`, the hero says it in an extra comic panel.
 void addFollowers(const Room& room, pugi::xml_node placed, pugi::xml_node manager) {
     std::vector<pugi::xml_node> others;
     for (auto thing : room.xml.children("thing")) if (thing.child("state") && text(thing, "id") != room.star) others.push_back(thing);
@@ -277,6 +287,7 @@ void addFollowers(const Room& room, pugi::xml_node placed, pugi::xml_node manage
     }
 }
 
+// When a sentence gives a signal to this thing (see signalFor), the room changes the star.
 void addSignals(const Room& room, const std::string& id, pugi::xml_node placed, pugi::xml_node manager) {
     pugi::xml_node affectors;
     for (auto& rule : room.rules) {
@@ -333,7 +344,7 @@ void RoomEvents::Describe(
                 {"OverrideTargetLocation", placeForName(shown, element)},
                 {"DefaultPosition", element.attribute("to") ? kind.id + "Here" : ""},
                 {"MovedPosition", element.attribute("to") ? kind.id + id : ""}});
-        addGoal(placed, element, id);
+        addMovement(placed, element, id);
         AddAnswers(shown, text(element, "says", text(thing, "says")));
         addAutomaticChanges(placed, element);
         auto state = add(object.child("States"), "State", {{"StateID", id}, {"ObjectTags", tags}});
@@ -386,17 +397,15 @@ void RoomEvents::AddLines(pugi::xml_node object, const std::string& lines) const
 
 // Reads a setting with a value for each verb, such as "Warm 1, Hug 3" or "Push Strength".
 std::map<std::string, std::string> RoomEvents::VerbsIn(pugi::xml_node thing, const char* attribute) {
-    std::map<std::string, std::string> feats;
-    for (auto& feat : split(text(thing, attribute), ',')) feats[feat.substr(0, feat.find(' '))] = feat.substr(feat.find(' ') + 1);
-    return feats;
+    std::map<std::string, std::string> values;
+    for (auto& each : split(text(thing, attribute), ',')) values[each.substr(0, each.find(' '))] = each.substr(each.find(' ') + 1);
+    return values;
 }
 
 void RoomEvents::AddVerbs(const Room& room, pugi::xml_node thing, const RoomThingKind& kind, pugi::xml_node to) const {
-    constexpr std::size_t mostVerbs = 6;
     std::vector<std::string> verbs;
-    auto offer = [&](const std::string& verb) {
-        if (verbs.size() < mostVerbs && std::find(verbs.begin(), verbs.end(), verb) == verbs.end()) verbs.push_back(verb);
-    };
+    auto isOffered = [&](const std::string& verb) { return std::ranges::find(verbs, verb) != verbs.end(); };
+    auto offer = [&](const std::string& verb) { if (!isOffered(verb)) verbs.push_back(verb); };
     for (auto& rule : room.rules) if (rule.thing == kind.id) offer(rule.verb);
     bool countsHits = bool(thing.find_child([](auto state) { return bool(state.attribute("hits")); }));
     if (countsHits) offer("Bump");
@@ -404,35 +413,37 @@ void RoomEvents::AddVerbs(const Room& room, pugi::xml_node thing, const RoomThin
         TakesTwo(verb, verb);          // throws if the verb doesn't exist
         offer(verb);
     }
-    if (!kind.rig.empty()) for (auto* verb : {"Ask", "Greet", "Praise"}) offer(verb);
-    auto feats = VerbsIn(thing, "skill"), gifts = VerbsIn(thing, "needs");
-    for (auto* asked : {&feats, &gifts}) for (auto& [verb, much] : *asked)
-            if (std::find(verbs.begin(), verbs.end(), verb) == verbs.end())
+    CheckVerbCount(kind.id, verbs);
+    // If there is room left, people can also be spoken to.
+    if (!kind.rig.empty()) for (auto* verb : {"Ask", "Greet", "Praise"}) if (verbs.size() < maxVerbs) offer(verb);
+    auto skillLevels = VerbsIn(thing, "skill"), neededAbilities = VerbsIn(thing, "needs");
+    for (auto* setting : {&skillLevels, &neededAbilities}) for (auto& [verb, value] : *setting)
+            if (!isOffered(verb))
                 throw std::runtime_error(kind.id + " has a 'skill' or 'needs' for " + verb
-                    + ", which isn't one of its verbs. It has up to six: those of the sentences with it, then those in its 'also'");
-    for (auto& [verb, much] : feats)
+                    + ", which isn't one of its verbs: those of the sentences with it, and those in its 'also'");
+    for (auto& [verb, level] : skillLevels) {
         if (!(countsHits && verb == "Bump")
             && std::ranges::none_of(room.rules, [&](auto& rule) { return rule.thing == kind.id && rule.verb == verb; }))
             throw std::runtime_error(kind.id + " has a 'skill' for " + verb + ", but no sentence with it changes the room");
-    for (auto& [verb, kind] : gifts)
-        if (!mKinds.contains(kind))
+        if (level.size() != 1 || level < "1" || level > "4")
+            throw std::runtime_error("the skill for " + verb + " is '" + level + "', and should be from 1 to 4: skill=\"" + verb + " 2\"");
+    }
+    for (auto& [verb, ability] : neededAbilities)
+        if (!mKinds.contains(ability))
             throw std::runtime_error(
-                verb + " needs '" + kind + "', which is no kind of verb. Words.xml shows the kind of each verb");
-    for (auto& [verb, much] : feats)
-        if (much.size() != 1 || much < "1" || much > "4")
-            throw std::runtime_error("the skill for " + verb + " is '" + much + "', and should be from 1 to 4: skill=\"" + verb + " 2\"");
+                verb + " needs '" + ability + "', which is no kind of verb. Words.xml shows the kind of each verb");
     for (auto& verb : verbs) {
         auto action = add(to, "StateAction", {{"Action", verb}});
         // Only heroes who are best at this kind of verb can use it.
-        if (gifts.contains(verb)) {
+        if (neededAbilities.contains(verb)) {
             action.append_attribute("UseCategoryLevel").set_value("true");
-            action.append_attribute("Category").set_value(gifts[verb].c_str());
+            action.append_attribute("Category").set_value(neededAbilities[verb].c_str());
             action.append_attribute("Level").set_value("3");
             continue;
         }
-        if (!feats.contains(verb)) continue;
+        if (!skillLevels.contains(verb)) continue;
         action.append_attribute("UseCategoryLevel").set_value("true");
-        action.append_attribute("MinigameLevel").set_value(("Level" + feats[verb]).c_str());
+        action.append_attribute("MinigameLevel").set_value(("Level" + skillLevels[verb]).c_str());
     }
 }
 
@@ -574,14 +585,14 @@ void RoomEvents::WriteVisit(const Room& room, const Visit& visit) const {
 
 namespace {
 
-// Returns what the hero says when six sentences weren't enough. Each room has one of several texts, so that players don't always read the
-// same.
-std::string wordsAfterDefeat(const std::string& room) {
+// Returns what the hero says when six sentences weren't enough: one of several texts, so that players don't always read the same. The name
+// of the visit's comics decides which one.
+std::string wordsAfterDefeat(const std::string& comics) {
     static const char* const all[] = {"That was six sentences. I need a biscuit.", "I'm out of words. They need a rest.",
         "Nearly! Shall I try again after tea?", "Six good sentences. Just not today's.", "My tongue is tired. My feet are fine.",
         "I know what to say now! Is it too late?", "That went well! Only not the way I meant.", "Hm. I'll think about it on the bus."};
     std::size_t sum = 0;
-    for (unsigned char letter : room) sum = sum * 31 + letter;
+    for (unsigned char letter : comics) sum = sum * 31 + letter;
     return all[sum % std::size(all)];
 }
 

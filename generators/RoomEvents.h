@@ -40,8 +40,9 @@ public:
     struct Choice { std::string id, looks, name; };
     static std::vector<Choice> ChoicesOf(pugi::xml_node thing);
     static std::string HeroOf(pugi::xml_node room);            // the hero's role in the room's comics and pictures: HERO or AlterEgo
-    // True if this person wears something on the head. The room's comics then show it, too. They don't show what somebody holds: the thing
-    // would hang in the air when the person has another pose.
+    // True if this person wears something on the head, and has no states. If it is the host, the comic panel in which the host asks for
+    // help shows these clothes, too. Somebody who only holds something looks as usual there: because of the other pose, the thing would
+    // hang in the air.
     static bool IsDressed(pugi::xml_node thing);
 
     // The effect of a sentence on the star. `state` is the star's new state. `from` is the state that the star must have before; empty:
@@ -51,6 +52,9 @@ public:
     struct Room { pugi::xml_node xml; std::string name, star; std::map<std::string, double> heights; std::vector<Rule> rules; };
 
 protected:
+    static constexpr std::size_t maxVerbs = 6; // the bar with the verbs (Prefabs/UI/NAS/SideBar) has room for six
+    // Throws if players could use more verbs than this with a thing.
+    static void CheckVerbCount(const std::string& thing, const std::vector<std::string>& verbs);
     // Splits a text that has different versions for verbs into pairs of a verb and a text. In "Mind my wool. | Hug: Not so tight!", the
     // first version is for all verbs, so its verb is empty. The second version is for "Hug".
     std::vector<std::pair<std::string, std::string>> ByVerb(const std::string& versions) const;
@@ -60,7 +64,7 @@ protected:
 
     // ---- comics
     static std::string BackdropOf(const Room&);                // depends on the act's time of day
-    // Returns the id of the panel that shows the star as large as there is room below the caption.
+    // Returns the id of the panel that shows the star as large as possible below the caption.
     static std::string StarPanel(const Room&, const std::string& state);
     struct Bubble { int column, row; std::string words, kind; };
     static void AddPanel(const Room&, pugi::xml_node sequence, const std::string& panel, const std::string& characters,

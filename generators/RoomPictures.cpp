@@ -138,7 +138,7 @@ void RoomPictures::checkTrace(xml_node trace) const {
     addTrace(add(anything, "object"), trace, {.path = "", .box = {0, 0, 1, 1}, .face = "", .isNoTarget = false});
 }
 
-void RoomPictures::draw(const std::string& name, xml_node thing, xml_node state, const std::string& others, const std::string& takes,
+void RoomPictures::draw(const std::string& name, xml_node thing, xml_node state, const std::string& others, const std::string& hides,
     const std::vector<xml_node>& traces) const {
     auto setting = [&](const char* what, const std::string& otherwise = "") { return text(state, what, text(thing, what, otherwise)); };
     std::string looks = text(state, "looks", looksOf(thing)), face = setting("face", "Rest");
@@ -164,7 +164,7 @@ void RoomPictures::draw(const std::string& name, xml_node thing, xml_node state,
         for (auto body : {"Body", "Figure"})
             if (auto part = prop.find_child_by_attribute("object", "name", body)) part.append_attribute("active").set_value("false");
     if (auto space = others.find(' '); space != others.npos)
-        add(prop, "Onlookers", {{"pose", others.substr(0, space)}, {"face", others.substr(space + 1)}, {"takes", takes}});
+        add(prop, "RoomReaction", {{"pose", others.substr(0, space)}, {"face", others.substr(space + 1)}, {"hides", hides}});
     addChildren(prop, state ? state : thing, below);
     // Gives a name to the "zzz" of a sleeping character. By this name, panels that open the character's eyes find the "zzz" and hide it.
     if (face == "Asleep")

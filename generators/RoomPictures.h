@@ -19,9 +19,9 @@ public:
     Drawing find(const std::string& name) const;               // throws if there is no such drawing
 
     // Writes the picture of a thing in one of its states, or of a thing without states (`state` is null). `others` is the pose and face of
-    // the other people in the room, `takes` the things that this picture replaces (see thingsReplacedBy).
+    // the other people in the room, `hides` the things that this picture replaces (see thingsReplacedBy).
     void draw(const std::string& name, pugi::xml_node thing, pugi::xml_node state, const std::string& others = "",
-        const std::string& takes = "", const std::vector<pugi::xml_node>& traces = {}) const;
+        const std::string& hides = "", const std::vector<pugi::xml_node>& traces = {}) const;
     // Throws if the trace can't be drawn. Without this check, the mistake would be reported for each room.
     void checkTrace(pugi::xml_node trace) const;
     void drawTraces(const std::string& prop, pugi::xml_node thing, const RoomThingKind&, const std::string& room) const;
@@ -35,7 +35,8 @@ public:
     // these things, otherwise players would see them twice. `picturesOf` is only for events in the street: the prefix of the ids. There,
     // things with states are hidden, too.
     std::string thingsReplacedBy(pugi::xml_node state, const std::string& picturesOf = "") const;
-    // Returns the height of a state's picture, or its width if that needs more space. People are 1000 high.
+    // Returns the height of a state's picture. People are 1000 high. Wide pictures count as higher, because comic panels have to show all
+    // of their width.
     double heightOf(pugi::xml_node thing, pugi::xml_node state) const;
 
 private:

@@ -14,9 +14,9 @@ using pugi::xml_node;
 
 namespace {
 
-// Settings that all acts share. eventsAtATime: how many events the city has at a time. The others: how many story points the player needs
-// before the alter ego's event and the last event appear. In acts that begin with O_ events, the alter ego's event needs more points.
-// Otherwise it could appear directly after them, and the player would miss the act's other events.
+// Settings that all acts share. eventsAtATime: how many of an act's `events` are on the map at a time. The others: how many story points
+// the player needs before the alter ego's event and the last event appear. In acts that begin with O_ events, the alter ego's event needs
+// more points. Otherwise it could appear directly after them, and the player would miss the act's other events.
 constexpr auto eventsAtATime = "3", pointsForAlterEgo = "4", pointsAfterFirstRooms = "7", pointsForStoryBeat = "6";
 
 // ---- records in the format of save files: each member is an element
@@ -55,11 +55,12 @@ public:
         for (auto& file : files.all("Data/Maps")) {
             auto map = read(file);
             for (auto& place : map.select_nodes("//MapLocation")) {
-                auto& times = mPlaces[text(place.node(), "LocationID")];
-                times.region = text(map.child("MapData"), "RegionID");
-                times.spots = "Prefabs/EventGroup/" + text(place.node(), "MarkerGroup");
-                for (auto time : split(std::string(enumText(TimeOfDay())).substr(10), ','))
-                    if (text(place.node(), ("Has" + time + "Map").c_str()) == "true") times.all.insert(time);
+                auto& added = mPlaces[text(place.node(), "LocationID")];
+                added.region = text(map.child("MapData"), "RegionID");
+                added.spots = "Prefabs/EventGroup/" + text(place.node(), "MarkerGroup");
+                std::string times = enumText(TimeOfDay());     // "TimeOfDay:Day, Night, ..."
+                for (auto& time : split(times.substr(times.find(':') + 1), ','))
+                    if (text(place.node(), ("Has" + time + "Map").c_str()) == "true") added.times.insert(time);
             }
         }
         std::vector<SourceFile> rooms, storyFiles;
@@ -154,6 +155,8 @@ private:
 
     // ---- checks that people, things and places exist
 
+    // Throws if there is no resource folder + name + suffix. `what` is for the message: "there is no place Strett. Is it Street?" `others`
+    // are names that the message can suggest, too.
     void need(const std::string& folder, const std::string& name, const std::string& what, const char* suffix = "",
         std::vector<std::string> others = {}) const {
         auto path = folder + name + suffix;
@@ -184,7 +187,7 @@ private:
         for (auto* look : {"pose", "face"}) if (auto name = text(cover, look); !name.empty()) needOneOf(mLooks, name, look);
     }
 
-    // Throws if no street contains the thing, such as "Houses/Bakery".
+    // Throws if no street contains the thing, such as "Houses/Bakery". "Shadows" stands for the shadows that the sun casts.
     void needInStreet(const std::string& thing) const {
         if (mStreets.empty()) for (auto& file : mFiles.all("Prefabs/Places")) mStreets += mFiles.read(file);
         auto name = thing.substr(thing.rfind('/') + 1) + '"';
@@ -192,7 +195,7 @@ private:
             throw std::runtime_error("no street in Prefabs/Places has a " + thing);
     }
 
-    // Checks the panels of all comics, including those in rooms.
+    // Checks all comic panels in a file, including those in rooms, and the place of each room and street.
     void checkPanels(const SourceFile& file) const {
         for (auto& found : file.document.select_nodes("//room[@name] | //street[@name]")) {
             auto element = found.node();
@@ -206,6 +209,7 @@ private:
             gatherAt(file, panel, [&] {
                 auto who = text(panel, "who");
                 for (auto& each : split(who, ',')) needSomebody(each);
+                comics::checkCharacterCount(panel);
                 need("VelmoTheater/Props/", text(panel, "thing"), "no thing");
                 need("VelmoTheater/Places/", text(panel, "place"), "no place for comics called");
                 need("VelmoTheater/Decals/", text(panel, "decal"), "no decal");
@@ -248,7 +252,7 @@ private:
         auto series = addItem(to, "guid", id, "Series");
         addMembers(series, {{"UniqueID", id}, {"Title", text(story, "title")}, {"Synopsis", text(story, "about")}});
         std::vector<std::string> acts;
-        for (auto act : story.children("act")) { (void)act; acts.push_back(storyGuid(number, int(acts.size()) + 1)); }
+        for (int act = 1; act <= count; ++act) acts.push_back(storyGuid(number, act));
         addList(series, "IssueID", acts);
         addMembers(series, {{"Hero", lead}});
         addList(series, "Heroes", mPlayers);
@@ -343,8 +347,8 @@ private:
         return all;
     }
 
-    // Adds the events that only this story has: the first ones (O_), themed ones (T_), side events, the alter ego's event and the last
-    // event.
+    // Adds the events that are written in the act itself: the first ones (O_), themed ones (T_), side events, the alter ego's event and the
+    // last event. The act's setting `events` lists all others.
     void addOwnEvents(xml_node issue, xml_node story, xml_node act, int which) const {
         std::string alterEgo;
         std::vector<std::string> beats, last, first;
@@ -424,7 +428,7 @@ private:
                     comic = comicOf(story, which);
         needOneOf(std::views::keys(mPlaces), place, "place");
         auto& where = mPlaces.at(place);
-        needOneOf(where.all, time, "time in " + place + " called");
+        needOneOf(where.times, time, "time in " + place + " called");
         auto issue = addItem(to, "guid", id, "SeriesIssue");
         addMembers(issue,
             {{"UniqueID", id}, {"SeriesTitle", text(story, "title")}, {"IssueSynopsis", text(act, "about")},
@@ -447,7 +451,7 @@ private:
         std::erase_if(guests, isRole);         // roles are in the record of the series instead
         addList(issue, "GuestStarData", guests);
         addList(issue, "IssueHeros", mPlayers);
-        auto things = issue.append_child("ThingsOfPlace");
+        auto things = issue.append_child("ObjectVisibility");
         for (auto* way : {"with", "without"})
             for (auto& thing : split(text(act, way), ',')) {
                 needInStreet(thing);
@@ -491,8 +495,8 @@ private:
     const StoryFiles& mFiles;
     mutable Mistakes mMistakes;
     std::vector<std::string> mHeroes, mPlayers;                // all heroes, and those who can play the current story
-    // `spots`: the file with the spots for events. `all`: times of day for which the place has a map
-    struct Place { std::string region, spots; std::set<std::string> all; };
+    // `spots`: the file with the spots for events. `times`: times of day for which the place has a map
+    struct Place { std::string region, spots; std::set<std::string> times; };
     std::map<std::string, Place> mPlaces;
     mutable std::set<std::string> mKnownPaths; // cache of resources that exist
     mutable std::string mStreets;              // text of all files in Prefabs/Places

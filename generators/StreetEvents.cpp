@@ -71,6 +71,20 @@ std::string startOf(pugi::xml_node thing) {
     return starts;
 }
 
+// Returns the verbs that players can use with the thing while it is in this state.
+std::vector<std::string> verbsIn(pugi::xml_node thing, pugi::xml_node state) {
+    std::set<std::string> verbs;
+    for (auto& verb : split(text(thing, "also"), ',')) verbs.insert(verb);
+    for (auto& verb : split(text(state, "over"), ';')) verbs.insert(verb);
+    for (auto next : thing.children("state")) {
+        auto from = text(next, "from");
+        if (next == state || (!from.empty() && from != text(state, "id"))) continue;
+        for (auto& sentence : split(text(next, "by"), ';'))
+            if (!sentence.ends_with('>') && !isEffect(sentence)) verbs.insert(sentence);
+    }
+    return {verbs.begin(), verbs.end()};
+}
+
 std::string allBut(pugi::xml_node thing, const std::string& state) {
     std::string others;
     for (auto other : thing.children("state"))
@@ -219,8 +233,10 @@ void StreetEvents::Describe(const std::string& id, pugi::xml_node thing, const R
         AddTrait(made, verb, {verb, "Itself", ""}, {{"BehaviourOutput", deed.output}},
             {{deed.behaviour, deed.behaviour == "Give" ? deed.output : ""}});
     }
-    for (auto& [verb, much] : made.skills)
-        if (!much.empty() && !made.verbs.contains(verb))
+    if (!thing.child("state")) CheckVerbCount(kind.id, verbsIn(thing, {}));
+    for (auto state : thing.children("state")) CheckVerbCount(kind.id + " in the state " + text(state, "id"), verbsIn(thing, state));
+    for (auto& [verb, level] : made.skills)
+        if (!level.empty() && !made.verbs.contains(verb))
             throw std::runtime_error(kind.id + " has a 'skill' for " + verb + ", which isn't one of its verbs. "
                 + "For a throw, the thing that is thrown needs the 'also' and the 'skill', not the target");
     auto says = AddTalk(id + "_Says", text(thing, "says"), kind);

@@ -1,5 +1,5 @@
-// Generates events that are played in the street itself from <street> elements: the template with the event's things, the records of what
-// sentences do to them, the dialogue and the comics. See docs/street.md.
+// Generates the rules of events that are played in the street itself, from <street> elements: the records of what sentences do to the
+// event's things, the dialogue and the comics. See docs/street.md.
 #pragma once
 #include "generators/RoomEvents.h"
 #include <array>

@@ -98,7 +98,7 @@ inline void removeStaleFiles(const std::filesystem::path& list) {
     for (auto& file : filesWritten) now << file << '\n';
 }
 
-// Returns the edit distance: how many letters have to change to turn one word into the other.
+// Returns the edit distance: how many letters must be added, removed or replaced to turn one word into the other.
 inline std::size_t editDistance(std::string_view one, std::string_view other) {
     std::vector<std::size_t> row(other.size() + 1);
     std::iota(row.begin(), row.end(), 0);
@@ -110,7 +110,7 @@ inline std::size_t editDistance(std::string_view one, std::string_view other) {
     return row.back();
 }
 
-// Returns a hint for a mistyped name if there are similar names: ". Is it Bell?"
+// Returns a hint if there are names similar to the mistyped one, such as ". Is it Bell?". Otherwise, returns an empty string.
 template<class Names> std::string suggestion(const std::string& mistyped, const Names& names) {
     auto letters = [](std::string name) {      // ignores spaces, punctuation and case, so that "High Street" equals "HighStreet"
         std::erase_if(name, [](unsigned char c) { return !std::isalnum(c); });
@@ -121,6 +121,7 @@ template<class Names> std::string suggestion(const std::string& mistyped, const 
         if (editDistance(wrong, letters(name)) <= 1 + wrong.size() / 6 || name.starts_with(mistyped + "_")) addTo(all, name);
     return all.empty() ? "" : ". Is it " + all + "?";
 }
+// Throws if `name` isn't among the known names. `what` is the kind of name, for the message: "there is no pattern 'sach'".
 template<class Names> void needOneOf(const Names& known, const std::string& name, const std::string& what) {
     if (std::ranges::find(known, name) != std::ranges::end(known)) return;
     auto guess = suggestion(name, known);
@@ -134,22 +135,23 @@ inline std::set<std::string, std::less<>>& knownSettingsOf(std::string_view kind
     return found != knownSettings.end() ? found->second : knownSettings[std::string(kind)];
 }
 
+// Returns an attribute, or `otherwise` if the element doesn't have it. From then on, all elements of this kind can have the attribute.
 inline std::string text(pugi::xml_node node, const char* name, const std::string& otherwise = "") {
-    if (auto& knownSettings = knownSettingsOf(node.name()); !knownSettings.contains(name)) knownSettings.emplace(name);
+    if (auto& known = knownSettingsOf(node.name()); !known.contains(name)) known.emplace(name);
     auto a = node.attribute(name);
     return a ? a.value() : otherwise;
 }
 
-// Throws if the element has an attribute that no generator reads. Call this after everything was generated.
+// Throws if no generator reads this kind of element, or one of the element's attributes. Call this after everything was generated.
 inline void needKnownSettings(pugi::xml_node element) {
     auto known = knownSettings.find(std::string_view(element.name()));
     if (known == knownSettings.end())
         throw std::runtime_error(
-            "nobody knows what a <" + std::string(element.name()) + "> is" + suggestion(element.name(), std::views::keys(knownSettings)));
+            "there is no element <" + std::string(element.name()) + ">" + suggestion(element.name(), std::views::keys(knownSettings)));
     for (auto a : element.attributes())
         if (!known->second.contains(a.name()))
-            throw std::runtime_error("nobody knows what '" + std::string(a.name()) + "' of a <" + std::string(element.name())
-                + "> means. Others have: " + listed(known->second));
+            throw std::runtime_error("<" + std::string(element.name()) + "> has no setting '" + a.name()
+                + "'. There are: " + listed(known->second));
 }
 
 // Checks the tail of a speech bubble: <tail of="left" ...>. Comics only read the tails of lines that exist, so a tail without a line would
@@ -173,6 +175,7 @@ inline void checkSettings(pugi::xml_node element) {
             throw std::runtime_error("'" + std::string(name) + "' is '" + std::string(value) + "', and can be true or false");
     }
 }
+// XPath of an element and everything in it, except scene objects (<object>) and their parts, which aren't in the writers' own format
 constexpr auto writtenElements = "descendant-or-self::*[not(ancestor-or-self::object)]";
 
 // Throws if a text is too long for its speech bubble or caption (docs/stories.md). The attribute leftAs="Caption" turns the left speech
@@ -194,6 +197,7 @@ inline void checkLengths(pugi::xml_node element) {
     }
 }
 
+// Reads numbers with spaces between them, such as "0.5 2". Missing ones are 0.
 template<std::size_t N> std::array<double, N> numbers(const std::string& words) {
     std::array<double, N> all{};
     std::istringstream in(words);
@@ -207,6 +211,7 @@ template<std::size_t N> std::array<double, N> numbers(const std::string& words) 
 }
 inline double number(const std::string& word) { return numbers<1>(word)[0]; }
 
+// Writes numbers with spaces between them.
 template<class... N> std::string words(N... n) {
     std::ostringstream out;
     ((out << n << ' '), ...);

@@ -2,6 +2,7 @@
 //
 // One unit of the SVG is one unit of the screen. `data-borders="40"` on its <svg> sets the borders that keep their size when the drawing is
 // stretched. Four numbers are the left, bottom, right and top border.
+#include "engine/core/Handle.h"
 #include "engine/screen/Pixels.h"
 #include <algorithm>
 #include <cmath>
@@ -16,8 +17,6 @@
 using namespace engine;
 
 namespace {
-
-template<class T, auto End> using Handle = std::unique_ptr<T, decltype([](T* t) { End(t); })>;
 
 Borders bordersOf(const char* file) {
     pugi::xml_document document;
@@ -72,15 +71,15 @@ void bake(const char* from, const char* to) {
 
 }
 
-int main(int count, char** words) {
+int main(int count, char** arguments) {
     if (count != 3) {
         std::cerr << "usage: bake FROM.svg TO.drawing\n";
         return 2;
     }
     try {
-        bake(words[1], words[2]);
+        bake(arguments[1], arguments[2]);
     } catch (std::exception& e) {
-        std::cerr << words[1] << ": " << e.what() << '\n';
+        std::cerr << arguments[1] << ": " << e.what() << '\n';
         return 1;
     }
 }

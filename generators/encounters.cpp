@@ -63,6 +63,8 @@ constexpr Speaker speakers[] = {
 class Writer {
 public:
     explicit Writer(const fs::path& resources) : mStages(resources / "NASPickACard/Events") {
+        for (auto& file : fs::directory_iterator(resources / "VelmoTheater/Places"))
+            if (file.path().extension() == ".xml") mPlaces.insert(file.path().stem());
         auto cast = read(resources / "Figures/Cast.xml");
         for (auto person : cast.child("Cast").child("people")) mNames[person.attribute("id").value()] = person.attribute("name").value();
         auto targets = read(resources / "XML/NAS_PAC/NASTargetCards.xml");
@@ -85,14 +87,21 @@ public:
         });
     }
 
-    // Reports mistyped attributes, which the game would ignore. Call this after all files were read.
-    void needKnownWriting() const {
+    // Reports mistyped attributes, which the game would ignore, and mistakes in the comics. Call this after all files were read.
+    void checkSources() const {
+        auto checkComic = [this](xml_node element) {
+            needKnownSettings(element);
+            checkPlace(element);
+            if (string(element.name()) == "panel") comics::checkCharacterCount(element);
+        };
         for (auto& [file, document] : mFiles) for (auto each : document.document_element()) gatherAt(file, each, [&](xml_node node) {
             string kind = node.name();
             if (kind != "encounter" && kind != "run") return;                  // other elements are already in the game's format
             needKnownSettings(node);
+            if (kind == "run") checkPlace(node);
             for (auto part : node.children()) {
-                if (isComic(part)) for (auto element : part.select_nodes("descendant-or-self::*")) needKnownSettings(element.node());
+                if (isComic(part))
+                    for (auto element : part.select_nodes("descendant-or-self::*")) gatherAt(file, element.node(), checkComic);
                 else if (string(part.name()) != "panel") needKnownSettings(part);              // addPanel has checked panels
             }
         });
@@ -115,11 +124,18 @@ private:
         table.records << "</value></item>\n";
     }
 
+    // Throws if the comics have no such background.
+    void checkPlace(xml_node element) const {
+        string place = element.attribute("place").value();
+        if (!place.empty()) needOneOf(mPlaces, place, "place for comics");
+    }
+
     static bool isComic(xml_node node) { return string(node.name()) == "intro" || string(node.name()) == "outro"; }
 
     // Adds the comic before or after a run or an encounter, and returns its name.
     string addComic(xml_node element, const string& id, const string& place) {
         if (!isComic(element)) throw std::runtime_error(id + " can have an <intro> and an <outro>, but no <" + element.name() + ">");
+        knownSettingsOf(element.name());       // a known element, even if it has no attributes
         auto name = id + (string(element.name()) == "intro" ? "_Intro" : "_Outro");
         if (!mComics.emplace(name, comicStrip(name, element, place, name)).second) throw std::runtime_error(name + " is there twice");
         return name;
@@ -160,8 +176,8 @@ private:
     }
 
     void addEncounter(const fs::path& file, xml_node encounter, const string& id, const string& place) {
-        string own = "Panel_" + place + "_" + id + "_";
-        for (auto panel : encounter.children("panel")) addPanel(panel, own + panel.attribute("id").value());
+        string prefix = "Panel_" + place + "_" + id + "_";     // the ids of the encounter's own panels begin with this
+        for (auto panel : encounter.children("panel")) addPanel(panel, prefix + panel.attribute("id").value());
         auto met = meets(encounter);
         std::vector<xml_node> verbs;
         for (auto node : encounter) if (string(node.name()) != "panel" && !isComic(node)) verbs.push_back(node);
@@ -173,14 +189,17 @@ private:
         }
         bool isWhole = true;
         for (auto verb : verbs) for (auto* way : {"best", "works", "tooWeak", "helps"})
-            isWhole &= gatherAt(file, verb, [&](xml_node) { if (auto panel = text(verb, way); !panel.empty()) reactionsOf(panel, own); });
+            isWhole &= gatherAt(file, verb, [&](xml_node) {
+                if (auto panel = text(verb, way); !panel.empty()) reactionsOf(panel, prefix);
+            });
         if (!isWhole) return;                  // mistakes in panels were reported above
-        for (auto& target : met) if (!target.isFriend) addBundle(encounter, id, own, target, met, verbs);
+        for (auto& target : met) if (!target.isFriend) addBundle(encounter, id, prefix, target, met, verbs);
         addEvent(encounter, id, met, verbs);
     }
 
-    // True if the verb can be used on this target. If the verb has an attribute "at", that names the target. Without "at", "Use", "Give"
-    // and "Throw" are for things. Other verbs are for the opponent, if there is only one.
+    // True if the encounter says what the verb does to this target. If the verb has an attribute "at", that names the target. Without "at",
+    // "Use", "Give" and "Throw" are for things. Other verbs are for the opponent, if there is only one. A verb without attributes has no
+    // effect on anybody.
     static bool isFor(xml_node verb, const Met& target, const std::vector<Met>& met) {
         string name = verb.name(), at = text(verb, "at");
         if (!verb.first_attribute()) return false;
@@ -189,14 +208,14 @@ private:
         return std::count_if(met.begin(), met.end(), [](auto& each) { return !each.isFriend; }) == 1;
     }
 
-    // Adds the target's answers to the verbs that can be used on it. If "Talk" and "Examine" are for another target, this target gives its
-    // usual answers to them.
-    void addBundle(xml_node encounter, const string& id, const string& own, const Met& target, const std::vector<Met>& met,
+    // Adds the target's answers to the verbs that can be used on it. If the encounter offers "Talk" or "Examine" without a result for this
+    // target, the target gives its usual answer.
+    void addBundle(xml_node encounter, const string& id, const string& prefix, const Met& target, const std::vector<Met>& met,
         const std::vector<xml_node>& verbs) {
         auto name = target.id.substr(target.id.find('_') + 1), bundle = "Bundle_" + id + "_" + name;
         std::map<string, string> answers;
         for (auto verb : verbs)
-            if (isFor(verb, target, met) && !answers.emplace(verb.name(), answer(encounter, verb, own)).second)
+            if (isFor(verb, target, met) && !answers.emplace(verb.name(), answer(encounter, verb, prefix)).second)
                 throw std::runtime_error(bundle + " answers " + verb.name() + " twice");
         for (string verb : {"Talk", "Examine"})
             if (std::any_of(verbs.begin(), verbs.end(), [&](auto& each) { return verb == each.name(); })) answers.emplace(verb, "");
@@ -214,16 +233,18 @@ private:
     // best="Kind": the verb always solves the problem. works="Idea" tooWeak="Oops -1": the verb solves the problem if the sentence is
     // strong enough. helps="Ask": the verb solves nothing and costs nothing, but the answer is a hint, and a strong sentence also gets a
     // card.
-    string answer(xml_node encounter, xml_node verb, const string& own) const {
+    string answer(xml_node encounter, xml_node verb, const string& prefix) const {
         string best = text(verb, "best"), works = text(verb, "works"), weak = text(verb, "tooWeak"), help = text(verb, "helps"),
                calls = text(verb, "calls");
         string more = text(encounter, "friend").empty() ? "" : signal;         // if the sentence is strong enough, a friend comes to help
         if (int(!best.empty()) + int(!works.empty() && !weak.empty()) + int(!help.empty()) != 1)
-            throw std::runtime_error(own + ": " + verb.name() + " needs a 'best', or a 'works' and a 'tooWeak', or a 'helps'");
-        if (help.empty() && !calls.empty()) throw std::runtime_error(own + ": " + verb.name() + " can have a 'calls' only with a 'helps'");
-        if (!help.empty()) return helps(reactionsOf(help, own), more, calls);
-        if (!best.empty()) return result("Fail", reactionsOf(best, own) + defeat) + result("Success", reactionsOf(best, own) + defeat);
-        return result("Fail", reactionsOf(weak, own)) + result("Success", reactionsOf(works, own) + defeat + more);
+            throw std::runtime_error(prefix + ": " + verb.name() + " needs a 'best', or a 'works' and a 'tooWeak', or a 'helps'");
+        if (help.empty() && !calls.empty())
+            throw std::runtime_error(prefix + ": " + verb.name() + " can have a 'calls' only with a 'helps'");
+        if (!help.empty()) return helps(reactionsOf(help, prefix), more, calls);
+        if (!best.empty())
+            return result("Fail", reactionsOf(best, prefix) + defeat) + result("Success", reactionsOf(best, prefix) + defeat);
+        return result("Fail", reactionsOf(weak, prefix)) + result("Success", reactionsOf(works, prefix) + defeat + more);
     }
 
     static constexpr auto defeat = "<ReactionBase xsi:type=\"ReactionTargetDefets\"><IsTargetDefets>true</IsTargetDefets></ReactionBase>";
@@ -235,6 +256,7 @@ private:
             + "</ActionResult></key><value><NASReactionSetBase xsi:type=\"NASReactionSetCustom\"><Reactions>" + reactions + "</Reactions>"
             + names + "</NASReactionSetBase></value></item>";
     }
+    // Returns the reactions to a verb that solves nothing. After a weak sentence, only the panel is shown, which is the first reaction.
     static string helps(const string& reactions, const string& more, const string& calls = "") {
         bool givesCard = reactions.find("Unlock") != string::npos;
         string names;                          // the target's new adjective, for each action
@@ -256,26 +278,26 @@ private:
     }
 
     // Returns the reaction that shows a panel. The encounter's own panels come before the general ones.
-    string panelReaction(const string& own, const string& name) const {
-        for (auto& id : {own + name, "Panel_" + name}) if (mPanels.ids.contains(id))
+    string panelReaction(const string& prefix, const string& name) const {
+        for (auto& id : {prefix + name, "Panel_" + name}) if (mPanels.ids.contains(id))
                 return "<ReactionBase xsi:type=\"ReactionPlayPanel\"><PanelInfo><DefaultPanel>" + id
                     + "</DefaultPanel></PanelInfo></ReactionBase>";
-        throw std::runtime_error("there is no panel " + own + name + ", and no Panel_" + name);
+        throw std::runtime_error("there is no panel " + prefix + name + ", and no Panel_" + name);
     }
 
     // Returns the reactions of a value such as "Oops -1 +Hero_Effect_PowerDown": a panel, the hearts that it costs, and a card that the
     // player gets.
-    string reactionsOf(const string& text, const string& own) const {
+    string reactionsOf(const string& text, const string& prefix) const {
         std::istringstream words(text);
         string panel, more;
         words >> panel;
-        string out = panelReaction(own, panel);
+        string out = panelReaction(prefix, panel);
         while (words >> more) {
             if (more[0] == '-')
                 out += "<ReactionBase xsi:type=\"ReactionPlayerTakeDamage\"><DamageAmount>" + more.substr(1)
                     + "</DamageAmount></ReactionBase>";
             else if (more[0] == '+') out += cardReaction(more.substr(1));
-            else throw std::runtime_error("'" + more + "' is no reaction in " + own);
+            else throw std::runtime_error("'" + more + "' is no reaction in " + prefix);
         }
         return out;
     }
@@ -372,6 +394,7 @@ private:
     }
 
     fs::path mStages;                                          // folder of the templates for encounters
+    std::set<string> mPlaces;                                  // backgrounds of comics
     mutable Mistakes mMistakes;
     std::map<fs::path, pugi::xml_document> mFiles;
     std::map<string, string> mNames, mTypes;                   // names of the cast; types of the targets; both by id
@@ -392,7 +415,7 @@ int main(int argc, char** argv) {
         for (auto& file : fs::directory_iterator(resources / "Encounters"))
             if (file.path().extension() == ".xml") files.insert(file.path());
         for (auto& file : files) writer.addFile(file);
-        writer.needKnownWriting();
+        writer.checkSources();
         writer.write(argv[2]);
     } catch (std::exception& e) {
         return std::cerr << e.what() << "\n", 1;

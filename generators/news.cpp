@@ -22,11 +22,11 @@ constexpr auto gap = "\u2003\u2003\u2003\u2003\u2003"; // space after each line 
 
 void put(xml_node to, const char* name, const std::string& value) { to.append_child(name).text().set(value.c_str()); }
 
-class Press {
+class Publisher {
 public:
-    Press(fs::path from, fs::path to) : mFrom(std::move(from)), mFile(mFrom / "News.xml"), mTo(std::move(to)) {}
+    Publisher(fs::path from, fs::path to) : mFrom(std::move(from)), mFile(mFrom / "News.xml"), mTo(std::move(to)) {}
 
-    void print() {
+    void publish() {
         auto source = read(mFile);
         auto news = source.child("news");
         pugi::xml_document document;
@@ -43,7 +43,7 @@ public:
         knownSettingsOf("chapter");                    // it has no attributes, only pages
         for (auto piece : news.children("piece")) {
             if (text(piece, "isDraft") == "true") continue;
-            if (!mistakes.gather([&] { withLocation(mFile, piece, [&](xml_node element) { block(blocks, element); }); })) continue;
+            if (!mistakes.gather([&] { withLocation(mFile, piece, [&](xml_node element) { addPiece(blocks, element); }); })) continue;
             for (auto element : piece.select_nodes("descendant-or-self::*"))
                 mistakes.gather([&] { withLocation(mFile, element.node(), checkSettings); });
         }
@@ -66,7 +66,7 @@ private:
         return words;
     }
 
-    void block(xml_node to, xml_node piece) {
+    void addPiece(xml_node to, xml_node piece) {
         auto id = text(piece, "id"), kind = text(piece, "kind"), bar = text(piece, "bar");
         if (id.empty() || !mIds.insert(id).second) throw std::runtime_error("each piece needs an id of its own");
         needOneOf(std::views::keys(kinds), kind, "kind");
@@ -83,24 +83,25 @@ private:
         for (auto chapter : piece.select_nodes("self::*[page] | chapter")) {
             auto pages = popups.append_child("VelmoNewsPopUp").append_child("ListOfPopUps");
             for (auto page : chapter.node().children("page"))
-                withLocation(mFile, page, [&](xml_node element) { content(pages, element, id + "/" + std::to_string(++number)); });
+                withLocation(mFile, page, [&](xml_node element) { addPage(pages, element, id + "/" + std::to_string(++number)); });
         }
         put(row, "NewsTitle", fitting("the title", text(piece, "title"), 30));
-        image(row, text(piece, "picture"));
+        addPicture(row, text(piece, "picture"));
     }
 
-    void content(xml_node to, xml_node page, const std::string& id) {
+    void addPage(xml_node to, xml_node page, const std::string& id) {
         auto made = to.append_child("VelmoNewsPopUpContent");
         put(made, "UUID", id);
         put(made, "Title", fitting("the title", text(page, "title"), 34));
         put(made, "Description", fitting("the text", page.text().get(), 170));
         if (page.attribute("note")) put(made, "FooterNote", fitting("the note", text(page, "note"), 32));
-        if (page.attribute("picture")) image(made.append_child("SideImage"), text(page, "picture"));
+        if (page.attribute("picture")) addPicture(made.append_child("SideImage"), text(page, "picture"));
     }
 
-    // Copies a picture and adds a checksum to its name. A changed picture needs another name, otherwise devices would keep showing the old
-    // one. The name is part of a web address, so other characters than letters and digits become hyphens.
-    void image(xml_node to, const std::string& name) {
+    // Copies a picture, adds a checksum to its name, and writes the name into the document. A changed picture needs another name, otherwise
+    // devices would keep showing the old one. The name is part of a web address, so other characters than letters and digits become
+    // hyphens.
+    void addPicture(xml_node to, const std::string& name) {
         auto file = mFrom / "pictures" / (name + ".png");
         if (!fs::exists(file)) file.replace_extension(".jpg");
         std::ifstream in(file, std::ios::binary);
@@ -125,10 +126,10 @@ private:
 
 }
 
-int main(int count, char** words) {
+int main(int count, char** arguments) {
     try {
         if (count != 3) throw std::runtime_error("news FOLDER TO");
-        Press(words[1], words[2]).print();
+        Publisher(arguments[1], arguments[2]).publish();
         return 0;
     } catch (std::exception& e) {
         std::cerr << e.what() << "\n";

@@ -12,24 +12,30 @@ using pugi::xml_node;
 namespace {
 
 constexpr double unit = 0.0021;                // metres for each unit of a drawing; people are 1000 units high
+constexpr double personWidth = 500;            // units
 constexpr double thingScale = 1.5;             // things are larger than life, so that small fingers can touch them
 
 class Rooms {
 public:
     Rooms(const fs::path& resources, const fs::path& to)
         : mEvents(to / "Events"), mMarkers(to / "EventMarkers"), mPictures(resources, to), mRules(to) {
+        auto street = read(resources / "EventMarkers/Street.xml");
+        mStreetZone = numbers<3>(street.child("object").child("Collider").attribute("size").value());
         std::vector<std::pair<fs::path, pugi::xml_document>> files;
         auto readFile = [&](const fs::path& file) { mMistakes.gather([&] { files.emplace_back(file, read(file)); }); };
         for (auto* folder : {"Rooms", "Stories"}) for (auto& file : fs::directory_iterator(resources / folder)) readFile(file);
         readFile(resources / "Things/Traces.xml");
         mMistakes.throwIfAny();
         std::set<xml_node> wrong;              // elements with mistakes: nothing is generated from them
+        // Runs `work` with all elements that the XPath `path` finds, and collects the mistakes.
         auto each = [&](const std::string& path, const auto& work) {
-            for (auto& [file, document] : files) for (auto& found : document.select_nodes(path.c_str())) {
-                auto looked = [&, path = file] { withLocation(path, found.node(), [&](xml_node element) { work(element, path); }); };
-                if (!mMistakes.gather(looked)) wrong.insert(found.node());
+            for (auto& source : files) for (auto& found : source.second.select_nodes(path.c_str())) {
+                auto& file = source.first;
+                auto workHere = [&] { withLocation(file, found.node(), [&](xml_node element) { work(element, file); }); };
+                if (!mMistakes.gather(workHere)) wrong.insert(found.node());
             }
         };
+        // The same, but leaves out elements in which a mistake was found before.
         auto make = [&](const char* path, const auto& work) {
             each(path, [&](xml_node element, const fs::path&) { if (!wrong.contains(element)) work(element); });
         };
@@ -53,6 +59,7 @@ public:
         mRules.Write();
         // These settings are read by generators/Storybook.cpp, so they are valid, too.
         for (auto* kind : {"room", "street", "tale"}) for (auto* setting : {"after", "isOff"}) knownSettingsOf(kind).insert(setting);
+        knownSettingsOf("meanwhile");          // a known element, even if none has an attribute
         each(all + "/" + writtenElements, [&](xml_node element, const fs::path&) { checks.checkContent(element); });
         each("//*[self::thing or self::state or self::with]//*", [&](xml_node part, const fs::path&) { checks.needKnownComponents(part); });
         mMistakes.throwIfAny();
@@ -237,6 +244,14 @@ private:
         add(places, "MeanwhileController");
     }
 
+    // Throws if a thing isn't completely inside the event's zone. Only the zone is free of other things of the street.
+    void checkZone(const std::string& id, double x, double z, double width) const {
+        double maxX = (mStreetZone[0] - width) / 2, maxZ = mStreetZone[2] / 2;
+        if (std::abs(x) > maxX || std::abs(z) > maxZ)
+            throw std::runtime_error(id + " stands too far from the middle of the event. Its 'at' can be up to "
+                + words(std::floor(maxX * 10) / 10) + " to each side, and up to " + words(maxZ) + " to the back or front");
+    }
+
     // Generates an event that is played in the street itself: its things stand on the pavement. Their pictures are named after the event,
     // because the same thing can look different in other events.
     void furnishStreet(xml_node street) {
@@ -255,7 +270,10 @@ private:
             add(placed, "RoomThing", {{"id", picture}, {"name", called}});
             kinds.push_back({id, called, mPictures.isPerson(looks) ? looks : ""});
             constexpr double large = 1.5;      // metres; a wider thing is large
-            kinds.back().isLarge = !mPictures.isPerson(looks) && mPictures.find(looks).box[2] * scale > large;
+            bool isPerson = mPictures.isPerson(looks);
+            double width = (isPerson ? personWidth : mPictures.find(looks).box[2]) * scale;
+            kinds.back().isLarge = !isPerson && width > large;
+            checkZone(id, x, z, width);
             if (!thing.child("state")) mPictures.draw(picture, thing, {});
             for (auto state : thing.children("state")) {
                 mPictures.draw(picture + "_" + text(state, "id"), thing, state,
@@ -294,6 +312,7 @@ private:
 
     Mistakes mMistakes;
     fs::path mEvents, mMarkers;
+    std::array<double, 3> mStreetZone{};       // size of the zone of events in the street, in metres
     RoomPictures mPictures;
     StreetEvents mRules;
     std::vector<Trace> mTraces;
@@ -301,14 +320,14 @@ private:
 
 }
 
-int main(int count, char** words) {
+int main(int count, char** arguments) {
     if (count != 3) {
         std::cerr << "usage: rooms RESOURCES TO\n";
         return 2;
     }
     try {
-        Rooms(words[1], words[2]);
-        removeStaleFiles(fs::path(words[2]).parent_path() / "rooms.files");
+        Rooms(arguments[1], arguments[2]);
+        removeStaleFiles(fs::path(arguments[2]).parent_path() / "rooms.files");
     } catch (std::exception& e) {
         std::cerr << e.what() << '\n';
         return 1;

@@ -66,7 +66,8 @@ void write(const std::filesystem::path& file, const Stereo& s, bool isMusic) {
 
 // ---- mixing
 
-// Plays all voices whose `joinsLater` has this value, and adds the reverb. Voices that join later get a file of their own.
+// Plays all voices whose `joinsLater` has this value, and adds the reverb. Voices that join later get a file of their own. `end` becomes
+// the time in seconds at which the longest voice ends, whichever voices are played.
 Stereo perform(const Tune& tune, bool joinsLater, float& end) {
     Stereo s;
     Samples reverbInput;
@@ -139,7 +140,8 @@ void make(const Tune& tune, const std::filesystem::path& folder) {
     }
 }
 
-// Removes takes and layers that only an older build has made. Otherwise, the game would still play them.
+// Removes takes and layers that only an older build has made. Otherwise, the game would still play them. Of several surplus takes, removing
+// the first is enough: the game counts takes up to the first one that is missing.
 void removeOld(const Tune& tune, const std::filesystem::path& folder) {
     for (auto kind : {".flac", ".wav"})
         std::filesystem::remove(folder / (tune.name + "_" + std::to_string(int(tune.get("takes")) + 1) + kind));
@@ -185,10 +187,10 @@ void makeAll(const std::vector<Reader::Found>& found, const std::string& file, c
 
 }
 
-int main(int count, char** words) {
+int main(int count, char** arguments) {
     if (count != 4) return std::cerr << "sounds MOTIFS FILE FOLDER\n", 2;
     try {
-        makeAll(Reader(words[1], words[2]).found, words[2], words[3]);
+        makeAll(Reader(arguments[1], arguments[2]).found, arguments[2], arguments[3]);
     } catch (std::exception& e) {
         std::cerr << e.what() << "\n";
         return 1;

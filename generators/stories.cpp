@@ -6,12 +6,12 @@
 
 namespace fs = std::filesystem;
 
-int main(int count, char** words) {
+int main(int count, char** arguments) {
     if (count != 3) {
         std::cerr << "usage: stories RESOURCES TO\n";
         return 2;
     }
-    fs::path resources = words[1], to = words[2];
+    fs::path resources = arguments[1], to = arguments[2];
     auto read = [&](const std::string& path) {
         std::ifstream file(resources / (path + ".xml"), std::ios::binary);
         return std::string(std::istreambuf_iterator<char>(file), {});

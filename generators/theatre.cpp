@@ -175,7 +175,7 @@ private:
         return panel;
     }
 
-    // Writes a panel, and the same panel for each distance and angle of PanelCamera.
+    // Writes a panel. If its layout has other views, also writes the same panel for each distance and angle of PanelCamera.
     void makeWithViews(const std::string& id) {
         constexpr auto folder = "ComicPanels";
         auto panel = make({id}, id, folder);
@@ -234,18 +234,18 @@ void writeAssets(const fs::path& resources, const fs::path& to) {
 
 }
 
-int main(int count, char** words) {
+int main(int count, char** arguments) {
     if (count != 3) {
         std::cerr << "usage: theatre RESOURCES TO\n";
         return 2;
     }
     try {
-        fs::path to = fs::path(words[2]) / "VelmoTheater";
-        writeCast(words[1], words[2]);
-        writeProps(words[1], to / "Props");
-        Panels(words[1], to);
-        writeAssets(words[1], to);
-        removeStaleFiles(fs::path(words[2]).parent_path() / "theatre.files");
+        fs::path to = fs::path(arguments[2]) / "VelmoTheater";
+        writeCast(arguments[1], arguments[2]);
+        writeProps(arguments[1], to / "Props");
+        Panels(arguments[1], to);
+        writeAssets(arguments[1], to);
+        removeStaleFiles(fs::path(arguments[2]).parent_path() / "theatre.files");
     } catch (std::exception& e) {
         std::cerr << e.what() << '\n';
         return 1;

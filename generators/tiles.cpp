@@ -44,112 +44,112 @@ public:
 
     void Write() {
         for (auto& [name, doors] : streets()) {
-            Street(name, doors, way);
-            if (auto side = doors.find('s'); side != doors.npos) Street(name, doors, way, int(side));
-            if (doors.find_first_of("WE") == doors.npos && name != "VOID") Street(name + "_OPEN", doors, wide);
+            WriteStreet(name, doors, way);
+            if (auto side = doors.find('s'); side != doors.npos) WriteStreet(name, doors, way, int(side));
+            if (doors.find_first_of("WE") == doors.npos && name != "VOID") WriteStreet(name + "_OPEN", doors, wide);
         }
         // A large square consists of several ROOM tiles. Tiles at its edge have a hedge on the outer side: in the west, and for corners
         // also in the north.
-        Room("ROOM", "....");
-        Room("ROOM_MIDDLE", "...#");
-        Room("ROOM_MIDDLE_DOOR", "...s");
-        Room("ROOM_CORNER", "#..#");
-        Room("ROOM_CORNER_NORTH_DOOR", "s..#");
-        Room("ROOM_CORNER_WEST_DOOR", "#..s");
-        Room("ROOM_CORNER_2_DOOR", "s..s");
+        WriteRoom("ROOM", "....");
+        WriteRoom("ROOM_MIDDLE", "...#");
+        WriteRoom("ROOM_MIDDLE_DOOR", "...s");
+        WriteRoom("ROOM_CORNER", "#..#");
+        WriteRoom("ROOM_CORNER_NORTH_DOOR", "s..#");
+        WriteRoom("ROOM_CORNER_WEST_DOOR", "#..s");
+        WriteRoom("ROOM_CORNER_2_DOOR", "s..s");
     }
 
 private:
-    xml_node Begin(pugi::xml_document& document, const std::string& name) {
+    xml_node BeginTile(pugi::xml_document& document, const std::string& name) {
         auto root = document.append_child("object");
         root.append_attribute("name") = name.c_str();
         auto tileOf = root.append_child("MapTile");
         tileOf.append_attribute("StartPoint") = "Start";
         tileOf.append_attribute("Cliffs") = "Cliffs";
         tileOf.append_attribute("PropLocations") = "Corner1, Corner2, Corner3, Corner4";
-        Thing(root, "Start", 0, top, 0);
-        Block(Thing(root, "Cliffs", 0, -rise - 0.2, 0), tile, rise, tile, "cliff");
+        AddObject(root, "Start", 0, top, 0);
+        AddBlock(AddObject(root, "Cliffs", 0, -rise - 0.2, 0), tile, rise, tile, "cliff");
         return root;
     }
-    void Corners(xml_node root, double from) {
+    void AddCorners(xml_node root, double from) {
         int i = 0;
         for (auto [x, z] : {std::pair{-1, 1}, {1, 1}, {1, -1}, {-1, -1}}) {
-            auto corner = Thing(root, ("Corner" + std::to_string(++i)).c_str(), x * from, 0, z * from);
+            auto corner = AddObject(root, ("Corner" + std::to_string(++i)).c_str(), x * from, 0, z * from);
             corner.append_child("MapObject");
         }
     }
     // `blocked` is the side whose path gets an obstacle; -1: none
-    void Street(const std::string& name, const std::string& doors, double middle, int blocked = -1) {
+    void WriteStreet(const std::string& name, const std::string& doors, double middle, int blocked = -1) {
         pugi::xml_document document;
-        auto root = Begin(document, name);
-        Corners(root, middle / 2 + 1.2);
-        auto lawn = Thing(root, "Lawn", 0, -0.2, 0);
-        Block(lawn, tile, 0.2, tile, "lawn");
+        auto root = BeginTile(document, name);
+        AddCorners(root, middle / 2 + 1.2);
+        auto lawn = AddObject(root, "Lawn", 0, -0.2, 0);
+        AddBlock(lawn, tile, 0.2, tile, "lawn");
         lawn.append_child("Collider").append_attribute("layer") = "Empty";
-        if (name != "VOID") Way(root, "Middle", 0, 0, middle, middle);
+        if (name != "VOID") AddPath(root, "Middle", 0, 0, middle, middle);
         for (int side = 0; side < 4; ++side) {
             char door = doors[std::size_t(side)];
             if (door == '.') continue;
-            auto arm = Arm(root, side, door, middle);
-            if (side == blocked) Obstacle(arm, (tile + middle) / 4);
+            auto arm = AddArm(root, side, door, middle);
+            if (side == blocked) AddObstacle(arm, (tile + middle) / 4);
         }
         write(blocked < 0 ? mTo / (name + ".xml") : mTo.parent_path() / "ObstacleTiles" / (name + "_obstacle.xml"), document);
     }
-    void Room(const std::string& name, const std::string& sides) {
+    void WriteRoom(const std::string& name, const std::string& sides) {
         pugi::xml_document document;
-        auto root = Begin(document, name);
-        Corners(root, 6);
-        Way(root, "Square", 0, 0, tile, tile);
+        auto root = BeginTile(document, name);
+        AddCorners(root, 6);
+        AddPath(root, "Square", 0, 0, tile, tile);
         for (int side = 0; side < 4; ++side) {
             if (sides[std::size_t(side)] == '.') continue;
-            auto hedge = Thing(root, "Hedge", 0, 0, 0);
+            auto hedge = AddObject(root, "Hedge", 0, 0, 0);
             hedge.append_attribute("rotation") = words(0, side * 90, 0).c_str();
-            if (sides[std::size_t(side)] == '#') Hedge(hedge, 0, tile);
-            else for (int half : {-1, 1}) Hedge(hedge, half * (tile + way) / 4, (tile - way) / 2);
+            if (sides[std::size_t(side)] == '#') AddHedge(hedge, 0, tile);
+            else for (int half : {-1, 1}) AddHedge(hedge, half * (tile + way) / 4, (tile - way) / 2);
         }
         write(mTo / (name + ".xml"), document);
     }
 
     // Adds the path from the middle to a side.
-    xml_node Arm(xml_node root, int side, char door, double middle) {
-        auto arm = Thing(root, "Arm", 0, 0, 0);
+    xml_node AddArm(xml_node root, int side, char door, double middle) {
+        auto arm = AddObject(root, "Arm", 0, 0, 0);
         arm.append_attribute("rotation") = words(0, side * 90, 0).c_str();
         double length = (tile - middle) / 2, at = (tile + middle) / 4;
         if (door != 'E') {
-            Way(arm, "Way", 0, at, door == 'W' ? wide : way, length);
+            AddPath(arm, "Way", 0, at, door == 'W' ? wide : way, length);
             return arm;
         }
         double slope = std::atan(rise / length);
-        auto ramp = Thing(arm, "Ramp", 0, top + rise / 2 - 0.2, at);
+        auto ramp = AddObject(arm, "Ramp", 0, top + rise / 2 - 0.2, at);
         ramp.append_attribute("rotation") = words(-slope * 180 / std::numbers::pi, 0, 0).c_str();
-        Block(ramp, way, 0.2, length / std::cos(slope), "way");
+        AddBlock(ramp, way, 0.2, length / std::cos(slope), "way");
         ramp.append_child("Collider").append_attribute("kind") = "Ground";
         return arm;
     }
-    void Obstacle(xml_node arm, double at) {
+    void AddObstacle(xml_node arm, double at) {
         auto obstacle = arm.append_child("template");
         obstacle.append_attribute("from") = (std::string("Prefabs/Street/") + obstacles[mObstacles++ % std::size(obstacles)]).c_str();
         obstacle.append_attribute("position") = words(0, top, at).c_str();
         obstacle.append_attribute("rotation") = words(0, 90, 0).c_str();
     }
-    void Way(xml_node parent, const char* name, double x, double z, double width, double depth) {
-        auto path = Thing(parent, name, x, top - 0.2, z);
-        Block(path, width, 0.2, depth, "way");
+    void AddPath(xml_node parent, const char* name, double x, double z, double width, double depth) {
+        auto path = AddObject(parent, name, x, top - 0.2, z);
+        AddBlock(path, width, 0.2, depth, "way");
         path.append_child("Collider").append_attribute("kind") = "Ground";
     }
-    void Hedge(xml_node parent, double x, double length) {
-        auto part = Thing(parent, "Part", x, 0, tile / 2 - 0.5);
-        Block(part, length, 0.9, 0.8, "hedge");
+    void AddHedge(xml_node parent, double x, double length) {
+        auto part = AddObject(parent, "Part", x, 0, tile / 2 - 0.5);
+        AddBlock(part, length, 0.9, 0.8, "hedge");
         part.append_child("Collider");
     }
 
-    xml_node Thing(xml_node parent, const char* name, double x, double y, double z) {
+    xml_node AddObject(xml_node parent, const char* name, double x, double y, double z) {
         auto thing = parent.append_child("object");
         thing.append_attribute("name") = name;
         thing.append_attribute("position") = words(x, y, z).c_str();
         return thing;
     }
-    void Block(xml_node thing, double width, double height, double depth, const char* colour) {
+    void AddBlock(xml_node thing, double width, double height, double depth, const char* colour) {
         auto block = thing.append_child("Block");
         block.append_attribute("size") = words(width, height, depth).c_str();
         block.append_attribute("colour") = mColours.attribute(colour).value();

@@ -279,7 +279,7 @@ private:
     void addAdverbCard(xml_node adverb, const string& word) {
         auto id = cardId("adverb", word);
         auto made = mAdverbCards.addCard("AdverbMultiplierCard", id, word, adverb);
-        addMember(made, "AvailableToEndUsers", "false");       // the dictionary lists only adverbs with "false"
+        addMember(made, "AvailableToEndUsers", "false");       // the page with all adverbs leaves out those with "true"
         auto power = add(add(made, "CardAttributes"), "item");
         addMember(add(power, "key"), "CardAttributeType", "DamageMultipication");
         addMember(add(add(power, "value"), "CardAttributeBase", {{"xsi:type", "CardAttributeDamageMultipication"}}), "Amount", "2");
@@ -331,11 +331,11 @@ private:
 
 }
 
-int main(int count, char** words) {
+int main(int count, char** arguments) {
     if (count != 3) return std::cerr << "words RESOURCES TO\n", 2;
     try {
-        Writer(words[1], words[2]).write();
-        removeStaleFiles(fs::path(words[2]).parent_path() / "words.files");
+        Writer(arguments[1], arguments[2]).write();
+        removeStaleFiles(fs::path(arguments[2]).parent_path() / "words.files");
     } catch (std::exception& e) {
         return std::cerr << e.what() << "\n", 1;
     }

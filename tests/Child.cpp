@@ -25,7 +25,7 @@
 #include "game/nas/room/NASObject.h"
 #include "game/nas/room/RoomThing.h"
 #include "game/nas/ui/NASWordButtons.h"
-#include "game/nas/ui/WordStack.h"
+#include "game/nas/ui/SynonymStack.h"
 #include "game/nas_1_5/street/NASDialogue.h"
 #include "game/nas_1_5/street/NASEvent.h"
 #include "game/nas_1_5/street/NASManager.h"
@@ -81,7 +81,7 @@ float relativeStrength(const RunTimeActionCard& action, const RuntimeCardBase& t
 
 }
 
-std::vector<Vector2> Child::chances() const {
+std::vector<Vector2> Child::touchPoints() const {
     std::vector<Vector2> all;
     for (auto& one : mWorld.findAll<ClickHandler>()) {
         auto* component = dynamic_cast<Component*>(one.get());
@@ -93,7 +93,7 @@ std::vector<Vector2> Child::chances() const {
     return all;
 }
 
-void Child::run(double seconds) { pass(mWorld, seconds, 1.f / float(frameRate)); }
+void Child::run(double seconds) { passTime(mWorld, seconds, 1.f / float(frameRate)); }
 
 void Child::press(Vector2 at, double seconds) {
     input().take({.kind = InputEvent::Press, .pointer = 1, .position = at});
@@ -135,7 +135,7 @@ bool Child::playCard() {
             most = std::max(most, strength);
             if (strength == most) good.push_back(at);
         }
-        if (!good.empty()) next = good[std::size_t(any(0, int(good.size())))];
+        if (!good.empty()) next = good[std::size_t(random(0, int(good.size())))];
     } else if (!sentence.IsValidChain()) {
         next = best(*sentence.SelectedAcionCard).second;
     } else {
@@ -162,7 +162,7 @@ bool Child::matchWords() {
     return isBrought;                          // false if something covers all words
 }
 
-bool Child::saySentence() {
+bool Child::playSentence() {
     using namespace Tarnwick::NAS;
     auto event = NASController::Get();
     if (!event || event->CurrentState() != NASState::Running || event->IsTheaterActive() || !mPlayer.find("Noun_Object")) return false;
@@ -176,9 +176,9 @@ bool Child::saySentence() {
     auto ways = event->SentencesToGoal();
     if (ways.empty()) return false;
     run(0.6);                                  // the game ignores a second touch at the same place for a moment, also after a comic
-    auto [object, verb, target] = ways[std::size_t(any(0, int(ways.size())))];
+    auto [object, verb, target] = ways[std::size_t(random(0, int(ways.size())))];
     auto adverbs = NASObjectDataHandler::GetActionByID(verb)->Adverbs;
-    auto adverb = adverbs.at(std::size_t(any(0, int(adverbs.size())))).str();
+    auto adverb = adverbs.at(std::size_t(random(0, int(adverbs.size())))).str();
     auto nameOf = [&](const std::string& key) {
         return NASObjectDataHandler::GetUniqueObjectByID(event->GetRoomObject(key)->object().get<RoomThing>()->id)->Name.str();
     };
@@ -186,20 +186,20 @@ bool Child::saySentence() {
         mPlayer.drag('"' + word + '"', gap);
         run(1.6);
     };
-    // If an earlier sentence isn't complete and the word can't be chosen, plays or clears that sentence. False if the word can be chosen.
-    auto clears = [&](const std::string& word) {
+    // Finishes an earlier sentence: plays it if it is complete, or clears it if the word can't be chosen. False if neither was necessary.
+    auto finishEarlierSentence = [&](const std::string& word) {
         if (go()) return true;
         if (mPlayer.find('"' + word + '"') || !mPlayer.find("ClearButton")) return false;
         mPlayer.tap("ClearButton");
         run(0.5);
         return true;
     };
-    if (clears(nameOf(object))) return true;
+    if (finishEarlierSentence(nameOf(object))) return true;
     take(nameOf(object), "Noun_Object");
     auto heroes = HeroSettingsManager::Get();
     auto own = heroes ? lowerCase(heroes->GetHeroActionName(verb)) : "";       // some heroes have a different word for this verb
     auto word = mPlayer.find('"' + lowerCase(verb) + '"') || own.empty() ? lowerCase(verb) : own;
-    if (clears(word)) return true;
+    if (finishEarlierSentence(word)) return true;
     take(word, "Verb");
     take(lowerCase(adverb), "Adverb");
     if (!target.empty()) take(nameOf(target), "Noun_Subject");
@@ -207,7 +207,7 @@ bool Child::saySentence() {
     return true;
 }
 
-bool Child::sayInStreet() {
+bool Child::playStreetEvent() {
     using namespace Tarnwick;
     auto game = NAS_1_5::NASManager::Get();
     // No sentence is needed during a comic.
@@ -221,19 +221,19 @@ bool Child::sayInStreet() {
     bool isAdverb = NAS_1_5::NASStateController::Get()->GetActiveStateId() == NAS_1_5::NASStates::Adverb;
     std::vector<Vector2> good;
     for (auto& word : mWorld.findAll<NAS::NASWordButton>()) {
-        auto stack = word->object().get<WordStack>();
+        auto stack = word->object().get<SynonymStack>();
         auto coreWord = stack ? stack->Words.front() : "";
         if (!coreWord.empty()) coreWord[0] = char(std::toupper(coreWord[0]));
         if (isAdverb && game->LiveDataHandler()->DegreeOf(coreWord) == NAS_1_5::TrackDegreeOfSuccess::Fail) continue;
-        if (auto at = reach(word->Word()->tile ? *word->Word()->tile : word->object())) good.push_back(*at);
+        if (auto at = reach(word->GetDraggable()->tile ? *word->GetDraggable()->tile : word->object())) good.push_back(*at);
     }
-    if (!good.empty()) press(good[std::size_t(any(0, int(good.size())))], 0.08);
+    if (!good.empty()) press(good[std::size_t(random(0, int(good.size())))], 0.08);
     run(0.8);
     return true;
 }
 
-bool Child::follow() {
-    constexpr double handDelay = 8.5;          // seconds after which the pointing hand has always appeared
+bool Child::followHand() {
+    constexpr double handDelay = 8.5;          // seconds; a little more than the longest `Pointing::waits` of a view
     auto shows = [](auto& hand) {
         return hand->gesture != Gesture::Nothing && hand->gesture != Gesture::Look && hand->target && reach(*hand->target);
     };
@@ -251,7 +251,7 @@ bool Child::follow() {
     return true;
 }
 
-bool Child::followWay() {
+bool Child::followCityHints() {
     if (currentMode() != "Explore" && currentMode() != "OnboardingTraversal") return false;
     if (TheaterSession::Get()->IsPlaying() || !UIPopupBase::ActivePopups().empty()) return false;
     for (auto& hand : mWorld.findAll<Pointing>()) {
@@ -304,7 +304,7 @@ bool Child::walkToEvent() {
             if ((corner - hero->GetPosition()).length() > 1) { step = corner - hero->GetPosition(); break; }
     Vector2 ahead{step.x, step.z};
     float distance = ahead.length();
-    if (any(0, 8) == 0) ahead = {any(-1.f, 1.f), any(-1.f, 1.f)};              // sometimes a random direction, to get past obstacles
+    if (random(0, 8) == 0) ahead = {random(-1.f, 1.f), random(-1.f, 1.f)};     // sometimes a random direction, to get past obstacles
     return steer(ahead, std::clamp(distance / runningSpeed, 0.1f, 1.f));
 }
 
@@ -334,20 +334,22 @@ bool Child::loseGame() {
 
 void Child::act() {
     if (losesAll && loseGame()) return;
-    if (choosesWell && (playCard() || mHands.play() || matchWords() || saySentence() || sayInStreet() || walkToEvent())) return;
-    if (currentMode() == "WordGame" && follow()) return;        // a player with a coin but without a word must win a word before leaving
+    if (choosesWell && (playCard() || mHands.play() || matchWords() || playSentence() || playStreetEvent() || walkToEvent())) return;
+    // A player with a coin but without a word must win a word before leaving the shop.
+    if (currentMode() == "WordGame" && followHand()) return;
     auto street = Tarnwick::NAS_1_5::NASManager::Get();
-    if (followsHand && (mHands.play() || follow() || matchWords() || (!(street && street->LiveDataHandler()) && followWay()))) return;
-    auto all = chances();
+    bool isInStreetEvent = street && street->LiveDataHandler();
+    if (followsHand && (mHands.play() || followHand() || matchWords() || (!isInStreetEvent && followCityHints()))) return;
+    auto all = touchPoints();
     auto size = screen().size();
-    if (all.empty()) press(size * Vector2{0.88f, any(0.26f, 0.32f)}, any(0.5, 1.5));
-    else press(all[std::size_t(any(0, int(all.size())))], 0.08);
+    if (all.empty()) press(size * Vector2{0.88f, random(0.26f, 0.32f)}, random(0.5, 1.5));
+    else press(all[std::size_t(random(0, int(all.size())))], 0.08);
 }
 
 void Child::touchAnything() {
     auto size = screen().size();
-    Vector2 at = size * Vector2{any(0.f, 1.f), any(0.f, 1.f)};
-    press(at, any(0, 3) == 0 ? any(0.1, 2.0) : any(0.0, 0.1));
+    Vector2 at = size * Vector2{random(0.f, 1.f), random(0.f, 1.f)};
+    press(at, random(0, 3) == 0 ? random(0.1, 2.0) : random(0.0, 0.1));
 }
 
 bool Child::playUntil(const std::string& what, double seconds) {

@@ -24,25 +24,29 @@ public:
     // In the matching game: drags each word to the duck with the same meaning. Returns false if the game isn't running, or if its words are
     // covered.
     bool matchWords();
-    bool saySentence();                        // in a room: plays a sentence that leads to the goal. False if none can be played now
-    // In a street event: chooses the next word of a sentence, never a wrong one. Returns false outside street events.
-    bool sayInStreet();
-    bool follow();                             // does what the pointing hand shows. False if no hand is shown
-    bool followWay();                          // in the city: taps what the pointing hand shows, or follows arrows. False outside the city
-    // In the city: runs towards the next event for a while, or starts the event if the hero is there. Returns false if there is no event.
+    bool playSentence();                       // in a room: plays a sentence that leads to the goal. False if none can be played now
+    // In a street event: continues the dialogue, plays the skill game, or chooses the next word, but never an adverb that fails. Returns
+    // false outside street events and during comics.
+    bool playStreetEvent();
+    bool followHand();                         // does what the pointing hand shows. False if no hand is shown
+    // In the city: taps what the pointing hand shows, or follows arrows. Returns false outside the city, and during comics and popups.
+    bool followCityHints();
+    // In the city: runs towards the next event for a while, or starts the event if the hero is there. Returns false if there is no
+    // event, or if the hero can't run now.
     bool walkToEvent();
     void touchAnything();                      // touches a random point, for a random time; for stress tests
 
 private:
-    std::vector<engine::Vector2> chances() const;
-    bool loseGame();                           // waits while a game that can be lost is running. False if there is none
+    // Returns the positions of all objects that can be touched. Objects that a child prefers occur several times.
+    std::vector<engine::Vector2> touchPoints() const;
+    bool loseGame();                           // waits for a second if a game that can be lost is running. False if there is none
     // In an encounter: taps the next card of a good sentence, or the Play button. Returns false outside encounters, or if there is nothing
     // to tap.
     bool playCard();
     void press(engine::Vector2 at, double seconds);
     bool steer(engine::Vector2 ahead, double seconds);         // drags the joystick. False if no joystick can be touched
     void run(double seconds);
-    template<class T> T any(T from, T to) { return T(std::uniform_real_distribution<double>(double(from), double(to))(mRandom)); }
+    template<class T> T random(T from, T to) { return T(std::uniform_real_distribution<double>(double(from), double(to))(mRandom)); }
 
     Player& mPlayer;
     engine::World& mWorld;

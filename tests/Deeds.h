@@ -15,17 +15,17 @@ class Deeds {
 public:
     explicit Deeds(engine::World&);
 
-    int sentences() const { return mSeen->sentences; }         // sentences that were played: with cards, in rooms and in the street
-    int events() const { return mSeen->events; }               // events that were won or lost
+    int sentences() const { return mCounts->sentences; }       // sentences that were played: with cards, in rooms and in the street
+    int events() const { return mCounts->events; }             // events that were won or lost
     double secondsIn(const std::string& mode) const;
     friend std::ostream& operator<<(std::ostream&, const Deeds&);
 
 private:
-    struct Seen {
+    struct Counts {
         int sentences = 0, events = 0;
         std::map<std::string, double> seconds;                 // time in each mode; keys: names of the modes
-        bool isActing = false, isOver = false;
-        void look(float seconds);
+        bool isShowingSentence = false, isOver = false;        // state in the last frame: only changes are counted
+        void update(float seconds);
     };
-    std::shared_ptr<Seen> mSeen = std::make_shared<Seen>();    // shared with the world's callback, which outlives this object
+    std::shared_ptr<Counts> mCounts = std::make_shared<Counts>(); // shared with the world's callback, which outlives this object
 };

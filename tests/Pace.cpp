@@ -67,7 +67,7 @@ public:
         if (mFilm)
             writePng(
                 std::filesystem::path(mFilm) / (std::to_string(100000 + mFrames) + ".png"), halved({width, height, mPicture->pixels()}));
-        return std::min(mLast, maxStep);       // players react to what they see, so game time advances by the frame's real duration
+        return std::min(mLast, maxStep);       // players react to what they see, so their waits are measured in game time
     }
 
 private:
@@ -102,7 +102,7 @@ private:
 
 }
 
-void pass(World& world, double seconds, float frame) {
+void passTime(World& world, double seconds, float frame) {
     static const bool isLaptop = std::getenv("LAPTOP");
     static const double rate = settingOr("FRAMES", 0);
     if (isLaptop && gpu::isReady()) return world.part<Waiting>().pass(seconds, [&] { return world.part<SlowMachine>().frame(); });

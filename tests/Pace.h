@@ -6,8 +6,10 @@
 //
 // LAPTOP=3 simulates an old laptop without a graphics chip, whose two cores are three times slower than those of this computer. Each frame
 // is drawn, and takes as long as on that laptop. Other programs on this computer don't affect the result. Frames that take 150 ms or more
-// are printed; with STOPS=80, those of 80 ms or more. FILM=FOLDER saves each frame as a picture of half the size, to check movements.
-// MESA_SHADER_CACHE_DISABLE=true simulates the very first start of the game on the laptop.
+// are printed. Together with LAPTOP, you can also set:
+//   STOPS=80                          prints frames of 80 ms or more
+//   FILM=FOLDER                       saves each frame as a picture of half the size, to check movements
+//   MESA_SHADER_CACHE_DISABLE=true    simulates the very first start of the game on the laptop
 //
 // FRAMES=10 runs 10 frames per second without drawing them, to test movements at a low frame rate.
 #pragma once
@@ -16,4 +18,4 @@ namespace engine { class World; }
 
 constexpr float usualFrame = 1.f / 60;
 
-void pass(engine::World&, double seconds, float frame = usualFrame);
+void passTime(engine::World&, double seconds, float frame = usualFrame);

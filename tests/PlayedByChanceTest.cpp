@@ -1,5 +1,5 @@
-// Taps random buttons like a child, and runs if there are none: from the map through streets, encounters, comics and rewards, and back to
-// the map. The game must always make progress.
+// Taps random buttons like a child, and runs through the streets: from the map to encounters, comics and rewards, and back to the map. The
+// game must always make progress.
 //
 //   RUNS=50 SEED=7 ./test PlayedByChance        plays more runs; a failure names its seed
 //   READ=read.txt RUNS=50 ./test PlayedByChance also lists all texts by frequency, to find jokes that repeat too often
@@ -170,16 +170,16 @@ TEST(PlayedByChance, RandomTapsNeverBlockTheGame) {
     game.load("01_Main");
     Child child{game, std::mt19937(unsigned(seed))};
     Reader reader;
-    auto* isToBeRead = std::getenv("READ");
-    if (isToBeRead) child.reader = &reader;
+    auto* textListFile = std::getenv("READ");  // null: doesn't list the texts
+    if (textListFile) child.reader = &reader;
     child.wait(10);
     game.picture("by-chance-map");             // opens the window, which is needed to measure letters
     constexpr std::pair<int, int> shapes[] = {{1920, 1080}, {1440, 1080}, {2520, 1080}};
-    auto [width, height] = shapes[seed % 3];   // each seed has its own screen shape and font
+    auto [width, height] = shapes[seed % 3];   // the seed also decides the screen's shape and the font
     screen().setPixels(width, height);
     setReadingFont(seed % 2 ? "Andika" : "OpenDyslexic");
     auto progress = Progress::now();
-    double since = 0;
+    double lastProgress = 0;                   // game time
     int won = 0, wanted = setting("RUNS", 2);
     Faults faults;
     for (int steps = 1; won < wanted; ++steps) {
@@ -188,10 +188,10 @@ TEST(PlayedByChance, RandomTapsNeverBlockTheGame) {
         if (auto now = Progress::now(); !(now == progress)) {
             won += now.points > progress.points;
             progress = now;
-            since = child.time;
-            if (isToBeRead) reader.write(isToBeRead);
+            lastProgress = child.time;
+            if (textListFile) reader.write(textListFile);
         }
-        if (child.time - since < maxSecondsWithoutProgress) continue;
+        if (child.time - lastProgress < maxSecondsWithoutProgress) continue;
         std::ostringstream story;
         for (auto& what : child.last) story << "\n  " << what;
         auto& log = game.log;

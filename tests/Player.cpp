@@ -43,7 +43,7 @@ bool isBelow(const Object* o, const Object* above) {
 
 }
 
-void Player::run(double seconds) { pass(mWorld, seconds); }
+void Player::run(double seconds) { passTime(mWorld, seconds); }
 
 void Player::wait(const std::string& name, double seconds) {
     for (double t = 0; t <= seconds; t += double(frame)) {
@@ -82,7 +82,7 @@ void Player::hold(const std::string& name) {
     run(0.05);
 }
 
-void Player::holdAt(const std::string& name) {
+void Player::dragTo(const std::string& name) {
     Vector2 start = mFinger, end = placeOf(name);
     constexpr int steps = 20;
     for (int i = 1; i <= steps; ++i) {
@@ -144,7 +144,7 @@ Vector2 Player::placeOf(const std::string& name) const {
     float x, y;
     if (std::sscanf(name.c_str(), "%f,%f", &x, &y) == 2) return {x, y};
     auto object = find(name);
-    if (!object) fail("nobody sees " + plain(name));
+    if (!object) fail(plain(name) + " isn't visible");
     return *middleOf(*object);
 }
 

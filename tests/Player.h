@@ -4,7 +4,7 @@
 //   game.drag("CardHero", "SentenceSlot");
 //   EXPECT_TRUE(game.sees("Well done!"));
 //
-// If an object is invisible or covered, these functions throw an error, which names the object in front.
+// If an object is invisible, these functions throw an error. tap() also throws if the object is covered, and names the object in front.
 #pragma once
 #include "engine/core/World.h"
 #include "engine/screen/Window.h"
@@ -15,14 +15,14 @@ class Player {
 public:
     explicit Player(engine::World& world) : mWorld(world) {}
 
-    void run(double seconds);
+    void run(double seconds);                  // lets game time pass
     void wait(const std::string& name, double atMost = 10);    // until the object is visible; throws after `atMost` seconds
 
     void tap(const std::string& name);
     void tap(engine::Vector2 point);
-    void drag(const std::string& from, const std::string& to) { hold(from); holdAt(to); letGo(); }
+    void drag(const std::string& from, const std::string& to) { hold(from); dragTo(to); letGo(); }
     void hold(const std::string& name);        // presses the object, and keeps the finger down
-    void holdAt(const std::string& name);      // moves the finger to the object, and keeps the finger down
+    void dragTo(const std::string& name);      // moves the finger to the object, and keeps the finger down
     void letGo();
     void press(const std::string& key);
     void type(const std::string& text);

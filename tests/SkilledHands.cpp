@@ -34,10 +34,10 @@ Vector2 onBoard(const Object& object) { return object.transform.position().xy() 
 
 }
 
-void SkilledHands::run(float seconds) { pass(mWorld, double(seconds)); }
+void SkilledHands::run(float seconds) { passTime(mWorld, double(seconds)); }
 
 // Runs one frame, which may be long. Returns its duration in seconds.
-float SkilledHands::runOn() {
+float SkilledHands::runFrame() {
     double before = mWorld.host.clock.now();
     while (mWorld.host.clock.now() == before) run(frame);
     return float(mWorld.host.clock.now() - before);
@@ -46,12 +46,12 @@ float SkilledHands::runOn() {
 void SkilledHands::send(InputEvent::Kind kind, Vector2 at) { input().take({.kind = kind, .pointer = 1, .position = at}); }
 
 void SkilledHands::touch(Vector2 at) {
-    run(hesitates);
+    run(secondsBeforeTouch);
     send(InputEvent::Press, at);
     run(0.08f);
     send(InputEvent::Release, at);
     run(0.06f);
-    runOn();                                   // the touch takes effect in this frame
+    runFrame();                                // the touch takes effect in this frame
 }
 
 bool SkilledHands::play() {
@@ -61,9 +61,9 @@ bool SkilledHands::play() {
         if (std::exchange(mIsHolding, false)) send(InputEvent::Release, input().position());
         return false;
     }
-    if (auto* lines = dynamic_cast<Charisma*>(&*game)) return draw(*lines), true;
-    if (auto* egg = dynamic_cast<Dexterity*>(&*game)) return carry(*egg), true;
-    if (auto* ducks = dynamic_cast<Skill*>(&*game)) return throwAt(*ducks), true;
+    if (auto* lines = dynamic_cast<Charisma*>(&*game)) return dragPresent(*lines), true;
+    if (auto* egg = dynamic_cast<Dexterity*>(&*game)) return moveEgg(*egg), true;
+    if (auto* ducks = dynamic_cast<Skill*>(&*game)) return throwPillow(*ducks), true;
     if (auto* lights = dynamic_cast<Intellect*>(&*game)) {
         if (auto next = lights->Next()) touch(middleOf(next->object()));
         else run(0.1f);
@@ -77,7 +77,7 @@ bool SkilledHands::play() {
 }
 
 // Drags a present along its line to the end.
-void SkilledHands::draw(Charisma& game) {
+void SkilledHands::dragPresent(Charisma& game) {
     auto present = game.object().findBelow<CircleSpriteFollowLine>();
     auto line = game.object().findBelow<LineToFollow>();
     if (!present || !line) return run(0.1f);
@@ -94,15 +94,15 @@ void SkilledHands::draw(Charisma& game) {
     run(0.1f);
 }
 
-// Moves the egg to the place that will be farthest from the pigeons in a moment.
-void SkilledHands::carry(Dexterity& game) {
+// Moves the egg a little, to where it will be farthest from the pigeons in the next half second.
+void SkilledHands::moveEgg(Dexterity& game) {
     auto egg = game.object().findBelow<CircleSpriteDrag>();
     auto pigeons = game.object().findAllBelow<CircleSpriteEnemy>();
     std::vector<Vector2> before;
     for (auto& pigeon : pigeons) before.push_back(pigeon->Position());
-    float passed = runOn();
+    float passed = runFrame();
     if (!game.IsRunning()) return;
-    auto danger = [&](Vector2 place, float ahead) {
+    auto distanceToPigeons = [&](Vector2 place, float ahead) {                 // `ahead`: seconds from now
         float nearest = 20;
         for (std::size_t i = 0; i < pigeons.size(); ++i) {
             auto then = pigeons[i]->Position() + (pigeons[i]->Position() - before[i]) * (ahead / passed);
@@ -115,20 +115,21 @@ void SkilledHands::carry(Dexterity& game) {
     for (int i = 0; i <= 16; ++i) {
         float angle = float(i) * 0.3927f, far = i == 16 ? 0 : 0.9f;
         Vector2 there{std::clamp(here.x + far * std::cos(angle), -6.5f, 6.5f), std::clamp(here.y + far * std::sin(angle), -2.9f, 3.f)};
-        float safe = std::min({danger(there, 0.05f), danger(there, 0.25f), danger(there, 0.5f)}) - 0.05f * there.length();
+        float safe = std::min({distanceToPigeons(there, 0.05f), distanceToPigeons(there, 0.25f), distanceToPigeons(there, 0.5f)})
+            - 0.05f * there.length();          // prefers the middle of the board
         if (safe > most) most = safe, best = there;
     }
     auto finger = onScreen(game, best - Vector2{0, 1});
     send(std::exchange(mIsHolding, true) ? InputEvent::Move : InputEvent::Press, finger);
-    run(2 * frame + hesitates / 2);
+    run(2 * frame + secondsBeforeTouch / 2);
 }
 
 // Throws when the arrow points to where the duck will be.
-void SkilledHands::throwAt(Skill& game) {
+void SkilledHands::throwPillow(Skill& game) {
     auto duck = game.object().find("TargetThrow"), dial = game.object().find("Dial");
     if (!duck || !dial || !dial->isSwitchedOn()) return run(frame);
     auto before = onBoard(*duck);
-    float passed = runOn();
+    float passed = runFrame();
     if (!duck || !game.IsRunning()) return;
     constexpr float flight = 0.38f;            // seconds until the pillow reaches the duck
     auto then = onBoard(*duck) + (onBoard(*duck) - before) * (flight / passed);
@@ -136,8 +137,8 @@ void SkilledHands::throwAt(Skill& game) {
     float wanted = std::atan2(-way.x, way.y) * 57.29578f, angle = dial->transform.rotation().eulerAngles().z;
     if (angle > 180) angle -= 360;
     // A slow player anticipates the right moment, and aims less precisely.
-    if (std::abs(angle - wanted) > 4 + 20 * hesitates) return;
-    float pause = std::exchange(hesitates, 0);
+    if (std::abs(angle - wanted) > 4 + 20 * secondsBeforeTouch) return;
+    float pause = std::exchange(secondsBeforeTouch, 0);
     touch(onScreen(game, {3, -1}));
-    hesitates = pause;
+    secondsBeforeTouch = pause;
 }

@@ -13,16 +13,16 @@ class Skill;
 class SkilledHands {
 public:
     explicit SkilledHands(engine::World& world) : mWorld(world) {}
-    float hesitates = 0;                       // seconds before each touch; children need about 0.6
+    float secondsBeforeTouch = 0;              // children need about 0.6
     bool play();                               // makes the next move in the running skill game. False if none is running
 
 private:
-    void draw(Charisma&);
-    void carry(Dexterity&);
-    void throwAt(Skill&);
+    void dragPresent(Charisma&);
+    void moveEgg(Dexterity&);
+    void throwPillow(Skill&);
     void touch(engine::Vector2 at);
     void run(float seconds);
-    float runOn();
+    float runFrame();
     void send(engine::InputEvent::Kind, engine::Vector2 at);
 
     engine::World& mWorld;

@@ -4,32 +4,33 @@
 #include <filesystem>
 #include <sys/resource.h>
 
-class Limit {
+// The base class of problems that are caused by a limit of the operating system, see `man setrlimit`.
+class ResourceLimit {
 public:
-    Limit(__rlimit_resource what, rlim_t amount) : mWhat(what) {
+    ResourceLimit(__rlimit_resource what, rlim_t amount) : mWhat(what) {
         getrlimit(mWhat, &mBefore);
         rlimit now{amount, mBefore.rlim_max};
         setrlimit(mWhat, &now);
     }
-    ~Limit() { setrlimit(mWhat, &mBefore); }
-    Limit(const Limit&) = delete;
+    ~ResourceLimit() { setrlimit(mWhat, &mBefore); }
+    ResourceLimit(const ResourceLimit&) = delete;
 private:
     __rlimit_resource mWhat;
     rlimit mBefore{};
 };
 
 // Makes all files in a folder inaccessible. The folder's path becomes a symbolic link to itself, and the files are kept elsewhere.
-class OutOfReach {
+class UnreachableFolder {
 public:
-    explicit OutOfReach(std::filesystem::path folder) : mFolder(std::move(folder)), mAway(mFolder.string() + ".away") {
+    explicit UnreachableFolder(std::filesystem::path folder) : mFolder(std::move(folder)), mAway(mFolder.string() + ".away") {
         std::filesystem::rename(mFolder, mAway);
         std::filesystem::create_directory_symlink(mFolder, mFolder);
     }
-    ~OutOfReach() {
+    ~UnreachableFolder() {
         std::filesystem::remove(mFolder);
         std::filesystem::rename(mAway, mFolder);
     }
-    OutOfReach(const OutOfReach&) = delete;
+    UnreachableFolder(const UnreachableFolder&) = delete;
 private:
     std::filesystem::path mFolder, mAway;
 };
@@ -47,6 +48,6 @@ private:
     std::filesystem::path mFile, mAway;
 };
 
-struct FullDisk : Limit {                      // writing more than `bytes` to a file fails
-    explicit FullDisk(rlim_t bytes = 1024) : Limit(RLIMIT_FSIZE, bytes) { std::signal(SIGXFSZ, SIG_IGN); }
+struct FullDisk : ResourceLimit {              // writing more than `bytes` to a file fails
+    explicit FullDisk(rlim_t bytes = 1024) : ResourceLimit(RLIMIT_FSIZE, bytes) { std::signal(SIGXFSZ, SIG_IGN); }
 };

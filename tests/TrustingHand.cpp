@@ -24,11 +24,11 @@ static bool isBelow(const Object* o, const Object* above) {
     return false;
 }
 
-void TrustingHand::say(const std::string& what) {
-    if (what == mLast) return;
-    mLast = what;
+void TrustingHand::report(const std::string& step) {
+    if (step == mLastStep) return;
+    mLastStep = step;
     int loud = settingOr("LOUD", 0);
-    if (loud) std::cout << int(host().clock.now()) << " " << currentMode() << ": " << what << std::endl;
+    if (loud) std::cout << int(host().clock.now()) << " " << currentMode() << ": " << step << std::endl;
     if (loud > 1) mGame.picture("trust/" + std::to_string(10000 + mPictures++));
 }
 
@@ -41,7 +41,7 @@ void TrustingHand::touch(Vector2 at, double seconds) {
     }
 }
 
-bool TrustingHand::follow() {
+bool TrustingHand::followHand() {
     for (auto& pointing : mGame.findAll<Pointing>()) {
         auto hand = pointing->object().find("Hand");
         auto shown = hand && hand->isActive() ? pointing->target : nullptr;
@@ -50,7 +50,7 @@ bool TrustingHand::follow() {
         if (shown && !at && pointing->gesture == Gesture::Hold) at = middleOf(*hand);
         if (!at) continue;
         auto label = pointing->target->findBelow<Label>();
-        say(std::string(nameOf(pointing->gesture)) + " " + pointing->target->name + (label ? " \"" + label->text + "\"" : ""));
+        report(std::string(nameOf(pointing->gesture)) + " " + pointing->target->name + (label ? " \"" + label->text + "\"" : ""));
         auto to = pointing->gesture == Gesture::Drag && pointing->to ? middleOf(*pointing->to) : std::nullopt;
         auto text = [](Vector2 v) { return std::to_string(v.x) + "," + std::to_string(v.y); };
         if (to) mGame.drag(text(*at), text(*to));
@@ -60,20 +60,20 @@ bool TrustingHand::follow() {
     return false;
 }
 
-bool TrustingHand::runAlong() {
+bool TrustingHand::followArrow() {
     for (auto& arrow : mGame.findAll<Arrow>()) {
         auto at = screen().toScreen(arrow->object(), arrow->transform().toWorld({0, 0, arrow->Length}));
         if (!at) continue;
-        say("runs along the arrow");
+        report("runs along the arrow");
         touch(*at, 0.9);
         return true;
     }
     return false;
 }
 
-struct TrustingHand::Choice { std::string name; Vector2 at; const Object* row; bool stirs; };
+struct TrustingHand::Choice { std::string name; Vector2 at; const Object* row; bool isMoving; };
 
-static bool stirs(const Button& button) {
+static bool isMoving(const Button& button) {
     auto all = button.object().findAllBelow<Fidget>();
     return std::ranges::any_of(all, [](auto& each) { return each->isEnabled(); });
 }
@@ -86,41 +86,42 @@ std::vector<TrustingHand::Choice> TrustingHand::choices() const {
         if (met.empty() || !isBelow(&met.front()->object(), &button->object())) continue;
         auto label = button->object().findBelow<Label>();
         auto name = button->object().name + (label ? " \"" + label->text + "\"" : "");
-        all.push_back({name, *at, button->object().parent().get(), stirs(*button)});
+        all.push_back({name, *at, button->object().parent().get(), isMoving(*button)});
     }
     return all;
 }
 
 // Chooses what to touch when the pointing hand was missing for a long time.
-void TrustingHand::wonder() {
+void TrustingHand::touchWithoutHint() {
     auto all = choices();
-    auto stirring = all;
-    std::erase_if(stirring, [](auto& each) { return !each.stirs; });
-    if (stirring.size() == 1) {
-        say("what stirs: " + stirring.front().name);
-        return touch(stirring.front().at);
+    auto moving = all;
+    std::erase_if(moving, [](auto& each) { return !each.isMoving; });
+    if (moving.size() == 1) {
+        report("the only moving button: " + moving.front().name);
+        return touch(moving.front().at);
     }
     std::string names;
-    for (auto& each : all) names += (names.empty() ? "" : ", ") + each.name + (each.stirs ? "*" : "");
+    for (auto& each : all) names += (names.empty() ? "" : ", ") + each.name + (each.isMoving ? "*" : "");
     bool isRow = std::ranges::all_of(all, [&](auto& each) { return each.row == all.front().row; });
-    if (all.empty()) say("touches the picture");
-    else if (isRow) say(all.size() == 1 ? "the only button: " + names : "any of " + names);
-    else guesses.push_back(currentMode() + ": " + names), say("GUESSES among " + guesses.back());
+    if (all.empty()) report("touches the middle of the screen");
+    else if (isRow) report(all.size() == 1 ? "the only button: " + names : "any of " + names);
+    else guesses.push_back(currentMode() + ": " + names), report("GUESSES among " + guesses.back());
     touch(all.empty() ? screen().size() * 0.5f : all[std::size_t(mTurn++) % all.size()].at);
 }
 
 void TrustingHand::act() {
-    constexpr double hintDelay = 20;           // seconds after which the pointing hand has always appeared
-    mGame.run(mReads);
+    constexpr double hintDelay = 20;           // seconds; longer than the game ever waits with a hint
+    mGame.run(mSecondsBeforeTouch);
     auto now = [] { return host().clock.now(); };
+    auto touchMiddle = [&] { touch(screen().size() * 0.5f); };
     auto isBusy = [&] {
         if (LoadingScreen::Get() && LoadingScreen::Get()->IsLoading()) return true;
-        if (mGame.Player::find("Blocker")) return say("listens"), touch(screen().size() * 0.5f), true;
-        if (TheaterSession::Get() && TheaterSession::Get()->IsPlaying()) return say("reads a comic"), touch(screen().size() * 0.5f), true;
-        return mSkill.play() || follow() || runAlong();
+        if (mGame.Player::find("Blocker")) return report("listens"), touchMiddle(), true;
+        if (TheaterSession::Get() && TheaterSession::Get()->IsPlaying()) return report("reads a comic"), touchMiddle(), true;
+        return mSkill.play() || followHand() || followArrow();
     };
     if (isBusy()) mStuckSince = now();
     if (now() - mStuckSince < hintDelay) return;
-    wonder();
+    touchWithoutHint();
     mStuckSince = now();
 }

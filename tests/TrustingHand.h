@@ -13,25 +13,27 @@
 
 class TrustingHand {
 public:
-    explicit TrustingHand(TestGame& game, double reads = 0.7, int touches = 1) : mGame(game), mReads(reads), mTouches(touches) {}
+    explicit TrustingHand(TestGame& game, double secondsBeforeTouch = 0.7, int touches = 1)
+        : mGame(game), mSecondsBeforeTouch(secondsBeforeTouch), mTouches(touches) {}
     void act();
-    // Moments at which the player had to guess, because there was no hint for a long time: the mode, and the buttons to choose from.
+    // Moments at which the player had to guess, because there was no hint for a long time: the mode, and the buttons to choose from. A
+    // choice within one row of buttons doesn't count, because a player can simply try them.
     std::vector<std::string> guesses;
 
 private:
     struct Choice;
     std::vector<Choice> choices() const;       // all buttons that can be touched
-    bool follow();
-    bool runAlong();
-    void wonder();
-    void say(const std::string& what);
+    bool followHand();
+    bool followArrow();
+    void touchWithoutHint();
+    void report(const std::string& step);      // prints the step if LOUD is set
     void touch(Vector2 at, double seconds = 0.1);
 
     TestGame& mGame;
-    double mReads;                             // seconds before each touch
+    double mSecondsBeforeTouch;
     int mTouches;                              // number of touches in a row at the same place
-    double mStuckSince = 0;
-    std::string mLast;
+    double mStuckSince = 0;                    // game time
+    std::string mLastStep;
     int mPictures = 0, mTurn = 0;
     SkilledHands mSkill{mGame};
 };

@@ -27,8 +27,8 @@ private:
         auto saves = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
         if (!saves) return;
         int now = saves->ActiveData.HeroPoints;
-        bool isFair = now == points || (now > points && !mHasWon && currentMode() == "PAC_Run");
-        EXPECT_TRUE(isFair) << points << " points became " << now << " in " << currentMode();
+        bool isAllowed = now == points || (now > points && !mHasWon && currentMode() == "PAC_Run");            // once in each run
+        EXPECT_TRUE(isAllowed) << points << " points became " << now << " in " << currentMode();
         mHasWon = now != points || (mHasWon && currentMode() == "PAC_Run");
         points = now;
     }
@@ -56,7 +56,7 @@ TEST_P(WildChild, RandomInputNeverBreaksTheGameOrItsSaveFiles) {
         auto game = std::make_unique<Game>(data.folder, unsigned(random()), points);
         for (int rounds = 1 + int(random() % 2); rounds >= 0; --rounds) {
             WildHands hands(*game, unsigned(random()), GetParam());
-            hands.stay = random() % 4 > 0;
+            hands.neverGoesBack = random() % 4 > 0;
             hands.play(10 + double(random() % 60));
             Child child(*game, *game, unsigned(random()));
             child.frameRate = 10;

@@ -28,7 +28,7 @@ Vector2 WildHands::point() {
     if (last.size() > 15) last.erase(last.begin());
     if (!at) at = screen().size() * Vector2{float(any(120) - 10) / 100, float(any(120) - 10) / 100};
     bool leadsBack = at->x < 200 && at->y > screen().size().y - 180;
-    return stay && leadsBack ? point() : *at;
+    return neverGoesBack && leadsBack ? point() : *at;
 }
 
 void WildHands::act() {
@@ -47,7 +47,7 @@ void WildHands::act() {
     else if (what < 88) send(InputEvent::Release, finger, at);
     else if (what < 94)
         for (auto kind : {InputEvent::KeyPress, InputEvent::Type, InputEvent::KeyRelease})
-            input().take({.kind = kind, .text = keys[stay ? 1 + any(5) : any(6)]});
+            input().take({.kind = kind, .text = keys[neverGoesBack ? 1 + any(5) : any(6)]});
     else if (what < 96) input().take({.kind = InputEvent::Scroll, .position = at, .scroll = {0, float(any(7) - 3)}});
     else if (what < 98) screen().setPixels(300 + any(2300), 200 + any(1300));
     else for (bool isAway : {true, false}) mGame.pause(isAway);

@@ -2,7 +2,7 @@
 // window.
 //
 //   WildHands hands(game, seed, 60);          // frames per second
-//   hands.stay = true;
+//   hands.neverGoesBack = true;
 //   hands.play(30);                           // tests/Deeds.h counts what was achieved
 #pragma once
 #include "tests/TestGame.h"
@@ -13,7 +13,8 @@ public:
     WildHands(TestGame& game, unsigned seed, int frameRate) : mGame(game), mRandom(seed), mFrame(1.f / float(frameRate)) {}
     void play(double seconds);
     std::vector<std::string> last;             // the latest touches, for failure messages
-    bool stay = false;                         // true: never touches the back button, which would leave the tested place within seconds
+    // True: never touches the back button, and never presses Escape. Otherwise, the player leaves the tested place within seconds.
+    bool neverGoesBack = false;
 
 private:
     int any(int end) { return int(mRandom() % unsigned(end)); }

@@ -28,7 +28,7 @@ void drawEncounter(benchmark::State& state) {
     launch(world, {"PAC_Run", "Event_KingCards"});
     gpu::Surface surface(1280, 720, gpu::Format::Colour, 1);
     auto frame = [&] { world.step(1.f / 60); screen().draw(surface); };
-    auto run = [&](auto isThere) { for (int i = 0; i < 60 * 60 && !isThere(); ++i) frame(); };
+    auto run = [&](auto isDone) { for (int i = 0; i < 60 * 60 && !isDone(); ++i) frame(); };
     run([] { return currentMode() == "PAC_Run" && VARORAEventManager::Get(); });
     for (int i = 0; i < 60; ++i) frame();
     VARORAEventManager::Get()->StartEvent("Event_KingCards", {}, [] {});

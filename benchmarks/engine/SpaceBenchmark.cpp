@@ -30,13 +30,13 @@ struct Street {
 // Lets the hero run back and forth: `reach` metres to each side, or up to the end of the navigation mesh.
 struct Runner {
     Ref<Agent> hero = scenes().find("Player")->get<Agent>();
-    Vector3 next, last;
+    Vector3 next, last;                        // the two ends of the way
 
-    explicit Runner(float reach) : next(end(reach, 5)), last(end(-reach, -5)) { hero->speed = 3; }
-    Vector3 end(float way, float step) const {
-        Vector3 at = hero->transform().worldPosition() + Vector3(way, 0, 0);
-        while (!NavigationMesh::current()->nearest(at, hero->areas)) at.x -= step;
-        return at;
+    explicit Runner(float reach) : next(endOfWay(reach, 5)), last(endOfWay(-reach, -5)) { hero->speed = 3; }
+    Vector3 endOfWay(float distance, float step) const {
+        Vector3 end = hero->transform().worldPosition() + Vector3(distance, 0, 0);
+        while (!NavigationMesh::current()->nearest(end, hero->areas)) end.x -= step;
+        return end;
     }
     void run() {
         // At the start, the hero lands in the street, and then stands still until the player touches the screen.
@@ -54,10 +54,10 @@ void drawStreet(benchmark::State& state, const char* scene, int crowd = 0, const
         instantiate(loadTemplate(over), Ref<Object>(&sheet))->find("Root")->setActive(true);
     }
     for (int i = 0; i < crowd; ++i) {
-        auto one = instantiate(loadTemplate("Prefabs/Street/Person"), Ref<Object>());
-        one->transform.setPosition(
+        auto person = instantiate(loadTemplate("Prefabs/Street/Person"), Ref<Object>());
+        person->transform.setPosition(
             scenes().find("Player")->transform.worldPosition() + Vector3(float(i % 10) * 1.2f + 2, 0, 2 + float(i / 10) * 0.8f));
-        auto figure = one->findBelow<Puppet>();
+        auto figure = person->findBelow<Puppet>();
         figure->figure = std::array{
             "ada", "Rosalind", "Osman", "Grandma", "Tam", "Noor", "Gus", "Mei", "pim", "Grizzle", "Quillia", "Brevok"}[std::size_t(i) % 12];
         figure->pose = "Walk";
@@ -106,6 +106,7 @@ PLACE(Street_Day)
 PLACE(20_RooftopRun)
 PLACE(21_RooftopNight)
 
+// Measures a frame of the street without drawing it.
 void stepStreet(benchmark::State& state, const char* scene) {
     Street street(scene);
     scenes().find("Player")->get<Agent>()->setDestination({95, 0, 0});
@@ -126,11 +127,12 @@ void bakeNavigation(benchmark::State& state) {
 }
 BENCHMARK(bakeNavigation)->Arg(0)->Arg(100)->Unit(benchmark::kMillisecond);
 
-void findWay(benchmark::State& state) {
+// Measures how long it takes to find a path through the street.
+void findPath(benchmark::State& state) {
     Street street;
     auto mesh = NavigationMesh::current();
     for (auto _ : state) benchmark::DoNotOptimize(mesh->findPath({5, 0, 0}, {63, 0, 25}, 15));
 }
-BENCHMARK(findWay)->Unit(benchmark::kMicrosecond);
+BENCHMARK(findPath)->Unit(benchmark::kMicrosecond);
 
 }

@@ -62,6 +62,7 @@ struct Played {
     }
 };
 
+// Measures how long the game waits when it saves the progress of a player with 200 issues.
 void saveProfile(benchmark::State& state) {
     Played game;
     for (auto _ : state) {
@@ -78,6 +79,7 @@ void saveProfile(benchmark::State& state) {
 }
 BENCHMARK(saveProfile)->Unit(benchmark::kMillisecond);
 
+// Measures how long it takes to load this progress. `MB` is the size of the file.
 void loadProfile(benchmark::State& state) {
     Played game;
     for (auto _ : state) game.saves->Initialize();

@@ -10,7 +10,7 @@
 //   build/play/benchmarks --benchmark_filter='load|touch'             measures only changes of the mode, and touches
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
-#include "engine/screen/ChipPicture.h"
+#include "engine/screen/CachedPicture.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
@@ -37,15 +37,16 @@ using namespace Tarnwick::NASPickACard::GamePlay;
 using Time = std::chrono::steady_clock;
 
 // Empties the folder, because progress from an earlier benchmark would change what the game loads.
-const std::filesystem::path& fresh(const std::filesystem::path& folder) {
+const std::filesystem::path& emptied(const std::filesystem::path& folder) {
     std::filesystem::remove_all(folder);
     std::filesystem::create_directories(folder);
     return folder;
 }
 
+// A game that starts at the given modes or scenes, and measures its frames.
 struct Visit {
     std::filesystem::path data = BUILD_FOLDER "/data/entry";
-    World world{gameHost(Build::Development, fresh(data))};
+    World world{gameHost(Build::Development, emptied(data))};
     Window window{world, {.width = 1280, .height = 720, .isHidden = true}};
     gpu::Surface picture{1280, 720, gpu::Format::Colour, 1};
     double longest = 0, most = 0, whole = 0, work = 0;         // milliseconds; `most` and `work` are processor time
@@ -74,25 +75,26 @@ struct Visit {
         whole += all;
         ++frames;
     }
-    template<class F> void until(const F& isThere) { for (int i = 0; i < 60 * 60 && !isThere(); ++i) frame(); }
-    void rest(int count) { while (count-- > 0) frame(); }
-    void forget() {
+    template<class F> void runUntil(const F& isDone) { for (int i = 0; i < 60 * 60 && !isDone(); ++i) frame(); }
+    void run(int count) { while (count-- > 0) frame(); }
+    void resetResults() {
         longest = most = whole = work = 0;
         frames = 0;
     }
 };
 
+// Measures how long the game takes from its start until a mode is loaded.
 void enter(benchmark::State& state, const char* mode) {
     for (auto _ : state) {
         Visit visit({mode});
-        visit.until([&] { return currentMode() == mode; });
-        visit.rest(30);
+        visit.runUntil([&] { return currentMode() == mode; });
+        visit.run(30);
         state.counters["longest"] = visit.longest;
         state.counters["most"] = visit.most;
         state.counters["whole"] = visit.whole;
-        visit.forget();
-        visit.until([] { return !LoadingScreen::Get()->IsCovering(); });
-        visit.rest(60);
+        visit.resetResults();
+        visit.runUntil([] { return !LoadingScreen::Get()->IsCovering(); });
+        visit.run(60);
         state.counters["seen"] = visit.most;
     }
 }
@@ -100,24 +102,25 @@ BENCHMARK_CAPTURE(enter, frontEnd, "FrontEnd")->Unit(benchmark::kMillisecond)->M
 BENCHMARK_CAPTURE(enter, city, "Explore")->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->Iterations(1);
 BENCHMARK_CAPTURE(enter, room, "NASVersion01")->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->Iterations(1);
 
-void meet(benchmark::State& state) {
+// Measures how long it takes until an encounter in the street begins.
+void startEncounter(benchmark::State& state) {
     for (auto _ : state) {
         Visit visit({"PAC_Run"});
         Player player(visit.world);
         // The run begins with a comic. Child taps until the comic is over.
-        if (!Child(player, visit.world).playUntil("Player", 60)) return state.SkipWithError("nobody got to the street");
-        visit.until([] { return !LoadingScreen::Get()->IsCovering(); });
-        visit.rest(60);
-        visit.forget();
+        if (!Child(player, visit.world).playUntil("Player", 60)) return state.SkipWithError("the street wasn't reached");
+        visit.runUntil([] { return !LoadingScreen::Get()->IsCovering(); });
+        visit.run(60);
+        visit.resetResults();
         VARORAEventManager::Get()->StartEvent("Event_KingCards", {}, [] {});
-        visit.until([] { return VARORAEventManager::Get()->CurrentState() == VARORAManagerStates::UpdateEvent; });
-        visit.rest(60);
+        visit.runUntil([] { return VARORAEventManager::Get()->CurrentState() == VARORAManagerStates::UpdateEvent; });
+        visit.run(60);
         state.counters["longest"] = visit.longest;
         state.counters["most"] = visit.most;
         state.counters["whole"] = visit.whole;
     }
 }
-BENCHMARK(meet)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->Iterations(1);
+BENCHMARK(startEncounter)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->Iterations(1);
 
 // True if no loading screen covers the game, and no mode is being loaded. Some benchmarks load single scenes, without loading screens and
 // modes.
@@ -129,13 +132,13 @@ bool isSeen() {
 
 // Changes the mode, and measures until everything is loaded. The loading screen stays for at least three seconds: the rest of that time
 // isn't measured.
-void go(Visit& visit, const char* mode) {
-    visit.forget();
+void changeMode(Visit& visit, const char* mode) {
+    visit.resetResults();
     GameContextManager::Get()->ChangeContext(EnumName(mode));
     bool isPreloading = false;
-    visit.until([&] {
-        bool hasBrought = std::exchange(isPreloading, ChipPicture::isPreloading()) && !isPreloading;
-        return hasBrought || (currentMode() == mode && isSeen());
+    visit.runUntil([&] {
+        bool wasPreloading = std::exchange(isPreloading, CachedPicture::isPreloading());
+        return (wasPreloading && !isPreloading) || (currentMode() == mode && isSeen());
     });
     visit.frame();                             // in this frame, everything behind the loading screen is drawn once
 }
@@ -146,19 +149,19 @@ void go(Visit& visit, const char* mode) {
 void load(benchmark::State& state, const char* mode, std::vector<std::string> choice = {}) {
     for (auto _ : state) {
         Visit visit({"FrontEnd"});
-        visit.until([] { return currentMode() == "FrontEnd" && isSeen(); });
-        visit.rest(60);
+        visit.runUntil([] { return currentMode() == "FrontEnd" && isSeen(); });
+        visit.run(60);
         GameContextManager::Get()->GetGameContext(EnumName(mode))->ChooseForShortcut(choice);
-        go(visit, mode);
-        if (currentMode() != mode) return state.SkipWithError("nobody got there");
+        changeMode(visit, mode);
+        if (currentMode() != mode) return state.SkipWithError("the mode wasn't reached");
         state.counters["work"] = visit.work;
         state.counters["frames"] = visit.frames;
         Player player(visit.world);
         bool isInComic = GameContextManager::Get()->IsMiddleOfContextChange();             // a run begins with a comic
-        if (isInComic && !Child(player, visit.world).playUntil("Player", 100)) return state.SkipWithError("nobody got to the street");
-        visit.until(isSeen);
-        visit.rest(60);
-        go(visit, "FrontEnd");
+        if (isInComic && !Child(player, visit.world).playUntil("Player", 100)) return state.SkipWithError("the street wasn't reached");
+        visit.runUntil(isSeen);
+        visit.run(60);
+        changeMode(visit, "FrontEnd");
         state.counters["home"] = visit.work;
         state.counters["framesHome"] = visit.frames;
     }
@@ -179,8 +182,8 @@ std::vector<std::size_t> pictures(
     Player player(visit.world);
     Child child(player, visit.world);
     if (!child.playUntil(until, 100)) return {};
-    visit.until(isSeen);
-    visit.rest(200);
+    visit.runUntil(isSeen);
+    visit.run(200);
     auto thing = player.find(what);
     if (!thing) return {};
     auto at = *screen().toScreen(*thing, thing->transform.toWorld(Vector3(thing->transform.rectangle().centre()))) + beside;
@@ -189,7 +192,7 @@ std::vector<std::size_t> pictures(
     for (int i = 0; i < 30; ++i) {
         if (i == 0) touch(InputEvent::Press);
         if (i == 5) touch(InputEvent::Release);
-        visit.forget();
+        visit.resetResults();
         visit.frame();
         work.push_back(visit.work);
         auto pixels = visit.picture.pixels();
@@ -207,7 +210,7 @@ void touch(benchmark::State& state, const std::vector<std::string>& where, const
         auto without = pictures(where, until, what, beside, false, none);
         auto with = pictures(where, until, what, beside, true, work);
         auto first = std::size_t(std::ranges::mismatch(with, without).in1 - with.begin());
-        if (first == with.size()) return state.SkipWithError("nothing came of it");
+        if (first == with.size()) return state.SkipWithError("the touch didn't change the picture");
         state.counters["frames"] = double(first + 1);
         state.counters["work"] = std::accumulate(work.begin(), work.begin() + long(first) + 1, 0.0);
     }

@@ -11,7 +11,7 @@
 //                                                                     lists as leaks is all memory that is still in use
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
-#include "engine/screen/ChipPicture.h"
+#include "engine/screen/CachedPicture.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Screen.h"
 #include "engine/screen/Window.h"
@@ -36,8 +36,8 @@ namespace {
 
 using namespace engine;
 
-struct Use { double all, highest; };           // memory in MB: now, and the highest value since forgetHighest()
-Use use() {
+struct MemoryUse { double now, highest; };     // in MB; `highest` since forgetHighest()
+MemoryUse memoryUse() {
     std::ifstream file("/proc/self/status");
     std::map<std::string, double> values;
     for (std::string line; std::getline(file, line);)
@@ -46,7 +46,8 @@ Use use() {
 }
 void forgetHighest() { std::ofstream("/proc/self/clear_refs") << 5; }
 
-std::string place() {
+// Returns the mode and the open screen.
+std::string currentPlace() {
     auto views = VelmoUIManager::Get();
     auto view = views ? views->ActiveOverlayView() : nullptr;
     auto screen = view ? view->GetActiveScreen() : nullptr;
@@ -61,64 +62,63 @@ struct Evening {
     Speakers speakers{world};
     Player player{world};
     Child child{player, world};
-    Use empty{};
-    std::map<std::string, double> highest;
-    std::string at;
-    int frames = 0, since = 0;
-    bool tells = std::getenv("EVENING");
-    double until = std::getenv("UNTIL") ? std::atof(std::getenv("UNTIL")) : 1e9;
+    MemoryUse emptyWindow{};
+    std::map<std::string, double> highest;     // highest memory use for each place
+    std::string place;
+    int frames = 0, framesAtPlace = 0;
+    bool isVerbose = std::getenv("EVENING");
+    double maxMemory = std::getenv("UNTIL") ? std::atof(std::getenv("UNTIL")) : 1e9;
 
     Evening() {
         screen().drawWindow();
         gpu::wait();
-        empty = use();
+        emptyWindow = memoryUse();
         child.choosesWell = true;
         child.frameRate = 20;
         world.host.chance.seed(1);
         world.at(Phase::Drawing, [this](float) { frame(); });
     }
     void frame() {
-        auto now = place();
-        if (now != at) {
-            look();
-            at = now;
-            since = 0;
+        auto newPlace = currentPlace();
+        if (newPlace != place) {
+            recordHighest();
+            place = newPlace;
+            framesAtPlace = 0;
         }
-        if (++since < 30 || ++frames % 20 == 0) screen().drawWindow();
+        if (++framesAtPlace < 30 || ++frames % 20 == 0) screen().drawWindow();
         else {                                 // most frames aren't drawn, which saves nine tenths of the time
-            ChipPicture::frameDone();
+            CachedPicture::frameDone();
             gpu::frameDone();
         }
         // Waits until the frame is drawn, as on a real display. Until then, the driver needs memory for the frame.
         gpu::wait();
-        if (until < 1e9 && use().all - empty.all > until) std::_Exit(0);
+        if (maxMemory < 1e9 && memoryUse().now - emptyWindow.now > maxMemory) std::_Exit(0);
     }
-    void look() {
-        auto now = use();
-        auto& most = highest[at];
-        if (tells && now.highest > most + 2)
-            std::fprintf(stderr, "  %5.0f s %-45s %4.0f MB, highest %4.0f\n", host().clock.now(), at.c_str(), now.all - empty.all,
-                now.highest - empty.all);
-        most = std::max(most, now.highest);
+    void recordHighest() {
+        auto use = memoryUse();
+        auto& most = highest[place];
+        if (isVerbose && use.highest > most + 2)
+            std::fprintf(stderr, "  %5.0f s %-45s %4.0f MB, highest %4.0f\n", host().clock.now(), place.c_str(),
+                use.now - emptyWindow.now, use.highest - emptyWindow.now);
+        most = std::max(most, use.highest);
         forgetHighest();
     }
-    void tell(const char* what) {
-        look();
-        auto now = use();
-        if (tells)
-            std::fprintf(
-                stderr, "%5.0f s %-45s   %4.0f MB; the heap holds %.0f\n", host().clock.now(), what, now.all - empty.all, heapUse());
+    void print(const char* step) {
+        recordHighest();
+        if (isVerbose)
+            std::fprintf(stderr, "%5.0f s %-45s   %4.0f MB; the heap holds %.0f\n", host().clock.now(), step,
+                memoryUse().now - emptyWindow.now, heapUse());
     }
-    void arrive(const char* mode) {
+    void waitFor(const char* mode) {
         for (int i = 0; i < 60 && (currentMode() != mode || GameContextManager::Get()->IsMiddleOfContextChange()); ++i) player.run(0.5);
         for (int i = 0; i < 60 && LoadingScreen::Get()->IsCovering(); ++i) player.run(0.5);
         player.run(2);
     }
-    void go(GameContextId mode) {
+    void enter(GameContextId mode) {
         if (currentMode() != EnumName(mode).str()) GameContextManager::Get()->ChangeContext(mode);
-        arrive(EnumName(mode).str().c_str());
+        waitFor(EnumName(mode).str().c_str());
     }
-    void pages() {
+    void showAllPages() {
         for (auto page : {"PACMissionHubScreen", "FrontEndLandingScreen", "StartStoryScreen", "IssueSelectScreen",
                  "CharacterHistorySelectionScreen", "AchievementScreen", "FrontEndMyComicBrowser", "ComicAlbum", "PACHeroDecksScreen",
                  "PACHeroDeckDictionaryScreen", "CollectionScreen", "GymScreen", "MapScreen"}) {
@@ -127,17 +127,17 @@ struct Evening {
         }
     }
     // ChooseForShortcut chooses a run, as a player does on the map. Without a chosen run, there are no encounters in the street.
-    void run() {
+    void playRun() {
         std::vector<std::string> any;
         GameContextManager::Get()->GetGameContext(GameContextId::PAC_Run)->ChooseForShortcut(any);
-        go(GameContextId::PAC_Run);
+        enter(GameContextId::PAC_Run);
         if (!child.playUntil("FrontEnd", 900)) std::fprintf(stderr, "the run didn't end\n");
     }
-    void story(const Guid& series, int act, const char* hero) {
+    void playStory(const Guid& series, int act, const char* hero) {
         StartStoryAfresh(series, act, hero);
-        arrive("IntroPanels");
+        waitFor("IntroPanels");
         bool isOver = child.playUntil("StoryBeatOutro", 3000);
-        tell("played a story");
+        print("played a story");
         if (!isOver || !child.playUntil("Explore", 100)) return std::fprintf(stderr, "the story didn't end\n"), void();
         player.run(5);
         if (constexpr auto close = "LevelComplete/Root/Stage/Close"; player.find(close)) {     // a page with the new words comes first
@@ -146,12 +146,12 @@ struct Evening {
         }
         if (!player.find("\"Read my comic\"")) return;
         player.tap("\"Read my comic\"");
-        arrive("ComicViewer");
+        waitFor("ComicViewer");
         for (int i = 0; i < 40 && player.find("Next"); ++i) {
             player.tap("Next");
             player.run(3);
         }
-        tell("read its comic");
+        print("read its comic");
     }
 };
 
@@ -164,33 +164,33 @@ void evening(benchmark::State& state) {
         Evening e;
         launch(e.world, {});
         e.player.run(45);
-        e.tell("at the title");
-        state.counters["title"] = use().all - e.empty.all;
-        e.go(GameContextId::FrontEnd);
-        e.world.findAll<FrontEndMapViewDebugger>().front()->HavePlayed();
-        e.tell("on the map");
+        e.print("at the title");
+        state.counters["title"] = memoryUse().now - e.emptyWindow.now;
+        e.enter(GameContextId::FrontEnd);
+        e.world.findAll<FrontEndMapViewDebugger>().front()->SimulateProgress();
+        e.print("on the map");
         const char* heroes[] = {"lumira", "kestro", "quarrix", "jorrun"};
         std::vector left{heapUse()};           // MB of heap on the map after 0, 1, 2 ... stories; resident memory would be less exact
         std::vector<Guid> all;
         for (auto& [id, series] : SeriesCollection::Library()->Series) all.push_back(id);
         for (int i = 0; i < stories; ++i) {
-            e.story(all[std::size_t(i) % all.size()], 0, heroes[i % 4]);
-            e.go(GameContextId::FrontEnd);
-            e.pages();
-            e.tell("seen all pages");
-            e.run();
-            e.tell("played a run");
-            e.go(GameContextId::FrontEnd);
+            e.playStory(all[std::size_t(i) % all.size()], 0, heroes[i % 4]);
+            e.enter(GameContextId::FrontEnd);
+            e.showAllPages();
+            e.print("saw all pages");
+            e.playRun();
+            e.print("played a run");
+            e.enter(GameContextId::FrontEnd);
             left.push_back(heapUse());
         }
         double most = 0;
-        for (auto& [where, highest] : e.highest) {
-            if (e.tells) std::fprintf(stderr, "%5.0f MB at most in %s\n", highest - e.empty.all, where.c_str());
+        for (auto& [place, highest] : e.highest) {
+            if (e.isVerbose) std::fprintf(stderr, "%5.0f MB at most in %s\n", highest - e.emptyWindow.now, place.c_str());
             most = std::max(most, highest);
         }
-        state.counters["after"] = use().all - e.empty.all;
+        state.counters["after"] = memoryUse().now - e.emptyWindow.now;
         if (stories > 2) state.counters["grows"] = (left.back() - left[2]) / (stories - 2);
-        state.counters["most"] = most - e.empty.all;
+        state.counters["most"] = most - e.emptyWindow.now;
     }
 }
 BENCHMARK(evening)->Arg(1)->Arg(8)->Unit(benchmark::kSecond)->MeasureProcessCPUTime()->Iterations(1);

@@ -5,7 +5,7 @@
 namespace engine {
 
 Object& Component::object() const {
-    if (!mObject) throw GoneError("a " + className(typeid(*this)) + " stands in no object");
+    if (!mObject) throw GoneError("this " + className(typeid(*this)) + " isn't part of an object yet");
     return *mObject;
 }
 

@@ -4,8 +4,8 @@
 //   Enabled    each time the component becomes active
 //   Disabled   each time the component becomes inactive
 //   Started    once, before the first Step, after Created was called on all components that were added together
-//   Step       in every frame
-//   LateStep   in every frame, after all steps, routines, tweens and animators
+//   Step       in each frame while the component is active
+//   LateStep   the same, but after all steps, routines, tweens and animators
 //   Destroyed  once, at the end; even if the component was never active, because other code may have set it up
 //
 // Other code may set members of a component before Created is called: for example, a hidden screen is filled before it is shown. So Created
@@ -61,7 +61,7 @@ private:
     Object* mObject = nullptr;
     bool mIsEnabled = true;
     bool mWasCreated = false, mIsRunning = false, mWasStarted = false, mHasEnded = false;
-    bool mWantsStep = true, mWantsLateStep = true; // become false when the world notices that the class doesn't override the function
+    bool mWantsStep = true, mWantsLateStep = true;           // become false at the first call if the class doesn't override it
 };
 
 }

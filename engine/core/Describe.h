@@ -1,5 +1,5 @@
-// Macros that describe a type, so that it can be stored in files, copied, and shown in tools. Include this file only in source files, never
-// in headers.
+// Macros that describe a type, so that it can be stored in files, copied, and shown in tools. Include this file only in source files and
+// tests: headers of the engine and the game need no more than engine/core/Type.h.
 //
 //   DESCRIBE(ActionCard, BASE(NASCardBase), MEMBER(CardColors), MEMBER(ActionCardType))
 //
@@ -131,8 +131,8 @@ template<class... A> const Type& describe(Tag<Event<A...>>) {
     return t;
 }
 
-// Sets those function pointers of a Type that every class needs. Keep this function small, because the compiler creates a copy of it for
-// each class.
+// Sets the function pointers of a class's Type, except those that the class can't have. Keep this function small, because the compiler
+// creates a copy of it for each class.
 template<class T> void setFunctions(Type& t) {
     if constexpr (std::is_default_constructible_v<T>) {
         t.make = []() -> void* { return new T; };
@@ -160,7 +160,7 @@ template<class T> Type record(const char* name, std::span<const Row> rows, bool 
 
 struct Registration { explicit Registration(TypeFn); };
 
-// Returns an operation's argument, or a default value if neither the scene file nor the event gives one.
+// Returns an operation's argument, or a default value if neither the scene file nor the event gives one of the right type.
 template<class T> const T& argument(const void* a) {
     static const T none{};
     return a ? *static_cast<const T*>(a) : none;

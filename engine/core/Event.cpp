@@ -14,7 +14,8 @@ Listeners::List Listeners::livingListeners() const {
     return *mList;
 }
 
-// Before the list grows, removes listeners whose owner was destroyed. Otherwise they would stay forever if the event is never called.
+// Before the list needs more memory, removes listeners whose owner was destroyed. Otherwise, an event that is never called would collect
+// them.
 void Listeners::addListener(std::shared_ptr<Listener> listener) {
     if (!mList) mList = std::make_unique<List>();
     if (mList->size() == mList->capacity()) removeOwnerless(*mList);
@@ -39,7 +40,7 @@ std::vector<std::shared_ptr<Listeners::Bound>> Listeners::boundListeners() const
 }
 
 std::string Listeners::describeOwner(const Listener& l) {
-    return "handler of " + (l.owner ? className(typeid(*l.owner)) : "something that is gone");
+    return "handler of " + (l.owner ? className(typeid(*l.owner)) : "a destroyed object");
 }
 
 void Listeners::Bound::call(const std::type_info* valueType, const void* value) const {

@@ -4,8 +4,8 @@
 //   board.OnScore.add(this, &Panel::ShowScore);
 //
 // A handler is identified by its owner and its member function. If it was added twice, remove() removes one of the two. Handlers are called
-// in the order in which they were added; changes during a call take effect at the next one. Handlers aren't called after their owner was
-// destroyed.
+// in the order in which they were added. Handlers that are added or removed during a call only change the next call. Handlers aren't called
+// after their owner was destroyed.
 //
 // `OnScore = {}` removes all listeners. The events of a copied record have no listeners. Those of a copied component only have the
 // listeners that its scene or template file defines.

@@ -79,7 +79,7 @@ void logException(std::string_view what) {
         text += ": ";
         text += e.what();
     } catch (...) {
-        text += ": something was thrown that is no exception";
+        text += ": an exception of an unknown type";
     }
     write(LogLevel::Error, text, __builtin_return_address(0));
 }

@@ -40,10 +40,11 @@ std::unique_ptr<Object> Object::release() {
 
 void Object::setParent(Ref<Object> parent, Keep keep) {
     if (mHasEnded) return;
-    if (mIsEnding || (parent && parent->mIsEnding)) return logWarning(name + " keeps its parent: one of them is just ending");
+    if (mIsEnding || (parent && parent->mIsEnding))
+        return logWarning(name + " keeps its parent, because one of the two objects is being destroyed");
     if (!mParent && !mScene) throw std::logic_error(name + " is a template; instantiate it first");
     for (auto* o = parent.get(); o; o = o->mParent)
-        if (o == this) throw std::logic_error(name + " can't stand below itself");
+        if (o == this) throw std::logic_error(name + " can't become a child of itself or of its descendants");
     if (!parent && !mParent && mScene == &World::current().scenes.active()) return setSiblingIndex(int(mScene->mRoots.size()));
 
     Vector3 position = transform.worldPosition(), scale = transform.worldScale();
@@ -130,7 +131,7 @@ bool Object::isDoomed() const {
 
 void Object::destroy(float delaySeconds) {
     if (mHasEnded) return;
-    if (!mScene) throw std::logic_error(name + " is a template, which isn't destroyed");
+    if (!mScene) throw std::logic_error(name + " is a template, which can't be destroyed");
     auto& world = World::current();
     if (delaySeconds <= 0) {
         mIsDoomed = true;
@@ -148,7 +149,7 @@ void Object::destroyNow() {
 
 namespace {
 Ref<Object> instantiateBelow(Ref<Object> original, Object* parent) {
-    if (!original) throw GoneError("nothing can't be instantiated");
+    if (!original) throw GoneError("instantiate() got no object. Is the template missing?");
     auto copy = copyObject(*original);
     return parent ? &World::current().adopt(*parent, std::move(copy)) : &World::current().adopt(std::move(copy));
 }

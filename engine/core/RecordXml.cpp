@@ -30,8 +30,8 @@ std::string elementName(const Type& t) { auto& b = pointee(t); return b.kind == 
 
 // ---- writing
 
-// Computes a hash of everything that is written for a value. The kind of each part is added before the part, so that different values never
-// add the same numbers.
+// Computes a hash of everything that is written for a value. The kind of each part is added before the part. Otherwise, different values
+// could add the same numbers.
 struct ContentHash {
     std::uint64_t number = 0;
     int depth = 0;
@@ -171,10 +171,10 @@ struct Writer {
         else out.append(last->text, known->second.from, known->second.length);
         parts->try_emplace(hash.number, RewrittenXml::Part{from, out.size() - from});
     }
-    // With `isDocument`, the element declares both namespaces, as the root of a document does. The keys and values of maps are written like
-    // that.
+    // With `isDocument`, the element declares both namespaces, unless an outer element has done so. The keys and values of maps are written
+    // like this. It isn't necessary, but the format of save files must stay the same.
     void element(std::string_view name, const Type& declared, const void* v, bool nil = false, bool isDocument = false) {
-        if (depth > MAX_DEPTH) throw std::logic_error(declared.name + " is nested too deeply, or holds itself");
+        if (depth > MAX_DEPTH) throw std::logic_error(declared.name + " is nested too deeply, or contains itself");
         const Type* t = &declared;
         std::string_view kind;
         while (t->kind == Type::Maybe) {
@@ -245,7 +245,7 @@ struct Finder {
     Finder(const Type& t, void* v) { add(t, v); }
     void add(const Type& t, void* v) {
         for (auto& r : t.rows) if (r.role == Row::Base) add(r.type(), r.function(v, nullptr));
-        if (count == 8) throw std::logic_error(t.name + ": too many bases");
+        if (count == 8) throw std::logic_error(t.name + ": more than 8 base classes");
         parts[count++] = {&t, static_cast<char*>(v)};
     }
     const Row* find(const char* name, char*& at) {
@@ -275,7 +275,7 @@ struct Reader {
 
     void value(const Type& t, void* v, pugi::xml_node n) {
         current = n;
-        if (++depth > MAX_DEPTH) fail(n, "this stands too deep in other things");
+        if (++depth > MAX_DEPTH) fail(n, "elements are nested too deeply");
         bool canBeNone = t.isNone || t.kind == Type::Maybe;
         if (!canBeNone || !isNil(n)) content(t, v, n);
         --depth;
@@ -301,9 +301,9 @@ struct Reader {
         if (kind && declared.name != kind) {
             actual = nullptr;
             for (auto& r : declared.rows) if (r.role == Row::Derived && r.type().name == kind) actual = &r.type();
-            if (!actual) fail(n, declared.name + " knows no '" + kind + "'");
+            if (!actual) fail(n, declared.name + " has no derived type '" + kind + "'");
         }
-        if (!actual->make) fail(n, declared.name + " needs a type");
+        if (!actual->make) fail(n, declared.name + " is abstract, so the element needs an xsi:type");
         void* made = actual->make();
         maybe.fill(v, toBase(*actual, made, declared));
         content(*actual, made, n);
@@ -324,7 +324,7 @@ struct Reader {
         if (t.clear) t.clear(v);
         for (auto c = firstElement(n); c; c = nextElement(c)) {
             if (name == c.name()) value(item, t.add(v, nullptr), c);
-            else if (isByHand) fail(c, "'" + std::string(c.name()) + "' stands where " + name + " is wanted");
+            else if (isByHand) fail(c, "there is <" + std::string(c.name()) + "> instead of <" + name + ">");
         }
     }
 
@@ -336,18 +336,21 @@ struct Reader {
         for (auto c = firstElement(n); c; c = nextElement(c)) {
             auto k = firstElement(c), w = nextElement(k);
             if (std::strcmp(c.name(), "item") || std::strcmp(k.name(), "key") || std::strcmp(w.name(), "value"))
-                fail(c, std::string("a map holds items of key and value, not ") + c.name());
+                fail(c, "a map may only contain elements like <item><key>...</key><value>...</value></item>");
             auto name = onlyElement(k, keyName);
             if (key.kind == Type::Enum && !isByHand && !isKnown(key, name)) continue;
             value(key, held.get(), name);
             auto itemNode = onlyElement(w, itemName);
             if (auto* added = t.add(v, held.get())) value(item, added, itemNode);
-            else if (isByHand) fail(k, "this key stands twice");
+            else if (isByHand) fail(k, "this key occurs twice");
         }
     }
     pugi::xml_node onlyElement(pugi::xml_node outer, const std::string& name) {
         auto n = firstElement(outer);
-        if (name != n.name()) fail(n ? n : outer, "'" + std::string(n.name()) + "' stands where " + name + " is wanted");
+        if (name != n.name()) {
+            std::string found = n ? "<" + std::string(n.name()) + "> instead of" : "no";
+            fail(n ? n : outer, "there is " + found + " <" + name + ">");
+        }
         return n;
     }
 
@@ -370,7 +373,7 @@ struct Reader {
         if (c.type() == pugi::node_pcdata && !c.next_sibling()) return readScalar(t, v, c.value());
         std::string pieces;            // needed if comments or CDATA sections split the text
         for (; c; c = c.next_sibling()) {
-            if (c.type() == pugi::node_element) fail(c, std::string(n.name()) + " holds elements where a " + t.name + " is wanted");
+            if (c.type() == pugi::node_element) fail(c, "<" + std::string(n.name()) + "> contains an element instead of a " + t.name);
             pieces += c.value();
         }
         readScalar(t, v, pieces.c_str());
@@ -399,7 +402,7 @@ void readScalar(const Type& t, void* v, const char* text) {
 alignas(8) static thread_local int depth = 0;
 
 DepthGuard::DepthGuard() {
-    if (depth == MAX_DEPTH) throw std::runtime_error("this stands too deep in other things");
+    if (depth == MAX_DEPTH) throw std::runtime_error("elements are nested too deeply");
     ++depth;
 }
 DepthGuard::~DepthGuard() { --depth; }
@@ -442,10 +445,8 @@ const std::string& RewrittenXml::write(std::string_view prefix, const Type& t, c
 void fromXml(const Type& t, void* v, std::string& text, Written by) {
     std::string original = by == Written::ByHand ? text : "";
     auto lineOf = [&](std::ptrdiff_t offset) {
-        return "line "
-            + std::to_string(
-                1 + std::count(original.begin(), original.begin() + std::clamp<std::ptrdiff_t>(offset, 0, original.size()), '\n'))
-            + ": ";
+        auto end = original.begin() + std::clamp<std::ptrdiff_t>(offset, 0, std::ptrdiff_t(original.size()));
+        return "line " + std::to_string(1 + std::count(original.begin(), end, '\n')) + ": ";
     };
     pugi::xml_document d;
     auto r = d.load_buffer_inplace(text.data(), text.size(), pugi::parse_default | pugi::parse_ws_pcdata_single, pugi::encoding_utf8);
@@ -455,7 +456,7 @@ void fromXml(const Type& t, void* v, std::string& text, Written by) {
     }
     auto root = d.document_element();
     if (elementName(t) != root.name())
-        throw std::runtime_error("the document holds " + std::string(root.name()) + ", not " + elementName(t));
+        throw std::runtime_error("the root element is <" + std::string(root.name()) + ">, not <" + elementName(t) + ">");
     Reader reader{.isByHand = by == Written::ByHand};
     try { reader.value(t, v, root); }
     catch (const std::exception& e) {

@@ -38,6 +38,8 @@ std::uint32_t Target::generation() const { return targets().generations[mIndex];
 bool Target::isAlive(std::uint32_t index, std::uint32_t generation) { return targets().generations[index] == generation; }
 void Target::endReferences() { ++targets().generations[mIndex]; }
 
-void throwGone(const std::type_info& type) { throw GoneError("there is no " + className(type) + " any more, or there never was"); }
+void throwGone(const std::type_info& type) {
+    throw GoneError("a Ref to " + className(type) + " is null: it was never set, or its target was destroyed");
+}
 
 }

@@ -1,5 +1,5 @@
 // Routines are functions that can wait (coroutines). A component starts a routine, which runs immediately up to its first wait, and resumes
-// in later frames.
+// when the wait is over.
 //
 //   Routine LoadingScreen::HideLater() {
 //       co_await seconds(0.5);

@@ -78,7 +78,7 @@ void Run::endDestroyed() {
 // ---- all routines
 
 Ref<Run> Routines::start(Component& owner, Routine routine) {
-    if (!Ref<Component>(&owner) || owner.mHasEnded) throw GoneError("a component that has ended starts no routine");
+    if (owner.mHasEnded) throw GoneError("a destroyed component can't start a routine");
     mRuns.push_back(std::make_unique<Run>(owner, std::move(routine)));
     auto& run = *mRuns.back();
     resume(run);
@@ -100,7 +100,7 @@ void Routines::resume(Run& run) {
 
     if (run.mHasFinished) {
         if (auto error = run.mRoutine.mHandle.promise().error)
-            guarded("routine of " + (run.mOwner ? className(typeid(*run.mOwner)) : "a component that is gone"),
+            guarded("routine of " + (run.mOwner ? className(typeid(*run.mOwner)) : "a destroyed component"),
                 [&] { std::rethrow_exception(error); });
     }
     if (run.mHasFinished && !run.mIsStopped) run.endReferences();

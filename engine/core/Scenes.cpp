@@ -104,7 +104,7 @@ void Scenes::runUnload(const std::string& name) {
 
 void Scenes::finish(SceneOperation::State& operation) {
     operation.isDone = true;
-    for (auto& action : std::exchange(operation.actions, {})) guarded("after scene " + operation.name, [&] { action(); });
+    for (auto& action : std::exchange(operation.actions, {})) guarded("callback after scene " + operation.name, [&] { action(); });
     for (auto& run : std::exchange(operation.waiting, {})) {
         // If the component that awaited the scene was destroyed, this routine may already wait for something else. Then it isn't resumed
         // here.

@@ -40,7 +40,7 @@ bool isKindOf(const Type& t, std::string_view name) {
 
 const Type& typeOf(const Component& c) {
     if (auto* t = findType(typeid(c))) return *t;
-    fail(className(typeid(c)) + " is not described, so it can't be set or copied");
+    fail(className(typeid(c)) + " has no DESCRIBE, so it can't have settings or be copied");
 }
 
 }
@@ -70,7 +70,7 @@ void SettingsReader::read(Component& c, pugi::xml_node element) const {
 
 void SettingsReader::member(const Type& type, void* owner, const std::string& name, pugi::xml_node element, const char* text) const {
     auto* row = findRow(type, owner, Row::Member, name);
-    if (!row) fail(type.name + " has no " + name);
+    if (!row) fail(type.name + " has no setting '" + name + "'");
     void* at = static_cast<char*>(owner) + row->offset;
     try {
         if (text) value(row->type(), at, std::string_view(text)); else value(row->type(), at, element);
@@ -151,10 +151,10 @@ Object* SettingsReader::nearest(std::string_view path) const {
 void SettingsReader::reference(const Type& t, void* v, std::string_view name) const {
     if (name.empty()) { t.setTarget(v, nullptr); return; }
     Object* found = name.starts_with('@') ? loadTemplate(name.substr(1)).get() : nearest(name);
-    if (!found) fail("there is no " + std::string(name));
+    if (!found) fail((name.starts_with('@') ? "there is no template " : "there is no object ") + std::string(name));
     if (t.setTarget(v, found)) return;
     for (auto& c : found->components()) if (t.setTarget(v, c.get())) return;
-    fail(std::string(name) + " has no such component");
+    fail(std::string(name) + " has no component of the type that this setting needs");
 }
 
 // Reads listeners, such as "MapScreen.OnClickHerosButton(true); Sounds.Click". Listeners that the template has defined are removed first,
@@ -176,12 +176,12 @@ void SettingsReader::listener(Listeners& event, std::string_view call) const {
     std::string_view constant;
     auto bracket = call.find('(');
     if (bracket != call.npos) {
-        if (!call.ends_with(')')) fail("a ) is missing in " + std::string(call));
+        if (!call.ends_with(')')) fail("')' is missing in " + std::string(call));
         constant = trimmed(call.substr(bracket + 1, call.size() - bracket - 2));
         call = trimmed(call.substr(0, bracket));
     }
     auto dot = call.rfind('.');
-    if (dot == call.npos) fail("'" + std::string(call) + "' names no operation, as in Menu.Hide");
+    if (dot == call.npos) fail("'" + std::string(call) + "' is no operation such as Menu.Hide");
     auto target = call.substr(0, dot), name = call.substr(dot + 1);
 
     auto bound = std::make_shared<Listeners::Bound>();
@@ -204,7 +204,7 @@ void SettingsReader::listener(Listeners& event, std::string_view call) const {
             for (auto& c : o.components()) if (!isBound && matches(typeOf(*c), target)) isBound = bind(*c);
             return isBound;
         });
-    if (!isBound) fail("nothing near here can do " + std::string(call));
+    if (!isBound) fail("there is no operation " + std::string(call));
 
     if (!constant.empty()) {
         if (!bound->operation->type) fail(std::string(call) + " takes no value");
@@ -268,7 +268,7 @@ template<class F> static void readDocument(const std::string& text, const std::s
 
 void readByHand(const Type& type, void* record, const std::string& text, const std::string& fileName) {
     readDocument(text, fileName, [&](const SettingsReader& reader, pugi::xml_node root) {
-        if (type.name != root.name()) fail("this is no <" + type.name + ">");
+        if (type.name != root.name()) fail("the root element is <" + std::string(root.name()) + ">, not <" + type.name + ">");
         reader.value(type, record, root);
     });
 }
@@ -284,7 +284,7 @@ void readAllByHand(const Type& type, const std::string& text, const std::string&
         for (auto child : root.children()) {
             if (child.type() != pugi::node_element) continue;
             reader.offset = child.offset_debug();
-            if (type.name != child.name()) fail("<" + std::string(child.name()) + "> is no <" + type.name + ">");
+            if (type.name != child.name()) fail("there is <" + std::string(child.name()) + "> instead of <" + type.name + ">");
             read(child);
         }
     });

@@ -51,7 +51,8 @@ const Row* findMember(const Type&, void*& object, std::string_view name);
 
 using Copies = std::unordered_map<const Target*, Target*>;
 void copySettings(const Type&, const void* from, void* to);
-void pointIntoCopies(const Type&, void*, const Copies&);     // makes references and listeners that point to originals point to their copies
+// Makes references and listeners that point to originals point to their copies, except references in maps.
+void pointIntoCopies(const Type&, void*, const Copies&);
 bool holdsReferences(const Type&);
 
 }

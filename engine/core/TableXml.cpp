@@ -18,7 +18,7 @@ static bool tidy(pugi::xml_node node) {
 }
 
 // Returns the comments at the start of a text, with the XML declaration above them.
-static std::string_view comment(std::string_view text) {
+static std::string_view headerOf(std::string_view text) {
     std::size_t end = 0;
     for (auto at = text.find_first_not_of(" \t\n"); at != text.npos; at = text.find_first_not_of(" \t\n", end)) {
         bool isDeclaration = text.substr(at).starts_with("<?");
@@ -35,18 +35,18 @@ static std::string keyOf(std::string_view row) { return std::string(row.substr(0
 
 // Returns the comments between the rows of a table. The map's key is the start of the row that follows the comment, or "" after the last
 // row.
-static std::unordered_map<std::string, std::string> remarks(std::string_view old) {
+static std::unordered_map<std::string, std::string> commentsByRow(std::string_view old) {
     std::unordered_map<std::string, std::string> all;
     std::string between;
-    auto text = old.substr(comment(old).size());
+    auto text = old.substr(headerOf(old).size());
     for (std::size_t at = text.find('\n', text.find_first_not_of('\n')); at < text.size();) {
         auto end = std::min(text.find('\n', at + 1), text.size());
         auto line = text.substr(at + 1, end - at - 1);
         auto first = line.find_first_not_of(" \t");
         auto row = first == line.npos ? std::string_view() : line.substr(first);
         if (row.starts_with("<item") || row.starts_with("</")) {
-            auto remark = comment(between);
-            bool isAll = between.find_first_not_of(" \t\n", remark.size()) == between.npos;      // false if there are lines of a row, too
+            auto comment = headerOf(between);
+            bool isAll = between.find_first_not_of(" \t\n", comment.size()) == between.npos;     // false if there are lines of a row, too
             if (!between.empty() && isAll) all[row.starts_with("</") ? "" : keyOf(row)] = between;
             between.clear();
         } else {
@@ -61,9 +61,9 @@ std::string tableXml(const Type& map, const void* rows, std::string_view old) {
     pugi::xml_document document;
     document.load_string(toXml(map, rows, "").c_str(), pugi::parse_default | pugi::parse_ws_pcdata_single);
     auto table = document.document_element();
-    auto between = remarks(old);
+    auto between = commentsByRow(old);
     std::ostringstream text;
-    if (auto above = comment(old); !above.empty()) text << above << '\n';
+    if (auto above = headerOf(old); !above.empty()) text << above << '\n';
     text << '<' << table.name() << (table.first_child() ? ">\n" : "/>\n");
     for (auto row : table.children()) {
         tidy(row);

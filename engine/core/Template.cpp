@@ -42,8 +42,8 @@ const AnchorPreset anchorPresets[] = {
     {"fill-right", {high, low}, {high, high}, {high, mid}},
 };
 
-// Reads one file: first all objects and components, then the settings, which can refer to any of them. Anything that can't be read is
-// skipped and logged with file and line, so that a single mistake doesn't make a whole screen useless.
+// Reads one file: first all objects and components, then the settings, which can refer to any of them. If the XML is valid, anything that
+// can't be read is skipped and logged with file and line, so that a single mistake doesn't make a whole screen useless.
 class FileReader {
 public:
     FileReader(std::string text, std::string fileName) : mText(std::move(text)), mFileName(std::move(fileName)) {
@@ -63,7 +63,7 @@ public:
             std::string_view kind = element.name();
             if (kind == "object") object = std::make_unique<Object>();
             else if (kind == "template") object = copyOfTemplate(element);
-            else throw std::runtime_error("<" + std::string(kind) + "> stands where an <object> or <template> belongs");
+            else throw std::runtime_error("there is <" + std::string(kind) + "> instead of <object> or <template>");
         });
         fill(*object, element);
         return object;
@@ -81,6 +81,14 @@ public:
         throwAtLine(mFileName, mText, offset, what);
     }
 
+    template<class F> static void logErrors(F&& read) {
+        try {
+            read();
+        } catch (std::exception& e) {
+            logError(e.what());
+        }
+    }
+
 private:
     template<class F> void locateErrors(pugi::xml_node element, F&& read) const {
         try {
@@ -91,24 +99,15 @@ private:
         }
     }
 
-    template<class F> static void logErrors(F&& read) {
-        try {
-            read();
-        } catch (std::exception& e) {
-            logError(e.what());
-        }
-    }
-
     std::unique_ptr<Object> copyOfTemplate(pugi::xml_node element) const {
         std::string path = element.attribute("from").value();
         if (path.empty()) throw std::runtime_error("a template needs from=\"...\"");
         auto found = templates().find(path);
         if (found != templates().end() && !found->second.isComplete)
-            throw std::runtime_error("the template " + path + " stands within itself");
+            throw std::runtime_error("the template " + path + " contains itself");
         auto original = loadTemplate(path);
         if (original) return copyObject(*original);
-        logErrors(
-            [&] { fail(element.offset_debug(), "there is no template " + path + ". What stands in the element is there without it"); });
+        logErrors([&] { fail(element.offset_debug(), "there is no template " + path + ". Only the contents of this element are loaded"); });
         return std::make_unique<Object>();
     }
 
@@ -165,7 +164,7 @@ private:
         else if (name == "from") return;
         else if (name == "at") {
             auto preset = std::find_if(std::begin(anchorPresets), std::end(anchorPresets), [&](auto& s) { return s.name == text; });
-            if (preset == std::end(anchorPresets)) throw std::runtime_error("at=\"" + std::string(text) + "\" is no place");
+            if (preset == std::end(anchorPresets)) throw std::runtime_error("'" + std::string(text) + "' is no place such as top-left");
             t.setAnchorMin(preset->min);
             t.setAnchorMax(preset->max);
             t.setPivot(preset->pivot);
@@ -179,7 +178,7 @@ private:
         else if (name == "anchorMax") t.setAnchorMax(read(Vector2()));
         else if (name == "offsetMin") t.setOffsetMin(read(Vector2()));
         else if (name == "offsetMax") t.setOffsetMax(read(Vector2()));
-        else throw std::runtime_error("an object has no " + std::string(name));
+        else throw std::runtime_error("objects have no attribute '" + std::string(name) + "'");
     }
 
     struct Setting { Object* object; Component* component; pugi::xml_node element; };
@@ -201,13 +200,15 @@ std::unique_ptr<Object> readTemplate(std::string text, const std::string& fileNa
 
 void readScene(Scene& scene, std::string text, const std::string& fileName) {
     FileReader file(std::move(text), fileName);
-    if (std::string_view(file.root().name()) != "scene") file.fail(0, "this is no <scene>");
+    if (std::string_view(file.root().name()) != "scene") file.fail(0, "the root element must be a <scene>");
     std::vector<std::unique_ptr<Object>> objects;
     std::vector<Object*> roots;
     for (auto element : file.root().children()) {
         if (element.type() != pugi::node_element) continue;
-        objects.push_back(file.object(element));
-        roots.push_back(objects.back().get());
+        FileReader::logErrors([&] {
+            objects.push_back(file.object(element));
+            roots.push_back(objects.back().get());
+        });
     }
     file.settings(roots);
     for (auto& object : objects) scene.add(std::move(object));
@@ -248,7 +249,7 @@ std::unique_ptr<Object> copyTree(const Object& original, Copies& copies) {
     copies[&original] = copy.get();
     for (auto& c : original.components()) {
         auto* type = findType(typeid(*c));
-        if (!type) throw std::logic_error(className(typeid(*c)) + " is not described, so " + original.path() + " can't be copied");
+        if (!type) throw std::logic_error(className(typeid(*c)) + " has no DESCRIBE, so " + original.path() + " can't be copied");
         void* made = type->make();
         auto* component = type->component(made);
         copySettings(*type, dynamic_cast<const void*>(c.get()), made);

@@ -8,9 +8,9 @@
 //     </template>
 //   </object>
 //
-// `object` and `template` elements are objects. Any other element is a component, and its attributes are the component's settings. An
-// element inside a `template` element changes the template's object of the same name, or its component of the same class. If the template
-// has no such object or component, it is added. docs/scenes.md describes the format.
+// `object` and `template` elements are objects. Any other element is a component, and its attributes are the component's settings. Inside a
+// `template` element, an `object` changes the template's object of the same name, and a component changes its component of the same class.
+// If the template has no such object or component, it is added. docs/scenes.md describes the format.
 #pragma once
 #include "engine/core/Object.h"
 #include <memory>
@@ -25,9 +25,11 @@ class Scene;
 // the XML is invalid or its root is no object. Other mistakes are logged and skipped. Messages contain file and line.
 std::unique_ptr<Object> readTemplate(std::string text, const std::string& fileName);
 
+// Reads the objects of a scene, and adds them to it. Throws if the XML is invalid or its root is no scene. Other mistakes are logged and
+// skipped.
 void readScene(Scene&, std::string text, const std::string& fileName);
 
-// Returns the template at a resource path, which is loaded only once. Null if it is missing or damaged; damaged ones are logged.
+// Returns the template at a resource path, which is kept after the first call. Null if it is missing or damaged; damaged ones are logged.
 Ref<Object> loadTemplate(std::string_view path);
 
 // A function that finds the file of a template: sets the file's text and name, or returns false if there is no such file.

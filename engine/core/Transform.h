@@ -54,7 +54,8 @@ public:
 
     void copySettings(const Transform&);
 
-    int version() const { return mVersion; }                     // grows whenever the world position or the rectangle may have changed
+    // Grows when the world position or the rectangle may have changed since they were last read.
+    int version() const { return mVersion; }
 
 private:
     friend class Object;

@@ -25,7 +25,7 @@ struct Registry {
             for (auto describe : types) add(describe());
         }
         if (!duplicateName.empty())
-            throw std::logic_error("two components are called " + duplicateName + ": files couldn't tell which they mean");
+            throw std::logic_error("two component classes are called " + duplicateName + ". Rename one: files only contain the name");
     }
     void add(const Type& t) {
         all.push_back(&t);
@@ -73,7 +73,7 @@ bool enumValue(const Type& t, std::string_view name, int& value) {
     return false;
 }
 
-// Creates the type for "Colour:Red, Blue = 4, Green". It is never freed.
+// Creates the type for "Colour:Red, Blue = 4, Green". It exists until the program ends.
 const Type& enumeration(const char* text, const std::type_info& id) {
     static std::deque<std::pair<Type, std::vector<Type::Value>>> all;
     auto& [type, values] = all.emplace_back();
@@ -91,7 +91,7 @@ const Type& enumeration(const char* text, const std::type_info& id) {
             auto number = trimmed(name.substr(equals + 1));
             auto read = std::from_chars(number.data(), number.data() + number.size(), next);
             if (read.ec != std::errc{} || read.ptr != number.data() + number.size())
-                throw std::logic_error(type.name + ": " + std::string(name) + ": a plain number is wanted");
+                throw std::logic_error(type.name + ": " + std::string(name) + ": the value must be a number");
             name = trimmed(name.substr(0, equals));
         }
         if (name.ends_with('_')) name.remove_suffix(1);       // NULL_ in the code is NULL in files

@@ -32,7 +32,7 @@ struct Type {
     enum Kind : std::uint8_t {
         Bool, Int, Long, Float, Double, String, Enum,
         Reference,                         // a Ref to an object, a component or an interface
-        Event,                                 // its listeners can be defined in scene and template files
+        Event,                             // its listeners can be defined in scene and template files
         Record, List, Map,
         Maybe                              // a smart pointer that may be null: Own, shared_ptr
     } kind;
@@ -40,8 +40,8 @@ struct Type {
     std::size_t size = 0, align = 0;
     const std::type_info* id = nullptr;
 
-    // for all types
-    void* (*make)() = nullptr;             // creates an instance; null for an abstract class
+    // for several kinds of types; null if a type can't do it: an abstract class has no `make`, a component no `assign`
+    void* (*make)() = nullptr;             // creates an instance
     void (*destroy)(void*) = nullptr;
     void (*construct)(void*) = nullptr;
     void (*assign)(void* to, const void* from) = nullptr;

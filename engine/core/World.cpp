@@ -63,11 +63,11 @@ void World::at(Phase phase, std::function<void(float)> callback) { mCallbacks[st
 void World::runCallbacks(Phase phase, float seconds) {
     mPhase = phase;
     auto& callbacks = mCallbacks[std::size_t(phase)];
-    for (std::size_t i = 0; i < callbacks.size(); ++i) guarded("frame", [&] { callbacks[i](seconds); });
+    for (std::size_t i = 0; i < callbacks.size(); ++i) guarded("callback of a frame", [&] { callbacks[i](seconds); });
 }
 
 void World::step(float movedSeconds, float realSeconds) {
-    if (mPhase) throw std::logic_error("a frame can't be stepped inside another");
+    if (mPhase) throw std::logic_error("step() can't be called during a frame");
     host.clock.step(movedSeconds, realSeconds);
     float seconds = host.clock.frameSeconds();
 

@@ -42,7 +42,7 @@ public:
     // Runs a frame that really took `realSeconds`. `seconds` can be less, so that nothing moves too far in a slow frame.
     void step(float seconds, float realSeconds);
     long frame() const { return host.clock.frame(); }
-    void at(Phase, std::function<void(float seconds)>);        // calls the function in each frame; first added, first called
+    void at(Phase, std::function<void(float seconds)>);        // calls the function at the start of this phase in each frame
 
     // Returns the world's only instance of T, such as its screen or its mixer. It is created at the first call, and destroyed after the
     // scenes.
@@ -55,7 +55,7 @@ public:
 
     void pause(bool isPaused);                 // calls Paused on all active components, if `isPaused` has changed
     Event<bool> OnPause;                       // true: the game is paused, false: it continues; for classes that aren't components
-    void quit();                               // pauses, calls Quitting on all active components, and ends the program after this frame
+    void quit();                               // pauses, calls Quitting on all active components; the program ends after this frame
     bool isQuitting() const { return mIsQuitting; }
 
     // Returns all components of a class or interface on active objects, in hierarchy order. Disabled components are included.
@@ -66,7 +66,7 @@ public:
         return all;
     }
 
-    // Adds an object that isn't in a scene yet, and calls Created on its components.
+    // Adds an object that isn't in a scene yet. If it is active, calls Created on its components.
     Object& adopt(std::unique_ptr<Object>);                    // becomes a root of the active scene
     Object& adopt(Object& parent, std::unique_ptr<Object>);    // becomes the parent's last child
 

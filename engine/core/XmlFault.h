@@ -12,7 +12,7 @@ namespace engine {
 
 struct XmlFault { std::ptrdiff_t offset; std::string what; };
 
-// Finds the first element that isn't closed. The parser itself only notices this later, often at the end of the file.
+// Finds the element that isn't closed. The parser itself only notices this later, often at the end of the file.
 inline XmlFault unclosedIn(std::string_view text, XmlFault fallback) {
     std::vector<std::pair<std::string, std::size_t>> open;     // names of the open elements, and the offsets where they begin
     constexpr std::pair<std::string_view, std::string_view> skipped[] = {{"<!--", "-->"}, {"<![CDATA[", "]]>"}, {"<?", "?>"}};
@@ -24,9 +24,10 @@ inline XmlFault unclosedIn(std::string_view text, XmlFault fallback) {
             continue;
         }
         bool isEnd = text.substr(at).starts_with("</");
-        std::string name(text.substr(at + 1 + isEnd, text.find_first_of(" \t\r\n/>", at + 1 + isEnd) - at - 1 - isEnd));
+        auto nameStart = at + (isEnd ? 2 : 1);
+        std::string name(text.substr(nameStart, text.find_first_of(" \t\r\n/>", nameStart) - nameStart));
         if (isEnd && !open.empty() && open.back().first != name)
-            return {std::ptrdiff_t(open.back().second), "<" + open.back().first + "> has no end, and </" + name + "> comes"};
+            return {std::ptrdiff_t(open.back().second), "<" + open.back().first + "> has no end tag before </" + name + ">"};
         if (isEnd && !open.empty()) open.pop_back();
         char quote = 0;
         auto end = at;
@@ -36,13 +37,13 @@ inline XmlFault unclosedIn(std::string_view text, XmlFault fallback) {
         at = end;
     }
     if (open.empty()) return fallback;
-    return {std::ptrdiff_t(open.back().second), "<" + open.back().first + "> has no end"};
+    return {std::ptrdiff_t(open.back().second), "<" + open.back().first + "> has no end tag"};
 }
 
 inline XmlFault faultIn(std::string_view text, const pugi::xml_parse_result& result) {
     XmlFault fault{result.offset, result.description()};
     if (result.status == pugi::status_bad_attribute || result.status == pugi::status_bad_start_element)
-        fault.what += ". Is there a quote too few, or one within the words? That one is written &quot;";
+        fault.what += ". Is a quotation mark missing, or is there one inside the text? Write that one as &quot;";
     return result.status == pugi::status_end_element_mismatch ? unclosedIn(text, fault) : fault;
 }
 

@@ -25,8 +25,8 @@ bool isInside(const fs::path& path) {
     return path.string().find('\0') == std::string::npos;
 }
 
-struct WithoutCase { bool operator()(const std::string& a, const std::string& b) const { return strcasecmp(a.c_str(), b.c_str()) < 0; } };
-using Names = std::set<std::string, WithoutCase>;              // if names differ only in upper and lower case, contains the first one
+struct IgnoringCase { bool operator()(const std::string& a, const std::string& b) const { return strcasecmp(a.c_str(), b.c_str()) < 0; } };
+using Names = std::set<std::string, IgnoringCase>;             // if names differ only in upper and lower case, contains the first one
 
 // Returns the names in a folder. They are cached until the folder changes. Otherwise, each request for a missing file would read the folder
 // again.
@@ -57,8 +57,8 @@ fs::path findIgnoringCase(fs::path folder, const fs::path& path) {
     return folder;
 }
 
-struct Loaded {
-    explicit Loaded(World&) {}
+struct Cache {
+    explicit Cache(World&) {}
     std::map<std::pair<std::string, std::type_index>, std::shared_ptr<const void>, std::less<>> all;
 
     void releaseUnused() {                     // repeatedly, because a freed resource may have been the last user of another one
@@ -66,8 +66,8 @@ struct Loaded {
     }
 };
 
-void forget(std::string_view path) {           // removes what was loaded from this path
-    if (auto* world = World::find()) std::erase_if(world->part<Loaded>().all, [&](auto& entry) { return entry.first.first == path; });
+void removeFromCache(std::string_view path) {  // removes everything that was loaded from this path
+    if (auto* world = World::find()) std::erase_if(world->part<Cache>().all, [&](auto& entry) { return entry.first.first == path; });
 }
 
 struct SceneFiles : Scenes::Source {
@@ -117,24 +117,24 @@ std::vector<std::string> resourcesIn(std::string_view folder, std::string_view e
 
 void writeResource(std::string_view path, std::string_view extension, std::string_view bytes, std::string_view sameRootAs) {
     std::string name(path);
-    if (!isInside(name)) throw std::runtime_error("'" + name + "' is no place for a resource");
+    if (!isInside(name)) throw std::runtime_error("'" + name + "' isn't a path inside the resource folders");
     auto& folders = host().resourceFolders;
     auto other = std::string(sameRootAs) + std::string(extension);
     auto found = std::ranges::find_if(folders, [&](auto& folder) { return !sameRootAs.empty() && fs::exists(folder / other); });
     auto file = (found == folders.end() ? folders.at(0) : *found) / (name + std::string(extension));
     replaceFile(file, bytes);
-    forget(name);
+    removeFromCache(name);
 }
 
 void removeResource(std::string_view path, std::string_view extension) {
     if (auto file = findResource(path, extension); !file.empty()) fs::remove(file);
-    forget(path);
+    removeFromCache(path);
 }
 
 std::shared_ptr<const void> loadedOnce(
     const std::type_info& kind, std::string_view path, const std::function<std::shared_ptr<const void>()>& load) {
     if (path.empty()) return nullptr;
-    auto& all = World::current().part<Loaded>().all;
+    auto& all = World::current().part<Cache>().all;
     std::pair key{std::string(path), std::type_index(kind)};
     auto [at, isNew] = all.try_emplace(key);   // null while the resource is being loaded, in case it refers to itself
     if (isNew) if (auto loaded = load()) return all[key] = loaded;
@@ -149,7 +149,7 @@ void useResources(World& world) {
 }
 
 void releaseMemory() {
-    if (auto* world = World::find()) world->part<Loaded>().releaseUnused();
+    if (auto* world = World::find()) world->part<Cache>().releaseUnused();
     malloc_trim(0);
 }
 

@@ -4,7 +4,7 @@
 #include "engine/core/World.h"
 #include "engine/resources/Records.h"
 #include "engine/screen/Graphic.h"
-#include "engine/screen/Rest.h"
+#include "engine/screen/PlayerAway.h"
 #include <algorithm>
 #include <charconv>
 #include <cmath>
@@ -164,7 +164,9 @@ void Animator::enter(const AnimatorState& state) {
         auto known = placement.find(track.setting);
         Setter set = known != placement.end() ? known->second : target ? componentSetter(*target, track.setting) : Setter();
         if (target && set) playing->channels.push_back({&track, target, set});
-        else logError(object().path() + ", state " + state.name + ": there is no " + track.setting + " of '" + track.of + "' to move");
+        else
+            logError(object().path() + ", state " + state.name
+                + (target ? ": " + track.setting + " can't be animated" : ": there is no object " + track.of));
     }
     for (auto& c : state.calls) {
         auto event = std::make_shared<Event<>>();
@@ -185,8 +187,8 @@ void Animator::play(std::string_view name, float progress) {
     for (auto& channel : mPlaying->channels) channel.apply(mPlaying->time);
 }
 
-// True if all conditions are met, as in "Open !Busy Mood=3".
-bool Animator::holds(std::string_view conditions) const {
+// Example: "Open !Busy Mood=3". True if all these conditions are met.
+bool Animator::areMet(std::string_view conditions) const {
     while (!conditions.empty()) {
         auto end = std::min(conditions.find(' '), conditions.size());
         auto condition = conditions.substr(0, end);
@@ -206,8 +208,9 @@ bool Animator::holds(std::string_view conditions) const {
 bool Animator::takeTransition() {
     auto* now = mPlaying->state;
     for (auto& t : mPlayed->transitions) {
-        bool isFromHere = t.from.empty() ? t.to != now->name : t.from == now->name;
-        if (!isFromHere || (t.atEnd && progress() < 1) || (!t.on.empty() && !mTriggers.contains(t.on)) || !holds(t.when)) continue;
+        bool leavesCurrent = t.from.empty() ? t.to != now->name : t.from == now->name;
+        bool hasTrigger = t.on.empty() || mTriggers.contains(t.on);
+        if (!leavesCurrent || !hasTrigger || (t.atEnd && progress() < 1) || !areMet(t.when)) continue;
         auto* target = mPlayed->find(t.to);
         if (!target) continue;
         mTriggers.erase(t.on);
@@ -230,7 +233,7 @@ void Animator::update(float seconds) {
         auto* first = mPlayed->find(mPlayed->start);
         enter(first ? *first : mPlayed->states.front());
     }
-    if (!mPlaying || (mPlayed->rests && isNobodyThere())) return;
+    if (!mPlaying || (mPlayed->rests && isPlayerAway())) return;
     for (int i = 0; i < 8 && takeTransition(); ++i) {}         // limited, because transitions can form an endless loop
 
     auto playing = mPlaying;                   // a copy, because a function that is called below may start another state

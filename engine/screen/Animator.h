@@ -56,7 +56,7 @@ struct AnimatorController {
     std::string start;                         // name of the first state to play; empty: the first one in `states`
     List<AnimatorState> states;
     List<AnimatorTransition> transitions;      // if several are possible, the first one is taken
-    bool rests = false;                        // pauses after a minute without input; for decorations, see engine/screen/Rest.h
+    bool rests = false;                        // pauses after a minute without input; for decorations, see engine/screen/PlayerAway.h
     const AnimatorState* find(std::string_view name) const;
     DESCRIBED(AnimatorController);
 };
@@ -89,7 +89,7 @@ private:
     void Enabled() override;
     void enter(const AnimatorState&);
     bool takeTransition();
-    bool holds(std::string_view conditions) const;
+    bool areMet(std::string_view conditions) const;
     void call(float from, float to);
     std::shared_ptr<const AnimatorController> mPlayed;
     std::shared_ptr<Playing> mPlaying;         // current state, with the objects and settings that it animates; null if none is playing

@@ -126,7 +126,11 @@ Atlas::Patch Atlas::add(const Pixels& p) {
     std::shared_ptr<Vector2> place;
     Page* page = nullptr;
     for (bool mayWaste : {false, true})
-        for (auto& candidate : mPages) if (!place) if ((place = candidate->reserve(width, height, mayWaste))) page = candidate.get();
+        for (auto& candidate : mPages) {
+            if (place) break;
+            place = candidate->reserve(width, height, mayWaste);
+            page = candidate.get();
+        }
     if (!place) {
         page = mPages.emplace_back(std::make_shared<Page>()).get();
         place = page->reserve(width, height, false);

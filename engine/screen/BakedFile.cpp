@@ -21,7 +21,7 @@ Pixels readBaked(const std::filesystem::path& path, std::size_t offset, int halv
     offset += bytes.size() - drawing.packed.size();
     std::memcpy(sizes.data(), drawing.packed.data(), sizeof sizes);
     auto size = std::filesystem::file_size(path) - offset;
-    if (std::accumulate(sizes.begin(), sizes.end(), sizeof sizes) != size) throw std::runtime_error("has another length than it tells");
+    if (std::accumulate(sizes.begin(), sizes.end(), sizeof sizes) != size) throw std::runtime_error("has the wrong length");
 
     std::size_t level = 0, from = offset + sizeof sizes;
     for (; halvings > 0 && drawing.width > 1 && drawing.height > 1 && level + 1 < sizes.size(); --halvings) {

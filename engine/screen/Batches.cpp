@@ -16,16 +16,16 @@
 namespace engine {
 namespace {
 
-struct Tools {
+struct PictureShaders {
     const gpu::Shader& shaderFor(const PictureNeeds& needs) {
-        auto& shader = shaders[needs.testsAlpha + 2 * needs.hasLetters + 4 * needs.hasSnow + 8 * needs.isPlain];
+        auto& shader = all[needs.testsAlpha + 2 * needs.hasLetters + 4 * needs.hasSnow + 8 * needs.isPlain];
         if (!shader) shader = std::make_unique<gpu::Shader>(pictureVertexShader(), pictureFragmentShader(needs));
         return *shader;
     }
-    std::unique_ptr<gpu::Shader> shaders[16];
+    std::unique_ptr<gpu::Shader> all[16];
 };
-Tools& tools() {
-    static gpu::PerWindow<Tools> instance;
+PictureShaders& pictureShaders() {
+    static gpu::PerWindow<PictureShaders> instance;
     return instance();
 }
 
@@ -135,7 +135,7 @@ float Batches::pixelsInUnit() const {
 }
 
 namespace {
-// Returns the same mipmap level that textures choose for each pixel. If two levels are suitable, returns the sharper one.
+// Returns the mipmap level that the graphics library would choose for a pixel. If two levels are suitable, returns the sharper one.
 int levelFor(float texelsInPixel) { return std::max(0, int(std::lround(std::log2(std::max(texelsInPixel, 1.f) * 0.94f)))); }
 }
 
@@ -325,7 +325,8 @@ void Batches::leaveShape() {
     auto shape = mShapes.back();
     for (auto i = shape.firstPiece; i < shape.endPiece; ++i) {
         auto again = mPieces[i];
-        again.kind = Piece::RemoveShape; // is drawn without a texture: covers more than the shape, but only changes the shape's pixels
+        again.kind = Piece::RemoveShape;
+        // Without a texture, the outline covers more than the shape did. But only pixels of the shape change.
         again.material = nullptr;
         again.hasLetters = false;
         again.level = noTexture;
@@ -384,7 +385,8 @@ void Batches::prepare() {
         last = &p;
     }
     for (auto& cover : mCovers) cover.bounds = coverBounds(cover.vertex);
-    mTriangles([] { return std::make_unique<gpu::Shape>(pictureVertexAttributes()); }).fill(std::span<const Vertex>(mVertices), mIndices);
+    auto& triangles = mTriangles([] { return std::make_unique<gpu::TriangleBuffer>(pictureVertexAttributes()); });
+    triangles.fill(std::span<const Vertex>(mVertices), mIndices);
 }
 
 void Batches::draw(const Piece& p) const {
@@ -403,7 +405,7 @@ void Batches::draw(const Piece& p) const {
         shader->set("drawingFrom", p.drawing.from);
         shader->set("drawingSize", p.drawing.to - p.drawing.from);
     } else {
-        shader = &tools().shaderFor(
+        shader = &pictureShaders().shaderFor(
             {.testsAlpha = testsAlpha, .hasLetters = p.hasLetters, .hasSnow = p.tint.snow > 0, .isPlain = p.level == noTexture});
         shader->use();
     }
@@ -530,8 +532,8 @@ Parts Batches::changes(const Background& background, FrameCache& cache) {
     if (same < cache.cachedCount) cache.cachedCount = 0;
     cache.steadyCount = cache.frames++ == 0 ? same : std::min(cache.steadyCount, same);
 
-    // A background that takes long to draw is cached as soon as it stands still. Pieces are cached only after more unchanged frames,
-    // because then they will probably stay the same.
+    // A background that takes long to draw is cached after a few unchanged frames. Pieces are cached only after more of them, because then
+    // they will probably stay the same.
     bool isFirst = !cache.cachedCount && !background.isCheap;
     int steadyFrames = isFirst ? 4 : 30;       // unchanged frames before something is cached
     cache.dueCount = 0;
@@ -609,11 +611,13 @@ Parts merged(const Parts& parts, int width, int height) {
     constexpr float drawCost = 0.01f;          // drawing a separate region takes as long as this much additional area
     Parts all;
     for (auto next : parts) {
-        for (bool isAlone = false; !isAlone && !isEmpty(next);) {
+        while (!isEmpty(next)) {
             auto growth = [&](const Rectangle& r) { return area(boundingBox(r, next)) - area(r) - area(next); };
             auto nearest = std::ranges::min_element(all, {}, growth);
-            isAlone = nearest == all.end() || (growth(*nearest) > drawCost && all.size() < maxParts);
-            if (isAlone) { all.push_back(next); break; }
+            if (nearest == all.end() || (growth(*nearest) > drawCost && all.size() < maxParts)) {
+                all.push_back(next);
+                break;
+            }
             next = boundingBox(*nearest, next);
             all.erase(nearest);
         }

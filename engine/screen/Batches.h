@@ -16,15 +16,17 @@ template<class T> std::size_t hashWith(std::size_t hash, std::span<const T> valu
 }
 template<class T> std::size_t hashWith(std::size_t hash, const T& value) { return hashWith(hash, std::span(&value, 1)); }
 
+using Parts = std::vector<Rectangle>;          // regions of a picture, whose corners are (-1, -1) and (1, 1)
+
 // Data from the last frames, so that only what has changed is drawn again. In software rendering, most time would otherwise be spent on
 // things that never move.
-using Parts = std::vector<Rectangle>;          // regions of a picture, whose corners are (-1, -1) and (1, 1)
 struct FrameCache {
     struct Element { std::size_t hash; Rectangle bounds; };
     std::vector<Element> elements;             // elements of the last frame, in drawing order
     std::vector<std::size_t> hashes;           // hashes of the background and of the pieces, up to the first piece that always changes
     int frames = 0;                            // number of frames over which `steadyCount` was counted
-    // steadyCount: how many hashes stayed the same in these frames. cachedCount: how many of the hashed parts `picture` contains.
+    // steadyCount: how many of the first hashes stayed the same in all these frames. cachedCount: how many of the hashed parts `picture`
+    // contains. The background counts as the first part.
     std::size_t steadyCount = 0, cachedCount = 0;
     std::size_t dueCount = 0;                  // value that `cachedCount` gets when this frame is drawn; 0: `picture` stays as it is
     long changes = 0;                          // grows whenever anything looks different
@@ -108,7 +110,7 @@ private:
     };
     float pixelsInUnit() const;
     Vector2 pixelsPerAxis() const;
-    static constexpr int noTexture = -2;       // used instead of a mipmap level: the piece has a single colour and needs no texture
+    static constexpr int noTexture = -2;       // used instead of a mipmap level: the piece has plain colours and needs no texture
     Piece& piece(const gpu::Texture&, int level);
     int levelFor(const gpu::Texture&, const Rectangle& place, Vector2 from, Vector2 to) const;
     int levelFor(const gpu::Texture&, std::span<const Corner>, std::span<const std::uint32_t> indices) const;
@@ -147,7 +149,7 @@ private:
     std::vector<Piece> mPieces;
     std::vector<Start> mStarts;
     std::vector<Cover> mCovers;
-    gpu::PerWindow<gpu::Shape> mTriangles;
+    gpu::PerWindow<gpu::TriangleBuffer> mTriangles;
     struct Shape { std::size_t firstPiece, endPiece; };
     std::vector<Shape> mShapes;
     Piece::Kind mKind = Piece::Visible;

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-DESCRIBE(Control, MEMBER(isInteractable), MEMBER(flat))
-DESCRIBE(Button, BASE(Control), MEMBER(leavesButtons), MEMBER(OnClick), OPERATION(Click))
+DESCRIBE(Control, MEMBER(isInteractable), MEMBER(disabledDrawing))
+DESCRIBE(Button, BASE(Control), MEMBER(allowsOtherPresses), MEMBER(OnClick), OPERATION(Click))
 DESCRIBE(Toggle, BASE(Control), MEMBER_AS(mIsOn, "isOn"), MEMBER(mark), MEMBER(group), MEMBER(OnChange), OPERATION_WITH(setOn, bool))
 
 bool Control::isUsable() const { return isInteractable && isActive() && engine::isInteractable(object()); }
@@ -38,7 +38,7 @@ void Control::Released(const Pointer&) {
 
 void Control::LateStep(float seconds) {
     if (mProgress < 1 || mSize != 1) animatePress(seconds);
-    if (mIsPale == isInteractable) showPale();
+    if (mIsPale == isInteractable) updatePaleness();
 }
 
 // Shrinks the control while it is pressed. If other code scales the object at the same time, the new scale becomes the object's normal
@@ -60,8 +60,8 @@ void Control::Disabled() {
 }
 
 // Shows whether the control is disabled. Disabled controls are pale and flat, and their texts are pale, too, so that players can recognise
-// them not only by colour. If other code has changed the colour or the drawing while the control was disabled, that change is kept.
-void Control::showPale() {
+// them not only by colour. If other code has changed the control's own colour or drawing meanwhile, that change is kept.
+void Control::updatePaleness() {
     mIsPale = !isInteractable;
     auto graphic = object().get<Graphic>();
     if (!graphic) return;
@@ -69,14 +69,14 @@ void Control::showPale() {
     if (mIsPale) {
         mOwnColour = graphic->colour;
         graphic->colour = mPaleColour = mix(mOwnColour, Colour{0.85f, 0.82f, 0.87f, mOwnColour.a}, 0.8f);
-        if (image && flat) mRaisedDrawing = std::exchange(image->drawing, flat);
+        if (image && disabledDrawing) mRaisedDrawing = std::exchange(image->drawing, disabledDrawing);
         for (auto& label : object().findAllBelow<Label>(Find::All)) {
             mPaleLabels.emplace_back(label, label->colour);
             label->colour.a *= 0.5f;
         }
     } else {
         if (graphic->colour == mPaleColour) graphic->colour = mOwnColour;
-        if (image && mRaisedDrawing && image->drawing == flat) image->drawing = std::move(mRaisedDrawing);
+        if (image && mRaisedDrawing && image->drawing == disabledDrawing) image->drawing = std::move(mRaisedDrawing);
         for (auto& [label, colour] : std::exchange(mPaleLabels, {})) if (label) label->colour = colour;
     }
 }

@@ -8,13 +8,14 @@ namespace engine {
 class Drawing;
 class Label;
 
-// Base class of all controls. Without `isInteractable`, a control is disabled and pale. A CanvasGroup on an ancestor of the control's
-// object can disable it, too.
+// Base class of all controls. If `isInteractable` is false, the control is disabled and looks pale. A CanvasGroup on its object or on an
+// ancestor can disable it, too, but doesn't change how it looks.
 class Control : public Component, public PressHandler {
 public:
     bool isInteractable = true;
-    std::shared_ptr<const Drawing> flat;       // drawing of the disabled control: without the raised edge that invites players to press it
-    bool isUsable() const; // true if the control is active and interactable, and no CanvasGroup on an ancestor disables it
+    // Drawing of the disabled control: without the raised edge that invites players to press it. Null: the drawing doesn't change.
+    std::shared_ptr<const Drawing> disabledDrawing;
+    bool isUsable() const; // true if the control is active and interactable, and no CanvasGroup disables it
     static inline Event<> OnAnyUse;            // called after any button or toggle was clicked
 
     void Pressed(const Pointer&) override;
@@ -28,7 +29,7 @@ protected:
 private:
     void LateStep(float) override;
     void animatePress(float seconds);
-    void showPale();
+    void updatePaleness();
     bool mIsPressed = false;
     float mSize = 1, mStartSize = 1, mProgress = 1; // current scale; scale when the animation started; progress of the animation, 0 to 1
     Vector3 mOwnScale, mShownScale;            // the object's scale, without and with the effect of pressing
@@ -42,8 +43,8 @@ class Button : public Control, public ClickHandler {
 public:
     // True if another finger can press buttons while this button is still held. Players who press two buttons in turn with their thumbs
     // often touch the second one before they release the first.
-    bool leavesButtons = false;
-    bool LeavesButtons() const override { return leavesButtons; }
+    bool allowsOtherPresses = false;
+    bool AllowsOtherPresses() const override { return allowsOtherPresses; }
     Event<> OnClick;
     void Clicked(const Pointer&) override { Click(); }
     void Click();                              // has the same effect as a click by the player; does nothing if the button isn't usable

@@ -1,7 +1,7 @@
 #include "engine/screen/Camera.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Object.h"
-#include "engine/screen/ChipPicture.h"
+#include "engine/screen/CachedPicture.h"
 #include "engine/screen/Drawing.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Screen.h"
@@ -86,7 +86,7 @@ void Camera::drawNow() { screen().draw(*this); }
 
 std::shared_ptr<const Drawing> Camera::photograph(int width, int height) {
     auto picture = drawInto(width, height);
-    ChipPicture::SingleUseScope singleUse;
+    CachedPicture::SingleUseScope singleUse;
     drawNow();
     mSurface->keepPicture();
     setEnabled(false);

@@ -17,7 +17,7 @@ public:
     // If this colour is transparent, the camera draws over the picture of the cameras before it. If it is opaque and the camera fills the
     // screen, the cameras before it aren't drawn.
     Colour background{0, 0, 0, 0};
-    Ref<Object> stage;                         // the camera sees only this object's descendants; null: everything
+    Ref<Object> stage;                         // the camera sees only this object and its descendants; null: everything
 
     // Size in canvas units of the area that is always visible. The camera sees more if the aspect ratio of its picture is different.
     Vector2 view{1440, 1080};

@@ -23,24 +23,24 @@ void Canvas::Enabled() { place(); }
 
 void Canvas::place() {
     if (kind == CanvasKind::World) return;
-    auto above = object().parent();
-    if (above && above->findAbove<Canvas>()) return;           // nested canvases keep their place
+    auto parent = object().parent();
+    if (parent && parent->findAbove<Canvas>()) return;         // canvases inside others keep their size and position
     auto& t = transform();
     if (kind == CanvasKind::Screen) {
         centre(t, screen().size());
         t.setWorldPosition(screen().size() * 0.5f);
         return;
     }
-    auto seenBy = screen().cameraOf(object());
-    if (!seenBy) return;
-    auto& eye = seenBy->transform();
-    centre(t, seenBy->canvasSize());
+    auto viewingCamera = screen().cameraOf(object());
+    if (!viewingCamera) return;
+    auto& eye = viewingCamera->transform();
+    centre(t, viewingCamera->canvasSize());
     t.setWorldRotation(eye.worldRotation());
     t.setWorldPosition(eye.worldPosition() + eye.worldRotation() * Vector3(0, 0, distance));
-    float scale = seenBy->unitAt(distance);
+    float scale = viewingCamera->unitAt(distance);
     t.setScale({scale, scale, scale});
 }
 
-DESCRIBE(Canvas, MEMBER(kind), MEMBER(order), MEMBER(hidesRest), MEMBER(camera), MEMBER(distance))
+DESCRIBE(Canvas, MEMBER(kind), MEMBER(order), MEMBER(hidesEverythingBehind), MEMBER(camera), MEMBER(distance))
 
 }

@@ -1,5 +1,5 @@
 // Draws the elements on its object and on the descendants of this object. The object's rectangle gets the size of the screen, or of what
-// the camera sees; a World canvas keeps its own size.
+// the camera sees. A World canvas keeps its own size, and so does a canvas inside another one.
 #pragma once
 #include "engine/core/Component.h"
 
@@ -16,8 +16,9 @@ public:
     // Canvases with a higher order are drawn over those with a lower one. If a canvas is inside another one and has an order above 0, it is
     // drawn over all elements of the outer canvas.
     int order = 0;
-    bool hidesRest = false;                    // the canvas covers the whole screen, so nothing behind it needs to be drawn
-    bool ignoresMasks = false;                 // masks on ancestors don't clip the canvas; has no effect if `order` is 0
+    bool hidesEverythingBehind = false;        // the canvas covers the whole screen, so nothing behind it needs to be drawn
+    // Masks on ancestors don't clip the canvas. If it is inside another canvas, this only works with an `order` other than 0.
+    bool ignoresMasks = false;
     Ref<engine::Camera> camera;                // for kind Camera: the camera that shows the canvas; null: the one that sees its object
     float distance = 100;                      // distance from that camera
 

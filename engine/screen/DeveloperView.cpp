@@ -34,7 +34,7 @@ public:
         for (int i = 0; i < data.CmdListsCount; ++i) {
             auto& list = *data.CmdLists[i];
             mIndices.assign(list.IdxBuffer.begin(), list.IdxBuffer.end());
-            mShape.fill(std::span<const ImDrawVert>(list.VtxBuffer.begin(), std::size_t(list.VtxBuffer.size())), mIndices);
+            mTriangles.fill(std::span<const ImDrawVert>(list.VtxBuffer.begin(), std::size_t(list.VtxBuffer.size())), mIndices);
             for (auto& command : list.CmdBuffer) {
                 auto& part = command.ClipRect;
                 Vector2 from{std::max(part.x, 0.f), std::max(part.y, 0.f)};
@@ -43,7 +43,7 @@ public:
                 gpu::viewport(int(from.x), bottom + int(data.DisplaySize.y - to.y), int(to.x - from.x), int(to.y - from.y));
                 mShader.set("from", from);
                 mShader.set("size", Vector2{float(int(to.x - from.x)), float(int(to.y - from.y))});
-                mShape.draw(command.IdxOffset, command.ElemCount);
+                mTriangles.draw(command.IdxOffset, command.ElemCount);
             }
         }
     }
@@ -51,25 +51,25 @@ public:
 private:
     gpu::Shader mShader{R"(
 layout(location = 0) in vec2 at;
-layout(location = 1) in vec2 letter;
+layout(location = 1) in vec2 cornerUv;
 layout(location = 2) in vec4 colour;
 uniform vec2 from, size;
-out vec2 place;
+out vec2 uv;
 out vec4 tint;
 void main() {
     vec2 part = (at - from) / size;
     gl_Position = vec4(part.x * 2.0 - 1.0, 1.0 - part.y * 2.0, 0.0, 1.0);
-    place = letter;
+    uv = cornerUv;
     tint = vec4(colour.rgb * colour.a, colour.a);
 }
 )", R"(
-in vec2 place;
+in vec2 uv;
 in vec4 tint;
 uniform sampler2D letters;
 out vec4 result;
-void main() { result = tint * texture(letters, place).a; }
+void main() { result = tint * texture(letters, uv).a; }
 )"};
-    gpu::Shape mShape{{{2}, {2}, {4, gpu::VertexAttribute::Bytes}}};
+    gpu::TriangleBuffer mTriangles{{{2}, {2}, {4, gpu::VertexAttribute::Bytes}}};
     std::unique_ptr<gpu::Texture> mLetters;
     std::vector<std::uint32_t> mIndices;
 };

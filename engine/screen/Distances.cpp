@@ -39,9 +39,9 @@ public:
     }
 
 private:
-    std::vector<float> mValues;
-    std::vector<int> mPoints;
-    std::vector<float> mBorders;
+    std::vector<float> mValues;                // the start values
+    std::vector<int> mPoints;                  // pixels whose parabola is the lowest one somewhere, from left to right
+    std::vector<float> mBorders;               // where each of these parabolas begins to be the lowest one
 };
 
 void spread(std::vector<float>& squares, int width, int height) {

@@ -37,7 +37,7 @@ std::optional<float> DropSlot::distanceTo(Vector2 point) const {
 // ---- dragging
 
 void Draggable::Started() {
-    if (!tile) throw std::logic_error("a Draggable needs a tile, a child that is seen and moves");
+    if (!tile) throw std::logic_error("the Draggable needs a `tile`: the visible child that players drag");
     if (!tile->get<Canvas>()) tile->add<Canvas>();
 }
 
@@ -156,7 +156,7 @@ Vector2 Draggable::offsetToFinger() const {
 void Draggable::LateStep(float seconds) {
     if (!tile) return;
     if (mSlot && !mSlot->isActive()) goHome();
-    auto part = [&](float pace) { return 1 - std::exp(-seconds * pace); };
+    auto part = [&](float pace) { return 1 - std::exp(-seconds * pace); };         // fraction of the remaining way to go in this frame
     Vector2 wanted;
     float size = mIsPressed ? 1.12f : 1, turn = 0;
     if (mIsDragged) {
@@ -178,14 +178,14 @@ void Draggable::LateStep(float seconds) {
     if (!mIsAway) return;
 
     mOffset = mIsDragged ? wanted + mLift : mSlot && mHasArrived ? wanted : mOffset + (wanted - mOffset) * part(13);
-    bool isThere = !mIsDragged && (wanted - mOffset).length() <= 2;
-    mIsAway = mSlot || !isThere;
+    bool isAtGoal = !mIsDragged && (wanted - mOffset).length() <= 2;
+    mIsAway = mSlot || !isAtGoal;
     tileTransform.setPosition(mIsAway ? mHome + mOffset : mHome);
     tileTransform.setRotation(Quaternion::euler({0, 0, turn}));
     auto layer = tile->get<Canvas>();
     layer->order = mIsAway ? 5 : 0;
     layer->ignoresMasks = mIsAway;
-    if (!mSlot || !isThere || std::exchange(mHasArrived, true)) return;
+    if (!mSlot || !isAtGoal || std::exchange(mHasArrived, true)) return;
     Ref<Draggable> self = this;
     auto slot = mSlot;
     OnDrop(slot);

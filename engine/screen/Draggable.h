@@ -16,7 +16,7 @@ class DropSlot;
 
 // The tile grows when it is touched, and stays above the finger so that it can be read. It doesn't have to be dropped exactly on a slot:
 // near enough is accepted, which is easier for children. Dropped anywhere else, it glides home. It can also be taken out of its slot again.
-// In a scrolling list, a drag along the list scrolls it; a drag across the list, or straight towards one of the slots, takes the tile,
+// In a scrolling list, a drag along the list scrolls it; a drag across the list, or straight towards one of its `slots`, takes the tile,
 // which is then visible outside the list, too.
 //
 // The object itself is the tile's home, and can be moved by lists and rows. What the player sees is the tile.
@@ -25,14 +25,14 @@ public:
     Ref<Object> tile;                          // the visible child that moves
     List<Ref<DropSlot>> slots;                 // slots that accept the tile; empty: all slots
     Ref<DropSlot> preferredSlot;               // preferred if several slots are near enough
-    bool isAvailable = true;
+    bool isAvailable = true;                   // false: the player can neither tap nor drag the tile
 
     Event<> OnPress, OnTap, OnLift;
     Event<Ref<DropSlot>> OnDrop;               // called when the tile has arrived in the slot
-    Event<> OnMiss;
+    Event<> OnMiss;                            // called when the tile was dropped, but not near enough to a slot
 
     Ref<DropSlot> slot() const { return mSlot; }           // the slot that the tile lies in or glides to; null: at home or dragged
-    void goHome();                             // takes the tile out of its slot; immediately if the object isn't active
+    void goHome();                             // lets the tile glide home; if the object isn't active, the tile is there immediately
     void goTo(Ref<DropSlot>);                  // moves the tile to the slot, as if the player had dropped it there
 
     void Pressed(const Pointer&) override;
@@ -72,7 +72,7 @@ public:
     float tileSize = 0.8f;                     // scale of a tile in this slot, relative to its size at home
     Event<Ref<Draggable>> OnDrop;
 
-    // Returns the distance between the slot and a point on the screen, in the slot's own units. Null if it is too far.
+    // Returns the distance between the slot and a point on the screen, in the slot's own units. Null if a tile isn't accepted there.
     std::optional<float> distanceTo(Vector2 point) const;
 
 private:

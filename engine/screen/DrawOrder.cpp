@@ -135,7 +135,7 @@ void DrawOrder::sort() {
 }
 
 const DrawOrder::Layer* DrawOrder::cover() const {
-    auto hides = [](auto* layer) { return layer->canvas && layer->canvas->hidesRest; };
+    auto hides = [](auto* layer) { return layer->canvas && layer->canvas->hidesEverythingBehind; };
     auto last = std::find_if(overScreen.rbegin(), overScreen.rend(), hides);
     return last == overScreen.rend() ? nullptr : *last;
 }

@@ -14,7 +14,9 @@ class DrawOrder {
 public:
     struct Element {
         Graphic* graphic;
-        int group, shape;                      // indices of the nearest CanvasGroup and Mask on the element's ancestors; -1: none
+        // Indices in `groups` and `shapes`; -1: none. `group` is the nearest CanvasGroup on the element's object or an ancestor. `shape` is
+        // the nearest Mask on an ancestor.
+        int group, shape;
     };
     // Elements that are drawn together: those of a canvas, or an element in space with all of its descendants.
     struct Layer {
@@ -25,10 +27,12 @@ public:
         float distance;                        // distance from the camera whose view is being drawn
         std::vector<Element> elements;
     };
+    // `above`: index of the next outer group or shape; -1: none.
     struct Group { CanvasGroup* group; int above; float alpha; bool blocksTouches; };
     struct Shape { Mask* mask; Graphic* graphic; int above; };
 
-    // Updates the lists below. They are valid until an object or component is added, removed, moved or switched on or off.
+    // Updates the lists below. They are valid until an object or component is added, removed, moved to another parent, or
+    // switched on or off.
     void refresh(const World&);
     bool isEmpty() const;
 

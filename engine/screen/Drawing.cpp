@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/resources/Resources.h"
 #include "engine/screen/BakedFile.h"
-#include "engine/screen/ChipPicture.h"
+#include "engine/screen/CachedPicture.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Screen.h"
 #include <algorithm>
@@ -13,12 +13,12 @@
 namespace engine {
 
 struct Drawing::Source {
-    Source(const std::string& name, float pixelsInUnit, const ChipPicture::Read& read)
+    Source(const std::string& name, float pixelsInUnit, const CachedPicture::Read& read)
         : pixelsInUnit(pixelsInUnit), atlased(name, read, true), standalone(name, read, false) {}
     explicit Source(std::shared_ptr<gpu::Surface> surface) : Source("", 1, nullptr) { this->surface = std::move(surface); }
 
     float pixelsInUnit;
-    ChipPicture atlased, standalone;
+    CachedPicture atlased, standalone;
     std::shared_ptr<gpu::Surface> surface;     // a camera's picture, used instead of `atlased` and `standalone`; otherwise null
 };
 

@@ -17,7 +17,7 @@ public:
     };
     Ref<Label> caption;                        // shows the text of the chosen option
     Ref<Object> list;                          // visible only while the dropdown is open
-    Ref<Object> item;                          // template for the options, in the list: has a Button, and a Label on it or on a descendant
+    Ref<Object> item;                          // template for the options, in the list: has a Button and a Label on it or on descendants
 
     const std::vector<std::shared_ptr<Option>>& options() const { return mOptions; }
     void setOptions(std::vector<std::shared_ptr<Option>>);     // keeps the chosen index, if that still exists
@@ -38,7 +38,7 @@ private:
     void Step(float) override;
     void open();
     std::vector<std::shared_ptr<Option>> mOptions;
-    int mChoice = 0;
+    int mChoice = -1;
     DESCRIBED(Dropdown);
 };
 

@@ -3,7 +3,7 @@
 #include "engine/resources/Loaded.h"
 #include "engine/resources/Resources.h"
 #include "engine/screen/BakedFile.h"
-#include "engine/screen/ChipPicture.h"
+#include "engine/screen/CachedPicture.h"
 #include "engine/screen/Pixels.h"
 #include "engine/screen/PuppetPaint.h"
 #include <fstream>
@@ -24,7 +24,7 @@ std::shared_ptr<const FigureAtlas> FigureAtlas::load(std::string_view id) {
         else guarded(file, [&] {
             std::ifstream(file, std::ios::binary).read(header.data(), std::streamsize(header.size()));
             auto figure = read(header);
-            figure->mPicture = std::make_unique<ChipPicture>(
+            figure->mPicture = std::make_unique<CachedPicture>(
                 "the figure " + path, [file, offset = figure->mPictureOffset](int halvings) { return readBaked(file, offset, halvings); },
                 false);
             atlas = std::move(figure);
@@ -39,14 +39,14 @@ std::shared_ptr<FigureAtlas> FigureAtlas::read(std::string_view file) {
     std::string word;
     int count = 0;
     in >> word >> atlas->build >> atlas->hasPlainClothes >> count;
-    if (!in || word != "figure" || count < 1 || count > 200) throw std::runtime_error("this is no figure");
+    if (!in || word != "figure" || count < 1 || count > 200) throw std::runtime_error("isn't a figure");
     for (int i = 0; i < count; ++i) {
         Part p{};
         in >> word >> p.x >> p.y >> p.width >> p.height >> p.left >> p.top;
         atlas->mParts[word] = p;
     }
     in.get();
-    if (!in) throw std::runtime_error("the figure ends too early");
+    if (!in) throw std::runtime_error("ends too early");
     atlas->mPictureOffset = std::size_t(in.tellg());
     auto picture = BakedDrawing::read(bytesOf(file).subspan(atlas->mPictureOffset));
     atlas->mSize = {float(picture.width), float(picture.height)};

@@ -8,12 +8,12 @@
 
 namespace engine {
 
-class ChipPicture;
+class CachedPicture;
 namespace gpu { class Texture; }
 
 class FigureAtlas {
 public:
-    // Loads the figure of a character by the character's id. Null if it is missing or damaged, which is logged.
+    // Loads the figure of a character by the character's id. Null if the file is missing or damaged, which is logged.
     static std::shared_ptr<const FigureAtlas> load(std::string_view id);
 
     // Area in the texture; left and top: offset of that area from the part's joint. y points down.
@@ -35,7 +35,7 @@ private:
     std::map<std::string, Part, std::less<>> mParts;
     std::size_t mPictureOffset = 0;            // offset of the baked picture in the file
     Vector2 mSize;
-    std::unique_ptr<ChipPicture> mPicture;     // null if read() was used instead of load()
+    std::unique_ptr<CachedPicture> mPicture;   // null if read() was used instead of load()
 };
 
 }

@@ -1,4 +1,5 @@
 #include "engine/screen/FilmReader.h"
+#include "engine/core/Handle.h"
 #include <memory>
 #include <stdexcept>
 extern "C" {
@@ -10,7 +11,6 @@ extern "C" {
 namespace engine {
 namespace {
 
-template<class T, auto End> using Handle = std::unique_ptr<T, decltype([](T* t) { End(&t); })>;
 void throwUnless(bool isFine, const char* what) { if (!isFine) throw std::runtime_error(what); }
 
 class Reader final : public FilmReader {
@@ -20,17 +20,17 @@ public:
         AVFormatContext* opened = nullptr;
         throwUnless(avformat_open_input(&opened, file, nullptr, nullptr) == 0, "can't be opened");
         mFile.reset(opened);
-        throwUnless(avformat_find_stream_info(opened, nullptr) >= 0, "tells nothing about itself");
+        throwUnless(avformat_find_stream_info(opened, nullptr) >= 0, "isn't a film, or is damaged");
         const AVCodec* codec = nullptr;
         mStream = av_find_best_stream(opened, AVMEDIA_TYPE_VIDEO, -1, -1, &codec, 0);
-        throwUnless(mStream >= 0 && codec, "has no pictures that can be read");
+        throwUnless(mStream >= 0 && codec, "has no pictures, or their format isn't supported");
         mCodec.reset(avcodec_alloc_context3(codec));
         auto& stream = *opened->streams[mStream];
-        throwUnless(avcodec_parameters_to_context(mCodec.get(), stream.codecpar) >= 0, "has unknown pictures");
+        throwUnless(avcodec_parameters_to_context(mCodec.get(), stream.codecpar) >= 0, "has invalid settings for its pictures");
         auto isSize = [](int size) { return size > 0 && size <= largestPicture; };
-        throwUnless(isSize(mCodec->width) && isSize(mCodec->height), "has an impossible size");
+        throwUnless(isSize(mCodec->width) && isSize(mCodec->height), "is empty or too large");
         mCodec->thread_count = 0;
-        throwUnless(avcodec_open2(mCodec.get(), codec, nullptr) == 0, "has pictures that can't be read");
+        throwUnless(avcodec_open2(mCodec.get(), codec, nullptr) == 0, "has pictures that can't be decoded");
         mSecondsPerTick = av_q2d(stream.time_base);
         mStart = stream.start_time == AV_NOPTS_VALUE ? 0 : stream.start_time;
     }
@@ -82,7 +82,7 @@ private:
     Handle<AVCodecContext, avcodec_free_context> mCodec;
     Handle<AVFrame, av_frame_free> mFrame{av_frame_alloc()};
     Handle<AVPacket, av_packet_free> mPacket{av_packet_alloc()};
-    std::unique_ptr<SwsContext, decltype([](SwsContext* s) { sws_freeContext(s); })> mScaler;
+    Handle<SwsContext, sws_freeContext> mScaler;
     int mStream = -1;
     std::int64_t mStart = 0;
     double mSecondsPerTick = 0, mNextAt = 0;   // seconds per time unit of the file; time of the next picture in seconds

@@ -130,7 +130,6 @@ Glyph draw(int font, std::uint32_t number, bool isLarge) {
     glyph.patch = atlas().add(picture);
     Vector2 corner{float(face->glyph->bitmap_left - reach), float(face->glyph->bitmap_top + reach - height)};
     glyph.bounds = {corner * (1 / size), Vector2{float(width), float(height)} * (1 / size)};
-    glyph.reach = float(reach);
     return glyph;
 }
 

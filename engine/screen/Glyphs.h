@@ -1,5 +1,5 @@
 // Pictures of letters in the atlas, for all fonts. Their pixels contain the distance to the edge of the letter (a distance field), so that
-// one picture can be used for all sizes, and for outlines, too.
+// one picture can be used for many sizes, and for outlines, too. Only large letters have separate pictures, with more pixels.
 #pragma once
 #include "engine/core/Vector.h"
 #include "engine/screen/Atlas.h"
@@ -15,10 +15,9 @@ int fontNumber(PangoFont*);
 struct Glyph {
     Atlas::Patch patch;                        // no texture: an invisible character, such as a space
     Rectangle bounds;                          // bounding box for a font size of 1, relative to the start of the letter on its baseline
-    float reach = 0;                           // the largest distance that the picture contains, in pixels on each side of the edge
 };
-const Glyph& glyph(int font, std::uint32_t number, bool isLarge);
+const Glyph& glyph(int font, std::uint32_t number, bool isLarge);         // number: index of the letter in its font
 
-constexpr float glyphReach = 1.f / 8;          // Glyph::reach as a fraction of the font size
+constexpr float glyphReach = 1.f / 8;          // the largest distance that pictures contain, on each side of the edge; 1: the font size
 
 }

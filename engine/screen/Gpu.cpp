@@ -32,7 +32,7 @@ PixelKind kindOf(Format f) {
 
 void throwUnless(bool isFine, const char* what) { if (!isFine) throw std::runtime_error(what); }
 
-// Makes the software driver start drawing. The driver collects draw calls in a list, which takes 30 KB for each shape. After drawing, the
+// Makes the software driver start drawing. The driver collects draw calls in a list, which takes 30 KB for each call. After drawing, the
 // list keeps this memory and its textures until the driver uses it again. So the lists are kept short, and only a few are in use at the
 // same time.
 void flushDrawCalls() {
@@ -235,10 +235,10 @@ void Shader::set(const char* name, std::span<const Matrix> v) const {
     glUniformMatrix4fv(location(name), GLsizei(v.size()), GL_FALSE, v.empty() ? nullptr : v[0].m);
 }
 
-// ---- shapes
+// ---- triangles
 
-Shape::Shape(std::vector<VertexAttribute> attributes) {
-    throwUnless(isOpen, "a shape needs a window");
+TriangleBuffer::TriangleBuffer(std::vector<VertexAttribute> attributes) {
+    throwUnless(isOpen, "a triangle buffer needs a window");
     glGenVertexArrays(1, &mArray);
     glGenBuffers(1, &mVertices);
     glGenBuffers(1, &mIndices);
@@ -258,14 +258,14 @@ Shape::Shape(std::vector<VertexAttribute> attributes) {
     glBindVertexArray(0);
 }
 
-Shape::~Shape() {
+TriangleBuffer::~TriangleBuffer() {
     if (!isWindowOpen()) return;
     unsigned buffers[] = {mVertices, mIndices};
     glDeleteBuffers(2, buffers);
     glDeleteVertexArrays(1, &mArray);
 }
 
-void Shape::fill(const void* vertices, std::size_t bytes, std::span<const std::uint32_t> indices) {
+void TriangleBuffer::fill(const void* vertices, std::size_t bytes, std::span<const std::uint32_t> indices) {
     glBindVertexArray(mArray);
     // Uses a new buffer each time, so that the graphics chip can still draw from the last one.
     auto write = [](GLenum kind, std::size_t& capacity, const void* data, std::size_t bytes) {
@@ -280,7 +280,7 @@ void Shape::fill(const void* vertices, std::size_t bytes, std::span<const std::u
     glBindVertexArray(0);
 }
 
-void Shape::draw(std::size_t first, std::size_t count) const {
+void TriangleBuffer::draw(std::size_t first, std::size_t count) const {
     if (!count) return;
     glBindVertexArray(mArray);
     glDrawElements(GL_TRIANGLES, GLsizei(count), GL_UNSIGNED_INT, reinterpret_cast<void*>(first * sizeof(std::uint32_t)));

@@ -1,7 +1,7 @@
-// Access to the graphics chip: textures, shaders, shapes and surfaces. All pixels have premultiplied alpha.
+// Access to the graphics chip: textures, shaders, triangles and surfaces. All pixels have premultiplied alpha.
 //
-// Everything here needs an open window (engine/screen/Window.h), and must be used on the main thread. Objects that outlive the window do no
-// harm.
+// Everything here needs an open window (engine/screen/Window.h), and must be used on the main thread. Only ShadersAhead uses another one,
+// with its own graphics context. Objects that outlive the window do no harm.
 #pragma once
 #include "engine/screen/Pixels.h"
 #include <cstdint>
@@ -61,6 +61,7 @@ public:
 
     int width() const { return mWidth; }
     int height() const { return mHeight; }
+    // Replaces a part of the texture. `wasDrawn`: the old pixels may already have been drawn, so version() has to change.
     void write(int x, int y, int width, int height, const void* pixels, int level = 0, bool wasDrawn = true);
     void write(const Pixels&);             // replaces the whole texture, in all levels
     void repeat();                         // makes the texture repeat beyond its edges
@@ -82,7 +83,7 @@ private:
 };
 
 // Sources are written in GLSL ES 3.00, without #version and precision. Attributes are declared as `layout(location = N) in ...`, in the
-// order in which the Shape lists them.
+// order in which the TriangleBuffer lists them.
 class Shader : WindowResource {
 public:
     Shader(const std::string& vertex, const std::string& fragment);       // throws if the shader can't be built
@@ -117,12 +118,12 @@ struct VertexAttribute {
     enum Kind : std::uint8_t { Floats, Bytes } kind = Floats;
 };
 
-// A mesh of triangles: vertices, and three indices for each triangle.
-class Shape : WindowResource {
+// Triangles in graphics memory: vertices, and three indices for each triangle.
+class TriangleBuffer : WindowResource {
 public:
-    explicit Shape(std::vector<VertexAttribute> attributes);
-    ~Shape();
-    Shape(const Shape&) = delete;
+    explicit TriangleBuffer(std::vector<VertexAttribute> attributes);
+    ~TriangleBuffer();
+    TriangleBuffer(const TriangleBuffer&) = delete;
 
     template<class V> void fill(std::span<const V> vertices, std::span<const std::uint32_t> indices) {
         fill(vertices.data(), vertices.size_bytes(), indices);
@@ -152,7 +153,7 @@ public:
     // Copies another surface of the same size, with its depth if both have one. This doesn't work with smoothed surfaces. Copies only the
     // part that drawOnlyIn() allows. Afterwards, drawing continues in this surface.
     void copyFrom(const Surface&);
-    // Frees everything except the texture, which takes only a tenth of the memory. Call it when nothing more will be drawn.
+    // Frees everything except the texture, which needs the least memory. Call it when nothing more will be drawn.
     void keepPicture();
     bool isSmoothed() const { return mDrawFramebuffer != mTextureFramebuffer; }
     const std::shared_ptr<Texture>& texture() const { return mTexture; }
@@ -193,6 +194,6 @@ void use(const State&);
 // Drawing can be clipped to shapes that were drawn before. Shapes can be nested.
 void clipToShapes(int shapes);                                 // draws only where this number of shapes overlap; 0: everywhere
 enum class Outline { None, Add, Remove };
-void drawOutlines(Outline);                                    // what is drawn next is invisible, and adds a shape or removes one
+void drawOutlines(Outline);                                    // Add, Remove: what is drawn next is invisible, and adds or removes a shape
 
 }

@@ -13,48 +13,59 @@ namespace {
 
 using Corner = Painter::Corner;
 
+// Converts a position within a drawing to texture coordinates. `part`: 0 to 1, from the lower left corner.
+Vector2 uvAt(const Drawing::Patch& patch, Vector2 part) {
+    return {patch.from.x + (patch.to.x - patch.from.x) * part.x, patch.to.y + (patch.from.y - patch.to.y) * part.y};
+}
+
 // Converts a position within the drawing to a point in the element's rectangle, and to texture coordinates.
 struct Mapping {
     Rectangle place;
     Drawing::Patch patch;
-    Corner operator()(Vector2 part) const {                    // `part`: 0 to 1, from the lower left corner
-        Vector2 uv{patch.from.x + (patch.to.x - patch.from.x) * part.x, patch.to.y + (patch.from.y - patch.to.y) * part.y};
-        return {place.min + place.size * part, uv};
-    }
+    Corner operator()(Vector2 part) const { return {place.min + place.size * part, uvAt(patch, part)}; }
 };
 
-// Draws the drawing in three columns and three rows, so that its borders aren't stretched. The outer rows and columns keep their size if
-// there is enough space. If the rectangle is too low for the outer rows, the outer columns shrink by the same factor, so that round ends
-// stay round. The middle looks the same everywhere. If there is too little space for it, a part of it is left out, because shrinking would
-// blur its edges.
+// Start and end of three columns or rows: in units of the element's rectangle, and as parts of the drawing, 0 to 1.
+struct Slices { std::array<float, 6> inRectangle, inDrawing; };
+
+// Cuts a drawing into three columns or rows, along one axis. `low` and `high` are the widths of the drawing's borders, which are drawn
+// `borderScale` times as wide. The middle gets the remaining space. If the middle of the drawing is larger than that, its ends are left
+// out: it looks the same everywhere, and shrinking would blur its edges.
+Slices slices(float rectangleSize, float drawingSize, float low, float high, float borderScale) {
+    float middleStart = low * borderScale, middleEnd = rectangleSize - high * borderScale;
+    float excess = (drawingSize - low - high) - (middleEnd - middleStart);
+    float leftOut = low + high > 0 ? std::max(0.f, excess) / 2 : 0;            // at each end of the middle
+    return {{0, middleStart, middleStart, middleEnd, middleEnd, rectangleSize},
+        {0, low / drawingSize, (low + leftOut) / drawingSize, 1 - (high + leftOut) / drawingSize, 1 - high / drawingSize, 1}};
+}
+
+// Returns the triangles of 3 x 3 rectangles. Each has its own four corners, in a grid of 6 x 6 corners.
+std::array<std::uint32_t, 54> trianglesOfSlices() {
+    std::array<std::uint32_t, 54> indices;
+    auto* to = indices.data();
+    for (std::uint32_t row = 0; row < 6; row += 2)
+        for (std::uint32_t column = 0; column < 6; column += 2) {
+            std::uint32_t lowerLeft = row * 6 + column, upperLeft = lowerLeft + 6;
+            for (auto corner : {lowerLeft, lowerLeft + 1, upperLeft + 1, lowerLeft, upperLeft + 1, upperLeft}) *to++ = corner;
+        }
+    return indices;
+}
+
+// Draws the drawing in three columns and three rows, so that its borders aren't stretched. The borders keep their size if there is enough
+// space. If the rectangle is too low for them, the left and right borders shrink by the same factor as the others, so that round ends stay
+// round.
 void drawSliced(Painter& painter, const Drawing& drawing, const Drawing::Patch& patch, const Rectangle& place, const Colour& colour) {
-    auto borderScale = [](float whole, float borders) { return borders > whole ? whole / borders : 1; };
-    auto slice = [](float whole, float drawn, float low, float high, float scale) {
-        float middle = whole - (low + high) * scale;
-        float croppedPerSide = low + high > 0 ? std::max(0.f, drawn - low - high - middle) / 2 : 0;
-        struct Slices { std::array<float, 6> at, uv; };        // start and end of each column or row, in the rectangle and in the drawing
-        return Slices{{0, low * scale, low * scale, whole - high * scale, whole - high * scale, whole},
-            {0, low / drawn, (low + croppedPerSide) / drawn, 1 - (high + croppedPerSide) / drawn, 1 - high / drawn, 1}};
-    };
     auto& b = drawing.borders;
-    float scaleY = borderScale(place.size.y, b.bottom + b.top), scaleX = std::min(scaleY, borderScale(place.size.x, b.left + b.right));
-    auto x = slice(place.size.x, drawing.size.x, b.left, b.right, scaleX);
-    auto y = slice(place.size.y, drawing.size.y, b.bottom, b.top, scaleY);
+    auto scaleToFit = [](float borders, float space) { return borders > space ? space / borders : 1; };
+    float scaleY = scaleToFit(b.bottom + b.top, place.size.y), scaleX = std::min(scaleY, scaleToFit(b.left + b.right, place.size.x));
+    auto columns = slices(place.size.x, drawing.size.x, b.left, b.right, scaleX);
+    auto rows = slices(place.size.y, drawing.size.y, b.bottom, b.top, scaleY);
     std::array<Corner, 36> corners;
-    for (std::size_t row = 0; row < 6; ++row)
-        for (std::size_t column = 0; column < 6; ++column)
-            corners[row * 6 + column] = {place.min + Vector2{x.at[column], y.at[row]},
-                {patch.from.x + (patch.to.x - patch.from.x) * x.uv[column], patch.to.y + (patch.from.y - patch.to.y) * y.uv[row]}};
-    static const auto indices = [] {
-        std::array<std::uint32_t, 54> all;
-        auto* to = all.data();
-        for (std::uint32_t row = 0; row < 6; row += 2)
-            for (std::uint32_t column = 0; column < 6; column += 2) {
-                std::uint32_t c = row * 6 + column;
-                for (auto i : {c, c + 1, c + 7, c, c + 7, c + 6}) *to++ = i;
-            }
-        return all;
-    }();
+    for (std::size_t y = 0; y < 6; ++y)
+        for (std::size_t x = 0; x < 6; ++x)
+            corners[y * 6 + x] = {place.min + Vector2{columns.inRectangle[x], rows.inRectangle[y]},
+                uvAt(patch, {columns.inDrawing[x], rows.inDrawing[y]})};
+    static const auto indices = trianglesOfSlices();
     painter.triangles(*patch.texture, corners, indices, colour);
 }
 

@@ -3,7 +3,7 @@
 #include "engine/screen/Button.h"
 #include "engine/screen/Camera.h"
 #include "engine/screen/Graphic.h"
-#include "engine/screen/Rest.h"
+#include "engine/screen/PlayerAway.h"
 #include "engine/screen/Screen.h"
 #include <algorithm>
 
@@ -43,8 +43,8 @@ bool isOver(const Ref<ClickHandler>& pressed, Vector2 point) {
     if (isAt(point)) return true;
     auto* button = dynamic_cast<Component*>(pressed.get());
     if (!button) return false;
-    auto& place = button->transform();
-    auto middle = screen().toScreen(button->object(), place.toWorld(Vector3(place.rectangle().centre())));
+    auto& buttonTransform = button->transform();
+    auto middle = screen().toScreen(button->object(), buttonTransform.toWorld(Vector3(buttonTransform.rectangle().centre())));
     return middle && isAt(point + (*middle - point) * shrinkage);
 }
 
@@ -140,8 +140,8 @@ void Input::press(const InputEvent& event) {
     if (isSecondTouch(event.position)) return;
     for (auto presses = mPresses; auto& p : presses) if (onlyRests(p)) cancel(p.pointer);
     bool isFirst = mPresses.empty();
-    auto leavesButtons = [](auto& p) { return p.press && p.press->LeavesButtons(); };
-    bool counts = isFirst || allowsSeveralTouches || (std::ranges::all_of(mPresses, leavesButtons) && clickableAt(event.position));
+    auto allowsOtherPresses = [](auto& p) { return p.press && p.press->AllowsOtherPresses(); };
+    bool counts = isFirst || allowsSeveralTouches || (std::ranges::all_of(mPresses, allowsOtherPresses) && clickableAt(event.position));
     if (!counts) return;
     mAnythingWentDown = true;
 
@@ -256,7 +256,7 @@ bool Input::isAnythingDown() const {
 }
 
 double Input::untouchedSeconds() const { return host().clock.realNow() - mLastUsed; }
-bool isNobodyThere() { return input().untouchedSeconds() > 60; }
+bool isPlayerAway() { return input().untouchedSeconds() > 60; }
 
 bool Input::isOverElement() const { return !screen().at(mPrimary.position).empty(); }
 

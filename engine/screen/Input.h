@@ -31,7 +31,7 @@ struct Pointer {
 struct PressHandler {
     virtual ~PressHandler() = default;
     // True if another finger can press buttons while this object is pressed, even if `allowsSeveralTouches` is false.
-    virtual bool LeavesButtons() const { return false; }
+    virtual bool AllowsOtherPresses() const { return false; }
     virtual void Pressed(const Pointer&) = 0;
     virtual void Released(const Pointer&) = 0;
 };
@@ -75,7 +75,7 @@ public:
     bool isOverElement() const;                // true if an element is under the pointer, so that touches don't reach the world
 
     const std::vector<Pointer>& touches() const { return mPointers; }       // pointers that are down, or went up in this frame
-    bool anythingWentDown() const { return mAnythingWentDown; }             // a key, a mouse button or a finger went down in this frame
+    bool anythingWentDown() const { return mAnythingWentDown; }             // a key, the left mouse button or a finger, in this frame
     bool isAnythingDown() const;               // true if a key or a pointer is down; fingers that just rest don't count, see keepActive()
     double untouchedSeconds() const;           // seconds in real time since the last touch, mouse movement or key
     bool isKeyDown(const std::string& key) const { return mKeys.contains(key); }       // "A", "Space", "Escape", "`"

@@ -27,7 +27,7 @@ const char* read(std::span<const std::uint8_t> file, int largest, Pixels& to) {
     jpeg_read_header(&picture, TRUE);
     if (int(std::max(picture.image_width, picture.image_height)) > largest) {
         jpeg_destroy_decompress(&picture);
-        return "has an impossible size";
+        return "is too large";
     }
     picture.out_color_space = JCS_RGB;
     jpeg_start_decompress(&picture);

@@ -94,7 +94,7 @@ const TextLayout& Label::layout(std::unique_ptr<TextLayout>& cache, Vector2 room
 }
 
 const TextLayout& Label::writingLayout() const {
-    if (!writing) throw std::logic_error("nobody writes in this label");
+    if (!writing) throw std::logic_error("writingLayout() needs a label with the member `writing`");
     return layout(mShownLayout, transform().rectangle().size);
 }
 

@@ -1,5 +1,5 @@
-// Rows, columns and grids, which place the children of their object. Children that ask for a size with a LayoutElement are also resized.
-// Layouts run once per frame before drawing, or immediately with arrange().
+// Rows, columns and grids, which place the children of their object. In rows and columns, children can ask for a size with a LayoutElement.
+// In grids, all children get the same size. Layouts run once per frame before drawing, or immediately with arrange().
 #pragma once
 #include "engine/core/Component.h"
 #include "engine/core/Vector.h"

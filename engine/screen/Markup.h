@@ -19,7 +19,7 @@ struct MarkedText {
     std::vector<Span> spans;                   // later ones override earlier ones
     Span styleAt(std::size_t byte) const;      // combines all spans that contain this byte
 
-    // Unknown tags, and closing tags without an opening one, stay in the text. Percentages refer to `size`.
+    // Unknown tags, and closing tags without an opening one, stay in the text. `size` is the label's font size, to which percentages refer.
     static MarkedText read(std::string_view, float size);
 };
 

@@ -32,7 +32,7 @@ struct Effect {
 
 std::unique_ptr<gpu::Shader> build(const std::string& path) {
     std::string text;
-    if (!readResource(path, ".glsl", text)) throw std::runtime_error("there is no such effect");
+    if (!readResource(path, ".glsl", text)) throw std::runtime_error("there is no such .glsl file");
     return std::make_unique<gpu::Shader>(pictureVertexShader(), pictureFragmentShader({.testsAlpha = true}, text));
 }
 
@@ -76,7 +76,7 @@ void Material::read(const std::string& text, const std::string& file) {
     auto result = document.load_buffer(text.data(), text.size());
     auto element = document.document_element();
     if (!result) throw std::runtime_error(file + ": " + result.description());
-    if (std::string_view(element.name()) != "Material") throw std::runtime_error(file + " is no <Material>");
+    if (std::string_view(element.name()) != "Material") throw std::runtime_error(file + ": the outermost element must be <Material>");
     for (auto a : element.attributes()) {
         std::string name = a.name(), value = a.value();
         Colour parts{0, 0, 0, 0};
@@ -85,7 +85,7 @@ void Material::read(const std::string& text, const std::string& file) {
         else if (int count = readNumbers(value, parts)) setValue(name, parts, count);
         else if (type_of<Colour>().parse(&parts, value)) setValue(name, parts, 4);
         else if (auto other = Drawing::load(value)) set(name, other);
-        else throw std::runtime_error(file + ": " + name + "=\"" + value + "\" is no number, colour or drawing");
+        else throw std::runtime_error(file + ": " + name + "=\"" + value + "\" is neither a number nor a colour nor a drawing");
     }
 }
 

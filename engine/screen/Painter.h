@@ -18,8 +18,8 @@ public:
 
     virtual ~Painter() = default;
 
-    // Draws a part of a texture. The colour tints white areas; dark lines keep their own colour. The alpha of the CanvasGroups on the
-    // element's ancestors is applied, too.
+    // Draws a part of a texture: `from` and `to` are its upper left and lower right corner. The colour tints white areas; dark lines keep
+    // their own colour. The alpha of the element's CanvasGroups is applied, too.
     virtual void picture(const gpu::Texture&, const Rectangle& place, Vector2 from, Vector2 to, const Colour&) = 0;
     virtual const Drawing::Patch& whitePixel() const = 0;      // for drawing in a plain colour
     virtual void triangles(const gpu::Texture&, std::span<const Corner>, std::span<const std::uint32_t> indices, const Colour&) = 0;
@@ -38,7 +38,7 @@ public:
     struct Context {
         Matrix toWorld;                        // from the element's coordinates to the world
         Matrix toClip;                         // from the world to clip coordinates
-        float alpha = 1;                       // combined alpha of the CanvasGroups on the element's ancestors
+        float alpha = 1;                       // combined alpha of the element's CanvasGroups
         const Camera* camera = nullptr;        // null: drawn over the screen
         bool isFacingCamera = false;           // true if the element faces the camera, regardless of its object's rotation
         bool isShadow = false;                 // draws into a shadow map: only the shape counts; pixels with alpha below 0.5 are left out

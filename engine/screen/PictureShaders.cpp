@@ -4,22 +4,22 @@
 namespace engine {
 
 // White areas get the element's colour, and dark lines keep their own colour. The vertex shader computes `scale` and `shift`, which do the
-// same with all colours in between.
+// same with all colours in between. Batches::Vertex explains the attribute `letter`, which is called `edge` in the fragment shader.
 const std::string& pictureVertexShader() {
     static const std::string text = R"(
 layout(location = 0) in vec3 at;
-layout(location = 1) in vec2 from;
+layout(location = 1) in vec2 cornerUv;
 layout(location = 2) in vec4 colour;
 layout(location = 3) in vec2 letter;
 uniform mat4 toClip;
 uniform vec4 light, haze;
-out vec2 place, edge;
+out vec2 uv, edge;
 out vec3 scale, shift;
 out float alpha;
 const vec3 ink = vec3(0.141, 0.086, 0.204);
 void main() {
     gl_Position = toClip * vec4(at, 1.0);
-    place = from;
+    uv = cornerUv;
     edge = letter;
     vec3 lit = light.rgb * (1.0 - haze.a);
     scale = (colour.rgb - ink) / (1.0 - ink) * lit;
@@ -38,7 +38,7 @@ const std::vector<gpu::VertexAttribute>& pictureVertexAttributes() {
 namespace {
 
 const char* const start = R"(
-in vec2 place, edge;
+in vec2 uv, edge;
 in vec3 scale, shift;
 in float alpha;
 uniform sampler2D picture;
@@ -59,7 +59,7 @@ void finish(vec4 colour) {
 // The fragment shader without an effect. The picture of a letter doesn't contain colours, but the distance to the letter's edge.
 const char* const plain = R"(
 void main() {
-    vec4 colour = isPlain ? vec4(1.0) : texture(picture, place);
+    vec4 colour = isPlain ? vec4(1.0) : texture(picture, uv);
     if (hasLetters && edge.y > 0.0) colour = vec4(clamp(colour.a * edge.y + edge.x, 0.0, 1.0));
     finish(colour);
 }
@@ -72,7 +72,7 @@ vec4 drawn(vec2 at) { return texture(picture, drawingFrom + at * drawingSize); }
 #line 1
 )";
 const char* const afterEffect = R"(
-void main() { finish(effect(texture(picture, place), edge)); }
+void main() { finish(effect(texture(picture, uv), edge)); }
 )";
 
 }

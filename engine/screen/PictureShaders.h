@@ -14,7 +14,7 @@ struct PictureNeeds {
     bool testsAlpha = false;
     bool hasLetters = false;
     bool hasSnow = false;                      // draws snow on green areas
-    bool isPlain = false;                      // draws a single colour, without a texture
+    bool isPlain = false;                      // draws plain colours, without a texture
 };
 
 const std::string& pictureVertexShader();

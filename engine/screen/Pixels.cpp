@@ -60,9 +60,9 @@ Pixels halved(Pixels p, int times) {
 
 BakedDrawing BakedDrawing::read(std::span<const std::uint8_t> file) {
     Header h;
-    if (file.size() < sizeof h || std::memcmp(file.data(), h.kind, 4) != 0) fail("is no baked drawing");
+    if (file.size() < sizeof h || std::memcmp(file.data(), h.kind, 4) != 0) fail("isn't a baked drawing");
     std::memcpy(&h, file.data(), sizeof h);
-    if (!isSize(h.width, h.height)) fail("has an impossible size");
+    if (!isSize(h.width, h.height)) fail("is empty or too large");
     return {{h.size[0], h.size[1]}, {h.borders[0], h.borders[1], h.borders[2], h.borders[3]}, h.width, h.height, file.subspan(sizeof h)};
 }
 
@@ -70,7 +70,7 @@ Pixels BakedDrawing::unpack(int halvings) const {
     Sizes sizes;
     if (packed.size() < sizeof sizes) fail("ends too early");
     std::memcpy(sizes.data(), packed.data(), sizeof sizes);
-    if (std::accumulate(sizes.begin(), sizes.end(), sizeof sizes) != packed.size()) fail("has another length than it tells");
+    if (std::accumulate(sizes.begin(), sizes.end(), sizeof sizes) != packed.size()) fail("has the wrong length");
     Pixels p{width, height, {}};
     auto level = sizes.begin();
     auto from = sizeof sizes;
@@ -130,9 +130,9 @@ static std::vector<std::uint8_t> withoutMetadata(std::span<const std::uint8_t> f
 
 Pixels readPng(std::span<const std::uint8_t> whole, int largest) {
     // The size is checked first, so that a huge picture doesn't take time and memory.
-    if (whole.size() < 24 || std::memcmp(whole.data(), "\x89PNG", 4) != 0 || std::memcmp(&whole[12], "IHDR", 4) != 0) fail("is no PNG");
+    if (whole.size() < 24 || std::memcmp(whole.data(), "\x89PNG", 4) != 0 || std::memcmp(&whole[12], "IHDR", 4) != 0) fail("isn't a PNG");
     if (auto width = numberAt(whole, 16), height = numberAt(whole, 20); !isSize(width, height) || std::max(width, height) > largest)
-        fail("has an impossible size");
+        fail("is empty or too large");
     auto picture = withoutMetadata(whole);
     std::span<const std::uint8_t> file = picture;
 
@@ -147,7 +147,7 @@ Pixels readPng(std::span<const std::uint8_t> whole, int largest) {
     if (cairo_surface_status(surface.get())) fail("is damaged");
     auto* s = surface.get();
     auto format = cairo_image_surface_get_format(s);
-    if (format != CAIRO_FORMAT_ARGB32 && format != CAIRO_FORMAT_RGB24) fail("has more than 8 bits a colour");
+    if (format != CAIRO_FORMAT_ARGB32 && format != CAIRO_FORMAT_RGB24) fail("has more than 8 bits per colour channel");
     Pixels p{cairo_image_surface_get_width(s), cairo_image_surface_get_height(s), {}};
     p.bytes.resize(std::size_t(p.width) * p.height * 4);
     auto* row = cairo_image_surface_get_data(s);

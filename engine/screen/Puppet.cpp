@@ -6,8 +6,8 @@
 #include "engine/screen/Camera.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Painter.h"
+#include "engine/screen/PlayerAway.h"
 #include "engine/screen/PuppetPaint.h"
-#include "engine/screen/Rest.h"
 #include <algorithm>
 #include <array>
 #include <charconv>
@@ -80,7 +80,7 @@ void Puppet::startPose(const std::string& name, float seconds) {
     mAppliedPose = name;
     auto* poses = book();
     if (!poses) return;
-    bool borrowedFace = mClip && !mClip->face.empty();
+    bool hadFaceOfClip = mClip && !mClip->face.empty();
     mClip = find(poses->clips, name);
     auto* next = find(poses->poses, name);
     if (mClip && !mClip->steps.empty()) {
@@ -90,7 +90,7 @@ void Puppet::startPose(const std::string& name, float seconds) {
         seconds = std::min(seconds, mStepLeft);
     }
     if (mClip && !mClip->face.empty()) startFace(mClip->face);
-    else if (borrowedFace) startFace(face);
+    else if (hadFaceOfClip) startFace(face);
     if (!next) return;
     mStartPose = posture();
     mStartPose.roll = std::remainder(mStartPose.roll, 360.f);  // after a somersault, the figure is upright, and needn't turn back
@@ -151,9 +151,9 @@ void Puppet::settle() {
     moveAttachments();
 }
 
-// With Quality::Low, as in software rendering, a moving figure only changes 24 times per second, like a film. A figure that only breathes
-// changes 10 times per second, because breathing moves it by less than a pixel at a time. In between, the figure stays exactly the same, so
-// that it needn't be drawn again.
+// With Quality::Low, as in software rendering, a moving figure only changes 24 times per second, like a film, or 15 times if it is
+// simplified. A figure that only breathes changes 10 times per second, because breathing moves it by less than a pixel at a time. In
+// between, the figure stays exactly the same, so that it needn't be drawn again.
 void Puppet::LateStep(float seconds) {
     if (isPrinted) {
         if (pose != mAppliedPose || face != mAppliedFace) settle();
@@ -170,7 +170,7 @@ void Puppet::LateStep(float seconds) {
     if (pose != mAppliedPose) startPose(pose, 0.25f);
     if (face != mAppliedFace) startFace(face);
     bool isAtRest = !mClip && !mIsStale && mPoseTime >= mPoseSeconds && mFaceTime >= 0.15f && mBlink < -0.1f;
-    if (isAtRest && isNobodyThere()) return;
+    if (isAtRest && isPlayerAway()) return;
     float last = mPictureAge;
     mAge += seconds;
     mBlink -= seconds;
@@ -261,33 +261,34 @@ void Puppet::draw(Painter& painter) const {
     auto [feet, unit] = placement();
     auto& context = painter.context();
     bool mirrored = isMirrored, fromBehind = isFromBehind;
-    Matrix place = context.toWorld * Matrix::compose(feet, {}, {unit, unit, 1});
+    Matrix figureToWorld = context.toWorld * Matrix::compose(feet, {}, {unit, unit, 1});
     if (context.isFacingCamera) {
         Vector3 heading = transform().worldRotation() * Vector3(0, 0, 1),
-                look = context.camera->transform().worldRotation() * Vector3(0, 0, 1);
+                ahead = context.camera->transform().worldRotation() * Vector3(0, 0, 1);
         Vector3 right = context.camera->transform().worldRotation() * Vector3(1, 0, 0);
         mirrored = mirrored != (dot(heading, right) < -0.05f);
-        fromBehind = fromBehind || dot(heading, look) > 0.6f;
+        fromBehind = fromBehind || dot(heading, ahead) > 0.6f;
     }
     float pixels = context.pixelsInUnit * unit;
     if (pixels <= 0) return;                   // the figure has no size yet, as at the start of an animation
     updateVertices(mirrored, fromBehind, pixels);
     Rectangle room{feet + mBounds.min * unit, mBounds.size * unit};
-    PuppetLook seen{mAtlas, mVertices, ink, colour, inkWidth, rimWidth};
+    PuppetLook look{mAtlas, mVertices, ink, colour, inkWidth, rimWidth};
     // Figures in space that are smaller than this, in pixels, are drawn as cached pictures. Few figures in a street are larger, but their
     // pictures would take as much memory as those of all others.
     constexpr float small = 320;
     bool isNear = context.camera && std::max(mBounds.size.x, mBounds.size.y) * pixels >= small;
     if (isSimplified() && !isNear && (context.isFacingCamera || !context.camera)) {
-        seen.colour.a = 1;
-        bool isAsLarge = std::exchange(mPixels, pixels) == pixels && !context.camera;
-        auto picture = pictureOf(seen, mVerticesHash, mBounds, pixels, isAsLarge ? PuppetSize::Stays : PuppetSize::Changes);
+        look.colour.a = 1;
+        bool keepsSize = std::exchange(mPixels, pixels) == pixels && !context.camera;
+        auto picture = pictureOf(look, mVerticesHash, mBounds, pixels, keepsSize ? PuppetSize::Stays : PuppetSize::Changes);
         auto hash = hashWith(hashWith(hashWith(mVerticesHash, picture->texture->version()), feet), Vector2{colour.a, unit});
-        return painter.callback([=, alpha = colour.a](const Painter::Context& now) { paint(*picture, place, alpha, now); }, hash, room);
+        return painter.callback(
+            [=, alpha = colour.a](const Painter::Context& now) { paint(*picture, figureToWorld, alpha, now); }, hash, room);
     }
     auto& texture = mAtlas->texture(pixels);   // requested in each frame, so that it isn't evicted
     auto hash = hashWith(hashWith(hashWith(hashWith(mVerticesHash, texture.version()), ink), colour), Vector3(inkWidth, rimWidth, unit));
-    painter.callback([=](const Painter::Context& now) { paint(seen, place, pixels, now); }, hashWith(hash, feet), room);
+    painter.callback([=](const Painter::Context& now) { paint(look, figureToWorld, pixels, now); }, hashWith(hash, feet), room);
 }
 
 }

@@ -20,6 +20,7 @@ struct Transform2D {
     float angle() const { return std::atan2(-c, d) * 180 / std::numbers::pi_v<float>; }       // in degrees; also valid for mirrored figures
 };
 
+// The proportions of a body type: positions of its joints in units, and factors for the sizes of its parts.
 struct Build {
     const char* name;
     float wide = 1, arm = 1, leg = 1, shoulder = 82, shoulderHeight = 168, neck = 205, head = 1, all = 1, hip = 40;

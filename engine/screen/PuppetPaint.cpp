@@ -2,7 +2,7 @@
 #include "engine/core/Host.h"
 #include "engine/screen/Atlas.h"
 #include "engine/screen/Batches.h"
-#include "engine/screen/ChipPicture.h"
+#include "engine/screen/CachedPicture.h"
 #include "engine/screen/FigureAtlas.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Screen.h"
@@ -35,19 +35,19 @@ struct FigureShader {
     }
     static constexpr auto vertices = R"(
         layout(location = 0) in vec2 at;
-        layout(location = 1) in vec2 from;
+        layout(location = 1) in vec2 cornerUv;
         layout(location = 2) in vec2 local;
-        layout(location = 3) in vec2 how;
-        uniform mat4 place;
+        layout(location = 3) in vec2 layerAndGap;
+        uniform mat4 toClip;
         out vec2 uv, joint;
         flat out float layer;
         out float gap;
         void main() {
-            gl_Position = place * vec4(at, 0, 1);
-            uv = from;
+            gl_Position = toClip * vec4(at, 0, 1);
+            uv = cornerUv;
             joint = local;
-            layer = how.x;
-            gap = how.y;
+            layer = layerAndGap.x;
+            gap = layerAndGap.y;
         })";
     static constexpr auto pixels = R"(
         in vec2 uv, joint;
@@ -76,8 +76,9 @@ struct FigureShader {
                 // A pixel is in the shade if the point to its lower right is outside the part. In a small figure, that point is so near
                 // that its distance to the edge is estimated from the slope, without reading the texture again.
                 vec2 lowerRight = vec2(6.5, -11.) * pixels;
-                float there = hasPlain ? paint.a + dot(vec2(dFdx(paint.a), dFdy(paint.a)), lowerRight) : texture(atlas, uv + dFdx(uv) * lowerRight.x + dFdy(uv) * lowerRight.y).a;
-                float shade = 1. - clamp(inside(there) * pixels + .5, 0., 1.);
+                float neighbour = hasPlain ? paint.a + dot(vec2(dFdx(paint.a), dFdy(paint.a)), lowerRight)
+                    : texture(atlas, uv + dFdx(uv) * lowerRight.x + dFdy(uv) * lowerRight.y).a;
+                float shade = 1. - clamp(inside(neighbour) * pixels + .5, 0., 1.);
                 shade *= mix(1., smoothstep(gap * .5, gap, fromJoint), hasGap);
                 shadedSeen = mix(seen, seen * mix(seen, vec3(1.), .58) * vec3(.9, .84, .98), shade) * tint.rgb;
                 shadedCover = clamp(cover * pixels + .5, 0., 1.);
@@ -99,7 +100,7 @@ struct FigureShader {
     bool testsAlpha;
     std::unique_ptr<gpu::Shader> shaders[4];
     static std::vector<gpu::VertexAttribute> attributes() { return {{2}, {2}, {2}, {2}}; }
-    gpu::Shape shape{attributes()};
+    gpu::TriangleBuffer triangles{attributes()};
     std::vector<std::uint32_t> indices;
 
     // Returns the number of rims, which come first, because they are drawn behind everything else.
@@ -114,7 +115,7 @@ struct FigureShader {
             for (std::uint32_t i : {0u, 1u, 2u, 0u, 2u, 3u}) indices.push_back(first + i);
         }
         auto count = vertices.size() / 4;
-        shape.fill(std::span(vertices), std::span(indices).first(count * 6));
+        triangles.fill(std::span(vertices), std::span(indices).first(count * 6));
         auto kindOf = [&](std::size_t i) {
             auto layer = PuppetLayer(int(vertices[i * 4].layer));
             if (layer == PuppetLayer::Rim) return Rims;
@@ -127,7 +128,7 @@ struct FigureShader {
             auto& shader = shaderFor(kind);
             shader.use();
             if (!std::exchange(isReady[kind], true)) set(shader);
-            shape.draw(first * 6, (end - first) * 6);
+            triangles.draw(first * 6, (end - first) * 6);
         }
     }
 };
@@ -139,7 +140,7 @@ void paint(const PuppetLook& look, const Matrix& toWorld, float pixelsInUnit, co
     auto& figure = context.isShadow ? shadowInstance([] { return std::make_unique<FigureShader>(true); }) : instance();
     look.atlas->texture(pixelsInUnit).use(0);
     figure.draw(*look.vertices, pixelsInUnit > 0.25f, look.rimWidth > 0, [&](const gpu::Shader& shader) {
-        shader.set("place", context.toClip * toWorld);
+        shader.set("toClip", context.toClip * toWorld);
         shader.set("ink", look.ink);
         shader.set("tint", look.colour.withAlpha(look.colour.a * context.alpha));
         shader.set("inkWidth", look.inkWidth);
@@ -158,27 +159,27 @@ namespace {
 struct PictureShader : gpu::Shader {
     PictureShader() : Shader(R"(
         layout(location = 0) in vec2 at;
-        uniform mat4 place;
+        uniform mat4 toClip;
         uniform vec2 start, size;
-        out vec2 from;
+        out vec2 uv;
         void main() {
-            gl_Position = place * vec4(start + at * size, 0, 1);
-            from = at;
+            gl_Position = toClip * vec4(start + at * size, 0, 1);
+            uv = at;
         })", R"(
-        in vec2 from;
+        in vec2 uv;
         uniform sampler2D picture;
         uniform vec4 light, haze;
         uniform float alpha;
         out vec4 colour;
         void main() {
-            vec4 c = texture(picture, from);
+            vec4 c = texture(picture, uv);
             colour = vec4(mix(c.rgb * light.rgb, haze.rgb * c.a, haze.a), c.a) * alpha;
         })") {
         constexpr Vector2 corners[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
         constexpr std::uint32_t indices[] = {0, 1, 2, 0, 2, 3};
         square.fill(std::span<const Vector2>(corners), indices);
     }
-    gpu::Shape square{{{2}}};
+    gpu::TriangleBuffer square{{{2}}};
 };
 
 const gpu::ShadersAhead ahead([](gpu::ShadersAhead::List& list) {
@@ -201,9 +202,11 @@ const gpu::ShadersAhead ahead([](gpu::ShadersAhead::List& list) {
         {{.levels = 1}, {.state = inSpace, .levels = 1}, {.clipping = ShaderUse::Within, .levels = 1}}});
 });
 
+constexpr double evictAfterSeconds = 20;
+
 struct PuppetPictures {
-    struct CachedPicture { std::shared_ptr<const PuppetPicture> picture; const FigureAtlas* figure; double seenAt; };
-    std::unordered_map<std::size_t, CachedPicture> all;
+    struct Entry { std::shared_ptr<const PuppetPicture> picture; const FigureAtlas* figure; double seenAt; };      // seenAt: in real time
+    std::unordered_map<std::size_t, Entry> all;
     std::size_t bytes = 0;
 
     static std::size_t bytesOf(const PuppetPicture& p) { return std::size_t(p.texture->width() * p.texture->height()) * 4; }
@@ -267,11 +270,11 @@ std::shared_ptr<const PuppetPicture> pictureOf(
     auto found = pictures.all.find(key);
     if (found == pictures.all.end()) {
         look.atlas->texture(size);             // requests the texture, which may be loaded in a later frame
-        if (!ChipPicture::hasLoadingTime()) return std::make_shared<PuppetPicture>(PuppetPicture{atlas().white().texture, bounds, 0});
+        if (!CachedPicture::hasLoadingTime()) return std::make_shared<PuppetPicture>(PuppetPicture{atlas().white().texture, bounds, 0});
         auto picture = photograph(look, bounds, size);
         if (isExact) picture->pixelsInUnit = size;
         pictures.makeRoomFor(*picture);
-        found = pictures.all.emplace(key, PuppetPictures::CachedPicture{std::move(picture), look.atlas.get(), 0}).first;
+        found = pictures.all.emplace(key, PuppetPictures::Entry{std::move(picture), look.atlas.get(), 0}).first;
     }
     found->second.seenAt = host().clock.realNow();
     return found->second.picture;
@@ -282,7 +285,8 @@ void forgetPicturesOf(const FigureAtlas& figure) {
 }
 void forgetOldPictures() {
     double now = host().clock.realNow();
-    pictures().forget([now](auto& entry) { return std::abs(now - entry.seenAt) > 20; }); // seconds; abs: seenAt may come from another world
+    // The clock can also be set back: each test has its own.
+    pictures().forget([now](auto& entry) { return std::abs(now - entry.seenAt) > evictAfterSeconds; });
 }
 
 // Moves the picture by less than a pixel, so that each of its pixels covers exactly one pixel of the screen.
@@ -301,7 +305,7 @@ void paint(const PuppetPicture& picture, const Matrix& toWorld, float alpha, con
     static gpu::PerWindow<PictureShader> instance;
     auto& shader = instance();
     shader.use();
-    shader.set("place", alignedToPixels(context.toClip * toWorld, picture));
+    shader.set("toClip", alignedToPixels(context.toClip * toWorld, picture));
     shader.set("start", picture.bounds.min);
     shader.set("size", picture.bounds.size);
     shader.set("light", context.tint.light);

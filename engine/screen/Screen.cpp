@@ -1,8 +1,8 @@
 #include "engine/screen/Screen.h"
 #include "engine/core/World.h"
 #include "engine/screen/Batches.h"
+#include "engine/screen/CachedPicture.h"
 #include "engine/screen/Camera.h"
-#include "engine/screen/ChipPicture.h"
 #include "engine/screen/DrawOrder.h"
 #include "engine/screen/FrameRate.h"
 #include "engine/screen/Gpu.h"
@@ -73,7 +73,7 @@ Matrix toWhole(const PixelArea& p, const gpu::Surface& in) {
 }
 
 // Lets two caches use the same surface. The view behind the elements is only cached while the view stands still. The elements over the
-// screen only have their own layer while the view moves.
+// screen only have their own layer while the view moves. `isNew`: the view has begun to move, so the whole layer has to be drawn.
 void shareSurface(FrameCache& behind, FrameCache& over, bool hasLayer, bool isNew, Parts& changesOver) {
     if (isNew) {
         if (behind.hasDepth) over.layer = std::move(behind.picture);
@@ -327,12 +327,12 @@ void Screen::draw(gpu::Surface& into) {
     toClip.m[10] = 0;                          // nothing is clipped because of its distance
     toClip.m[12] = toClip.m[13] = -1;
     auto* cover = mOrder->cover();
-    if (!cover) ChipPicture::stopPreloading();
-    if (ChipPicture::isPreloading()) {         // goes through the page behind the canvas without showing it, to load its pictures
-        cover->canvas->hidesRest = false;
+    if (!cover) CachedPicture::stopPreloading();
+    if (CachedPicture::isPreloading()) {       // goes through the page behind the canvas without showing it, to load its pictures
+        cover->canvas->hidesEverythingBehind = false;
         auto hiddenCameras = mOrder->cover() ? std::vector<Camera*>() : mOrder->visibleCameras(); // empty if another canvas hides the page
         {
-            ChipPicture::LoadingBudget budget;
+            CachedPicture::LoadingBudget budget;
             mOverScreen->begin(toClip, nullptr);
             drawElements(nullptr, *mOverScreen);
             for (auto* camera : hiddenCameras) {
@@ -340,11 +340,11 @@ void Screen::draw(gpu::Surface& into) {
                 drawElements(camera, *mBatches);
             }
         }
-        bool areAllLoaded = !ChipPicture::isPreloading();      // no picture was loaded in this frame, so there is time for the shadows
+        bool areAllLoaded = !CachedPicture::isPreloading();    // no picture was loaded in this frame, so there is time for the shadows
         for (auto* camera : hiddenCameras)
             if (auto* surroundings = areAllLoaded ? mOrder->surroundingsOf(*camera) : nullptr)
                 guarded("drawing", [&] { surroundings->prepare(*camera); });
-        cover->canvas->hidesRest = true;
+        cover->canvas->hidesEverythingBehind = true;
     }
     mOverScreen->begin(toClip, nullptr);
     drawElements(nullptr, *mOverScreen);
@@ -361,14 +361,14 @@ void Screen::draw(gpu::Surface& into) {
         gpu::viewport(0, 0, into.width(), into.height());
         mOverScreen->finish();
     }
-    ChipPicture::frameDone();
+    CachedPicture::frameDone();
     forgetOldPictures();
     gpu::frameDone();
     into.finish();
     mLastDrawing = into.drawingId();
 }
 
-// Draws only what has changed. Everything else is still there from the last frame.
+// Draws only what has changed, as far as the surface still contains the last frame.
 void Screen::drawChanges(const std::vector<Camera*>& cameras, gpu::Surface& into, bool hasLastFrame) {
     auto* camera = cameras.empty() ? nullptr : cameras.front();
     bool isOneView = cameras.size() < 2;       // with several cameras, everything is drawn again
@@ -405,12 +405,14 @@ void Screen::drawChanges(const std::vector<Camera*>& cameras, gpu::Surface& into
     Batches::Background view{[] {}, std::size_t(mSpaceCache->changes), true};  // stands for everything behind the elements over the screen
     auto changesOver = mOverScreen->changes(view, *mScreenCache);
     parts.insert(parts.end(), changesOver.begin(), changesOver.end());
+    // While the view moves, the elements over the screen are drawn into their own layer. So only those that change are drawn in each frame.
     constexpr int framesUntilLayer = 3;
     auto& moving = mScreenCache->movingFrames;
     moving = lastHash == background.hash ? 0 : moving + 1;
     bool hasLayer = moving >= framesUntilLayer;
     shareSurface(*mSpaceCache, *mScreenCache, hasLayer, moving == framesUntilLayer, changesOver);
     if (hasLayer) mOverScreen->drawLayer(changesOver, *mScreenCache, into.width(), into.height());
+    // If a cache is filled in this frame, everything has to be drawn.
     bool isDue = mScreenCache->dueCount || (mSpaceCache->dueCount && !mScreenCache->cachedCount);
     bool wasCoarse = mIsCoarse;
     mIsCoarse = hasLayer && isOneView && !isDue && !background.isCheap && !mSpaceCache->cachedCount && mWorld.part<FrameRate>().isSlow()
@@ -460,7 +462,7 @@ void Screen::drawOthers(const std::vector<Camera*>& cameras, gpu::Surface& into)
 }
 
 Pixels Screen::picture() {
-    if (!gpu::isReady()) throw std::logic_error("a picture needs a window, if only a hidden one");
+    if (!gpu::isReady()) throw std::logic_error("Screen::picture() needs an open window, which can be hidden");
     gpu::Surface surface(mWidth, mHeight);
     draw(surface);
     return {mWidth, mHeight, surface.pixels()};

@@ -18,10 +18,10 @@ Rectangle rectangleIn(const Transform& window, const Transform& content) {
     return {{std::min(low.x, high.x), std::min(low.y, high.y)}, {std::abs(high.x - low.x), std::abs(high.y - low.y)}};
 }
 
-// Returns how far the content must move to cover the window. If it is smaller than the window, it is aligned according to `place`: 0 at the
-// low end, 1 at the high end.
-float missing(float windowLow, float windowHigh, float low, float high, float place) {
-    if (high - low <= windowHigh - windowLow) return (windowLow - low) * (1 - place) + (windowHigh - high) * place;
+// Returns how far the content must move to cover the window. If it is smaller than the window, returns how far it must move to be aligned:
+// with `alignment` 0 at the low end, with 1 at the high end.
+float missing(float windowLow, float windowHigh, float low, float high, float alignment) {
+    if (high - low <= windowHigh - windowLow) return (windowLow - low) * (1 - alignment) + (windowHigh - high) * alignment;
     if (low > windowLow) return windowLow - low;
     return high < windowHigh ? windowHigh - high : 0;
 }
@@ -126,8 +126,8 @@ void ScrollList::LateStep(float seconds) {
         Vector2 pull = offsetIntoLimits();
         if (pull.x != 0) velocity.x = 0;
         if (pull.y != 0) velocity.y = 0;
-        bool isThere = movement == ScrollMovement::Clamped || pull.length() < 0.5f;
-        if (pull != Vector2()) moveBy(pull * (isThere ? 1 : std::min(1.f, seconds * 12)));
+        bool jumps = movement == ScrollMovement::Clamped || pull.length() < 0.5f;
+        if (pull != Vector2()) moveBy(pull * (jumps ? 1 : std::min(1.f, seconds * 12)));
     }
     Vector2 now = position();
     if (now == mLastPosition) return;

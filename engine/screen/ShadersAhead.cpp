@@ -51,10 +51,10 @@ void compileByDrawing(const Shader& shader, const std::vector<VertexAttribute>& 
     Texture picture(usage.powerOfTwo == ShaderUse::Neither ? noPower : power, usage.powerOfTwo == ShaderUse::Both ? power : noPower,
         Format::Colour, usage.levels),
         shadows(noPower, noPower, Format::Depth);
-    Shape shape(attributes);
+    TriangleBuffer triangle(attributes);
     const std::uint32_t corners[] = {0, 0, 0};
     const std::vector<std::uint8_t> nowhere(64);
-    shape.fill(std::span(nowhere), corners);
+    triangle.fill(std::span(nowhere), corners);
     drawInto(&into);
     viewport(0, 0, power, power);
     shader.use();
@@ -67,7 +67,7 @@ void compileByDrawing(const Shader& shader, const std::vector<VertexAttribute>& 
     clipToShapes(usage.clipping == ShaderUse::Within || usage.clipping == ShaderUse::Removes);
     if (usage.clipping == ShaderUse::Adds || usage.clipping == ShaderUse::Removes)
         drawOutlines(usage.clipping == ShaderUse::Adds ? Outline::Add : Outline::Remove);
-    shape.draw();
+    triangle.draw();
     wait();
 }
 
@@ -101,7 +101,7 @@ void ShadersAhead::begin() {
     for (auto* addEntries : registrations()) addEntries(list);
     std::ranges::stable_sort(list, {}, &Entry::when);
     isStopped = isFinished = false;
-    worker = std::thread([list = std::move(list)] { guarded("making shaders ready", [&] { work(list); }); });
+    worker = std::thread([list = std::move(list)] { guarded("preparing shaders", [&] { work(list); }); });
 }
 
 void ShadersAhead::end() {

@@ -22,7 +22,7 @@ struct ShaderUse {
     // Which sides of the shader's texture are a power of two.
     enum PowerOfTwo : std::uint8_t { Neither, Both, Width } powerOfTwo = Neither;
     int level = Texture::autoLevel;            // see Texture::use()
-    int levels = 2;
+    int levels = 2;                            // mipmap levels of the texture
 };
 
 class ShadersAhead {

@@ -11,7 +11,7 @@ public:
     bool isUpright = false;
     Ref<Object> fill, handle;                  // the slider moves their anchors; their parent must have the size of this object
 
-    float value() const { return mValue; }     // always between lowest and highest
+    float value() const { return mValue; }     // between `lowest` and `highest`
     void setValue(float);                      // calls OnChange if the value changes
     void setQuietly(float);
     float part() const;                        // the value as a part of the range, 0 to 1

@@ -10,8 +10,8 @@ namespace {
 
 // Returns a random number from 0 to 1, which is always the same for the same particle and purpose. The game's own random numbers aren't
 // affected.
-float chanceOf(int number, int what) {
-    auto x = std::uint32_t(number) * 747796405u + std::uint32_t(what) * 2891336453u;
+float chanceOf(int number, int purpose) {
+    auto x = std::uint32_t(number) * 747796405u + std::uint32_t(purpose) * 2891336453u;
     x = ((x >> ((x >> 28) + 4)) ^ x) * 277803737u;
     return float((x ^ x >> 22) & 0xffff) / 65535;
 }
@@ -20,7 +20,8 @@ float chanceOf(int number, int what) {
 
 void Specks::burst(int count) { for (int i = 0; i < count; ++i) mSpecks.push_back({mNextNumber++, 0, transform().worldPosition()}); }
 
-// If particles are created continuously, starts as if this had already been going on for a while.
+// If particles are created continuously, starts as if this had already been going on for a while. With `staysBehind`, this isn't possible,
+// because it isn't known where the object would have been.
 void Specks::Enabled() {
     mSpecks.clear();
     if (staysBehind) return;
@@ -45,7 +46,7 @@ void Specks::draw(Painter& painter) const {
     std::vector<Painter::Corner> corners;
     std::vector<std::uint32_t> indices;
     for (auto& s : mSpecks) {
-        auto chance = [&](int what) { return chanceOf(s.number, what); };
+        auto chance = [&](int purpose) { return chanceOf(s.number, purpose); };
         float t = s.age, part = t / life, direction = 6.28318f * chance(3);
         Vector2 at = room.min + Vector2{room.size.x * chance(1), room.size.y * chance(2)};
         at = at + speed * t + Vector2{std::cos(direction), std::sin(direction)} * (spread * (0.4f + 0.6f * chance(4)) * t)

@@ -29,7 +29,8 @@ public:
 private:
     void Enabled() override;
     void Step(float seconds) override;
-    struct Speck { int number; float age; Vector3 from; };     // number: determines the particle's random values
+    // number: determines the particle's random values. from: position of the object when the particle started, in the world.
+    struct Speck { int number; float age; Vector3 from; };
     std::vector<Speck> mSpecks;
     int mNextNumber = 0;
     float mDueCount = 0;

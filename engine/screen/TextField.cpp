@@ -191,8 +191,8 @@ int TextField::caretStopAt(int at) const {
 
 int TextField::lineAbove(int lines) const {
     auto& text = labelLayout();
-    auto& place = text.characterBoxes[std::size_t(mCaret)];
-    return caretStopAt(text.characterAt({place.start, (place.top + place.bottom) / 2 + (place.top - place.bottom) * float(lines)}));
+    auto& caret = text.characterBoxes[std::size_t(mCaret)];
+    return caretStopAt(text.characterAt({caret.start, (caret.top + caret.bottom) / 2 + (caret.top - caret.bottom) * float(lines)}));
 }
 
 // True if the caret's line starts with text that is written from right to left. Then the right arrow key moves the caret to the previous
@@ -228,12 +228,12 @@ void TextField::Pressed(const Pointer& pointer) {
     if (!isUsable()) return;
     constexpr double doubleClickSeconds = 0.4; // longest time in seconds between the clicks of a double click
     double now = host().clock.realNow();
-    bool wasMarked = isSelected() && isHeld("Shift");
+    bool extendsSelection = isSelected() && isHeld("Shift");
     mClicks = isSelected() && now - mClickedAt < doubleClickSeconds ? mClicks + 1 : 1;
     mClickedAt = now;
     if (mClicks >= 3 || (isExample && !isSelected())) return selectAll();
     select();
-    move(characterAt(pointer.position), wasMarked);
+    move(characterAt(pointer.position), extendsSelection);
     mIsMarking = mClicks == 1;
     if (mClicks < 2) return;
     auto stops = caretStopsIn(mText);
@@ -249,8 +249,8 @@ void TextField::Released(const Pointer& pointer) {
 bool TextField::WantsDrag(const Pointer& pointer) const { return pointer.number == 0 && isSelected(); }
 
 Vector2 TextField::toLabel(Vector2 point) const {
-    auto there = screen().toWorld(label->object(), point);
-    return there ? label->transform().toLocal(*there).xy() - label->transform().rectangle().min : Vector2{};
+    auto worldPoint = screen().toWorld(label->object(), point);
+    return worldPoint ? label->transform().toLocal(*worldPoint).xy() - label->transform().rectangle().min : Vector2{};
 }
 
 int TextField::characterAt(Vector2 point) const {

@@ -53,10 +53,10 @@ private:
     void paste(std::string);
     void write(const std::string& text);       // replaces the selected text, or inserts the text at the caret
     void replaceAll(std::string text, int caret);
-    void selectOtherField(int next);           // selects another field of the page; 1: the next one, -1: the previous one
+    void selectOtherField(int step);           // selects another field of the page; 1: the next one, -1: the previous one
     const TextLayout& labelLayout() const;     // layout of the text in the label
     int characterAt(Vector2 screenPoint) const;
-    int lineAbove(int lines) const;            // index of the character that is this number of lines above the caret
+    int lineAbove(int lines) const;            // index of the character that is this number of lines above the caret; negative: below
     int caretStopAt(int character) const;
     bool isLeftward() const;                   // true if the caret's line is written from right to left
     int nextCaretStop(int from, int step, bool byWord) const;

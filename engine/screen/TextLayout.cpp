@@ -1,4 +1,5 @@
 #include "engine/screen/TextLayout.h"
+#include "engine/core/Handle.h"
 #include "engine/core/Letters.h"
 #include "engine/screen/Glyphs.h"
 #include "engine/screen/Markup.h"
@@ -10,7 +11,6 @@
 namespace engine {
 namespace {
 
-template<class T, auto End> using Handle = std::unique_ptr<T, decltype([](T* t) { End(t); })>;
 using Lines = Handle<PangoLayout, g_object_unref>;
 using FontDescription = Handle<PangoFontDescription, pango_font_description_free>;
 
@@ -90,7 +90,7 @@ Vector2 sizeOf(const Lines& lines, const TextSettings& s, float shrink) {
     return {float(whole.width) / scale, height * lineHeight * s.lineSpacing};
 }
 
-// Returns the factor by which the letters must be smaller, so that the whole text fits into the room.
+// Returns the factor by which the letters must be smaller, so that the whole text fits into the room, or reaches its smallest size.
 float shrinkToFit(const MarkedText& marked, const TextSettings& s) {
     auto fits = [&](float shrink) {
         auto size = sizeOf(linesOf(marked, s, shrink), s, shrink);
@@ -226,7 +226,7 @@ std::pair<int, int> TextLayout::lineAt(int character) const {
 }
 
 std::string validText(const std::string& text) {
-    std::unique_ptr<char, decltype([](char* t) { g_free(t); })> valid(g_utf8_make_valid(text.c_str(), gssize(text.size())));
+    Handle<char, g_free> valid(g_utf8_make_valid(text.c_str(), gssize(text.size())));
     return valid.get();
 }
 

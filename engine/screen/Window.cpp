@@ -1,11 +1,12 @@
 #include "engine/screen/Window.h"
+#include "engine/core/Handle.h"
 #include "engine/core/World.h"
 #include "engine/screen/DeveloperView.h"
 #include "engine/screen/FrameRate.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Mouse.h"
-#include "engine/screen/Rest.h"
+#include "engine/screen/PlayerAway.h"
 #include "engine/screen/Screen.h"
 #include "engine/screen/TextLayout.h"
 #include "engine/system/Preferences.h"
@@ -130,7 +131,7 @@ struct Window::System {
 
     void draw() {
         double untouched = world.part<Input>().untouchedSeconds();
-        if (isShown && !panels && isNobodyThere() && !world.part<FrameRate>().mayDiffer(untouched, world.hierarchyVersion())) return;
+        if (isShown && !panels && isPlayerAway() && !world.part<FrameRate>().mayDiffer(untouched, world.hierarchyVersion())) return;
         if (panels) screen().invalidate();     // because the panels are drawn over the screen
         isShown = !screen().drawWindow(bar);
         int width = 0, height = 0;
@@ -191,7 +192,7 @@ void Window::setClipboard(const std::string& text) {
 
 std::string Window::clipboard() {
     if (!SDL_WasInit(SDL_INIT_VIDEO)) return localClipboard;
-    std::unique_ptr<char, decltype([](char* t) { SDL_free(t); })> text(SDL_GetClipboardText());
+    Handle<char, SDL_free> text(SDL_GetClipboardText());
     return text && *text ? text.get() : localClipboard;
 }
 

@@ -11,7 +11,8 @@ std::shared_ptr<const Clip> Clip::load(std::string_view path) {
     return loadedOnce<Clip>(path, [path] {
         std::shared_ptr<Clip> clip;
         for (auto extension : {".wav", ".ogg", ".flac"}) {
-            auto file = clip ? "" : findResource(path, extension);
+            if (clip) break;
+            auto file = findResource(path, extension);
             if (!file.empty()) guarded("sound", [&] {
                 SoundFile sound(file);
                 clip = std::make_shared<Clip>();

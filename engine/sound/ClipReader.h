@@ -10,8 +10,8 @@ class ClipReader {
 public:
     ClipReader(std::shared_ptr<const Clip>, float from, bool loops);          // `from` in seconds
     ~ClipReader();
-    // Returns the next samples: fewer at the end of the clip, then none, unless it loops. Can run on any thread, but only one call at a
-    // time. Throws if the file can't be opened.
+    // Returns the samples of the next `seconds`. A clip that doesn't loop gives fewer at its end, and then none. Can run on any thread, but
+    // only one call at a time. Throws if the file can't be opened.
     std::vector<std::int16_t> next(float seconds);
     const Clip& clip() const { return *mClip; }
     float from() const { return mFrom; }

@@ -1,7 +1,7 @@
-// Volumes and low-pass filters for all sounds, by name:
+// Volumes and low-pass filters for groups of sounds, by name:
 //
 //   MusicVolume, SFXVolume        dB; 0: as recorded, -80: silent
-//   MusicLowPass, NAS_LowPass     cutoff frequency in Hz; 22000: no filter
+//   MusicLowPass, NAS_LowPass     cutoff frequency in Hz, only for music; 22000: no filter
 #pragma once
 #include "engine/core/Type.h"
 #include <map>

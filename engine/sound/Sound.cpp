@@ -27,10 +27,9 @@ void Sound::stop() {
 // Keeps the position in the clip when the pitch changes.
 void Sound::updatePitch() const {
     if (mPlayedPitch == pitch) return;
-    auto& self = const_cast<Sound&>(*this);
     double now = host().clock.realNow(), played = (now - mStartedAt) * double(mPlayedPitch);
-    self.mPlayedPitch = pitch;
-    self.mStartedAt = pitch > 0 ? now - played / double(pitch) : now;
+    mPlayedPitch = pitch;
+    mStartedAt = pitch > 0 ? now - played / double(pitch) : now;
 }
 
 float Sound::position() const {

@@ -14,26 +14,27 @@ public:
     bool loops = false;
     bool playsAtStart = false;
     SoundGroup group = SoundGroup::Effects;
-    float reach = 0;                           // distance in units from which the listener can't hear the sound; 0: heard everywhere
+    float reach = 0;                           // distance in units at which the sound has faded to silence; 0: equally loud everywhere
 
     void play();                               // starts at the beginning, even if the sound is already playing
     void stop();
     bool isPlaying() const;
     bool isPlaying(const std::shared_ptr<const Clip>& which) const { return isPlaying() && mPlayedClip == which; }
     float position() const;                    // seconds into the clip
-    void setPosition(float);                   // in seconds, at most the length of the clip; ignored if nothing is playing
+    void setPosition(float);                   // in seconds, at most the length of the clip; ignored unless it is playing
     float length() const { return clip ? clip->seconds : 0; }
 
 private:
     void Started() override;
     void Disabled() override { stop(); }
     void LateStep(float) override { if (mPlayedClip) updatePitch(); }
-    double mStartedAt = 0;                     // in real time, regardless of the time scale; adjusted when the pitch changes
-    float mPlayedPitch = 1;
+    // When the clip would have had to start to be at its current position, with this pitch. In real time, regardless of the time scale.
+    mutable double mStartedAt = 0;
+    mutable float mPlayedPitch = 1;            // the pitch that mStartedAt is computed for
     std::shared_ptr<const Clip> mPlayedClip;   // null before play() and after stop()
+    int mPlayVersion = 0;                      // grows with each play(), stop() and setPosition(), so that Speakers notices them
     void updatePitch() const;
     friend class Speakers;
-    int mPlayVersion = 0;                      // grows with each play(), stop() and setPosition(), so that Speakers notices them
     DESCRIBED(Sound);
 };
 

@@ -16,7 +16,7 @@ struct SoundFile {
         if (!handle) throw std::runtime_error(name + ": " + sf_strerror(nullptr));
         if (info.channels < 1 || info.channels > 2 || info.samplerate < 1000 || info.samplerate > 200000 || info.frames < 1
             || info.frames > maxFrames)
-            throw std::runtime_error(name + " is no sound for a game");
+            throw std::runtime_error(name + " can't be played: sounds need one or two channels, and at most 20 minutes");
     }
 };
 

@@ -115,7 +115,8 @@ struct Speakers::Device : Target {
     void freeIdleBuffers() {
         double idleBytes = 0;
         std::vector<Buffer*> idleBuffers;
-        for (auto& [clip, buffer] : buffers) {
+        for (auto& entry : buffers) {
+            Buffer& buffer = entry.second;
             auto plays = [&](auto& voice) { return voice.second.sound && voice.second.sound->mPlayedClip == buffer.clip; };
             if (std::none_of(voices.begin(), voices.end(), plays)) idleBuffers.push_back(&buffer);
         }
@@ -145,7 +146,8 @@ struct Speakers::Device : Target {
         alSourceQueueBuffers(v.source, 1, &v.pieces.back());
     }
 
-    void feed(Voice& voice) {
+    // Frees the pieces that were played, and requests new ones.
+    void updatePieces(Voice& voice) {
         auto& music = *voice.music;
         ALint played = 0;
         alGetSourcei(voice.source, AL_BUFFERS_PROCESSED, &played);
@@ -202,9 +204,9 @@ struct Speakers::Device : Target {
         }
     }
 
-    void refresh() {
-        if (version == world.hierarchyVersion()) return;
-        version = world.hierarchyVersion();
+    void findSounds() {
+        if (foundVersion == world.hierarchyVersion()) return;
+        foundVersion = world.hierarchyVersion();
         sounds = world.findAll<Sound>();
         auto listeners = world.findAll<SoundListener>();
         listener = listeners.empty() ? nullptr : listeners.front();
@@ -213,7 +215,7 @@ struct Speakers::Device : Target {
     // Gives each playing sound a source, and updates all sources.
     void update(float seconds) {
         if (!ensureConnected(seconds)) return;
-        refresh();
+        findSounds();
         followMixer(seconds);
         endFadedVoices(seconds);
         std::vector<Voice*> starting;
@@ -230,7 +232,7 @@ struct Speakers::Device : Target {
             voice.sound = sound;
             apply(voice);
             if (voice.startedVersion == sound->mPlayVersion && voice.music) {
-                feed(voice);
+                updatePieces(voice);
                 restartIfStopped(voice);
             }
             if (voice.startedVersion != sound->mPlayVersion) starting.push_back(&voice);
@@ -262,7 +264,7 @@ struct Speakers::Device : Target {
             if (isLong(*sound.mPlayedClip)) voice.music = std::make_shared<Music>(sound.mPlayedClip, sound.position(), sound.loops);
             else alSourcei(voice.source, AL_BUFFER, ALint(bufferOf(sound.mPlayedClip)));
         }
-        if (voice.music) feed(voice);
+        if (voice.music) updatePieces(voice);
     }
 
     static bool canStart(const Voice& voice) { return !voice.music || voice.music->isOver || !voice.pieces.empty(); }
@@ -298,10 +300,10 @@ struct Speakers::Device : Target {
         alSourcef(voice.source, AL_PITCH, std::max(s.pitch, 0.01f));
         alSourcei(voice.source, AL_LOOPING, s.loops && !isLong(*s.mPlayedClip));
         if (!voice.filter) return;
-        float cutoff = world.part<Mixer>().lowPass(s.group), reference = 5000;
+        // OpenAL's filter has no cutoff frequency, but a volume for high frequencies: those around 5000 Hz.
+        float cutoff = world.part<Mixer>().lowPass(s.group), ratio = 5000 / std::max(cutoff, 20.f);
         filterInt(voice.filter, AL_FILTER_TYPE, AL_FILTER_LOWPASS);
-        filterFloat(voice.filter, AL_LOWPASS_GAINHF,
-            cutoff >= 22000 ? 1 : 1 / (1 + (reference / std::max(cutoff, 20.f)) * (reference / std::max(cutoff, 20.f))));
+        filterFloat(voice.filter, AL_LOWPASS_GAINHF, cutoff >= 22000 ? 1 : 1 / (1 + ratio * ratio));
         alSourcei(voice.source, AL_DIRECT_FILTER, ALint(voice.filter));
     }
 
@@ -322,7 +324,7 @@ struct Speakers::Device : Target {
     std::map<SoundGroup, float> levels;        // audible volumes, which follow the mixer's
     std::vector<Ref<Sound>> sounds;
     Ref<SoundListener> listener;
-    long version = -1;
+    long foundVersion = -1;                    // hierarchy version when `sounds` and `listener` were found
 };
 
 Speakers::Speakers(World& world) : mDevice(std::make_shared<Device>(world)) {

@@ -20,9 +20,9 @@ void Agent::Enabled() {
 
 bool Agent::isOnMesh() const {
     auto mesh = NavigationMesh::current();
-    Vector3 here = transform().worldPosition();
-    auto nearest = mesh && isActive() ? mesh->nearest(here, areas, meshTolerance) : std::nullopt;
-    return nearest && horizontal(*nearest - here).length() <= meshTolerance;
+    Vector3 position = transform().worldPosition();
+    auto nearest = mesh && isActive() ? mesh->nearest(position, areas, meshTolerance) : std::nullopt;
+    return nearest && horizontal(*nearest - position).length() <= meshTolerance;
 }
 
 bool Agent::setDestination(Vector3 to) {
@@ -46,21 +46,22 @@ bool Agent::warp(Vector3 to) {
 void Agent::Step(float seconds) {
     mVelocity = {};
     if (mIsStopped || mPath.empty() || seconds <= 0) return;
-    Vector3 start = transform().worldPosition(), here = start;
+    Vector3 start = transform().worldPosition(), position = start;
     float distanceLeft = speed * seconds;
     while (distanceLeft > 0 && !mPath.empty()) {
-        Vector3 toCorner = horizontal(mPath.front() - here);
+        Vector3 toCorner = horizontal(mPath.front() - position);
         float part = std::min(distanceLeft, toCorner.length());
-        here += toCorner.normalized() * part;
+        position += toCorner.normalized() * part;
         distanceLeft -= part;
         if (toCorner.length() - part < 0.001f) mPath.erase(mPath.begin());
         else break;
     }
-    mVelocity = horizontal(here - start) * (1 / seconds);
+    mVelocity = horizontal(position - start) * (1 / seconds);
     // The mesh's heights are only approximate, so the exact height comes from the Ground colliders.
-    auto ground = space().hit({here.x, start.y + 1, here.z}, {0, -1, 0}, 3, {"Ground"});
-    if (ground) here.y = start.y + std::clamp(ground->point.y - start.y, -4 * seconds, 4 * seconds);
-    transform().setWorldPosition(here);
+    auto ground = space().hit({position.x, start.y + 1, position.z}, {0, -1, 0}, 3, {"Ground"});
+    constexpr float climbSpeed = 4;            // units per second, so that an agent doesn't jump onto a kerb
+    if (ground) position.y = start.y + std::clamp(ground->point.y - start.y, -climbSpeed * seconds, climbSpeed * seconds);
+    transform().setWorldPosition(position);
     turnTo(mVelocity, seconds);
 }
 

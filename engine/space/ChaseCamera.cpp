@@ -30,7 +30,8 @@ void ChaseCamera::LateStep(float seconds) {
     if (!target || seconds <= 0) return;
     Vector3 now = target->transform.worldPosition(), moved = now - mLastPosition;
     mLastPosition = now;
-    if (moved.length() > 5) return snap();
+    constexpr float jump = 5;                  // a longer move in one frame is a teleport
+    if (moved.length() > jump) return snap();
 
     Vector3 right = Quaternion::euler({0, mHeading, 0}) * Vector3(1, 0, 0);
     float aside = dot(moved, right) / seconds;
@@ -79,7 +80,7 @@ void ChaseCamera::foldHouses() {
     }
 }
 
-// A thing is in the way if its drawing crosses the line from the camera to the target.
+// A thing is in the way if its drawing crosses a line from the camera to the target, or if it is so near that it would fill the picture.
 void ThingsInTheWay::fade(const Transform& camera, Vector3 target, float seconds) {
     mRefreshAfter -= seconds;
     if (mRefreshAfter <= 0) {
@@ -99,8 +100,9 @@ void ThingsInTheWay::fade(const Transform& camera, Vector3 target, float seconds
             Vector3 crossing = eye + (target + Vector3(0, height, 0) - eye) * (distance / targetDistance) - at;
             return std::abs(dot(crossing, right)) < size.x / 2 && crossing.y > 0 && crossing.y < size.y;
         };
-        bool looms = thing->isTouchable && distance < targetDistance * 0.75f && size.y > distance * 0.2f;  // it would fill the picture
-        bool isInTheWay = distance > 0 && distance < targetDistance - margin && (looms || hides(0.5f) || hides(1.4f));
+        bool fillsPicture = thing->isTouchable && distance < targetDistance * 0.75f && size.y > distance * 0.2f;
+        bool isInFront = distance > 0 && distance < targetDistance - margin;
+        bool isInTheWay = isInFront && (fillsPicture || hides(0.5f) || hides(1.4f));
         constexpr float fadedOpacity = 0.15f;  // still enough to notice the thing
         thing->opacity += ((isInTheWay ? fadedOpacity : 1) - thing->opacity) * eased(seconds, 7);
     }

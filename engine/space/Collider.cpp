@@ -15,6 +15,6 @@ Collider::Box Collider::box() const {
 void Collider::Enabled() { space().add(*this); }
 void Collider::Disabled() { space().remove(*this); }
 
-DESCRIBE(Collider, MEMBER(kind), MEMBER(size), MEMBER(centre), MEMBER(moves), MEMBER(layer), MEMBER(area))
+DESCRIBE(Collider, MEMBER(kind), MEMBER(size), MEMBER(centre), MEMBER(canMove), MEMBER(layer), MEMBER(area))
 
 }

@@ -1,10 +1,10 @@
-// A box in space that rays hit. Agents walk on it or around it, or it is a zone that detects moving colliders.
+// A box in space that rays hit. Agents walk on it or around it, or it is a zone that detects colliders that can move.
 //
 //   <Collider/>                                       as large as the Solid on the same object
 //   <Collider kind="Ground" size="40 0.2 8"/>         agents walk on it
 //   <Collider kind="Zone" size="6 2 6" centre="0 1 0"/>
 //
-// When a collider with `moves` enters or leaves a zone, the ZoneHandler components on both objects are called. They aren't called when a
+// When a collider with `canMove` enters or leaves a zone, the ZoneHandler components on both objects are called. They aren't called when a
 // collider is disabled or destroyed. When it is enabled again and still overlaps the other one, ZoneEntered is called again.
 #pragma once
 #include "engine/core/Component.h"
@@ -26,7 +26,7 @@ class Collider : public Component {
 public:
     ColliderKind kind = ColliderKind::Solid;
     Vector3 size, centre;                      // size 0 0 0: as large as the Solid on the same object
-    bool moves = false;                        // zones detect this collider; rays hit it only if they name its layer
+    bool canMove = false;                      // true: zones detect it, agents don't avoid it, and rays hit it only if they name its layer
     std::string layer;                         // name by which rays can select colliders; empty: the name of `kind`
     int area = 0;                              // for Ground: area number, 0 to 15; agents can avoid some areas
 

@@ -23,13 +23,13 @@ void Cutout::draw(Painter& painter) const {
     if (!drawing) return;
     auto patch = drawing->patch(painter.context().pixelsInUnit / drawnUnits);
     auto& context = painter.context();
-    if (turns && context.isFacingCamera) {
+    if (canFaceLeft && context.isFacingCamera) {
         Vector3 ahead = transform().worldRotation() * Vector3(0, 0, 1),
                 right = context.camera->transform().worldRotation() * Vector3(1, 0, 0);
         if (dot(ahead, right) < -0.1f) std::swap(patch.from.x, patch.to.x);
     }
     Vector2 size = naturalSize(0);
-    float half = size.x / 2, low = -root / drawnUnits, high = low + size.y, lean = 0;
+    float half = size.x / 2, low = -belowGround / drawnUnits, high = low + size.y, lean = 0;
     if (sway != 0) {                           // the phase depends on the position, so that neighbours don't move in sync
         auto at = transform().worldPosition();
         lean = sway * float(std::sin(clock().now() * 1.3 + double(at.x) * 0.7 + double(at.z) * 0.4));
@@ -40,6 +40,6 @@ void Cutout::draw(Painter& painter) const {
     painter.triangles(*patch.texture, corners, indices, colour.withAlpha(colour.a * opacity));
 }
 
-DESCRIBE(Cutout, BASE(Graphic), MEMBER(drawing), MEMBER(root), MEMBER(sway), MEMBER(turns))
+DESCRIBE(Cutout, BASE(Graphic), MEMBER(drawing), MEMBER(belowGround), MEMBER(sway), MEMBER(canFaceLeft))
 
 }

@@ -11,10 +11,10 @@ namespace engine {
 class Cutout : public Graphic {
 public:
     std::shared_ptr<const Drawing> drawing;
-    float root = 7;                            // height of the part of the drawing that is below ground (its paper edge), in drawing units
+    float belowGround = 7;                     // height of the drawing's lowest part, which is below the object, in units of the drawing
     float sway = 0;                            // how far the top moves to each side in the wind, in units of space
     float opacity = 1;                         // a ChaseCamera lowers it while the cutout hides its target
-    bool turns = false; // true: mirrored while the object faces left in the picture; the drawing itself must face right
+    bool canFaceLeft = false;                  // true: the drawing, which faces right, is mirrored while the object faces left in the view
 
     Cutout();
     void draw(Painter&) const override;

@@ -28,7 +28,8 @@ private:
     bool hidesSun() const override { return mFold < 0.3f; }
     void Step(float seconds) override;
 
-    float mFoldsFor = 0, mFold = 0, mSpeed = 0;                // mFoldsFor: seconds until it stands up; mFold: 0 upright, 1 flat
+    float mFoldsFor = 0;                       // seconds until the house stands up again
+    float mFold = 0, mSpeed = 0;               // 0: upright, 1: flat; and how fast this changes, per second
     DESCRIBED(House);
 };
 

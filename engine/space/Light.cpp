@@ -58,7 +58,7 @@ struct SolidShader : gpu::Shader {
             inSun = toSun * vec4(world.xyz + facing * .04, 1);
             gl_Position = toClip * world;
         })",
-            gpu::constant("isSparing", gpu::isSoftware()) + gpu::constant("isShadow", needs.isShadow)
+            gpu::constant("isSoftware", gpu::isSoftware()) + gpu::constant("isShadow", needs.isShadow)
                 + gpu::constant("hasPicture", needs.hasPicture) + gpu::constant("isDark", needs.isDark)
                 + gpu::constant("isWinter", needs.isWinter) + R"(
         in vec3 away;
@@ -68,7 +68,7 @@ struct SolidShader : gpu::Shader {
         in vec4 inSun;
         uniform sampler2D picture;
         uniform sampler2DShadow shadows;
-        uniform vec4 light, shade, air;
+        uniform vec4 light, shade, hazeColour;
         uniform vec3 haze;                         // x: distance where it begins; y: length over which it gets thicker; z: highest opacity
         uniform float lamps;
         out vec4 colour;
@@ -78,7 +78,7 @@ struct SolidShader : gpu::Shader {
         float sunAt(vec3 q) {
             if (any(greaterThan(abs(q - .5), vec3(.5)))) return 1.;
             q.z -= ofFace.z;
-            if (isSparing) return (around(q, vec2(.62, .1)) + around(q, vec2(-.4, .5)) + around(q, vec2(-.22, -.6))) / 3.;
+            if (isSoftware) return (around(q, vec2(.62, .1)) + around(q, vec2(-.4, .5)) + around(q, vec2(-.22, -.6))) / 3.;
             float sum = 0.;
             for (float i = 0.; i < 16.; ++i) sum += around(q, vec2(cos(i * 2.39996), sin(i * 2.39996)) * sqrt((i + .5) / 16.));
             return sum / 16.;
@@ -110,7 +110,7 @@ struct SolidShader : gpu::Shader {
             float glass = isDark && ofFace.x < .9 ? smoothstep(.08, .26, paint.b - paint.r) * smoothstep(.72, .82, paint.g) : 0.;
             if (isDark) seen = mix(seen, vec3(1., .86, .5) * (.75 + .25 * paint.r), glass * lamps);
             float far = clamp((length(away) - haze.x) / haze.y, 0., 1.) * haze.z;
-            colour = vec4(mix(seen, air.rgb, far), paint.a);
+            colour = vec4(mix(seen, hazeColour.rgb, far), paint.a);
         })") {}
 };
 
@@ -149,7 +149,7 @@ struct SkyShader : gpu::Shader {
         in vec4 bands;
         in vec2 rows;
         in float aside;
-        uniform vec4 low, high, hills, disc, air;
+        uniform vec4 low, high, hills, disc, hazeColour;
         uniform vec3 sunPlace, ahead;
         uniform float fog, night;
         out vec4 colour;
@@ -172,7 +172,7 @@ struct SkyShader : gpu::Shader {
             vec2 isHill = clamp((rows - height) * fine + .5, 0., 1.);
             c = mix(c, mix(hills.rgb, low.rgb, .45), isHill.x);
             c = mix(c, hills.rgb, isHill.y);
-            colour = vec4(mix(c, air.rgb, fog * clamp(1.3 - height * 1.6, 0., 1.)), 1);
+            colour = vec4(mix(c, hazeColour.rgb, fog * clamp(1.3 - height * 1.6, 0., 1.)), 1);
         })") {
         constexpr std::uint32_t columns = 80, lines = 4;
         std::vector<Vector2> corners;
@@ -185,7 +185,7 @@ struct SkyShader : gpu::Shader {
         }
         all.fill(std::span<const Vector2>(corners), indices);
     }
-    gpu::Shape all{{{2}}};
+    gpu::TriangleBuffer all{{{2}}};
 };
 struct SkyShaders {
     SkyShader day{false}, night{true};
@@ -264,7 +264,7 @@ Light::Sky Light::sky() const {
     auto between = [&](auto member) { return mix(a->*member, b->*member, part); };
     auto own = [](const Colour& wanted, const Colour& usual) { return wanted.a > 0 ? wanted : usual; };
     return {now, between(&Sky::sun).normalized(), own(sunlight, between(&Sky::light)), own(shade, between(&Sky::shade)),
-        own(air, between(&Sky::low)), own(heaven, between(&Sky::high)), own(air, between(&Sky::hills)), between(&Sky::disc),
+        own(haze, between(&Sky::low)), own(upperSky, between(&Sky::high)), own(haze, between(&Sky::hills)), between(&Sky::disc),
         between(&Sky::lamps)};
 }
 
@@ -312,7 +312,7 @@ void Light::updateHashes() {
     for (auto* solid : mSolids) hash = hashWith(hashWith(hash, solid->toWorld()), solid->uniqueId());
     mSolidsHash = hash;
     hash = hashWith(hash, Vector3(hour, float(isFoggy), float(isWinter)));
-    for (auto& colour : {sunlight, shade, air, heaven}) hash = hashWith(hash, colour);
+    for (auto& colour : {sunlight, shade, haze, upperSky}) hash = hashWith(hash, colour);
     for (auto* person : mPeople) hash = hashWith(hash, person->transform().toWorld());
     mStreetHash = hash;
     mPosesHash = 0;
@@ -325,7 +325,7 @@ void Light::prepare(const Camera& camera) {
         mShadows = mSun->drawDepthInto(size, size);
     }
     placeSun(camera);
-    constexpr double poseSeconds = 0.4;
+    constexpr double poseSeconds = 0.4;        // by then, a puppet has usually reached a new pose
     double now = clock().now();
     auto lastStreet = mStreetHash, lastPoses = mPosesHash;
     updateHashes();
@@ -334,9 +334,9 @@ void Light::prepare(const Camera& camera) {
     if (mPosesHash != lastPoses && !mPoseDue) mPoseDue = now + poseSeconds;
     // In software rendering, the picture of the street is reused while nobody moves. So shadows change only when a puppet has reached a new
     // pose, and not while it breathes: otherwise the street would be redrawn in every frame.
-    bool isReached = mPoseDue && now >= mPoseDue;
-    if (gpu::isSoftware() && !isReached && now > mMovedAt + poseSeconds) return;
-    if (isReached) mPoseDue = mPosedAt + poseSeconds > now ? mPosedAt + poseSeconds : 0;
+    bool isPoseReached = mPoseDue && now >= mPoseDue;
+    if (gpu::isSoftware() && !isPoseReached && now > mMovedAt + poseSeconds) return;
+    if (isPoseReached) mPoseDue = mPosedAt + poseSeconds > now ? mPosedAt + poseSeconds : 0;
     mSun->drawNow();
     static long versions = 0;
     mVersion = ++versions;
@@ -393,7 +393,7 @@ void Light::drawSolids(const Camera& camera, const Sky& sky) const {
         shader->set("eye", eye);
         shader->set("light", sky.light);
         shader->set("shade", sky.shade);
-        shader->set("air", sky.low);
+        shader->set("hazeColour", sky.low);
         shader->set("haze", isFoggy ? Vector3(8, 40, 0.94f) : Vector3(24, 80, 0.7f));
         shader->set("lamps", sky.lamps);
         shader->set("picture", 0);
@@ -405,7 +405,7 @@ void Light::drawSolids(const Camera& camera, const Sky& sky) const {
         auto picture = solid->picture();
         shaderFor(picture != nullptr).set("toWorld", toWorld);
         if (picture) picture->texture().use(0);
-        solid->shape().draw();
+        solid->triangles().draw();
     }
 }
 
@@ -423,7 +423,7 @@ void Light::drawSky(const Camera& camera, const Sky& sky) const {
     shader.set("high", cold(sky.high, rgb(0xa3b9ea)));
     shader.set("hills", cold(sky.hills, rgb(0xeaf0ff)));
     shader.set("disc", sky.disc);
-    shader.set("air", sky.low);
+    shader.set("hazeColour", sky.low);
     shader.set("sunPlace", Vector3(0.3f + sky.sun.x * 0.35f, 0.135f, 1).normalized());
     shader.set("fog", isFoggy ? 1.f : 0.f);
     shader.set("night", night);
@@ -433,7 +433,7 @@ void Light::drawSky(const Camera& camera, const Sky& sky) const {
 
 // ---- light and haze on elements
 
-float Light::haze(Vector3 point, const Camera& camera) const {
+float Light::hazeOpacity(Vector3 point, const Camera& camera) const {
     float distance = (point - camera.transform().worldPosition()).length();
     return isFoggy ? std::clamp((distance - 8) / 40, 0.f, 1.f) * 0.94f : std::clamp((distance - 24) / 80, 0.f, 1.f) * 0.7f;
 }
@@ -441,7 +441,8 @@ float Light::haze(Vector3 point, const Camera& camera) const {
 Tint Light::tintAt(Vector3 point, const Camera& camera) const {
     if (camera.seesOnlyDepth()) return {};
     auto sky = this->sky();
-    // Checks whether a house hides the sun from a point of the element. The more of its three points are hidden, the darker the element.
+    // Checks whether a solid with a Collider, such as a house, hides the sun from a point of the element. The more of its three points are
+    // hidden, the darker the element.
     auto isHidden = [&](Vector3 from) {
         if (!hasShadows) return false;
         auto hits = space().hits(from, sky.sun, 20);
@@ -454,9 +455,9 @@ Tint Light::tintAt(Vector3 point, const Camera& camera) const {
     for (float aside : {-0.6f, 0.f, 0.6f}) lit += isHidden(point + Vector3(aside, 0.9f, 0)) ? 0.f : 1 / 3.f;
     Colour light = mix(mix(sky.shade, sky.light, 0.25f), sky.light, lit);
     constexpr float fromLamps = 0.4f;          // brightness that lamps add: otherwise the hero would be too dark to find at night
-    return {mix(light, {}, fromLamps * sky.lamps), sky.low.withAlpha(haze(point, camera)), sky.lamps, isWinter ? 1.f : 0.f};
+    return {mix(light, {}, fromLamps * sky.lamps), sky.low.withAlpha(hazeOpacity(point, camera)), sky.lamps, isWinter ? 1.f : 0.f};
 }
 
-DESCRIBE(Light, MEMBER(hour), MEMBER(isFoggy), MEMBER(isWinter), MEMBER(hasShadows), MEMBER(sunlight), MEMBER(shade), MEMBER(air),
-    MEMBER(heaven), MEMBER(shadowReach))
+DESCRIBE(Light, MEMBER(hour), MEMBER(isFoggy), MEMBER(isWinter), MEMBER(hasShadows), MEMBER(sunlight), MEMBER(shade), MEMBER(haze),
+    MEMBER(upperSky), MEMBER(shadowReach))
 }

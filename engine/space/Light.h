@@ -18,8 +18,8 @@ class Light : public Surroundings {
 public:
     float hour = 13;
     bool isFoggy = false;
-    // These colours replace those of the hour, unless they are transparent. `air` is for haze and horizon, `heaven` for the upper sky.
-    Colour sunlight{0, 0, 0, 0}, shade{0, 0, 0, 0}, air{0, 0, 0, 0}, heaven{0, 0, 0, 0};
+    // These colours replace those of the hour, unless they are transparent. `haze` is also the colour of the horizon and its hills.
+    Colour sunlight{0, 0, 0, 0}, shade{0, 0, 0, 0}, haze{0, 0, 0, 0}, upperSky{0, 0, 0, 0};
     bool hasShadows = true;                    // houses and people cast shadows; otherwise everything is in the sun
     bool isWinter = false;                     // snow on roofs, on the ground and on everything green, except people and house fronts
     float shadowReach = 26;                    // radius of the area with shadows, which lies in front of the camera
@@ -34,7 +34,7 @@ private:
     void draw(const Camera&) const override;
     long version() const override { return mVersion; }
     Tint tintAt(Vector3 worldPoint, const Camera&) const override;
-    float haze(Vector3 worldPoint, const Camera&) const;
+    float hazeOpacity(Vector3 worldPoint, const Camera&) const;
     void drawShadows(const Camera& sun) const;
     void drawSolids(const Camera&, const Sky&) const;
     void drawSky(const Camera&, const Sky&) const;

@@ -1,5 +1,6 @@
 #include "engine/space/NavigationMesh.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Handle.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/space/Collider.h"
@@ -14,9 +15,7 @@
 namespace engine {
 namespace {
 
-template<class T, auto Free> using Held = std::unique_ptr<T, decltype([](T* t) { Free(t); })>;
-
-constexpr float cell = 0.2f, cellHeight = 0.1f;
+constexpr float cell = 0.2f, cellHeight = 0.1f;                // resolution of the mesh
 constexpr int maxPathPolygons = 256;           // maximum number of polygons, and of corners, in a path
 
 struct Boxes {
@@ -39,7 +38,9 @@ struct Boxes {
     }
 };
 
-void throwUnless(bool isFine) { if (!isFine) throw std::runtime_error("the navigation mesh can't be made"); }
+void throwUnless(bool isFine) {
+    if (!isFine) throw std::runtime_error("the navigation mesh can't be built, so agents can't walk. Is there a Ground collider?");
+}
 
 rcConfig configFor(const Boxes& boxes, const NavigationMesh& agent) {
     rcConfig c{};
@@ -60,22 +61,22 @@ rcConfig configFor(const Boxes& boxes, const NavigationMesh& agent) {
 }
 
 // Returns the ground on which agents can stand, as flat polygons with their area numbers.
-Held<rcPolyMesh, rcFreePolyMesh> walkable(const Boxes& boxes, const rcConfig& c) {
+Handle<rcPolyMesh, rcFreePolyMesh> walkable(const Boxes& boxes, const rcConfig& c) {
     rcContext context(false);
-    Held<rcHeightfield, rcFreeHeightField> heightField(rcAllocHeightfield());
+    Handle<rcHeightfield, rcFreeHeightField> heightField(rcAllocHeightfield());
     throwUnless(rcCreateHeightfield(&context, *heightField, c.width, c.height, c.bmin, c.bmax, c.cs, c.ch));
     throwUnless(rcRasterizeTriangles(&context, boxes.points.data(), int(boxes.points.size() / 3), boxes.triangles.data(),
         boxes.areas.data(), int(boxes.areas.size()), *heightField, c.walkableClimb));
     rcFilterLedgeSpans(&context, c.walkableHeight, c.walkableClimb, *heightField);
     rcFilterWalkableLowHeightSpans(&context, c.walkableHeight, *heightField);
 
-    Held<rcCompactHeightfield, rcFreeCompactHeightfield> compactField(rcAllocCompactHeightfield());
+    Handle<rcCompactHeightfield, rcFreeCompactHeightfield> compactField(rcAllocCompactHeightfield());
     throwUnless(rcBuildCompactHeightfield(&context, c.walkableHeight, c.walkableClimb, *heightField, *compactField));
     throwUnless(rcErodeWalkableArea(&context, c.walkableRadius, *compactField));
     throwUnless(rcBuildRegionsMonotone(&context, *compactField, 0, c.minRegionArea, c.mergeRegionArea));
-    Held<rcContourSet, rcFreeContourSet> contours(rcAllocContourSet());
+    Handle<rcContourSet, rcFreeContourSet> contours(rcAllocContourSet());
     throwUnless(rcBuildContours(&context, *compactField, c.maxSimplificationError, c.maxEdgeLen, *contours));
-    Held<rcPolyMesh, rcFreePolyMesh> polyMesh(rcAllocPolyMesh());
+    Handle<rcPolyMesh, rcFreePolyMesh> polyMesh(rcAllocPolyMesh());
     throwUnless(rcBuildPolyMesh(&context, *contours, c.maxVertsPerPoly, *polyMesh) && polyMesh->npolys > 0);
     for (int i = 0; i < polyMesh->npolys; ++i) polyMesh->flags[i] = std::uint16_t(1 << (polyMesh->areas[i] - 1));
     return polyMesh;
@@ -84,8 +85,8 @@ Held<rcPolyMesh, rcFreePolyMesh> walkable(const Boxes& boxes, const rcConfig& c)
 }
 
 struct NavigationMesh::Mesh {
-    Held<dtNavMesh, dtFreeNavMesh> mesh;
-    Held<dtNavMeshQuery, dtFreeNavMeshQuery> query;
+    Handle<dtNavMesh, dtFreeNavMesh> mesh;
+    Handle<dtNavMeshQuery, dtFreeNavMeshQuery> query;          // null if the mesh couldn't be built
 
     dtQueryFilter filter(int areas) const {
         dtQueryFilter f;
@@ -93,7 +94,7 @@ struct NavigationMesh::Mesh {
         return f;
     }
 
-    void make(const Boxes& boxes, const NavigationMesh& agent) {
+    void build(const Boxes& boxes, const NavigationMesh& agent) {
         auto c = configFor(boxes, agent);
         auto polyMesh = walkable(boxes, c);
         dtNavMeshCreateParams p{};
@@ -129,8 +130,7 @@ struct NavigationMesh::Mesh {
     }
 };
 
-// All existing meshes, including those in templates. Agents call current() in every frame, and searching all scenes each time would be
-// slow.
+// All existing meshes, including those in templates. current() is called so often that searching all scenes each time would be slow.
 static std::vector<Ref<NavigationMesh>>& allMeshes() {
     static std::vector<Ref<NavigationMesh>> meshes;
     return meshes;
@@ -141,10 +141,17 @@ NavigationMesh::~NavigationMesh() = default;
 
 void NavigationMesh::bake() const {
     Boxes boxes;
-    for (auto& c : world().findAll<Collider>())
-        if (c->isActive() && c->kind != ColliderKind::Zone && !c->moves && c->object().scene() == object().scene()) boxes.add(*c);
+    for (auto& collider : world().findAll<Collider>()) {
+        bool isInThisScene = collider->object().scene() == object().scene();
+        bool isGroundOrObstacle = collider->isActive() && collider->kind != ColliderKind::Zone && !collider->canMove;
+        if (isInThisScene && isGroundOrObstacle) boxes.add(*collider);
+    }
     mMesh = std::make_unique<Mesh>();
-    if (!guarded(object().path(), [&] { throwUnless(!boxes.areas.empty()); mMesh->make(boxes, *this); })) mMesh->query.reset();
+    bool isBuilt = guarded(object().path(), [&] {
+        throwUnless(!boxes.areas.empty());
+        mMesh->build(boxes, *this);
+    });
+    if (!isBuilt) mMesh->query.reset();        // mesh() then returns null
 }
 
 const NavigationMesh::Mesh* NavigationMesh::mesh() const {
@@ -171,13 +178,15 @@ std::vector<Vector3> NavigationMesh::findPath(Vector3 from, Vector3 to, int area
     if (!m) return {};
     auto filter = m->filter(areas);
     Vector3 start, end;
-    auto first = m->find(from, filter, 2, start), last = m->find(to, filter, 6, end);
+    constexpr float startReach = 2, endReach = 6;              // how far `from` and `to` can be from the mesh
+    auto first = m->find(from, filter, startReach, start), last = m->find(to, filter, endReach, end);
     if (!first || !last) return {};
     dtPolyRef polygons[maxPathPolygons];
     int count = 0;
     m->query->findPath(first, last, &start.x, &end.x, &filter, polygons, &count, maxPathPolygons);
     if (!count) return {};
-    if (polygons[count - 1] != last) m->query->closestPointOnPoly(polygons[count - 1], &end.x, &end.x, nullptr);
+    bool isReached = polygons[count - 1] == last;
+    if (!isReached) m->query->closestPointOnPoly(polygons[count - 1], &end.x, &end.x, nullptr);
     float corners[maxPathPolygons * 3];
     int cornerCount = 0;
     m->query->findStraightPath(&start.x, &end.x, polygons, count, corners, nullptr, nullptr, &cornerCount, maxPathPolygons);

@@ -16,12 +16,12 @@ public:
     float radius = 0.45f, height = 1.8f;       // size of an agent
     float step = 0.3f;                         // highest step that an agent can climb
 
-    void bake() const;                         // rebuilds the mesh; needed after obstacles were added or removed
+    void bake() const;                         // rebuilds the mesh; needed after obstacles were added, moved or removed
 
     // `areas` is a bit mask of the ground areas to search, see Collider::area.
     std::optional<Vector3> nearest(Vector3 point, int areas, float reach = 2) const;
     // Returns the corners of the path, without its start. If `to` can't be reached, the path ends as near as possible. Empty if there is no
-    // path.
+    // path, or if the mesh is more than 2 units away from `from`, or more than 6 from `to`.
     std::vector<Vector3> findPath(Vector3 from, Vector3 to, int areas) const;
 
     static Ref<NavigationMesh> current();      // the active mesh that was loaded last; null: agents can't walk

@@ -35,8 +35,8 @@ void Mesh::addFace(const std::array<Vector3, 4>& around, const Colour& colour, V
     connect(*this);
 }
 
-void Mesh::addCard(Vector3 a, Vector2 size, const Colour* outlineOnly) {
-    Colour colour = outlineOnly ? outlineOnly->withAlpha(0) : Colour();
+void Mesh::addCard(Vector3 a, Vector2 size, const Colour* fill) {
+    Colour colour = fill ? fill->withAlpha(0) : Colour();
     for (Vector2 part : {Vector2{0, 0}, Vector2{1, 0}, Vector2{1, 1}, Vector2{0, 1}})
         corners.push_back(corner(a + Vector3(size * part), {0, 0, -1}, {part.x, 1 - part.y}, colour));
     connect(*this);
@@ -48,7 +48,7 @@ struct Solid::Geometry {
     Mesh mesh;
     Bounds bounds;
     long uniqueId;
-    mutable gpu::PerWindow<gpu::Shape> shape;
+    mutable gpu::PerWindow<gpu::TriangleBuffer> triangles;
 };
 
 Solid::Solid() = default;
@@ -80,12 +80,12 @@ const std::vector<gpu::VertexAttribute>& Solid::attributes() {
     return all;
 }
 
-const gpu::Shape& Solid::shape() const {
+const gpu::TriangleBuffer& Solid::triangles() const {
     auto& geometry = this->geometry();
-    return geometry.shape([&] {
-        auto shape = std::make_unique<gpu::Shape>(attributes());
-        shape->fill(std::span<const Mesh::Corner>(geometry.mesh.corners), geometry.mesh.indices);
-        return shape;
+    return geometry.triangles([&] {
+        auto triangles = std::make_unique<gpu::TriangleBuffer>(attributes());
+        triangles->fill(std::span<const Mesh::Corner>(geometry.mesh.corners), geometry.mesh.indices);
+        return triangles;
     });
 }
 

@@ -1,5 +1,5 @@
 // A paper thing with a volume in space: ground, a house, a block. It hides what is behind it, and casts a shadow. Cameras draw it only if
-// there is a Light.
+// there is a Light. Its faces are built when they are first needed. Later changes of its size, colours and so on have no effect.
 #pragma once
 #include "engine/core/Component.h"
 #include "engine/core/Vector.h"
@@ -11,7 +11,7 @@
 namespace engine {
 
 class Drawing;
-namespace gpu { class Shape; struct VertexAttribute; }
+namespace gpu { class TriangleBuffer; struct VertexAttribute; }
 
 struct Bounds {
     Vector3 min, max;
@@ -25,8 +25,8 @@ class Mesh {
 public:
     // Adds a face with four corners, in order around its edge. Its outside is the side that points away from `middle`.
     void addFace(const std::array<Vector3, 4>& corners, const Colour&, Vector3 middle);
-    // Adds an upright face towards -z with the solid's drawing. With `outlineOnly`, the drawing's shape is filled with that colour.
-    void addCard(Vector3 lowerLeft, Vector2 size, const Colour* outlineOnly = nullptr);
+    // Adds an upright face towards -z with the solid's drawing. With `fill`, the drawing's shape is filled with that colour instead.
+    void addCard(Vector3 lowerLeft, Vector2 size, const Colour* fill = nullptr);
 
     struct Corner { Vector3 at, normal; Vector2 uv; std::uint8_t colour[4]; };
     std::vector<Corner> corners;
@@ -42,9 +42,9 @@ public:
     virtual Matrix toWorld() const;            // from the object's coordinates to the world; House changes it to fold
     virtual std::shared_ptr<const Drawing> picture() const;    // the drawing on the faces; null: plain colours
     virtual bool hidesSun() const { return true; }             // true if the solid shades elements behind it
-    const gpu::Shape& shape() const;
+    const gpu::TriangleBuffer& triangles() const;
     Mesh mesh() const;                         // a copy of its faces
-    static const std::vector<gpu::VertexAttribute>& attributes();  // vertex format of shape()
+    static const std::vector<gpu::VertexAttribute>& attributes();  // vertex format of triangles()
     long uniqueId() const;                     // unique: no other solid ever has this ID
 
 private:

@@ -24,19 +24,21 @@ struct Entry {
     int group = 0;
 };
 
-// Bullet only checks zones against moving colliders; rays can hit all colliders.
-struct Filter { int group, mask; };
+// Bullet only compares zones with colliders that can move. Rays ignore this filter, and use Ray::needsCollision().
+struct Filter { int group, mask; };            // bits: the groups that a collider belongs to, and those that it is compared with
 Filter filterOf(const Collider& c) {
     constexpr int any = 1, zone = 2, mover = 4;
-    bool isZone = c.kind == ColliderKind::Zone;
-    return {any | (isZone ? zone : 0) | (c.moves ? mover : 0), (isZone ? mover : 0) | (c.moves ? zone : 0)};
+    Filter filter{any, 0};
+    if (c.kind == ColliderKind::Zone) filter = {filter.group | zone, filter.mask | mover};
+    if (c.canMove) filter = {filter.group | mover, filter.mask | zone};
+    return filter;
 }
 
 struct Ray : btCollisionWorld::AllHitsRayResultCallback {
     Ray(Vector3 from, Vector3 to, const Layers& layers) : AllHitsRayResultCallback(toBullet(from), toBullet(to)), layers(layers) {}
     bool needsCollision(btBroadphaseProxy* proxy) const override {
         auto& c = *static_cast<Entry*>(static_cast<btCollisionObject*>(proxy->m_clientObject)->getUserPointer())->collider;
-        if (layers.empty()) return c.kind != ColliderKind::Zone && !c.moves;
+        if (layers.empty()) return c.kind != ColliderKind::Zone && !c.canMove;
         return std::find(layers.begin(), layers.end(), c.layerName()) != layers.end();
     }
     // Bullet's hit point isn't exact: it is some millimetres off in the middle of a street, and centimetres at the edge of a pavement. All
@@ -53,14 +55,14 @@ struct Ray : btCollisionWorld::AllHitsRayResultCallback {
     const Layers& layers;
 };
 
-void callHandlers(Collider& who, Collider& of, void (ZoneHandler::*what)(Collider&)) {
-    Ref<Collider> other = &of;
+// Calls ZoneEntered or ZoneLeft on the collider's object. A handler may destroy other handlers, or one of the colliders.
+void callHandlers(Collider& collider, Ref<Collider> other, void (ZoneHandler::*function)(Collider&)) {
     std::vector<Ref<ZoneHandler>> handlers;
-    for (auto& c : who.object().components())
+    for (auto& c : collider.object().components())
         if (c->isActive())
             if (auto* handler = dynamic_cast<ZoneHandler*>(c.get())) handlers.push_back(handler);
-    auto path = who.object().path();
-    for (auto& handler : handlers) if (handler && other) guarded("a zone at " + path, [&] { ((*handler).*what)(*other); });
+    auto path = collider.object().path();
+    for (auto& handler : handlers) if (handler && other) guarded("a zone at " + path, [&] { ((*handler).*function)(*other); });
 }
 
 // Reserves memory for 64 contacts; more is allocated when needed. Bullet's default, for thousands, would take 4 MB.
@@ -119,9 +121,9 @@ struct Space::Bodies {
             now[{a, b}] = {a, b};
         }
         auto before = std::exchange(touchingPairs, now);
-        auto callBoth = [](const Pair& pair, auto what) {
-            if (pair.first && pair.second) callHandlers(*pair.first, *pair.second, what);
-            if (pair.first && pair.second) callHandlers(*pair.second, *pair.first, what);
+        auto callBoth = [](const Pair& pair, auto function) {
+            if (pair.first && pair.second) callHandlers(*pair.first, pair.second, function);
+            if (pair.first && pair.second) callHandlers(*pair.second, pair.first, function);
         };
         for (auto& [key, pair] : before) if (!now.contains(key)) callBoth(pair, &ZoneHandler::ZoneLeft);
         for (auto& [key, pair] : now) if (!before.contains(key)) callBoth(pair, &ZoneHandler::ZoneEntered);

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-using Layers = List<std::string>;              // empty: all colliders except zones and those with `moves`
+using Layers = List<std::string>;              // empty: all colliders except zones and those with `canMove`
 
 class Space : public Target {
 public:

@@ -13,21 +13,21 @@ Trail::Trail() {
 void Trail::LateStep(float passed) {
     for (auto& p : mPath) p.age += passed;
     std::erase_if(mPath, [&](auto& p) { return p.age >= seconds; });
-    Vector3 here = transform().worldPosition();
-    if (!mPath.empty() && (here - mPath.back().at).length() > jump) mPath.clear();
-    mPath.push_back({here, 0});
+    Vector3 position = transform().worldPosition();
+    if (!mPath.empty() && (position - mPath.back().at).length() > jump) mPath.clear();
+    mPath.push_back({position, 0});
 }
 
 void Trail::draw(Painter& painter) const {
     if (mPath.size() < 3 || stripes.empty()) return;
-    Matrix toHere = painter.context().toWorld.inverse();
+    Matrix toLocal = painter.context().toWorld.inverse();
     auto& white = painter.whitePixel();
     float stripe = width / float(stripes.size());
     std::vector<Vector2> path;
-    for (auto& p : mPath) path.push_back(toHere.point(p.at).xy() + Vector2{0, height});
+    for (auto& p : mPath) path.push_back(toLocal.point(p.at).xy() + Vector2{0, height});
     auto across = [&](std::size_t i) {
         Vector2 ahead = path[std::min(i + 1, path.size() - 1)] - path[i ? i - 1 : 0];
-        return turns && ahead.length() > 0 ? Vector2{-ahead.y, ahead.x} * (1 / ahead.length()) : Vector2{0, 1};
+        return tiltsWithPath && ahead.length() > 0 ? Vector2{-ahead.y, ahead.x} * (1 / ahead.length()) : Vector2{0, 1};
     };
     for (std::size_t s = 0; s < stripes.size(); ++s) {
         std::vector<Painter::Corner> corners;
@@ -43,6 +43,6 @@ void Trail::draw(Painter& painter) const {
     }
 }
 
-DESCRIBE(Trail, BASE(Graphic), MEMBER(stripes), MEMBER(width), MEMBER(height), MEMBER(seconds), MEMBER(jump), MEMBER(turns))
+DESCRIBE(Trail, BASE(Graphic), MEMBER(stripes), MEMBER(width), MEMBER(height), MEMBER(seconds), MEMBER(jump), MEMBER(tiltsWithPath))
 
 }

@@ -12,7 +12,7 @@ public:
     float width = 0.5f, height = 0;            // total width at the object; height of the ribbon's centre above the object's position
     float seconds = 0.35f;                     // time until a point of the ribbon disappears
     float jump = 3;                            // a longer move in one frame is a teleport, and starts a new ribbon
-    bool turns = false;                        // false: stripes lie one above the other; true: side by side across the path
+    bool tiltsWithPath = false;                // false: the ribbon's width is always vertical; true: at a right angle to the path
 
     Trail();
     void draw(Painter&) const override;

@@ -80,7 +80,7 @@ void Background::finish() { mWorker->finish(); }
 
 void Background::addInOwnThread(std::function<void()> work, std::function<void()> whenDone) {
     std::thread([worker = mWorker, job = Worker::Job{std::move(work), std::move(whenDone)}]() mutable {
-        guarded("apart from the game", job.work);
+        guarded("in a thread of its own", job.work);
         job.work = {};
         std::lock_guard lock(worker->mutex);
         worker->done.push_back(std::move(job));

@@ -14,7 +14,8 @@ namespace engine {
 
 class World;
 
-// Does the jobs of add() one after the other, in their order. All of them are finished before the world is destroyed.
+// Does the jobs of add() one after the other, in their order. A world that is destroyed waits until all of them are done, but no longer
+// calls their callbacks.
 class Background {
 public:
     explicit Background(World&);
@@ -33,7 +34,8 @@ template<class W> void inBackground(W work, ActionOf<const std::invoke_result_t<
     background().add([result, work = std::move(work)] { *result = work(); }, [result, whenDone] { whenDone(*result); });
 }
 
-// Like inBackground, but for work that waits for another computer: other jobs, and the end of the game, don't have to wait for it.
+// Like inBackground, but for work that waits for another computer, such as a web service. Other jobs, and the end of the game, don't wait
+// for it.
 template<class W> void inOwnThread(W work, ActionOf<const std::invoke_result_t<W>&> whenDone) {
     auto result = std::make_shared<std::invoke_result_t<W>>();
     background().addInOwnThread([result, work = std::move(work)] { *result = work(); }, [result, whenDone] { whenDone(*result); });

@@ -43,8 +43,7 @@ static bool canBeWritten(const fs::path& folder) {
 using IsOurs = std::function<bool(const std::string& name)>;
 
 // Returns the paths of the game's files, relative to the folder. Symbolic links are skipped: if root runs the game, a link could make it
-// copy a secret file. Files such as NAME.played come before NAME, so that their names are already in use when an older NAME gets a free
-// name.
+// copy a secret file. Files such as NAME.played come before NAME: if NAME has to be renamed, their names are then already in use.
 static std::vector<fs::path> filesIn(const fs::path& folder, const IsOurs& isOurs) {
     std::vector<fs::path> files;
     std::error_code ignored, stop;
@@ -58,9 +57,9 @@ static std::vector<fs::path> filesIn(const fs::path& folder, const IsOurs& isOur
     return files;
 }
 
-// Writes a copy of a file, and returns a function that gives the copy its final name. All copies are written before the first one gets its
-// name. So if the disk becomes full, nothing has been moved yet. Copies keep the date of the original if the disk supports it, because it
-// tells when a comic was played.
+// Writes a copy of a file, and returns a function that gives the copy its final name. Callers write all copies before they name the first
+// one. So if the disk becomes full, nothing has been moved yet. Copies keep the date of the original if the disk supports it, because the
+// date of a comic tells when it was played.
 using PutCopy = std::function<void(const fs::path& name)>;
 static PutCopy prepareCopy(const fs::path& from, std::string_view bytes, const fs::path& to) {
     std::error_code ignored;
@@ -73,30 +72,32 @@ static PutCopy prepareCopy(const fs::path& from, std::string_view bytes, const f
 static bool hasContent(const fs::path& file, std::string_view bytes) {
     try { return readFile(file) == bytes; } catch (std::exception&) { return false; }
 }
-static bool isNewer(const fs::path& file, const fs::path& other) {
+static bool isNewer(const fs::path& file, const fs::path& than) {
     std::error_code ignored;
-    return !fs::exists(other, ignored) || fs::last_write_time(file, ignored) > fs::last_write_time(other, ignored);
+    return !fs::exists(than, ignored) || fs::last_write_time(file, ignored) > fs::last_write_time(than, ignored);
 }
 
-// ---- the other folder, which replaces one that can't be written to
+// ---- the fallback folder, which replaces one that can't be written to
 //
-// A list in the other folder names the usual folder, and the files that were copied from there. When the files are moved back, each of them
-// replaces its original if that hasn't changed since it was copied. Otherwise, both versions are kept. The list's file name tells which
-// step was reached. It changes with a single rename, so that an interrupted start always leaves a valid list:
+// A list in the fallback folder names the usual folder, and the files that were copied from there. When the files are moved back, each of
+// them replaces its original if that hasn't changed since it was copied. Otherwise, both versions are kept. The list's file name tells
+// which step was reached. It changes with a single rename, so that an interrupted start always leaves a valid list:
 //
 //   IsBeingCopied    files are being copied; those that are already there count as copied. The previous list still exists, too
-//   StandsInFor      all files were copied, and the game uses the other folder. Before files are moved back, they are added to the list,
-//                    because the game continues in the other folder if that is interrupted
-//   IsHome           all files were moved back, and only have to be deleted in the other folder
+//   StandsInFor      all files were copied, and the game uses the fallback folder. Before files are moved back, their new versions are
+//                    added to the list. If moving is interrupted, the next start then recognises the files that were already moved
+//   IsHome           all files were moved back, and only have to be deleted in the fallback folder
 
 constexpr auto standsInList = "StandsInFor", copyingList = "IsBeingCopied", movedBackList = "IsHome";
 
 struct CopyList {
     std::string folder;
-    std::map<std::string, std::set<long>> copied; // digests of the copied contents by file; a file that is missing now was deleted
+    // Digests of the copied contents by file. A listed file that is missing in the fallback folder was deleted, see wasDeleted().
+    std::map<std::string, std::set<long>> copied;
 };
 
-// Files are compared by digest, not by date: clocks are set back, and USB sticks store neither time zones nor exact seconds.
+// Digests tell whether a file was changed, because dates are unreliable: clocks are set back, and USB sticks store neither time zones nor
+// exact seconds. Dates only decide which of two changed files is newer.
 static long digestOf(std::string_view bytes) { return std::stol(md5(bytes).substr(0, 15), nullptr, 16); }
 static long digestIn(const fs::path& file) {
     try { return digestOf(readFile(file)); } catch (std::exception&) { return 0; }
@@ -111,16 +112,16 @@ static CopyList read(const fs::path& list) {
         char* name = nullptr;
         long digest = std::strtol(line.c_str(), &name, 10);
         if (name != line.c_str() && *name == ' ') result.copied[name + 1].insert(digest);
-        else result.copied[line].insert(0);    // older versions of the game wrote no digests
+        else result.copied[line].insert(0);    // 0: unknown, because older versions of the game wrote no digests
     }
     return result;
 }
 
-// Returns the list of the copied files. Throws if the list can't be read, because the files in the other folder may be the newest.
-static CopyList copyListOf(const fs::path& other) {
-    auto list = read(other / standsInList);
-    for (auto& [file, digests] : read(other / copyingList).copied)             // files that an interrupted start has copied
-        if (digests.contains(digestIn(other / file))) list.copied[file] = digests;
+// Returns the list of the copied files. Throws if there is a list that can't be read: without it, the player would continue an older game.
+static CopyList copyListOf(const fs::path& fallback) {
+    auto list = read(fallback / standsInList);
+    for (auto& [file, digests] : read(fallback / copyingList).copied)          // files that an interrupted start has copied
+        if (digests.contains(digestIn(fallback / file))) list.copied[file] = digests;
     return list;
 }
 
@@ -140,119 +141,122 @@ static fs::path otherVersionName(const fs::path& file) {
     return fs::exists(meanwhile, ignored) ? freeName(file, ".played") : meanwhile;
 }
 
-// True if NAME.last exists without NAME: NAME was damaged and set aside, or the game was killed while it replaced NAME.
+// True if `last` is called NAME.last, and there is no NAME: it was damaged and set aside, or the game was killed while it replaced NAME.
 static bool isOnlyCopy(const fs::path& last) {
     std::error_code ignored;
     return last.extension() == ".last" && !fs::exists(fs::path(last).replace_extension(), ignored);
 }
 
-// Copies all readable files to the other folder. A file there is replaced if it was begun while the original couldn't be read. It is also
-// replaced if the original was changed since it was copied, for example at another computer, unless the copy was changed later. Without a
-// list of copied files, the newer of the two files is kept.
-static void copyWhatCanBeRead(const fs::path& folder, const fs::path& other, const IsOurs& isOurs) {
+// Copies all readable files to the fallback folder. A file there is replaced if it was begun while the original couldn't be read. It is
+// also replaced if the original was changed since it was copied, for example at another computer, unless the copy was changed later.
+// Replaced files are kept under another name. If there is no list of copied files, only the newer of the two files is kept.
+static void copyWhatCanBeRead(const fs::path& folder, const fs::path& fallback, const IsOurs& isOurs) {
     std::error_code ignored;
-    auto list = copyListOf(other);
+    auto list = copyListOf(fallback);
     bool hasList = !list.folder.empty();
     list.folder = folder.string();
-    struct Copy { fs::path to; bool isOtherVersion; PutCopy putCopy; };
+    struct Copy { fs::path to; bool replacesOtherVersion; PutCopy putCopy; };
     std::vector<Copy> copies;
     for (auto& file : filesIn(folder, isOurs)) {
         auto name = file, from = folder / file;
         if (isOnlyCopy(from)) name.replace_extension();
-        auto to = other / name;
+        auto to = fallback / name;
         auto known = list.copied.find(name.string());
         bool isKnown = known != list.copied.end();
-        bool isAsOld = fs::last_write_time(from, ignored) == fs::last_write_time(to, ignored);
-        if (isKnown && (name.extension() == ".last" || isAsOld)) continue;
+        bool hasSameDate = fs::last_write_time(from, ignored) == fs::last_write_time(to, ignored);
+        if (isKnown && (name.extension() == ".last" || hasSameDate)) continue;
         std::string bytes, bytesThere;
         try {
             bytes = bytesThere = readFile(from);
             if (hasList && fs::exists(to)) bytesThere = readFile(to);
         } catch (std::exception&) { continue; }
         auto isAsCopied = [&](const std::string& content) { return isKnown && known->second.contains(digestOf(content)); };
-        if (isAsCopied(bytes) || (isKnown && !isAsCopied(bytesThere) && !isNewer(from, to))) continue;
-        // True if the other folder has a file with different content, which is then kept beside the copy. Always false without a list: then
-        // only the dates count
-        bool isOtherVersion = bytesThere != bytes;
-        if (isOtherVersion || isNewer(from, to)) copies.push_back({to, isOtherVersion, prepareCopy(from, bytes, to)});
+        bool wasCopyChangedLater = isKnown && !isAsCopied(bytesThere) && !isNewer(from, to);
+        if (isAsCopied(bytes) || wasCopyChangedLater) continue;
+        bool replacesOtherVersion = bytesThere != bytes;       // always false without a list, when only the dates count
+        if (replacesOtherVersion || isNewer(from, to)) copies.push_back({to, replacesOtherVersion, prepareCopy(from, bytes, to)});
         list.copied[name.string()] = {digestOf(bytes)};
     }
-    auto putList = prepareFile(other / copyingList, textOf(list)), putEmptyList = prepareFile(other / standsInList, list.folder + "\n");
-    if (!hasList) putEmptyList(other / standsInList);          // otherwise nothing would remove what an interrupted start leaves
-    putList(other / copyingList);
-    for (auto& [to, isOtherVersion, putCopy] : copies) {
-        if (isOtherVersion) fs::rename(to, otherVersionName(to));
+    auto putList = prepareFile(fallback / copyingList, textOf(list));
+    auto putEmptyList = prepareFile(fallback / standsInList, list.folder + "\n");
+    // A later start needs a list to delete the copies, if this one is interrupted.
+    if (!hasList) putEmptyList(fallback / standsInList);
+    putList(fallback / copyingList);
+    for (auto& [to, replacesOtherVersion, putCopy] : copies) {
+        if (replacesOtherVersion) fs::rename(to, otherVersionName(to));
         putCopy(to);
     }
-    fs::rename(other / copyingList, other / standsInList);
+    fs::rename(fallback / copyingList, fallback / standsInList);
 }
 
-// True if the file from the other folder has to replace the one in `folder`: if there is none in `folder`, or if that one was copied
+// True if the file from the fallback folder has to replace the one in `folder`: if there is none in `folder`, or if that one was copied
 // before, and hasn't changed since or is older.
-static bool mustReplace(const fs::path& file, const fs::path& other, const fs::path& folder, const CopyList& list) {
-    auto target = folder / file, source = other / file;
+static bool mustReplace(const fs::path& file, const fs::path& fallback, const fs::path& folder, const CopyList& list) {
+    auto target = folder / file, source = fallback / file;
     auto copied = list.copied.find(file.string());
     return !fs::exists(target) || (copied != list.copied.end() && (copied->second.contains(digestIn(target)) || !isNewer(target, source)));
 }
 
-// True if the player deleted a copied file. A damaged file was set aside instead, and still has a last copy. Names that lead out of the
+// True if the player has deleted a copied file. A damaged file was set aside instead, and still has a last copy. Names that lead out of the
 // folder are ignored, because such files are never copied.
-static bool wasDeleted(const fs::path& file, const fs::path& other) {
+static bool wasDeleted(const fs::path& file, const fs::path& fallback) {
     std::error_code ignored;
-    return !std::ranges::count(file, "..") && !fs::exists(other / file, ignored) && !fs::exists(lastCopy(other / file), ignored);
+    return !std::ranges::count(file, "..") && !fs::exists(fallback / file, ignored) && !fs::exists(lastCopy(fallback / file), ignored);
 }
 
-// Deletes the other folder's files after they were moved back. If this is interrupted, the next start completes it. Otherwise, the player
-// might continue an old game from the other folder when the usual folder is missing.
-static void removeMovedFiles(const fs::path& other, const IsOurs& isOurs) {
+// Deletes the fallback folder's files after they were moved back. If this is interrupted, the next start completes it. If old files stayed,
+// the player might continue an old game when the usual folder is missing again.
+static void removeMovedFiles(const fs::path& fallback, const IsOurs& isOurs) {
     std::error_code ignored;
-    if (!fs::exists(other / movedBackList, ignored)) return;
-    auto files = filesIn(other, [&](auto& name) { return name != movedBackList && isOurs(name); });
+    if (!fs::exists(fallback / movedBackList, ignored)) return;
+    auto files = filesIn(fallback, [&](auto& name) { return name != movedBackList && isOurs(name); });
     files.emplace_back("Open");                // the lock file of OneGame
     files.emplace_back(copyingList);
     files.emplace_back(movedBackList);         // deleted last, because it marks the others for deletion
     // Also deletes folders that become empty
-    for (auto& file : files) for (auto path = file; !path.empty(); path = path.parent_path()) fs::remove(other / path, ignored);
-    fs::remove(other, ignored);
+    for (auto& file : files) for (auto path = file; !path.empty(); path = path.parent_path()) fs::remove(fallback / path, ignored);
+    fs::remove(fallback, ignored);
 }
 
-// Moves the files from the other folder back to `folder`. If the player has deleted a file in the other folder, it is deleted in `folder`,
-// too, unless it was changed in `folder`, which may be on a USB stick that was used at another computer.
-static void moveFilesBack(const fs::path& other, const fs::path& folder, const IsOurs& isOurs) {
+// Moves the files from the fallback folder back to `folder`. A file that the player has deleted in the fallback folder is deleted in
+// `folder`, too, unless it was changed there: `folder` may be on a USB stick that was used at another computer.
+static void moveFilesBack(const fs::path& fallback, const fs::path& folder, const IsOurs& isOurs) {
     std::error_code ignored;
-    auto list = copyListOf(other);
+    auto list = copyListOf(fallback);
     if (list.folder != folder.string()) return;
-    auto files = filesIn(other, [&](auto& name) { return name != standsInList && name != copyingList && isOurs(name); });
+    auto files = filesIn(fallback, [&](auto& name) { return name != standsInList && name != copyingList && isOurs(name); });
     std::vector<fs::path> deleted;
     for (auto& [file, digests] : list.copied) {
         auto target = folder / file;
-        if (!fs::exists(target) || !wasDeleted(file, other)) continue;
-        if (digests.contains(0) ? !isNewer(target, other / standsInList) : digests.contains(digestIn(target))) deleted.push_back(target);
+        if (!fs::exists(target) || !wasDeleted(file, fallback)) continue;
+        bool isUnchanged = digests.contains(0) ? !isNewer(target, fallback / standsInList) : digests.contains(digestIn(target));
+        if (isUnchanged) deleted.push_back(target);
     }
     std::vector<std::pair<fs::path, PutCopy>> copies;
     for (auto& file : files) {
-        auto bytes = readFile(other / file);
+        auto bytes = readFile(fallback / file);
         if (isOnlyCopy(lastCopy(folder / file))) fs::rename(lastCopy(folder / file), folder / file, ignored);
         if (hasContent(folder / file, bytes)) continue;        // saves space: a USB stick may have no room for all comics twice
-        copies.emplace_back(file, prepareCopy(other / file, bytes, folder / file));
+        copies.emplace_back(file, prepareCopy(fallback / file, bytes, folder / file));
         if (!fs::exists(folder / file) || list.copied.contains(file.string())) list.copied[file.string()].insert(digestOf(bytes));
     }
     // The list is written before the files are moved, because the USB stick may be pulled out while the files are moved, and the game then
-    // continues in the other folder. If there is no room for the list, the game can't be saved there anyway.
-    guarded("the list of " + other.string(), [&] { replaceFile(other / standsInList, textOf(list)); });
+    // continues in the fallback folder. If there is no room for the list, the game can't be saved there anyway.
+    guarded("writing the list of files in " + fallback.string(), [&] { replaceFile(fallback / standsInList, textOf(list)); });
     for (auto& [file, putCopy] : copies) {
         bool isLast = file.extension() == ".last";
         auto target = folder / file;
-        if (mustReplace(isLast ? fs::path(file).replace_extension() : file, other, folder, list)) {
-            bool isOtherVersion = !isLast && fs::exists(target) && !list.copied[file.string()].contains(digestIn(target));
-            if (isOtherVersion) fs::rename(target, otherVersionName(target));  // it was changed at another computer
+        auto mainFile = isLast ? fs::path(file).replace_extension() : file;    // NAME.last is moved only together with NAME
+        if (mustReplace(mainFile, fallback, folder, list)) {
+            bool wasChangedElsewhere = !isLast && fs::exists(target) && !list.copied[file.string()].contains(digestIn(target));
+            if (wasChangedElsewhere) fs::rename(target, otherVersionName(target));
             putCopy(target);
         } else if (!isLast) putCopy(otherVersionName(target));
     }
     for (auto& file : deleted) fs::remove(file, ignored);
-    fs::rename(other / standsInList, other / movedBackList);
-    removeMovedFiles(other, isOurs);
-    logInfo("What was played in " + other.string() + " is now in " + folder.string());
+    fs::rename(fallback / standsInList, fallback / movedBackList);
+    removeMovedFiles(fallback, isOurs);
+    logInfo("Moved the player's files from " + fallback.string() + " back to " + folder.string());
 }
 
 static fs::path wantedFolder() {
@@ -262,10 +266,9 @@ static fs::path wantedFolder() {
     throw std::runtime_error("there is no place for saved games: set HOME or TARNWICK_DATA");
 }
 
-// Returns the folder that is used if the usual one can't be written to. Children who share an account have a data folder each, and each of
-// these folders needs its own replacement. Older versions of the game used ~/.tarnwick for all of them. That folder stays with the folder
-// that it replaces until its files have been moved back.
-fs::path otherDataFolder() {
+// Children who share an account have a data folder each, and each of these needs a fallback folder of its own. Older versions of the game
+// used ~/.tarnwick for all of them. ~/.tarnwick keeps replacing the same data folder until its files have been moved back.
+fs::path fallbackDataFolder() {
     auto usual = home() / ".tarnwick";
     auto folder = wantedFolder().string();
     fs::path ownFolder = usual.string() + "-" + md5(folder);
@@ -289,30 +292,31 @@ private:
 };
 
 fs::path privateDataFolder(const IsOurs& isOurs) {
-    auto folder = wantedFolder(), other = otherDataFolder();
+    auto folder = wantedFolder(), fallback = fallbackDataFolder();
     removeTemporaryFiles(folder, isOurs);      // a killed start may have left copies of all files, which take up the space
-    removeTemporaryFiles(other, [](auto&) { return true; });
+    removeTemporaryFiles(fallback, [](auto&) { return true; });
     if (canBeWritten(folder)) {
         std::error_code ignored;
-        FolderLock lock(other);
-        removeMovedFiles(other, isOurs);
-        if (!fs::exists(other / standsInList, ignored)) return folder;
-        bool isInUse = !OneGame(other).isFirst();              // another game is running there, and continues
-        return !isInUse && guarded("taking home what was played in " + other.string(), [&] { moveFilesBack(other, folder, isOurs); })
-            ? folder : other;
+        FolderLock lock(fallback);
+        removeMovedFiles(fallback, isOurs);
+        if (!fs::exists(fallback / standsInList, ignored)) return folder;
+        bool isInUse = !OneGame(fallback).isFirst();           // another game is running, and goes on saving there
+        bool isMovedBack = !isInUse
+            && guarded("moving files back from " + fallback.string(), [&] { moveFilesBack(fallback, folder, isOurs); });
+        return isMovedBack ? folder : fallback;
     }
-    bool isKept = !home().empty() && canBeWritten(other);
-    if (isKept) {
-        FolderLock lock(other);
-        removeMovedFiles(other, isOurs);
-        guarded("copying " + folder.string(), [&] { copyWhatCanBeRead(folder, other, isOurs); });
-        // Without its list, the other folder isn't used: its files would later replace everything that was saved before.
+    bool canFallBack = !home().empty() && canBeWritten(fallback);
+    if (canFallBack) {
+        FolderLock lock(fallback);
+        removeMovedFiles(fallback, isOurs);
+        guarded("copying " + folder.string(), [&] { copyWhatCanBeRead(folder, fallback, isOurs); });
+        // Without its list, the fallback folder isn't used: its files would later replace everything that was saved before.
         std::error_code ignored;
-        isKept = fs::exists(other / standsInList, ignored);
+        canFallBack = fs::exists(fallback / standsInList, ignored);
     }
-    logError("Nothing can be written to " + folder.string()
-        + (isKept ? ". Until it can be, games are kept in " + other.string() : ", so nothing is kept"));
-    return isKept ? other : folder;
+    logError(folder.string() + " can't be written to. "
+        + (canFallBack ? "Until it can, progress is saved in " + fallback.string() : "Progress can't be saved"));
+    return canFallBack ? fallback : folder;
 }
 
 }

@@ -46,7 +46,7 @@ std::string des(std::string_view bytes, std::string_view key, std::string_view p
 std::string md5(std::string_view bytes) {
     unsigned char digest[EVP_MAX_MD_SIZE];
     unsigned size = 0;
-    if (!EVP_Digest(bytes.data(), bytes.size(), digest, &size, EVP_md5(), nullptr)) throw std::runtime_error("there is no MD5 here");
+    if (!EVP_Digest(bytes.data(), bytes.size(), digest, &size, EVP_md5(), nullptr)) throw std::runtime_error("OpenSSL doesn't offer MD5");
     std::string text;
     for (unsigned i = 0; i < size; ++i) {
         text += "0123456789ABCDEF"[digest[i] >> 4];
@@ -59,7 +59,7 @@ std::string hmacSha1(std::string_view key, std::string_view bytes) {
     unsigned char digest[EVP_MAX_MD_SIZE];
     unsigned size = 0;
     if (!HMAC(EVP_sha1(), key.data(), int(key.size()), raw(bytes), bytes.size(), digest, &size))
-        throw std::runtime_error("there is no SHA-1 here");
+        throw std::runtime_error("OpenSSL doesn't offer SHA-1");
     return {reinterpret_cast<char*>(digest), size};
 }
 

@@ -5,14 +5,14 @@
 
 namespace engine {
 
-std::string md5(std::string_view bytes);                        // 32 digits in upper case
+std::string md5(std::string_view bytes);                        // 32 hexadecimal digits, in upper case
 std::string hmacSha1(std::string_view key, std::string_view bytes);   // 20 bytes
 std::string base64(std::string_view bytes);
 
-// DES in CBC mode, where the key is also the initialisation vector. Keys have 8 bytes. decryptDes throws if the bytes weren't encrypted
-// with this key.
+// DES in CBC mode, where the key is also the initialisation vector. Keys have 8 bytes. decryptDes throws if the decrypted bytes don't end
+// with valid padding, as is nearly always the case with a wrong key or a damaged end.
 std::string encryptDes(std::string_view bytes, std::string_view key);
-// Encrypts bytes that have the same first `unchangedBytes` as last time. `last` is the result of that time, whose beginning is used again.
+// Encrypts bytes whose first `unchangedBytes` are the same as last time. `last` is the result of that time, whose beginning is reused.
 std::string encryptDes(std::string_view bytes, std::string_view key, std::string last, std::size_t unchangedBytes);
 std::string decryptDes(std::string_view bytes, std::string_view key);
 

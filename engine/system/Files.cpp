@@ -18,8 +18,8 @@ namespace fs = std::filesystem;
 
 constexpr auto temporaryEnding = ".new";
 
-[[noreturn]] void fail(const fs::path& file, const char* what, int error = errno) {
-    throw std::system_error(error, std::generic_category(), file.string() + " " + what);
+[[noreturn]] void fail(const fs::path& file, const char* problem, int error = errno) {
+    throw std::system_error(error, std::generic_category(), file.string() + " " + problem);
 }
 
 void leaveToOwnerOfFolder(const fs::path& path) {
@@ -29,13 +29,23 @@ void leaveToOwnerOfFolder(const fs::path& path) {
     if (lchown(path.c_str(), parent.st_uid, parent.st_gid)) logWarning(path.string() + " belongs to root, and nobody else can change it");
 }
 
+// A file that is open for reading.
+struct OpenFile {
+    int handle;
+    explicit OpenFile(const fs::path& path) : handle(open(path.c_str(), O_RDONLY | O_CLOEXEC)) {
+        if (handle < 0) fail(path, "can't be read");
+    }
+    ~OpenFile() { close(handle); }
+    OpenFile(const OpenFile&) = delete;
+};
+
 // A file that is deleted again unless renameTo() was called. Symbolic links aren't followed, because somebody may have created one to make
 // root overwrite another file.
 class NewFile {
 public:
     explicit NewFile(const fs::path& path)
         : mPath(path), mHandle(open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_NOFOLLOW | O_CLOEXEC, 0600)) {
-        if (mHandle < 0) fail(mPath, "can't be made");
+        if (mHandle < 0) fail(mPath, "can't be created");
         leaveToOwnerOfFolder(mPath);
     }
     ~NewFile() {
@@ -156,22 +166,23 @@ void removeTemporaryFiles(const fs::path& folder, const std::function<bool(const
 }
 
 std::string readFile(const fs::path& path) {
-    int handle = open(path.c_str(), O_RDONLY | O_CLOEXEC);
-    if (handle < 0) fail(path, "can't be read");
-    std::string bytes;
+    OpenFile file(path);
     struct stat status{};
-    fstat(handle, &status);                    // only an estimate: some files report no size, and any file may grow while it is read
-    auto expectedSize = std::size_t(std::max<off_t>(status.st_size, 0));
-    for (std::size_t size = 0;;) {
-        bytes.resize(size < expectedSize ? expectedSize : size + std::max<std::size_t>(size / 2, 16 * 1024));
-        auto count = read(handle, bytes.data() + size, bytes.size() - size);
+    fstat(file.handle, &status);
+    // The size is only an estimate: some files report none, and any file may grow while it is read. The extra byte leaves room for the last
+    // read(), which finds the end of the file.
+    std::string bytes(std::size_t(std::max<off_t>(status.st_size, 0)) + 1, '\0');
+    std::size_t size = 0;                      // number of bytes that were read
+    for (;;) {
+        if (size == bytes.size()) bytes.resize(size + std::max<std::size_t>(size / 2, 16 * 1024));
+        auto count = read(file.handle, bytes.data() + size, bytes.size() - size);
         if (count < 0 && errno == EINTR) continue;
-        int error = errno;
-        if (count <= 0) close(handle);
-        if (count < 0) fail(path, "can't be read", error);
-        bytes.resize(size += std::size_t(count));
-        if (count == 0) return bytes;
+        if (count < 0) fail(path, "can't be read");
+        if (count == 0) break;
+        size += std::size_t(count);
     }
+    bytes.resize(size);
+    return bytes;
 }
 
 fs::path freeName(const fs::path& path, const std::string& ending) {

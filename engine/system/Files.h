@@ -13,8 +13,8 @@ enum class Backup { None, Keep };
 void replaceFile(const std::filesystem::path&, std::string_view bytes, Backup = Backup::None);
 
 // Does the first half of replaceFile: writes a temporary file and flushes it. The function that it returns renames the file, to its final
-// name or another one in the same folder, and needs no more disk space. So several files can be replaced together, or none. Temporary files
-// that aren't renamed are deleted.
+// name or another one in the same folder, and needs no more disk space. So several files can be replaced together, or none. If the
+// function is destroyed without having been called, it deletes the temporary file.
 std::function<void(const std::filesystem::path& name)> prepareFile(const std::filesystem::path&, std::string_view bytes);
 
 // Replaces a file without waiting for the disk, and keeps the old one. The new file can be read immediately, and survives if the game is
@@ -34,7 +34,7 @@ inline std::filesystem::path lastCopy(const std::filesystem::path& file) { retur
 bool isTemporaryFile(const std::filesystem::path&);
 void removeTemporaryFiles(const std::filesystem::path& folder, const std::function<bool(const std::string& name)>& isOurs);
 
-// Throws a std::system_error, whose code tells whether the file is missing or can't be read.
+// Throws a std::system_error if the file is missing or can't be read; its code tells which.
 std::string readFile(const std::filesystem::path&);
 
 // Returns a name that isn't used yet, made of the path and the ending: NAME.damaged, NAME.damaged2, ...

@@ -41,7 +41,7 @@ private:
 };
 
 struct Flushes {                               // `last`: the newest flush of each file, which several KeptFiles may share
-    explicit Flushes(World&) { background(); } // creates the background thread first, so that it ends after everything that writes files
+    explicit Flushes(World&) { background(); } // creates Background first, so that it is destroyed after everything that writes files
     std::map<std::filesystem::path, std::shared_ptr<Flush>> last;
 };
 
@@ -95,13 +95,13 @@ bool KeptFile::replaceMissingFile() {
     return true;
 }
 
-// There are many .played files only if two games use the same folder in turn. From the 20th on, the last one is overwritten.
+// There are many .played files only if two games use the same folder in turn. Once there are 20, the last one is overwritten.
 void KeptFile::writePlayedFile(std::string_view bytes) {
     std::filesystem::path last = mPath.string() + ".played20";
     if (mPlayedFile.empty()) mPlayedFile = std::filesystem::exists(last) ? last : freeName(mPath, ".played");
     replaceFile(mPlayedFile, bytes);
-    logWarning(
-        mPath.string() + " is another one than before, and counts. What was played without it is now " + mPlayedFile.filename().string());
+    logWarning(mPath.string() + " has changed or can be read again, and is used. What was played without it is saved as "
+        + mPlayedFile.filename().string());
 }
 
 bool KeptFile::readNewest(const Parser& parse) {
@@ -113,7 +113,7 @@ bool KeptFile::readNewest(const Parser& parse) {
         bool isMissing = e.code() == std::errc::no_such_file_or_directory;
         mState = isMissing ? State::Missing : State::Unread;
         if (!isMissing && mReadError != e.what())
-            logError(std::string(e.what()) + ". It is left alone, and what is played is kept beside it, until it can be");
+            logError(std::string(e.what()) + ". Until it can be read, the game saves to " + meanwhileFile(mPath).filename().string());
         mReadError = isMissing ? "" : e.what();
         return false;
     }
@@ -143,7 +143,7 @@ static std::vector<std::filesystem::path> damagedFiles(const std::filesystem::pa
     return all;
 }
 
-// Reads one of the file's copies. Only done before anything was read or written, because later the data in memory is newer.
+// Reads the newest copy that isn't damaged. Only done before anything was read or written, because later the data in memory is newer.
 bool KeptFile::readCopies(const Parser& parse) {
     if (mHasNewestData) return false;
     auto meanwhile = meanwhileFile(mPath);

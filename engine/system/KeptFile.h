@@ -7,7 +7,8 @@
 //                                 can be read again
 //   the file can be read again    it is used, and NAME.meanwhile is renamed to NAME.played. If the file was deleted, NAME.meanwhile takes
 //                                 its place
-//   the file was replaced         the new file is read before anything is written. This also happens if the folder was missing at first
+//   the file was replaced         isUpToDate() is false, so that the new file is read before anything is written. This also happens if the
+//                                 folder was missing at first
 //
 //   KeptFile file(path);
 //   bool isFound = file.read([&](std::string& text) { record = fromXml<Record>(text); });
@@ -28,10 +29,10 @@ public:
     explicit KeptFile(std::filesystem::path path) : mPath(std::move(path)) {}
     const std::filesystem::path& path() const { return mPath; }
 
-    // Parses a text, and throws if it is damaged. If it is called several times, only the data of the last call counts.
+    // Parses a text, and throws if it is damaged. read() then calls it again for a copy. Only the data of the last call counts.
     using Parser = std::function<void(std::string& text)>;
 
-    // True if new data was read, from the file or from a copy. Never throws; errors are logged.
+    // True if new data was read, from the file or from a copy. Doesn't throw if the file is damaged or can't be read, but logs the error.
     bool read(const Parser&);
 
     // True if the file's content was read or written by this object, or if the file has disappeared. If false, read before you write.
@@ -66,10 +67,10 @@ private:
     std::filesystem::path mPath;
     State mState = State::Unread;
     FileStamp mStamp;
-    std::filesystem::path mPlayedFile;                         // data that was saved while the file couldn't be read; empty: none
+    std::filesystem::path mPlayedFile;                         // NAME.played with what was played without the file; empty: nothing was
     std::unordered_set<std::size_t> mKnownDigests;             // digests of all contents that this object has read or written
     bool mHasNewestData = false;                               // the data in memory is newer than any copy
-    std::string mReadError;                                    // why the file couldn't be read
+    std::string mReadError;                                    // why the file couldn't be read or parsed; empty if it was just missing
 };
 
 }

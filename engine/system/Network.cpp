@@ -39,7 +39,11 @@ bool followRedirect(WebRequest& request, const std::string& next, long status) {
     bool isSentAgain = status == 307 || status == 308, hasData = !request.body.empty() || !request.form.empty();
     if (!isWeb(next) || !staysSafe || (isOtherHost && isSentAgain && hasData)) return false;
     if (isOtherHost) request.headers.clear();
-    if (!isSentAgain) request.method = "GET", request.body.clear(), request.form.clear();
+    if (!isSentAgain) {
+        request.method = "GET";
+        request.body.clear();
+        request.form.clear();
+    }
     request.address = next;
     return true;
 }
@@ -181,7 +185,7 @@ Network& network() { return World::current().part<Network>(); }
 
 Network::Network(World& world) : mWorker(std::make_shared<Worker>()) {
     static const bool isReady = curl_global_init(CURL_GLOBAL_DEFAULT) == CURLE_OK;
-    if (!isReady) throw std::runtime_error("there is no network here");
+    if (!isReady) throw std::runtime_error("libcurl can't be initialised");
     world.at(Phase::Input, [alive = std::weak_ptr(mWorker)](float) { if (auto worker = alive.lock()) worker->runCallbacks(); });
 }
 

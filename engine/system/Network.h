@@ -51,7 +51,7 @@ private:
 
 Network& network();                            // the current world's instance
 
-// Opens a web address in the system's browser, or a new email for a mailto address. False for other addresses, or if that isn't possible.
+// Opens a web address in the system's browser, or a new email for a mailto address. False for other addresses, or if xdg-open is missing.
 bool openAddress(const std::string& address);
 
 }

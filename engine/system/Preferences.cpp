@@ -69,6 +69,7 @@ void Preferences::remove(const std::string& name) {
     if (!mValues.erase(name)) return;
     mChangedNames.insert(name);
     mIsChanged = true;
+    mSinceChange = 0;
 }
 
 void Preferences::save() {

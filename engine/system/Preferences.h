@@ -31,7 +31,7 @@ private:
     void saveAfterAWhile(float seconds);
 
     std::shared_ptr<bool> mIsAlive = std::make_shared<bool>(true);
-    float mSinceChange = 0;
+    float mSinceChange = 0;                                    // seconds since the last change, or since the last attempt to save
     KeptFile mFile;
     Map<std::string, std::string> mValues;
     std::set<std::string> mChangedNames;                       // names of the settings that were set or removed in this run

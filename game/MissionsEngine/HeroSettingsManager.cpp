@@ -34,7 +34,7 @@ std::string HeroSettingsManager::GetHeroTheatreID() const {
 
 void HeroSettingsManager::SetHero(const std::string& heroId) {
     mActiveHero = std::dynamic_pointer_cast<const Hero>(QuenorWritersToolActorLibrary::GetActor(QuenorWritersToolTag::Hero, heroId));
-    if (!mActiveHero) logError("There is no hero '" + heroId + "' in the actor library. " + DefaultHeroID + " stands in.");
+    if (!mActiveHero) logError("There is no hero '" + heroId + "' in the actor library. " + DefaultHeroID + " is used instead.");
     OnSetHero(heroId);
     auto saves = UserSaveDataManager::Get();
     if (!saves) return;

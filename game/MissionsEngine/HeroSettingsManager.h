@@ -15,7 +15,7 @@ public:
     using HeroRecord = std::shared_ptr<const Hero>;
     using SettingsRecord = std::shared_ptr<const HeroSettings>;
 
-    const HeroRecord& GetActiveHero() const { return mActiveHero; }            // null before the first SetHero
+    const HeroRecord& GetActiveHero() const { return mActiveHero; }            // null until SetHero is called with a known id
     std::string GetActiveHeroID() const;                                       // the id of the default hero if no hero is active
     SettingsRecord GetActiveHeroSettings() const { return GetHeroSettingsByID(GetActiveHeroID()); }
     std::string GetHeroTheatreID() const;                      // rig of the hero or of the alter ego in comics
@@ -25,15 +25,16 @@ public:
     SettingsRecord GetHeroSettingsByID(std::string_view heroId) const;         // null if unknown
     std::vector<SettingsRecord> GetAllHeroSetting() const override;
 
-    // These return 0 if the hero has no level in this category.
+    // The hero's level in this category; 0 if the hero has none.
     int GetHeroStatPoints(std::string_view category) const { return mActiveHero ? GetHeroStatPoints(*mActiveHero, category) : 0; }
     static int GetHeroStatPoints(const Hero&, std::string_view category);
+    // Returns the ids of all heroes whose level in this category is at least `threshold`.
     static std::vector<std::string> GetAvailableHeroesForAction(std::string_view category, int threshold);
-    bool CheckActionThreshold(const Tarnwick::NAS::StateAction&) const;
+    bool CheckActionThreshold(const Tarnwick::NAS::StateAction&) const;        // true if the active hero's level is high enough
     // True if this action needs a level, and the active hero has that level and a special version of the action. Sets `name` to the name of
     // that version, or else to the action's id.
     bool CheckIfHeroActionAvailable(const Tarnwick::NAS::StateAction&, std::string& name) const;
-    std::string GetHeroActionName(const std::string& actionId) const;
+    std::string GetHeroActionName(const std::string& actionId) const;  // the active hero's name for the action, or else its id
 
 private:
     void Created() override;

@@ -22,7 +22,7 @@ void LocationHandler::Created() {
 
 bool LocationHandler::SetCurrentRegion(std::string_view regionId, std::string_view locationId, std::string_view timeOfDay) {
     for (auto time : valuesOf<TimeOfDay>()) if (isSame(nameOf(time), timeOfDay)) return SetCurrentRegion(regionId, locationId, time);
-    logWarning("'" + std::string(timeOfDay) + "' is no time of day. It stays as it is.");
+    logWarning("'" + std::string(timeOfDay) + "' is no time of day. It stays " + std::string(nameOf(mCurrent.time)) + ".");
     return SetCurrentRegion(regionId, locationId, mCurrent.time);
 }
 

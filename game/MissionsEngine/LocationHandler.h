@@ -9,8 +9,9 @@ class LocationHandler : public VelmoSingleton<LocationHandler> {
 public:
     // Both functions log an error, change nothing and return false if the region or the location doesn't exist.
     bool SetCurrentRegion(std::string_view regionId, std::string_view locationId, TimeOfDay);
-    // `timeOfDay` is the name of a TimeOfDay, in upper or lower case
+    // `timeOfDay` is the name of a TimeOfDay, in upper or lower case. If it is unknown, the time of day doesn't change.
     bool SetCurrentRegion(std::string_view regionId, std::string_view locationId, std::string_view timeOfDay);
+    // `place` is the name of the EventLocation where the player has started an event in a room.
     void SetCurrentSubLocation(Text place) { mCurrentSubLocation = std::move(place); }
 
     const MapData* GetCurrentRegion() const { return mCurrent.region.get(); } // both functions return null until a region is set

@@ -1,4 +1,5 @@
-// Called when an event of a story begins or has ended. Listeners needn't know the class that runs the event.
+// Raised when the player leaves the street for an event in a room or a comic, and when this event has ended. Listeners needn't know the
+// class that runs the event.
 //
 //   MissionSignals::OnBeginEvent.add(this, &VelmoPlayerController::Pause);
 #pragma once

@@ -25,7 +25,7 @@ std::vector<std::shared_ptr<const SeriesIssue>> Series::IssuesList() const {
         auto guid = Guid::of(id);
         if (id.empty()) logWarning("Trying to get empty or null Issue id. so returning early.");
         else if (!guid || !IssueCollection::Library()->Issues.contains(*guid))
-            logError("The issue library has no " + id.str() + " of the story '" + Title.str() + "'.");
+            logError("The issue library has no issue " + id.str() + ", which the story '" + Title.str() + "' needs.");
         else issues.push_back(IssueCollection::Library()->GetIssue(id.str()));
     }
     return issues;

@@ -1,5 +1,5 @@
-// A story series of up to three issues, as its writers made it. The game only reads it. Save files often use other names: they call a
-// series an issue, and an issue an act.
+// A series, as its writers made it: a story of three issues, or a walk through the city (free roam) with an issue for each street. The game
+// only reads it. Save files often use other names: they call a series an issue, and an issue an act.
 #pragma once
 #include "game/MissionsEngine/Actor.h"
 #include "game/MissionsEngine/SeriesIssue.h"
@@ -47,12 +47,12 @@ struct Series {
     // Returns the issues of this series from IssueCollection::Library(). Missing issues are logged and left out.
     std::vector<std::shared_ptr<const SeriesIssue>> IssuesList() const;
     bool HasIssue(int number) const;                                       // `number`: 0 for the first issue
-    std::shared_ptr<const SeriesIssue> GetOneShotIssue() const;            // the first issue, or null
+    std::shared_ptr<const SeriesIssue> GetOneShotIssue() const;            // null if IssueID is empty; throws if the library lacks it
     int GetIssueIndexOf(const Guid& issue) const;                          // the issue's number, or -1 if it isn't in this series
 
     bool ContainHero(std::string_view heroId) const;
     std::vector<std::string> AllHenchmen() const;              // the henchmen of the masterminds, and then those of the villains
-    Text GetResourceId() const;                                // name of the series in the paths of its pictures
+    Text GetResourceId() const;                                // the title in a form that file names can contain: "SnowInJuly"
     bool IsSeriesPlayable() const { return isPlayable(Availability, IsInternal); }
     DESCRIBED(Series);
 };

@@ -13,7 +13,7 @@ DESCRIBE(SeriesIssue, MEMBER(UniqueID), MEMBER(SeriesTitle), MEMBER(IssueSynopsi
     MEMBER(StoryPoints), MEMBER(NumThemedEvents), MEMBER(NumGeneralEvents), MEMBER(StoryUnlockBehaviour), MEMBER(SelectedHenchmen),
     MEMBER(SubStoryEvents), MEMBER(AlterEgoEvents), MEMBER(AlterEgoEventStoryPoint), MEMBER(LocationTime), MEMBER(CharacterStorys),
     MEMBER(PedestrianMoodData), MEMBER(GuestStarData), MEMBER(IssueHeros), MEMBER(IsFreeRoam), MEMBER(IsNewNas),
-    MEMBER(HasOnboardingEvents), MEMBER(OnBoardingEvents), MEMBER(ThingsOfPlace))
+    MEMBER(HasOnboardingEvents), MEMBER(OnBoardingEvents), MEMBER(ObjectVisibility))
 DESCRIBE(IssueCollection, MEMBER(Issues))
 
 bool SeriesIssue::IsIssuePlayAsHero(std::string_view heroId) const { return std::ranges::count(IssueHeros, Text(heroId)) > 0; }

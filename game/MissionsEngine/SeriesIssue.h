@@ -20,7 +20,7 @@ struct IssueAlterEgoEvent {
     Text HeroID, AlterEgoEvent;
     DESCRIBED(IssueAlterEgoEvent);
 };
-struct IssueCharacterStoryEvent {          // comics that only this hero has
+struct IssueCharacterStoryEvent {          // names of the comics that begin and end the issue for this hero
     Text HeroID, IntroEvent, OutroEvent;
     DESCRIBED(IssueCharacterStoryEvent);
 };
@@ -38,18 +38,18 @@ struct SeriesIssue {
     StoryEventTriggerThreshold StoryTriggerThreshhold{};
     Text StoryEvent, StoryIntroEvent;
     List<Text> StoryEvents;
-    int StoryPoints = 0;                   // points needed to finish the issue; 0: the issue never ends
+    int StoryPoints = 0;                   // points needed for the issue's last event; 0: free roam, which never ends
     int NumThemedEvents = 0, NumGeneralEvents = 0;             // number of events that are offered at a time
     ::StoryUnlockBehaviour StoryUnlockBehaviour{};
     List<Text> SelectedHenchmen = EMPTY;
     List<IssueSubStoryEvent> SubStoryEvents = EMPTY;
     List<IssueAlterEgoEvent> AlterEgoEvents = EMPTY;
-    int AlterEgoEventStoryPoint = 0;
+    int AlterEgoEventStoryPoint = 0;       // points needed for the alter ego's event. After it, points are counted from 0 again
     LocationTimeZone LocationTime{};
     List<IssueCharacterStoryEvent> CharacterStorys = EMPTY;
     Map<Mood, int> PedestrianMoodData = EMPTY;
     List<Text> GuestStarData = EMPTY;
-    Map<std::string, bool> ThingsOfPlace = EMPTY;              // objects in the issue's street that are removed (false) or added (true)
+    Map<std::string, bool> ObjectVisibility = EMPTY;           // objects of the street that the issue shows (true) or hides (false)
     List<Text> IssueHeros = EMPTY;         // heroes with whom the issue can be played
     bool IsFreeRoam = false, IsNewNas = false;
     bool HasOnboardingEvents = false;
@@ -65,7 +65,7 @@ struct IssueCollection {
 
     Map<Guid, std::shared_ptr<const SeriesIssue>> Issues = EMPTY;
 
-    std::shared_ptr<const SeriesIssue> GetIssue(const Guid&) const;        // throws when there is none
+    std::shared_ptr<const SeriesIssue> GetIssue(const Guid&) const;        // both functions throw if there is no such issue
     std::shared_ptr<const SeriesIssue> GetIssue(std::string_view id) const;
 
     static const std::shared_ptr<const IssueCollection>& Library();        // the game's own issues, read at the first call

@@ -1,5 +1,5 @@
-// Caches the series and issues of the game. Each collection is read at the first request. If a collection is read again, pointers to its
-// old records stay valid.
+// Caches the series and issues of the game. Each collection is read at the first request. If a collection is read again, shared pointers
+// to its old records stay valid.
 #pragma once
 #include "engine/core/World.h"
 #include "game/persistence/Serialization.h"

@@ -6,7 +6,7 @@
 #include <memory>
 
 struct UserIssueProfile {
-    bool IsActCompleted = false;           // the act's last event is over
+    bool IsActCompleted = false;           // the act's last event was won
     bool IsActSaved = false;               // the act was started
     // The strips of the act's comic book. While a strip is playing, panels can still be added to it.
     List<std::shared_ptr<Tarnwick::MissionSystem::ComicPanelSequence>> ComicProgress = EMPTY;

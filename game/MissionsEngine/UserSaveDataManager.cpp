@@ -64,7 +64,7 @@ void UserSaveDataManager::IndexStories() {
         auto& entry = SeriesSaveData[profile->SeriesID][profile->HeroID];
         if (entry)
             logWarning("The saved progress of " + profile->HeroID.str() + " in series " + profile->SeriesID.str()
-                + " stands twice; the first one counts.");
+                + " is in the file twice. Only the first entry is used.");
         else entry = profile;
     }
     if (mActiveUserSeriesData) MergeStories();

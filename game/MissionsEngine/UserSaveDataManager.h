@@ -43,7 +43,7 @@ public:
     PlayerProfile& ActiveProfile() { return LoadedData().Slot.at(std::size_t(ActiveProfileIndex)); }
     SaveData& LoadedData();
     void Initialize();                     // reads the files; called automatically at the first use
-    void Save();                           // a failure is logged, and the next save tries again
+    void Save();                           // does nothing in the tutorial; a failure is logged, and the next save tries again
     void InitialiseProfile();              // replaces the profile by a new one, and saves it
 
     // The series that is being played; null before the first one.
@@ -62,7 +62,7 @@ public:
     void LoadDummyDataForOnboarding();
 
     bool IsActDataSaved(const Guid& seriesId, int issueNumber, const std::string& heroId) const;
-    // Returns true even if the act was only started.
+    // Returns true if the act has any save data, even if it was only started.
     bool HasUserCompletedAct(const Guid& seriesId, const std::string& heroId, int issueNumber) const;
     bool CanPlayIssue(const Guid& seriesId, const std::string& heroId, int issueNumber) const;
     bool IsPreviousIssueFinished(const Guid& seriesId, const std::string& heroId, int issueNumber) const;
@@ -70,10 +70,11 @@ public:
     void ListenForEventIDRemove(Text eventId) { mEventIdToRemove = std::move(eventId); }
     void RemoveLastStoryID(); // removes the event that was given to ListenForEventIDRemove from the save data of the current issue
 
-    // Throws if there is no saved progress
+    // Throws if there is no saved progress.
     std::shared_ptr<UserSeriesProfile> GetIssueSaveDataForHero(const Guid& seriesId, const std::string& heroId) const;
     const HeroProfiles* GetIssueSaveData(const Guid& seriesId) const { return SeriesSaveData.find(seriesId.str()); }
-    void DeleteIssueSaveDataForHero(const Guid& seriesId, const std::string& heroId);      // the file keeps the data until the next save
+    // The data disappears from the file at the next save. The current series can't be deleted, because each save contains it.
+    void DeleteIssueSaveDataForHero(const Guid& seriesId, const std::string& heroId);
     std::vector<std::shared_ptr<const HeroSettings>> GetAllHeroSetting() const;
 
     SeriesProfiles SeriesSaveData = EMPTY;

@@ -1,5 +1,5 @@
-// The data of a comic strip. Every story mode creates strips, the theater plays them, and the player's comic books and the saved progress
-// of an issue contain them.
+// The data of a comic strip. Stories, rooms and card games create strips, the theater plays them, and the player's comic books and the
+// saved progress of an issue contain them.
 #pragma once
 #include "game/Game.h"
 #include "game/VelmoTheater/BlendShapeSetting.h"
@@ -16,7 +16,7 @@ ENUM(TransitionDirection, Left, Right, Up, Down, Center)
 ENUM(PanelDialogType, SpeechBubble, ParticalEffect, ConversationSubtitle)
 ENUM(SpeechPanelType, Box_Description)
 
-// ---- dialog records of older strips: nothing writes them, but files may contain them
+// ---- dialog records of older strips. Files may contain them, but only the theater's demo shows one
 
 struct ComicPanelDialogBase {
     int DialogUniqueId = 0;
@@ -77,7 +77,7 @@ struct ComicPanel {
     List<Text> AudioClip = EMPTY;                              // paths of clips; the first clip that exists is played
     List<Own<ComicPanelDialogBase>> ComicPanelDialogs = EMPTY;
     List<ComicPanelDialog> ComicPanelDialogCollection = EMPTY; // the speech bubbles, in the order in which they are read
-    Own<ComicPanelTransition> EnterTransition, ExitTransition; // null: no border; the panel enters from the centre and leaves to the left
+    Own<ComicPanelTransition> EnterTransition, ExitTransition; // null: no border; the panel enters from the centre
     // OverriddenBackgroundId: the place; Background: an adverb, or the place if OverriddenBackgroundId is empty
     Text OverriddenBackgroundId, Background;
     Text Decal;                                                // drawing from VelmoTheater/Decals in front of the place, such as a crack

@@ -1,4 +1,5 @@
-// The styles of speech bubbles. Each has a template with the same name.
+// The styles of speech bubbles. Each has a template in VelmoTheater/SpeechBubbles. That of Thought, for example, is
+// TheaterSpeechBubbleThought.
 #pragma once
 #include "engine/core/Type.h"
 

@@ -73,7 +73,8 @@ std::optional<TheaterComicPanelDesignDataCollection> TheaterPanelsDataHandler::L
     for (auto& path : resourcesIn(FilePaths::THEATER_DESIGNER_DATA_PANEL_ROOT, ".xml")) {
         auto panel = SerializationResources::ReadFileFromXML<TheaterComicPanelDesignData>(path);
         if (!panel || !path.ends_with(FileNames::PANEL_SUFFIX)) continue;
-        for (auto& who : panel->CharactersInPanel) if (who.DefaultAnimationEvent.empty()) who.SetAnimationClipName(who.AnimationClipName);
+        for (auto& character : panel->CharactersInPanel)
+            if (character.DefaultAnimationEvent.empty()) character.SetAnimationClipName(character.AnimationClipName);
         if (panel->TheaterComicPanelActionFlags.empty()) panel->UpdateActionFlagList();
         all->TheaterPanels[panel->UniqueId] = std::make_shared<const TheaterComicPanelDesignData>(*panel);
     }

@@ -1,5 +1,5 @@
 // The design of each comic panel: its characters and their poses, the places of its props and speech bubbles, and the words by which the
-// panel is found. A build of the game writes a table of all panels. If a panel also has its own file, this file overrides the panel's entry
+// panel is found. A build of the game writes a table of all panels. If a panel also has its own file, this file replaces the panel's entry
 // in the table. The file only needs to name the poses:
 //
 //   <TheaterComicPanelDesignData><UniqueId>ComicPanel_Trip</UniqueId><CharactersInPanel>
@@ -23,7 +23,8 @@ struct TheaterCharacter {                  // default for a character slot; a st
     List<Text> TheaterComicPanelPoseTags = EMPTY;
     List<BlendShapeSetting> BlendShapeSettings = EMPTY;
 
-    void SetAnimationClipName(const Text& poseId); // "Throw_2" sets the pose Throw, its variant 2, and the members derived from them
+    // Sets the pose, for example "Throw_2" (variant 2 of the pose Throw), and with it DefaultAnimationEvent and SubStateId.
+    void SetAnimationClipName(const Text& poseId);
     // Logs errors. Returns -1 if the id hasn't two parts, and -2 if the second part is no number.
     static int GetSubStateId(const std::string& poseId);
     DESCRIBED(TheaterCharacter);
@@ -34,7 +35,7 @@ struct TheaterPropLocation {
     DESCRIBED(TheaterPropLocation);
 };
 
-// ---- older dialog records, kept in the table
+// ---- older dialog records: files may contain them, but the game doesn't use them
 
 struct TheaterDialog {
     int UniqueSequenceId = 0;

@@ -1,4 +1,4 @@
-// The position and direction of a speech bubble's tail, relative to the bubble.
+// The position and direction of a speech bubble's tail, relative to the middle of the bubble's place (DialogLocation).
 #pragma once
 #include "engine/core/Vector.h"
 

@@ -96,8 +96,8 @@ void AudioController::IncreaseMusicAfter(Ref<Component> requester) {
     else ApplyMusicLevel(mMusicLevel);
 }
 
-// Mutes by setting the parents' level to 0. If the game's own level were set to 0 instead, the next popup would make the music audible
-// again.
+// Mutes by setting the parents' level to 0, because each change of the volume takes this level into account. If only the mixer's volume
+// were changed, the next popup would make the music audible again.
 void AudioController::ToggleMute(Level what) {
     auto previousLevelKey = std::string(PreferenceOf(what)) + "Before";
     float level = ChosenLevel(what);

@@ -96,7 +96,7 @@ private:
     float RiseAfter_ = 0;                      // seconds after the last popup until the music gets louder again
 
     float mMaxMusicVolume = 0, mMaxSFXVolume = 0;              // the mixer's volumes at the start of the game, in dB
-    float savedMaxVolume = 0;
+    float savedMaxVolume = 0;                  // the volume to which FadeMusicBackIn() returns, in dB
     float mMusicLevel = 1;                     // level that was set with SetMusicVolume(); popups don't change it
     std::vector<Ref<Component>> mLowMusicRequests;
     float mSecondsUntilLouder = 0;             // after the last popup; 0: the music isn't about to get louder

@@ -1,5 +1,5 @@
 // Plays all music and sounds of the game. Their sources are in the scene "03_Audio": the sources of music are members of this component,
-// and those of effects are found by name among the descendants of the object "Effects".
+// and those of effects are found by name among the children of the object "Effects".
 #pragma once
 #include "game/NAS_PickACard/Model/Enums.h"
 #include "game/audio/AudioController.h"
@@ -16,7 +16,8 @@ public:
     void PlayNewsLetterMusic() { PlayMusic(NewsLetterMusic_); }
     void PlayMenuMusic();                      // if the menu music is already playing, it continues
     void PlayMapMusic();
-    // Plays "MapOverrideMusic/" + name. Card runs also use it instead of their own music, until the next call of PlayMapMusic().
+    // Plays "MapOverrideMusic/" + name. Card runs without a mastermind also use it instead of their own music, until the next call of
+    // PlayMapMusic().
     void PlayMapMusic(const std::string& name);
     void PlayIntroPanelMusic(const std::string& name = "");         // plays a hero's own music; without a name, the usual music
     void PlayEmergencyMusic() { PlayMusic(HeroEmergency_); }

@@ -10,6 +10,7 @@
 
 template<class TKey> class CachedResourceGameObject {
 public:
+    // Removes the children of `root`, which will be the parent of the new objects.
     CachedResourceGameObject(std::string pathPrefix, Object& root, std::string placeholder)
         : mPathPrefix(std::move(pathPrefix)), mPlaceholder(std::move(placeholder)), mObjectsRoot(&root) { ClearChildObjects(root); }
 

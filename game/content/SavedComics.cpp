@@ -27,10 +27,10 @@ fs::path comicsFolder() {
     return host().dataFolder / "Comics";
 }
 // Changes a title so that it can be a part of a file name. For example, "Left/Right" would mean a file in another folder, and a USB stick
-// can't store a file called "Who Is It?". A file name can have 255 letters. The id of the comic is added to the title, so long titles are
+// can't store a file called "Who Is It?". A file name can have 255 bytes. The id of the comic is added to the title, so long titles are
 // shortened.
 std::string safeFileName(std::string title) {
-    constexpr std::size_t longest = 160;
+    constexpr std::size_t longest = 160;       // bytes
     auto end = std::min(title.size(), longest);
     while (end < title.size() && (title[end] & 0xc0) == 0x80) --end; // doesn't cut a character in two, if it consists of several bytes
     title.resize(end);
@@ -92,7 +92,7 @@ void addDateAndTitle(Comic& comic, const fs::path& path) {
 std::optional<Comic> read(const fs::path& path) {
     std::optional<Comic> comic;
     auto take = [&](const fs::path& from) {
-        return guarded("a comic", [&] { comic = Serialization::ReadFileFromXML<Comic>(from.string()); });
+        return guarded("reading the comic " + from.string(), [&] { comic = Serialization::ReadFileFromXML<Comic>(from.string()); });
     };
     if (!take(path) && fs::exists(lastCopy(path))) take(lastCopy(path));
     if (comic) addDateAndTitle(*comic, path);
@@ -103,7 +103,7 @@ std::optional<Comic> read(const fs::path& path) {
 std::optional<Comic> readCover(const fs::path& path) {
     constexpr std::size_t keptAtStart = 2048, keptAtEnd = 128, block = 8;
     std::string text;
-    bool isRead = guarded("a comic's cover", [&] {
+    bool isRead = guarded("reading the cover of " + path.string(), [&] {
         text = readFile(path);
         if (text.size() > keptAtStart + keptAtEnd) text.erase(keptAtStart, (text.size() - keptAtStart - keptAtEnd) / block * block);
         if (Serialization::UseEncryption()) text = decryptDes(text, ApplicationSpecific::Get().ENCRYPTION_SALT_FOR_XML);

@@ -68,7 +68,7 @@ using namespace Tarnwick::NASPickACard;
 
 Model::LoadingScreenTip HeroFact(const Controller::PickACardDesignerDataManager& data) {
     auto save = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
-    auto deck = save ? data.HeroDecksCollection.GetNoneFTUHeroDeck(save->WhoPlays()) : nullptr;
+    auto deck = save ? data.HeroDecksCollection.GetNoneFTUHeroDeck(save->CurrentHero()) : nullptr;
     return deck ? deck->GetRandomFact() : data.LoadingTipsCollection.GetRandomTip();
 }
 

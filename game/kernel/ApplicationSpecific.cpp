@@ -33,7 +33,7 @@ static std::string ServerOf(const std::string& address) {
 // change the data. Addresses with 127.0.0.1 are allowed, because their data doesn't leave the device.
 static void RefuseUnsafe(std::string& service) {
     if (!service.starts_with("http://") || service.starts_with("http://127.0.0.1:")) return;
-    logError("Deployment.xml: " + service + " is left out, because it isn't https");
+    logError("Deployment.xml: the address " + service + " isn't used, because it must begin with https");
     service.clear();
 }
 
@@ -44,7 +44,7 @@ ApplicationSpecific::ApplicationSpecific(World& world) {
         RefuseUnsafe(*service);
     // Only development builds can contact the services that are meant for developers.
     if (!world.host.isDevelopment())
-        for (auto* own : {&STORAGE_BUCKET, &IDENTITY_POOL, &PARENT_EMAIL_SERVICE_URL_DEV, &STORE_FRONT_URL_DEV}) own->clear();
+        for (auto* service : {&STORAGE_BUCKET, &IDENTITY_POOL, &PARENT_EMAIL_SERVICE_URL_DEV, &STORE_FRONT_URL_DEV}) service->clear();
     for (auto& service : {STORAGE_BUCKET_PROD, STORAGE_BUCKET, PARENT_EMAIL_SERVICE_URL_PROD, PARENT_EMAIL_SERVICE_URL_DEV, STORE_FRONT_URL,
              STORE_FRONT_URL_DEV})
         if (PING_ADDRESS.empty()) PING_ADDRESS = ServerOf(service);

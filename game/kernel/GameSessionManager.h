@@ -1,5 +1,5 @@
 // Measures how long the game has been played, in all sessions together. The time that the game spends in the background isn't counted. The
-// time is saved whenever the game goes to the background.
+// time is saved whenever the game goes to the background or quits.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 #include <map>

@@ -19,9 +19,9 @@ template<class L> L RandomNItems(L list, int count) {
 }
 
 // Several texts can say the same in different words, so that players don't always read the same one. FreshLine chooses one of those that
-// were shown least since the game started, and never the same text twice in a row. If there are several such texts, `order` decides:
+// were shown least since the game started. If there are several such texts, it leaves out the one that was shown last, and `order` decides:
 // ByChance takes a random one, InOrder the first in the list. Advice is like InOrder, but doesn't start again immediately: as long as the
-// last text was shown recently, it repeats that one. FreshLine returns the index of the text. `lines` must not be empty.
+// last text of the list was shown recently, it repeats that one. FreshLine returns the index of the text. `lines` must not be empty.
 enum class LineOrder { ByChance, InOrder, Advice };
 std::size_t FreshLine(const std::vector<std::string>& lines, LineOrder order = LineOrder::ByChance);
 

@@ -4,8 +4,8 @@
 #include "engine/core/Log.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
+#include "engine/screen/CachedPicture.h"
 #include "engine/screen/Canvas.h"
-#include "engine/screen/ChipPicture.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
@@ -73,10 +73,12 @@ void LoadingScreen::Hide() {
     if (HasBeenUpLongEnough()) return Uncover();
     mIsHideTimerRunning = true;
     mSceneDrawnInFrame = 0;
-    ChipPicture::startPreloading();
+    CachedPicture::startPreloading();
 }
 
-void LoadingScreen::DrawSceneBehind(bool isDrawn) { if (auto cover = LoadingScreenRoot_->get<Canvas>()) cover->hidesRest = !isDrawn; }
+void LoadingScreen::DrawSceneBehind(bool isDrawn) {
+    if (auto cover = LoadingScreenRoot_->get<Canvas>()) cover->hidesEverythingBehind = !isDrawn;
+}
 
 // Draws the scene behind the page once, before players see it. This loads everything that the scene needs onto the graphics chip. The
 // picture is small, because that is enough and takes less time.
@@ -86,15 +88,15 @@ void LoadingScreen::DrawSceneBehindOnce() {
     if (!cover || !engine::gpu::isReady()) return;
     constexpr int height = 180;
     engine::gpu::Surface small(int(height * screen().size().x / screen().size().y), height, engine::gpu::Format::Colour, 1);
-    cover->hidesRest = false;
+    cover->hidesEverythingBehind = false;
     screen().draw(small);
-    cover->hidesRest = true;
+    cover->hidesEverythingBehind = true;
 }
 
 // Hides the page when it has been shown long enough. If another page was shown after the call of Hide(), that page is shown long enough,
 // too.
 void LoadingScreen::Step(float) {
-    if (mIsHideTimerRunning && !mSceneDrawnInFrame && !ChipPicture::isPreloading()) DrawSceneBehindOnce();
+    if (mIsHideTimerRunning && !mSceneDrawnInFrame && !CachedPicture::isPreloading()) DrawSceneBehindOnce();
     // A page with much text is shown longer. A touch ends this additional time.
     if (mIsHideTimerRunning && input().wentDown()) mDontWaitThreshold = DONT_WAIT_IF_LOADING_IS_MORE_THAN;
     if (!mIsHideTimerRunning || !HasBeenUpLongEnough()) return;
@@ -107,7 +109,7 @@ void LoadingScreen::Uncover() {
     mIsVisible = false;
     if (LoadingScreenRoot_) LoadingScreenRoot_->setActive(false);
     // Stops loading pictures that aren't visible yet: they may not be needed for a long time.
-    ChipPicture::stopPreloading();
+    CachedPicture::stopPreloading();
     OnLoadComplete();
     OnLoadComplete.clear();
 }

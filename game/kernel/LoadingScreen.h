@@ -1,5 +1,5 @@
-// Covers the screen with a page while a mode is loading. Each page is shown for at least three seconds, because players couldn't see what
-// it is if it disappeared sooner. If there is much text on the page, it is shown longer, until the player touches the screen.
+// Covers the screen with a page while a mode is loading. Hide() waits until the page was shown for three seconds, because players couldn't
+// see what it is if it disappeared sooner. A page with much text is shown longer, unless the player touches the screen.
 //
 // The templates of the pages are "Prefabs/LoadingSubScreens/LoadingSubScreen_", followed by DEFAULT, INITIAL_LOADING, or Hero_ and the id
 // of a hero.

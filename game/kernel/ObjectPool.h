@@ -30,7 +30,7 @@ public:
         free->Consume();
         return free->Item;
     }
-    bool Holds(const T& item) const { return const_cast<ObjectPool*>(this)->Find(item) != nullptr; }   // true if the item is in use
+    bool IsInUse(const T& item) const { return const_cast<ObjectPool*>(this)->Find(item) != nullptr; }
     void ReleaseItem(const T& item) {
         if (auto* container = Find(item)) return container->Release();
         std::ostringstream warning;

@@ -1,4 +1,4 @@
-// The ids of the heroes. Add new heroes at the end, because save files and tables contain the numbers of these values.
+// The ids of the heroes. Save files and tables contain these names, so don't rename them. Add new heroes at the end.
 #pragma once
 #include "engine/core/Type.h"
 

@@ -22,8 +22,9 @@ Text StringExtensions::ToPascalCase(const Text& text) {
 }
 
 Text StringExtensions::ToResourceName(const Text& text) {
+    constexpr std::string_view forbidden = R"(/\";|[]$)";
     auto name = ToPascalCase(text);
-    if (!name.isNone()) std::ranges::replace_if(name.edit(), [](char c) { return std::string_view(R"(/\";|[]$)").find(c) != std::string_view::npos; }, '-');
+    if (!name.isNone()) std::ranges::replace_if(name.edit(), [&](char c) { return forbidden.find(c) != forbidden.npos; }, '-');
     return name;
 }
 

@@ -7,7 +7,8 @@
 
 struct StringExtensions {
     static engine::Text ToPascalCase(const engine::Text&);               // "the long night" becomes "TheLongNight"; ignores extra spaces
-    // As ToPascalCase, but characters that can't be part of a file name become hyphens: "Here/There" becomes "Here-There".
+    // As ToPascalCase, but characters that file names or the build don't allow, such as / and ; become hyphens: "Here/There" becomes
+    // "Here-There".
     static engine::Text ToResourceName(const engine::Text&);
     static engine::Text ToCamelCase(const engine::Text&);                // "the long night" becomes "theLongNight"
     static engine::Text ToProperCase(const engine::Text&);               // "theLongNight" becomes "The Long Night"

@@ -34,7 +34,7 @@ Ref<Object> VelmoPoolManager::SpawnObject(Ref<Object> original, Vector3 position
 void VelmoPoolManager::ReleaseObject(Ref<Object> clone) {
     clone->setActive(false);
     for (auto& pool : mPools) {
-        if (!pool.copies.Holds(clone)) continue;
+        if (!pool.copies.IsInUse(clone)) continue;
         pool.copies.ReleaseItem(clone);
         dirty = true;
         return;

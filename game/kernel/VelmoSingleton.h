@@ -4,7 +4,7 @@
 //   if (auto cover = LoadingScreen::Get()) cover->Hide();
 //
 // Managers are created by the scenes that contain them. Get() returns null while there is no such scene. If a second instance is created,
-// the first one is destroyed. If a manager overrides Created or Destroyed, the function must first call VelmoSingleton::Created() or
+// the first one is destroyed. If a manager overrides Created or Destroyed, the function must also call VelmoSingleton::Created() or
 // VelmoSingleton::Destroyed().
 #pragma once
 #include "game/Game.h"

@@ -10,10 +10,10 @@ struct ActionPanelVariables {
     Text ActionSynonym, AdverbSynonym;                         // the words that the player chose
     // UsedObjects: ids of the props in the panel. Characters: rigs of the characters. Both lists are in the order of the panel's slots.
     List<Text> UsedObjects = EMPTY, Characters = EMPTY;
-    // States of the UsedObjects, in the same order; the list can be shorter. Without UsedObjects: the state of the character that the
-    // sentence uses.
+    // States of the UsedObjects, in the same order; the list can be shorter. Without UsedObjects: the state of the character that is the
+    // sentence's object, or empty.
     List<Text> ObjectStates = EMPTY;
-    List<ActionPanelDialogue> Dialogue = EMPTY;
+    List<ActionPanelDialogue> Dialogue = EMPTY;                // empty: the panel builder chooses the lines
     List<TheaterPropFootprint> Footprints = EMPTY;             // Footprints and Heights are in the order of UsedObjects
     List<TheaterPropHeight> Heights = EMPTY;
     List<Text> Names = EMPTY; // names of the sentence's object and target with their articles, for the dialogue: "the oven"

@@ -44,7 +44,7 @@ struct EventData {
     bool IsQuestChain = false, IsNewEvent = false;
     List<EventLocation> EventSpawnLocations = EMPTY;
     ::EventVariation EventVariation{};
-    Text EventMarker;                      // template of the event's marker in the street
+    Text EventMarker;                      // name of the template for the event's marker in the street
     int TurnCount = 0;                     // number of turns in which the player has to win; 0: no limit
     // One for each turn. If UseMeanwhile is false, the first one is used for all turns.
     List<MeanwhileSection> MeanwhilePoints = EMPTY;

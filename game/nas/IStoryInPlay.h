@@ -1,4 +1,5 @@
-// Interface to the story that is being played. manager<IStoryInPlay>() is null if a scene is played without a story.
+// Interface to the story that is being played. MissionController implements it, so manager<IStoryInPlay>() also finds one while no story is
+// played. ActiveEvent() is null then.
 #pragma once
 #include "game/MissionsEngine/MissionEvents.h"
 #include "game/MissionsEngine/Series.h"
@@ -10,17 +11,18 @@ struct IStoryInPlay {
     virtual int ActiveIssueNumber() const = 0;                 // zero-based
     virtual std::string ActiveHeroId() const = 0;
     virtual std::string MacGuffinId() const = 0;               // id of the object that the story is about
-    virtual bool IsSandboxModeOn() const = 0;                  // true in free roam: no comics or story points are recorded
+    // True in free roam, and if the player stays in the city after the end of an act: no comics or story points are recorded.
+    virtual bool IsSandboxModeOn() const = 0;
     // Returns the things that the current act has added to the street (true) or removed from it (false), by path: "Houses/Bakery".
-    virtual Map<std::string, bool> ThingsOfPlace() const { return {}; }
+    virtual Map<std::string, bool> ObjectVisibility() const { return {}; }
     virtual bool IsPlayingEvent() const = 0;
     virtual std::shared_ptr<const Tarnwick::NAS::EventData> ActiveEvent() const = 0;
     // Saves the event's result in the story while the event's mode still runs. CompleteActiveEvent then only starts the next mode.
     virtual void SaveActiveEventResult(EventExitResult /*result*/, int /*storyPoints*/) {}
     virtual void CompleteActiveEvent(EventExitResult result, int storyPoints) = 0;
 
-    // Called after an event, when the game has left the event's mode. From then on, the event's consequences can appear, such as new
-    // events.
+    // Called after an event in a room, when the game has left the event's mode. Removes the surroundings of the event's room, and shows the
+    // events on the map again.
     virtual void OnExitCurrentEvent() {}
 
     // For objects that stay the same in all events of a quest. `persistentId` is the name that the quest's comics use for such an object.
@@ -28,5 +30,5 @@ struct IStoryInPlay {
     virtual void RecordPersistentObject(const std::string& /*persistentId*/, const std::string& /*uniqueObjectId*/) {}
 
     int SkillGames = 0; // number of skill games played in rooms since the last won event; each makes the next game easier
-    bool ComicGeneratedForCurrentIssue = false;                // each issue makes at most one comic; reset when an issue starts
+    bool ComicGeneratedForCurrentIssue = false;                // true: the comic of this issue is saved, so it isn't saved again
 };

@@ -58,8 +58,8 @@ struct GenericObject {
     Text ID;
     List<GenericObjectState> States = EMPTY;
     bool IsCharacter = false;
-    bool IsAntagonist = false;             // true: this character can be fought; things can always be fought
-    bool IsImportant = false;              // true: the story's actor with the role ImportantTag is used, not a random character
+    bool IsAntagonist = false;             // true: this character can be the target of a fight; things always can
+    bool IsImportant = false;              // true: the story's actor with the role ImportantTag is used; if it has none, a random one
     QuenorWritersToolTag ImportantTag{};
     NAS::Determiner Determiner{};
     Own<GenericObjectState> CurrentState;  // set only in a room's copy, never in files

@@ -5,7 +5,7 @@
 
 namespace Tarnwick::NAS {
 
-ENUM(TargetType, None, Self, All)                              // Self: acts on the chosen object alone; All: also needs a target
+ENUM(TargetType, None, Self, All)                              // Self: the verb only needs an object; All: it also needs a target
 ENUM(Preposition, AT, TO, IN_ON, INTO_ONTO, IN_BEHIND)
 ENUM(SynonymType, Verb, Adverb)
 ENUM(ColourBlindType, None, Deuteranomaly, Deuteranopia, Protanomaly, Protanopia, Tritanomaly, Tritanopia, Achromatopsia, Tetrachromat)
@@ -21,15 +21,15 @@ struct Action {                            // a core verb, which stands for all 
     Text Like;                             // id of a similar verb, whose picture, comics and lines are used as long as this verb has none
     NAS::TargetType TargetType{};
     int Weighting = 1;                     // cost of a hero's own action; not displayed
-    NAS::Preposition Preposition{};        // before the target; for Self verbs, before the object (VerbInLine.h)
+    NAS::Preposition Preposition{};        // before the target; for Self verbs, before the object (VerbWithPreposition.h)
     List<Text> AttributeRelationshipTags = EMPTY;
     bool IsDialogue = false;               // true: the verb's comic panels show a question and an answer
     // Removes a hit point from the target or, without a target, from the object. Friendly characters can't be the target.
     bool IsCombatAction = false;
     Text PoseTriggerID;
     int PoseNumber = 0;
-    // "Strength", "Speed" and so on. It decides where the shop for words (WordGameManager) lists the verb, and which icon the verb's skill
-    // has.
+    // "Strength", "Speed" and so on. Decides where the shop for words (WordGameManager) lists the verb, and which icon the verb has if it
+    // leads to a skill game.
     Text Category;
     bool IsDisabled = false;
     List<TrackedSynonym> Synonyms = EMPTY; // in the order in which they are offered

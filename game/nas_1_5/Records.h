@@ -90,7 +90,7 @@ struct NASReaction {
     Text IfItem;                           // reacts only to this other thing; empty: to any
     NASIO Input{};
     NASBehaviour Behaviour{};
-    Text Value;                            // argument of the behaviour: a state, a thing or a place
+    Text Value;                            // argument of the behaviour: a state, a thing, a place or an effect
     DESCRIBED(NASReaction);
 };
 
@@ -99,7 +99,7 @@ struct Trait {                             // something that can be done with a 
     List<Text> ActionIds = EMPTY;
     List<Text> AdjectiveIds = EMPTY;       // the sentence shows the first of these that the thing has
     List<Text> BlockedByStates = EMPTY;    // states of this thing that disable the trait
-    // States that disable the trait while any thing in the event is in one of them.
+    // States that disable the trait while any visible thing in the event is in one of them.
     List<Text> BlockedByEnvironmentStates = EMPTY;
     NASIO BehaviourOutput{};               // effect on the sentence's target
     NASIO AreaOfEffectTrigger{};           // spreads this effect to all things nearby, after the reactions

@@ -2,8 +2,8 @@
 // with an event. The word-unlock tutorial is for players who haven't unlocked a word yet, and explains the first coin and the first word.
 // The player's profile stores how far the player is in each part.
 //
-// During the guided first play, nothing is saved except whether the player has reached the second walk. If the game is closed before the
-// end, the profile is as it was before.
+// The player's profile isn't saved during the guided first play: if the game is closed before its end, the profile is as it was before.
+// Only a preference remembers whether the player has reached the second walk.
 //
 // OnboardingManager listens to what happens in the game, and decides when something is explained. The explanations are in main_tutorial/,
 // in the four classes that are derived from OnboardingEventBase.
@@ -24,11 +24,13 @@ class OnboardingManager : public VelmoSingleton<OnboardingManager>, public ITuto
 public:
     bool IsOnboardingActive() const override { return mIsOnboardingActive; }       // true during the guided first play
     OnboardingProgress CurrentOnboardingProgress{};
-    OnboardingEventUniqueID CurrentOnboardingType{};       // the tutorial event that explains something at the moment
-    std::string EventID;                                   // id of the last NAS event that the tutorial has started
+    // The part of the tutorial that the player is in. After a NAS event or a visit to the word shop, it is Traversal again.
+    OnboardingEventUniqueID CurrentOnboardingType{};
+    std::string EventID;                                   // id of the tutorial's NAS event that was started last
 
     OnboardingState ActualOnboardinState();
-    void SetActualOnboardinState(OnboardingState state);   // also saves the profile; so does the other setter
+    // Like the other setter, also saves the profile, except during the guided first play.
+    void SetActualOnboardinState(OnboardingState state);
     OnboardingWordUnlockState WordUnlockOnboardingState();
     void SetWordUnlockOnboardingState(OnboardingWordUnlockState state);
 

@@ -8,8 +8,8 @@
 
 namespace fs = std::filesystem;
 
-constexpr auto requestFile = "DeleteAll";
-static fs::path RequestFile(const fs::path& folder) { return folder / requestFile; }
+constexpr auto requestFileName = "DeleteAll";
+static fs::path RequestFile(const fs::path& folder) { return folder / requestFileName; }
 
 struct DeletionRequest {
     explicit DeletionRequest(engine::World&) {}
@@ -44,7 +44,7 @@ static void Remove(const fs::path& path) {
 // NAME.damaged. The file that requests the deletion belongs to the data, too, so that it is moved together with the data if the game
 // changes to another data folder.
 bool AllData::IsStored(const std::string& name) {
-    static const std::vector<std::string> names = {"Comics", "Persistent", engine::md5("Persistent"), requestFile},
+    static const std::vector<std::string> names = {"Comics", "Persistent", engine::md5("Persistent"), requestFileName},
                                           prefixes = {"Preferences.xml", "Analytics.jsonl", "VelmoLogFile.xml", "UserDataVersion",
                                               engine::md5("UserDataVersion"), "DeleteAll."};
     return std::ranges::count(names, name) || std::ranges::any_of(prefixes, [&](auto& begin) { return name.starts_with(begin); });

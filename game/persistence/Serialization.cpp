@@ -58,7 +58,7 @@ std::string header(const fs::path& path, std::string_view creator, std::string_v
 const std::string& key() {
     auto& key = ApplicationSpecific::Get().ENCRYPTION_SALT_FOR_XML;
     if (key.size() != 8)
-        throw std::logic_error("Deployment.xml must give ENCRYPTION_SALT_FOR_XML 8 bytes; without them no save can be read or written");
+        throw std::logic_error("save files can't be read or written: ENCRYPTION_SALT_FOR_XML in Deployment.xml must have 8 bytes");
     return key;
 }
 
@@ -91,7 +91,7 @@ struct HaveRemovedLegacyVersionFolders {
 
 }
 
-// ---- every file
+// ---- files in any folder
 
 bool SerializationBase::UseEncryption() { return !host().isDevelopment(); }
 

@@ -1,7 +1,7 @@
 // Reads and writes the files of the game. Each file contains one record as XML. There is a class for each place:
 //
 //   Serialization            save files. They are deleted when a new version of the game changes their layout
-//   SerializationPersistent  save files that are never deleted
+//   SerializationPersistent  save files that new versions keep
 //   SerializationResources   tables that come with the game; read only
 //
 // Release builds encrypt save files, and replace the names of their folders by hashes. Development builds write readable XML, with a

@@ -8,14 +8,14 @@
 DESCRIBE(BackKey)
 
 static double handledAt = -1;
-static bool wentDown() { return input().keyWentDown("Escape") || input().keyWentDown("AC Back"); }
+static bool backKeyWentDown() { return input().keyWentDown("Escape") || input().keyWentDown("AC Back"); }
 
-bool BackKey::IsUnhandled() { return wentDown() && handledAt != host().clock.now(); }
+bool BackKey::IsUnhandled() { return backKeyWentDown() && handledAt != host().clock.now(); }
 
 void BackKey::Step(float) {
-    if (!wentDown()) return;
-    auto& place = object().transform;
-    auto middle = screen().toScreen(object(), place.toWorld(Vector3(place.rectangle().centre())));
+    if (!backKeyWentDown()) return;
+    auto& buttonTransform = object().transform;
+    auto middle = screen().toScreen(object(), buttonTransform.toWorld(Vector3(buttonTransform.rectangle().centre())));
     if (!middle) return;
     auto touched = screen().at(*middle);
     if (touched.empty() || touched.front()->object().findAbove<BackKey>() != Ref<BackKey>(this)) return;

@@ -1,7 +1,7 @@
 #include "game/ui/Behaviours.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Camera.h"
-#include "engine/screen/Rest.h"
+#include "engine/screen/PlayerAway.h"
 #include "engine/screen/Screen.h"
 
 DESCRIBE(Spinner, MEMBER(spinRate))
@@ -15,7 +15,7 @@ void Spinner::Step(float seconds) {
 }
 
 void RotateObject::Step(float seconds) {
-    if (!isNobodyThere()) transform().setRotation(transform().rotation() * Quaternion::euler(mRotateSpeed * seconds));
+    if (!isPlayerAway()) transform().setRotation(transform().rotation() * Quaternion::euler(mRotateSpeed * seconds));
 }
 
 void BillboardLabel::Step(float) {
@@ -27,9 +27,9 @@ void HideInAndroidPlatform::Created() { object().setActive(false); }
 
 void FrontEndTextSwitch::Enabled() {
 #ifdef __ANDROID__
-    constexpr bool isHere = true;
+    constexpr bool isAndroidDevice = true;
 #else
-    constexpr bool isHere = false;
+    constexpr bool isAndroidDevice = false;
 #endif
-    if (isAndroid != isHere) object().setActive(false);
+    if (isAndroid != isAndroidDevice) object().setActive(false);
 }

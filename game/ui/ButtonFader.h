@@ -6,7 +6,7 @@
 struct IPageTurnBook {
     virtual ~IPageTurnBook() = default;
     virtual int CurrentPaper() const = 0;                  // number of sheets that have been turned; 0: the book is closed
-    virtual int LastPaper() const = 0;
+    virtual int LastPaper() const = 0;                     // value of CurrentPaper() at the end of the book
     Event<> OnFlip;
 };
 

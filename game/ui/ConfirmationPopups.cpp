@@ -56,7 +56,7 @@ void GenericTwoButtonConfirmationPopup::Press(Event<Ref<UIPopupBase>>& event, Ev
 
 void AskFirst(const std::string& title, const std::string& question, Action ifYes) {
     auto popup = FindPopup<GenericTwoButtonConfirmationPopup>(GlobalPopUps::GenericTwoButtonConfirmationPopup);
-    if (!popup) return logError("Nobody can ask \"" + question + "\": the view lacks Prefabs/UI/Popups/Shared.");
+    if (!popup) return logError("The question \"" + question + "\" can't be shown: add the template Prefabs/UI/Popups/Shared to the view.");
     popup->SetText(question, "Yes", "No", title);
     popup->SetActions(ifYes, nullptr);
     popup->Show();

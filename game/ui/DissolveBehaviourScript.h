@@ -7,7 +7,8 @@ namespace engine { class Image; }
 
 class DissolveBehaviourScript : public Component {
 public:
-    bool CanDissolveOnce_ = false;                         // set this to true to dissolve the image once; becomes false when that starts
+    // Set this to true to dissolve the image once, after DissolveOnceDelay_ seconds. It becomes false again in the next frame.
+    bool CanDissolveOnce_ = false;
 
 private:
     void Started() override;
@@ -15,9 +16,8 @@ private:
     Routine DissolveOnce();
     void SetAmount(float amount);
 
-    // For the repeated movement: DissolvePower_ is the largest amount, PingPongTimeMultiplier_ the speed.
-    float DissolvePower_ = 0, PingPongTimeMultiplier_ = 1;
-    bool CanPingPong_ = false;
+    bool CanPingPong_ = false;                             // true: the image dissolves and comes back repeatedly
+    float DissolvePower_ = 0, PingPongTimeMultiplier_ = 1; // for this: the largest amount, and the speed
     float DissolveOnceTimeMultiplier_ = 0.3f, DissolveOnceDelay_ = 1;
     Ref<Image> mRend;
     bool mRunning = false;

@@ -1,24 +1,26 @@
 #include "game/ui/Fidget.h"
 #include "engine/core/Describe.h"
-#include "engine/screen/Rest.h"
+#include "engine/screen/PlayerAway.h"
 #include <algorithm>
 #include <cmath>
 
-DESCRIBE(Fidget, MEMBER(every), MEMBER(seconds), MEMBER(hops), MEMBER(swells), MEMBER(sways), MEMBER(strays), MEMBER(starts))
+DESCRIBE(Fidget, MEMBER(every), MEMBER(seconds), MEMBER(hops), MEMBER(swells), MEMBER(sways), MEMBER(strays), MEMBER(delay))
 
 void Fidget::LateStep(float passed) {
-    auto& place = transform();
+    auto& ownTransform = transform();
     if (!mHasRestPose) {
-        mPosition = place.position();
-        mScale = place.scale();
-        mRotation = place.rotation();
+        mPosition = ownTransform.position();
+        mScale = ownTransform.scale();
+        mRotation = ownTransform.rotation();
         mHasRestPose = true;
     }
-    float next = mTime + passed, begin = starts + std::floor((next - starts) / every) * every;
-    mTime = isNobodyThere() && mTime <= begin ? begin : next;          // if there was no input for a minute, no new movement starts
-    float now = mTime < starts ? 1 : std::fmod(mTime - starts, every) / seconds, part = std::min(now, 1.f);
-    float up = std::sin(part * 3.14159f), aside = std::sin(part * 2 * 3.14159f);
-    place.setPosition(mPosition + Vector3(strays * up + Vector2{0, hops * up}));
-    place.setScale({mScale.x * (1 + swells * up), mScale.y * (1 + swells * up), mScale.z});
-    place.setRotation(mRotation * Quaternion::euler({0, 0, sways * aside}));
+    float next = mTime + passed, movementStart = delay + std::floor((next - delay) / every) * every;
+    // If there was no input for a minute, no new movement starts.
+    mTime = isPlayerAway() && mTime <= movementStart ? movementStart : next;
+    // The progress of the current movement: 0 at its start, 1 from its end until the next one starts.
+    float progress = mTime < delay ? 1 : std::min(std::fmod(mTime - delay, every) / seconds, 1.f);
+    float up = std::sin(progress * 3.14159f), aside = std::sin(progress * 2 * 3.14159f);
+    ownTransform.setPosition(mPosition + Vector3(strays * up + Vector2{0, hops * up}));
+    ownTransform.setScale({mScale.x * (1 + swells * up), mScale.y * (1 + swells * up), mScale.z});
+    ownTransform.setRotation(mRotation * Quaternion::euler({0, 0, sways * aside}));
 }

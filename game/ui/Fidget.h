@@ -11,7 +11,7 @@ public:
     // `hops` is the height of a jump. `swells` is the growth, as a part of the size. `sways` is the rotation to both sides, in degrees.
     float hops = 0, swells = 0, sways = 0;
     Vector2 strays;                            // distance that the object moves away before it returns
-    float starts = 0;                          // seconds until the first movement starts
+    float delay = 0;                           // seconds until the first movement starts
 
 private:
     void LateStep(float seconds) override;

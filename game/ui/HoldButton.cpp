@@ -21,7 +21,7 @@ void HoldButton::Enabled() {
 }
 
 void HoldButton::Step(float passed) {
-    constexpr float releaseFactor = 4;
+    constexpr float releaseFactor = 4;         // after a release, the image empties four times as fast as it was filled
     mHeld = std::clamp(mHeld + (mIsHeld ? passed : -passed * releaseFactor), 0.f, seconds);
     fill->fill = mHeld / seconds;
     if (!mIsHeld || mHeld < seconds) return;

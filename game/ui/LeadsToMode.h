@@ -8,7 +8,7 @@
 
 class LeadsToMode : public Component {
     void Created() override;
-    void Lead();
+    void OpenMode();
     EnumName Mode;
     // Argument for the mode, such as a page of the front end. If it is empty, the mode starts with its first page.
     std::string Page;

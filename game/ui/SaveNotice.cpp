@@ -17,7 +17,7 @@ static std::string textOf(SaveTrouble trouble) {
 }
 
 void SaveNotice::Step(float seconds) {
-    if (LoadingScreen::IsCovering()) return;                   // waits, because the loading screen would cover the notice
+    if (LoadingScreen::IsCovering()) return;
     if (mSecondsLeft > 0 && (mSecondsLeft -= seconds) > 0) return;
     auto trouble = NextSaveTrouble();
     if (trouble) Text_->text = LocalizationManager::Get()->RequestText(textOf(*trouble));

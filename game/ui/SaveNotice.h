@@ -1,4 +1,5 @@
-// Tells the player about problems with save files. The message is in front of everything else on the screen.
+// Tells the player about problems with save files. The message is in front of everything except the loading screen, so it waits until that
+// is gone.
 #pragma once
 #include "game/Game.h"
 

@@ -82,24 +82,25 @@ void ScreenRatioSpecificRectTransform::SetCurrentRatio() {
 }
 
 RatioSpecifcSettings ScreenRatioSpecificRectTransform::GetCurrentSettings(ScreenAspectRatioAlt::AspectRatio aspectRatio) const {
-    auto& place = transform();
-    auto position = place.position();
-    return {aspectRatio, {position.x, position.y}, place.anchorMin(), place.anchorMax(), place.scale(), place.pivot()};
+    auto& ownTransform = transform();
+    auto position = ownTransform.position();
+    return {aspectRatio, {position.x, position.y}, ownTransform.anchorMin(), ownTransform.anchorMax(), ownTransform.scale(),
+        ownTransform.pivot()};
 }
 
 void ScreenRatioSpecificRectTransform::SetSettings(const RatioSpecifcSettings& settings) {
-    auto& place = transform();
-    place.setPosition(settings.AnchoredPosition);
-    place.setAnchorMin(settings.AnchorMin);
-    place.setAnchorMax(settings.AnchorMax);
-    place.setScale(settings.LocalScale);
-    place.setPivot(settings.Pivot);
+    auto& ownTransform = transform();
+    ownTransform.setPosition(settings.AnchoredPosition);
+    ownTransform.setAnchorMin(settings.AnchorMin);
+    ownTransform.setAnchorMax(settings.AnchorMax);
+    ownTransform.setScale(settings.LocalScale);
+    ownTransform.setPivot(settings.Pivot);
 }
 
 void TransformResizer::ResizeTransforms(const std::vector<Ref<Object>>& transforms, Vector2 scale) {
     for (auto& object : transforms) {
-        auto& place = object->transform;
-        place.setScale({1 / scale.x, 1 / scale.y, 0});
-        place.setSize(place.size() * scale);
+        auto& transform = object->transform;
+        transform.setScale({1 / scale.x, 1 / scale.y, 0});
+        transform.setSize(transform.size() * scale);
     }
 }

@@ -7,8 +7,8 @@
 DESCRIBE(ScrollToItem, MEMBER(wordPivotOffset))
 
 float ScrollToItem::AnchorOf(const Object& item) const {
-    auto room = item.transform.rectangle();
-    return transform().toLocal(item.transform.toWorld({room.centre().x, room.min.y + room.size.y * wordPivotOffset, 0})).y;
+    auto rectangle = item.transform.rectangle();
+    return transform().toLocal(item.transform.toWorld({rectangle.centre().x, rectangle.min.y + rectangle.size.y * wordPivotOffset, 0})).y;
 }
 
 void ScrollToItem::StartPulse(Ref<Object> item) {
@@ -20,10 +20,10 @@ void ScrollToItem::StartPulse(Ref<Object> item) {
 
 void ScrollToItem::KeepPulsing(float seconds) {
     if (!mPulsingItem) return;
-    constexpr float pi = 3.14159f, grows = 0.12f, nods = 2, length = 1;
-    mPulseSeconds = std::min(mPulseSeconds + seconds, length);
-    mPulsingItem->transform.setScale(mScaleBefore * (1 + grows * std::abs(std::sin(pi * nods * mPulseSeconds / length))));
-    if (mPulseSeconds == length) mPulsingItem = nullptr;
+    constexpr float pi = 3.14159f, growth = 0.12f, pulses = 2, duration = 1;
+    mPulseSeconds = std::min(mPulseSeconds + seconds, duration);
+    mPulsingItem->transform.setScale(mScaleBefore * (1 + growth * std::abs(std::sin(pi * pulses * mPulseSeconds / duration))));
+    if (mPulseSeconds == duration) mPulsingItem = nullptr;
 }
 
 void ScrollToItem::CenterOnItem(Ref<Object> item) {

@@ -9,12 +9,12 @@ void TemplateSlot::Fill(Ref<Object> original, const std::string& name) {
     if (!original) return logError(object().path() + " stays empty: there is no template " + name);
     mContent = instantiate(original);
     mContent->setParent(&object());
-    auto& place = mContent->transform;
-    place.setOffsetMin(OffsetMin_);
-    place.setOffsetMax(OffsetMax_);
-    place.setPosition(AnchoredPos_);
-    place.setAnchorMin(AnchorMin_);
-    place.setAnchorMax(AnchorMax_);
-    place.setScale({1, 1, 1});
+    auto& contentTransform = mContent->transform;
+    contentTransform.setOffsetMin(OffsetMin_);
+    contentTransform.setOffsetMax(OffsetMax_);
+    contentTransform.setPosition(AnchoredPos_);
+    contentTransform.setAnchorMin(AnchorMin_);
+    contentTransform.setAnchorMax(AnchorMax_);
+    contentTransform.setScale({1, 1, 1});
     mIsInit = true;
 }

@@ -10,8 +10,8 @@
 //       EnumName GetScreenId() const override { return FrontEndUIViewScreens::MapScreen; }
 //       void Show() override { UIOverlayScreenBase::Show(); ... }
 //
-// Construct is called once, when the view is created, before the screen becomes active for the first time. Back is called when the player
-// wants to go back while this screen is shown.
+// Construct is called once, after the view was created, and before one of its screens is shown. Back is called when the player wants to go
+// back while this screen is shown.
 #pragma once
 #include "game/kernel/EnumName.h"
 
@@ -24,7 +24,7 @@ public:
     virtual void Hide();
     virtual void Show();
     virtual void Back(); // shows the view's first screen; if that is shown already, switches to the front end
-    virtual Routine HideIEnu();                            // hides the screen, and ends one frame later
+    virtual Routine HideIEnu();                            // deactivates the object without calling Hide(), and ends one frame later
     virtual Routine ShowIEnu();
 
 protected:

@@ -24,9 +24,11 @@ void StopPen() {
 // Returns how many bytes of the text are shown. If the visible part would end within a tag, such as <b>, it ends before the tag, so that
 // players never see tags. The characters of a tag take as much typing time as others.
 std::size_t WithoutHalfTag(const std::string& text, std::size_t bytes) {
-    auto less = text.rfind('<', bytes - 1);
-    bool isHalf = less != text.npos && text.find('>', less) != text.npos && text.find('>', less) >= bytes;
-    return isHalf ? less : bytes;
+    auto tagStart = text.rfind('<', bytes - 1);
+    if (tagStart == text.npos) return bytes;
+    auto tagEnd = text.find('>', tagStart);
+    bool endsWithinTag = tagEnd != text.npos && tagEnd >= bytes;
+    return endsWithinTag ? tagStart : bytes;
 }
 
 }
@@ -42,7 +44,8 @@ void UITextTypeWriter::AnimateForward(Ref<Label> label) {
 }
 
 void UITextTypeWriter::AnimateForward(const std::string& text) {
-    if (!start(Type(text))) BreakOff();        // start() returns null if this object is inactive: then shows the whole text
+    // If this object is inactive, the routine ends at its first wait. Then the label shows the whole text immediately.
+    if (!start(Type(text))) BreakOff();
 }
 
 // Ends the typing, and shows the whole text. Otherwise, the label would continue to hide a part of its text, even when it gets a new one.
@@ -59,7 +62,7 @@ void UITextTypeWriter::ResetTween() {
 }
 
 void UITextTypeWriter::Step(float) {
-    bool isNew = world().frame() == mFrame;    // the tap that started the text must not skip it, too
+    bool isNew = world().frame() == mFrame;    // the tap that started the text must not skip it
     if (!mIsTextAnimating || isNew || !input().anythingWentDown()) return;
     mDisplayAllText = true;
     StopPen();
@@ -74,14 +77,8 @@ Routine UITextTypeWriter::Type(std::string text) {
     mDisplayAllText = false;
     mFrame = world().frame();
     Beat beat;
-    for (std::size_t end = 0; end < text.size();) {
-        if (mDisplayAllText) {
-            ShowAll(text);
-            mIsTextAnimating = false;
-            co_await seconds(SecondsAfterSkip);
-            if (number != mTexts) co_return;
-            break;
-        }
+    std::size_t end = 0;
+    while (end < text.size() && !mDisplayAllText) {
         end = nextCharacter(text, end);
         ShowUpTo(text, end);
         double pause = SecondsPerCharacter + (IsPhraseEnd(text, end) ? Breath_ : 0);
@@ -90,6 +87,11 @@ Routine UITextTypeWriter::Type(std::string text) {
     }
     ShowAll(text);
     mIsTextAnimating = false;
+    bool wasSkipped = end < text.size();
+    if (wasSkipped) {
+        co_await seconds(SecondsAfterSkip);
+        if (number != mTexts) co_return;
+    }
     StopPen();
     OnCompleteEvent();
 }

@@ -9,7 +9,7 @@ namespace engine { class Label; }
 class UITextTypeWriter : public Component {
 public:
     void AnimateForward(Ref<Label> label);                 // types the text of this label
-    void AnimateForward(const std::string& text);          // shows the text in the label that was used last, or else in its own Label
+    void AnimateForward(const std::string& text);          // types this text in the label that was used last, or else in its own Label
     void ResetTween();                                     // clears the label
 
     // Called when the whole text is shown: typed to its end, or skipped by the player. Not called if the text was interrupted by another

@@ -15,7 +15,7 @@ DESCRIBE(UISecondaryViewBase, BASE(UIViewBase))
 // Returns the screens, widgets or popups of a view. Throws an exception if they don't exist, because Construct() has failed or wasn't
 // called yet.
 template<class T> static T& built(const std::unique_ptr<T>& part, const UIViewBase& view) {
-    if (!part) throw std::logic_error(view.object().path() + " is asked for what it has only once it is constructed");
+    if (!part) throw std::logic_error(view.object().path() + ": call Construct() before you use the view's screens, widgets or popups");
     return *part;
 }
 

@@ -11,7 +11,8 @@ public:
     void ShowScreen(EnumName screen) override;             // shows a screen of the active overlay view
     void CloseAllViews() { mUIBundle.CloseAllViews(); }
 
-    Ref<UIOverlayViewBase> ActiveOverlayView() const { return mActiveOverlayView; } // the view that was opened last; null if there is none
+    // Returns the view that was opened last; null if there is none, or if that view was closed.
+    Ref<UIOverlayViewBase> ActiveOverlayView() const { return mActiveOverlayView; }
     const UIViewBundle::Views& LoadedUIViews() const { return mUIBundle.Loaded(UIRenderingMethod::Overlay); }
     const UIViewBundle::Views& LoadedScreenSpaceUIViews() const { return mUIBundle.Loaded(UIRenderingMethod::ScreenSpace); }
     const UIViewBundle::Views& LoadedWorldSpaceUIViews() const { return mUIBundle.Loaded(UIRenderingMethod::WorldSpace); }

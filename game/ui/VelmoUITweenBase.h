@@ -16,7 +16,7 @@ public:
     void StopAllAnimations();                                          // stops all tweens on this object
     void SetDelay(float delay) { Delay = delay; }                      // applies from the next play on
 
-    // True until the animation has reached its end. After StopAllAnimations(), this stays true.
+    // True from the start of an animation until it has reached its end. After StopAllAnimations(), this stays true.
     bool IsAnimating() const { return mIsAnimating; }
     Event<> OnCompleteEvent;
     // Removes all handlers of OnCompleteEvent, and calls `then` when the tween ends the next time.

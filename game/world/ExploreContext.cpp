@@ -35,13 +35,13 @@ void ExploreContext::ChooseForShortcut(std::vector<std::string>& words) {
     };
     auto heroes = HeroSettingsManager::Get();
     if (!words.empty() && heroes->GetHeroSettingsByID(words.front())) heroes->SetHero(take());
-    for (auto& region : MapData::All()) {
-        if (words.empty() || std::ranges::none_of(region->MapLocations, [&](auto& place) { return place.LocationID == words.front(); }))
-            continue;
+    auto hasPlace = [&](auto& region) {        // true if the first word is a place of this region
+        return std::ranges::any_of(region->MapLocations, [&](auto& place) { return !words.empty() && place.LocationID == words.front(); });
+    };
+    if (auto region = std::ranges::find_if(MapData::All(), hasPlace); region != MapData::All().end()) {
         auto place = take();
-        auto time = !words.empty() && words.front().find('_') == std::string::npos ? take() : "Day";
-        places->SetCurrentRegion(region->RegionID.str(), place, time);
-        break;
+        bool isTimeNext = !words.empty() && words.front().find('_') == std::string::npos;      // ids of events contain a "_"
+        places->SetCurrentRegion((*region)->RegionID.str(), place, isTimeNext ? take() : "Day");
     }
     if (!places->GetCurrentLocation()) places->SetCurrentRegion("City", "HighStreet", TimeOfDay::Day);
     auto story = manager<IExploredStory>();
@@ -67,12 +67,11 @@ Routine ExploreContext::OnEnterContextIEnu() {
     if (loadingScreen) loadingScreen->Hide();
 }
 
-// Hides or shows objects of the street as the story demands. For example, a story about a bus that can't stop hides the bus at the bus
-// stop.
+// Hides or shows the street objects that the story names. For example, a story about a bus that can't stop hides the bus at the bus stop.
 static void SetUpStreetObjects() {
     auto story = manager<IExploredStory>();
     if (!story) return;
-    for (auto& [name, isThere] : story->ThingsOfPlace()) {
+    for (auto& [name, isThere] : story->ObjectVisibility()) {
         if (name == "Shadows") {
             for (auto& light : World::current().findAll<Light>()) light->hasShadows = isThere;
             continue;
@@ -80,7 +79,7 @@ static void SetUpStreetObjects() {
         Ref<Object> streetObject;
         for (auto& root : scenes().active().roots()) if (!streetObject) streetObject = root->find(name);
         if (streetObject) streetObject->setActive(isThere);
-        else logWarning("A story changes " + name + ", which isn't in this street.");
+        else logWarning("The story's ObjectVisibility contains " + name + ", but this street has no object with this name.");
     }
 }
 
@@ -88,7 +87,7 @@ Routine ExploreContext::LoadPlace() {
     auto sceneManager = VelmoSceneManager::Get();
     auto place = LocationHandler::Get()->CurrentMapSceneName();
     bool isLoaded = co_await sceneManager->LoadSceneAdditivelyAsync(place);
-    if (!isLoaded) throw std::runtime_error("there is no place '" + place + "' to walk about in");
+    if (!isLoaded) throw std::runtime_error("the scene '" + place + "' of the current place can't be loaded");
     sceneManager->SetSceneActive(place);
     SetUpStreetObjects();
     if (!scenes().isLoaded(VelmoSceneManager::PlaySetMain)) co_await sceneManager->LoadSceneAdditivelyAsync(VelmoSceneManager::PlaySetMain);
@@ -124,8 +123,8 @@ void ExploreContext::StartWorld() {
     story->CompleteIssue();
 }
 
-// Plays the place's own music for this time of day. If there is none, it plays the hero's music, or else the default one. After an event,
-// this runs twice: before and after the street is loaded. The second call continues the music at its position.
+// Plays the place's own music for this time of day. If there is none, it plays the hero's music, or else the default one. After an event in
+// a room, this function is called twice: before and after the street is loaded. The second call continues the music at its position.
 void ExploreContext::PlayMusic() {
     auto audio = GameAudio();
     if (!audio) return;
@@ -155,10 +154,10 @@ Routine ExploreContext::OnExitContextIEnu(EnumName nextContext) {
         if (nextContext == WordGame) tokens->IsShopShown = true;
     }
     if (auto radar = RadarManager::Get()) radar->HideRadar();
-    // Saves where the hero stands in this act. This isn't done if the next mode is IntroPanels, because then the next act begins in another
-    // street, and not in the tutorial, which has no acts.
-    bool isOfAct = GetContextId() == Explore && nextContext != IntroPanels;
-    if (auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get(); hero && isOfAct) hero->SavePlayerPosition();
+    // Saves where the hero stands, so that the player can continue there. There are two exceptions. The tutorial, whose mode is derived
+    // from this one, has no acts. And before IntroPanels, the next act has already begun, in another street.
+    bool canContinueHere = GetContextId() == Explore && nextContext != IntroPanels;
+    if (auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get(); hero && canContinueHere) hero->SavePlayerPosition();
     if (auto player = PlayerManager::Get()) player->HidePlayer();
 
     bool leavesStory = nextContext == FrontEnd || nextContext == IntroPanels || nextContext == GameContextId::ComicViewer;

@@ -49,8 +49,8 @@ void TraversalUIView::HideRadar() { if (auto radar = RadarManager::Get()) radar-
 
 void TraversalUIView::SetBackButton(bool isEnable) {
     if (!BackButtonRoot_ || BackButtonRoot_->childCount() == 0) return;
-    // On walks, the back button is always visible, because there is no other way out. In card runs, it appears after the third won run.
-    bool isKnown = isMode(GameContextId::Explore) || isMode(GameContextId::OnboardingTraversal)
+    // On walks, the back button is allowed from the start, because there is no other way out.
+    bool isAllowed = isMode(GameContextId::Explore) || isMode(GameContextId::OnboardingTraversal)
         || IsOnboardingDone(OnBoardingEventUniqueId::ThirdGeneralRun);
-    BackButtonRoot_->child(0).setActive(isEnable && isKnown);
+    BackButtonRoot_->child(0).setActive(isEnable && isAllowed);
 }

@@ -19,7 +19,8 @@ public:
     void ShowEncounterScreen() override { ShowScreen(TraversalViewScreens::VARORAScreen); }
     void ShowDefaultScreen() override;
     void HideRadar() override;
-    void SetBackButton(bool isEnable) override; // shows or hides the back button; in card runs, it stays hidden until three runs were won
+    // Shows or hides the back button. In card runs, the button stays hidden until the player has won three general runs.
+    void SetBackButton(bool isEnable) override;
 
 private:
     void Started() override { SetBackButton(true); }

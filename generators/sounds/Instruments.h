@@ -21,7 +21,7 @@ struct Instrument {
     std::vector<Partial> partials;
     // `decay` is the time after which a third of the sound above `sustain` is left.
     float attack = 0.004f, decay = 0.4f, sustain = 0, release = 0.05f;
-    float vibrato = 0;                                 // depth of the vibrato in half-tones; its frequency is 5 Hz
+    float vibrato = 0;                                 // depth of the vibrato in half-tones; its frequency is about 5 Hz
     // A note begins `slide` half-tones higher (or lower, if negative), and has its own pitch after `slideTime`.
     float slide = 0, slideTime = 0.1f;
     // `noise` is its loudness. The others are the frequency of its filter in Hz, when the note begins and ends.

@@ -170,7 +170,7 @@ TEST_F(MissionTables, RowCanBeEditedInAFormWithStandardControls) {
     EXPECT_FALSE(heroes.GetHeroData("tovira").Masterminds.empty()) << "members that the form doesn't show must stay";
 }
 
-// Each developer command must work in every table, even if the table has no file.
+// Each developer command must work in every table.
 TEST_F(MissionTables, DeveloperCommandsRunOnceAndSaveTheirResults) {
     open();
     for (auto table : all()) table->TestData = table->AssignRandomTags = table->DebugLoadData = table->RefreshSaveData = true;

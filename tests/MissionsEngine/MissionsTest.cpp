@@ -71,11 +71,11 @@ void expectSameAfterKill(PlayedStory& story, const std::string& when) {
     auto shown = story.onMap();
     auto points = story.act().StoryPoint;
     bool isAlterEgo = story.missions()->IsAlterEgo();
-    story.killAndGoOn();
+    story.killAndContinue();
     EXPECT_EQ(story.onMap(), shown);
     EXPECT_EQ(story.act().StoryPoint, points);
     EXPECT_EQ(story.missions()->IsAlterEgo(), isAlterEgo);
-    story.killAndGoOn();
+    story.killAndContinue();
     EXPECT_EQ(story.onMap(), shown);
     EXPECT_THAT(story.game->errors(), IsEmpty());
 }
@@ -127,7 +127,7 @@ TEST(Missions, ActContinuesAfterTheGameIsKilledAtAnyStage) {
     story.play("S_1", Success, 3);
     EXPECT_TRUE(story.act().IsActCompleted);
     EXPECT_TRUE(story.isIn(GameContextId::StoryBeatOutro));
-    story.killAndGoOn();                       // killed before the final comic was shown
+    story.killAndContinue();                   // killed before the final comic was shown
     EXPECT_TRUE(story.isIn(GameContextId::StoryBeatOutro));
     EXPECT_TRUE(story.act().IsActCompleted);
 }
@@ -160,7 +160,7 @@ TEST(Missions, StoryCanBeContinuedAfterWalkingInTheCityWithoutAStory) {
     story.missions()->ClearMission();
     story.enter(GameContextId::FrontEnd);
     begin(walk, "tovira");
-    story.killAndGoOn();
+    story.killAndContinue();
     EXPECT_TRUE(UserSaveDataManager::Get()->IsNewGame()) << "a free walk can't be continued";
     auto waiting = SuggestedPart();
     ASSERT_TRUE(waiting) << "no story is suggested";
@@ -171,7 +171,7 @@ TEST(Missions, StoryCanBeContinuedAfterWalkingInTheCityWithoutAStory) {
     EXPECT_EQ(story.missions()->ActiveHeroId(), "lumira");
 }
 
-TEST(Missions, StoryEventFollowsAtOnceIfTheHeroHasNoAlterEgoEvent) {
+TEST(Missions, StoryEventFollowsDirectlyIfTheHeroHasNoAlterEgoEvent) {
     PlayedStory story(tale(wholeAct));
     story.begin(Tale, 0, "tovira");
     for (int i = 0; i < 2; ++i) story.play(story.onMap().front(), Success, 3);
@@ -254,7 +254,7 @@ TEST(Missions, SavedEventResultCountsEvenIfTheGameIsKilledBeforeTheRoomCloses) {
     for (auto& id : {story.onMap().front(), std::string("A_1")}) {
         story.start(id);
         story.missions()->SaveActiveEventResult(Success, 1);
-        story.killAndGoOn();
+        story.killAndContinue();
     }
     EXPECT_TRUE(story.act().AlterEgoEvenCompleted);
     for (int i = 0; i < 2; ++i) story.play(story.onMap().front(), Success, 3);
@@ -342,28 +342,28 @@ TEST(Missions, StoryEventCanFollowAComicOrAnIntroEvent) {
     };
     std::map<std::string, std::string> events{
         {"S_0", event("S_0", "StoryBeat", "Story", "EventEndState='Remove' ConnectedEventsBySuccess='S_1'")}};
-    PlayedStory told(tale(ending("TriggerTheater"), events));
-    told.begin(Tale, 0, "lumira");
-    told.play(told.onMap().front(), Success, 3);
-    EXPECT_TRUE(told.isIn(GameContextId::StoryBeatIntro));
-    told.killAndGoOn();                        // the game is closed before the comic was read to its end
-    EXPECT_TRUE(told.isIn(GameContextId::StoryBeatIntro));
-    told.readOn();
-    EXPECT_EQ(told.onMap().back(), "S_1");
-    expectSameAfterKill(told, "after the comic");
-    told.play("S_1", Success, 0);
-    EXPECT_TRUE(told.act().IsActCompleted);
+    PlayedStory withComic(tale(ending("TriggerTheater"), events));
+    withComic.begin(Tale, 0, "lumira");
+    withComic.play(withComic.onMap().front(), Success, 3);
+    EXPECT_TRUE(withComic.isIn(GameContextId::StoryBeatIntro));
+    withComic.killAndContinue();               // the game is closed before the comic was read to its end
+    EXPECT_TRUE(withComic.isIn(GameContextId::StoryBeatIntro));
+    withComic.skipComic();
+    EXPECT_EQ(withComic.onMap().back(), "S_1");
+    expectSameAfterKill(withComic, "after the comic");
+    withComic.play("S_1", Success, 0);
+    EXPECT_TRUE(withComic.act().IsActCompleted);
 
-    PlayedStory played(tale(ending("SpawnIntroEvent"), events));
-    played.begin(Tale, 0, "lumira");
-    played.play(played.onMap().front(), Success, 3);
-    EXPECT_EQ(played.onMap().back(), "S_0");
-    played.play("S_0", Success, 0);
-    EXPECT_FALSE(played.act().IsActCompleted);
-    EXPECT_EQ(played.onMap().back(), "S_1");
-    expectSameAfterKill(played, "between the intro event and the story event");
-    played.play("S_1", Success, 0);
-    EXPECT_TRUE(played.act().IsActCompleted);
+    PlayedStory withEvent(tale(ending("SpawnIntroEvent"), events));
+    withEvent.begin(Tale, 0, "lumira");
+    withEvent.play(withEvent.onMap().front(), Success, 3);
+    EXPECT_EQ(withEvent.onMap().back(), "S_0");
+    withEvent.play("S_0", Success, 0);
+    EXPECT_FALSE(withEvent.act().IsActCompleted);
+    EXPECT_EQ(withEvent.onMap().back(), "S_1");
+    expectSameAfterKill(withEvent, "between the intro event and the story event");
+    withEvent.play("S_1", Success, 0);
+    EXPECT_TRUE(withEvent.act().IsActCompleted);
 }
 
 TEST(Missions, QuestEventIsAloneOnTheMapUntilTheQuestEnds) {
@@ -404,8 +404,8 @@ TEST(Missions, NextQuestEventCanAppearBesideOtherEvents) {
 TEST(Missions, WalkWithoutAStoryShowsTheEventsScheduledForToday) {
     auto files = tale("<StoryPoints>0</StoryPoints>",
         {{"L_1", event("L_1", "General", "OutsideBuilding", "")}, {"L_2", event("L_2", "General", "Rooftops", "")}});
-    auto schedule = [](const char* id, const char* what, int year) {
-        return "<ScheduleData ID='" + std::string(id) + "' EventIDs='" + what + "' StartDay='1' StartMonth='1' StartYear='"
+    auto schedule = [](const char* id, const char* eventId, int year) {
+        return "<ScheduleData ID='" + std::string(id) + "' EventIDs='" + eventId + "' StartDay='1' StartMonth='1' StartYear='"
             + std::to_string(year) + "' EndDay='1' EndMonth='1' EndYear='" + std::to_string(year + 90) + "'/>";
     };
     files["SerialisedData/NASEventSchedules/Now.xml"] = schedule("Now", "L_1", 2020);
@@ -433,7 +433,7 @@ TEST(Missions, WalkWithoutAStoryShowsTheEventsScheduledForToday) {
     story.missions()->ClearMission();
     story.begin(Tale, 0, "lumira");
     EXPECT_THAT(story.onMap(), SizeIs(3));
-    story.killAndGoOn();                       // schedules and stories must not overwrite each other's files
+    story.killAndContinue();                   // schedules and stories must not overwrite each other's files
     EXPECT_TRUE(UserSaveDataManager::Get()->IsActDataSaved(Tale, 0, "lumira"));
     EXPECT_THAT(EventScheduleSaveData::Get()->SavedScheduleData.data, SizeIs(1));
     EXPECT_THAT(story.game->errors(), IsEmpty());
@@ -478,16 +478,16 @@ TEST(Missions, StreetWithoutRoomsAlwaysHasAnEvent) {
     EXPECT_THAT(story.game->errors(), IsEmpty());
 }
 
-struct LessonReports : Component, IAnalytics {
-    std::vector<std::string> heard;
+struct TutorialReports : Component, IAnalytics {
+    std::vector<std::string> events;
     void SetScreenName(std::string_view, std::string_view) override {}
-    void LogAnalyticsEvent(std::string_view id) override { if (id.starts_with("Tutorial_")) heard.emplace_back(id); }
+    void LogAnalyticsEvent(std::string_view id) override { if (id.starts_with("Tutorial_")) events.emplace_back(id); }
     void LogAnalyticsEvent(std::string_view id, std::vector<AnalyticsParameter>) override { LogAnalyticsEvent(id); }
-    DESCRIBED(LessonReports);
+    DESCRIBED(TutorialReports);
 };
-DESCRIBE(LessonReports)
+DESCRIBE(TutorialReports)
 
-std::map<std::string, std::string> taleWithFirstSteps() {
+std::map<std::string, std::string> taleWithOnboardingEvents() {
     return tale("<StoryPoints>9</StoryPoints><HasOnboardingEvents>true</HasOnboardingEvents><OnBoardingEvents><string>T_1</string>"
                 "<string>T_2</string></OnBoardingEvents>",
         {{"T_1", event("T_1", "Onboarding", "Street", "EventEndState='Remove'")},
@@ -495,16 +495,16 @@ std::map<std::string, std::string> taleWithFirstSteps() {
 }
 
 TEST(Missions, OnboardingEventsComeOneAfterTheOther) {
-    PlayedStory story(taleWithFirstSteps());
+    PlayedStory story(taleWithOnboardingEvents());
     story.begin(Tale, 0, "lumira");
     EXPECT_THAT(story.onMap(), ElementsAre("T_1"));
     AnalyticsManager::Get()->destroyNow();
-    auto reports = story.game->add("<object><LessonReports/></object>")->get<LessonReports>();
+    auto reports = story.game->add("<object><TutorialReports/></object>")->get<TutorialReports>();
     story.play("T_1", Success, 3);
-    EXPECT_THAT(reports->heard, ElementsAre("Tutorial_Event_01_Start", "Tutorial_Event_01_Complete"));
+    EXPECT_THAT(reports->events, ElementsAre("Tutorial_Event_01_Start", "Tutorial_Event_01_Complete"));
     EXPECT_EQ(story.act().StoryPoint, 3) << "an onboarding event must give as many points as any other";
     EXPECT_THAT(story.onMap(), ElementsAre("T_2"));
-    story.killAndGoOn();
+    story.killAndContinue();
     EXPECT_THAT(story.onMap(), ElementsAre("T_2"));            // the first event stays completed
     story.play("T_2", Fail, 0);
     EXPECT_THAT(story.onMap(), SizeIs(3));
@@ -514,13 +514,13 @@ TEST(Missions, OnboardingEventsComeOneAfterTheOther) {
 
 // If only a won event were followed by the next one, a child who loses the first room would never see any other event.
 TEST(Missions, LostOnboardingEventIsFollowedByTheNextOne) {
-    PlayedStory story(taleWithFirstSteps());
+    PlayedStory story(taleWithOnboardingEvents());
     story.begin(Tale, 0, "lumira");
     story.play("T_1", QuitEarly, 0);
     EXPECT_THAT(story.onMap(), ElementsAre("T_1")) << "an event that was left early must stay on the map";
     story.play("T_1", Fail, 0);
     EXPECT_THAT(story.onMap(), ElementsAre("T_2"));
-    story.killAndGoOn();
+    story.killAndContinue();
     EXPECT_THAT(story.onMap(), ElementsAre("T_2"));
     story.play("T_2", Fail, 0);
     EXPECT_THAT(story.onMap(), SizeIs(3));
@@ -533,7 +533,7 @@ TEST(Missions, UnknownEventsAndActsAreIgnored) {
     story.act().ActiveGeneralEvents.push_back("G_GONE");
     story.act().ActiveUniqueEvents.push_back("A_GONE");
     UserSaveDataManager::Get()->Save();
-    story.killAndGoOn();
+    story.killAndContinue();
     EXPECT_THAT(story.onMap(), SizeIs(3));
     EXPECT_FALSE(std::ranges::count(story.act().ActiveGeneralEvents, "G_GONE"));
 
@@ -579,7 +579,7 @@ TEST(Missions, ObjectThatAStoryIsAboutIsKeptWhileOtherStoriesArePlayed) {
     EXPECT_EQ(objectIn(shoe, 0), "LEFT_SHOE");
     EXPECT_EQ(objectIn(bus, 0), "BUS_BELL");
     EXPECT_EQ(objectIn(shoe, 1), "LEFT_SHOE");
-    story.killAndGoOn();
+    story.killAndContinue();
     EXPECT_EQ(story.missions()->GetMacGuffinID(), "LEFT_SHOE");
 }
 
@@ -633,7 +633,7 @@ TEST(Missions, EventThatWasNotPlayedStaysOnTheMap) {
 struct EveryStory : testing::Test, InParts<4> {};
 TEST_P(EveryStory, LeadsToTheEndOfAllItsActs) {
     PlayedStory story;
-    for (auto& [id, series] : mine(SeriesCollection::Library()->Series)) {
+    for (auto& [id, series] : partOf(SeriesCollection::Library()->Series)) {
         if (series->IsFreeRoam) continue;      // a walk without a story has no end
         auto acts = series->IssuesList();
         for (int number = 0; number < int(acts.size()); ++number)
@@ -651,7 +651,7 @@ TEST_P(EveryStory, LeadsToTheEndOfAllItsActs) {
                     auto event = next == waiting.end() ? waiting[std::size_t(played) % waiting.size()] : *next;
                     hadAlterEgo |= event.starts_with("A_");
                     story.play(event, played == 1 ? Fail : Success, 3);
-                    story.readOn();
+                    story.skipComic();
                 }
                 EXPECT_TRUE(story.act().IsActCompleted);
                 EXPECT_TRUE(hadAlterEgo);
@@ -674,7 +674,7 @@ TEST_P(UnluckyChild, CanCompleteEveryActAfterManyLosses) {
     std::vector<std::pair<Guid, int>> acts;
     for (auto& [id, series] : SeriesCollection::Library()->Series)
         for (auto& issue : series->IssuesList()) if (issue->StoryPoints > 0) acts.emplace_back(id, issue->IssueNumber);
-    for (auto& [id, number] : mine(acts)) {
+    for (auto& [id, number] : partOf(acts)) {
         SCOPED_TRACE(id.str() + ", act " + std::to_string(number + 1));
         story.begin(id, number, chance() % 2 ? "lumira" : "kestro");
         constexpr int mixedResults = 25, wins = 40;
@@ -683,7 +683,7 @@ TEST_P(UnluckyChild, CanCompleteEveryActAfterManyLosses) {
             ASSERT_THAT(waiting, testing::Not(IsEmpty()));
             auto result = i >= mixedResults || chance() % 6 == 0 ? Success : chance() % 4 == 0 ? QuitEarly : Fail;
             story.play(waiting[chance() % waiting.size()], result, result == Success ? 1 : 0);
-            story.readOn();
+            story.skipComic();
             if (chance() % 8 == 0 && !story.act().IsActCompleted) expectSameAfterKill(story, "after event " + std::to_string(i));
             if (HasFailure()) return;
         }
@@ -693,10 +693,10 @@ TEST_P(UnluckyChild, CanCompleteEveryActAfterManyLosses) {
 }
 IN_PARTS(UnluckyChild);
 
-// Acts with side stories, quests, several story events, follow-up events, or a comic before the last event. The game is killed after each
-// step.
-struct ActOfItsOwnKind { const char* title; int act; std::set<std::string> met; };
-struct ActsOfAllKinds : testing::TestWithParam<ActOfItsOwnKind> {};
+// Acts with side stories, quests, several story events, follow-up events, or a comic before the last event ("finale"). The game is killed
+// after each step. `expected`: what the player must have met at the end.
+struct SpecialAct { const char* title; int act; std::set<std::string> expected; };
+struct ActsOfAllKinds : testing::TestWithParam<SpecialAct> {};
 TEST_P(ActsOfAllKinds, ContinueAfterTheGameIsKilledAtAnyStep) {
     PlayedStory story;
     story.begin(ResourceContainer::GetSeriesByName(GetParam().title)->UniqueID, GetParam().act, "kestro");
@@ -704,7 +704,7 @@ TEST_P(ActsOfAllKinds, ContinueAfterTheGameIsKilledAtAnyStep) {
     for (int played = 0; played < 25 && !story.act().IsActCompleted; ++played) {
         auto waiting = story.onMap();
         ASSERT_THAT(waiting, testing::Not(IsEmpty()));
-        auto next = std::ranges::find_if(waiting, [&](auto& event) { return GetParam().met.contains(event) && !met.contains(event); });
+        auto next = std::ranges::find_if(waiting, [&](auto& event) { return GetParam().expected.contains(event) && !met.contains(event); });
         if (next == waiting.end())
             next = std::ranges::find_if(waiting, [](auto& event) { return event.starts_with("A_") || event.starts_with("S_"); });
         auto event = next == waiting.end() ? waiting[std::size_t(played) % waiting.size()] : *next;
@@ -712,20 +712,20 @@ TEST_P(ActsOfAllKinds, ContinueAfterTheGameIsKilledAtAnyStep) {
         story.play(event, Success, 2);
         if (story.isIn(GameContextId::StoryBeatIntro)) {
             met.insert("finale");
-            story.killAndGoOn();
+            story.killAndContinue();
             EXPECT_TRUE(story.isIn(GameContextId::StoryBeatIntro)) << "the comic wasn't read to its end";
-            story.readOn();
+            story.skipComic();
         }
         if (!story.act().IsActCompleted) expectSameAfterKill(story, "after " + event);
     }
     EXPECT_TRUE(story.act().IsActCompleted);
-    for (auto& event : GetParam().met) EXPECT_TRUE(met.contains(event)) << event << " never appeared";
+    for (auto& event : GetParam().expected) EXPECT_TRUE(met.contains(event)) << event << " never appeared";
 }
 INSTANTIATE_TEST_SUITE_P(, ActsOfAllKinds,
-    testing::Values(ActOfItsOwnKind{"The Very Big Left Shoe", 0, {"N_111", "Q_111_A", "Q_111_B"}},
-        ActOfItsOwnKind{"The Very Big Left Shoe", 1, {"finale"}}, ActOfItsOwnKind{"The Bus That Could Not Stop", 2, {"S_231_A", "S_231_B"}},
-        ActOfItsOwnKind{"Snow in July", 1, {"T_521_A", "T_521_B"}}),
-    [](auto& kind) { return "Kind" + std::to_string(kind.index + 1); });
+    testing::Values(SpecialAct{"The Very Big Left Shoe", 0, {"N_111", "Q_111_A", "Q_111_B"}},
+        SpecialAct{"The Very Big Left Shoe", 1, {"finale"}}, SpecialAct{"The Bus That Could Not Stop", 2, {"S_231_A", "S_231_B"}},
+        SpecialAct{"Snow in July", 1, {"T_521_A", "T_521_B"}}),
+    [](auto& info) { return "Kind" + std::to_string(info.index + 1); });
 
 // The city has few rooms. So a room that appears again has another goal, and waits until the other rooms had their turn, across all
 // stories.
@@ -802,7 +802,7 @@ TEST(Missions, NoEventIsRepeatedWithinAStory) {
                 bool isFavourite = ResourceContainer::GetEvent(event)->EventEndState == EventEndState::Repeat;         // stays on the map
                 EXPECT_TRUE(met.insert(event).second || isFavourite) << event << " was played before";
                 story.play(event, Success, 1);
-                story.readOn();
+                story.skipComic();
             }
             EXPECT_GE(played, 11);
             EXPECT_TRUE(story.act().IsActCompleted);

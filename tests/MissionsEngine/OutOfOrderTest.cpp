@@ -1,5 +1,5 @@
-// Four heroes start four stories, leave each in a different way, and continue them in a different order. The game is closed in between. No
-// progress may be lost or mixed up.
+// Four heroes each start a story, leave it in different ways, and continue in a different order. Two of them play the same story. The game
+// is closed in between. No progress may be lost or mixed up.
 #include "game/Launch.h"
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
@@ -39,7 +39,7 @@ struct OutOfOrder : testing::Test {
     std::unique_ptr<TestGame> game;
 
     OutOfOrder() { open(); }
-    void open() {                              // closes the game first if it is running
+    void open() {                              // starts the game; closes it first if it is running
         if (game) { EXPECT_THAT(game->errors(), testing::IsEmpty()); }
         game.reset();
         game = std::make_unique<TestGame>();

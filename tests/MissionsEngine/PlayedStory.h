@@ -1,10 +1,10 @@
 // Plays the game's stories without graphics. The managers are those of the game. The modes have no content, so the test decides how each
-// event ends. killAndGoOn() simulates a crash: the game restarts with the files that were on the disk.
+// event ends. killAndContinue() simulates a crash: the game restarts with the files that were on the disk.
 //
 //   PlayedStory story;
 //   story.begin(seriesId, 0, "lumira");
 //   story.play(story.onMap().front(), EventExitResult::Success, 3);
-//   story.killAndGoOn();
+//   story.killAndContinue();
 #pragma once
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/Play/MissionController.h"
@@ -59,13 +59,13 @@ struct PlayedStory {
     }
     void play(const std::string& eventId, EventExitResult result, int points) { start(eventId), finish(result, points); }
 
-    void readOn() {                            // skips the comic before the last event, if it is shown
+    void skipComic() {                         // skips the comic before the last event, if it is shown
         if (!isIn(GameContextId::StoryBeatIntro)) return;
         missions()->ExitStoryIntro();
         enter(GameContextId::Explore);
     }
 
-    void killAndGoOn() {
+    void killAndContinue() {
         TestFolder kept;
         std::filesystem::copy(game->host.dataFolder, kept.folder, copyAll);
         game.reset();

@@ -114,7 +114,7 @@ TEST_F(Storybook, AllResourcesAndPlacesThatItsActsNeedExist) {
             EXPECT_TRUE(act->IsNewNas || room > act->NumGeneralEvents) << room;
             for (auto& hero : series->Heroes)
                 EXPECT_TRUE(isWalk || std::ranges::count(act->AlterEgoEvents, hero, &IssueAlterEgoEvent::HeroID))
-                    << hero.str() << " has no alter ego event, and can't complete the act";
+                    << hero.str() << " has no alter ego event";
         }
     }
     EXPECT_THAT(world.errors(), ::testing::IsEmpty());
@@ -166,19 +166,19 @@ std::set<std::string> readersOf(const TheaterPanelOverride& panel, const std::st
 
 // In each comic, all characters, props and backgrounds must exist, and no face or text may be covered or cut off. TARNWICK_STORY=1 saves
 // pictures of the first story's comics, and TARNWICK_STORY=Chimney of a room's comics: build/pictures/story-1-...png
-TEST_F(Storybook, TellsItsComicsWell) {
-    std::string asked = std::getenv("TARNWICK_STORY") ? std::getenv("TARNWICK_STORY") : "";
+TEST_F(Storybook, ComicsAreCompleteAndNothingInThemIsCoveredOrCutOff) {
+    std::string selection = std::getenv("TARNWICK_STORY") ? std::getenv("TARNWICK_STORY") : "";
     int number = 0;
     std::set<std::string> seen;
     for (auto& [_, series] : SeriesCollection::Library()->Series) {
-        bool isRoom = !asked.empty() && std::isalpha(static_cast<unsigned char>(asked[0]));
-        if (++number; asked.empty() ? series->Availability != Availability::Available : !isRoom && asked != std::to_string(number))
+        bool isRoom = !selection.empty() && std::isalpha(static_cast<unsigned char>(selection[0]));
+        if (++number; selection.empty() ? series->Availability != Availability::Available : !isRoom && selection != std::to_string(number))
             continue;
         ReadStory::series = series;
-        ContactPrint prints(world, "story-" + (isRoom ? asked : std::to_string(number)));
+        ContactPrint prints(world, "story-" + (isRoom ? selection : std::to_string(number)));
         for (auto& [name, comic, usualHero, room] : comicsOf(*series, number, seen)) {
             ASSERT_TRUE(comic && !comic->Panels.empty()) << name;
-            if (isRoom && room != asked) continue;
+            if (isRoom && room != selection) continue;
             for (std::size_t i = 0; i < comic->Panels.size(); ++i) {
                 auto& designed = comic->Panels[i];
                 auto& place = designed.Background.str();
@@ -187,14 +187,14 @@ TEST_F(Storybook, TellsItsComicsWell) {
                     SCOPED_TRACE(name + ", panel " + std::to_string(i + 1) + ", with " + hero);
                     ReadStory::hero = hero;
                     auto told = SequenceCreator::GetSequenceFromTheaterPanelSequence(*comic).ComicPanels[i];
-                    for (auto& who : told.Characters)
-                        EXPECT_EQ(who.str().find("Dummy"), std::string::npos) << "a character isn't in the cast";
+                    for (auto& character : told.Characters)
+                        EXPECT_EQ(character.str().find("Dummy"), std::string::npos) << "a character isn't in the cast";
                     for (std::size_t p = 0; p < told.Props.size(); ++p)
                         EXPECT_EQ(told.Props[p].empty(), designed.Props[p].empty()) << designed.Props[p].str() << " is missing";
-                    if (asked.empty()) setReadingFont(i % 2 ? "OpenDyslexic" : "Andika");
+                    if (selection.empty()) setReadingFont(i % 2 ? "OpenDyslexic" : "Andika");
                     auto panel = showAtRest(world, told);
                     for (auto& fault : faultsOf(*panel)) ADD_FAILURE() << fault;
-                    if (!asked.empty()) prints.Add(*panel);
+                    if (!selection.empty()) prints.Add(*panel);
                     panel->object().destroyNow();
                 }
             }

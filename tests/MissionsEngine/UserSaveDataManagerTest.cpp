@@ -22,16 +22,16 @@ const Guid Race = *Guid::of("0f8fad5b-d9cb-469f-a165-70867728950e"), Roam = *Gui
 struct Neighbours : Component, ITutorial, IHeroRegistry, IMissions, IAnalytics {
     bool isTutorial = false;
     bool IsOnboardingActive() const override { return isTutorial; }
-    void SetHero(const std::string& hero) override { told.push_back("hero " + hero); }
+    void SetHero(const std::string& hero) override { callLog.push_back("hero " + hero); }
     bool StartNewIssue(const Guid&, int issue, const std::string& hero, const Text& macGuffin) override {
-        told.push_back("issue " + std::to_string(issue) + " " + hero + " " + macGuffin);
+        callLog.push_back("issue " + std::to_string(issue) + " " + hero + " " + macGuffin);
         UserSaveDataManager::Get()->ActiveUserActData()->IsActSaved = true;
         return true;
     }
     std::vector<std::shared_ptr<const HeroSettings>> GetAllHeroSetting() const override { return {}; }
     void SetScreenName(std::string_view, std::string_view) override {}
-    void LogAnalyticsEvent(std::string_view event) override { told.emplace_back(event); }
-    void LogAnalyticsEvent(std::string_view event, std::vector<AnalyticsParameter>) override { told.emplace_back(event); }
+    void LogAnalyticsEvent(std::string_view event) override { callLog.emplace_back(event); }
+    void LogAnalyticsEvent(std::string_view event, std::vector<AnalyticsParameter>) override { callLog.emplace_back(event); }
     DESCRIBED(Neighbours);
 };
 DESCRIBE(Neighbours, MEMBER(isTutorial))
@@ -50,7 +50,7 @@ struct UserSaves : testing::Test {
     TestGame game;
     Ref<UserSaveDataManager> saves;
     void start() {
-        told.clear();
+        callLog.clear();
         saves = game.add("<object name='Saves'><UserSaveDataManager/></object>")->get<UserSaveDataManager>();
     }
     void restart() { saves->object().destroyNow(); start(); }
@@ -76,7 +76,7 @@ struct UserSaves : testing::Test {
 TEST_F(UserSaves, ANewPlayerHasNoFilesUntilTheFirstSave) {
     EXPECT_TRUE(saves->IsNewGame());
     saves->ContinueGame();
-    EXPECT_TRUE(heard().empty());
+    EXPECT_TRUE(takeCallLog().empty());
     EXPECT_FALSE(isThere("GeneralSaveData.xml"));
     saves->Save();
     EXPECT_FALSE(isThere("IssueSaveData.xml")) << "no series was played";
@@ -92,7 +92,7 @@ TEST_F(UserSaves, ProgressIsSavedSeparatelyForEachSeriesAndHero) {
     saves->CreateNewActProfile(Race, 2, "tovira");
     saves->LoadIssueData(Race, 2, "tovira");
     EXPECT_THAT(
-        heard(), ElementsAre("Character_select", "Issue_select", "First_character_select", "First_issue_select", "Selected_Tovira"));
+        takeCallLog(), ElementsAre("Character_select", "Issue_select", "First_character_select", "First_issue_select", "Selected_Tovira"));
     saves->ActiveUserActData()->StoryPoint = 7;
     saves->ActiveUserActData()->IsActSaved = true;
     saves->CreateNewActProfile(Race, 0, "kestro");
@@ -128,7 +128,7 @@ TEST_F(UserSaves, ContinueGameResumesTheStoryUntilItIsCompleted) {
     profile.LastHeroPlayed = "quarrix";
     profile.MacGuffin = "bell";
     saves->ContinueGame();                 // must work although the act's progress was lost
-    EXPECT_THAT(heard(),
+    EXPECT_THAT(takeCallLog(),
         ElementsAre("Character_select", "Issue_select", "First_character_select", "First_issue_select", "Selected_Quarrix", "hero quarrix",
             "issue 1 quarrix bell"));
     game.frames(3);
@@ -154,7 +154,7 @@ TEST_F(UserSaves, ContinueGameResumesTheStoryUntilItIsCompleted) {
     EXPECT_TRUE(saves->IsNewGame());
 }
 
-TEST_F(UserSaves, TutorialDoesNotChangeTheSaveFiles) {
+TEST_F(UserSaves, NothingIsSavedWhileTheTutorialRuns) {
     saves->LoadDummyDataForOnboarding();
     saves->ActiveUserActData()->StoryPoint = 5;
     EXPECT_TRUE(saves->ActiveUserSeriesData()->Acts.empty());
@@ -317,7 +317,7 @@ TEST_F(UserSaves, ProgressIsMergedWhenTheStoriesFileCanBeReadAgain) {
     saves->ActiveUserActData()->StoryPoint = 3;
     saves->CreateNewActProfile(Race, 0, "kestro");
     saves->Save();
-    std::optional<OutOfReach> trouble(std::in_place, game.host.dataFolder);
+    std::optional<UnreachableFolder> trouble(std::in_place, game.host.dataFolder);
     restart();
     EXPECT_FALSE(saves->HasUserCompletedAct(Race, "tovira", 0));
     saves->CreateNewActProfile(Race, 1, "tovira");

@@ -22,7 +22,7 @@ struct WholeAct : CityWalk {
         UserSaveDataManager::Get()->ContinueGame();
         arrive(GameContextId::Explore);
     }
-    void storm(unsigned seed, int frameRate, double seconds) {
+    void touchAtRandom(unsigned seed, int frameRate, double seconds) {
         Child wild(game, game, seed);
         wild.frameRate = frameRate;
         for (double end = game.host.clock.now() + seconds; game.host.clock.now() < end;) {
@@ -34,15 +34,15 @@ struct WholeAct : CityWalk {
     }
 };
 
-struct ActInAStorm : WholeAct, testing::WithParamInterface<int> {};
-TEST_P(ActInAStorm, CanBeFinishedAfterRandomTouches) {
+struct ActWithRandomTouches : WholeAct, testing::WithParamInterface<int> {};
+TEST_P(ActWithRandomTouches, CanStillBeFinished) {
     auto seed = unsigned(GetParam());
     int frameRate = seed % 2 ? 60 : 5;
     GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
     arrive(GameContextId::FrontEnd);
     StartStoryAfresh(SeriesCollection::Library()->Series.begin()->first, int(seed - 1) % 2, seed % 2 ? "lumira" : "kestro");
     Deeds deeds(game);
-    storm(seed, frameRate, 240);
+    touchAtRandom(seed, frameRate, 240);
     EXPECT_GE(deeds.sentences(), 1) << deeds;
     Child clever(game, game, seed);
     clever.choosesWell = true;
@@ -60,10 +60,10 @@ TEST_P(ActInAStorm, CanBeFinishedAfterRandomTouches) {
     EXPECT_THAT(panels, testing::SizeIs(testing::Ge(12u)));    // the beginning, the events that were played, and the end
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
-INSTANTIATE_TEST_SUITE_P(Seeds, ActInAStorm, testing::Values(1, 4));
+INSTANTIATE_TEST_SUITE_P(Seeds, ActWithRandomTouches, testing::Values(1, 4));
 
-// Every act can be finished with any hero, also by a child who can't read: the pointing hand shows what to do, and a child who follows it
-// wins every event.
+// Every act can be finished, also by a child who can't read: the pointing hand shows what to do, and a child who follows it wins every
+// event. Each act is played with one of its heroes.
 struct EveryAct : WholeAct, InParts<8> {};
 TEST_P(EveryAct, CanBeFinishedByReadingOrByFollowingThePointingHand) {
     struct Act { Guid series; int number; bool isLast; std::string hero, name; };
@@ -81,7 +81,7 @@ TEST_P(EveryAct, CanBeFinishedByReadingOrByFollowingThePointingHand) {
     Counter ends{Tarnwick::NAS::NASController::OnSuccessCondition};
     int wins = 0;
     Tarnwick::NAS::NASController::OnSuccessCondition.add(&ends, [&](int isWon) { wins += isWon; });
-    for (auto& act : mine(acts)) {
+    for (auto& act : partOf(acts)) {
         SCOPED_TRACE(act.name + " with " + act.hero);
         GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
         arrive(GameContextId::FrontEnd);
@@ -123,8 +123,8 @@ TEST_F(WholeAct, CanBeFinishedByAChildWhoLosesAllGames) {
 
 // If there is no room for another comic, the viewer asks which one to remove. A child who can't read must get past this question, too: to
 // the front end, or to the next act.
-struct FullShelf : WholeAct, testing::WithParamInterface<bool> {};
-TEST_P(FullShelf, ChildWhoTrustsThePointingHandGetsPastTheQuestionWhichComicToRemove) {
+struct FullComicCollection : WholeAct, testing::WithParamInterface<bool> {};
+TEST_P(FullComicCollection, ChildWhoTrustsThePointingHandGetsPastTheQuestionWhichComicToRemove) {
     auto& series = *SeriesCollection::Library()->Series.begin()->second;
     int act = GetParam() ? int(series.IssueID.size()) - 1 : 0;
     Tarnwick::MissionSystem::ComicPanelSequence pages;
@@ -147,10 +147,11 @@ TEST_P(FullShelf, ChildWhoTrustsThePointingHandGetsPastTheQuestionWhichComicToRe
     EXPECT_THAT(SavedComics::GetSavedComics(series.UniqueID, act), testing::SizeIs(ComicRecorderManager::Get()->NumComicSlots()));
     EXPECT_TRUE(saves->IsPreviousIssueFinished(series.UniqueID, "lumira", act + 1));
 }
-INSTANTIATE_TEST_SUITE_P(, FullShelf, testing::Bool(), [](auto& info) { return info.param ? "AtTheEnd" : "BetweenTwoParts"; });
+INSTANTIATE_TEST_SUITE_P(, FullComicCollection, testing::Bool(), [](auto& info) { return info.param ? "AtTheEnd" : "BetweenTwoParts"; });
 
 // The comic of a finished act must be saved if the player returns to the front end, and also if the game is closed while the comic is read.
-TEST_F(WholeAct, ComicOfAFinishedActIsAlwaysSaved) {
+// Only the player's own choice may prevent this.
+TEST_F(WholeAct, ComicOfAFinishedActIsSavedUnlessThePlayerRefuses) {
     auto series = SeriesCollection::Library()->Series.begin()->first;
     auto saves = UserSaveDataManager::Get();
     auto playToTheEnd = [&] {

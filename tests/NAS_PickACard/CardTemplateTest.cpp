@@ -6,7 +6,7 @@ using namespace engine;
 
 namespace {
 
-// A chosen card is raised, but only its child `Lift` moves. The root object stays in the row.
+// A chosen card is raised, but only its child `MovingPart` moves. The root object stays in the row.
 TEST(CardTemplate, RaisedCardCanBeTappedAtItsTopEdge) {
     TestScreen world;
     useResources(world);
@@ -14,11 +14,11 @@ TEST(CardTemplate, RaisedCardCanBeTappedAtItsTopEdge) {
         world.add("<object><Canvas/><template from='Prefabs/UI/PickACard/CardDecks/Action/action_throw'/></object>")->findBelow<Button>();
     int taps = 0;
     card->OnClick.add(card.get(), [&] { ++taps; });
-    auto lift = card->object().find("Lift");
-    lift->transform.setPosition({110, 50, 0});
+    auto raised = card->object().find("MovingPart");
+    raised->transform.setPosition({110, 50, 0});
     world.frames();
-    auto place = lift->transform.rectangle();
-    auto top = screen().toScreen(*lift, lift->transform.toWorld(Vector3(place.centre().x, place.max().y - 12, 0)));
+    auto area = raised->transform.rectangle();
+    auto top = screen().toScreen(*raised, raised->transform.toWorld(Vector3(area.centre().x, area.max().y - 12, 0)));
     ASSERT_TRUE(top);
     input().take({.kind = InputEvent::Press, .position = *top});
     input().take({.kind = InputEvent::Release, .position = *top});

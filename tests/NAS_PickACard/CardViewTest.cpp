@@ -1,7 +1,9 @@
 #include "engine/screen/Button.h"
+#include "engine/screen/Drawing.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/NAS_PickACard/View/Cards/CardPicture.h"
 #include "game/NAS_PickACard/View/Cards/ChainBonusEffectController.h"
 #include "game/NAS_PickACard/View/Cards/VARORACard.h"
 #include "game/NAS_PickACard/View/Cards/VARORAHeroDeckCard.h"
@@ -17,13 +19,14 @@ struct CardView : ::testing::Test {
     Ref<Object> row = game.add("<object/>");
 
     Ref<Object> card(NASCardType type, const std::string& id) {
-        auto made = CardViewUtils::LoadCardUiObject(type, id, row);
-        made->setActive(true);
-        return made;
+        auto cardObject = CardViewUtils::LoadCardUiObject(type, id, row);
+        cardObject->setActive(true);
+        return cardObject;
     }
     static bool isShown(Ref<Object> card, std::string_view part) {
         Ref<Object> found;
-        for (auto& o : card->findAllBelow<Component>(Find::All)) if (o->object().name == part) found = &o->object();
+        for (auto& component : card->findAllBelow<Component>(Find::All))
+            if (component->object().name == part) found = &component->object();
         return found && found->isActive();
     }
 };
@@ -33,7 +36,7 @@ TEST_F(CardView, TapSelectsACardAndTheNextTapDeselectsIt) {
     auto view = attack->get<VARORACard>();
     view->Initialize(action(ActionCardType::Attack), true);
     view->Initialize(action(ActionCardType::Attack), true);    // a second call changes nothing
-    auto tap = [&] { attack->get<Button>()->Click(); game.run(0.7); return attack->find("Lift")->transform.position().y; };
+    auto tap = [&] { attack->get<Button>()->Click(); game.run(0.7); return attack->find("MovingPart")->transform.position().y; };
     EXPECT_EQ(tap(), 50);
     EXPECT_EQ(tap(), 0);
     view->SetCardInteractable(false);
@@ -77,7 +80,7 @@ TEST_F(CardView, DeckCardShowsItsLevelAndRaisesClickEvents) {
 
 TEST_F(CardView, CardsShineFromTimeToTimeFromLevelThreeOn) {
     auto attack = card(NASCardType::Action, "action_attack");
-    auto shine = attack->find("Lift/Front/Shine")->get<Image>();
+    auto shine = attack->find("MovingPart/Front/Shine")->get<Image>();
     auto framesOfLight = [&](int level) {
         attack->get<VARORACardEffectController>()->SetCardMaterial(level);
         int count = 0;
@@ -95,22 +98,34 @@ TEST_F(CardView, NarrativeCardsShowTheirCountdown) {
     auto data = Controller::PickACardDesignerDataManager::Get();
     auto trumpet = std::make_shared<RuntimeNarativeCard>(lookUp(data->NarrativeCardsCollection.CardCollection, "narrative_trumpet"));
     trumpet->RoundsLeftToBoom = 1;
-    auto made = card(NASCardType::Narrative, "narrative_trumpet");
-    made->get<VARORACard>()->Initialize(trumpet, true);
-    auto announced = game.add("<object><CardRow/></object>")->get<CardRow>()->DealPicture(*trumpet);
-    for (auto& each : {made, announced}) {
+    auto cardInHand = card(NASCardType::Narrative, "narrative_trumpet");
+    cardInHand->get<VARORACard>()->Initialize(trumpet, true);
+    auto cardInPopup = game.add("<object><CardRow/></object>")->get<CardRow>()->DealPicture(*trumpet);
+    for (auto& cardObject : {cardInHand, cardInPopup}) {
         std::vector<std::string> texts;
-        for (auto& label : each->findAllBelow<Label>(Find::All)) texts.push_back(label->text);
+        for (auto& label : cardObject->findAllBelow<Label>(Find::All)) texts.push_back(label->text);
         EXPECT_THAT(texts, testing::IsSupersetOf({"2", "Toots in 2. Play it first!"}));
     }
 }
 
 TEST_F(CardView, CardWithoutATemplateUsesTheOneOfItsType) {
-    auto odd = card(NASCardType::Target, "Target_Nobody");
-    odd->get<VARORACardUI>()->SetCardText("nobody", "");
-    EXPECT_EQ(odd->findBelow<Label>()->text, "nobody");
+    auto unknown = card(NASCardType::Target, "Target_Nobody");
+    unknown->get<VARORACardUI>()->SetCardText("nobody", "");
+    EXPECT_EQ(unknown->findBelow<Label>()->text, "nobody");
     EXPECT_THAT(game.errors(),
         testing::Contains(testing::HasSubstr("CardUniqueId is missing at path Prefabs/UI/PickACard/CardDecks/Target/Target_Nobody")));
+}
+
+TEST_F(CardView, PictureShowsItsThingInFrontOfAFigureOrAlone) {
+    auto attack = card(NASCardType::Action, "action_attack");
+    auto picture = attack->get<CardPicture>();
+    picture->thing = Drawing::load("Things/Duck");
+    for (std::string figure : {"tovira", "", "tovira"}) {
+        picture->figure = figure;
+        picture->Show();
+        EXPECT_EQ(isShown(attack, "SmallThing"), !figure.empty());
+        EXPECT_EQ(isShown(attack, "LargeThing"), figure.empty());
+    }
 }
 
 TEST_F(CardView, AdverbInAChainGlowsAndShowsTheTypeOfChain) {

@@ -16,8 +16,8 @@ struct Dealing : ::testing::Test {
     RuntimePlayerHeroDeck hero{"deck"};
     std::vector<InPlay<RunTimeCardNASTarget>> targets{target(targetCard("t0", 5), 0), target(targetCard("t1", 5), 1)};
 
-    void have(InPlay<RuntimeCardBase> card) { hero.AddRuntimeCard(card->CardType(), card); }
-    void haveActions(std::initializer_list<ActionCardType> types) { for (auto type : types) have(action(type)); }
+    void addCard(InPlay<RuntimeCardBase> card) { hero.AddRuntimeCard(card->CardType(), card); }
+    void addActions(std::initializer_list<ActionCardType> types) { for (auto type : types) addCard(action(type)); }
     ActiveEventDeck deck(std::vector<std::string> available = {"Attack", "Throw", "Examine", "Talk", "Give", "Use"}) {
         ActiveEventDeck d(run, targets);
         d.LoadNewHeroDeck(hero, available);
@@ -36,7 +36,7 @@ struct Dealing : ::testing::Test {
 };
 
 TEST_F(Dealing, AHandHoldsThreeActionsThatTheEventAllows) {
-    haveActions({ActionCardType::Attack, ActionCardType::Throw, ActionCardType::Talk, ActionCardType::Give, ActionCardType::Use});
+    addActions({ActionCardType::Attack, ActionCardType::Throw, ActionCardType::Talk, ActionCardType::Give, ActionCardType::Use});
     auto few = deck({"Use", "Attack"});
     EXPECT_THAT(ids(few.GetNewEventHand().GetListOfCards(Action)), ElementsAre("Attack", "Use"));
     auto all = deck();
@@ -50,16 +50,16 @@ TEST_F(Dealing, AHandHoldsThreeActionsThatTheEventAllows) {
 }
 
 TEST_F(Dealing, OnlyAdverbsInColoursOfTheActionsAreDealt) {
-    haveActions({ActionCardType::Attack}); // the card Attack is red and yellow, so only adverbs in these colours may be dealt
-    for (auto& card : {adverb("red", {Red}), adverb("blue", {Blue}), adverb("both", {Blue, Yellow})}) have(card);
+    addActions({ActionCardType::Attack}); // the card Attack is red and yellow, so only adverbs in these colours may be dealt
+    for (auto& card : {adverb("red", {Red}), adverb("blue", {Blue}), adverb("both", {Blue, Yellow})}) addCard(card);
     auto hand = deck().GetNewEventHand();
     EXPECT_THAT(ids(hand.GetListOfCards(AdverbMultiplier)), ElementsAre("red", "both"));
     EXPECT_THAT(ids(hand.GetAdverbCardsMatchingColors({Blue})), ElementsAre("both"));
 }
 
 TEST_F(Dealing, AnUnlockedWildCardIsInTheNextHand) {
-    haveActions({ActionCardType::Attack});
-    for (int i = 0; i < 30; ++i) have(adverb("red", {Red}));
+    addActions({ActionCardType::Attack});
+    for (int i = 0; i < 30; ++i) addCard(adverb("red", {Red}));
     auto wild = wildCard("wild");
     auto holds = [&](const ActiveEventHand& hand) {
         return hand.GetListOfCards(WildMultiplierCard).size() == 1 && hand.GetListOfCards(AdverbMultiplier).size() == 2;
@@ -76,9 +76,9 @@ TEST_F(Dealing, AnUnlockedWildCardIsInTheNextHand) {
 }
 
 // The wild card was played and removed from the deck, but it is still guaranteed for the next hand, which has a free place for it.
-TEST_F(Dealing, GuaranteedWildCardIsDealtOneTimeEvenIfItWasRemovedFromTheDeck) {
-    haveActions({ActionCardType::Attack});
-    have(adverb("red", {Red}));
+TEST_F(Dealing, GuaranteedWildCardIsDealtOnceEvenIfItWasRemovedFromTheDeck) {
+    addActions({ActionCardType::Attack});
+    addCard(adverb("red", {Red}));
     auto d = deck();
     auto wild = wildCard("wild");
     d.AddNewlyUnlockedCard(wild);
@@ -90,7 +90,7 @@ TEST_F(Dealing, GuaranteedWildCardIsDealtOneTimeEvenIfItWasRemovedFromTheDeck) {
 }
 
 TEST_F(Dealing, GuaranteedActionIsInEveryHand) {
-    haveActions({ActionCardType::Attack, ActionCardType::Throw, ActionCardType::Talk, ActionCardType::Give});
+    addActions({ActionCardType::Attack, ActionCardType::Throw, ActionCardType::Talk, ActionCardType::Give});
     auto d = deck();
     d.SetGaranteedActionCard(true, ActionCardType::Throw);
     for (int i = 0; i < 20; ++i) {
@@ -104,7 +104,7 @@ TEST_F(Dealing, GuaranteedActionIsInEveryHand) {
 
 TEST_F(Dealing, SelectedFinisherCardIsDealtWithTheConfiguredProbability) {
     for (auto id : {"first", "second"})
-        have(std::make_shared<RunTimeHeroFinisherCard>(std::make_shared<HeroFinisherCard>(id), CardLevel{}));
+        addCard(std::make_shared<RunTimeHeroFinisherCard>(std::make_shared<HeroFinisherCard>(id), CardLevel{}));
     auto dealt = [&](float chance) {
         hero.SetHeroFinisherSpawnRatio(chance);
         auto d = deck();
@@ -143,10 +143,10 @@ TEST_F(Dealing, DefeatedTargetsAreNotDealt) {
     EXPECT_EQ(d.GetTargetByIndex(2), nullptr);
 }
 
-TEST_F(Dealing, HandListsItsCardsInTheOrderOfTheirTypes) {
-    haveActions({ActionCardType::Attack});
-    have(adverb("red", {Red}));
-    have(std::make_shared<RunTimeHeroFinisherCard>(std::make_shared<HeroFinisherCard>("finisher"), CardLevel{}));
+TEST_F(Dealing, HandGroupsItsCardsByTypeInAFixedOrder) {
+    addActions({ActionCardType::Attack});
+    addCard(adverb("red", {Red}));
+    addCard(std::make_shared<RunTimeHeroFinisherCard>(std::make_shared<HeroFinisherCard>("finisher"), CardLevel{}));
     hero.SetHeroFinisherSpawnRatio(1);
     run.AddRuntimeCard(Narrative, narrative(1));
     run.AddRuntimeCard(Mastermind, mastermind(1));

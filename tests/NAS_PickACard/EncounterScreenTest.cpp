@@ -20,8 +20,8 @@ using enum GamePlay::VARORAManagerStates;
 struct EncounterScreen : ::testing::Test {
     TestGame game{"05_GlobalManagers"};
     Ref<Object> canvas = game.add("<object at='fill'><Canvas/></object>");
-    Ref<Object> shown = instantiate(loadTemplate("Prefabs/UI/PickACard/VARORAScreen"), canvas);
-    Ref<VARORAHandOfCard> hand = shown->findBelow<VARORAHandOfCard>();
+    Ref<Object> screenObject = instantiate(loadTemplate("Prefabs/UI/PickACard/VARORAScreen"), canvas);
+    Ref<VARORAHandOfCard> hand = screenObject->findBelow<VARORAHandOfCard>();
 
     void Start(const std::string& run) {
         TheaterSession::Get()->destroyNow();   // without the theater, rounds continue without comics
@@ -37,22 +37,23 @@ struct EncounterScreen : ::testing::Test {
         for (int i = 0; i < 60 * 20; ++i, game.frames(1)) if (GamePlay::VARORAEventManager::Get()->CurrentState() == state) return true;
         return false;
     }
+    // The scenes of this test have no VelmoUIManager. All other errors are faults.
     ~EncounterScreen() override { EXPECT_THAT(game.errors(), testing::Each(testing::HasSubstr("VelmoUIManager"))); }
     void Tap(Ref<VARORACard> card) { card->object().get<Button>()->Click(); }
-    Ref<VARORACard> Any(NASCardType type) {
+    Ref<VARORACard> SelectableCard(NASCardType type) {
         for (auto& card : hand->CardsOnHand())
             if (card->CardRunTimeData->CardType() == type && card->IsInteractable() && !card->IsSelected()) return card;
         return nullptr;
     }
     std::string Text(std::string_view object) {
-        for (auto& label : shown->findAllBelow<Label>(Find::All)) if (label->object().name == object) return label->plainText();
+        for (auto& label : screenObject->findAllBelow<Label>(Find::All)) if (label->object().name == object) return label->plainText();
         return "?";
     }
-    Ref<Button> Play() { return shown->find("PlayButton/Button")->get<Button>(); }
+    Ref<Button> Play() { return screenObject->find("PlayButton/Button")->get<Button>(); }
     void ChooseSentence() {
         while (!Play()->isUsable()) {
-            auto card = Any(NASCardType::Action);
-            if (!card) card = Any(NASCardType::Target);
+            auto card = SelectableCard(NASCardType::Action);
+            if (!card) card = SelectableCard(NASCardType::Target);
             ASSERT_TRUE(card);
             Tap(card);
         }
@@ -71,8 +72,8 @@ TEST_F(EncounterScreen, ASentenceIsChosenCardByCardAndPlayed) {
     Play()->Click();
     Play()->Click();
     EXPECT_TRUE(WaitFor(ActionResolve));
-    auto first = hand->CardsOnHand();
-    for (auto& card : first) Tap(card);        // has no effect, because the sentence is already being played
+    auto cards = hand->CardsOnHand();
+    for (auto& card : cards) Tap(card);        // has no effect, because the sentence is already being played
     EXPECT_TRUE(WaitFor(HandleEventTriggers) || WaitFor(UpdateEvent) || WaitFor(Inactive));
 }
 
@@ -92,7 +93,7 @@ TEST_F(EncounterScreen, PointingHandShowsThePlayButtonWhenTheFirstSentenceIsComp
 TEST_F(EncounterScreen, QuickDoubleTapSelectsACard) {
     Start("Run_IntroRun1");
     ASSERT_TRUE(WaitFor(UpdateEvent));
-    auto card = Any(NASCardType::Action);
+    auto card = SelectableCard(NASCardType::Action);
     Tap(card);
     game.run(0.15);
     Tap(card);
@@ -106,7 +107,7 @@ TEST_F(EncounterScreen, HoldingACardSelectsAndEnlargesIt) {
     Start("Run_IntroRun1");
     ASSERT_TRUE(WaitFor(UpdateEvent));
     game.run(1);
-    auto card = Any(NASCardType::Action);
+    auto card = SelectableCard(NASCardType::Action);
     for (int i = 0; i < 2; ++i) {
         game.hold(card->object().name);
         game.run(3);
@@ -119,19 +120,20 @@ TEST_F(EncounterScreen, HoldingACardSelectsAndEnlargesIt) {
 
 TEST_F(EncounterScreen, MeterShowsWhetherAnActionIsPoweredUpOrDown) {
     auto isShown = [this](std::string_view object) {
-        for (auto& image : shown->findAllBelow<Image>(Find::All)) if (image->object().name == object) return image->object().isActive();
+        for (auto& image : screenObject->findAllBelow<Image>(Find::All))
+            if (image->object().name == object) return image->object().isActive();
         return false;
     };
     Start("Run_IntroRun1");
     ASSERT_TRUE(WaitFor(UpdateEvent));
-    auto action = Any(NASCardType::Action);
+    auto action = SelectableCard(NASCardType::Action);
     using enum RuntimeCardBase::CardPoweredStates;
     for (auto state : {PoweredUp, PoweredDown}) {
         action->CardRunTimeData->cardPoweredState = state;
         Tap(action);
         game.frames(60);
         game.picture(state == PoweredDown ? "encounter-weak" : "encounter-strong");
-        EXPECT_EQ(isShown("Weak"), state == PoweredDown);
+        EXPECT_EQ(isShown("WeakenedIcon"), state == PoweredDown);
         EXPECT_EQ(isShown("Bolt"), state == PoweredUp);
         Tap(action);
         game.frames(20);

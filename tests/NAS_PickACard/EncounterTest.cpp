@@ -140,12 +140,12 @@ TEST_F(Encounter, AfterTwoLossesThePointingHandShowsSentencesThatWork) {
                 }
                 for (int i = 0; i < 9 && table->pointedAt; ++i) table->Tap(table->pointedAt);
                 ASSERT_TRUE(table->isPlayPointedAt && table->canPlay) << id.str() << ": " << table->sentence;
-                auto whom = Chain().SelectedTargetCards[0];
-                auto said = table->sentence;
+                auto advisedTarget = Chain().SelectedTargetCards[0];
+                auto sentence = table->sentence;
                 table->onPlay();
                 EXPECT_FALSE(table->isPlayPointedAt);
                 for (int i = 0; i < 50 && !Is(DamageSummaryState) && !Is(UpdateEvent) && !Is(Inactive); ++i) game.frames(1);
-                EXPECT_TRUE(whom->IsDefeted) << id.str() << ": " << said;
+                EXPECT_TRUE(advisedTarget->IsDefeted) << id.str() << ": " << sentence;
                 ++advised;
             }
             if (Is(EventFailed)) events.ChangeState(ClearingUp);
@@ -199,7 +199,7 @@ TEST_F(Encounter, PointingHandDisappearsWhileAnotherActionIsSelected) {
 
 // If the sentence can't be completed, the pointing hand shows the selected card that must be deselected.
 TEST_F(Encounter, PointingHandShowsHowToCompleteASentenceAfterEightSeconds) {
-    int own = 0;
+    int completed = 0;
     for (auto& run : Controller::PickACardDesignerDataManager::Get()->RunCollection.GetAllRuns()) {
         if (run->RunUniqueId == "OnBoarding_PAC_01") continue;
         runs.SetUpRun(run->GetRunType(), run->RunUniqueId, QuenorHeroID::tovira, deck);
@@ -214,7 +214,7 @@ TEST_F(Encounter, PointingHandShowsHowToCompleteASentenceAfterEightSeconds) {
             EXPECT_FALSE(table->pointedAt);
             game.run(8.1);
             ASSERT_TRUE(table->pointedAt) << id.str() << ": " << table->sentence;
-            own += table->pointedAt != card;
+            completed += table->pointedAt != card;
             for (int i = 0; i < 9 && table->pointedAt && table->pointedAt != card; ++i) table->Tap(table->pointedAt);
             EXPECT_TRUE(table->pointedAt == card || (table->isPlayPointedAt && table->canPlay)) << id.str() << ": " << table->sentence;
             bool isTooWeak = table->isPlayPointedAt && PowerNeeded(Chain()) > Chain().TryGetCurrentHeroPower();
@@ -228,7 +228,7 @@ TEST_F(Encounter, PointingHandShowsHowToCompleteASentenceAfterEightSeconds) {
         events.ChangeState(ClearingUp);
         game.frames(1);
     }
-    EXPECT_GT(own, 10);
+    EXPECT_GT(completed, 10) << "some of these sentences must be possible to complete";
 }
 
 // The pointing hand appears after eight seconds. This includes the time with the meter and the new cards, because players already look at
@@ -311,8 +311,8 @@ TEST_F(Encounter, WinIsCountedOnceEvenIfItIsReportedTwice) {
     EXPECT_FALSE(events.ActiveEventData);
 }
 
-// In the tutorial, a friend comes to help and takes over from the hero.
-TEST_F(Encounter, EachHeroKeepsTheirHealthWhenThePlayerSwitchesHeroes) {
+// LoadSecondaryHeroDeck() changes only the active hero. The friend gets the hero's remaining health at the end of the round (next test).
+TEST_F(Encounter, LoadSecondaryHeroDeckKeepsTheHealthOfEachHero) {
     Enter("OnBoarding_PAC_01");
     auto& event = *events.ActiveEventData;
     event.ActiveHeroHealth() = 2;
@@ -382,12 +382,12 @@ TEST_F(Encounter, CardsCanBeSelectedAfterTheEncounterIsStartedAgain) {
 
 TEST_F(Encounter, SentenceTextUsesThePrepositionOfTheAction) {
     auto& [id, word] = *Controller::PickACardDesignerDataManager::Get()->AdjectiveCardsCollection.CardCollection.begin();
-    auto made = [&](const char* name) {
+    auto createTarget = [&](const char* name) {
         auto card = targetCard(name, 1);
         card->CardName = name;
         return std::make_shared<RunTimeCardNASTarget>(card, nullptr, id, 0);
     };
-    auto ball = made("ball"), thief = made("thief");
+    auto ball = createTarget("ball"), thief = createTarget("thief");
     std::string a = word->CardName.str() + " ball", b = word->CardName.str() + " thief";
     struct { ActionCardType verb; TargetList targets; std::string sentence;
     } cases[] = {{ActionCardType::Attack, {}, "I WILL Attack THE..."}, {ActionCardType::Attack, {ball, thief}, "I WILL Attack THE " + a},
@@ -455,7 +455,8 @@ TEST_F(Encounter, WonRunIsSavedBeforeItsSuccessPopupCloses) {
     EXPECT_EQ(save->ActiveData.HeroPoints, runs.DesignerData_.HeroPointsAwarded_EmergencyRun) << "the points must be awarded only once";
 }
 
-// When the game reports the end of a run, reads the save file that a restart at this moment would find.
+// A won run changes several parts of the save. The game reports Mission_Complete when only some of them have changed. At this moment, reads
+// the save file that a restart would find.
 struct Witness : Component, IAnalytics {
     static inline int step = -1, points = -1;
     void SetScreenName(std::string_view, std::string_view) override {}
@@ -471,7 +472,7 @@ struct Witness : Component, IAnalytics {
 };
 DESCRIBE(Witness)
 
-TEST_F(Encounter, WholeResultOfARunIsSavedBeforeItsEndIsReported) {
+TEST_F(Encounter, ResultOfAWonRunIsSavedAllAtOnce) {
     game.scenes.find("Services")->setActive(false);            // Witness replaces the analytics service
     game.add("<object><Witness/></object>");
     auto& player = PickACardPlayerSaveDataManager::Get()->ActiveData;
@@ -479,27 +480,27 @@ TEST_F(Encounter, WholeResultOfARunIsSavedBeforeItsEndIsReported) {
     for (auto& event : runs.ActiveRun->EventIds) ASSERT_TRUE(WinEvent(event));
     EXPECT_EQ(player.StoryProgressionStep, 1);
     EXPECT_GT(player.HeroPoints, 0);
-    EXPECT_EQ(Witness::step, 0);
-    EXPECT_EQ(Witness::points, 0);
+    EXPECT_EQ(Witness::step, 0) << "a part of the result was saved before the rest";
+    EXPECT_EQ(Witness::points, 0) << "a part of the result was saved before the rest";
 }
 
 TEST_F(Encounter, AdviceNamesWhatTheLostSentenceLacked) {
     auto a = adverb("a", {"b"}), b = adverb("b", {"a"}), other = adverb("other", {"nobody"});
     auto pair = std::make_shared<RuntimeChainInfo>(AdverbChainType::Synonym, AdverbList{a, b});
     pair->MoveNewCardsToChainingCards();
-    struct { AdverbList adverbs; ChainList chains; float health; bool isItsCard; const char* advice; } cases[] = {
+    struct { AdverbList adverbs; ChainList chains; float health; bool isRightAction; const char* advice; } cases[] = {
         {{}, {}, 99, true, "NEARLY_SAY_HOW"}, {{a, other}, {}, 99, true, "NEARLY_PAIR"}, {{a, b}, {pair}, 99, true, "NEARLY_MORE"},
         {{a, b}, {pair}, 99, false, "NEARLY_OTHER_CARD"}, {{}, {}, 1, true, ""}};
     for (auto& c : cases) {
         auto card = targetCard("thief", c.health);
         card->DefaultReactions.ActionReaultSpecificReactionSets[ActionCardType::Attack][ActionResult::Success]->Reactions = {
-            own<ReactionTargetDefets>(c.isItsCard)};
+            own<ReactionTargetDefets>(c.isRightAction)};
         EventRoundChainDataContainer chain(0, {}, 0);
         chain.SelectedAcionCard = action(ActionCardType::Attack, 2);
         chain.SelectedTargetCards = {target(card)};
         chain.SelectedAdverbCards = c.adverbs;
         chain.ActiveAdverbChains = c.chains;
-        EXPECT_EQ(WhatWasMissing(chain), c.advice);
+        EXPECT_EQ(AdviceTextKey(chain), c.advice);
     }
 }
 

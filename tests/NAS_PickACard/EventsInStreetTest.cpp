@@ -49,14 +49,14 @@ TEST_F(EventsInStreet, EveryEventShowsTheTargetsOfItsRecord) {
         street->setActive(true);
         auto targets = placed->findAllBelow<VARORAEventTarget>();
         ASSERT_EQ(targets.size(), design->TargetIds.size()) << id;
-        float last = -2;                       // targets stand to the right of the hero, side by side, and within the picture
+        float previousX = -2;                  // targets stand to the right of the hero, side by side, and within the picture
         for (std::size_t i = 0; i < targets.size(); ++i) {
             EXPECT_EQ(targets[i]->TargetId_, design->TargetIds[i].TargetId);
             EXPECT_EQ(targets[i]->TargetIndex(), int(i));
             float x = targets[i]->transform().worldPosition().x;
-            EXPECT_GT(x, last + 0.5f) << id;
+            EXPECT_GT(x, previousX + 0.5f) << id;
             EXPECT_LT(x, 4.5f) << id;
-            last = x;
+            previousX = x;
         }
         placed->destroyNow();
     }
@@ -97,27 +97,27 @@ TEST_F(EventsInStreet, RunCanBePlayedFromTheFirstToTheLastEncounter) {
     EXPECT_THAT(Complaints(), testing::IsEmpty());
 }
 
-struct Found : Component, ICollectableFound {
+struct CollectableListener : Component, ICollectableFound {
     std::vector<std::string> shown;
     void ShowFoundCollectable(const std::string& id) override { shown.push_back(id); }
-    DESCRIBED(Found);
+    DESCRIBED(CollectableListener);
 };
-DESCRIBE(Found)
+DESCRIBE(CollectableListener)
 
 TEST_F(EventsInStreet, ComicPieceIsPickedUpOnceAndSaved) {
-    auto found = game.add("<object><Found/></object>")->get<Found>();
+    auto found = game.add("<object><CollectableListener/></object>")->get<CollectableListener>();
     auto& progress = PickACardPlayerSaveDataManager::Get()->ActiveData.PlayerCollectableController;
     progress.RunsWithoutCollectable = 4;       // after four runs without a comic piece, the next run certainly has some
     runs.DesignerData_.CollectableSpawnChance = 0;
     auto hero = StartRun("Run_IntroRun1");
     game.run(0.1);
-    auto lying = game.findAll<VARORACollectible>();
-    ASSERT_FALSE(lying.empty());
+    auto pieces = game.findAll<VARORACollectible>();
+    ASSERT_FALSE(pieces.empty());
     EXPECT_EQ(progress.RunsWithoutCollectable, 0);
-    hero->Teleport(lying[0]->transform().worldPosition());
+    hero->Teleport(pieces[0]->transform().worldPosition());
     game.run(0.2);
     ASSERT_EQ(found->shown.size(), 1u);
-    EXPECT_EQ(game.findAll<VARORACollectible>().size(), lying.size() - 1);
+    EXPECT_EQ(game.findAll<VARORACollectible>().size(), pieces.size() - 1);
     PickACardPlayerSaveDataManager::Get()->LoadSaveData();
     EXPECT_EQ(progress.GetCollectableInfo(found->shown[0])->CollectedPieces, 1);
 }
@@ -130,18 +130,18 @@ TEST_F(EventsInStreet, CallsForHelpAndComicPiecesComeBeforeTheLastEncounter) {
         if (run->EventIds.size() != 3 || !streets.insert(street).second) continue;
         runs.SetUpRun(run->GetRunType(), run->RunUniqueId, QuenorHeroID::tovira, "deck_tovira");
         game.load(street);
-        auto place = [](const Component& what) { return what.transform().worldPosition().x; };
-        float before = scenes().find("SpawnPoints")->child(0).transform.worldPosition().x;
+        auto xOf = [](const Component& component) { return component.transform().worldPosition().x; };
+        float previousX = scenes().find("SpawnPoints")->child(0).transform.worldPosition().x;
         int number = 0;
         for (auto& event : game.findAll<VARORAEvent>()) {
             ++number;
             EXPECT_TRUE(std::ranges::any_of(game.findAll<NASPreEventTrigger>(), [&](auto& call) {
-                return call->EventNumber_ == number && place(*call) > before && place(*call) < place(*event);
+                return call->EventNumber_ == number && xOf(*call) > previousX && xOf(*call) < xOf(*event);
             })) << street << ": there is no place for a call before encounter " << number;
-            before = place(*event);
+            previousX = xOf(*event);
         }
         for (auto& piece : VARORACollectibleManager::Get()->object().findAllBelow<VARORACollectible>(Find::All))
-            EXPECT_LT(place(*piece), before) << street;
+            EXPECT_LT(xOf(*piece), previousX) << street;
         scenes().unload(street);
         game.run(0.1);
     }
@@ -152,24 +152,24 @@ TEST_F(EventsInStreet, NoComicPieceLiesBehindTheLastEncounter) {
     runs.DesignerData_.CollectableSpawnChance = 100;
     StartRun("Emergency_Ducks", "20_RooftopRun", RunType::Emergency);          // this run ends at its first encounter
     game.run(0.1);
-    auto lying = game.findAll<VARORACollectible>();
-    EXPECT_FALSE(lying.empty());
+    auto pieces = game.findAll<VARORACollectible>();
+    EXPECT_FALSE(pieces.empty());
     float end = game.scenes.find("EventPlace1")->transform.worldPosition().x;
-    for (auto& piece : lying) EXPECT_LT(piece->transform().worldPosition().x, end);
+    for (auto& piece : pieces) EXPECT_LT(piece->transform().worldPosition().x, end);
 }
 
-struct HeardOnTheWay : Component, INarrativePopUpView {
+struct AsideListener : Component, INarrativePopUpView {
     std::vector<std::string> heard;
     void Show(const NarrativeDialogData& dialog, const NarratorOptions& options) override {
         if (options.isAside) heard.push_back(dialog.UniqueId);
         options.onHide();
     }
-    DESCRIBED(HeardOnTheWay);
+    DESCRIBED(AsideListener);
 };
-DESCRIBE(HeardOnTheWay)
+DESCRIBE(AsideListener)
 
 TEST_F(EventsInStreet, EachCallForHelpIsHeardOnlyOnce) {
-    auto listener = game.add("<object><HeardOnTheWay/></object>")->get<HeardOnTheWay>();
+    auto listener = game.add("<object><AsideListener/></object>")->get<AsideListener>();
     auto& events = Controller::PickACardDesignerDataManager::Get()->EventCollection.NASEvents;
     auto balloon = std::make_shared<NASPickACardEvent>(*events["Event_Balloon"]);
     balloon->PreIntroDialogs.push_back(NarrativeDialogData("Another", "pim", "Pim", {"It went that way."}));

@@ -24,7 +24,7 @@ struct CardManagers : ::testing::Test {
     TestGame game{Build::Development};
     Ref<Object> managers;
 
-    template<class T> void ship(const T& table) { game.write("XML/NAS_PAC/" + std::string(T::FILE_NAME) + ".xml", toXml(table)); }
+    template<class T> void writeTable(const T& table) { game.write("XML/NAS_PAC/" + std::string(T::FILE_NAME) + ".xml", toXml(table)); }
     template<class T> Designed<T> card(const char* id, bool isAvailable = true) {
         auto c = std::make_shared<T>(id);
         c->AvailableToEndUsers = isAvailable;
@@ -35,30 +35,30 @@ struct CardManagers : ::testing::Test {
         ActionCardCollection actions;
         for (auto type : {ActionCardType::Attack, ActionCardType::Talk})
             actions.CardCollection[std::string(nameOf(type))] = ActionCardFactory::GetPrototype(type);
-        ship(actions);
+        writeTable(actions);
         AdverbMultiplierCollection adverbs;
         adverbs.CardCollection = {
             {"boldly", card<AdverbMultiplierCard>("boldly")}, {"hidden", card<AdverbMultiplierCard>("hidden", false)}};
-        ship(adverbs);
+        writeTable(adverbs);
         HeroFinisherCardCollection finishers;
         finishers.CardCollection = {{"kick", card<HeroFinisherCard>("kick")}, {"spin", card<HeroFinisherCard>("spin")}};
-        ship(finishers);
+        writeTable(finishers);
         TargetCardCollection targets;
         targets.CardCollection["t"] = targetCard("t", 5);
-        ship(targets);
+        writeTable(targets);
         CardLevelingDataCollection levels;
         levels.DataCollection[NASCardType::Action] = own<ActionLevelingData>();
         levels.DataCollection[NASCardType::AdverbMultiplier] = own<AdverbLevelingData>();
         levels.DataCollection[NASCardType::HeroFinisher] = own<HeroFinisherLevelingData>();
         for (auto& [type, rows] : levels.DataCollection) rows->Levels = {{0, 2, 0}, {1, 2.5f, 2}};
-        ship(levels);
+        writeTable(levels);
         HeroDecksCollection decks;
         auto deck = std::make_shared<HeroDeck>("deck");
         deck->ActionCards = {"Attack", "Talk", "Gone"};
         deck->AdverbCards = {"boldly", "hidden"};
         deck->FinisherCards = {"kick", "spin"};
         decks.QuenorHeroDecks["deck"] = deck;
-        ship(decks);
+        writeTable(decks);
         start();
     }
     void start() {
@@ -167,7 +167,7 @@ TEST_F(CardManagers, NarrativeCardsOfARunHaveDifferentCountdowns) {
     auto record = std::make_shared<NarrativeCard>("kettle");
     record->MaxCountDown = 50;
     narratives.CardCollection["kettle"] = record;
-    ship(narratives);
+    writeTable(narratives);
     PickACardDesignerDataManager::Get()->LoadDesignerData();
     MastermindRun run("run");
     run.NarativeCardId = "kettle";

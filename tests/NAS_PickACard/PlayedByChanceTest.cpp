@@ -1,7 +1,7 @@
 // Plays whole runs in the real game (street, cards, comics and popups) by random touches: fast, wrong and repeated ones. Every run must
 // end, and every reward is given only once. RUNS is the number of runs, SEED the random seed:
 //
-//   RUNS=500 SEED=7 build/dev/tests --gtest_filter='PlayedByChance*'
+//   RUNS=500 SEED=7 build/test/tests --gtest_filter='PlayedByChance*'
 #include "engine/screen/Button.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"

@@ -226,19 +226,19 @@ struct PlayedRuns : ::testing::Test {
         table->rounds = 0;
         hintedActions.clear();
         int hearts = 3;
-        std::optional<ActionCardType> said;
+        std::optional<ActionCardType> lastAction;
         VARORAEventManager::Get()->StartEvent(id, {}, [] {});
         for (int frames = 0; frames < 5000; ++frames) {
             if (Is(VARORAManagerStates::Inactive)) return true;
             if (Is(VARORAManagerStates::EventFailed)) return false;
             if (Is(VARORAManagerStates::UpdateEvent)) {
                 auto& event = *VARORAEventManager::Get()->Event();
-                if (said && event.ActiveHeroHealth() == hearts) hintedActions.insert(*said);
+                if (lastAction && event.ActiveHeroHealth() == hearts) hintedActions.insert(*lastAction);
                 hearts = event.ActiveHeroHealth();
                 ChooseCards();
                 EXPECT_TRUE(table->canPlay) << id << ": " << table->sentence;
                 if (!table->canPlay) break;
-                said = event.ActiveRoundData->ActiveChain().SelectedAcionCard->ActionCardType();
+                lastAction = event.ActiveRoundData->ActiveChain().SelectedAcionCard->ActionCardType();
                 table->onPlay();
             }
             game.frames(1);

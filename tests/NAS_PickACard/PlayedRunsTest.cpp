@@ -36,15 +36,15 @@ TEST_F(PlayedRuns, OnlyWonRunsGiveRewardsAndTheseAreSaved) {
     EXPECT_EQ(PickACardPlayerSaveDataManager::Get()->ActiveData.HeroPoints, saved);
 }
 
-// Kinds of players, who prefer different actions. The test HowHard... prints for each run how often they win it at the first attempt, and
-// how many rounds an encounter takes (average, maximum):
+// Kinds of players, who prefer different actions. With RUNS, the following test prints for each run how often they win it at the first
+// attempt, and how many rounds an encounter takes (average, maximum). ONLY selects runs by a part of their id:
 //   RUNS=100 ONLY=Mastermind build/test/tests --gtest_filter='*HowHard*'
 struct Player { const char* name; std::vector<ActionCardType> likes; bool saysHow = true; };
 const Player players[] = {{"anything", {}}, {"kind", {ActionCardType::Talk, ActionCardType::Give}},
     {"clever", {ActionCardType::Examine, ActionCardType::Use}}, {"silly", {ActionCardType::Throw, ActionCardType::Use}},
     {"fighting", {ActionCardType::Attack}}, {"no adverbs", {}, false}};
 
-TEST_F(PlayedRuns, HowHardRunsAreIsPrintedAndEncountersTakeAtMostTenRounds) {
+TEST_F(PlayedRuns, PrintsHowHardRunsAreAndEncountersTakeAtMostTenRounds) {
     auto* wanted = std::getenv("RUNS");
     int count = wanted ? std::atoi(wanted) : 1;
     auto data = Controller::PickACardDesignerDataManager::Get();
@@ -88,8 +88,8 @@ bool AsksForAdverbs(const std::string& event) {
     });
 }
 
-// Every kind of player plays every encounter. Unkind players may win, but no kind of player wins more often than the kind one. A player who
-// never uses adverbs can also win, by trying one verb after the other.
+// Unkind players may win, but no kind of player wins more often than the kind one. A player who never uses adverbs can also win, by trying
+// one verb after the other. Only some masterminds can't be won over without adverbs.
 TEST_F(PlayedRuns, PlayersWhoChooseKindActionsWinMostAndEveryEncounterCanBeWon) {
     auto data = Controller::PickACardDesignerDataManager::Get();
     auto deck = data->HeroDecksCollection.GetNoneFTUHeroDeck(QuenorHeroID::tovira)->UniqueDeckId;
@@ -166,7 +166,7 @@ TEST_F(PlayedRuns, NoLineIsHeardMoreThanFiveTimesInThreeHours) {
             seconds += 30 + 40 * table->rounds;
             if (!isWon) { table->backToMap(); break; }
         }
-        if (isAgain) table->lines = heard;     // repeated lines don't count if a mastermind appears again after a lost run
+        if (isAgain) table->lines = heard;     // the lines of a mastermind run only count when it is played for the first time
         won += isWon;
         if (isWon) table->upgradeDone();
     }

@@ -93,10 +93,10 @@ TEST_F(PlayerSaveData, CardLevelsNeverExceedTheHighestLevel) {
     EXPECT_FALSE(saved.ActionLevels.contains("unknown"));
     deck->HeroDeckActionStartingLevel = 6;
     EXPECT_EQ(PlayerHeroDeck(*deck, levels).ActionLevels["attack"], 5);
-    EXPECT_THAT(world.errors(), ElementsAre("deck: its cards start at level 6, of 6"));
+    EXPECT_THAT(world.errors(), ElementsAre("Deck deck: there is no card level 6, so new cards start at level 5"));
 }
 
-TEST_F(PlayerSaveData, WholeCollectableCountsAsNewUntilThePlayerHasSeenIt) {
+TEST_F(PlayerSaveData, CompleteCollectableCountsAsNewUntilThePlayerHasSeenIt) {
     PlayerCollectableSaveData comic(*collectables.GetCollectable("comic1"));
     for (int piece = 1; piece <= 6; ++piece) {
         comic.PieceCollected();

@@ -91,12 +91,12 @@ TEST_F(RunPopupsTest, NewCardsAreShownUntilThePlayerContinues) {
 }
 
 TEST_F(RunPopupsTest, FinisherPopupOffersTheDeckOrContinuing) {
-    auto tricks = Controller::PickACardRunTimeDataManager::Get()->GetRuntimeHeroFinisherCardsList(deckId());
-    popups().ShowUnlockedFinisher(tricks.back(), callback("deck"), callback("on"));
+    auto finishers = Controller::PickACardRunTimeDataManager::Get()->GetRuntimeHeroFinisherCardsList(deckId());
+    popups().ShowUnlockedFinisher(finishers.back(), callback("deck"), callback("on"));
     game.run(2);
     game.picture("run-trick");
     game.tap("DeckButton");
-    popups().ShowUnlockedFinisher(tricks.back(), callback("deck"), callback("on"));
+    popups().ShowUnlockedFinisher(finishers.back(), callback("deck"), callback("on"));
     game.run(2);
     game.tap("ContineButton");
     EXPECT_EQ(called, (std::vector<std::string>{"deck", "on"}));
@@ -208,7 +208,7 @@ TEST_F(RunPopupsTest, FoundPieceIsCountedAndTheSixthCompletesTheComic) {
     game.run(2);
     game.picture("run-found-2");
     EXPECT_TRUE(game.sees("Comic Complete"));
-    EXPECT_THAT(game.errors(), testing::Each(testing::HasSubstr("VelmoUIManager")));
+    EXPECT_THAT(game.errors(), testing::Each(testing::HasSubstr("VelmoUIManager")));          // the scenes of this test have none
 }
 
 TEST_F(RunPopupsTest, FirstComicPieceIsShownUntilTheNarratorHasExplainedIt) {

@@ -74,7 +74,7 @@ struct Tables : ::testing::Test {
     template<class T> void valid(const DesignedMap<T>& table, auto id) {
         for (auto& [key, record] : table) {
             where = key;
-            check((*record.*id).str() == key, "has another id than its key");
+            check((*record.*id).str() == key, "has an id that differs from its key");
             if constexpr (std::is_base_of_v<IDataValidation, T>) valid(*record);
         }
     }
@@ -83,7 +83,7 @@ struct Tables : ::testing::Test {
         if (!record.IsValidData(error)) wrong("is not valid: " + error);
     }
     template<class T, class M> void exists(const std::string& id, const Table<T>& table, const M& records) {
-        check(!table.isThere || records.contains(id), "names '" + id + "', which " + T::FILE_NAME + " doesn't have");
+        check(!table.isThere || records.contains(id), "refers to '" + id + "', which isn't in " + T::FILE_NAME);
     }
     void exist(auto& ids, auto& table, auto& records) { for (auto& id : ids) exists(id, table, records); }
 
@@ -113,7 +113,7 @@ struct Tables : ::testing::Test {
     const NASReactionBundle& answersOf(const EventTarget&) const;
     template<class Band> void bands(const List<Band>& all) {
         check(std::ranges::is_sorted(all, {}, &Band::CelingValue) && !all.empty() && all.back().CelingValue == 100,
-            "needs bands that rise to 100");
+            "needs CelingValues in ascending order, up to 100");
     }
 };
 
@@ -154,7 +154,7 @@ TEST_F(Tables, CardsReferOnlyToExistingRecords) {
         for (auto& [type, info] : card->ChainInfo)
             for (auto& other : info->ChainedUpAdverbIds) {
                 auto partner = adverbs->GetAdverbCardById(other);
-                check(partner && partner->IsAdverbInChain(type, id), "and " + other + " don't chain both ways, by " + name(type));
+                check(partner && partner->IsAdverbInChain(type, id), "lists " + other + " (" + name(type) + "), which doesn't list it");
             }
     }
     for (auto& [id, card] : finishers->CardCollection) {
@@ -190,7 +190,7 @@ TEST_F(Tables, CardsReferOnlyToExistingRecords) {
     }
 }
 
-// Cards without a picture are left out of the hand.
+// A card without a picture looks like the placeholder of its kind.
 TEST_F(Tables, EveryCardHasAPicture) {
     auto pictured = [&](NASCardType type, auto& cards) {
         for (auto& [id, card] : cards) {
@@ -258,14 +258,14 @@ TEST_F(Tables, EventsReferOnlyToExistingRecords) {
             return card && card->TypeOfNPC == TargetCardType::Friendly_NPC;
         };
         if (std::ranges::any_of(event->TargetIds, asksForHelp))
-            check(!std::ranges::count(event->GetAvailableActionIds(), "action_throw"), "lets a friend be thrown");
+            check(!std::ranges::count(event->GetAvailableActionIds(), "action_throw"), "offers Throw, although a target asks for help");
         auto hasTarget = [&](int i) { check(i >= 0 && i < int(event->TargetIds.size()), "has no target " + std::to_string(i)); };
         for (auto& objective : event->EventObjectives_V2)
             for (auto& task : objective.EventObjectiveTasks) {
                 valid(*task);
                 if (auto* defeat = dynamic_cast<const DefeatTargetObjectiveTask*>(task.get())) {
                     hasTarget(defeat->TargetIndex);
-                    check(!asksForHelp(event->TargetIds[std::size_t(defeat->TargetIndex)]), "is won by beating a friend");
+                    check(!asksForHelp(event->TargetIds[std::size_t(defeat->TargetIndex)]), "is won by defeating a friend");
                 }
                 if (auto* act = dynamic_cast<const ActionAginstTargetObjectiveTask*>(task.get())) {
                     for (int index : act->TargetIndexes) hasTarget(index);
@@ -338,20 +338,20 @@ TEST_F(Tables, VerbsAreOfferedOnlyWithSuitableTargets) {
                     check(answers.GetReactionSet(verb, result), slot.TargetId + " has no answer to " + name(verb) + ", " + name(result));
                 bool isFriend = type == TargetCardType::Friendly_NPC, isThing = type >= TargetCardType::Inanimate_Object_Small;
                 check(!isFriend || verb == Talk || verb == Examine,
-                    "lets " + slot.TargetId + " be the one to " + name(verb) + ", who asks for help");
+                    "offers " + name(verb) + " with " + slot.TargetId + ", who asks for help");
                 bool isTutorial = id == "Event_Tutorial";      // an exception: Flarrock can fly, and likes to be thrown
                 check(isThing || isTutorial || (verb != Use && verb != Give && verb != Throw),
-                    "lets " + slot.TargetId + " be the thing to " + name(verb));
+                    "offers " + name(verb) + " with " + slot.TargetId + ", which isn't a thing");
                 check(type != TargetCardType::Inanimate_Object_Large || (verb != Give && verb != Throw),
                     "offers " + name(verb) + " with " + slot.TargetId + ", which is too large to lift");
             }
-            check(count > 0, "offers to " + name(verb) + ", but nobody goes with it");
+            check(count > 0, "offers " + name(verb) + ", but no target has an answer to it");
             check(verb != Give
                     || std::ranges::any_of(event->TargetIds,
                         [&](auto& slot) {
                             return lookUp(targets->CardCollection, slot.TargetId)->TypeOfNPC < TargetCardType::Inanimate_Object_Small;
                         }),
-                "has nobody to give to");
+                "offers Give, but has no character who could receive something");
         }
     }
 }
@@ -369,7 +369,7 @@ TEST_F(Tables, EachTargetHasAnswersOfItsOwn) {
                     auto* played = dynamic_cast<const ReactionPlayPanel*>(set->Reactions[0].get());
                     auto [said, isNew] = saidBy.emplace(played->PanelInfo.DefaultPanel, slot.TargetId);
                     check(isNew || said->second == slot.TargetId.str() || id == "Event_Tutorial",
-                        "has one answer, " + said->first + ", for two");
+                        "has the same answer, " + said->first + ", for two targets");
                 }
     }
 }
@@ -382,12 +382,12 @@ TEST_F(Tables, EachVerbIsSometimesBestAndNoneAlwaysWorks) {
     for (auto& [id, event] : events->NASEvents) {
         ++count;
         for (auto verb : valuesOf<ActionCardType>()) {
-            auto does = [&](ActionResult result) {
+            auto isSolvedAfter = [&](ActionResult result) {
                 return std::ranges::any_of(
                     event->TargetIds, [&](auto& slot) { return slot.IsReactionSetOverridden && solves(answersOf(slot), verb, result); });
             };
-            solved[verb] += does(ActionResult::Success);
-            best[verb] += does(ActionResult::Fail);
+            solved[verb] += isSolvedAfter(ActionResult::Success);
+            best[verb] += isSolvedAfter(ActionResult::Fail);
         }
     }
     for (auto verb : valuesOf<ActionCardType>()) {
@@ -430,8 +430,8 @@ TEST_F(Tables, EveryHandOfCardsAllowsAtLeastOneSentence) {
         where = id;
         auto available = event->GetAvailableActionIds();
         check(std::ranges::any_of(available, [](auto& action) { return action != "action_give"; }),
-            "offers nothing that one target is enough for");
-        check(!std::ranges::count(available, "action_give") || event->TargetIds.size() > 1, "offers to give, but nobody to give to");
+            "offers only Give, which needs two targets");
+        check(!std::ranges::count(available, "action_give") || event->TargetIds.size() > 1, "offers Give, but has only one target");
     }
     for (auto& [id, deck] : decks->QuenorHeroDecks) {
         where = id;
@@ -445,7 +445,7 @@ TEST_F(Tables, EveryHandOfCardsAllowsAtLeastOneSentence) {
                 "has too few adverbs for " + actionId);
         }
         if (deck->IsOnBoardingVarient)
-            check(deck->ActionCards.size() <= 3 && deck->AdverbCards.size() <= 3, "is more than the tutorial's one hand");
+            check(deck->ActionCards.size() <= 3 && deck->AdverbCards.size() <= 3, "has more cards than the tutorial's hand");
     }
 }
 
@@ -453,7 +453,7 @@ TEST_F(Tables, PanelsHaveSpeakersAndNoUnknownPlaceholders) {
     for (auto& [id, panel] : panels->CardCollection) {
         where = id;
         for (auto& line : panel->Dialogs) {
-            check(line.SlotInfo && !isBlank(line.DialogText), "has a line without words, or without somebody to say it");
+            check(line.SlotInfo && !isBlank(line.DialogText), "has a line without text or without a speaker");
             std::string text = line.DialogText;
             bool isHero = line.SlotInfo && line.SlotInfo->GetPanelSlotType() == PanelSlotType::Hero;
             for (auto& [key, quip] : quips->DataCollection)
@@ -461,7 +461,7 @@ TEST_F(Tables, PanelsHaveSpeakersAndNoUnknownPlaceholders) {
             for (auto* key : {"[HeroName]", "[PrimaryTargetName]", "[SecondaryTargetName]", "[Sentence]"})
                 if (auto at = text.find(key); at != std::string::npos) text.erase(at, std::string_view(key).size());
             check(text.find('[') == std::string::npos,
-                "says '" + line.DialogText.str() + "', where nothing stands for the words in brackets");
+                "has an unknown placeholder in '" + line.DialogText.str() + "'");
         }
     }
 }

@@ -280,7 +280,7 @@ TEST_F(ComicBooks, CanBeListedReadPlayedAndDeleted) {
     // the page.
     game.hold("1180,250");
     for (auto* place : {"1100,300", "1000,320", "600,300"}) {
-        game.holdAt(place);
+        game.dragTo(place);
         game.run(2);
     }
     game.letGo();

@@ -14,7 +14,7 @@
 
 namespace panel_faults {
 
-struct Face { std::string who; Vector2 at; float radius; bool isPartOfThing; };
+struct Face { std::string name; Vector2 at; float radius; bool isPartOfThing; };
 
 inline Rectangle onStage(const Transform& stage, const Transform& from, const Rectangle& room) {
     Vector2 low = stage.toLocal(from.toWorld(Vector3(room.min))).xy(), high = stage.toLocal(from.toWorld(Vector3(room.max()))).xy();
@@ -36,10 +36,10 @@ inline std::vector<std::string> faultsOf(TheaterActiveComicPanel& panel) {
     for (auto& puppet : panel.object().findAllBelow<Puppet>()) {
         auto head = puppet->object().find("Head");
         if (!head || puppet->isFromBehind) continue;           // only the hair is visible, not the face
-        auto& place = head->transform;
+        auto& headTransform = head->transform;
         float height = puppet->transform().rectangle().size.y;
-        Vector2 at = stage.toLocal(place.worldPosition()).xy();
-        float radius = (stage.toLocal(place.toWorld(Vector3(0, height * 0.12f, 0))).xy() - at).length();
+        Vector2 at = stage.toLocal(headTransform.worldPosition()).xy();
+        float radius = (stage.toLocal(headTransform.toWorld(Vector3(0, height * 0.12f, 0))).xy() - at).length();
         faces.push_back({puppet->figure, at, radius, bool(puppet->object().findAbove<TheaterComicPropSlot>())});
         Rectangle inside{picture.min + Vector2{radius, radius} * 0.8f, picture.size - Vector2{radius, radius} * 1.6f};
         if (distance(inside, at) > 0) faults.push_back("the face of " + puppet->figure + " is cut off");
@@ -51,7 +51,7 @@ inline std::vector<std::string> faultsOf(TheaterActiveComicPanel& panel) {
             Rectangle seen{room.min + room.size * 0.12f, room.size * 0.76f};
             for (auto& face : faces)
                 if (!face.isPartOfThing && distance(seen, face.at) < face.radius * 0.3f)
-                    faults.push_back(slot->object().child(0).name + " hides the face of " + face.who);
+                    faults.push_back(slot->object().child(0).name + " hides the face of " + face.name);
         }
     for (auto& slot : panel.PropsSlot())       // things can have faces, too
         for (auto& thing : slot->object().children()) if (auto face = thing->find("Face"); face && face->isActive()) {
@@ -66,7 +66,7 @@ inline std::vector<std::string> faultsOf(TheaterActiveComicPanel& panel) {
         std::string words = "\"" + label->text + "\"";
         if (!picture.contains(body.min) || !picture.contains(body.max())) faults.push_back(words + " leaves the picture");
         for (auto& face : faces)
-            if (distance(body, face.at) < face.radius * 0.9f) faults.push_back(words + " covers the face of " + face.who);
+            if (distance(body, face.at) < face.radius * 0.9f) faults.push_back(words + " covers the face of " + face.name);
         for (auto& other : bodies)
             if (std::min(body.max().x, other.max().x) - std::max(body.min.x, other.min.x) > 12
                 && std::min(body.max().y, other.max().y) - std::max(body.min.y, other.min.y) > 12)

@@ -16,7 +16,7 @@ TEST_P(PanelFaults, NoFaceIsCutOffOrCoveredAndAllWordsFit) {
     std::vector<std::string> heroes;
     for (auto hero : valuesOf<QuenorHeroID>()) if (hero < QuenorHeroID::vantor) heroes.emplace_back(nameOf(hero));
     int panels = GetParam(), bad = 0;
-    for (auto& [id, casts] : mine(castOfPanels()))
+    for (auto& [id, casts] : partOf(castOfPanels()))
         for (auto& cast : casts)
             for (std::size_t hero = 0; hero < (asked == "everybody" ? heroes.size() : 1); ++hero) {
                 std::vector<std::string> actors{heroes[(std::size_t(panels) * 5 + hero) % heroes.size()]};

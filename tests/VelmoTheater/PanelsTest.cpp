@@ -12,6 +12,7 @@
 #include "tests/InParts.h"
 #include "tests/VelmoTheater/CastOfPanels.h"
 #include "tests/VelmoTheater/ContactPrint.h"
+#include "tests/VelmoTheater/PanelFaults.h"
 #include "tests/engine/screen/TestScreen.h"
 #include "tests/ui/Legibility.h"
 #include <sstream>
@@ -59,7 +60,7 @@ TEST_P(EveryPanel, CanBeRead) {
     auto casts = castOfPanels();
     for (auto letters : {"OpenDyslexic", "Andika"}) {
         setReadingFont(letters);
-        for (auto& [id, panel] : mine(tables.CardCollection)) {
+        for (auto& [id, panel] : partOf(tables.CardCollection)) {
             auto stage = show(id, withHero("tovira", casts[id]));
             world.frames(12, 0.05f);                           // until the bubbles have their full size
             for (auto& [bubble, fault] : illegible(stage->object()))
@@ -77,7 +78,7 @@ TEST_F(Panels, TextStaysWithinTheAreaOfItsBubble) {
              "pity."}) {
         for (auto& bubble : stage->object().findAllBelow<TheaterPanelSpeechBubble>()) {
             bubble->SetText(words);
-            bubble->sinks = 0;
+            bubble->maxShiftDown = 0;
             world.frames(3);
             auto room = bubble->transform().rectangle();
             auto label = bubble->object().findBelow<Label>();
@@ -189,6 +190,26 @@ TEST(ComicPage, PanelsNeverOverlap) {
         }
 }
 
+// Rooms have large things, tall things, and pictures with several people. The class, for example, is Mei, with Tam behind her.
+TEST_F(Panels, FacesStayVisibleBesideLargeThingsAndOtherPeople) {
+    struct Case { const char* panel; std::vector<std::string> actors; const char* answer = ""; };
+    for (auto& [id, actors, answer] : {Case{"ComicPanel_Giving_2+1", {"tovira", "Gus", "LAST_PAGE_Default"}},
+             {"ComicPanel_BeginHold_2+1", {"tovira", "Gus", "LAST_PAGE_Default"}},
+             {"ComicPanel_Talking_2+0", {"tovira", "CLASS_Default"}, "Shh! We have our hands up."},
+             {"ComicPanel_Holding_1+1", {"tovira", "LAMP_POST"}, "I saw nothing. I start at dark."},
+             {"ComicPanel_Sending_1+2", {"tovira", "CARD", "KEVIN_Default"}, "Is this sand? It feels like moss."},
+             {"ComicPanel_Throw_Success", {"tovira", "Zorvath", "VOTES_Default"}}})
+        for (int picture = 1; picture <= 3; ++picture) {
+            auto panel = cardPanel(id, actors);
+            panel.Picture = picture;
+            if (*answer) panel.ComicPanelDialogCollection.push_back({1, 0, answer, QuenorSpeechBubbleType::Default});
+            auto stage = showAtRest(world, panel);
+            EXPECT_THAT(faultsOf(*stage), IsEmpty()) << id << ", picture " << picture;
+            stage->object().destroyNow();
+        }
+    EXPECT_THAT(world.errors(), IsEmpty());
+}
+
 // If the tail followed small movements such as breathing, the speech bubble would be drawn again in every frame.
 TEST_F(Panels, BubbleTailFollowsAMovingSpeakerButNotTheirBreathing) {
     auto page = world.add("<object at='fill'><Canvas/><object name='Speaker' position='-400 -300' size='300 600'><Puppet "
@@ -220,7 +241,7 @@ TEST_F(Panels, AllBubbleStylesAreDrawnWithoutErrors) {
         auto bubble =
             instantiate(loadTemplate("VelmoTheater/SpeechBubbles/TheaterSpeechBubble" + name), place)->get<TheaterPanelSpeechBubble>();
         bubble->SetText(style == QuenorSpeechBubbleType::Rough ? "BOING!" : "I am " + name + ".");
-        bubble->hugs = {};
+        bubble->alignment = {};
         ++i;
     }
     world.frames(60);

@@ -24,11 +24,11 @@ TEST(Voice, AllTextsFollowTheStyleRules) {
         "asks", "thanks", "comforts", "trouble", "tells", "mumbles", "declines", "calls", "end", "before", "target", "wonders", "answered"},
         inBubbles{"asks", "thanks", "comforts", "answer", "left", "right"};
     const Rule rules[] = {
-        {"a, or an", std::regex(R"(\ba (a|e(?!u)|i|o(?!ne|nce)\w)\w*|\ban [bcdfgjklmnpqrstvwxyz]\w+)", words), {}},
-        {"said twice", std::regex(R"(\b(a|an|the|to|of|in|it|is|and|he|she|they|you) \1\b)", words), {}},
-        {"American", std::regex(R"(\b(color|gray|favorite|mom|neighbor|sidewalk|soccer|cookie|trash|learned|spelled|smelled|gotten)s?\b)", words), {}},
-        {"dashes and semicolons", std::regex(R"( - |;|!!|\?\?|\.\.\.\.)"), {}},
-        {"a short form", std::regex(R"(\b(I'm|it's|that's|let's|there's|what's|who's|he's|she's|we're|you're|they're|I've|I'll)(?![^"]*"$))", words), withoutShortForms},
+        {"wrong article", std::regex(R"(\ba (a|e(?!u)|i|o(?!ne|nce)\w)\w*|\ban [bcdfgjklmnpqrstvwxyz]\w+)", words), {}},
+        {"repeated word", std::regex(R"(\b(a|an|the|to|of|in|it|is|and|he|she|they|you) \1\b)", words), {}},
+        {"American English", std::regex(R"(\b(color|gray|favorite|mom|neighbor|sidewalk|soccer|cookie|trash|learned|spelled|smelled|gotten)s?\b)", words), {}},
+        {"dash, semicolon or repeated punctuation", std::regex(R"( - |;|!!|\?\?|\.\.\.\.)"), {}},
+        {"short form", std::regex(R"(\b(I'm|it's|that's|let's|there's|what's|who's|he's|she's|we're|you're|they're|I've|I'll)(?![^"]*"$))", words), withoutShortForms},
         {"too long for a bubble", {}, inBubbles, 55},
         {"too long for a caption", {}, {"tells", "trouble"}, 75},
     };

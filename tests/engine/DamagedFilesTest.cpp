@@ -1,5 +1,5 @@
-// Gives damaged files to everything that reads files. They may be rejected, but must never cause a crash, an endless loop or unlimited
-// memory use. Sanitizers find memory errors.
+// Gives damaged files to the functions that read templates, records, pictures, sounds and texts. These may reject the files, but must never
+// crash, hang or use unlimited memory. Sanitizers find memory errors.
 #include "engine/core/Describe.h"
 #include "engine/core/RecordXml.h"
 #include "engine/core/Settings.h"

@@ -24,13 +24,13 @@ bool isBelow(const Object* o, const Object* above) {
 
 struct EveryTouch : FrontEndGame {
     EveryTouch() {
-        knowsTheGame();
+        completeTutorials();
         Tarnwick::MissionSystem::ComicPanelSequence story;
         story.ComicPanels.resize(2);
         for (auto& [id, series] : SeriesCollection::Library()->Series)
             for (int i = 0; i < 5; ++i) SavedComics::SaveCompletedComic(story, *series, "lumira", 0); // fills all places for comics
         open();
-        game.scenes.find("MapDebugger")->get<FrontEndMapViewDebugger>()->HavePlayed();
+        game.scenes.find("MapDebugger")->get<FrontEndMapViewDebugger>()->SimulateProgress();
         goHome();
     }
     void goHome() {                            // reopens the front end, as when the game is started again
@@ -59,8 +59,8 @@ struct EveryTouch : FrontEndGame {
             if (!component || (button && !button->isUsable())) continue;
             auto& object = component->object();
             auto at = screen().toScreen(object, object.transform.toWorld(Vector3(object.transform.rectangle().centre())));
-            auto met = at ? screen().at(*at) : std::vector<Ref<Graphic>>();
-            if (met.empty() || !isBelow(&met.front()->object(), &object)) continue;
+            auto graphics = at ? screen().at(*at) : std::vector<Ref<Graphic>>();
+            if (graphics.empty() || !isBelow(&graphics.front()->object(), &object)) continue;       // something else covers the object
             auto parent = object.parent();
             if (++kinds[(parent && parent->parent() ? parent->parent()->path() : "") + "/" + object.name] <= 2)
                 all.emplace(object.path(), *at);
@@ -68,7 +68,7 @@ struct EveryTouch : FrontEndGame {
         return all;
     }
 
-    using Snapshot = std::map<std::string, std::string>;
+    using Snapshot = std::map<std::string, std::string>;       // the text and the rounded position of each visible graphic, by its path
     Snapshot visibleGraphics() {
         Snapshot all;
         std::map<std::string, int> known;
@@ -79,16 +79,16 @@ struct EveryTouch : FrontEndGame {
             auto path = object.path();
             auto label = graphic.as<Label>();
             auto corner = screen().toScreen(object, object.transform.toWorld(Vector3(object.transform.rectangle().min))).value_or(*at);
-            std::string how = label ? label->text : "";
-            for (float place : {at->x, at->y, corner.x, corner.y}) how += "," + std::to_string(int(place / 10));
-            all[path + "#" + std::to_string(known[path]++)] = how;
+            std::string state = label ? label->text : "";
+            for (float coordinate : {at->x, at->y, corner.x, corner.y}) state += "," + std::to_string(int(coordinate / 10));
+            all[path + "#" + std::to_string(known[path]++)] = state;
         }
         return all;
     }
     static std::set<std::string> differences(const Snapshot& a, const Snapshot& b) {
         std::set<std::string> all;
-        for (auto& [place, how] : a) if (auto found = b.find(place); found == b.end() || found->second != how) all.insert(place);
-        for (auto& [place, how] : b) if (!a.contains(place)) all.insert(place);
+        for (auto& [path, state] : a) if (auto found = b.find(path); found == b.end() || found->second != state) all.insert(path);
+        for (auto& [path, state] : b) if (!a.contains(path)) all.insert(path);
         return all;
     }
     // True if the touch has a visible effect, apart from running animations and the touched button, which looks pressed for a moment.
@@ -108,8 +108,8 @@ struct EveryTouch : FrontEndGame {
             || GameContextManager::Get()->CurrentContextId() != GameContextId::FrontEnd)
             return true;
         auto changed = differences(idle, visibleGraphics()), atOnce = differences(idle, soon);
-        return std::ranges::any_of(changed, [&](auto& place) { return !moving.contains(place); }) ||
-            std::ranges::any_of(atOnce, [&](auto& place) { return !moving.contains(place) && !place.starts_with(touched); });
+        return std::ranges::any_of(changed, [&](auto& path) { return !moving.contains(path); }) ||
+            std::ranges::any_of(atOnce, [&](auto& path) { return !moving.contains(path) && !path.starts_with(touched); });
     }
     void show(EnumName page) {
         if (GameContextManager::Get()->CurrentContextId() != GameContextId::FrontEnd

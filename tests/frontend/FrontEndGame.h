@@ -1,4 +1,4 @@
-// For tests of the front end: the map and all its other pages. The other modes of the game have no content, so the test decides when a run
+// For tests of the front end: the map and all its other pages. The other modes of the game are empty here, so each test decides when a run
 // ends.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
@@ -22,7 +22,7 @@ struct FrontEndGame {
             managers.substr(0, managers.find("<object name=\"GameContexts\">")) + modes + "</object></scene>");
         for (auto scene : {"04_LoadingScreen", "12_UI", "05_GlobalManagers"}) game.load(scene);
     }
-    void knowsTheGame() {                      // marks the first runs and their tutorials as completed
+    void completeTutorials() {                      // marks the first runs and their tutorials as completed
         using enum OnBoardingEventUniqueId;
         for (auto flag : {CoreGamePlay, FrontendMap, FirstGeneralRun, SecondGeneralRun, ThirdGeneralRun, FirstSession})
             MarkOnboardingDone(flag);

@@ -56,18 +56,18 @@ struct FrontEnd : testing::Test, FrontEndGame {};
 // Wherever runs appear on the map, their pins must not cover each other or each other's clocks. They must not cover the tower either,
 // because players can touch it.
 TEST_F(FrontEnd, PinsOnTheMapDoNotCoverEachOther) {
-    knowsTheGame();
+    completeTutorials();
     open();
     constexpr Vector2 pin{150, 240};           // width and height of a pin with its clock
     auto places = game.findAll<FrontEndMapIconposition>();
     ASSERT_GT(places.size(), 6u);
     auto tower = game.Player::find("HalcyreTower")->transform.worldPosition();
     for (auto& one : places) {
-        auto here = one->transform().worldPosition();
-        EXPECT_TRUE(std::abs(here.x - tower.x) >= pin.x || here.y + 200 < tower.y) << one->object().name << " covers the tower";
+        auto position = one->transform().worldPosition();
+        EXPECT_TRUE(std::abs(position.x - tower.x) >= pin.x || position.y + 200 < tower.y) << one->object().name << " covers the tower";
         for (auto& other : places) {
-            auto way = other->transform().worldPosition() - here;
-            EXPECT_TRUE(one == other || std::abs(way.x) >= pin.x || std::abs(way.y) >= pin.y)
+            auto distance = other->transform().worldPosition() - position;
+            EXPECT_TRUE(one == other || std::abs(distance.x) >= pin.x || std::abs(distance.y) >= pin.y)
                 << one->object().name << " covers " << other->object().name;
         }
     }
@@ -75,22 +75,22 @@ TEST_F(FrontEnd, PinsOnTheMapDoNotCoverEachOther) {
 
 TEST_F(FrontEnd, PinsOnTheMapStayBesideTheButtonsInANarrowWindow) {
     game.openWindow(1440, 1080);
-    knowsTheGame();
+    completeTutorials();
     open();
     game.run(2);
     for (auto& place : game.findAll<FrontEndMapIconposition>())
         for (float side : {-65.f, 65.f}) {
             auto edge = *screen().toScreen(place->object(), place->transform().worldPosition()) + Vector2{side, 140};
             EXPECT_TRUE(Rectangle({0, 0}, screen().size()).contains(edge)) << place->object().name;
-            auto there = screen().at(edge);
-            auto button = there.empty() ? nullptr : there.front()->object().findAbove<engine::Button>();
+            auto graphics = screen().at(edge);
+            auto button = graphics.empty() ? nullptr : graphics.front()->object().findAbove<engine::Button>();
             bool isFree = !button || button->object().findAbove<FrontEndMapScreenButton>();
             EXPECT_TRUE(isFree) << button->object().path() << " covers " << place->object().name;
         }
 }
 
 TEST_F(FrontEnd, ATapOnARunStartsItWithTheChosenHero) {
-    knowsTheGame();
+    completeTutorials();
     open();
     EXPECT_EQ(shown(), FrontEndUIViewScreens::MapScreen);
     auto icons = runs();
@@ -110,7 +110,7 @@ TEST_F(FrontEnd, ATapOnARunStartsItWithTheChosenHero) {
 }
 
 TEST_F(FrontEnd, RemarksAboutTheMapEndWhenThePlayerLeavesIt) {
-    knowsTheGame();
+    completeTutorials();
     open();
     Tarnwick::NASPickACard::GamePlay::Narrate("VARORA_Frontend_SpawnRun", {.isAside = true});
     game.run(3);
@@ -121,7 +121,7 @@ TEST_F(FrontEnd, RemarksAboutTheMapEndWhenThePlayerLeavesIt) {
 }
 
 TEST_F(FrontEnd, FirstRunIsPlayedIfThePlayerTouchesTwoRunsQuickly) {
-    knowsTheGame();
+    completeTutorials();
     open();
     auto icons = runs();
     ASSERT_GT(icons.size(), 1u);
@@ -143,7 +143,7 @@ TEST_F(FrontEnd, GetChapterReturnsTheNumberOfEarlierAndOfAllRunsOfAMission) {
 }
 
 TEST_F(FrontEnd, RunCanHaveItsOwnMapIcon) {
-    knowsTheGame();
+    completeTutorials();
     game.write("Prefabs/UI/PickACard/Icons/RunIcons/Run_HighStreet.xml",
         R"(<template from="Prefabs/UI/PickACard/Icons/RunIcons/GenericMapIcon Variant"><object name="Button"><object name="EventIcon">
           <object name="Own"/></object></object></template>)");
@@ -165,7 +165,7 @@ TEST_F(FrontEnd, EachRunHasADifferentFaceOnTheMap) {
 }
 
 TEST_F(FrontEnd, RunCanBeChosenAgainIfThePlayerLeftTheMapBeforeItStarted) {
-    knowsTheGame();
+    completeTutorials();
     open();
     runs().front()->OnClickButton();
     game.run(0.3);
@@ -179,7 +179,7 @@ TEST_F(FrontEnd, RunCanBeChosenAgainIfThePlayerLeftTheMapBeforeItStarted) {
 }
 
 TEST_F(FrontEnd, MapHasALowFrameRateUntilTheNextTouch) {
-    knowsTheGame();
+    completeTutorials();
     open();
     auto maxFrameRate = [&] { return game.part<FrameRate>().maxAfter(input().untouchedSeconds()); };
     game.tap(Vector2{5, 5});
@@ -201,7 +201,7 @@ TEST_F(FrontEnd, MapHasALowFrameRateUntilTheNextTouch) {
 
 // The map must rarely be redrawn even while the clock of an emergency run ticks.
 TEST_F(FrontEnd, UntouchedMapIsRarelyRedrawn) {
-    knowsTheGame();
+    completeTutorials();
     open();
     game.openWindow(640, 360);
     runs().front()->SetTimeCount(250);
@@ -237,7 +237,7 @@ TEST_F(FrontEnd, SlowFramesLimitTheFrameRateToThirty) {
 }
 
 TEST_F(FrontEnd, FinishedRunLeavesTheMapBeforeNewRunsAppear) {
-    knowsTheGame();
+    completeTutorials();
     open(GameContextId::PAC_Run);
     FrontEndContext::Find()->OverrideLandingScreen(FrontEndUIViewScreens::FrontEndMyComicBrowser);
     auto& runManager = *VARORARunManager::Get();
@@ -254,7 +254,7 @@ TEST_F(FrontEnd, FinishedRunLeavesTheMapBeforeNewRunsAppear) {
 
 TEST_F(FrontEnd, MusicContinuesBetweenPagesUnlessARunWasPlayed) {
     game.load("03_Audio");
-    knowsTheGame();
+    completeTutorials();
     GameAudio()->PlayQuenorHeroTheme();
     game.run(2);
     GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
@@ -281,7 +281,7 @@ TEST_F(FrontEnd, MusicContinuesBetweenPagesUnlessARunWasPlayed) {
 }
 
 TEST_F(FrontEnd, ShowFinishersNextOpensTheHerosDeckAfterARun) {
-    knowsTheGame();
+    completeTutorials();
     MarkOnboardingDone(OnBoardingEventUniqueId::HeroDeckScreen);
     open(GameContextId::PAC_Run);
     GlobalData::Get()->ActiveSelectedDeckId = "deck_tovira";
@@ -294,7 +294,7 @@ TEST_F(FrontEnd, ShowFinishersNextOpensTheHerosDeckAfterARun) {
 }
 
 TEST_F(FrontEnd, MapOpensQuicklyWithManySavedStories) {
-    knowsTheGame();
+    completeTutorials();
     auto& profile = UserSaveDataManager::Get()->ActiveProfile();
     for (int i = 0; i < 200; ++i) profile.PlayedIssues.push_back({Guid::random(), {0, 1, 2}});
     auto series = ResourceContainer::GetSeriesByName("The Very Big Left Shoe");
@@ -314,7 +314,7 @@ TEST_F(FrontEnd, MapOpensQuicklyWithManySavedStories) {
 }
 
 TEST_F(FrontEnd, ComicPagesOpenQuicklyWithManyComics) {
-    knowsTheGame();
+    completeTutorials();
     Tarnwick::MissionSystem::ComicPanelSequence story;
     story.ComicPanels.resize(40);
     for (auto& panel : story.ComicPanels) panel.ComicPanelDialogCollection.push_back({0, 0, "I will talk kindly to the grumpy king.", {}});
@@ -332,7 +332,7 @@ TEST_F(FrontEnd, ComicPagesOpenQuicklyWithManyComics) {
 
 // At first, the item of this hero is outside the visible part of the list.
 TEST_F(FrontEnd, PointingHandShowsTheCurrentHero) {
-    knowsTheGame();
+    completeTutorials();
     auto& save = PickACardPlayerSaveDataManager::Get()->ActiveData;
     save.HeroUnlockedStatus[QuenorHeroID::jorrun] = true;
     save.CurrentSelectHero = QuenorHeroID::jorrun;
@@ -351,7 +351,7 @@ TEST_F(FrontEnd, PointingHandShowsTheCurrentHero) {
 }
 
 TEST_F(FrontEnd, PointingHandLeadsBackToTheMapAfterAWhileOnOtherPages) {
-    knowsTheGame();
+    completeTutorials();
     for (auto flag : {OnBoardingEventUniqueId::HeroDeckScreen, OnBoardingEventUniqueId::HalcyreTower2}) MarkOnboardingDone(flag);
     open();
     using enum FrontEndUIViewScreens;
@@ -374,7 +374,7 @@ TEST_F(FrontEnd, PointingHandLeadsBackToTheMapAfterAWhileOnOtherPages) {
 
 // Each game in the gym has its own pointing hand, which shows what to touch. The front end's hand must not lead out of the game.
 TEST_F(FrontEnd, PointingHandDoesNotLeadOutOfAGymGame) {
-    knowsTheGame();
+    completeTutorials();
     open();
     LoadedFrontEnd()->ShowScreen(EnumName("GymScreen"));
     game.run(1);
@@ -386,7 +386,7 @@ TEST_F(FrontEnd, PointingHandDoesNotLeadOutOfAGymGame) {
 }
 
 TEST_F(FrontEnd, FollowingThePointingHandLeadsFromEveryPageIntoAGame) {
-    knowsTheGame();
+    completeTutorials();
     for (auto flag : {OnBoardingEventUniqueId::HeroDeckScreen, OnBoardingEventUniqueId::DictonaryScreen}) MarkOnboardingDone(flag);
     open();
     std::vector<EnumName> pages;
@@ -405,7 +405,7 @@ TEST_F(FrontEnd, FollowingThePointingHandLeadsFromEveryPageIntoAGame) {
 
 // The only new story is at the end of a long shelf, so the pointing hand must lead there.
 TEST_F(FrontEnd, PointingHandLeadsToTheOnlyNewStory) {
-    knowsTheGame();
+    completeTutorials();
     auto& profile = UserSaveDataManager::Get()->ActiveProfile();
     for (auto& [id, series] : SeriesCollection::Library()->Series) {
         profile.PlayedIssues.push_back({id, {}, ""});
@@ -425,7 +425,7 @@ TEST_F(FrontEnd, PointingHandLeadsToTheOnlyNewStory) {
 
 // The confirmation popup covers the comics from which the player chooses one to remove. Touches must reach the popup.
 TEST_F(FrontEnd, NewStoryCanStartAfterThePlayerRemovedAComicFromAFullShelf) {
-    knowsTheGame();
+    completeTutorials();
     Tarnwick::MissionSystem::ComicPanelSequence story;
     story.ComicPanels.resize(1);
     story.ComicPanels[0].ComicPanelDialogCollection.push_back({0, 0, "Hello!", {}});
@@ -451,7 +451,7 @@ static Tarnwick::MissionSystem::ComicPanelSequence SomeStrip() {
 }
 
 TEST_F(FrontEnd, StoryIsMarkedAsNewWhileAnyOfItsComicsIsUnread) {
-    knowsTheGame();
+    completeTutorials();
     auto series = ResourceContainer::GetSeriesByName("The Very Big Left Shoe");
     std::vector<Comic> comics;
     for (auto* id : {"00000000-0000-0000-0000-000000000001", "00000000-0000-0000-0000-000000000002"})
@@ -479,7 +479,7 @@ TEST_F(FrontEnd, HeroIsOfferedOnlyStoriesThatAllowThem) {
     own.Series[id] = limited;
     game.write("WritersTool/SeriesData/SeriesLibrary.xml", toXml(own));
     SeriesCollection::Refresh();
-    knowsTheGame();
+    completeTutorials();
     open();
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::IssueSelectScreen);
     for (auto* touched : {"lumira", "\"The Very Big Left Shoe\"", "quarrix"}) {
@@ -493,7 +493,7 @@ TEST_F(FrontEnd, HeroIsOfferedOnlyStoriesThatAllowThem) {
 
 // A hero's unfinished story must be kept when other heroes start stories.
 TEST_F(FrontEnd, UnfinishedStoriesOfFourHeroesCanBeContinued) {
-    knowsTheGame();
+    completeTutorials();
     std::vector<std::pair<std::string, std::shared_ptr<const Series>>> begun;
     for (auto& [id, series] : SeriesCollection::Library()->Series)
         for (auto* hero : {"tovira", "quarrix", "lumira", "sarnel"}) {
@@ -507,11 +507,11 @@ TEST_F(FrontEnd, UnfinishedStoriesOfFourHeroesCanBeContinued) {
         open();
         LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::MapScreen);
         game.run(1);
-        auto face = game.Player::find("WhoWaits");
+        auto face = game.Player::find("UnfinishedStoryHero");
         ASSERT_TRUE(face);
         EXPECT_EQ(face->findBelow<Puppet>()->figure, hero);
     }
-    game.picture("who-waits");
+    game.picture("unfinished-story-hero");
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::IssueSelectScreen);
     game.run(1);
     auto hasBookmark = [](const std::string& hero) {
@@ -536,7 +536,7 @@ TEST_F(FrontEnd, UnfinishedStoriesOfFourHeroesCanBeContinued) {
 
 // The simulated child only follows the pointing hand, and touches everything twice.
 TEST_F(FrontEnd, PointingHandLeadsToTheUnfinishedActAndThenToTheNextOne) {
-    knowsTheGame();
+    completeTutorials();
     auto bus = ResourceContainer::GetSeriesByName("The Bus That Could Not Stop")->UniqueID;
     auto saves = UserSaveDataManager::Get();
     TrustingHand child(game, 0.7, 2);
@@ -558,10 +558,10 @@ TEST_F(FrontEnd, PointingHandLeadsToTheUnfinishedActAndThenToTheNextOne) {
 }
 
 TEST_F(FrontEnd, TouchingALockedHeroTellsHowToUnlockThem) {
-    knowsTheGame();
+    completeTutorials();
     PickACardPlayerSaveDataManager::Get()->ActiveData.HeroUnlockedStatus[QuenorHeroID::jorrun] = true;
     open();
-    auto hears = [&](const char* words) {
+    auto expectNarration = [&](const char* words) {
         game.run(3);
         EXPECT_TRUE(game.sees(words)) << testing::PrintToString(game.texts());
         game.picture("locked-hero");
@@ -570,17 +570,17 @@ TEST_F(FrontEnd, TouchingALockedHeroTellsHowToUnlockThem) {
             game.run(1);
         }
     };
-    game.tap("Ask");
-    hears("Mordrake");
+    game.tap("ExplainButton");
+    expectNarration("Mordrake");
     game.tap("HeroIcon");
     game.run(1);
     game.tap("quarrix");
-    hears("is still packing");
+    expectNarration("is still packing");
 }
 
 // A tablet may lie unused for an hour, and an animation that never stops would be drawn all the time.
 TEST_F(FrontEnd, AllAnimationsOfTheMapStopWithoutTouches) {
-    knowsTheGame();
+    completeTutorials();
     open();
     auto places = [&] {
         std::map<std::string, Vector3> all;
@@ -615,7 +615,7 @@ TEST_F(FrontEnd, TowerIsHiddenBeforeThreeRunsWerePlayed) {
 }
 
 TEST_F(FrontEnd, TouchingARunThatNeedsAnotherHeroOpensTheHeroBar) {
-    knowsTheGame();
+    completeTutorials();
     open();
     auto run = std::make_shared<Tarnwick::NASPickACard::Model::GenericRun>(Text("Run_Other"));
     run->EligableHeroes = {QuenorHeroID::jorrun};
@@ -629,11 +629,11 @@ TEST_F(FrontEnd, TouchingARunThatNeedsAnotherHeroOpensTheHeroBar) {
 
 // Many children touch twice. The second touch must not press a button that the first touch has brought under the finger.
 TEST_F(FrontEnd, SecondTouchOfADoubleTapIsIgnored) {
-    knowsTheGame();
+    completeTutorials();
     PickACardPlayerSaveDataManager::Get()->ActiveData.HeroUnlockedStatus[QuenorHeroID::kestro] = true;
     open();
-    auto touchTwice = [&](const std::string& what) {
-        game.tap(what);
+    auto touchTwice = [&](const std::string& target) {
+        game.tap(target);
         game.run(0.5);
         game.tap(input().position());
         game.run(1);
@@ -665,7 +665,7 @@ TEST_F(FrontEnd, SecondTouchOfADoubleTapIsIgnored) {
 }
 
 TEST_F(FrontEnd, TheDefaultHeroIsUsedIfNoneIsUnlocked) {
-    knowsTheGame();
+    completeTutorials();
     auto& save = PickACardPlayerSaveDataManager::Get()->ActiveData;
     save.HeroUnlockedStatus.clear();
     save.CurrentSelectHero = QuenorHeroID::fennix;
@@ -675,7 +675,7 @@ TEST_F(FrontEnd, TheDefaultHeroIsUsedIfNoneIsUnlocked) {
 }
 
 TEST_F(FrontEnd, HeroCanJoinAfterEnoughMastermindsWereDefeated) {
-    knowsTheGame();
+    completeTutorials();
     auto& save = PickACardPlayerSaveDataManager::Get()->ActiveData;
     save.HeroUnlockedStatus[QuenorHeroID::jorrun] = save.HeroUnlockedStatus[QuenorHeroID::kestro] = true;
     save.MastermindFinished = 1;
@@ -698,9 +698,9 @@ TEST_F(FrontEnd, HeroCanJoinAfterEnoughMastermindsWereDefeated) {
     EXPECT_EQ(text(), "DEFEAT MASTERMIND \n TO UNLOCK");
 }
 
-struct HomeFromAMastermind : FrontEnd {
-    HomeFromAMastermind() {
-        knowsTheGame();
+struct FrontEndAfterMastermind : FrontEnd {
+    FrontEndAfterMastermind() {
+        completeTutorials();
         auto& save = PickACardPlayerSaveDataManager::Get()->ActiveData;
         save.HeroUnlockedStatus[QuenorHeroID::jorrun] = save.HeroUnlockedStatus[QuenorHeroID::kestro] = true;
         save.MastermindFinished = 1;
@@ -715,7 +715,7 @@ struct HomeFromAMastermind : FrontEnd {
     }
 };
 
-TEST_F(HomeFromAMastermind, PointingHandShowsTheNewHeroBeforeAnyRun) {
+TEST_F(FrontEndAfterMastermind, PointingHandShowsTheNewHeroBeforeAnyRun) {
     EXPECT_EQ(map()->object().find("Progress/Steps/Mastermind/Face")->findBelow<Puppet>()->figure, "Zorvath")
         << "the map must show the next mastermind";
     auto parcel = [&] { return map()->object().find("LockHeroIcon/Recruit/Button"); };
@@ -746,7 +746,7 @@ TEST_F(HomeFromAMastermind, PointingHandShowsTheNewHeroBeforeAnyRun) {
     EXPECT_FALSE(isShown());
 }
 
-TEST_F(HomeFromAMastermind, PointingHandWorksInTheTowerEvenIfANewHeroWaitsOnTheMap) {
+TEST_F(FrontEndAfterMastermind, PointingHandWorksInTheTowerEvenIfANewHeroWaitsOnTheMap) {
     MarkOnboardingDone(OnBoardingEventUniqueId::HalcyreTower2);
     game.run(3);
     ASSERT_TRUE(manager<Pointing>()->target) << "the hand must show the hero who can join";
@@ -758,7 +758,7 @@ TEST_F(HomeFromAMastermind, PointingHandWorksInTheTowerEvenIfANewHeroWaitsOnTheM
 }
 
 // The new hero is only suggested once. Later stories begin with the hero who was chosen last.
-TEST_F(HomeFromAMastermind, NewHeroIsSuggestedForTheNextStory) {
+TEST_F(FrontEndAfterMastermind, NewHeroIsSuggestedForTheNextStory) {
     auto player = PickACardPlayerSaveDataManager::Get();
     map()->OnClickUnlockCurrentHero();
     FindPopup(GlobalPopUps::VARORAUnlockNewHero)->Hide();
@@ -777,22 +777,22 @@ TEST_F(HomeFromAMastermind, NewHeroIsSuggestedForTheNextStory) {
     }
     EXPECT_EQ(UserSaveDataManager::Get()->ActiveProfile().LastHeroPlayed, "tovira");
     player->LoadSaveData();
-    EXPECT_EQ(player->WhoBeginsAStory(), QuenorHeroID::tovira);
+    EXPECT_EQ(player->HeroForNewStory(), QuenorHeroID::tovira);
 }
 
 TEST_F(FrontEnd, HeroesWhoJoinAtTheSameTimeAreWelcomedOneAfterTheOther) {
-    knowsTheGame();
+    completeTutorials();
     PickACardPlayerSaveDataManager::Get()->ActiveStoryData.CompletedStoryRun = {"CadrelStory2", "SarnelStory"};
-    for (auto* who : {"Cadrel", "Sarnel"}) {
+    for (auto* hero : {"Cadrel", "Sarnel"}) {
         open();
-        EXPECT_TRUE(game.sees(who));
+        EXPECT_TRUE(game.sees(hero));
         EXPECT_THAT(UIPopupBase::ActivePopups(), testing::SizeIs(1)) << "a popup that is shown twice stays active after it was closed";
         open(GameContextId::Explore);
     }
 }
 
 TEST_F(FrontEnd, PointingHandLeadsToTheNewHeroAtTheEndOfTheHeroBar) {
-    knowsTheGame();
+    completeTutorials();
     auto& save = PickACardPlayerSaveDataManager::Get()->ActiveData;
     for (auto hero : valuesOf<QuenorHeroID>()) save.HeroUnlockedStatus[hero] = true;
     save.HeroNewlyUnlocked = QuenorHeroID::sarnel;
@@ -805,18 +805,18 @@ TEST_F(FrontEnd, PointingHandLeadsToTheNewHeroAtTheEndOfTheHeroBar) {
 }
 
 TEST_F(FrontEnd, EveryHeroHasCollectablesAndThePageShowsThemAll) {
-    knowsTheGame();
+    completeTutorials();
     open();
-    auto& finds = PickACardPlayerSaveDataManager::Get()->ActiveData.PlayerCollectableController;
+    auto& comics = PickACardPlayerSaveDataManager::Get()->ActiveData.PlayerCollectableController;
     for (auto& hero : map()->object().findAllBelow<FrontEndCharacterSelectButton_PAC>(Find::All))
-        EXPECT_FALSE(finds.GetCollectableByHero(hero->HeroID).empty()) << nameOf(hero->HeroID);
+        EXPECT_FALSE(comics.GetCollectableByHero(hero->HeroID).empty()) << nameOf(hero->HeroID);
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::CollectionScreen);
     game.run(1);
-    EXPECT_EQ(game.findAll<Tarnwick::NASPickACard::View::VARORACollectableController>().size(), finds.CollectableProgress.size());
+    EXPECT_EQ(game.findAll<Tarnwick::NASPickACard::View::VARORACollectableController>().size(), comics.CollectableProgress.size());
 }
 
 TEST_F(FrontEnd, RunPinsAppearInTheirRegionAndRiseTogetherWithTheCity) {
-    knowsTheGame();
+    completeTutorials();
     open();
     auto places = game.findAll<FrontEndMapIconposition>();
     for (int i = 0; i < 40; ++i) {
@@ -824,8 +824,8 @@ TEST_F(FrontEnd, RunPinsAppearInTheirRegionAndRiseTogetherWithTheCity) {
         map()->InitialiseMap(false);
         game.run(0.1);
         for (auto& icon : runs()) {
-            auto isHere = [&](auto& place) { return place->transform().worldPosition() == icon->transform().worldPosition(); };
-            auto place = std::ranges::find_if(places, isHere);
+            auto hasIcon = [&](auto& place) { return place->transform().worldPosition() == icon->transform().worldPosition(); };
+            auto place = std::ranges::find_if(places, hasIcon);
             ASSERT_NE(place, places.end());
             EXPECT_EQ((*place)->Position, icon->OwnRun->Region) << icon->OwnRun->RunUniqueId.str();
         }
@@ -842,7 +842,7 @@ TEST_F(FrontEnd, RunPinsAppearInTheirRegionAndRiseTogetherWithTheCity) {
 
 // If the pointing hand led only to runs, a child who follows it would never play a story.
 TEST_F(FrontEnd, PointingHandLeadsToRunsAndAfterAMastermindToAStory) {
-    knowsTheGame();
+    completeTutorials();
     MarkOnboardingDone(OnBoardingEventUniqueId::HalcyreTower2);
     auto& heroes = PickACardPlayerSaveDataManager::Get()->ActiveData.HeroUnlockedStatus;
     heroes[QuenorHeroID::jorrun] = heroes[QuenorHeroID::kestro] = true;         // unlocked, so that no hero can join at the moment
@@ -860,14 +860,14 @@ TEST_F(FrontEnd, PointingHandLeadsToRunsAndAfterAMastermindToAStory) {
 }
 
 TEST_F(FrontEnd, CardRunsAndStoriesRememberTheirHeroesSeparately) {
-    knowsTheGame();
+    completeTutorials();
     auto player = PickACardPlayerSaveDataManager::Get();
     player->ActiveData.HeroUnlockedStatus[QuenorHeroID::kestro] = true;
     HeroSettingsManager::Get()->SetHero("kestro");
     EXPECT_EQ(GlobalData::Get()->ActiveSelectedHero, QuenorHeroID::kestro);
     EXPECT_EQ(player->ActiveData.CurrentSelectHero, QuenorHeroID::kestro);
     HeroSettingsManager::Get()->SetHero("lumira");             // this choice is for stories; Lumira hasn't joined for card runs yet
-    EXPECT_EQ(player->WhoPlays(), QuenorHeroID::lumira);
+    EXPECT_EQ(player->CurrentHero(), QuenorHeroID::lumira);
     EXPECT_EQ(player->ActiveData.CurrentSelectHero, QuenorHeroID::kestro);
     EXPECT_NE(GlobalData::Get()->ActiveSelectedDeckId, "");
 
@@ -877,7 +877,7 @@ TEST_F(FrontEnd, CardRunsAndStoriesRememberTheirHeroesSeparately) {
     profile.LastHeroPlayed = "lumira";
     profile.LastLocationPlayed = "The Harbour";
     open();                                    // the map uses the hero of the card runs
-    EXPECT_EQ(player->WhoPlays(), QuenorHeroID::kestro);
+    EXPECT_EQ(player->CurrentHero(), QuenorHeroID::kestro);
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::FrontEndLandingScreen);
     game.run(1);
     game.picture("stories-go-on");
@@ -901,7 +901,7 @@ TEST_F(FrontEnd, CardRunsAndStoriesRememberTheirHeroesSeparately) {
 }
 
 TEST_F(FrontEnd, EmergencyRunDisappearsWhenItsTimeIsUp) {
-    knowsTheGame();
+    completeTutorials();
     open();
     auto icon = runs().front();
     icon->SetTimeCount(65.4f);
@@ -919,16 +919,16 @@ TEST_F(FrontEnd, BackButtonIgnoresTouchesWhileOneOfItsTabsIsMoving) {
     auto back = LoadedFrontEnd()->WidgetsCollection().GetWidget<BackButtonFrontEndWidgets>(Widgets::BackButtonFrontEndWidgets);
     Counter taps(back->OnTapBackButtonEvent), firstTab(back->OnTapFirstPanelEvent);
     back->Show();
-    auto deeper = [&] { back->EnableNextPanel(); game.run(0.5); };
-    deeper();
-    deeper();
+    auto openNextTab = [&] { back->EnableNextPanel(); game.run(0.5); };
+    openNextTab();
+    openNextTab();
     EXPECT_EQ(back->DeepestPanel(), ActivePanelEnum::Third);
     back->OnClickButton();
     back->OnClickButton();
     EXPECT_EQ(taps, 1) << "the button must ignore touches while a tab moves";
     game.run(0.5);
     EXPECT_FALSE(game.scenes.find("Third")->isActive());
-    deeper();
+    openNextTab();
     back->OnClickPanel(0);
     back->OnClickPanel(0);
     game.run(0.5);
@@ -939,7 +939,7 @@ TEST_F(FrontEnd, BackButtonIgnoresTouchesWhileOneOfItsTabsIsMoving) {
 
 // The last hero of the long list must be as easy to reach as the first.
 TEST_F(FrontEnd, DebugMenuCanUnlockAnyHero) {
-    knowsTheGame();
+    completeTutorials();
     open();
     game.tap("MapDebugger/Toggle");
     game.tap("DebugPanel/Heroes");
@@ -954,7 +954,7 @@ TEST_F(FrontEnd, DebugMenuCanUnlockAnyHero) {
 }
 
 TEST_F(FrontEnd, StoryRunThatIsStartedInTheTowerAppearsOnTheMap) {
-    knowsTheGame();
+    completeTutorials();
     MarkOnboardingDone(OnBoardingEventUniqueId::HalcyreTower2);
     open();
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::PACMissionHubScreen);
@@ -972,30 +972,30 @@ TEST_F(FrontEnd, StoryRunThatIsStartedInTheTowerAppearsOnTheMap) {
     EXPECT_EQ(PickACardPlayerSaveDataManager::Get()->ActiveStoryData.SarnelPlaye, 1);
 }
 
-TEST_F(FrontEnd, BackLeadsOneLevelUpOrToTheMapIfThePageWasOpenedThere) {
+TEST_F(FrontEnd, BackLeadsToTheParentPageOrToTheMapIfThePageWasOpenedThere) {
     using enum FrontEndUIViewScreens;
-    const std::pair<EnumName, EnumName> waysUp[] = {{FrontEndLandingScreen, MapScreen}, {StartStoryScreen, FrontEndLandingScreen},
+    const std::pair<EnumName, EnumName> parentPages[] = {{FrontEndLandingScreen, MapScreen}, {StartStoryScreen, FrontEndLandingScreen},
         {IssueSelectScreen, StartStoryScreen}, {CharacterHistorySelectionScreen, StartStoryScreen},
         {FrontEndMyComicBrowser, StartStoryScreen}, {PACMissionHubScreen, MapScreen}, {PACHeroDeckDictionaryScreen, MapScreen},
         {PACHeroDecksScreen, PACMissionHubScreen}, {AchievementScreen, PACMissionHubScreen}, {CollectionScreen, PACMissionHubScreen}};
     open();
     auto view = LoadedFrontEnd();
-    auto leadsTo = [&](const EnumName& page, const EnumName& from) {
+    auto leadsBackTo = [&](const EnumName& page, const EnumName& from) {
         view->ShowScreen(from);
         view->ShowScreen(page);
         view->Back();
         return shown();
     };
-    EXPECT_EQ(leadsTo(PACHeroDecksScreen, CollectionScreen), MapScreen) << "there is no tower yet";
-    knowsTheGame();
-    for (auto& [page, up] : waysUp) {
-        EXPECT_EQ(leadsTo(page, up), up) << page;
-        EXPECT_EQ(leadsTo(page, MapScreen), MapScreen) << page;
+    EXPECT_EQ(leadsBackTo(PACHeroDecksScreen, CollectionScreen), MapScreen) << "there is no tower yet";
+    completeTutorials();
+    for (auto& [page, parent] : parentPages) {
+        EXPECT_EQ(leadsBackTo(page, parent), parent) << page;
+        EXPECT_EQ(leadsBackTo(page, MapScreen), MapScreen) << page;
     }
 }
 
 TEST_F(FrontEnd, EscapeLeavesAPageWhileACharacterSpeaks) {
-    knowsTheGame();
+    completeTutorials();
     open();
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::PACHeroDeckDictionaryScreen);
     game.run(2);
@@ -1007,11 +1007,11 @@ TEST_F(FrontEnd, EscapeLeavesAPageWhileACharacterSpeaks) {
 // Words are found by their first letter. A touch enlarges a word, which then doesn't count as new any more.
 TEST_F(FrontEnd, DictionaryShowsTheWordsThatThePlayerHasMet) {
     using namespace Tarnwick::NASPickACard;
-    knowsTheGame();
+    completeTutorials();
     MarkOnboardingDone(OnBoardingEventUniqueId::DictonaryScreen);
-    auto& met = PickACardPlayerSaveDataManager::Get()->ActiveData.DictionaryProgressData;
+    auto& knownWords = PickACardPlayerSaveDataManager::Get()->ActiveData.DictionaryProgressData;
     for (auto id : {"adjective_wise", "adjective_bold", "adjective_brave"})
-        met.TryRegisterNewlyDiscoverdCard(Model::NASCardType::Adjective, id);
+        knownWords.TryRegisterNewlyDiscoverdCard(Model::NASCardType::Adjective, id);
     open();
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::PACHeroDeckDictionaryScreen);
     auto screen = LoadedFrontEnd()->GetActiveScreen().as<FrontEndHeroDeckDictionaryScreen>();
@@ -1035,17 +1035,17 @@ TEST_F(FrontEnd, DictionaryShowsTheWordsThatThePlayerHasMet) {
     EXPECT_LT(list->position().y, top - 0.5f);
 
     page->GetListOfCardsOnScreen().front()->object().get<View::VARORACardUI>()->OnUserClickTheCard();
-    EXPECT_FALSE(met.IsCardDiscoverdAndIsNewlyDiscoverdCard(Model::NASCardType::Adjective, "adjective_bold"));
+    EXPECT_FALSE(knownWords.IsCardDiscoverdAndIsNewlyDiscoverdCard(Model::NASCardType::Adjective, "adjective_bold"));
     LoadedFrontEnd()->Back();
     EXPECT_EQ(shown(), FrontEndUIViewScreens::PACHeroDeckDictionaryScreen) << "Back must first close the enlarged card";
 }
 
 TEST_F(FrontEnd, FaceUpCardsStayFaceUpWhenTheirTabOpensAgain) {
     using namespace Tarnwick::NASPickACard;
-    knowsTheGame();
+    completeTutorials();
     MarkOnboardingDone(OnBoardingEventUniqueId::DictonaryScreen);
-    auto& met = PickACardPlayerSaveDataManager::Get()->ActiveData.DictionaryProgressData;
-    met.TryRegisterNewlyDiscoverdCard(Model::NASCardType::Adjective, "adjective_wise");
+    auto& knownWords = PickACardPlayerSaveDataManager::Get()->ActiveData.DictionaryProgressData;
+    knownWords.TryRegisterNewlyDiscoverdCard(Model::NASCardType::Adjective, "adjective_wise");
     open();
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::PACHeroDeckDictionaryScreen);
     auto screen = LoadedFrontEnd()->GetActiveScreen().as<FrontEndHeroDeckDictionaryScreen>();
@@ -1055,11 +1055,11 @@ TEST_F(FrontEnd, FaceUpCardsStayFaceUpWhenTheirTabOpensAgain) {
         game.run(0.1);
     }
     auto card = screen->object().findBelow<View::HeroDeckSubScreenBase>()->GetListOfCardsOnScreen().at(0);
-    for (int frame = 0; frame < 60; ++frame, game.run(1 / 60.)) EXPECT_FALSE(card->object().find("Lift/Back")->isActive()) << frame;
+    for (int frame = 0; frame < 60; ++frame, game.run(1 / 60.)) EXPECT_FALSE(card->object().find("MovingPart/Back")->isActive()) << frame;
 }
 
 TEST_F(FrontEnd, CoversAreShownInGroupsAndOnlyWholeOnesCanBeOpened) {
-    knowsTheGame();
+    completeTutorials();
     open();
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::AchievementScreen);
     for (int piece = 0; piece < CollectableDataManager::TOTAL_COMIC_SECTIONS; ++piece)
@@ -1088,7 +1088,7 @@ TEST_F(FrontEnd, CoversAreShownInGroupsAndOnlyWholeOnesCanBeOpened) {
 }
 
 TEST_F(FrontEnd, AchievementsAreMarkedAsNewUntilTheyAreSeen) {
-    knowsTheGame();
+    completeTutorials();
     for (int i = 0; i < 4; ++i) ReportProgress(AchievementIDS::COMPLETED_NAS_RESCUE_1);
     ReportProgress(AchievementIDS::COMPLETED_TUTORIAL);
     open();
@@ -1103,7 +1103,7 @@ TEST_F(FrontEnd, AchievementsAreMarkedAsNewUntilTheyAreSeen) {
 }
 
 TEST_F(FrontEnd, HeroChosenOnTheSelectionPageIsUsedAfterATouchOfStart) {
-    knowsTheGame();
+    completeTutorials();
     PickACardPlayerSaveDataManager::Get()->ActiveData.HeroUnlockedStatus[QuenorHeroID::kestro] = true;
     open();
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::PACCharacterSelectionScreen);
@@ -1124,7 +1124,7 @@ TEST_F(FrontEnd, HeroChosenOnTheSelectionPageIsUsedAfterATouchOfStart) {
 
 // Each act of a series has a place in the album from the start, and its comics are found there.
 TEST_F(FrontEnd, ComicAlbumHasAPlaceForEveryAct) {
-    knowsTheGame();
+    completeTutorials();
     std::size_t acts = 0;
     for (auto& [id, series] : SeriesCollection::Library()->Series) if (!series->IsFreeRoam) acts += series->IssuesList().size();
     auto& series = *SeriesCollection::Library()->Series.begin()->second;
@@ -1152,9 +1152,9 @@ TEST_F(FrontEnd, ComicAlbumHasAPlaceForEveryAct) {
     EXPECT_FALSE(game.sees("Start here")) << "the hint must disappear when the first act has a comic";
 }
 
-// The game was closed after a won run, before a card was chosen.
+// The player has won a run, and has closed the game before choosing a card to upgrade.
 TEST_F(FrontEnd, PendingCardUpgradeIsOfferedAgain) {
-    knowsTheGame();
+    completeTutorials();
     auto& save = PickACardPlayerSaveDataManager::Get()->ActiveData;
     save.DeckToUpgrade = save.PlayerHeroDecks.begin()->first;
     save.StoryProgressionStep = 3;
@@ -1179,7 +1179,7 @@ TEST_F(FrontEnd, PendingCardUpgradeIsOfferedAgain) {
 }
 
 TEST_F(FrontEnd, NewHeroIsWelcomedAfterThePendingCardUpgrade) {
-    knowsTheGame();
+    completeTutorials();
     MarkOnboardingDone(OnBoardingEventUniqueId::CardUpgradePopUp);
     auto player = PickACardPlayerSaveDataManager::Get();
     player->ActiveStoryData.CompletedStoryRun = {"CadrelStory2"};
@@ -1196,7 +1196,7 @@ TEST_F(FrontEnd, NewHeroIsWelcomedAfterThePendingCardUpgrade) {
 }
 
 TEST_F(FrontEnd, HeroPageSwitchesBetweenHeroAndAlterEgo) {
-    knowsTheGame();
+    completeTutorials();
     open();
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::CharacterHistorySelectionScreen);
     game.run(1);
@@ -1214,7 +1214,7 @@ TEST_F(FrontEnd, HeroPageSwitchesBetweenHeroAndAlterEgo) {
 }
 
 TEST_F(FrontEnd, HeroPageLeadsToTheHerosStories) {
-    knowsTheGame();
+    completeTutorials();
     open();
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::CharacterHistorySelectionScreen);
     for (auto* touched : {"Locker", "StoriesButton", "AllStories"}) {
@@ -1231,7 +1231,7 @@ TEST_F(FrontEnd, HeroPageLeadsToTheHerosStories) {
 }
 
 TEST_F(FrontEnd, GrownUpsCanExtendThePlayTimeWhenItIsUp) {
-    knowsTheGame();
+    completeTutorials();
     auto later = [&](int minutes) { game.host.clock.setDate(game.host.clock.date() + std::chrono::minutes(minutes)); };
     ParentsCornerSaveDataManager::Get()->ChooseGameLength(GameLengthPreset::Short);
     open();
@@ -1256,7 +1256,7 @@ TEST_F(FrontEnd, GrownUpsCanExtendThePlayTimeWhenItIsUp) {
 }
 
 TEST_F(FrontEnd, OnlyGrownUpsCanCloseTheTimeIsUpPopup) {
-    knowsTheGame();
+    completeTutorials();
     ParentsCornerSaveDataManager::Get()->ChooseGameLength(GameLengthPreset::Short);
     open();
     auto popup = [](FrontEndUIViewPopups id) { return LoadedFrontEnd()->PopupLibrary().GetPopUp(id); };

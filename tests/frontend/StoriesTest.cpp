@@ -18,17 +18,18 @@ using ::testing::ElementsAre;
 using ::testing::IsEmpty;
 using ::testing::SizeIs;
 
-struct ToldStory : Component, IMissions, IAnalytics {
+// Replaces the missions and the analytics, and logs which acts are started.
+struct StoryStartLog : Component, IMissions, IAnalytics {
     bool StartNewIssue(const Guid&, int issue, const std::string& hero, const Text& macGuffin) override {
-        told.push_back("plays " + std::to_string(issue) + " as " + hero + ", after the " + (macGuffin.empty() ? "?" : macGuffin.str()));
+        callLog.push_back("act " + std::to_string(issue) + ", " + hero + ", " + (macGuffin.empty() ? "no object" : macGuffin.str()));
         return true;
     }
     void SetScreenName(std::string_view, std::string_view) override {}
-    void LogAnalyticsEvent(std::string_view event) override { if (event.starts_with("Issues_")) told.emplace_back(event); }
+    void LogAnalyticsEvent(std::string_view event) override { if (event.starts_with("Issues_")) callLog.emplace_back(event); }
     void LogAnalyticsEvent(std::string_view, std::vector<AnalyticsParameter>) override {}
-    DESCRIBED(ToldStory);
+    DESCRIBED(StoryStartLog);
 };
-DESCRIBE(ToldStory)
+DESCRIBE(StoryStartLog)
 
 struct City : Component, IGameContext {
     Routine OnEnterContextIEnu() override { co_await nextFrame(); }
@@ -46,33 +47,33 @@ struct Stories : ::testing::Test {
         game.write("scenes/Stories.xml",
             "<scene><object name='Modes'><GameContextManager/><IntroPanelContext ContextId='IntroPanels'/><City/></object><object "
             "name='Saves'><UserSaveDataManager/></object>"
-            "<object name='ToldStory'><ToldStory/></object></scene>");
+            "<object name='StoryStartLog'><StoryStartLog/></object></scene>");
         game.load("Stories");
-        for (auto& [id, series] : SeriesCollection::Library()->Series) (shoe ? bus : shoe) = id;
+        shoe = ResourceContainer::GetSeriesByName("The Very Big Left Shoe")->UniqueID;
+        bus = ResourceContainer::GetSeriesByName("The Bus That Could Not Stop")->UniqueID;
     }
     std::vector<std::string> start(const Guid& series, int act) {
-        told.clear();
+        callLog.clear();
         StartStoryAfresh(series, act, "lumira");
-        return heard();
+        return takeCallLog();
     }
 };
 
 TEST_F(Stories, NextActIsAboutTheSameObjectAsTheActBefore) {
     EXPECT_TRUE(IsNew(**SeriesCollection::Library()->Series.find(shoe)));
-    EXPECT_THAT(start(shoe, 0), ElementsAre("Issues_Total_Started", "plays 0 as lumira, after the ?"));
+    EXPECT_THAT(start(shoe, 0), ElementsAre("Issues_Total_Started", "act 0, lumira, no object"));
     auto& played = UserSaveDataManager::Get()->ActiveProfile().PlayedIssues;
     played.at(0).MacGuffin = "LEFT_SHOE";
     UserSaveDataManager::Get()->ActiveProfile().MacGuffin = "BUS_BELL";        // the object of another story that was played in between
-    EXPECT_THAT(start(shoe, 0), ElementsAre("Issues_Total_Continued", "plays 0 as lumira, after the ?"));
-    EXPECT_THAT(start(shoe, 1), ElementsAre("Issues_Total_Started", "plays 1 as lumira, after the LEFT_SHOE"));
-    EXPECT_THAT(start(bus, 2), ElementsAre("Issues_Total_Started", "plays 2 as lumira, after the ?"));
+    EXPECT_THAT(start(shoe, 0), ElementsAre("Issues_Total_Continued", "act 0, lumira, no object"));
+    EXPECT_THAT(start(shoe, 1), ElementsAre("Issues_Total_Started", "act 1, lumira, LEFT_SHOE"));
+    EXPECT_THAT(start(bus, 2), ElementsAre("Issues_Total_Started", "act 2, lumira, no object"));
 
     ASSERT_THAT(played, SizeIs(2));
     EXPECT_THAT(played[0].ActsPlayed, ElementsAre(0, 1));
 }
 
 TEST_F(Stories, SuggestedActContinuesTheStoryThatWasPlayedLast) {
-    auto bus = ResourceContainer::GetSeriesByName("The Bus That Could Not Stop")->UniqueID;
     auto saves = UserSaveDataManager::Get();
     auto play = [&](const Guid& series, int act, const char* hero) {
         StartStoryAfresh(series, act, hero);
@@ -87,21 +88,21 @@ TEST_F(Stories, SuggestedActContinuesTheStoryThatWasPlayedLast) {
     play(bus, 0, "quarrix");
     play(shoe, 1, "lumira");
     saves->CompleteIssue();
-    auto waiting = SuggestedPart();
-    ASSERT_TRUE(waiting);
-    EXPECT_TRUE(waiting->series == shoe && waiting->act == 2 && waiting->hero == "lumira");
+    auto suggested = SuggestedPart();
+    ASSERT_TRUE(suggested);
+    EXPECT_TRUE(suggested->series == shoe && suggested->act == 2 && suggested->hero == "lumira");
 
     play(bus, 1, "lumira");
     saves->CompleteIssue();
-    waiting = SuggestedPart();
-    ASSERT_TRUE(waiting);
-    EXPECT_TRUE(waiting->series == bus && waiting->act == 2);
-    StartStory(waiting->series, waiting->act, waiting->hero);
+    suggested = SuggestedPart();
+    ASSERT_TRUE(suggested);
+    EXPECT_TRUE(suggested->series == bus && suggested->act == 2);
+    StartStory(suggested->series, suggested->act, suggested->hero);
     EXPECT_EQ(saves->ActiveUserActData()->StoryPoint, 4) << "this act was started before, so its progress is kept";
     saves->CompleteIssue();
-    waiting = SuggestedPart();
-    ASSERT_TRUE(waiting) << "lumira has finished this story, but quarrix has an unfinished act";
-    EXPECT_TRUE(waiting->series == bus && waiting->act == 0 && waiting->hero == "quarrix");
+    suggested = SuggestedPart();
+    ASSERT_TRUE(suggested) << "lumira has finished this story, but quarrix has an unfinished act";
+    EXPECT_TRUE(suggested->series == bus && suggested->act == 0 && suggested->hero == "quarrix");
     EXPECT_TRUE(HasUnfinishedPart("quarrix"));
     EXPECT_FALSE(HasUnfinishedPart("lumira"));
 
@@ -109,9 +110,9 @@ TEST_F(Stories, SuggestedActContinuesTheStoryThatWasPlayedLast) {
         play(bus, act, "quarrix");
         saves->CompleteIssue();
     }
-    waiting = SuggestedPart();
-    ASSERT_TRUE(waiting) << "no act is unfinished, but lumira's other story has a third act";
-    EXPECT_TRUE(waiting->series == shoe && waiting->act == 2 && waiting->hero == "lumira");
+    suggested = SuggestedPart();
+    ASSERT_TRUE(suggested) << "no act is unfinished, but lumira's other story has a third act";
+    EXPECT_TRUE(suggested->series == shoe && suggested->act == 2 && suggested->hero == "lumira");
     play(shoe, 2, "lumira");
     saves->CompleteIssue();
     EXPECT_FALSE(SuggestedPart()) << "all stories that were started are finished";
@@ -127,7 +128,7 @@ TEST_F(Stories, StoryStartsInTheStreetIfItsComicCannotBeShown) {
     }
 }
 
-TEST(UnfinishedStories, AreShownInDevelopmentBuildsOnly) {
+TEST(InternalActs, AreShownInDevelopmentBuildsOnly) {
     for (auto build : {Build::Development, Build::Release}) {
         TestGame game(build);
         SeriesIssue open, draft;
@@ -141,8 +142,8 @@ TEST(UnfinishedStories, AreShownInDevelopmentBuildsOnly) {
         Series begun, unfinished;
         begun.IssueID = {open.UniqueID.str(), draft.UniqueID.str()};
         unfinished.IssueID = {draft.UniqueID.str()};
-        bool isMaker = build == Build::Development;
-        EXPECT_THAT(ShownActs(begun), SizeIs(isMaker ? 2 : 1));
+        bool isDevelopment = build == Build::Development;
+        EXPECT_THAT(ShownActs(begun), SizeIs(isDevelopment ? 2 : 1));
         EXPECT_TRUE(IsNew(begun));
         game.load("Saves");
         for (int act = 0; act < int(ShownActs(begun).size()); ++act) {
@@ -150,8 +151,8 @@ TEST(UnfinishedStories, AreShownInDevelopmentBuildsOnly) {
             Tarnwick::MissionSystem::MissionController::NoteAsPlayed(begun.UniqueID, act);
         }
         EXPECT_FALSE(IsNew(begun));
-        EXPECT_THAT(ShownActs(unfinished), SizeIs(isMaker ? 1 : 0));
-        EXPECT_EQ(IsNew(unfinished), isMaker);
+        EXPECT_THAT(ShownActs(unfinished), SizeIs(isDevelopment ? 1 : 0));
+        EXPECT_EQ(IsNew(unfinished), isDevelopment);
     }
 }
 
@@ -161,7 +162,8 @@ TEST_F(Stories, AreOrderedByTheLayoutFile) {
     std::string text = R"(<FrontEndIssueSelectLayOut xmlns:xsi="http://www.w3.org/2001/XMLSchema-instance"><CurrentLayoutSlots>
       <LayOutSlotBase xsi:type="TutorialIssueLayOutSlot"><HeaderText>First steps</HeaderText></LayOutSlotBase>
       <LayOutSlotBase xsi:type="FreeRoamIssueLayOutSlot"/>
-      <LayOutSlotBase xsi:type="MultiIssueSeriesLayOutSlot"><HeaderText>Snow in July</HeaderText></LayOutSlotBase></CurrentLayoutSlots></FrontEndIssueSelectLayOut>)";
+      <LayOutSlotBase xsi:type="MultiIssueSeriesLayOutSlot"><HeaderText>Snow in July</HeaderText></LayOutSlotBase>
+      </CurrentLayoutSlots></FrontEndIssueSelectLayOut>)";
     fromXml(type_of<FrontEndIssueSelectLayOut>(), &layout, text);
     auto shelf = ArrangeShelf(layout, "tovira");
     auto all = SeriesCollection::Library()->GetIssueIdsWhereHeroAvailable("tovira").size();
@@ -174,10 +176,10 @@ TEST_F(Stories, AreOrderedByTheLayoutFile) {
     for (auto type : valuesOf<LayOutSlotType>()) EXPECT_EQ(LayOutSlotAbstractFactory::CreateSlot(type)->GetLayOutSlotType(), type);
 }
 
-TEST(FrontDoor, HeroRunsInAndThenTakesThePoseThatWasChosenAtTheMirror) {
+TEST(LandingPage, HeroRunsInAndThenTakesThePoseThatWasChosenAtTheMirror) {
     FrontEndGame front;
     preferences().set("MirrorPose", std::string("Bow"));
-    front.knowsTheGame();
+    front.completeTutorials();
     front.open();
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::FrontEndLandingScreen);
     front.game.run(0.3);

@@ -1,21 +1,18 @@
 // Tests that the generator of the figures (generators/figures.cpp) reports mistakes in the file of the cast.
 #include "tests/TestFolder.h"
-#include <cstdio>
+#include "tests/generators/Program.h"
 #include <fstream>
 #include <gmock/gmock.h>
 
 namespace {
 
-// Runs the tool with a cast that has this row in line 4, and returns its output.
+// Runs the generator with a cast that has this row in line 4, and returns its messages.
 std::string outputFor(const std::string& person) {
     TestFolder folder;
     auto cast = (folder.folder / "Cast.xml").string(), figure = (folder.folder / "orla.figure").string();
     std::ofstream(cast) << "<Cast>\n<people>\n\n<person id=\"orla\" name=\"Orla\" " << person << "/>\n</people>\n</Cast>\n";
-    auto command = "\"" BUILD_FOLDER "/figures\" \"" + cast + "\" " SOURCE_FOLDER "/resources/Figures/parts orla \"" + figure + "\" 2>&1";
-    auto* tool = popen(command.c_str(), "r");
-    std::string output;
-    for (int letter; (letter = std::fgetc(tool)) != EOF;) output += char(letter);
-    pclose(tool);
+    auto command = "\"" BUILD_FOLDER "/figures\" \"" + cast + "\" " SOURCE_FOLDER "/resources/Figures/parts orla \"" + figure + "\"";
+    auto output = outputOf(command);
     EXPECT_EQ(std::filesystem::exists(figure), output.empty());
     return output;
 }
@@ -28,7 +25,7 @@ TEST(WrittenCast, UnknownNamesAreReportedWithTheirLineAndSuggestions) {
              {R"(build="tal")", "there is no build 'tal'. Is it tall?"},
              {R"(hairstyle="bunn")", "hair-bunn.svg. Is it hair-bun?"},
              {R"(suit="green")", "'green' is no colour"},
-             {R"(hairstlye="bun")", "nobody knows what 'hairstlye' of a <person> means. Others have: about, accent, back, "}})
+             {R"(hairstlye="bun")", "<person> has no setting 'hairstlye'. There are: about, accent, back, "}})
         EXPECT_THAT(outputFor(written), testing::AllOf(testing::HasSubstr("Cast.xml:4: Orla: "), testing::HasSubstr(expected)));
 }
 

@@ -111,7 +111,7 @@ void Journey::step(const Words& words) {
     else if (what == "call") call(word(1));
     else if (what == "drag" || what == "hold") {
         player.hold(word(1));
-        if (what == "drag" || words.size() > 2) player.holdAt(word(2));
+        if (what == "drag" || words.size() > 2) player.dragTo(word(2));
         if (what == "drag") player.letGo();
     }
     else if (what == "let") player.letGo();
@@ -223,14 +223,14 @@ void Journey::call(const std::string& operation) {
     mPlayer->run(frame);
 }
 
-void Journey::show(const std::string& path, bool hidesRest) {
+void Journey::show(const std::string& path, bool hidesEverythingBehind) {
     auto original = loadTemplate(path);
     if (!original) fail("there is no template " + path);
     if (mShown) mShown->destroyNow();
     auto canvas = std::make_unique<Object>("Shown");
     auto c = canvas->add<Canvas>();
     c->order = 1000;
-    c->hidesRest = hidesRest;
+    c->hidesEverythingBehind = hidesEverythingBehind;
     mShown = &mWorld->adopt(std::move(canvas));
     instantiate(original, mShown);
     mPlayer->run(frame);

@@ -66,7 +66,7 @@ private:
     void checkWhatIsKept();
     void set(const std::string& object, const std::string& component, const std::string& setting, const std::string& value);
     void call(const std::string& operation);
-    void show(const std::string& path, bool hidesRest);
+    void show(const std::string& path, bool hidesEverythingBehind);
     std::string situation() const;
 
     std::filesystem::path mFile, mData, mCopies;               // mCopies: see the step `copies`

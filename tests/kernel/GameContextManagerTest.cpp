@@ -17,14 +17,14 @@ struct Mode : Component, IGameContext {
     int updates = 0;
 
     Routine OnEnterContextIEnu() override {
-        told.push_back("enter " + id.str());
+        callLog.push_back("enter " + id.str());
         co_await nextFrame();
         if (failsToEnter) throw std::runtime_error("locked");
-        told.push_back("entered " + id.str());
+        callLog.push_back("entered " + id.str());
     }
     void OnUpdateContext() override { ++updates; }
     Routine OnExitContextIEnu(EnumName next) override {
-        told.push_back("leave " + id.str() + " for " + next.str());
+        callLog.push_back("leave " + id.str() + " for " + next.str());
         co_await nextFrame();
         if (failsToLeave) throw std::runtime_error("stuck");
     }
@@ -35,7 +35,7 @@ DESCRIBE(Mode, MEMBER(id), MEMBER(failsToEnter), MEMBER(failsToLeave))
 
 struct Reports : Component, IAnalytics {
     void SetScreenName(std::string_view name, std::string_view c) override {
-        told.push_back("screen " + std::string(name) + " " + std::string(c));
+        callLog.push_back("screen " + std::string(name) + " " + std::string(c));
     }
     void LogAnalyticsEvent(std::string_view) override {}
     void LogAnalyticsEvent(std::string_view, std::vector<AnalyticsParameter>) override {}
@@ -47,7 +47,7 @@ struct GameContexts : ::testing::Test {
     TestWorld world;
     Ref<GameContextManager> manager;
     void SetUp() override {
-        told.clear();
+        callLog.clear();
         world.load("Managers", R"(<scene><object name="Game">
           <GameContextManager StartingContext="Start"/>
           <object name="Start"><Mode id="InitialLoading"/></object>
@@ -65,7 +65,7 @@ struct GameContexts : ::testing::Test {
 };
 
 TEST_F(GameContexts, TheFirstModeIsEnteredWhileTheManagerIsCreated) {
-    EXPECT_THAT(heard(), ElementsAre("enter InitialLoading"));
+    EXPECT_THAT(takeCallLog(), ElementsAre("enter InitialLoading"));
     EXPECT_EQ(manager->CurrentContextId(), GameContextId::InitialLoading);
     EXPECT_FALSE(manager->IsMiddleOfContextChange());
     EXPECT_EQ(manager->PreviousContexts().Count(), 0u);
@@ -73,18 +73,18 @@ TEST_F(GameContexts, TheFirstModeIsEnteredWhileTheManagerIsCreated) {
 
 TEST_F(GameContexts, ChangeExitsTheOldModeThenEntersTheNewOne) {
     world.frames(2);
-    heard();
+    takeCallLog();
     manager->ChangeContext(GameContextId::FrontEnd);
     manager->ChangeContext(GameContextId::Explore);
     EXPECT_THAT(world.log.back(), HasSubstr("Change context request is dropped due to we already in middle of changing contexts."));
     world.step(0);
-    EXPECT_THAT(heard(), ElementsAre("leave InitialLoading for FrontEnd", "enter FrontEnd"));
+    EXPECT_THAT(takeCallLog(), ElementsAre("leave InitialLoading for FrontEnd", "enter FrontEnd"));
     EXPECT_TRUE(manager->IsMiddleOfContextChange());
     auto frontEnd = manager->GetGameContext(GameContextId::FrontEnd).as<Mode>();
     EXPECT_EQ(frontEnd->updates, 0);
     world.step(0);
     EXPECT_EQ(frontEnd->updates, 1);
-    EXPECT_THAT(heard(), ElementsAre("entered FrontEnd"));
+    EXPECT_THAT(takeCallLog(), ElementsAre("entered FrontEnd"));
     EXPECT_FALSE(manager->IsMiddleOfContextChange());
 }
 
@@ -96,25 +96,26 @@ TEST_F(GameContexts, PreviousTwoModesAreRememberedEvenIfAModeIsEnteredAgain) {
     EXPECT_EQ(left.Count(), 2u);
     EXPECT_EQ(left.Peek()->GetContextId(), GameContextId::Explore);
     EXPECT_EQ(left.GetElementAt(1)->GetContextId(), GameContextId::FrontEnd);
-    heard();
+    takeCallLog();
     change(GameContextId::ComicViewer);
-    EXPECT_THAT(heard(), ElementsAre("leave ComicViewer for ComicViewer", "enter ComicViewer", "entered ComicViewer"));
+    EXPECT_THAT(takeCallLog(), ElementsAre("leave ComicViewer for ComicViewer", "enter ComicViewer", "entered ComicViewer"));
     EXPECT_TRUE(left.IsTop(manager->CurrentContext()));
 }
 
 TEST_F(GameContexts, AnalyticsGetTheScreenNameBeforeExploreIsEntered) {
     world.frames(2);
-    heard();
+    takeCallLog();
     change(GameContextId::Explore);
-    EXPECT_THAT(heard(), ElementsAre("leave InitialLoading for Explore", "screen Traversal Traversal", "enter Explore", "entered Explore"));
+    EXPECT_THAT(takeCallLog(),
+        ElementsAre("leave InitialLoading for Explore", "screen Traversal Traversal", "enter Explore", "entered Explore"));
 }
 
 TEST_F(GameContexts, ChangeToAnUnknownModeKeepsTheCurrentMode) {
     world.frames(2);
-    heard();
+    takeCallLog();
     change(GameContextId::Theater);
     change(GameContextId::VelmoNews);                      // this mode exists, but its object is inactive
-    EXPECT_THAT(heard(), IsEmpty());
+    EXPECT_THAT(takeCallLog(), IsEmpty());
     EXPECT_THAT(world.errors(), ElementsAre(HasSubstr("no game mode Theater"), HasSubstr("no game mode VelmoNews")));
     EXPECT_EQ(manager->CurrentContextId(), GameContextId::InitialLoading);
 }

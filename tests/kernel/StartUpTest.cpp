@@ -141,7 +141,7 @@ TEST(StartUpWithoutAPlaceForFiles, StillReachesTheFirstMode) {
     EXPECT_FALSE(game.scenes.find("Cover")->isActive());
 }
 
-TEST(StartUpInPieces, QuitsOnlyIfTheDamagedSceneIsEssential) {
+TEST(StartUpWithDamagedScenes, QuitsOnlyIfTheDamagedSceneIsEssential) {
     for (std::string damaged : {"03_Audio", "12_UI"}) {
         TestGame game;
         game.write("scenes/" + damaged + ".xml", "<scene");

@@ -136,7 +136,7 @@ TEST_F(MatchingGame, IsWonByWaitingForThePointingHandAndFollowingIt) {
 TEST_F(MatchingGame, WordThatIsDroppedAfterTheTimeoutDoesntCount) {
     Begin();
     game.hold("\"hand\"");
-    game.holdAt("\"give\"");
+    game.dragTo("\"give\"");
     game.run(10.5);
     game.letGo();
     game.run(3);

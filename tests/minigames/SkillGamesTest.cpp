@@ -51,9 +51,9 @@ struct SkillGames : testing::Test {
         game.hold(screen(present->Position()));
         for (std::size_t i = 0; i < points.size(); i += 5) {
             if (!picture.empty() && i / 5 == points.size() / 10) game.picture(picture);
-            game.holdAt(screen(points[i]));
+            game.dragTo(screen(points[i]));
         }
-        game.holdAt(screen(points.back()));
+        game.dragTo(screen(points.back()));
         game.letGo();
         game.run(0.2);
     }
@@ -67,7 +67,7 @@ struct SkillGames : testing::Test {
         if (!picture.empty()) game.picture(picture);
         auto from = PlaceOf(*hand->target), to = hand->to ? PlaceOf(*hand->to) : from;
         game.hold(std::to_string(from.x) + "," + std::to_string(from.y));
-        game.holdAt(std::to_string(to.x) + "," + std::to_string(to.y));
+        game.dragTo(std::to_string(to.x) + "," + std::to_string(to.y));
         game.run(hand->to ? 0.8 : 0.1);
         game.letGo();
     }
@@ -119,7 +119,7 @@ TEST_F(SkillGames, SpeedGameIsWonByTouchingOpenWindows) {
     game.picture("skill-won");
 }
 
-TEST(QuickFingers, EachQuickTouchPlaysTheNextNoteUpToTheLastOne) {
+TEST(QTEAudio, EachQuickTouchPlaysTheNextNoteUpToTheLastOne) {
     TestGame game;
     auto tune = game.add("<object><Sound/><QTEAudio RapidButtons='Sounds/ButtonClick, Sounds/MinigameTone, Sounds/Blow'/></object>");
     auto audio = tune->get<QTEAudio>();
@@ -197,7 +197,7 @@ TEST_P(SkillGamesPlayed, CanBeWonOnEachLevel) {
         int action = round % 4;
         Start(GetParam(), action);
         SkilledHands hands(game);
-        hands.hesitates = float(settingOr("HESITATES", 0)) / 1000;
+        hands.secondsBeforeTouch = float(settingOr("HESITATES", 0)) / 1000;
         double started = game.host.clock.now();
         for (int step = 0; hands.play(); ++step) {
             bool isHalfway = Points() * 2 >= stage->find("Screen/Info/SuccessSlider")->get<Slider>()->highest;

@@ -51,7 +51,7 @@ struct WordGame : CityWalk {
         return "no place shows " + core;
     }
     void bring(const std::string& place) {
-        game.holdAt(place);
+        game.dragTo(place);
         game.letGo();
         game.run(3);
     }
@@ -160,7 +160,7 @@ TEST_F(WordGame, KillingTheGameDuringAPurchaseLosesNeitherTokenNorWord) {
 TEST_F(WordGame, ConfirmingTwiceBuysOnlyTheShownWord) {
     TokenManager::Get()->AddToken();
     pick("Strength", "Catch");
-    game.holdAt(placeOf("grab"));
+    game.dragTo(placeOf("grab"));
     game.letGo();
     game.run(0.9);
     WordGameManager::Get()->OnClickWord("Seize");              // as if a second finger touched another word
@@ -216,15 +216,15 @@ TEST_F(WordGame, MessageAppearsWhenAllWordsOfACategoryAreOwned) {
     EXPECT_EQ(manager<Pointing>()->target->name, "BackButton") << "if there are no more words, the hand must show the way back";
 }
 
-// Words on the same shelf often have the same meaning, so after each purchase the pointing hand leads to another shelf.
-TEST_F(WordGame, PointingHandSuggestsAWordFromAnotherShelfAfterEachPurchase) {
+// Words of the same category often have the same meaning, so after each purchase the pointing hand leads to another category.
+TEST_F(WordGame, PointingHandSuggestsAWordFromAnotherCategoryAfterEachPurchase) {
     for (int i = 0; i < 6; ++i) TokenManager::Get()->AddToken();
     WordGameManager::Get()->Reset();           // as if the player had entered the word game with these tokens
     std::set<std::string> meanings;
-    for (auto* shelf : {"Speed", "Skill", "Agility", "Intellect", "Charisma"}) {
+    for (auto* category : {"Speed", "Skill", "Agility", "Intellect", "Charisma"}) {
         if (!meanings.empty()) {
-            EXPECT_EQ(manager<Pointing>()->target->name, shelf);
-            game.tap(shelf);
+            EXPECT_EQ(manager<Pointing>()->target->name, category);
+            game.tap(category);
             game.run(0.6);
         }
         auto word = manager<Pointing>()->target->name;
@@ -254,9 +254,9 @@ TEST_F(WordGame, PointingHandSuggestsAWordWithANewMeaningAtEachVisit) {
     };
     EXPECT_EQ(manager<Pointing>()->target->name, "Fling");
     win("Fling");
-    EXPECT_EQ(comeAgain(), "Skill") << "the player already has a word from the first shelf";
-    for (auto* shelf : {"Skill", "Agility", "Intellect", "Charisma", "Strength"})
-        win(LearningManager::Get()->GetLockedSynonymsInCategories({shelf}).front());
+    EXPECT_EQ(comeAgain(), "Skill") << "the player already has a word from the first category";
+    for (auto* category : {"Skill", "Agility", "Intellect", "Charisma", "Strength"})
+        win(LearningManager::Get()->GetLockedSynonymsInCategories({category}).front());
     auto next = GetCoreWord(comeAgain());
     ASSERT_TRUE(next);
     EXPECT_NE(next->ID, "Throw") << "the player already has a word with this meaning";
@@ -279,7 +279,7 @@ TEST_F(WordGame, ScrollingTheListPicksNoWord) {
 
 TEST_F(WordGame, OwnWordsCantBeOpenedWhileAComicShowsAWord) {
     pick("Strength", "Catch");
-    game.holdAt(placeOf("grab"));
+    game.dragTo(placeOf("grab"));
     game.letGo();
     for (int i = 0; i < 60 && !WordGameManager::Get()->IsShowingWord(); ++i) game.frames(1, 0.02f);
     game.tap("MyPowerWordsButton");

@@ -151,7 +151,7 @@ TEST_F(Workshop, TurningTheWheelToTheRightShowsTheMissingLetters) {
     auto rim = [&](float turned) { return At(middle + Vector2{std::cos(turned), std::sin(turned)} * 395); };
     auto turn = [&](float way) {
         game.hold(rim(1.2f));
-        for (float turned = 0; turned < 5.2f; turned += 0.4f) game.holdAt(rim(1.2f + way * std::min(turned, 1.6f)));
+        for (float turned = 0; turned < 5.2f; turned += 0.4f) game.dragTo(rim(1.2f + way * std::min(turned, 1.6f)));
         game.letGo();
     };
     for (int i = 0; i < 6; ++i) turn(1);

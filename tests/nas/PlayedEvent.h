@@ -34,11 +34,18 @@ struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBu
     std::vector<std::string> ownLines;                         // verbs for which the reacting object has lines of its own
     std::vector<std::string> nextStates;                       // for each further sentence of a turn: the state that its object has by then
     std::vector<std::string> games;                            // words of each matching game, such as "Toss=Throw"
-    int points = 0, turns = 0, addedPanels = 0, toldStates = 0, metObjectives = 0, skillGames = 0, skillLevel = 0;
+    int points = 0, turns = 0;                 // story points at the end of the event; number of turns left
+    int addedPanels = 0, statePanels = 0;      // number of panels that show the effect of a sentence, and of comics for new states
+    int metObjectives = 0, skillGames = 0;
+    int skillLevel = 0;                        // difficulty of the last skill game
     std::string captions;                      // captions of the panels that show new states of objects
     std::vector<std::string> badges;           // ids of achievements that made progress; an id can occur several times
     EventObjective wish;                       // the optional objective, besides the event's goal
-    bool canGo = false, takesSkill = false, matchesWords = true;
+    bool canGo = false;                        // true: the button "Let's go" is visible
+
+    // ---- how the player plays
+    bool takesSkill = false;                   // false: there are no skill games, so all sentences lead to matching games
+    bool matchesWords = true;                  // false: the player loses all matching games
 
     std::shared_ptr<const EventData> ActiveEvent() const override { return event; }
     void CompleteActiveEvent(EventExitResult result, int storyPoints) override { results.push_back(result); points = storyPoints; }
@@ -100,7 +107,7 @@ struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBu
     void Pause() override {}
     void Resume() override {}
     void AddPanels(const TheaterPanelSequence& told) override {
-        ++toldStates;
+        ++statePanels;
         for (auto& panel : told.Panels) for (auto& line : panel.Dialogue) captions += " " + line.Text.str();
     }
     void AddToComicBook(const TheaterPanelSequence&) override {}

@@ -37,7 +37,7 @@ TEST_F(Rooms, CanShowEveryThingInAllItsStates) {
 }
 
 struct BakeryInTheAir : Component, StoryInPlay {
-    Map<std::string, bool> ThingsOfPlace() const override { return {{"Houses/Bakery", false}}; }
+    Map<std::string, bool> ObjectVisibility() const override { return {{"Houses/Bakery", false}}; }
     DESCRIBED(BakeryInTheAir);
 };
 DESCRIBE(BakeryInTheAir)
@@ -61,9 +61,9 @@ TEST_F(Rooms, HideTheirOwnHousesIfTheStreetBehindThemHasHouses) {
     EXPECT_TRUE(harbour->find("Houses")->isActive());
 }
 
-// A name must not hide its thing, nor be nearer to another thing. All rooms in one test would take minutes with the sanitizers, so each
-// test checks every fourth room, on one screen shape. TARNWICK_NAMES=OpenDyslexic (or Andika) saves a picture of each room in this font,
-// such as build/pictures/names-Chimney-1920.png.
+// A name must not hide any thing, nor be nearer to another thing than to its own. All rooms in one test would take minutes with the
+// sanitizers, so each test checks every fourth room, on one screen shape. TARNWICK_NAMES=OpenDyslexic (or Andika) saves a picture of each
+// room in this font, such as build/pictures/names-Chimney-1920.png.
 struct RoomsInTurn : Rooms, testing::WithParamInterface<std::tuple<int, int>> {};
 TEST_P(RoomsInTurn, HaveNamesBesideTheirThings) {
     world.add("<object position='0 2.2 -9.2' rotation='9.7 0 0'><Camera fieldOfView='30' nearest='0.5' farthest='200' "
@@ -138,8 +138,7 @@ TEST_F(Rooms, NoFaceIsHiddenWhileWordsAreOffered) {
     }
 }
 
-// "Star" is the room's main thing. TARNWICK_ROOM=Chimney saves pictures of this room in all states of its main thing, such as
-// build/pictures/room-Chimney-Parp.png.
+// TARNWICK_ROOM=Chimney saves pictures of this room in all states of its main thing, such as build/pictures/room-Chimney-Parp.png.
 TEST_F(Rooms, LookOfTheMainThingInAllItsStatesIsDrawnWithoutErrors) {
     std::string asked = std::getenv("TARNWICK_ROOM") ? std::getenv("TARNWICK_ROOM") : "Chimney";
     world.add("<object position='0 2.2 -9.2' rotation='9.7 0 0'><Camera fieldOfView='30' nearest='0.5' farthest='200' "

@@ -19,14 +19,14 @@ namespace {
 
 using Store = NASObjectDataHandler;
 
-struct RoomSentence {                          // a sentence that changes the star, which is the room's main thing
-    // The sentence changes the star from the state `from` (empty: any) to `state`. `needs` is the attribute that the hero must be best at.
+struct RoomSentence {                          // a sentence that changes the room's main thing
+    // The main thing changes from the state `from` (empty: any) to `state`. `needs` is the attribute that the hero must be best at.
     std::string verb, thing, target, state, needs, from;
     bool loses = false;
-    std::string earlierState = {};             // state that the star must reach one turn earlier, for example to give out the thing
-    std::string stateIfLost = {};              // state of the star if the game is lost; empty: it doesn't change
+    std::string earlierState = {};             // state that the main thing must reach one turn earlier, for example to give out `thing`
+    std::string stateIfLost = {};              // state of the main thing if the game is lost; empty: it doesn't change
 };
-struct RoomRecord { std::string name, star, wins; std::vector<RoomSentence> sentences; };
+struct RoomRecord { std::string name, mainThing, wins; std::vector<RoomSentence> sentences; };
 
 bool say(PlayedEvent& played, const RoomSentence& sentence) { return played.say(sentence.thing, sentence.verb, sentence.target); }
 
@@ -39,11 +39,11 @@ bool sayTurn(PlayedEvent& played, const RoomRecord& room, const RoomSentence& se
     if (auto gift = leadsTo(sentence.earlierState); gift != room.sentences.end()) {
         if (!say(played, *gift)) return false;
         played.go();
-        played.stage->toldStates = 0;
+        played.stage->statePanels = 0;
     }
     played.stage->canGo = false;
     auto before = leadsTo(sentence.from);
-    if (before != room.sentences.end() && played.stateOf(room.star) != sentence.from && !say(played, *before)) return false;
+    if (before != room.sentences.end() && played.stateOf(room.mainThing) != sentence.from && !say(played, *before)) return false;
     return say(played, sentence) && (played.stage->canGo || say(played, sentence)) && played.stage->canGo;
 }
 
@@ -52,25 +52,26 @@ void readRooms(const std::filesystem::path& path, std::vector<RoomRecord>& rooms
     file.load_file(path.c_str());
     for (auto& found : file.select_nodes("//room[@name]")) {
         auto room = found.node();
-        auto star = room.child("thing");
-        RoomRecord record{room.attribute("name").value(), star.attribute("id").value(), room.attribute("wins").value(), {}};
-        if (record.wins.empty()) record.wins = star.child("state").next_sibling("state").attribute("id").value();
-        for (auto state : star.children("state")) {
+        auto mainThing = room.child("thing");
+        RoomRecord record{room.attribute("name").value(), mainThing.attribute("id").value(), room.attribute("wins").value(), {}};
+        if (record.wins.empty()) record.wins = mainThing.child("state").next_sibling("state").attribute("id").value();
+        for (auto state : mainThing.children("state")) {
             std::istringstream all(state.attribute("by").value());
             for (std::string one; std::getline(all, one, ';');) {
                 RoomSentence sentence{
-                    "", record.star, "", state.attribute("id").value(), "", state.attribute("from").value(),
+                    "", record.mainThing, "", state.attribute("id").value(), "", state.attribute("from").value(),
                     bool(state.attribute("loses"))};
                 std::istringstream in(one);
                 in >> sentence.verb;
                 for (std::string word; in >> word;) {
-                    if (word == ">") sentence.target = record.star;
+                    if (word == ">") sentence.target = record.mainThing;
                     else (sentence.target.empty() ? sentence.thing : sentence.target) = word;
                 }
                 std::string needs = room.find_child_by_attribute("thing", "id", sentence.thing.c_str()).attribute("needs").value();
                 if (needs.starts_with(sentence.verb + " ")) sentence.needs = needs.substr(sentence.verb.size() + 1);
                 sentence.stateIfLost = state.attribute("nearly").value();
-                sentence.earlierState = star.find_child_by_attribute("state", "gives", sentence.thing.c_str()).attribute("id").value();
+                auto giver = mainThing.find_child_by_attribute("state", "gives", sentence.thing.c_str());
+                sentence.earlierState = giver.attribute("id").value();
                 if (!sentence.from.empty() && !room.attribute("sentences")) sentence.earlierState = std::exchange(sentence.from, "");
                 record.sentences.push_back(sentence);
             }
@@ -128,14 +129,14 @@ TEST_F(SentenceEvents, ALostMatchingGameCostsATurnAndNothingElse) {
         auto expected = states();
         // If a turn has two sentences, the game of the first one is lost.
         auto lost = right->from.empty() ? right : std::ranges::find(room.sentences, right->from, &RoomSentence::state);
-        if (!lost->stateIfLost.empty()) expected[played.key(room.star)] = lost->stateIfLost;
+        if (!lost->stateIfLost.empty()) expected[played.key(room.mainThing)] = lost->stateIfLost;
         int turns = played.stage->turns;
-        EXPECT_GT(turns, 2) << "players need a spare turn, because the hand helps at once only from the second match on";
+        EXPECT_GT(turns, 2) << "players need a spare turn, because the hand helps immediately only after a lost matching game";
         played.go(false);
         EXPECT_EQ(states(), expected);
         EXPECT_EQ(played.stage->turns, turns - 1);
         EXPECT_TRUE(played.stage->panels.back().Fail);
-        EXPECT_EQ(played.stage->toldStates, lost->stateIfLost.empty() ? 0 : 1);
+        EXPECT_EQ(played.stage->statePanels, lost->stateIfLost.empty() ? 0 : 1);
         ASSERT_TRUE(sayTurn(played, room, *right));
         played.go();
         EXPECT_THAT(played.stage->results, testing::ElementsAre(EventExitResult::Success));
@@ -153,10 +154,10 @@ TEST_F(SentenceEvents, EachSentenceLeadsToTheStateInTheRoomsFile) {
             PlayedEvent played(game, event);
             ASSERT_TRUE(sayTurn(played, room, sentence));
             played.go();
-            EXPECT_EQ(played.stateOf(room.star), sentence.state);
+            EXPECT_EQ(played.stateOf(room.mainThing), sentence.state);
             EXPECT_EQ(played.isOver(), sentence.state == room.wins || sentence.loses);
             for (auto result : played.stage->results) EXPECT_EQ(result, sentence.loses ? EventExitResult::Fail : EventExitResult::Success);
-            EXPECT_EQ(played.stage->toldStates, event->GetActionSequenceLength(0))
+            EXPECT_EQ(played.stage->statePanels, event->GetActionSequenceLength(0))
                 << "the comic must show the new state after each sentence";
             auto panel = played.stage->panels.back();
             for (bool isWon : {true, false}) {
@@ -357,7 +358,7 @@ TEST_F(SentenceEvents, FogHornEventEndsAfterTheThirdBump) {
     }
     ASSERT_TRUE(played.say("FOGHORN", "Bump", ""));
     played.go();
-    EXPECT_EQ(played.stage->toldStates, 1);
+    EXPECT_EQ(played.stage->statePanels, 1);
     EXPECT_TRUE(played.isOver());
 }
 
@@ -462,7 +463,7 @@ std::string answerTo(const ActionPanelVariables& panel) {
 }
 
 // TARNWICK_ANSWERS=400 prints 400 sentences with their answers; TARNWICK_ANSWERS="400 7" also sets the random seed.
-TEST_F(SentenceEvents, SentencesByChanceGetManyDifferentAnswers) {
+TEST_F(SentenceEvents, RandomSentencesGetManyDifferentAnswers) {
     auto& chance = game.host.chance;
     auto any = [&](auto& list) { return list.at(std::size_t(chance.between(0, int(list.size())))); };
     auto rooms = allRooms();
@@ -510,7 +511,7 @@ struct EverySentence : SentenceEvents, InParts<4> {};
 TEST_P(EverySentence, EndsItsTurnAndTheEventEndsWithinSixTurns) {
     auto& chance = game.host.chance;
     std::set<std::string> spoken;
-    for (auto& room : mine(allRooms())) {
+    for (auto& room : partOf(allRooms())) {
         auto event = eventIn(room.name);
         for (int round = 0; round < 6; ++round) {
             PlayedEvent played(game, event);
@@ -545,7 +546,7 @@ TEST_P(EverySentence, EndsItsTurnAndTheEventEndsWithinSixTurns) {
                 PlayedEvent played(game, event);
                 ASSERT_TRUE(sayTurn(played, room, funny)) << room.name << ": " << funny.verb << " " << funny.thing;
                 played.go();
-                EXPECT_EQ(played.stateOf(room.star), funny.state);
+                EXPECT_EQ(played.stateOf(room.mainThing), funny.state);
                 ASSERT_TRUE(sayTurn(played, room, right)) << room.name << ": " << funny.state << ", then " << right.verb;
                 played.go();
                 EXPECT_TRUE(played.isOver()) << room.name << ": " << funny.state << ", then " << right.verb;
@@ -558,7 +559,7 @@ TEST_P(EverySentence, EndsItsTurnAndTheEventEndsWithinSixTurns) {
 // Example: after the hero has eaten from the bun, a bite is missing, but the ducks can still get the bun.
 TEST_P(EverySentence, MayChangeThingsButTheGoalOfTheRoomStaysReachable) {
     int left = 0;
-    for (auto& room : mine(allRooms())) {
+    for (auto& room : partOf(allRooms())) {
         auto event = eventIn(room.name);
         if (event->GetActionSequenceLength(0) > 1) continue;
         std::set<std::pair<std::string, std::string>> deeds;
@@ -593,7 +594,7 @@ TEST_P(EverySentence, IsShownWithItsVerbThingAndTarget) {
         return std::ranges::any_of(panel.UsedObjects, isId) || std::ranges::any_of(panel.Characters, isId);
     };
     int said = 0;
-    for (auto& room : mine(allRooms())) {
+    for (auto& room : partOf(allRooms())) {
         auto endless = *eventIn(room.name);
         endless.TurnCount = 0;
         endless.MeanwhilePoints = {};          // one sentence a turn

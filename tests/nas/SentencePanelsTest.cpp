@@ -121,7 +121,7 @@ TEST_F(SentencePanels, TwoThingsDoNotHideEachOther) {
             auto panel = showAtRest(world, built);
             auto things = panel->object().find("Stage/Things");
             auto left = BoundsOf(*things->find("Target"), things->transform), right = BoundsOf(*things->find("Second"), things->transform);
-            EXPECT_LE(left.max().x, right.min.x + (things->find("Target")->get<Held>() ? 120 : 20))
+            EXPECT_LE(left.max().x, right.min.x + (things->find("Target")->get<AttachedToCharacter>() ? 120 : 20))
                 << verb << " " << thing << ", " << other << ", view " << view;
             EXPECT_GT(left.size.x, 100) << thing;
             panel->object().destroyNow();
@@ -151,7 +151,7 @@ TEST_F(SentencePanels, ThingDoesNotHideTheFaceOfThePersonWhoGetsIt) {
 }
 
 // The row of a new verb names a similar verb, whose pictures, comics and lines are used until the new verb has its own.
-TEST(AVerb, NewVerbNeedsOnlyOneRowInTheVerbTable) {
+TEST(VerbTable, NewVerbNeedsOnlyOneRow) {
     TestGame game("05_GlobalManagers");
     game.write("SerialisedData/Actions/New.xml", R"(<Action ID="Yodel" Name="Yodel" Like="Sing" Category="Charisma" TargetType="All" Preposition="TO" Synonyms="Yodel, Holler" Adverbs="Kindly"/>)");
     game.write("SerialisedData/Actions/Newer.xml", R"(<Action ID="Quack" Name="Quack" Like="Yodel" Category="Charisma" TargetType="All" Preposition="TO" Synonyms="Quack" Adverbs="Kindly"/>)");

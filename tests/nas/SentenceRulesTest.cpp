@@ -116,11 +116,11 @@ TEST_F(SentenceRules, WinIsSavedBeforeTheLastComicEnds) {
     played->rules->BeginTheater();
     played->stage->onReady();
     played->stage->onWon();
-    EXPECT_THAT(played->stage->counted, ElementsAre(EventExitResult::Success));
+    EXPECT_THAT(played->stage->savedResults, ElementsAre(EventExitResult::Success));
     EXPECT_FALSE(played->isOver());
     played->stage->onFinish();
     EXPECT_THAT(played->stage->results, ElementsAre(EventExitResult::Success));
-    EXPECT_THAT(played->stage->counted, ElementsAre(EventExitResult::Success));
+    EXPECT_THAT(played->stage->savedResults, ElementsAre(EventExitResult::Success));
 }
 
 TEST_F(SentenceRules, AdverbMightilyShakesTheCamera) {

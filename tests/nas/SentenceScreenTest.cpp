@@ -132,7 +132,7 @@ TEST_F(SentenceScreen, SynonymsLieInOneStack) {
     auto stacks = hud->object().findAllBelow<Draggable>();
     ASSERT_EQ(stacks.size(), 3u);
     EXPECT_TRUE(game.sees("throw"));
-    game.tap("More");
+    game.tap("NextButton");
     EXPECT_TRUE(game.sees("toss")) << "the next synonym must be on top of the stack";
 
     game.tap("AttributeLock");
@@ -295,7 +295,7 @@ TEST(RoomCamera, CameraLooksStraightAheadAgainAfterASentence) {
     auto turn = [&] { return std::remainder(camera->transform().rotation().eulerAngles().y, 360); };
     camera->EnableCameraControl();
     game.hold("1000,900");
-    game.holdAt("900,900");
+    game.dragTo("900,900");
     game.letGo();
     game.run(2);
     EXPECT_NEAR(turn(), 8, 0.1);               // the largest possible angle

@@ -3,8 +3,8 @@
 #include "game/nas/IStoryInPlay.h"
 
 struct StoryInPlay : IStoryInPlay {
-    // `results`: the results of completed events. `counted`: the results that events have saved.
-    std::vector<EventExitResult> results, counted;
+    // `savedResults`: results that were saved while the event was still playing. `results`: results at the end of the events.
+    std::vector<EventExitResult> results, savedResults;
 
     std::shared_ptr<const Series> ActiveSeries() const override { return nullptr; }
     int ActiveIssueNumber() const override { return 0; }
@@ -13,6 +13,6 @@ struct StoryInPlay : IStoryInPlay {
     bool IsSandboxModeOn() const override { return true; }
     bool IsPlayingEvent() const override { return true; }
     std::shared_ptr<const Tarnwick::NAS::EventData> ActiveEvent() const override { return nullptr; }
-    void SaveActiveEventResult(EventExitResult result, int) override { counted.push_back(result); }
+    void SaveActiveEventResult(EventExitResult result, int) override { savedResults.push_back(result); }
     void CompleteActiveEvent(EventExitResult result, int) override { results.push_back(result); }
 };

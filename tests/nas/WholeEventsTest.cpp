@@ -78,7 +78,7 @@ TEST_P(EveryEvent, IsWonByRightSentences) {
     });
     EXPECT_GE(events.size(), 24u);
     int rooms = 0;
-    for (auto& event : mine(events)) {
+    for (auto& event : partOf(events)) {
         ASSERT_TRUE(play(event->ID, child)) << event->SceneName.str();
         EXPECT_EQ(wins, ++rooms) << event->SceneName.str();
     }
@@ -97,8 +97,8 @@ INSTANTIATE_TEST_SUITE_P(
 
 // Children who form right sentences, but play the matching game in different ways. A child who loses it wins the next turn by a skill game,
 // which every verb leads to after a lost matching game.
-struct MatchersEvent : WholeEvents, testing::WithParamInterface<const char*> {};
-TEST_P(MatchersEvent, IsWonAfterOneMatchingGameHoweverItEnds) {
+struct EventWithMatchingGame : WholeEvents, testing::WithParamInterface<const char*> {};
+TEST_P(EventWithMatchingGame, IsWonAfterOneMatchingGameHoweverItEnds) {
     Child child(game, game);
     child.choosesWell = true;
     std::vector<std::string> words{"ShoeThief"};
@@ -120,14 +120,14 @@ TEST_P(MatchersEvent, IsWonAfterOneMatchingGameHoweverItEnds) {
         auto match = WordMiniGameManager::Get();
         if (!match || !match->IsRunning()) child.act();
         else if (behaviour == "Wrong") matchWrongly();
-        else if (behaviour == "Nothing" || !child.follow()) game.run(1);
+        else if (behaviour == "Nothing" || !child.followHand()) game.run(1);
     }
     EXPECT_EQ(ends, 1);
     EXPECT_EQ(wins, 1);
     EXPECT_EQ(games, 1);
 }
 INSTANTIATE_TEST_SUITE_P(
-    , MatchersEvent, testing::Values("Nothing", "Wrong", "AsShown"), [](auto& child) { return std::string(child.param); });
+    , EventWithMatchingGame, testing::Values("Nothing", "Wrong", "AsShown"), [](auto& child) { return std::string(child.param); });
 
 // After the first lost matching game, sentences lead to skill games, and the pointing hand shows which sentence to choose.
 TEST_F(WholeEvents, AreWonWithoutMatchingWordsByAPlayerWhoTrustsThePointingHand) {
@@ -218,12 +218,12 @@ TEST_F(WholeEvents, ReportTheirResultToTheStoryAndToAnalytics) {
 }
 
 // After fast and wrong touches, with two fingers at once and on a slow machine, the event can still be played to its end.
-struct Stormy { const char* room; int frameRate; };
-std::ostream& operator<<(std::ostream& out, const Stormy& storm) {
-    return out << storm.room << " at " << storm.frameRate << " frames a second";
+struct WildTouches { const char* room; int frameRate; };
+std::ostream& operator<<(std::ostream& out, const WildTouches& touches) {
+    return out << touches.room << " at " << touches.frameRate << " frames a second";
 }
-struct EventInAStorm : WholeEvents, testing::WithParamInterface<Stormy> {};
-TEST_P(EventInAStorm, CanStillBePlayedToItsEnd) {
+struct EventWithWildTouches : WholeEvents, testing::WithParamInterface<WildTouches> {};
+TEST_P(EventWithWildTouches, CanStillBePlayedToItsEnd) {
     std::mt19937 chance(7);
     auto any = [&](int end) { return int(chance() % unsigned(end)); };
     std::vector<std::string> words{GetParam().room};
@@ -253,6 +253,7 @@ TEST_P(EventInAStorm, CanStillBePlayedToItsEnd) {
     ASSERT_TRUE(child.playUntil("FrontEnd", 900));
     EXPECT_EQ(ends, 1);
 }
-INSTANTIATE_TEST_SUITE_P(, EventInAStorm, testing::Values(Stormy{"LetterBox", 60}, Stormy{"SnailRace", 7}, Stormy{"Bakery", 60}),
-    [](auto& storm) { return std::string(storm.param.room); });
+INSTANTIATE_TEST_SUITE_P(, EventWithWildTouches,
+    testing::Values(WildTouches{"LetterBox", 60}, WildTouches{"SnailRace", 7}, WildTouches{"Bakery", 60}),
+    [](auto& test) { return std::string(test.param.room); });
 }

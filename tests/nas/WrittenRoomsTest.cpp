@@ -121,7 +121,7 @@ TEST_F(WrittenRooms, ThingIsHiddenIfAllSentencesForAStateGiveItToSomebody) {
         ASSERT_EQ(build(room), "");
         pugi::xml_document merry;
         ASSERT_TRUE(merry.load_file((generated / "VelmoTheater/Props/RABBIT_Merry.xml").c_str()));
-        EXPECT_EQ(merry.select_node("//Onlookers/@takes").attribute().value(), taken) << by;
+        EXPECT_EQ(merry.select_node("//RoomReaction/@hides").attribute().value(), taken) << by;
     }
 }
 
@@ -156,7 +156,7 @@ TEST_F(WrittenRooms, AllMistakesAreReportedInOneBuild) {
     EXPECT_THAT(build(room), testing::HasSubstr("One.xml:4: <thing> has no end"));
     room = rabbit;
     room.replace(room.find("Sniff."), 6, "\"Sniff.\"");
-    EXPECT_THAT(build(room), testing::HasSubstr("One.xml:2: Error parsing element attribute. Is there a quote too few"));
+    EXPECT_THAT(build(room), testing::HasSubstr("One.xml:2: Error parsing element attribute. Is a quotation mark missing"));
 }
 
 TEST_F(WrittenRooms, DeletedRoomLosesItsGeneratedFiles) {
@@ -256,7 +256,7 @@ TEST_F(WrittenStories, MistypedElementIsReported) {
     act.child("intro").child("panel").append_attribute("picture") = "second";
     story.save_file(file.c_str());
     auto said = run("stories");
-    EXPECT_THAT(said, testing::HasSubstr("nobody knows what a <finnale> is. Is it finale?"));
+    EXPECT_THAT(said, testing::HasSubstr("there is no element <finnale>. Is it finale?"));
     EXPECT_THAT(said, testing::HasSubstr("'second' should be a number"));
 }
 

@@ -1,4 +1,4 @@
-// Tests events of the street by touch, in the real city: they are won, lost, left and visited again.
+// Tests the events of the street in the real city: they are won, lost, left and visited again.
 #include "engine/core/Letters.h"
 #include "engine/screen/Draggable.h"
 #include "engine/screen/Input.h"
@@ -16,7 +16,7 @@
 #include "game/nas/room/RoomThing.h"
 #include "game/nas/ui/NASWordButtons.h"
 #include "game/nas/ui/ObjectMarkers.h"
-#include "game/nas/ui/WordStack.h"
+#include "game/nas/ui/SynonymStack.h"
 #include "game/nas_1_5/street/NASDialogue.h"
 #include "game/nas_1_5/street/NASEvent.h"
 #include "game/nas_1_5/street/NASInteractableStateController.h"
@@ -129,7 +129,7 @@ TEST_F(StreetEvent, BestWordIsOfferedAtRandomPositions) {
     for (int i = 0; i < 8; ++i) {
         begin("Mei", "Hug");
         game.frames(2);
-        auto offered = game.findAll<WordStack>();
+        auto offered = game.findAll<SynonymStack>();
         auto isBest = [&](auto& stack) {
             return std::ranges::any_of(NAS::NASObjectDataHandler::GetAdverbs(), [&](auto& each) {
                 auto& adverb = each->AdverbID.str();
@@ -342,8 +342,8 @@ TEST_F(StreetEvent, TouchingTheGroundDoesNotMoveTheHeroDuringASentence) {
     EXPECT_GT(walkedDistance(), 1);
 }
 
-struct StreetEventWithAStory : StreetEvent { StreetEventWithAStory() : StreetEvent("G_831") {} };
-TEST_F(StreetEventWithAStory, PlaysItsIntroComicOnEachVisit) {
+struct StreetEventWithIntroComic : StreetEvent { StreetEventWithIntroComic() : StreetEvent("G_831") {} };
+TEST_F(StreetEventWithIntroComic, PlaysItsIntroComicOnEachVisit) {
     EXPECT_TRUE(game.sees("Four hundred shoes")) << "the host must speak after the intro comic";
     game.press("Escape");
     game.run(4);
@@ -354,11 +354,11 @@ TEST_F(StreetEventWithAStory, PlaysItsIntroComicOnEachVisit) {
     EXPECT_TRUE(street()->IsPlaying());
 }
 
-TEST_F(StreetEventWithAStory, OffersVerbsThatSuitPeople) {
+TEST_F(StreetEventWithIntroComic, OffersVerbsThatSuitPeople) {
     game.tap("\"thief\"");
     game.run(1.6);
     std::vector<std::string> offered;
-    for (auto& stack : game.findAll<WordStack>()) offered.insert(offered.end(), stack->Words.begin(), stack->Words.end());
+    for (auto& stack : game.findAll<SynonymStack>()) offered.insert(offered.end(), stack->Words.begin(), stack->Words.end());
     EXPECT_THAT(offered, testing::Contains("clap"));
 }
 
@@ -412,15 +412,15 @@ TEST_F(StreetEventWithAnOven, OvenSmokesWhenItIsLitDuringPlayButNotIfItWasLitFro
     EXPECT_EQ(thing("OVEN").Thing().state, "Lit");
 }
 
-struct StreetEventOfSkill : StreetEvent {
-    StreetEventOfSkill() : StreetEvent("G_221") {}
+struct StreetEventWithSkillGame : StreetEvent {
+    StreetEventWithSkillGame() : StreetEvent("G_221") {}
     void throwSpoon() {
         begin("SPOON", "Throw");
         street()->OnTargetSelected("KETTLE");
         street()->OnAdverbSelected("Loudly");
     }
 };
-TEST_F(StreetEventOfSkill, EachSentenceHasASkillGameAndALostOneCostsNoHeart) {
+TEST_F(StreetEventWithSkillGame, EachSentenceHasASkillGameAndALostOneCostsNoHeart) {
     auto play = [this] {
         for (int i = 0; i < 40 && !(MinigamesManager::Get() && MinigamesManager::Get()->GetMinigame()); ++i) game.run(0.25);
         game.run(6);
@@ -441,7 +441,7 @@ TEST_F(StreetEventOfSkill, EachSentenceHasASkillGameAndALostOneCostsNoHeart) {
     EXPECT_NE(thing("KETTLE").LiveData().ActiveBaseState, "Default");
 }
 
-TEST_F(StreetEventOfSkill, PassButtonForDevelopersCompletesASentenceWithoutItsSkillGame) {
+TEST_F(StreetEventWithSkillGame, PassButtonForDevelopersCompletesASentenceWithoutItsSkillGame) {
     throwSpoon();
     game.run(0.3);
     game.picture("street-tracks");
@@ -463,7 +463,6 @@ TEST(StreetWords, EachHeroHasGoodMediumAndBadAdverbsForEveryAdjective) {
         testing::ElementsAre("Kindly", "Kindly", "Kindly"));
 }
 
-// Plays an event in a scene of its own, without a story.
 TEST(StreetPlayground, PlaysAStreetEventWithoutAStory) {
     TestGame game("05_GlobalManagers", "EventTryout");
     game.run(4);
@@ -543,7 +542,8 @@ INSTANTIATE_TEST_SUITE_P(, StreetEventNames, testing::Values(1440, 1920, 2520));
 
 // ---- all street events, in every way in which they can be won
 
-struct Way { const char *event, *sentences; };                 // sentences, such as "SHOES Examine; BALL Throw BALLOON"
+// An event, and sentences that win it, such as "SHOES Examine; BALL Throw BALLOON": thing, verb and target.
+struct Way { const char *event, *sentences; };
 void PrintTo(const Way& way, std::ostream* out) { *out << way.event << ": " << way.sentences; }
 
 struct StreetEvents : StreetEvent, testing::WithParamInterface<Way> {
@@ -625,8 +625,8 @@ INSTANTIATE_TEST_SUITE_P(Ways, StreetEvents,
         Way{"G_821", "Brevok Ask; Brevok Pat"}, Way{"G_821", "BALL Throw POSTER; HONEY Pour POSTER"}, Way{"G_831", "Thief Praise"},
         Way{"G_831", "SHOES Push; LACE Give SHOES"}));
 
-// After a word that doesn't suit, the player is told which one would. TARNWICK_ANSWERS=40 prints up to 40 sentences of each event with
-// everything that is said in answer; TARNWICK_ANSWERS="40 7" also sets the random seed.
+// After an unsuitable adverb, somebody says how to do better. TARNWICK_ANSWERS=40 prints up to 40 sentences of each event with everything
+// that is said in answer; TARNWICK_ANSWERS="40 7" also sets the random seed.
 struct StreetEventByChance : StreetEvent, testing::WithParamInterface<const char*> {
     StreetEventByChance() : StreetEvent(GetParam()) {}
     std::set<std::string> heard() {
@@ -725,8 +725,8 @@ INSTANTIATE_TEST_SUITE_P(Events, AnyStreetEvent,
         Way{"G_521", ""}, Way{"G_531", ""}, Way{"G_611", ""}, Way{"G_621", ""}, Way{"G_631", ""}, Way{"G_711", ""}, Way{"G_721", ""},
         Way{"G_731", ""}, Way{"G_811", ""}, Way{"G_821", ""}, Way{"G_831", ""}));
 
-// After random touches in any order, the event can still be won. Touches on the whole screen would leave the city within seconds, so these
-// keep to the event: its words, its things, two of them at once, and the button that cancels a sentence.
+// After random touches in any order, the event can still be won. Touches on the whole screen would leave the city within seconds, so most
+// of these go to the event's words and things, sometimes with two fingers. Some cancel the sentence.
 struct StreetEventInAStorm : StreetEvent, testing::WithParamInterface<int> {
     static constexpr const char* events[] = {
         "G_111", "G_111", "G_221", "G_331", "G_511", "G_621", "G_131", "G_731", "G_721", "G_211", "G_321", "G_821"};
@@ -769,7 +769,7 @@ TEST_P(StreetEventInAStorm, CanStillBeWonAfterRandomTouches) {
     if (!street()->IsPlaying()) visitEvent();
     ASSERT_TRUE(street()->IsPlaying());
     Child clever(game, game, 1);
-    for (int i = 0; i < 90 && !TheaterSession::Get()->IsPlaying(); ++i) clever.sayInStreet();
+    for (int i = 0; i < 90 && !TheaterSession::Get()->IsPlaying(); ++i) clever.playStreetEvent();
     EXPECT_TRUE(TheaterSession::Get()->IsPlaying()) << "in state " << nameOf(NASStateController::Get()->GetActiveStateId());
 }
 INSTANTIATE_TEST_SUITE_P(Seeds, StreetEventInAStorm, testing::Range(1, 13));

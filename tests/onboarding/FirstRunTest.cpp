@@ -29,7 +29,10 @@ TEST_P(FirstRun, RandomTouchesLeadThroughTheTutorialRunToTheMap) {
 TEST(FirstStreet, PointingHandAppearsAgainWhenTheHeroStopsHalfWay) {
     TestGame game;
     game.load("01_Main");
-    auto isShown = [] { return manager<Pointing>() && manager<Pointing>()->target && manager<Pointing>()->target->name == "Ahead"; };
+    auto isShown = [] {
+        auto target = manager<Pointing>() ? manager<Pointing>()->target : nullptr;
+        return target && target->name == "DirectionHint";
+    };
     TrustingHand child(game);
     for (int i = 0; i < 60 && !isShown(); ++i) child.act();
     ASSERT_TRUE(isShown());

@@ -106,7 +106,7 @@ TEST_F(FirstSteps, WildTouchesDontPreventFinishingTheTutorial) {
     Deeds deeds(game);
     for (int round = 0; round < settingOr("ROUNDS", 3); ++round) {
         WildHands hands(game, unsigned(round + 1), 10);
-        hands.stay = true;
+        hands.neverGoesBack = true;
         for (int i = 0; i < 90 && !isIn("FrontEnd"); ++i) hands.play(1);
         Child child(game, game, unsigned(round));
         child.frameRate = 10;
@@ -134,7 +134,7 @@ TEST_F(FirstSteps, WildTouchesDontPreventLeavingTheShop) {
         for (int i = 0; i < given; ++i) coins->AddToken();
         go(GameContextId::WordGame);
         WildHands hands(game, unsigned(round + 1), 10);
-        hands.stay = true;
+        hands.neverGoesBack = true;
         hands.play(15);
         for (int i = 0; i < 150 && isIn("WordGame"); ++i) {
             if (round % 2 || given == 0) game.press("Escape"), game.run(1);
@@ -178,7 +178,7 @@ TEST_F(FirstSteps, PointingHandLeadsOutOfTheWordShopAfterAWordWasTriedInTheBook)
     game.run(2);
     game.hold("Seize");
     game.run(0.6);
-    game.holdAt("Place");
+    game.dragTo("Place");
     game.letGo();
     game.run(2);
     ASSERT_TRUE(game.sees("I'll seize"));

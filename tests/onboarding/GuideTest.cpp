@@ -14,7 +14,8 @@ namespace {
 
 TEST(Guide, OnlyTheTargetCanBeTouchedWhileThePointingHandBlocksTouches) {
     TestGame game;
-    auto screen = game.add(R"(<object name="Screen" size="1920 1080"><object name="Play" position="300 0" size="200 100"/><template from="Prefabs/UI/Guide/Pointing"/></object>)");
+    auto screen = game.add(R"(<object name="Screen" size="1920 1080"><object name="Play" position="300 0" size="200 100"/>
+        <template from="Prefabs/UI/Guide/Pointing"/></object>)");
     auto pointing = screen->findBelow<Pointing>();
     pointing->blocks = true;
     pointing->Tap(screen->find("Play"));
@@ -96,7 +97,8 @@ TEST(Guide, VoicePlaysOneNotePerSyllable) {
 
 struct Narrator : ::testing::Test {
     TestGame game;
-    Ref<NarrativePopUpView> narrator = game.add(R"(<template from="Prefabs/UI/Popups/NarrativePopUp" size="1920 1080"/>)")->get<NarrativePopUpView>();
+    Ref<NarrativePopUpView> narrator =
+        game.add(R"(<template from="Prefabs/UI/Popups/NarrativePopUp" size="1920 1080"/>)")->get<NarrativePopUpView>();
     std::vector<std::string> finished;
     void Say(std::vector<std::string> lines, bool autoHide = false) {
         auto first = lines[0];

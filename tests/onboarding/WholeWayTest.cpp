@@ -22,7 +22,7 @@ struct WholeWay : testing::Test {
         game.part<Shortcut>().mode = GameContextId::FrontEnd;
         game.load("01_Main");
         game.run(6);
-        game.findAll<FrontEndMapViewDebugger>().front()->HavePlayed();
+        game.findAll<FrontEndMapViewDebugger>().front()->SimulateProgress();
         game.run(1);
         GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
         game.run(5);

@@ -71,7 +71,7 @@ TEST_P(SaveFiles, ADamagedFileIsRenamedAndItsLastGoodCopyIsUsed) {
 TEST_P(SaveFiles, AFileThatCantBeOpenedIsNeverOverwritten) {
     for (int coins : {10, 20}) Keeper().save(coins);
     auto before = readFile(path);
-    std::optional<OutOfReach> trouble(std::in_place, path.parent_path());
+    std::optional<UnreachableFolder> trouble(std::in_place, path.parent_path());
     Keeper keeper;
     EXPECT_EQ(keeper.purse.Coins, 5);
     EXPECT_FALSE(keeper.save(6));

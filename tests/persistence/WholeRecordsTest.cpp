@@ -1,11 +1,14 @@
 // Checks that tables, save files and stories keep all their data, even members that the game itself doesn't use. Each record below is
 // filled completely, written, read as strictly as handwritten files, and written again. A new record needs one row: its name, and the
-// members in its file, in their order.
+// members in its file, in their order. If the row of a record in save files is missing, a test fails and shows it.
 #include "engine/core/RecordXml.h"
+#include "engine/system/Files.h"
 #include <algorithm>
+#include <filesystem>
 #include <gtest/gtest.h>
 #include <memory>
 #include <pugixml.hpp>
+#include <set>
 
 namespace engine {
 namespace {
@@ -143,7 +146,7 @@ constexpr RecordRow records[] = {
                     "MapLocationIDs ThemedEvents GeneralEvents StoryTriggerThreshhold StoryEvent StoryIntroEvent StoryEvents "
                     "StoryPoints NumThemedEvents NumGeneralEvents StoryUnlockBehaviour SelectedHenchmen SubStoryEvents AlterEgoEvents "
                     "AlterEgoEventStoryPoint LocationTime CharacterStorys PedestrianMoodData GuestStarData IssueHeros IsFreeRoam "
-                    "IsNewNas HasOnboardingEvents OnBoardingEvents ThingsOfPlace"},
+                    "IsNewNas HasOnboardingEvents OnBoardingEvents ObjectVisibility"},
     {"HeroSequenceOverride", "HeroID Sequences Scenes"},
     {"Series", "UniqueID Title Synopsis IssueID Hero Heroes SelectedLocation SelectedMastermind MastermindGroup SelectedMasterminds "
                "SelectedVillain SelectedVillains SelectedHenchmen SelectedAlly MacGuffin Availability IsInternal IsFreeRoam IsNewNas "
@@ -156,10 +159,43 @@ constexpr RecordRow records[] = {
                          "IsPlayingAlterEgo IsPlayingStoryBeat TokenCollected WordsWon TimePlayed GeneralEventsPlayed "
                          "TotalEventsPlayed SubStoryEventsSpawned QuestEvent QuestObjects"},
     {"UserSeriesProfile", "HeroID SeriesID LastActCompleted ActiveAct PlayerPosition Acts IsIssueFinished"},
+    {"UserIssueProfiles", "profiles"},
     {"CollectableComicBookCover", "ID Name Description Rarity IssueNumber OriginalPrintDate Title VariantName FeaturedHeroes"},
     {"CollectableGroup", "ID Name Collectables GroupType HeroID SpawnDays"},
     {"CollectablesSaveData", "UniqueID CurrentProgress CollectedPieces IsNew"},
     {"CollectablesSaveDataHolder", "LastSpawnDay LastSpawnMonth LastSpawnYear ActiveCollectables Collection"},
+    // ---- the player's comics
+    {"Comic", "SeriesTitle IssueTitle SeriesID IssueNumber UniqueID HeroID Sequence Opened"},
+    {"ComicPanelSequence", "ComicPanels"},
+    {"ComicPanel", "StartingWeather TimeOfDay TypeOfPanel AudioClip ComicPanelDialogs ComicPanelDialogCollection "
+                   "EnterTransition ExitTransition OverriddenBackgroundId Background Decal ActorAnimationPoseEvents "
+                   "Characters Props FacialExpressions Picture UseReadyToCloseTrigger"},
+    {"ComicPanelTransition", "CameraTransition TransitionDirection"},
+    {"ComicPanelDialog", "SetId RowId Text Type Tail"},
+    {"ComicPanelDialogBase", "DialogUniqueId"},
+    {"ParticalEffectPanelDialog", "ParticalEffectResoucePath", "ComicPanelDialogBase"},
+    {"ConversationSubtitlePanelDialog", "Speaker ConversationText SpeakerCharacterModel", "ComicPanelDialogBase"},
+    {"SpeechBubblePanelDialog", "Text TypeOfSpeechPanel", "ComicPanelDialogBase"},
+    {"WritersToolBubbleTail", "Position Rotation Length HasMoved"},
+    {"BlendShapeSetting", "CharacterBlendShape Value"},
+    // ---- other save data
+    {"SaveData", "Slot"},
+    {"PlayerProfile", "FirstTimePlay IsSeenSandBoxPopup HasSelectedCharacter CurrentSelectedHeroID UnlockedHeroID "
+                      "ControlScheme ScoresPerWordGroup UsagePerWord HeroActionProgress LastIssuePlayed LastActPlayed "
+                      "LastHeroPlayed LastLocationPlayed NumberOfCompletedAlterEgoEvents UnlockedIssues PlayedIssues "
+                      "ActiveEvents EventsPlayedPerIssue EventResolutions StoryPoints PlayerPosition CollectedBonuses "
+                      "UnollectedBonuses MacGuffin FirstEventCompleted CurrentIssueComicProgress CollectedTokens "
+                      "UnlockedSynonyms MarkedNewSynonyms PlayerLearningLevel FirstTokenCollected OnBoardingState "
+                      "OnboardingWordUnlockState ActiveBioReadHeroID hasUserCompletedNASTutorial"},
+    {"PlayedIssueData", "Issue ActsPlayed MacGuffin"},
+    {"HeroActionProgressTracker", "HeroID Action CurrentProgress UnlockedPopUpShown"},
+    {"ScheduleDataJson", "data"},
+    {"AchievementSaveDataHolder", "Achievements"},
+    {"AchievementSaveData", "UniqueID ID CurrentProgress PopupHasBeenShown IsNew"},
+    {"OnBoadingUserSaveData", "OnBoadingProgress"},
+    {"NewsUserSaveDataModel", "SeenNewsIds"},
+    {"ParentsCornerSettings", "EmailAddress PINNumbers PinLocked AllowNotifications GameLength LastSessionAt"},
+    {"VelmoQualitySaveData", "QualityLevel DoneInitialBenchMark"},
 };
 
 std::string membersOf(const RecordRow& row) {
@@ -238,6 +274,56 @@ TEST(WholeRecords, AllMembersAreWrittenAndReadBackUnchanged) {
         auto read = text;
         EXPECT_NO_THROW(fromXml(type, again.get(), read, Written::ByHand)) << row.record << "\n" << text;
         EXPECT_EQ(toXml(type, again.get()), text) << row.record;
+    }
+}
+
+// Returns the names of the records that the game reads from save files. The sources mention them as SaveFile<NAME>, or as the argument of
+// ReadFileFromXML.
+std::set<std::string> namesOfSavedRecords() {
+    std::set<std::string> names;
+    for (auto& entry : std::filesystem::recursive_directory_iterator(SOURCE_FOLDER "/game")) {
+        if (!entry.is_regular_file()) continue;
+        auto source = readFile(entry.path());
+        for (std::string_view use : {"SaveFile<", "Serialization::ReadFileFromXML<", "SerializationPersistent::ReadFileFromXML<"})
+            for (auto at = source.find(use); at != source.npos; at = source.find(use, at + 1)) {
+                auto start = at + use.size();
+                auto name = source.substr(start, source.find_first_of(",>", start) - start);
+                names.insert(name.substr(name.rfind(':') + 1));            // without namespaces
+            }
+    }
+    return names;
+}
+
+// Adds this type to `found` if it is a record, and all records that it can contain.
+void addRecords(const Type& type, std::set<const Type*>& found) {
+    if (type.kind == Type::Record && !found.insert(&type).second) return;
+    for (auto& row : type.rows) if (row.role != Row::Operation) addRecords(row.type(), found);
+    if (type.key) addRecords(type.key(), found);
+    if (type.item) addRecords(type.item(), found);
+}
+
+std::string rowFor(const Type& type) {
+    std::string members, base;
+    for (auto& row : type.rows) {
+        if (row.role == Row::Member) members += (members.empty() ? "" : " ") + std::string(row.name);
+        if (row.role == Row::Base) base = ", \"" + row.type().name + "\"";
+    }
+    return "{\"" + type.name + "\", \"" + members + "\"" + base + "},";
+}
+
+TEST(WholeRecords, ListContainsAllRecordsOfSaveFiles) {
+    std::set<const Type*> saved;
+    for (auto& name : namesOfSavedRecords()) {
+        auto root = std::ranges::find_if(allTypes(), [&](auto* type) { return type->name == name; });
+        if (root == allTypes().end()) ADD_FAILURE() << "there is no DESCRIBE for " << name;
+        else addRecords(**root, saved);
+    }
+    EXPECT_FALSE(saved.empty());
+    for (auto* type : saved) {
+        bool isListed = std::ranges::any_of(records, [&](auto& row) { return isIn(*type, row); });
+        bool hasMembers = std::ranges::any_of(type->rows, [](auto& row) { return row.role == Row::Member; });
+        bool isEmptyBase = !type->make && !hasMembers, isWrittenAsText = type->parse;          // these need no row
+        EXPECT_TRUE(isListed || isEmptyBase || isWrittenAsText) << "Add this row to `records`:\n    " << rowFor(*type);
     }
 }
 

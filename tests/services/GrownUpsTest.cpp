@@ -15,8 +15,8 @@
 #include "game/services/parents/VelmoReviewManager.h"
 #include "game/ui/VelmoUIManager.h"
 #include "tests/LocalServer.h"
-#include "tests/Patience.h"
 #include "tests/TestGame.h"
+#include "tests/WaitUntil.h"
 #include <gmock/gmock.h>
 #include <set>
 
@@ -25,7 +25,7 @@ namespace {
 struct Moment { DateAndTime At; DESCRIBED(Moment); };
 DESCRIBE(Moment, MEMBER(At))
 
-TEST(DatesOfOthers, DatesFromOtherProgramsMayHaveFractionsOfSecondsAndTimeZones) {
+TEST(ImportedDates, DatesFromOtherProgramsMayHaveFractionsOfSecondsAndTimeZones) {
     auto read = [](const char* text) { return fromXml<Moment>("<Moment><At>" + std::string(text) + "</At></Moment>").At.date; };
     auto moment = read("2026-12-23T10:15:00Z");
     for (auto* same : {"2026-12-23T10:15:00", "2026-12-23T10:15:00.1234567Z", "2026-12-23T11:15:00.5+01:00", "2026-12-23T04:45:00-05:30"})
@@ -33,7 +33,7 @@ TEST(DatesOfOthers, DatesFromOtherProgramsMayHaveFractionsOfSecondsAndTimeZones)
     for (auto* none : {"2026-12-23T10:15:00X", "2026-12-23T10:15:00+1", "soon"}) EXPECT_ANY_THROW(read(none)) << none;
 }
 
-TEST(Loudness, MusicThatIsSwitchedOffStaysOffWhenAPopupCloses) {
+TEST(Volume, MusicThatIsSwitchedOffStaysOffWhenAPopupCloses) {
     TestGame game("03_Audio");
     game.step(0);
     auto audio = AudioController::Get();
@@ -65,7 +65,7 @@ TEST(AllData, IsDeletedAtTheNextStartButOtherFilesStay) {
     EXPECT_EQ(left, (std::set<std::string>{"Comics", "Photos"})) << "files that the game didn't create must stay";
 }
 
-TEST(Addresses, AreRejectedIfTheyAreInvalidEmailAddresses) {
+TEST(EmailAddresses, AreRejectedIfTheyAreInvalidEmailAddresses) {
     for (auto* good : {"sam@example.org", "S.a+m_1@Post.Example.co", "a@b.c"}) EXPECT_TRUE(EmailManager::IsValidEmail(good)) << good;
     for (auto* bad :
         {"", "sam", "sam@example", "sam..x@example.org", "sam @example.org", "@example.org", "sam@-x.org", "sam@example.", "a@b@c.d"})
@@ -82,7 +82,7 @@ struct OpenedAddresses {
     ~OpenedAddresses() { setenv("PATH", mPath.c_str(), 1); }
     std::string last() const {
         std::string text;
-        comesTrue([&] {
+        waitUntil([&] {
             if (std::filesystem::exists(mNotes)) text = readFile(mNotes);
             return text.ends_with('\n');
         });
@@ -94,7 +94,7 @@ private:
     std::filesystem::path mNotes;
 };
 
-TEST(TellUs, ShowsOnlyLinksThatHaveAnAddress) {
+TEST(ContactCard, ShowsOnlyLinksThatHaveAnAddress) {
     TestGame game;
     OpenedAddresses opened(game.host.dataFolder);
     auto open = [&](const std::string& settings) {
@@ -107,7 +107,7 @@ TEST(TellUs, ShowsOnlyLinksThatHaveAnAddress) {
          "YOUTUBE_URL><TWITTER_URL>file:///etc/passwd</TWITTER_URL>");
     EXPECT_TRUE(game.sees("Do you like it?"));
     EXPECT_FALSE(game.sees("Rate it"));
-    game.picture("grown-ups-tell-us");
+    game.picture("grown-ups-contact");
     game.tap("Three");
     EXPECT_EQ(opened.last(), "1: https://www.films.example/tarnwick?a=1&b=$(rm)\n");
     game.tap("Write");
@@ -115,10 +115,10 @@ TEST(TellUs, ShowsOnlyLinksThatHaveAnAddress) {
     EXPECT_TRUE(game.sees("to hello@example.org.")) << "the address is shown in case no email program opens";
     game.tap("Email");
     EXPECT_EQ(opened.last(), "1: mailto:hello@example.org?subject=Tarnwick%20Feedback\n");
-    game.picture("grown-ups-tell-us");
+    game.picture("grown-ups-contact");
 }
 
-TEST(TellUs, RatingOpensTheStorePageDirectly) {
+TEST(ContactCard, RatingOpensTheStorePageDirectly) {
     TestGame game;
     OpenedAddresses opened(game.host.dataFolder);
     game.write(
@@ -136,7 +136,7 @@ TEST(OtherGames, OtherGamesAreListedOnlyIfTheirLinkLeadsToAKnownAppStore) {
     OpenedAddresses opened(game.host.dataFolder);
     auto picture = game.host.dataFolder / "Icon.png";
     writePng(picture, {2, 2, std::vector<std::uint8_t>(16, 200)});
-    std::string asked, list = "<ArrayOfStoreItem><!-- ours -->";
+    std::string received, list = "<ArrayOfStoreItem><!-- ours -->";
     auto item = [&](const char* name, const char* link, const char* banner) {
         list += "<StoreItem><URLfor_iOS>" + std::string(link) + "</URLfor_iOS><AppTextureName>" + name + "</AppTextureName><AppName>" + name
             + "</AppName><BannerText>" + banner + "</BannerText></StoreItem>";
@@ -146,7 +146,7 @@ TEST(OtherGames, OtherGamesAreListedOnlyIfTheirLinkLeadsToAKnownAppStore) {
     item("Trick", "https://apps.example@bad.example/", "Win a prize");
     item("Shoe", "https://apps.example/shoe?id=2", "New: the right shoe");
     LocalServer server([&](const std::string& request) {
-        asked += request;
+        received += request;
         return "HTTP/1.0 200 OK\r\n\r\n"
             + (request.starts_with("GET /more/store_front_en.xml ") ? list + "</ArrayOfStoreItem>" : readFile(picture));
     });
@@ -156,13 +156,13 @@ TEST(OtherGames, OtherGamesAreListedOnlyIfTheirLinkLeadsToAKnownAppStore) {
     for (auto scene : {"03_Audio", "12_UI", "05_GlobalManagers"}) game.load(scene);
     VelmoUIManager::Get()->OpenUIView(ViewID::ParentsCornerView);
     EXPECT_FALSE(game.sees("More from us"));
-    comesTrue([&] { game.step(0.05f); return asked.find("/more/Shoe.png") != asked.npos; });
+    waitUntil([&] { game.step(0.05f); return received.find("/more/Shoe.png") != received.npos; });
     game.drag("960,300", "960,900");           // scrolls to the last cards
     game.run(2);
     EXPECT_TRUE(game.sees("New: the right shoe"));
     EXPECT_FALSE(game.sees("Trick"));
     auto icon = game.scenes.find("OtherGames")->find("Two/Icon")->get<Image>();
-    EXPECT_TRUE(comesTrue([&] { game.step(0.05f); return icon->drawing->size == Vector2(2, 2); }))
+    EXPECT_TRUE(waitUntil([&] { game.step(0.05f); return icon->drawing->size == Vector2(2, 2); }))
         << "the card must show the downloaded picture";
     game.picture("grown-ups-other-games");
     game.tap("\"Shoe");
@@ -174,13 +174,13 @@ TEST(OtherGames, OtherGamesAreListedOnlyIfTheirLinkLeadsToAKnownAppStore) {
         EXPECT_FALSE(openAddress(none)) << none;
 }
 
-TEST(Letters, PageReportsTheResultOfSendingAnEmailAddress) {
-    std::string answer = "HTTP/1.0 200 OK\r\n\r\n{\"errorId\": 0}", asked;
+TEST(ParentEmails, PageReportsTheResultOfSendingAnEmailAddress) {
+    std::string answer = "HTTP/1.0 200 OK\r\n\r\n{\"errorId\": 0}", received;
     int letters = 0;
     LocalServer server([&](const std::string& request) {
         letters += request.starts_with("POST");
         usleep(100000);
-        return asked = request, answer;
+        return received = request, answer;
     });
     TestGame game;
     game.write("Deployment.xml",
@@ -188,27 +188,27 @@ TEST(Letters, PageReportsTheResultOfSendingAnEmailAddress) {
             + "</PARENT_EMAIL_SERVICE_URL_DEV></ApplicationSpecific>");
     for (auto scene : {"03_Audio", "12_UI", "05_GlobalManagers"}) game.load(scene);
     VelmoUIManager::Get()->OpenUIView(ViewID::ParentsCornerView);
-    auto waitFor = [&](const char* words) { return comesTrue([&] { game.step(0.02f); return game.sees(words); }); };
+    auto waitFor = [&](const char* words) { return waitUntil([&] { game.step(0.02f); return game.sees(words); }); };
     game.run(0.5);
     EXPECT_TRUE(game.sees("When there is a new story, we write to you."));
     auto internet = InternetMonitor::Get();
-    comesTrue([&] { game.step(0.02f); return internet->InternetStatus == eInternetStatus::INTERNET_UP; });
+    waitUntil([&] { game.step(0.02f); return internet->InternetStatus == eInternetStatus::INTERNET_UP; });
     internet->InternetStatus = eInternetStatus::INTERNET_DOWN;
     game.tap("Address");
     game.type("sam@example.org");
     game.tap("Send");
     EXPECT_TRUE(waitFor("nothing was sent"));
-    EXPECT_EQ(asked, "");
+    EXPECT_EQ(received, "");
     internet->InternetStatus = eInternetStatus::INTERNET_UP;
     game.tap("Send");
     game.tap("Send");
     EXPECT_TRUE(waitFor("on its way"));
     EXPECT_EQ(letters, 1) << "a double tap sends one request";
-    EXPECT_THAT(asked, ::testing::HasSubstr("POST /dev/parent-email-service/Tarnwick/subscribe"));
-    EXPECT_THAT(asked, ::testing::HasSubstr(R"({"email":"sam@example.org","template":"WelcomeEmail.html"})"));
+    EXPECT_THAT(received, ::testing::HasSubstr("POST /dev/parent-email-service/Tarnwick/subscribe"));
+    EXPECT_THAT(received, ::testing::HasSubstr(R"({"email":"sam@example.org","template":"WelcomeEmail.html"})"));
     EXPECT_TRUE(EmailManager::Get()->SendStoryCompleteEmail());
-    comesTrue([&] { game.step(0.02f); return asked.find("/send") != asked.npos; });
-    EXPECT_THAT(asked, ::testing::HasSubstr(R"({"email":"sam@example.org","template":"StoryEmail.html"})"));
+    waitUntil([&] { game.step(0.02f); return received.find("/send") != received.npos; });
+    EXPECT_THAT(received, ::testing::HasSubstr(R"({"email":"sam@example.org","template":"StoryEmail.html"})"));
     answer = "HTTP/1.0 200 OK\r\n\r\n{\"errorId\": 20}";
     game.tap("Send");
     EXPECT_TRUE(waitFor("on our list already"));

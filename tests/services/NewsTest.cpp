@@ -6,7 +6,7 @@
 #include "engine/system/Background.h"
 #include "engine/system/Digest.h"
 #include "engine/system/Files.h"
-#include "game/frontend/hub/WaysOut.h"
+#include "game/frontend/hub/OpenOtherModes.h"
 #include "game/frontend/news/LayoutBlockPopup.h"
 #include "game/frontend/news/NewsPage.h"
 #include "game/kernel/GameContextManager.h"
@@ -20,8 +20,8 @@
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/VelmoUIManager.h"
 #include "tests/LocalServer.h"
-#include "tests/Patience.h"
 #include "tests/TestGame.h"
+#include "tests/WaitUntil.h"
 #include <cstdio>
 #include <cstdlib>
 #include <gtest/gtest.h>
@@ -242,10 +242,10 @@ TEST_F(News, TooLargePictureIsNotKept) {
 }
 
 TEST_F(News, InvalidItemDoesNotHideTheOthers) {
-    struct Case { const char* what; std::string piece; };
+    struct Case { const char* fault; std::string piece; };
     for (auto& c : {Case{"an empty item", "<VelmoNewsBlockLayoutBase xsi:nil='true'/>"},
              {"an id that is too long for a file name", block("wicked", std::string(254, 'x'))}}) {
-        SCOPED_TRACE(c.what);
+        SCOPED_TRACE(c.fault);
         publish(feedOf(c.piece + block("snow", "Dot")));
         for (int day = 0; day < 2; ++day) {                // the second start uses the saved news
             start();
@@ -326,11 +326,11 @@ TEST_F(News, ItemOpensAtItsLastChapter) {
 // The bucket's server only answers signed requests. The game gets the keys for them from another address, once for all requests.
 TEST_F(News, PrivateBucketIsReadWithSignedRequests) {
     int timesSignedIn = 0;
-    std::vector<std::string> asked;
+    std::vector<std::string> seenRequests;
     bool hasKeys = false;
     LocalServer server([&](const std::string& request) -> std::string {
         if (!request.starts_with("POST /keys ")) {
-            asked.push_back(request);
+            seenRequests.push_back(request);
             return "HTTP/1.0 200 OK\r\n\r\nread";
         }
         ++timesSignedIn;
@@ -347,12 +347,12 @@ TEST_F(News, PrivateBucketIsReadWithSignedRequests) {
         reader.replies.clear();
         auto take = [&](const Reply& reply) { reader.replies.push_back(reply); };
         for (std::size_t i = 0; i < times; ++i) VelmoCloudStorageClient::GetObject("a/b.xml", ActionOf<const Reply&>(&reader, take));
-        comesTrue([&] { game.step(0); return reader.replies.size() >= times; });
+        waitUntil([&] { game.step(0); return reader.replies.size() >= times; });
     };
     ask(1);
     ASSERT_EQ(reader.replies.size(), 1u);
     EXPECT_FALSE(reader.replies[0].isFine());
-    EXPECT_THAT(asked, ::testing::IsEmpty()) << "without keys, nothing must be requested from the bucket";
+    EXPECT_THAT(seenRequests, ::testing::IsEmpty()) << "without keys, nothing must be requested from the bucket";
     hasKeys = true;
     timesSignedIn = 0;
     ask(3);
@@ -361,8 +361,8 @@ TEST_F(News, PrivateBucketIsReadWithSignedRequests) {
     EXPECT_EQ(timesSignedIn, 1);
     auto signature = base64(hmacSha1("secret", "GET\n\n\n\nx-date:Wed, 23 Dec 2026 00:00:00 GMT\nx-token:token\n/news/a/b.xml"));
     for (auto& part : {"GET /news/a/b.xml ", "x-date: Wed, 23 Dec 2026 00:00:00 GMT", "x-token: token"})
-        EXPECT_THAT(asked.at(0), ::testing::HasSubstr(part));
-    EXPECT_THAT(asked.at(0), ::testing::HasSubstr("Authorization: SIGNED KEY:" + signature));
+        EXPECT_THAT(seenRequests.at(0), ::testing::HasSubstr(part));
+    EXPECT_THAT(seenRequests.at(0), ::testing::HasSubstr("Authorization: SIGNED KEY:" + signature));
     game.host.clock.setDate(Clock::Date(std::chrono::sys_days(std::chrono::year(2026) / 12 / 24)));
     ask(1);
     EXPECT_EQ(timesSignedIn, 2) << "the keys had expired";
@@ -410,9 +410,9 @@ TEST(NewsOnTheWeb, AreDownloadedAsSoonAsTheDeviceIsOnline) {
     TestGame game(Build::Release);
     auto file = game.host.dataFolder / "Dot.png";
     writePng(file, {1, 1, {255, 0, 0, 255}});
-    std::string picture = readFile(file), asked;
+    std::string picture = readFile(file), seenRequests;
     LocalServer server([&](const std::string& request) {
-        asked += request;
+        seenRequests += request;
         return "HTTP/1.0 200 OK\r\n\r\n"
             + (request.starts_with("GET /tarnwick/pictures/Dot.png ") ? picture : feedOf(block("snow", "Dot")));
     });
@@ -420,9 +420,9 @@ TEST(NewsOnTheWeb, AreDownloadedAsSoonAsTheDeviceIsOnline) {
         "<ApplicationSpecific><STORAGE_BUCKET_PROD>" + server.url
             + "tarnwick</STORAGE_BUCKET_PROD><ENCRYPTION_SALT_FOR_XML>Tarnwick</ENCRYPTION_SALT_FOR_XML></ApplicationSpecific>");
     game.add("<object><InternetMonitor/><NewsUserSaveDataController/><ReadersNewsDataController/></object>");
-    EXPECT_TRUE(comesTrue([&] { game.step(0.01f); return CanRenderNewsUI(); })) << testing::PrintToString(game.errors());
-    EXPECT_THAT(asked, ::testing::HasSubstr("GET /tarnwick/velmo_news/VelmoNews_5.xml "));
-    EXPECT_THAT(asked, ::testing::Not(::testing::HasSubstr("Cookie")));
+    EXPECT_TRUE(waitUntil([&] { game.step(0.01f); return CanRenderNewsUI(); })) << testing::PrintToString(game.errors());
+    EXPECT_THAT(seenRequests, ::testing::HasSubstr("GET /tarnwick/velmo_news/VelmoNews_5.xml "));
+    EXPECT_THAT(seenRequests, ::testing::Not(::testing::HasSubstr("Cookie")));
 }
 
 TEST(Services, ReleaseBuildsUseOnlyHttpsAddresses) {

@@ -1,4 +1,4 @@
-// Tests the drawing quality, which is measured once on each device and then saved.
+// Tests the drawing quality, which can be measured on each device and is then saved.
 #include "engine/core/Describe.h"
 #include "game/services/quality/VelmoQualityWorkBench.h"
 #include "tests/TestGame.h"

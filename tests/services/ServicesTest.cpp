@@ -5,8 +5,8 @@
 #include "game/services/analytics/AnalyticsManager.h"
 #include "game/services/net/Downloader.h"
 #include "game/services/net/InternetMonitor.h"
-#include "tests/Patience.h"
 #include "tests/TestGame.h"
+#include "tests/WaitUntil.h"
 #include <netinet/in.h>
 #include <set>
 #include <sstream>
@@ -85,7 +85,7 @@ TEST_F(Analytics, ZoneReportsOnlyThePlayersFirstVisit) {
     service->answer("available");
     game.add(
         "<object><Collider kind='Zone' size='2 2 2'/><AnalyticsTrigger AnalyticsTriggerTag='Onboarding_Traversal_Obstacle_B'/></object>");
-    auto player = game.add("<object tag='Player' position='9 0 0'><Collider size='1 1 1' moves='true'/></object>");
+    auto player = game.add("<object tag='Player' position='9 0 0'><Collider size='1 1 1' canMove='true'/></object>");
     for (float x : {9.f, 0.f, 9.f, 0.f}) {
         player->transform.setPosition(Vector3(x, 0, 0));
         game.run(0.1);
@@ -237,7 +237,7 @@ TEST(Internet, EventsAreRaisedWhenTheConnectionComesAndGoes) {
             + "</PING_ADDRESS></ApplicationSpecific>");
     auto monitor = game.add("<object><InternetMonitor/></object>")->get<InternetMonitor>();
     Counter up(monitor->InternetIsUp), down(monitor->InternetIsDown);
-    EXPECT_TRUE(comesTrue([&] { game.step(0.01f); return up == 1; }));
+    EXPECT_TRUE(waitUntil([&] { game.step(0.01f); return up == 1; }));
     close(server);
     game.step(15);
     game.step(0.1f);

@@ -12,7 +12,7 @@ namespace {
 struct TimeIsUp : testing::TestWithParam<const char*>, FrontEndGame {};
 
 TEST_P(TimeIsUp, RandomTouchesDoNotLeaveTheFrontEnd) {
-    knowsTheGame();
+    completeTutorials();
     open();
     std::set<std::string> modes;
     game.at(Phase::EndOfFrame, [&](float) { modes.insert(GameContextManager::Get()->CurrentContextId().str()); });

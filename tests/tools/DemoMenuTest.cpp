@@ -116,7 +116,7 @@ TEST(DemoMenu, ChosenLogFiltersAreSavedAndUsed) {
     EXPECT_EQ(last, "Hit");
 }
 
-// The game runs beside the page, which shows what the mission controller logs.
+// The game runs beside the page, which shows the story's progress.
 TEST(StoryDebugger, LogsTheStoryAndPlaysTheChosenEvent) {
     TestGame game("StoryDebugger");
     game.wait("Choice", 90);
@@ -175,7 +175,7 @@ TEST(DeveloperToolsByChance, WildTouchesCauseNoErrors) {
         game.wait("Choice", 90);
         Counter used(Control::OnAnyUse);
         WildHands hands(game, seed, 20);
-        hands.stay = true;
+        hands.neverGoesBack = true;
         for (int i = 0; i < 8; ++i) {
             if (!game.Player::find("Speed")) game.press("F3");
             if (game.scenes.isLoaded("Benchmark")) game.scenes.find("StartBenchmark")->get<Button>()->Click();  // back to the game

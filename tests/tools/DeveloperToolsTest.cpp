@@ -15,8 +15,8 @@
 #include "game/tools/debug/DeveloperCommandsManager.h"
 #include "game/tools/demo/Examples.h"
 #include "game/tools/pages/Tip.h"
-#include "tests/Patience.h"
 #include "tests/TestGame.h"
+#include "tests/WaitUntil.h"
 #include <gmock/gmock.h>
 #include <thread>
 
@@ -63,14 +63,14 @@ TEST_F(DeveloperTools, ConsoleRunsTypedCommands) {
     EXPECT_THAT(replyTo("imdev"), ElementsAre("    Congrats you a are dev"));
     EXPECT_TRUE(DeveloperCommandsManager::Get()->GetFlag("imdev"));
     EXPECT_THAT(replyTo("command"), ElementsAre(testing::AnyOf("    Good words, everybody!", "    Has anybody seen my other shoe?")));
-    EXPECT_THAT(replyTo("new NASTargetCards Target_Tram"), ElementsAre(testing::HasSubstr("Target_Tram stands in")));
+    EXPECT_THAT(replyTo("new NASTargetCards Target_Tram"), ElementsAre(testing::HasSubstr("Target_Tram is written to")));
     auto written =
         Serialization::ReadFileFromXML<Tarnwick::NASPickACard::Model::TargetCardCollection>("New_NASTargetCards.xml").CardCollection;
     ASSERT_TRUE(written.contains("Target_Tram"));
     EXPECT_EQ((*written.find("Target_Tram"))->ActionAjectives.size(), 6u);
     game.add("<object><NewsUserSaveDataController/><ReadersNewsDataController/></object>");
     EXPECT_EQ(replyTo("news").at(0), "    Asking for Samples/News/velmo_news/VelmoNews_5.xml");
-    comesTrue([&] { game.run(0.01f); return lines().size() >= 3; });
+    waitUntil([&] { game.run(0.01f); return lines().size() >= 3; });
     EXPECT_THAT(lines().back(), testing::MatchesRegex(" *Edition [0-9]+ has ([0-9]+) pieces, [1-9][0-9]* with all their pictures."));
     for (int i = 0; i < 20; ++i) enter("ver");
     EXPECT_NEAR(game.scenes.find("List")->get<ScrollList>()->position().y, 0, 0.01) << "the list must scroll to the last line";
@@ -88,7 +88,7 @@ TEST_F(DeveloperTools, PanelOnTheStageCanBeChangedFromTheConsole) {
     for (std::string place : {"Park_Pond_Shore_02_Low", "Park_Pond_Shore_01_High", "Park_Pond_Shore_High"})
         game.write("VelmoTheater/Places/" + place + ".xml", "<template from='VelmoTheater/Places/Pond' name='" + place + "'/>");
     game.press("`");
-    EXPECT_THAT(replyTo("angle low"), ElementsAre("    No comic is on the stage."));
+    EXPECT_THAT(replyTo("angle low"), ElementsAre("    No comic panel is being shown."));
     game.load("10_VelmoTheatre");
     auto strip = std::make_shared<Tarnwick::MissionSystem::ComicPanelSequence>();
     auto& data = strip->ComicPanels.emplace_back();
@@ -105,7 +105,7 @@ TEST_F(DeveloperTools, PanelOnTheStageCanBeChangedFromTheConsole) {
     EXPECT_EQ(panel->object().find("Stage/Backdrop")->transform.scale().x, 1);
 
     EXPECT_THAT(replyTo("bubble 5"), ElementsAre("    There is no such column."));
-    EXPECT_THAT(replyTo("bubble 0").at(0), HasSubstr("SpeechBubble_0_2 lies on the last one."));
+    EXPECT_THAT(replyTo("bubble 0").at(0), HasSubstr("SpeechBubble_0_2 covers the last one."));
     auto place = panel->object().find("Stage/Bubbles/SpeechBubble_0_2");
     ASSERT_TRUE(place);
     EXPECT_EQ(place->findBelow<Label>()->text, "0,2");
@@ -113,10 +113,10 @@ TEST_F(DeveloperTools, PanelOnTheStageCanBeChangedFromTheConsole) {
     game.picture("panel-editors");
     replyTo("bubble");
     EXPECT_EQ(Window::clipboard(), "<object position=\"-300 20\" size=\"760 180\"><DialogLocation SetId=\"0\" UniqueDialogId=\"2\" "
-                                "speaker=\"Hero\" hugs=\"0 0\"/></object>\n");
+                                "speaker=\"Hero\" alignment=\"0 0\"/></object>\n");
 
     game.write("PanelXML", "in the way, as a full disk is");
-    EXPECT_THAT(replyTo("panel").at(0), HasSubstr("It isn't written: "));
+    EXPECT_THAT(replyTo("panel").at(0), HasSubstr("The design can't be saved: "));
 }
 
 // The view shows the current values. They can't be edited, because changes would have no effect.
@@ -253,7 +253,7 @@ TEST(LogFile, ContainsOnlyTheChosenCategories) {
     DebugUtils::Get().LogMessage(MessageFilter::Tools, "Said once");
     game.load("NoSuchScene");
     std::string text;
-    comesTrue([&] {
+    waitUntil([&] {
         game.frames(1);
         text = readFile(DebugUtils::LogFileName());
         return text.find("NoSuchScene") != text.npos;

@@ -3,8 +3,8 @@
 #include "game/kernel/Manager.h"
 #include "game/tools/mission_editor/MissionEngineDataManager.h"
 #include "tests/LocalServer.h"
-#include "tests/Patience.h"
 #include "tests/TestGame.h"
+#include "tests/WaitUntil.h"
 
 namespace {
 
@@ -29,7 +29,7 @@ struct Sheets : ::testing::Test {
         waitWhile("Waiting for the sheet ...");
     }
     void waitWhile(const std::string& status) {
-        ASSERT_TRUE(comesTrue([&] { game.frames(1); return WebScriptClient::Get()->Status() != status; }));
+        ASSERT_TRUE(waitUntil([&] { game.frames(1); return WebScriptClient::Get()->Status() != status; }));
     }
     static std::string textOf(const std::string& path) {
         std::string text;
@@ -44,7 +44,7 @@ TEST_F(Sheets, ImportTextsInAllLanguages) {
         "{\"TextTag\":\"TEA\",\"English\":\"Coffee\",\"French\":\"Du café\"}]";
     auto before = textOf("XML/Localization/LocalizedText_EN");
     run(*manager<LocalizationSheetImporter>());
-    EXPECT_THAT(WebScriptClient::Get()->Status(), HasSubstr("came from the sheet: 1."));
+    EXPECT_THAT(WebScriptClient::Get()->Status(), HasSubstr("Imported texts: 1."));
     EXPECT_THAT(asked, HasSubstr("action=getTable"));
     EXPECT_THAT(asked, HasSubstr("ssid=sheet7"));
     EXPECT_THAT(asked, HasSubstr("type=FrontEnd"));
@@ -67,14 +67,14 @@ TEST_F(Sheets, InvalidSpreadsheetDataIsReportedAndChangesNoFile) {
     game.frames(1);
     struct { Ref<SheetImporter> importer; const char *answer, *status;
     } cases[] = {
-        {outside, "TBL_DATA_../../x_ENDTYPE\n[{\"TextTag\":\"A\"}]", "no name for a file"},
+        {outside, "TBL_DATA_../../x_ENDTYPE\n[{\"TextTag\":\"A\"}]", "isn't a valid file name"},
         {manager<LocalizationSheetImporter>(),
             "TBL_DATA_FrontEnd_ENDTYPE\n[{\"TextTag\":\"A\",\"English\":\"a\"},{\"English\":\"no tag\"}]",
             "Nothing is written: the sheet has a text without a TextTag"},
         {manager<LocalizationSheetImporter>(), "TBL_DATA_FrontEnd_ENDTYPE\n[]", "Nothing is written: the sheet has no rows"},
         {manager<LocalizationSheetImporter>(), "TBL_DATA_FrontEnd_ENDTYPE\n{\"error\":\"no sheet\"}", "no rows"},
         {manager<LocalizationSheetImporter>(), "TBL_DATA_FrontEnd_ENDTYPE\nno table", "Nothing is written: "},
-        {manager<LocalizationSheetImporter>(), "TBL_DATA_Other_ENDTYPE\n[{\"TextTag\":\"A\"}]", "Nobody here asked for"},
+        {manager<LocalizationSheetImporter>(), "TBL_DATA_Other_ENDTYPE\n[{\"TextTag\":\"A\"}]", "wasn't requested"},
         {manager<LocalizationSheetImporter>(), "TBL_DATA", "Undefined server response"},
         {manager<LocalizationSheetImporter>(), "OBJ_CREATED_OK?", "Undefined server response"},
         {manager<LocalizationSheetImporter>(), "CONN_ERROR nobody there", "nobody there"},
@@ -107,7 +107,7 @@ TEST_F(Sheets, ImportAndExportTheLinesOfComics) {
     EXPECT_THAT(textOf("XML/DialogueData"), HasSubstr("<GenericDialogue>Hm\\n</GenericDialogue>"));
     answer = "OBJ_CREATED_OK";
     lines->ExportIntro();
-    comesTrue([&] { game.frames(1); return WebScriptClient::Get()->Status() == "Object saved correctly."; });
+    waitUntil([&] { game.frames(1); return WebScriptClient::Get()->Status() == "Object saved correctly."; });
     EXPECT_THAT(asked, HasSubstr("type=ImportFromProject%28Intro%26Outro%29"));
     EXPECT_THAT(asked, HasSubstr("GenericDialogue="));
 }

@@ -254,7 +254,7 @@ TEST_F(TableEditor, InterruptedChangeIsRolledBackAndReportedAtTheNextStart) {
     game.load("VelmoEngineMain");
     game.wait("Tables");
     game.frames(3);
-    EXPECT_TRUE(game.sees("cut off"));
+    EXPECT_TRUE(game.sees("interrupted"));
     EXPECT_TRUE(tables().VillainData->FindRow("Thief"));
     expectAsBefore();
 }

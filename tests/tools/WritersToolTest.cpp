@@ -429,6 +429,7 @@ TEST(StoryText, ChangesKeepTheFormattingOfTheFile) {
     text.Set(1, "thing", "Boot", "cover");
     EXPECT_EQ(text.str(), replaced(" title='C'>", ">\n    <cover thing=\"Boot\"/>"));
     EXPECT_EQ(StoryText("<story title=\"A\" number=5></story>").Get(0, "title"), "A") << "a value without quotes must be skipped";
+    EXPECT_EQ(StoryText("<story title='2 &gt; 1, isn&apos;t it?'></story>").Get(0, "title"), "2 > 1, isn't it?");
 }
 
 // A story has one to three acts. Acts can be removed, added, swapped, or copied from another story. Undo must restore the file exactly.
@@ -612,6 +613,10 @@ TEST_F(WritersTool, ChangesInTheToolAndByHandAreMerged) {
             ::testing::HasSubstr("Two at once"), ::testing::HasSubstr("\"Here\""), ::testing::Not(::testing::HasSubstr("By hand"))));
     EXPECT_EQ(story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue1Intro)->ScenePanels.size(), 5u);
     expectItIsPlayed();
+    for (int i = 0; i < 2; ++i) story().RemoveAct(1);
+    for (int i = 0; i < 2; ++i) story().Undo();
+    EXPECT_EQ(story().ActCount(), 3) << "steps after the merge can be undone";
+    EXPECT_TRUE(story().CanRedo());
 
     auto whole = textOf(other);
     game.write(other + ".xml", "<story number=\"5\"");

@@ -257,11 +257,11 @@ namespace {
 
 // The longest text that the game puts into each label that its template leaves empty. The key is the end of the label's path.
 constexpr std::pair<std::string_view, std::string_view> longest[] = {
-    {"Target/Lift/Front/Panel/CardName", "Supreme Axolan"},
-    {"AdverbMultiplier/Lift/Front/Panel/CardName", "mischievously"},
-    {"Adjective/Lift/Front/Panel/CardName", "lightning-fast"},
-    {"Action/Lift/Front/Panel/CardName", "Examine"},
-    {"HeroFinisher/Lift/Front/Panel/CardName", "Feather Dive"},
+    {"Target/MovingPart/Front/Panel/CardName", "Supreme Axolan"},
+    {"AdverbMultiplier/MovingPart/Front/Panel/CardName", "mischievously"},
+    {"Adjective/MovingPart/Front/Panel/CardName", "lightning-fast"},
+    {"Action/MovingPart/Front/Panel/CardName", "Examine"},
+    {"HeroFinisher/MovingPart/Front/Panel/CardName", "Feather Dive"},
     {"CardName", "with a cherry on top"},
     {"HeroAdjective", "lightning-fast"},
     {"HeroSecondaryText", "investigator"},

@@ -24,14 +24,14 @@ TEST_P(LegibilityEverywhere, EveryTemplateCanBeReadAndTouched) {
         for (auto& file : fs::recursive_directory_iterator(resources / folder))
             if (file.path().extension() == ".xml") templates.push_back(fs::relative(file.path(), resources).replace_extension().string());
     std::ranges::sort(templates);
-    for (auto& path : mine(templates)) {
+    for (auto& path : partOf(templates)) {
         bool isOneOfMany = path.find("/CardDecks/") != path.npos && !path.ends_with("__Generic_Placeholder");
         // The placeholder stands for all decks. Samples/Kinds shows all kinds of cards, but smaller than in the game.
         if (isOneOfMany || path == "Samples/Kinds") continue;
         auto original = loadTemplate(path);
         if (!original) continue;               // not a template
-        auto canvas = world.add("<object name='Shown' at='fill'><Canvas order='1000' hidesRest='true'/><object at='fill'><Image "
-                                "colour='paper'/></object></object>");
+        auto canvas = world.add("<object name='Shown' at='fill'><Canvas order='1000' hidesEverythingBehind='true'/><object at='fill'>"
+                                "<Image colour='paper'/></object></object>");
         auto shown = instantiate(original, canvas);
         if (auto root = shown->find("Root")) root->setActive(true);
         fillWithLongestTexts(*shown);
@@ -53,7 +53,7 @@ TEST(Legibility, DisabledButtonIsFlatAndHasPaleLetters) {
     auto ready = look();
     button->isInteractable = false;
     world.frames();
-    EXPECT_EQ(look(), std::pair(button->flat, 0.5f));
+    EXPECT_EQ(look(), std::pair(button->disabledDrawing, 0.5f));
     button->isInteractable = true;
     world.frames();
     EXPECT_EQ(look(), ready);

@@ -10,9 +10,9 @@ using testing::IsEmpty;
 
 ENUM(GardenModes, Garden, Lost)
 
-struct ModesInRows : testing::Test {
+struct ViewContexts : testing::Test {
     TestGame game{"12_UI"};
-    ModesInRows() {
+    ViewContexts() {
         game.write("scenes/Garden.xml", "<scene><object name='Pond'/></scene>");
         game.write("scenes/Sky.xml", "<scene><object name='Cloud'/></scene>");
         game.write("Prefabs/UI/GardenUI.xml",
@@ -29,7 +29,7 @@ struct ModesInRows : testing::Test {
     }
 };
 
-TEST_F(ModesInRows, LoadTheirScenesAndViewAndRemoveThemOnExit) {
+TEST_F(ViewContexts, LoadTheirScenesAndViewAndRemoveThemOnExit) {
     change(GardenModes::Garden);
     EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GardenModes::Garden);
     EXPECT_TRUE(game.scenes.find("Cloud") && game.scenes.find("Pond"));
@@ -40,7 +40,7 @@ TEST_F(ModesInRows, LoadTheirScenesAndViewAndRemoveThemOnExit) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
-TEST_F(ModesInRows, ButtonOpensTheModeAndBackReturnsToThePreviousOne) {
+TEST_F(ViewContexts, ButtonOpensTheModeAndBackOpensTheFrontEnd) {
     auto menu = game.add("<object><Canvas/><template from='Prefabs/Controls/Button' name='ToGarden'><LeadsToMode Mode='Garden'/></template>"
         "<template from='Prefabs/Controls/Button' name='ToMoon'><LeadsToMode Mode='Moon'/></template></object>");
     EXPECT_FALSE(menu->find("ToMoon")->isActive());
@@ -52,7 +52,7 @@ TEST_F(ModesInRows, ButtonOpensTheModeAndBackReturnsToThePreviousOne) {
     EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GameContextId::FrontEnd);
 }
 
-TEST_F(ModesInRows, FrontEndIsEnteredIfASceneOfTheModeIsMissing) {
+TEST_F(ViewContexts, FrontEndIsEnteredIfASceneOfTheModeIsMissing) {
     change(GardenModes::Lost);
     EXPECT_EQ(GameContextManager::Get()->CurrentContextId(), GameContextId::FrontEnd);
     EXPECT_THAT(game.errors(), testing::Contains(HasSubstr("the scene Nowhere can't be loaded")));

@@ -31,23 +31,23 @@ struct Page : UIOverlayScreenBase {
     void Hide() override { UIOverlayScreenBase::Hide(); say("hidden"); }
     EnumName leadsTo;                          // the next Show() switches to this screen, then clears it
     void Back() override { say("asked to go back"); }
-    void say(const char* what) { told.push_back(object().name + " " + what); }
+    void say(const char* what) { callLog.push_back(object().name + " " + what); }
     Ref<UIViewBase> view() const { return mViewBaseContainer; }
     DESCRIBED(Page);
 };
 DESCRIBE(Page, BASE(UIOverlayScreenBase), MEMBER(id))
 
 struct HubView : UIOverlayViewBase {
-    void OpenUiView() override { UIOverlayViewBase::OpenUiView(); told.push_back("overlay opened"); }
-    void HideUiView() override { UIOverlayViewBase::HideUiView(); told.push_back("overlay hidden"); }
-    void OnFinishLoadAllSecondaryViews() override { told.push_back("all parts there"); }
+    void OpenUiView() override { UIOverlayViewBase::OpenUiView(); callLog.push_back("overlay opened"); }
+    void HideUiView() override { UIOverlayViewBase::HideUiView(); callLog.push_back("overlay hidden"); }
+    void OnFinishLoadAllSecondaryViews() override { callLog.push_back("all parts there"); }
     DESCRIBED(HubView);
 };
 DESCRIBE(HubView, BASE(UIOverlayViewBase))
 
 struct HubPart : UISecondaryViewBase {
-    void OpenUiView() override { UISecondaryViewBase::OpenUiView(); told.push_back(object().name + " opened"); }
-    void HideUiView() override { UISecondaryViewBase::HideUiView(); told.push_back(object().name + " hidden"); }
+    void OpenUiView() override { UISecondaryViewBase::OpenUiView(); callLog.push_back(object().name + " opened"); }
+    void HideUiView() override { UISecondaryViewBase::HideUiView(); callLog.push_back(object().name + " hidden"); }
     DESCRIBED(HubPart);
 };
 DESCRIBE(HubPart, BASE(UISecondaryViewBase))
@@ -73,7 +73,7 @@ struct Views : ::testing::Test {
     Ref<VelmoUIManager> ui;
 
     void SetUp() override {
-        told.clear();
+        callLog.clear();
         world.templates["Prefabs/UI/Widgets/FrontEndEventBannerWidget"] =
             "<object name='Banner' size='300 80'><Banner RootObject='Root'/><object name='Root'/></object>";
         world.templates["Heroes"] = "<object name='heroes'><Page id='Heroes' ExtendedToScreenSpaceUI='true'/></object>";
@@ -105,12 +105,12 @@ struct Views : ::testing::Test {
 
 TEST_F(Views, OpensAllPartsOfAViewInOrderAndClosesThem) {
     open();
-    auto lines = heard();
+    auto lines = takeCallLog();
     EXPECT_THAT(std::vector(lines.end() - 6, lines.end()),
         ElementsAre("map shown", "overlay opened", "screen part opened", "map behind shown", "world part opened", "all parts there"));
     EXPECT_EQ(ui->LoadedUIViews().size() + ui->LoadedScreenSpaceUIViews().size() + ui->LoadedWorldSpaceUIViews().size(), 3u);
     ui->CloseUiView(ViewID::FrontEndView);
-    EXPECT_THAT(heard(), ElementsAre("overlay hidden", "world part hidden", "screen part hidden"));
+    EXPECT_THAT(takeCallLog(), ElementsAre("overlay hidden", "world part hidden", "screen part hidden"));
     EXPECT_FALSE(ui->ActiveOverlayView());
     EXPECT_TRUE(ui->LoadedUIViews().empty());
     world.step(0);
@@ -128,13 +128,13 @@ TEST_F(Views, ViewDestroyedWithoutBeingClosedCanBeOpenedAgain) {
 
 TEST_F(Views, ScreensWithTheSameIdInOtherPartsAreShownAndHiddenTogether) {
     auto& view = open();
-    heard();
+    takeCallLog();
     view.ShowScreen(Pages::Heroes);
-    EXPECT_THAT(heard(), ElementsAre("map hidden", "heroes shown", "heroes behind shown"));
+    EXPECT_THAT(takeCallLog(), ElementsAre("map hidden", "heroes shown", "heroes behind shown"));
     view.ShowScreen(Pages::Comics);
-    EXPECT_THAT(heard(), IsEmpty());
+    EXPECT_THAT(takeCallLog(), IsEmpty());
     view.ShowScreen(Pages::Map);
-    EXPECT_THAT(heard(), ElementsAre("heroes hidden", "heroes behind hidden", "map shown"));
+    EXPECT_THAT(takeCallLog(), ElementsAre("heroes hidden", "heroes behind hidden", "map shown"));
     auto& history = view.ScreenCollection().ActiveScreenHistory();
     EXPECT_TRUE(history.IsTop(Pages::Map));
     EXPECT_EQ(history.GetElementAt(1), Pages::Heroes);
@@ -143,10 +143,10 @@ TEST_F(Views, ScreensWithTheSameIdInOtherPartsAreShownAndHiddenTogether) {
 
 TEST_F(Views, ScreenCanSwitchToAnotherOneWhileItIsBeingShown) {
     auto& view = open();
-    heard();
+    takeCallLog();
     view.GetScreen(Pages::Heroes).as<Page>()->leadsTo = Pages::Map;
     view.ShowScreen(Pages::Heroes);
-    EXPECT_THAT(heard(), ElementsAre("map hidden", "heroes shown", "heroes hidden", "heroes behind hidden", "map shown"));
+    EXPECT_THAT(takeCallLog(), ElementsAre("map hidden", "heroes shown", "heroes hidden", "heroes behind hidden", "map shown"));
     EXPECT_EQ(view.GetActiveScreen(), view.GetScreen(Pages::Map));
 }
 
@@ -162,10 +162,10 @@ TEST_F(Views, WidgetSlotSetsThePositionAndTheViewOfItsWidget) {
     auto& view = open();
     auto banner = view.WidgetsCollection().GetWidget<Banner>(Widgets::FrontEndEventBannerWidget);
     EXPECT_EQ(banner->view(), &view);
-    auto& place = banner->transform();
-    EXPECT_EQ(place.size(), (Vector2{100, 20}));
-    EXPECT_EQ(place.position(), Vector3(3, 4, 5));
-    EXPECT_EQ(place.rectangle().size, (Vector2{500, 20}));            // the slot's width of 400, plus 100
+    auto& bannerTransform = banner->transform();
+    EXPECT_EQ(bannerTransform.size(), (Vector2{100, 20}));
+    EXPECT_EQ(bannerTransform.position(), Vector3(3, 4, 5));
+    EXPECT_EQ(bannerTransform.rectangle().size, (Vector2{500, 20}));  // the slot's width of 400, plus 100
     banner->Hide();
     EXPECT_TRUE(banner->object().isActive());
     EXPECT_FALSE(banner->object().find("Root")->isActive());
@@ -189,9 +189,9 @@ TEST_F(Views, BackButtonCallsBackOnTheVisibleScreenOnly) {
     auto view = ui->ActiveOverlayView();
     auto button = view->WidgetsCollection().GetWidget<BtnBackWidgets>(Widgets::BtnBackWidgets);
     view->ShowScreen(Pages::Heroes);
-    heard();
+    takeCallLog();
     button->OnClickButton();
-    EXPECT_THAT(heard(), ElementsAre("heroes asked to go back"));
+    EXPECT_THAT(takeCallLog(), ElementsAre("heroes asked to go back"));
 }
 
 TEST_F(Views, ScreensAndPopupsCanBeDefinedWithoutAClass) {

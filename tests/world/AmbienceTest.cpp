@@ -29,7 +29,7 @@ TEST(Ambience, ZoneSoundReplacesTheCitySoundWhileTheHeroIsInside) {
     auto place = game.add(
         R"(<object name="Ambience"><AmbientZoneManager AmbientFadeTime="4"/><Sound clip="Sounds/CityAmbience" volume="0.5" loops="true"/>
         <object name="Sea"><Collider kind="Zone" size="4 4 4"/><Sound clip="Sounds/SeaAmbience" volume="0.8" loops="true"/><AmbientZone/></object></object>)");
-    auto hero = game.add(R"(<object name="Hero" tag="Player" position="10 0 0"><Collider size="1 1 1" moves="true"/></object>)");
+    auto hero = game.add(R"(<object name="Hero" tag="Player" position="10 0 0"><Collider size="1 1 1" canMove="true"/></object>)");
     auto city = place->get<Sound>(), sea = place->find("Sea")->get<Sound>();
     game.run(1);
     EXPECT_EQ(city->volume, 0.5f);
@@ -108,7 +108,7 @@ TEST(Cameras, MathHelpersCalculateCorrectly) {
     EXPECT_LT((VRotate({1, 0, 0}, 90, {0, 0, 2}) - Vector3(0, 1, 0)).length(), 1e-4f);
 }
 
-TEST(SmallParts, RotateObjectTurnsDestroyEmptyDeletesAndNPCAnimationSetterAnimates) {
+TEST(WorldComponents, RotateObjectTurnsDestroyEmptyDeletesAndNPCAnimationSetterAnimates) {
     TestGame game;
     auto wheel = game.add("<object><RotateObject mRotateSpeed='0 0 6'/></object>");
     auto holder = game.add("<object><DestroyEmpty/><object name='Last'/></object>");
@@ -128,7 +128,7 @@ TEST(SmallParts, RotateObjectTurnsDestroyEmptyDeletesAndNPCAnimationSetterAnimat
     EXPECT_FALSE(holder);
 }
 
-TEST(Layers, ParallaxLayerMovesWithTheTiltUpToItsLimit) {
+TEST(Cameras, ParallaxLayerMovesWithTheTiltUpToItsLimit) {
     TestGame game;
     auto layer = game.add("<object position='100 5'><ParallaxCamera ClampHorizontal='10' Speed='20'/></object>");
     auto lean = [&](float tilt) {              // simulates a tilt from -1 to 1 by the position of the mouse

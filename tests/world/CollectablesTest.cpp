@@ -10,12 +10,12 @@ using ::testing::IsEmpty;
 using ::testing::SizeIs;
 using Data = CollectableDataManager;
 
-struct Covers : ::testing::Test {
+struct HiddenCovers : ::testing::Test {
     TestGame game;
     Ref<CollectableManager> covers;
     Ref<Object> map;
 
-    Covers() {
+    HiddenCovers() {
         game.write("Collectables/CollectableData/Covers.xml",
             "<Covers><CollectableComicBookCover ID='Cake'/><CollectableComicBookCover ID='Kite'/></Covers>");
         game.write("Collectables/CollectableGroups/Groups.xml",
@@ -42,7 +42,7 @@ struct Covers : ::testing::Test {
     }
 };
 
-TEST_F(Covers, FiveCoverPiecesAppearPerDayAndCollectedOnesDoNotReturn) {
+TEST_F(HiddenCovers, FiveCoverPiecesAppearPerDayAndCollectedOnesDoNotReturn) {
     EXPECT_THAT(stored().Collection, SizeIs(2));
     EXPECT_FALSE(Data::HasSaveDataInitialised());
     EXPECT_THAT(enter(), SizeIs(5));
@@ -67,7 +67,7 @@ TEST_F(Covers, FiveCoverPiecesAppearPerDayAndCollectedOnesDoNotReturn) {
     EXPECT_THAT(enter(), SizeIs(5)) << "this is also a Friday the 9th of January, but of another year, so new pieces must appear";
 }
 
-TEST_F(Covers, FifthPieceUnlocksTheCoverOnlyOnce) {
+TEST_F(HiddenCovers, FifthPieceUnlocksTheCoverOnlyOnce) {
     for (int i = 0; i < 5; ++i) covers->PickUpCollectable("Cake");
     EXPECT_FALSE(Data::HasUnlockedCollectable("Cake")) << "the covers aren't loaded yet";
     Data::LoadCollectablesFromScriptables();
@@ -86,7 +86,7 @@ TEST_F(Covers, FifthPieceUnlocksTheCoverOnlyOnce) {
     EXPECT_THAT(Data::GetActiveCollectables(), testing::ElementsAre("Kite")) << "all covers together lack only one piece";
 }
 
-TEST_F(Covers, DuplicateCoverIdIsReportedAndKeepsTheProgress) {
+TEST_F(HiddenCovers, DuplicateCoverIdIsReportedAndKeepsTheProgress) {
     covers->PickUpCollectable("Cake");
     game.write("Collectables/CollectableData/Covers.xml",
         "<Covers><CollectableComicBookCover ID='Cake'/><CollectableComicBookCover ID='Cake'/></Covers>");

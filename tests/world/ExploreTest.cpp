@@ -236,7 +236,7 @@ TEST_F(City, EventIsActiveOnlyWhileTheHeroIsAtItsMarker) {
 
     // Many children touch a sign twice. The second touch misses it, because the camera follows the hero. It must not stop the hero.
     auto goal = HeroGoal::NearestEvent(hero->GetPosition());
-    auto sign = screen().toScreen(goal->object(), goal->transform().worldPosition() + Vector3(0, goal->Over, 0));
+    auto sign = screen().toScreen(goal->object(), goal->transform().worldPosition() + Vector3(0, goal->CentreHeight, 0));
     for (int touch = 0; touch < 2; ++touch) {
         game.tap(*sign);
         game.run(0.3);

@@ -99,7 +99,7 @@ TEST(PlaySet, TheHeroCanWalkToTheExitAndAnUnknownThemeChangesNothing) {
         EXPECT_LT((player->GetPosition() - exit).length(), 4) << "seed " << seed;
         if (seed == 0) game.picture("play-set");
     }
-    EXPECT_THAT(game.log, testing::Not(testing::Contains(testing::HasSubstr("finds no way"))));
+    EXPECT_THAT(game.log, testing::Not(testing::Contains(testing::HasSubstr("is teleported"))));
 }
 
 TEST(PlaySet, HeroRunsToATouchedPlaceAfterTheFingerIsLifted) {

@@ -19,7 +19,7 @@ namespace {
 struct Pedestrians : CityWalk {
     std::vector<Ref<Object>> people() {
         std::vector<Ref<Object>> all;
-        for (auto& somebody : game.findAll<PedestrianController>()) all.push_back(&somebody->object());
+        for (auto& pedestrian : game.findAll<PedestrianController>()) all.push_back(&pedestrian->object());
         return all;
     }
     int markers() {
@@ -107,8 +107,8 @@ TEST_F(Pedestrians, MoodMarkersDisappearWithTheirPedestrians) {
     for (auto mood : valuesOf<Mood>())
         EXPECT_TRUE(Drawing::load("UI/PedestrianEmotes/" + std::string(nameOf(mood)) + "_Icon")) << nameOf(mood);
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
-    auto somebody = people().front();
-    hero->Teleport(somebody->transform.worldPosition());
+    auto pedestrian = people().front();
+    hero->Teleport(pedestrian->transform.worldPosition());
     game.run(0.5);
     EXPECT_GE(markers(), 1);
     PedestrianManager::Get()->Initialise({{Mood::Hungry, 2}, {Mood::Phone, 1}});
@@ -148,14 +148,14 @@ TEST_F(Pedestrians, MoodMarkersAreHiddenDuringAComic) {
 TEST_F(Pedestrians, AreInvisibleIfTheyStandInFrontOfAnEncounter) {
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
     auto ahead = screen().mainCamera()->transform().worldRotation() * Vector3(0, 0, 1);
-    auto somebody = people().front();
+    auto pedestrian = people().front();
     auto standBefore = [&](TraversalViewScreens page) {
         VelmoUIManager::Get()->ShowScreen(page);
         for (int i = 0; i < 10; ++i) {
-            somebody->transform.setWorldPosition(hero->GetPosition() - ahead);
+            pedestrian->transform.setWorldPosition(hero->GetPosition() - ahead);
             game.run(0.05);
         }
-        return somebody->findBelow<Puppet>()->colour.a;
+        return pedestrian->findBelow<Puppet>()->colour.a;
     };
     EXPECT_EQ(standBefore(TraversalViewScreens::TraversalDefault), 1);
     EXPECT_GE(markers(), 1);

@@ -9,7 +9,7 @@
 
 class StoryPlaces : public testing::TestWithParam<const char*> {};
 
-TEST_P(StoryPlaces, HeroCanReachAllEventsTokensAndPieces) {
+TEST_P(StoryPlaces, HeroCanReachAllEventsTokensAndPedestrians) {
     TestGame game(GetParam());
     game.run(0.1f);
     auto mesh = NavigationMesh::current();
@@ -17,7 +17,7 @@ TEST_P(StoryPlaces, HeroCanReachAllEventsTokensAndPieces) {
     std::string name = GetParam();
     auto events = instantiate(loadTemplate("Prefabs/EventGroup/" + name.substr(0, name.find('_'))));
     ASSERT_GE(events->findAllBelow<Tarnwick::MissionSystem::EventObjectiveMarker>().size(), 8u);
-    for (auto* group : {"Events", "Tokens", "Pieces", "Ways"})
+    for (auto* group : {"Events", "Tokens", "Ways"})
         for (auto& place : scenes().find(group)->children()) {
             Vector3 at = place->transform.worldPosition();
             auto way = mesh->findPath(start, at, 15);

@@ -36,11 +36,12 @@ struct Street : testing::Test {
     void release() { input().take({.kind = InputEvent::Release, .position = input().position()}); }
 };
 
-// The hero must arrive at the exact place without being teleported, and onComplete must be called once.
-struct Course : Street, testing::WithParamInterface<const char*> {
-    Course() : Street(GetParam()) {}
+// These tests run in each kind of street that card runs have.
+struct RunStreets : Street, testing::WithParamInterface<const char*> {
+    RunStreets() : Street(GetParam()) {}
 };
-TEST_P(Course, HeroReachesEachEventAcrossAllObstacles) {
+// The hero must arrive at the exact place without being teleported, and onComplete must be called once.
+TEST_P(RunStreets, HeroReachesEachEventAcrossAllObstacles) {
     game.run(0.1);
     for (int frameRate : {60, 5})
         for (int i : {1, 2, 5, 3, 4, 1}) {
@@ -55,11 +56,11 @@ TEST_P(Course, HeroReachesEachEventAcrossAllObstacles) {
         }
     EXPECT_EQ(arrivals, 12);
     EXPECT_THAT(game.errors(), testing::IsEmpty());
-    EXPECT_THAT(game.log, testing::Not(testing::Contains(testing::HasSubstr("finds no way"))));
+    EXPECT_THAT(game.log, testing::Not(testing::Contains(testing::HasSubstr("is teleported"))));
 }
 // The character who asks for help stands behind the targets, beside the hero (VARORAEvent::AddBystander).
 // Scenery must not hide their face.
-TEST_P(Course, NothingHidesTheCharacterWhoAsksForHelp) {
+TEST_P(RunStreets, NothingHidesTheCharacterWhoAsksForHelp) {
     for (int i = 1; i <= 5; ++i) {
         auto face = event(i) + Vector3(-0.7f, 1, 1.6f), camera = event(i) + Vector3(0, 1.1f, -9.8f);
         for (auto& thing : game.findAll<Cutout>()) {
@@ -73,7 +74,7 @@ TEST_P(Course, NothingHidesTheCharacterWhoAsksForHelp) {
     }
 }
 // Touches for random times, now right and now left of the hero, so that some turn the hero round on an obstacle.
-TEST_P(Course, HeroStandsOnTheGroundAfterManyQuickTouches) {
+TEST_P(RunStreets, HeroStandsOnTheGroundAfterManyQuickTouches) {
     game.run(3.1);
     std::set<ActionState> met;
     for (int frameRate : {60, 5}) {
@@ -94,7 +95,7 @@ TEST_P(Course, HeroStandsOnTheGroundAfterManyQuickTouches) {
     EXPECT_GE(met.size(), 2u) << "no obstacle was met";
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
-INSTANTIATE_TEST_SUITE_P(, Course,
+INSTANTIATE_TEST_SUITE_P(, RunStreets,
     testing::Values("01_GeneralRun", "20_RooftopRun", "21_RooftopNight", "22_HighStreetRun", "24_MarketRun", "25_PondRun",
         "27_PlaygroundRun", "28_HarbourRun"),
     [](auto& info) { return std::string(info.param).substr(3); });
@@ -275,7 +276,7 @@ TEST_F(Street, TouchesThatBeginOnAWordOrSpeechBubbleDontMoveTheHero) {
     EXPECT_GT(hero->GetPosition().x, start.x + 2);
 }
 
-TEST_F(Street, TouchInTheSkySendsTheHeroToTheFarthestGroundBelowIt) {
+TEST_F(Street, TouchInTheSkySendsTheHeroTowardsTheFinger) {
     game.run(3.1);
     float from = hero->GetPosition().x;
     press(screen().size() * Vector2{0.9f, 0.95f});
@@ -285,8 +286,8 @@ TEST_F(Street, TouchInTheSkySendsTheHeroToTheFarthestGroundBelowIt) {
 }
 
 // On roofs the hero runs on the houses, so a touched house is ground and must not count as an obstacle in front of it.
-struct Roofs : Street { Roofs() : Street("20_RooftopRun") {} };
-TEST_F(Roofs, TouchOnARoofMovesTheHeroFromEachCameraPosition) {
+struct RooftopStreet : Street { RooftopStreet() : Street("20_RooftopRun") {} };
+TEST_F(RooftopStreet, TouchOnARoofMovesTheHeroFromEachCameraPosition) {
     game.run(3.1);
     int stays = 0;
     for (int i = 0; i < 1000; ++i) {           // the camera moves by a millimetre each time
@@ -303,11 +304,11 @@ TEST_F(Roofs, TouchOnARoofMovesTheHeroFromEachCameraPosition) {
     EXPECT_EQ(stays, 0);
 }
 
-// Sends thousands of random touches, pauses and commands. After each round, the hero must still reach a target.
-struct Storm : Street, testing::WithParamInterface<std::tuple<const char*, int>> {
-    Storm() : Street(std::get<0>(GetParam())) {}
+// Sends hundreds of random touches, pauses and commands. After each round, the hero must still reach a target.
+struct InputStorm : Street, testing::WithParamInterface<std::tuple<const char*, int>> {
+    InputStorm() : Street(std::get<0>(GetParam())) {}
 };
-TEST_P(Storm, HeroReachesATargetAfterRandomInput) {
+TEST_P(InputStorm, HeroReachesATargetAfterRandomInput) {
     int frameRate = std::get<1>(GetParam());
     auto& chance = host().chance;
     game.run(3.1);
@@ -335,7 +336,7 @@ TEST_P(Storm, HeroReachesATargetAfterRandomInput) {
     }
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
-INSTANTIATE_TEST_SUITE_P(, Storm,
+INSTANTIATE_TEST_SUITE_P(, InputStorm,
     testing::Combine(testing::Values("01_GeneralRun", "20_RooftopRun", "21_RooftopNight"), testing::Values(60, 5)),
     [](auto& info) { return std::string(std::get<0>(info.param)).substr(3) + std::to_string(std::get<1>(info.param)); });
 }

@@ -49,11 +49,11 @@ TEST_F(Tokens, NewCoinsAppearAwayFromTheHero) {
     auto places = game.findAll<TokenLocation>();
     ASSERT_GE(places.size(), 2u);
     for (std::size_t i = 2; i < places.size(); ++i) places[i]->object().destroyNow();
-    auto here = places[0]->transform().worldPosition();
-    Tarnwick::PlayerController::VelmoPlayerController::Get()->Teleport(here);
+    auto occupiedPlace = places[0]->transform().worldPosition();
+    Tarnwick::PlayerController::VelmoPlayerController::Get()->Teleport(occupiedPlace);
     game.run(120);
     ASSERT_THAT(lying(), SizeIs(1)) << "only the location away from the hero may get a coin";
-    EXPECT_GT((lying()[0]->transform().worldPosition() - here).length(), 3);
+    EXPECT_GT((lying()[0]->transform().worldPosition() - occupiedPlace).length(), 3);
     EXPECT_EQ(tokens->GetTokenCount(), 0);
 }
 

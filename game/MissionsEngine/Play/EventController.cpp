@@ -34,13 +34,14 @@ void RemoveOne(List<Text>& ids, const Text& id) {
     if (found != ids.end()) ids.erase(found);
 }
 
-// What happens to an event that is over.
+// What happens to an event that is over. Closed: the marker stays visible, but can't be used. Respawned: the event gets another place.
+// Replaced: another event appears.
 enum class Fate { Stays, Closed, Removed, Respawned, Replaced };
 Fate fateOf(const NAS::EventData& event, EventExitResult result) {
     bool isWon = result == EventExitResult::Success;
     if (event.MissionEventType == Onboarding) return Fate::Removed;            // the next event follows even if this one was lost
     switch (event.EventEndState) {
-        // AlterEgo and StoryBeat events are played only once
+        // Repeat and Close keep an event on the map. AlterEgo and StoryBeat events are removed instead.
         case EventEndState::Repeat: return isUnique(event.MissionEventType) ? Fate::Removed : Fate::Stays;
         case EventEndState::Close: return isUnique(event.MissionEventType) ? Fate::Removed : Fate::Closed;
         case EventEndState::Remove: return Fate::Removed;
@@ -297,12 +298,14 @@ bool EventController::SetUpEventEndState(const std::string& id, const EventRecor
     if (fate == Fate::Respawned) next.push_back(event);
     if (fate == Fate::Replaced && !isFollowed && (type == General || type == Themed)) next.push_back(DrawEvent(type));
 
-    std::erase_if(next, [&](auto& each) { return each && markers->HasRoomFor(*each) && SpawnEvent(each, true); });
+    auto placeNow = [&](const EventRecord& each) { return each && markers->HasRoomFor(*each) && SpawnEvent(each, true); };
+    std::erase_if(next, placeNow);
     if (fate == Fate::Closed) {
         markers->CloseMarker(id);
         mClosedEvents.push_back(id);
     }
     if (fate != Fate::Closed && fate != Fate::Stays) markers->RemoveMarker(id);
+    // The place of the old event is free now. An entry is null if no event could be drawn before.
     for (auto& each : next) SpawnEvent(each ? each : DrawEvent(type), true);
     return isFollowed;
 }

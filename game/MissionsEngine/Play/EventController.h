@@ -1,7 +1,7 @@
-// Manages the events of the current story: those on the map of the city, the one that is played, and those that follow it. Each event on
+// Manages the events of the current act: those on the map of the city, the one that is played, and those that follow it. Each event on
 // the map has an instance id with a number, such as "G_001_7", so that the same event can appear again.
 //
-// The act's save data contains the ids of the story's events that wait to be played, but not the events of tutorials and schedules. This
+// The act's save data contains the ids of the act's events that wait to be played, but not the events of tutorials and schedules. This
 // class changes the save data, but doesn't write the file: after all changes, the caller saves once.
 #pragma once
 #include "game/MissionsEngine/Play/EventDeck.h"
@@ -16,14 +16,14 @@ class EventController : public Component {
 public:
     int EventsPlayed = 0;                      // number of events played to their end since the last ClearMission
 
-    // ---- a story's events
+    // ---- an act's events
     void Initialise(std::shared_ptr<const SeriesIssue> issue);         // begins with an empty map of the current place
     void SetUpGeneralEventsList(const Map<std::string, bool>& ids) { mGeneralEvents.SetUp(ids, MissionEventType::General); }
     void SetUpThemedEventsList(const Map<std::string, bool>& ids) { mThemedEvents.SetUp(ids, MissionEventType::Themed); }
     void InitialiseOnboarding();               // like Initialise, but for the tutorial's street
 
-    // Both functions put an event on the map, and return false if there is no free place for it. If `isNewEvent` is true, the event is also
-    // added to the act's save data.
+    // Both functions put an event on the map, and return false if the event doesn't exist, or if there is no free place for it. If
+    // `isNewEvent` is true, the event is also added to the act's save data.
     bool SpawnEvent(const EventRecord& event, bool isNewEvent);
     bool SpawnEventByID(const std::string& eventId, bool isNewEvent);
     bool SpawnEvent(MissionEventType type);                    // puts a random general or themed event of the issue on the map
@@ -33,7 +33,8 @@ public:
     // played.
     bool SpawnSavedEvents(MissionEventType type);
 
-    void RemovePlayedEvents();                 // removes finished events, but not the one where the hero stands, because it can be repeated
+    // Removes closed events, and repeatable ones that were won. A repeatable event where the hero stands stays on the map.
+    void RemovePlayedEvents();
     void RemoveGeneralEvents();                // removes all but AlterEgo and StoryBeat events from the map, not from the save data
     void ClearUnfinishedAlterEgoEvent();       // removes the alter ego's event from the map and from the save data
     void ClearAllEvents();
@@ -48,13 +49,15 @@ public:
     std::vector<EventRecord> EventsOnMap() const;
     bool HasEvent(MissionEventType type) const;
     bool IsReplayable(const std::string& id) const { return mReplayableEvents.contains(id); }      // won, but can be played again
-    bool IsSequenceFinished(const NAS::EventData& event) const {
+    bool IsSequenceFinished(const NAS::EventData& event) const {               // true if no other event of the same sequence follows
         return event.EventSequenceFinished || mFinishedSequences.contains(event.ID);
     }
-    bool ContinueQuest();                      // puts the current quest's next event on the map; false if no quest is played
+    // Puts the current quest's next event on the map. Returns false if no quest is played, or if the event doesn't exist or has no free
+    // place: the quest then ends.
+    bool ContinueQuest();
 
     bool StartActiveEvent();                   // changes to the event's mode; returns false, and changes nothing, if that is impossible now
-    bool CompleteActiveEvent(EventExitResult exitResult); // updates the story's events; returns true if others follow, or after QuitEarly
+    bool CompleteActiveEvent(EventExitResult exitResult); // updates the act's events; returns true if others follow, or after QuitEarly
     void LeaveEvent(); // call it when the event's mode has ended: shows the events in the city again; does nothing if no event was played
 
     // Notes which object stays the same in all events of a quest (see IStoryInPlay). Returns false if no quest uses `persistentId`, or if
@@ -84,7 +87,7 @@ private:
     std::set<std::string> mReplayableEvents;
     std::string mActiveEventID;
     int mSpawnedEventCount = 0;
-    std::set<std::string> mFinishedSequences;  // ids of quests that were played to their end
+    std::set<std::string> mFinishedSequences;  // ids of the events with which quests were won
     Ref<Object> mActiveEnvironment;
     float mSecondsInEvent = 0;
     bool mIsInEvent = false, mIsTutorial = false;

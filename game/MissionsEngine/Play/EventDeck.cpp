@@ -12,7 +12,7 @@ EventRecord FindEvent(const std::string& id) {
     auto event = ResourceContainer::GetEvent(id);
     bool hasRoom = !event || event->EventVariation == EventVariation::Theater || event->SceneName.empty()
         || hasResource("Events/" + event->SceneName.str(), ".xml");
-    if (!hasRoom) logError("The room " + event->SceneName.str() + " of the event " + id + " isn't there.");
+    if (!hasRoom) logError("The event " + id + " can't be used, because its room Events/" + event->SceneName.str() + " doesn't exist.");
     return hasRoom ? event : nullptr;
 }
 
@@ -33,11 +33,17 @@ std::ptrdiff_t indexIn(const auto& event, const auto& all) {   // position in th
 class Visits {
 public:
     explicit Visits(const EventRecord& first) {
-        for (auto each = first; each && !std::ranges::count(mAll, each);
-             each = each->NextVisitID.empty() ? nullptr : FindEvent(each->NextVisitID.str()))
-            mAll.push_back(each);
-        for (std::size_t i = 0; i < mAll.size(); ++i)
-            if (auto index = indexIn(mAll[i]->ID, wonEvents()); index > mLastWin) mLastWin = index, mNextIndex = (i + 1) % mAll.size();
+        auto event = first;
+        while (event && !std::ranges::count(mAll, event)) {    // the last event may lead back to the first one
+            mAll.push_back(event);
+            event = event->NextVisitID.empty() ? nullptr : FindEvent(event->NextVisitID.str());
+        }
+        for (std::size_t i = 0; i < mAll.size(); ++i) {
+            auto win = indexIn(mAll[i]->ID, wonEvents());
+            if (win <= mLastWin) continue;
+            mLastWin = win;
+            mNextIndex = (i + 1) % mAll.size();
+        }
     }
     bool Has(const EventRecord& event) const { return std::ranges::any_of(mAll, [&](auto& each) { return each->ID == event->ID; }); }
     const EventRecord& Next() const { return mAll[mNextIndex]; }               // the event after the one that was won last
@@ -71,7 +77,7 @@ void EventDeck::SetUp(const Map<std::string, bool>& eventIds, MissionEventType t
     Clear();
     for (auto& [id, isOn] : eventIds) {
         auto event = isOn ? FindEvent(id) : nullptr;
-        if (isOn && !event) logWarning("The story's event " + id + " isn't there.");
+        if (isOn && !event) logWarning("The story contains the event " + id + ", which doesn't exist.");
         if (event && event->MissionEventType == type) mEvents.push_back(event);
     }
 }

@@ -6,8 +6,8 @@
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/VelmoUIManager.h"
 #include "game/world/TraversalUIView.h"
+#include "game/world/view/EventFaces.h"
 #include "game/world/view/StoryPointProgressUI.h"
-#include "game/world/view/WhoWaits.h"
 #include <algorithm>
 
 namespace Tarnwick::MissionSystem {
@@ -36,7 +36,7 @@ Progress heroActionProgress() {
     return {progress, needed, progress < needed ? "Soon: " + name : name + "! Try it."};
 }
 
-Progress currentProgress() {                   // progress of the story; in free roam, progress towards the hero's next special action
+Progress currentProgress() {                   // progress of the act; in free roam, progress towards the hero's next special action
     auto missions = MissionController::Get();
     if (missions->IsSandboxModeOn()) return heroActionProgress();
     auto& progress = missions->MissionTracker();
@@ -56,7 +56,7 @@ void IssueProgressDisplay::UpdateStoryPointProgress() {
         mCurrentStoryPointTraversalValue = currentProgress().points;
         return;
     }
-    bool isOver = missions->IsStaying();
+    bool isOver = missions->IsStayingInCity();
     if (missions->IsSandboxModeOn() && !isOver) return ShowHeroAction(*screen);
     auto slider = screen->GameProgressSlider();
     if (mExplanation || !slider) return;
@@ -76,7 +76,7 @@ void IssueProgressDisplay::UpdateStoryPointProgress() {
 }
 
 // The pictures on the progress bar show for whom the player collects points: first the alter ego, who is the hero without a cape, and then
-// the picture that stands above the story's last event.
+// the picture that stands above the act's last event.
 void IssueProgressDisplay::SetSliderIcons(GameProgressSlider& slider) {
     NAS::EventData last;
     last.MissionEventType = MissionEventType::StoryBeat;

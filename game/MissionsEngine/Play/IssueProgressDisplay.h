@@ -1,4 +1,4 @@
-// Shows the progress of the story on the screen of the city. In free roam, shows the progress towards the hero's next special action.
+// Shows the progress of the current act on the screen of the city. In free roam, shows the progress towards the hero's next special action.
 #pragma once
 #include "game/MissionsEngine/MissionEvents.h"
 #include "game/ui/UIPopupBase.h"

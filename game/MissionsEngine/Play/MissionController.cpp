@@ -72,10 +72,11 @@ bool MissionController::StartNewIssue(
     auto issue = series ? findIssue(*series, issueNumber) : nullptr;
     auto places = LocationHandler::Get();
     if (!issue || !places->SetCurrentRegion(issue->MapRegionID.str(), issue->MapLocationID.str(), issue->MapTime.str())) {
-        logError("The game has no act " + std::to_string(issueNumber) + " of the story '" + (series ? series->Title.str() : "?") + "'.");
+        auto title = series ? series->Title.str() : "?";
+        logError("Act " + std::to_string(issueNumber) + " of the story '" + title + "' can't start: the act or its place doesn't exist.");
         return false;
     }
-    logInfo("The story " + series->UniqueID.str() + ", " + series->Title.str() + ", about " + series->MacGuffin.str());
+    logInfo("Starting the story " + series->UniqueID.str() + ", " + series->Title.str() + ", about " + series->MacGuffin.str());
     mActiveSeries = series;
     mActiveIssue = issue;
     mActiveIssueNumber = issueNumber;
@@ -131,11 +132,11 @@ void MissionController::ChooseMacGuffin(const Text& macGuffin) {
 std::string MissionController::GenerateMacGuffinItem() const {
     std::string kind = mActiveSeries->MacGuffin.empty() ? "BOTTLE_SQUIRT" : mActiveSeries->MacGuffin.str();
     NASObjectDataHandler::LoadUniqueObjects();
-    auto& things = NASObjectDataHandler::LoadGenericObjects();
-    auto thing = std::ranges::find_if(things, [&](auto& each) { return each->ID == kind; });
-    if (thing != things.end() && !(*thing)->States.empty())
-        if (auto chosen = NASObjectDataHandler::GetRandomUniqueObject((*thing)->States.front().ObjectTags, {})) return chosen->ID.str();
-    return "";
+    auto& genericObjects = NASObjectDataHandler::LoadGenericObjects();
+    auto found = std::ranges::find_if(genericObjects, [&](auto& each) { return each->ID == kind; });
+    if (found == genericObjects.end() || (*found)->States.empty()) return "";
+    auto chosen = NASObjectDataHandler::GetRandomUniqueObject((*found)->States.front().ObjectTags, {});
+    return chosen ? chosen->ID.str() : "";
 }
 
 void MissionController::ClearMission() {
@@ -211,8 +212,8 @@ std::vector<std::string> MissionController::StreetCharacters() const {
     std::vector<std::string> figures;
     if (!mActiveIssue) return figures;
     auto hero = ActiveHeroId();
-    auto add = [&](const std::string& who) {
-        if (auto figure = SequenceCreator::FigureOf(who); !figure.empty() && figure != hero && !std::ranges::count(figures, figure))
+    auto add = [&](const std::string& character) {
+        if (auto figure = SequenceCreator::FigureOf(character); !figure.empty() && figure != hero && !std::ranges::count(figures, figure))
             figures.push_back(figure);
     };
     for (auto& guest : mActiveIssue->GuestStarData) add(guest);
@@ -239,7 +240,7 @@ void MissionController::SetUpEvents() {
     if (!act.IsPlayingAlterEgo && !act.IsPlayingStoryBeat && !mEventController->ContinueQuest()) OfferGeneralEvents();
 }
 
-// If no event of the alter ego can be played, that part of the story is skipped: otherwise the story could never end.
+// If no event of the alter ego can be played, that part of the act is skipped: otherwise the act could never end.
 void MissionController::SetUpAlterEgoEvents() {
     if (mEventController->SpawnSavedEvents(AlterEgo)) return;
     bool isOffered = false;
@@ -296,7 +297,7 @@ void MissionController::OfferGeneralEvents() {
 // ---- an event
 
 void MissionController::SetActiveEvent(const std::string& eventId) {
-    if (mIsPlayingEvent || eventId == mJustWonEvent || !mEventController->GetEventData(eventId)) return;
+    if (mIsPlayingEvent || eventId == mJustPlayedEvent || !mEventController->GetEventData(eventId)) return;
     std::erase(mNearbyEvents, eventId);
     mNearbyEvents.push_back(eventId);
     mEventController->SetActiveEvent(eventId);
@@ -306,7 +307,7 @@ void MissionController::SetActiveEvent(const std::string& eventId) {
 // Places of events can overlap: the hero may reach the place of another event before leaving this one.
 void MissionController::LeaveEventPlace(const std::string& eventId) {
     if (mIsPlayingEvent) return;
-    if (eventId == mJustWonEvent) mJustWonEvent.clear();
+    if (eventId == mJustPlayedEvent) mJustPlayedEvent.clear();
     std::erase_if(mNearbyEvents, [&](auto& id) { return id == eventId || !mEventController->GetEventData(id); });
     if (mEventController->ActiveEventID() != eventId) return;
     if (!mNearbyEvents.empty()) return SetActiveEvent(std::string(mNearbyEvents.back()));
@@ -363,7 +364,7 @@ void MissionController::SaveActiveEventResult(EventExitResult exitResult, int st
 
 void MissionController::CompleteActiveEvent(EventExitResult exitResult, int storyPoints) {
     auto event = ActiveEvent();
-    if (!mIsEventCounted && (!mIsPlayingEvent || !event)) return logWarning("No event is played that could end.");
+    if (!mIsEventCounted && (!mIsPlayingEvent || !event)) return logWarning("A result was reported, but no event is being played.");
     if (!std::exchange(mIsEventCounted, false)) {
         mLastExitResult = exitResult;
         if (OnCompleteActiveEvent.hasListeners()) return OnCompleteActiveEvent();
@@ -376,7 +377,7 @@ void MissionController::CompleteActiveEvent(EventExitResult exitResult, int stor
 }
 
 void MissionController::CompleteActiveNewEvent(EventExitResult exitResult, int storyPoints) {
-    if (mIsPlayingEvent || !ActiveEvent()) return logWarning("No event is played in the street that could end.");
+    if (mIsPlayingEvent || !ActiveEvent()) return logWarning("A result was reported, but no event is being played in the street.");
     mLastExitResult = exitResult;
     mIsEventCounted = true;
     EventMarkerManager::Get()->ShowOnly(mEventController->ActiveEventID());
@@ -394,7 +395,7 @@ void MissionController::EndEvent(int storyPoints) {
     auto event = ActiveEvent();
     mIsPlayingEvent = false;
     bool isFollowed = mEventController->CompleteActiveEvent(mLastExitResult);
-    mJustWonEvent = mEventController->IsReplayable(mEventController->ActiveEventID()) ? mEventController->ActiveEventID() : "";
+    mJustPlayedEvent = mEventController->IsReplayable(mEventController->ActiveEventID()) ? mEventController->ActiveEventID() : "";
     if (mLastExitResult == EventExitResult::QuitEarly || isTutorial() || !HasStory()) return;
     AdvanceStory(*event, isFollowed, storyPoints);
     SetUpEvents();

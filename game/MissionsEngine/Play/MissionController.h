@@ -1,13 +1,13 @@
-// Runs the current story. It puts the story's events on the map of the city, starts the one where the hero stands, and handles the result
-// that the event's mode reports. The player collects story points to reach the alter ego's event, and then the story's last event. A
-// comic ends the story.
+// Runs the current act of a story. It puts the act's events on the map of the city, starts the one where the hero stands, and handles the
+// result that the event's mode reports. The player collects story points to reach the alter ego's event, and then the act's last event. A
+// comic ends the act.
 //
 //   MissionController::Get()->StartNewIssue(seriesId, 0, "lumira", "");
 //   ...
 //   MissionController::Get()->CompleteActiveEvent(EventExitResult::Success, 2);       // called once, by the mode that played the event
 //
-// The events on the map depend only on the act's save data (SetUpEvents). So an interrupted story continues where it was, and no event is
-// lost or comes twice.
+// In a story, the events on the map follow from the act's save data (SetUpEvents). So an interrupted act continues where it was, and no
+// event is lost or comes twice.
 #pragma once
 #include "game/MissionsEngine/Play/EventController.h"
 #include "game/MissionsEngine/Play/MissionProgressTracker.h"
@@ -32,7 +32,7 @@ public:
     // Called when an event ends. If OnCompleteActiveEvent has a listener, such as the tutorial, only the listener decides what follows the
     // event.
     static inline Event<> OnCompleteActiveEvent;
-    // True: streets have no events, so that developers can test their own events there. False in the game's scene.
+    // True: streets get no general or themed events, so that developers can test their own events there. False in the game's scene.
     bool UseTestEvents_ = true;
     Event<> OnCompleteIssue;                   // called each time that the city has been entered
     Event<> OnExitStoryIntro;
@@ -64,7 +64,7 @@ public:
     bool HaveNextIssue() const override;
     void PlayNextIssue() override;
     void StayInCity() override;                // after the end of the act, the player can go on playing in the act's rooms
-    bool IsStaying() const { return mIsStaying; }
+    bool IsStayingInCity() const { return mIsStaying; }
     bool GoOnToNextIssue() override;
 
     // ---- the event where the hero stands
@@ -90,7 +90,7 @@ public:
     void CompleteActiveNewEvent(EventExitResult exitResult, int storyPoints);      // updates and saves the story; the event stays visible
     void LeaveActiveNewEvent();                // call it after the event's comic: shows the events that follow
 
-    void ExitStoryIntro();                     // call it after the comic before the story's last event
+    void ExitStoryIntro();                     // call it after the comic before the act's last event
 
     void GiveStoryPoint();                     // for development: adds a point, which takes effect after the next event that is won
 
@@ -104,7 +104,9 @@ public:
     void TryEvent(const std::string& eventId) override;
     void ClearEventMarkers() override;
     std::vector<std::string> StreetCharacters() const override; // the act's guests and the story's characters, without the hero
-    Map<std::string, bool> ThingsOfPlace() const override { return mActiveIssue ? mActiveIssue->ThingsOfPlace : Map<std::string, bool>(); }
+    Map<std::string, bool> ObjectVisibility() const override {
+        return mActiveIssue ? mActiveIssue->ObjectVisibility : Map<std::string, bool>();
+    }
     Map<Mood, int> PedestrianMoodData() const override { return mActiveIssue ? mActiveIssue->PedestrianMoodData : Map<Mood, int>(); }
 
 private:
@@ -127,7 +129,7 @@ private:
     Ref<MissionProgressTracker> mMissionProgressTracker;
     Ref<MissionSystem::EventController> mEventController;
     std::vector<std::string> mNearbyEvents;    // ids of the events near the hero; the last one is active
-    std::string mJustWonEvent;                 // a repeatable event that was just won; not offered again until the hero leaves its place
+    std::string mJustPlayedEvent;              // a replayable event that has just ended; not offered again until the hero leaves its place
     Ref<IssueProgressDisplay> mProgressDisplay;
 
     std::shared_ptr<const Series> mActiveSeries;

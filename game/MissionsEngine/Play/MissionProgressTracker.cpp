@@ -7,7 +7,7 @@ DESCRIBE(MissionProgressTracker)
 
 UserIssueProfile& MissionProgressTracker::Act() { return *UserSaveDataManager::Get()->ActiveUserActData(); }
 
-// If the hero has no alter ego events in this story, the story begins with its second part.
+// If the hero has no alter ego events in this act, the act begins with its second part.
 void MissionProgressTracker::Begin(std::shared_ptr<const SeriesIssue> issue, const std::string& heroId) {
     mIssue = std::move(issue);
     mAlterEgoEvents.clear();

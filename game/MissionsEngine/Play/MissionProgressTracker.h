@@ -1,5 +1,5 @@
-// The progress of the story. A story has two parts, each with its own story points: the first part ends with the alter ego's event, the
-// second part with the story's last event. All progress is in the act's save data, so an interrupted story continues where it was.
+// The progress of the current act. An act has two parts, each with its own story points: the first part ends with the alter ego's event,
+// the second part with the act's last event. All progress is in the act's save data, so an interrupted act continues where it was.
 #pragma once
 #include "game/MissionsEngine/SeriesIssue.h"
 #include "game/MissionsEngine/UserIssueProfiles.h"

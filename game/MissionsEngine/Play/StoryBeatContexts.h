@@ -1,5 +1,5 @@
-// The modes for two comics of a story: the comic before the story's last event, and the comic at the story's end. After the second comic,
-// the city shows the screen that ends the issue.
+// The modes for two comics of an act: the comic before the act's last event, and the comic at the act's end. After the second comic, the
+// city shows the screen with which the act ends.
 #pragma once
 #include "game/VelmoTheater/Playback/StoryComicContext.h"
 

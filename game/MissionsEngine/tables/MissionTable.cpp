@@ -22,7 +22,7 @@ void MissionTableBase::Load() {
 
 void MissionTableBase::Write(const void* rows) const {
     mIsSaved = false;
-    if (!mIsReadable) return engine::logError(Path() + " isn't saved, because what it holds can't be read. Mend it, and load it again.");
+    if (!mIsReadable) return engine::logError(Path() + " isn't saved, because the old file can't be read. Repair it, and load it again.");
     std::string old;
     readResource(Path(), ".xml", old);
     mIsSaved = engine::guarded("saving " + Path(), [&] { writeResource(Path(), ".xml", engine::tableXml(*mType, rows, old)); });

@@ -2,7 +2,7 @@
 // key is also removed from the rows of other tables that refer to it. Each table defines these relations in SetUpRelations, which is called
 // when all tables have been read.
 //
-//   Forget<MissionLocationDataHandler>(&HeroOld::Locations, {"Removing Location ", " from Hero "});
+//   RemoveLinksTo<MissionLocationDataHandler>(&HeroOld::Locations, {"Removing Location ", " from Hero "});
 //
 // A missing file is an empty table; adding the first row creates the file. If a file can't be read, the error is logged with its line, and
 // the file isn't overwritten until it is repaired and loaded again. Files are easy to edit by hand: one row per line, below the file's

@@ -16,7 +16,7 @@ void PickACardDesignerDataManager::Initialize() {
 
 Model::CardLevelingDataCollection PickACardDesignerDataManager::GenerateLevelingData() {
     auto table = CardLevelingController::LoadData();
-    table.AddDefaultLevels();
+    table.SetDefaultLevels();
     return table;
 }
 

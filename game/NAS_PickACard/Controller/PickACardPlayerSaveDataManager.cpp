@@ -36,18 +36,18 @@ void PickACardPlayerSaveDataManager::Created() {
     HeroSettingsManager::OnSetHero.add(this, &PickACardPlayerSaveDataManager::SelectHeroForRuns);
 }
 
-QuenorHeroID PickACardPlayerSaveDataManager::WhoPlays() const {
+QuenorHeroID PickACardPlayerSaveDataManager::CurrentHero() const {
     auto heroes = HeroSettingsManager::Get();
     QuenorHeroID hero{};
     return heroes && heroes->GetActiveHero() && valueOf(heroes->GetActiveHeroID(), hero) ? hero : ActiveData.CurrentSelectHero;
 }
 
-QuenorHeroID PickACardPlayerSaveDataManager::WhoBeginsAStory() const {
+QuenorHeroID PickACardPlayerSaveDataManager::HeroForNewStory() const {
     auto newHero = ActiveData.HeroNewlyUnlocked;
-    return newHero == ActiveData.cStartingHeroId ? WhoPlays() : newHero;
+    return newHero == ActiveData.cStartingHeroId ? CurrentHero() : newHero;
 }
 
-void PickACardPlayerSaveDataManager::NoteBegunStory() {
+void PickACardPlayerSaveDataManager::OnStoryStarted() {
     ActiveData.HeroNewlyUnlocked = ActiveData.cStartingHeroId;
     Save();
 }

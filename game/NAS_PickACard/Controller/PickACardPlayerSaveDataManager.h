@@ -17,16 +17,16 @@ public:
 
     // Returns the hero who is played at the moment, in a story or in a card run. Pictures and texts that address the player use this hero.
     // Before a hero is chosen, returns the hero whom the player last chose for card runs.
-    QuenorHeroID WhoPlays() const;
-    QuenorHeroID WhoBeginsAStory() const;  // the newly unlocked hero if there is one, otherwise WhoPlays()
-    void NoteBegunStory();
+    QuenorHeroID CurrentHero() const;
+    QuenorHeroID HeroForNewStory() const;  // the newly unlocked hero if there is one, otherwise CurrentHero()
+    void OnStoryStarted();                 // from now on, no hero counts as newly unlocked
 
     int TotalSecondsPlayed() const override { return ActiveData.TotalPlayTime; }
     void AddSecondsPlayed(int seconds) override;
 
 private:
     void Created() override;
-    void SelectHeroForRuns(std::string heroId);                // does nothing if the hero isn't unlocked for card runs
+    void SelectHeroForRuns(std::string heroId); // does nothing during the tutorial, or if the hero isn't unlocked for card runs
     SaveFile<Model::PickACardPlayerSaveData, SerializationPersistent> mFile{
         ActiveData, ActiveData.FilePath, "PickACardPlayerSaveDataManager"};
     SaveFile<Model::PickACardStoryData, SerializationPersistent> mStoryFile{

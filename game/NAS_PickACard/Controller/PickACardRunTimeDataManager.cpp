@@ -25,16 +25,16 @@ template<class Card, class Record> InPlay<Card> cardOf(const DesignedMap<Record>
 enum class AboveMaxLevel { LeaveOut, UseMaxLevel };
 
 template<class Card, class Record>
-std::vector<InPlay<Card>> cardsAtSavedLevels(const std::string& deckId, Map<std::string, int> PlayerHeroDeck::*levels,
+std::vector<InPlay<Card>> cardsAtSavedLevels(const std::string& deckId, Map<std::string, int> PlayerHeroDeck::*savedLevels,
     const DesignedMap<Record>& table, NASCardType type, AboveMaxLevel aboveMaxLevel = AboveMaxLevel::LeaveOut) {
     std::vector<InPlay<Card>> cards;
     auto* deck = savedDeck(deckId);
-    auto* rows = tables().CardLevelingDataCollection.GetCardLevelingInfo(type);
-    if (!deck || !rows) return cards;
-    for (auto& [id, number] : deck->*levels) {
+    auto* levels = tables().CardLevelingDataCollection.GetCardLevelingInfo(type);
+    if (!deck || !levels) return cards;
+    int maxLevel = std::max(int(levels->Levels.size()) - 1, 0);
+    for (auto& [id, savedLevel] : deck->*savedLevels) {
         auto record = lookUp(table, id);
-        auto level = rows->GetLevel(
-            aboveMaxLevel == AboveMaxLevel::UseMaxLevel ? std::clamp(number, 0, std::max(int(rows->Levels.size()) - 1, 0)) : number);
+        auto level = levels->GetLevel(aboveMaxLevel == AboveMaxLevel::UseMaxLevel ? std::clamp(savedLevel, 0, maxLevel) : savedLevel);
         if (record && level) cards.push_back(std::make_shared<Card>(record, *level));
     }
     return cards;

@@ -13,7 +13,7 @@ using namespace Model;
 class PickACardRunTimeDataManager : public VelmoSingleton<PickACardRunTimeDataManager> {
 public:
     // Returns the hero deck with this id, or null if there is none. A saved card is left out if the designer tables don't have the card or
-    // its level.
+    // its level. If this would remove all actions, they get the highest level that exists.
     InPlay<RuntimePlayerHeroDeck> LoadPlayerHeroDeck(const std::string& heroDeckId) const;
     std::vector<InPlay<RunTimeActionCard>> GetRuntimeActionCardsList(const std::string& heroDeckId) const;
     std::vector<InPlay<RunTimeAdverbCard>> GetRuntimeAdverbCardsList(const std::string& heroDeckId) const;

@@ -1,5 +1,5 @@
-// The chosen adverbs form a chain if each of them lists all the others as partners: as synonyms, as words that begin with the same sound,
-// or as both. A chain of two or three adverbs makes the hero stronger.
+// The chosen adverbs form a chain if each of them lists all the others as synonyms, or as words that begin with the same sound. If both is
+// true, they form two chains. Each chain of two or three adverbs makes the hero stronger.
 #pragma once
 #include "game/NAS_PickACard/ModelRuntime/RuntimeCards.h"
 

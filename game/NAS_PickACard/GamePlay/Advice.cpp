@@ -126,7 +126,7 @@ std::optional<float> PowerNeeded(const EventRoundChainDataContainer& sentence) {
     return damageAddsUp ? std::min(*needed, sentence.SelectedTargetCards[0]->CurrentHealth) : *needed;
 }
 
-std::string WhatWasMissing(const EventRoundChainDataContainer& lostSentence) {
+std::string AdviceTextKey(const EventRoundChainDataContainer& lostSentence) {
     if (!lostSentence.IsValidChain() || lostSentence.IsActionSuccess()) return "";
     if (!solves(lostSentence, ActionResult::Success)) return "NEARLY_OTHER_CARD";
     bool isPair = std::ranges::any_of(lostSentence.ActiveAdverbChains, [](auto& chain) { return chain->ChainComplete; });

@@ -1,5 +1,5 @@
 // Finds out which sentences would defeat a target. The power bar shows the power that a sentence needs. Players who hesitate, or have lost
-// the encounter before, get complete sentences as hints.
+// the encounter twice, get complete sentences as hints.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/RoundData.h"
 
@@ -18,10 +18,10 @@ CardList StrongestSentence(const EventRoundChainDataContainer& partialSentence);
 std::optional<float> PowerNeeded(const EventRoundChainDataContainer& sentence);
 
 // Returns the key of a text that tells the player what the lost sentence lacked. Empty if the sentence was strong enough.
-std::string WhatWasMissing(const EventRoundChainDataContainer& lostSentence);
+std::string AdviceTextKey(const EventRoundChainDataContainer& lostSentence);
 
-// Returns the cards of `advice` that the player hasn't chosen yet, in order. Nullopt if the player has chosen a card that isn't part of
-// `advice`, or a different first target.
+// Returns the cards of `advice` that the player hasn't chosen yet, in order. Nullopt if the player has chosen an action, target, adverb or
+// finisher that isn't part of `advice`, or a different first target. Other chosen cards make no difference.
 std::optional<CardList> RemainingCards(const CardList& advice, const EventRoundChainDataContainer& chosen);
 
 }

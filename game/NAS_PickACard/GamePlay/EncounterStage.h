@@ -1,5 +1,5 @@
-// Interfaces through which runs and encounters use the world, the theater and the popups. Each is implemented by a component in a loaded
-// scene; if one is missing, the game continues without it.
+// Interfaces through which runs and encounters use the world, the theater and the popups. Components in the loaded scenes implement them.
+// If a component is missing, the game continues without it.
 #pragma once
 #include "game/NAS_PickACard/Model/Dialogs.h"
 #include "game/NAS_PickACard/ModelRuntime/RuntimeCards.h"
@@ -35,12 +35,13 @@ struct NarratorOptions {
     bool isAside = false;
     bool lastLineStays = false;                // true: the last line of an aside stays until a tap, another dialog or EndAside()
 };
-struct INarrativePopUpView {                   // shows one dialog at a time, and queues the others
+struct INarrativePopUpView {                   // shows one dialog at a time, and queues the others (but not asides)
     virtual ~INarrativePopUpView() = default;
     virtual void Show(const NarrativeDialogData&, const NarratorOptions&) = 0;
     virtual void EndAside() {}
 };
-// Shows a dialog. onHide is called after the last line, or immediately if the dialog can't be shown.
+// Shows a dialog. onHide is called after the last line, or immediately if the dialog can't be shown. If the same dialog is already open,
+// nothing happens, and only asides call onHide.
 void Narrate(const NarrativeDialogData&, const NarratorOptions&);
 void Narrate(const std::string& dialogId, const NarratorOptions&);             // shows the dialog with this id in the designer tables
 void EndNarratorAside();                       // ends the aside that is shown, if any
@@ -48,7 +49,7 @@ void EndNarratorAside();                       // ends the aside that is shown, 
 // Pim speaks instead.
 NarrativeDialogData ReplaceHeroSpeaker(NarrativeDialogData);
 
-// ---- popups; each calls its callback once
+// ---- popups. Each calls one of its callbacks when it closes, or immediately if it can't be shown.
 
 struct IRunPopups {
     virtual ~IRunPopups() = default;

@@ -7,7 +7,8 @@ namespace Tarnwick::NASPickACard::GamePlay {
 using namespace Model;
 
 struct HeroEffectStrategy {
-    // Shows the effect in a popup, applies it, and then calls onFinishAction once.
+    // Shows the effect in a popup, applies it, and then calls onFinishAction. If there is no action that the effect can change, only calls
+    // onFinishAction.
     static void ProcessHeroEffectCardStrategy(const InPlay<RuntimeHeroEffectCard>&, const ActiveEventDeck&, Action onFinishAction);
 };
 

@@ -63,7 +63,7 @@ std::unique_ptr<RuntimeEventObjectiveTask_V2> RuntimeEventObjectiveTask_V2::GetP
 
 RuntimeEventObjectiveTask_V2::TaskTarget RuntimeEventObjectiveTask_V2::FindTarget(int index, const ActiveEventDeck& deck) {
     if (auto target = deck.GetTargetByIndex(index)) return {target->UniqueRuntimeId, target->CardId(), index};
-    logError("An objective names target " + std::to_string(index) + ", which the event lacks");
+    logError("An objective of the event needs a target with the index " + std::to_string(index) + ", but there is none");
     return {"", "", index};
 }
 

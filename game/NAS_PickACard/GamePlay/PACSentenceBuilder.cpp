@@ -50,7 +50,7 @@ std::string EventRoundChainDataContainer::GetSentenceBuilderText() const {
     return PACSentenceBuilder::GetSentence(SelectedAcionCard, SelectedTargetCards);
 }
 
-// Lists the adverbs: "kindly", "kindly and warmly", "kindly, warmly and softly".
+// Lists the adverbs, followed by a space: "kindly ", "kindly and warmly ", "kindly, warmly and softly ".
 static std::string joinAdverbs(const AdverbList& adverbs) {
     std::string text;
     for (std::size_t i = 0; i < adverbs.size(); ++i)

@@ -16,7 +16,8 @@ struct PACSentenceBuilder {
                           GiveFullSentence = "I WILL GIVE THE {0} {1} TO THE {2} {3}";
     static constexpr auto UseEmptySentence = "I WILL Use THE...", UseSentence = "I WILL Use THE {0} {1}";
 
-    // Without an action, returns only the beginning of a sentence. Marks the adjectives in the sentence as seen, for the dictionary.
+    // Without an action, returns only the beginning of a sentence. The dictionary then counts each target's adjective for this action as
+    // seen. (These are the adjectives in the sentence, except that of a target at which something is thrown.)
     static std::string GetSentence(const InPlay<RunTimeActionCard>&, const TargetList&);
 };
 

@@ -16,9 +16,8 @@ float factor(float value) { return value > 0 ? value : 1; }
 
 bool isPlayable(ActionCardType verb, const TargetList& targets) {
     bool hasPrimaryTarget = std::ranges::any_of(targets, [=](auto& target) { return target->CanBePrimaryTarget(verb); });
-    return hasPrimaryTarget
-        && (verb != ActionCardType::Give
-            || std::ranges::any_of(targets, [=](auto& target) { return target->CanBeSecondaryTarget(verb); }));
+    bool hasSecondaryTarget = std::ranges::any_of(targets, [=](auto& target) { return target->CanBeSecondaryTarget(verb); });
+    return hasPrimaryTarget && (hasSecondaryTarget || verb != ActionCardType::Give);
 }
 
 }

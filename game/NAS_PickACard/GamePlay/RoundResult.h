@@ -64,7 +64,7 @@ public:
     CardIds GetHeroCardsToUnlock() const { return gather(&EventRoundResultAction::HeroCardsToUnlock); }
     CardIds GetMastermindCardsToUnlock() const { return gather(&EventRoundResultAction::MastermindCardsToUnlock); }
     RuntimeIds GetPlayedSingleUsedCardIds(NASCardType) const;
-    int GetEndOfRoundHeroHealth();
+    int GetEndOfRoundHeroHealth();                             // also updates HeroRecievedDamage
 
     // Called at the end of the round, in this order
     void UpdateNarativeCards();

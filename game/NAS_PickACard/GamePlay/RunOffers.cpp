@@ -1,4 +1,4 @@
-// Decides which runs the city map offers: at first the tutorial runs, one at a time; later the mastermind run (as soon as the player has
+// Decides which runs the city map offers: at first the three intro runs, one at a time; later the mastermind run (as soon as the player has
 // earned it), the current story run, an emergency run (for a limited time), and general runs in the remaining places.
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
@@ -23,6 +23,7 @@ auto lastMetIndex(const DesignedRun& run) {
     return latest;
 }
 
+// Draws eight runs, and returns the one whose encounters the player met longest ago, or never.
 DesignedRun leastRecent(auto draw) {
     DesignedRun best;
     for (int i = 0; i < 8; ++i) if (DesignedRun run = draw(); run && (!best || lastMetIndex(run) < lastMetIndex(best))) best = run;
@@ -95,7 +96,7 @@ void VARORARunManager::SetUpStories() {
     }
 }
 
-// The mastermind run stays on the map until the player wins it.
+// The mastermind run stays on the map until the player wins it or restarts the game.
 DesignedRun VARORARunManager::TryGetMasterMindRunToSpawn(int progress) {
     if (progress != 3) return nullptr;
     if (!mCurrentMasterMindRun) {
@@ -132,8 +133,8 @@ DesignedRun VARORARunManager::TryGetRandomRunByStory(RunType type, const Designe
     return leastRecent([&] {
         if (auto run = data->RunCollection.GetRun(type, data->StoryCollection.GetRandomRunIdByRunType(type, storyId, OfferedRun(type))))
             return run;
-        auto otherwise = PickACardPlayerSaveDataManager::Get()->ActiveData.CurrentMasterMind;
-        return data->RunCollection.GetRandomRun(type, data->StoryCollection.GetMasterMindByStory(storyId, otherwise), OfferedRun(type));
+        auto fallback = PickACardPlayerSaveDataManager::Get()->ActiveData.CurrentMasterMind;
+        return data->RunCollection.GetRandomRun(type, data->StoryCollection.GetMasterMindByStory(storyId, fallback), OfferedRun(type));
     });
 }
 

@@ -11,8 +11,9 @@ namespace Tarnwick::NASPickACard::GamePlay {
 
 namespace {
 
-// Returns the number of the current tutorial run, from 1 to 3. Returns 0 before the player has seen the map, and after the third run.
-int tutorialRun() {
+// Returns the number of the current run, if it is one of the first three on the map. Returns 0 before the player has seen the map, and
+// after the third run.
+int introRun() {
     using enum OnBoardingEventUniqueId;
     if (!IsOnboardingDone(FrontendMap)) return 0;
     int run = 1;
@@ -39,18 +40,18 @@ std::string name(QuenorHeroID hero) { return std::string(nameOf(hero)); }
 }
 
 void VARORAAnalytics::LogFirstGeneralRun(QuenorHeroID hero) {
-    if (int run = tutorialRun()) ReportEvent("FTUE_general" + std::to_string(run) + "_started", {{"Hero_ID", name(hero)}});
+    if (int run = introRun()) ReportEvent("FTUE_general" + std::to_string(run) + "_started", {{"Hero_ID", name(hero)}});
 }
 
 void VARORAAnalytics::LogIntroEventAnalytics() {
-    int run = tutorialRun(), event = eventsFinished() + 1;
+    int run = introRun(), event = eventsFinished() + 1;
     if (!run || !isOneOfThree(event)) return;
     if (run == 1) ReportEvent(firstRunEvent(event, "started"));
     if (run > 1 || event == 1) ReportEvent(introEvent(run, event, "Started"));
 }
 
 void VARORAAnalytics::LogIntroActionSelected(const RuntimeCardBase& card, bool isSecondTarget) {
-    int run = tutorialRun(), event = eventsFinished() + 1;
+    int run = introRun(), event = eventsFinished() + 1;
     bool isAction = card.CardType() == NASCardType::Action;
     if (!run || (!isAction && card.CardType() != NASCardType::Target)) return;
     std::vector<AnalyticsParameter> words{{"Words_Used", card.CardId().str()}};
@@ -61,19 +62,19 @@ void VARORAAnalytics::LogIntroActionSelected(const RuntimeCardBase& card, bool i
 }
 
 void VARORAAnalytics::LogPlayCard(const std::string& sentence, int adverbCount) {
-    int run = tutorialRun(), event = run == 1 ? 1 : eventsFinished() + 1;
+    int run = introRun(), event = run == 1 ? 1 : eventsFinished() + 1;
     if (run && isOneOfThree(event))
         ReportEvent(introEvent(run, event, "PlayCards"), {{"Sentence", sentence}, {"AdverbCount", std::int64_t(adverbCount)}});
 }
 
 void VARORAAnalytics::LogWildCard(const std::string& cardId, const std::string& sentence) {
     int event = eventsFinished() + 1;
-    if (tutorialRun() == 3 && (event == 2 || event == 3))
+    if (introRun() == 3 && (event == 2 || event == 3))
         ReportEvent(introEvent(3, event, "Wildcard"), {{"Words_Used", cardId}, {"Sentence", sentence}});
 }
 
 void VARORAAnalytics::LogEventCompleted() {
-    int run = tutorialRun(), event = eventsFinished();
+    int run = introRun(), event = eventsFinished();
     if (!run || !isOneOfThree(event)) return;
     auto global = GlobalData::Get();
     if (run > 1 || event == 1)

@@ -1,4 +1,4 @@
-// Reports the player's progress in the three tutorial runs and in the story runs, and collects which cards a run has shown.
+// Reports the player's progress in the first three runs on the map and in the story runs, and collects which cards a run has shown.
 #pragma once
 #include "game/NAS_PickACard/ModelRuntime/RuntimeCards.h"
 #include <set>
@@ -9,7 +9,8 @@ namespace Tarnwick::NASPickACard::GamePlay {
 
 using namespace Model;
 
-// Most of these functions find out the number of the encounter from the run manager's EventsFinished.
+// These functions calculate the number of the encounter from VARORARunManager::EventsFinished. So call LogEventCompleted after the win was
+// counted, and all others before. Only LogStoryEvent gets the number from its caller.
 struct VARORAAnalytics {
     static void LogFirstGeneralRun(QuenorHeroID);
     static void LogIntroEventAnalytics();

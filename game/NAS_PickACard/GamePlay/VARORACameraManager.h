@@ -39,7 +39,8 @@ public:
     void EnableTagetDefaultCamera(int targetId) override { ShowTarget(targetId, NasEventCameraType::TargetCamera); }
     void EnableTagetLeftCamera(int targetId) { ShowTarget(targetId, NasEventCameraType::TargetLeftCamera); }
     void EnableTagetRightCamera(int targetId) { ShowTarget(targetId, NasEventCameraType::TargetRightCamera); }
-    void TransitTraversalToNasCamera(Action onFinish) override;        // moves the view to the default shot, quickly at first, then slowly
+    // Starts to move the view to the default shot, quickly at first, then slowly. Calls onFinish immediately.
+    void TransitTraversalToNasCamera(Action onFinish) override;
     void TransitFromNasCameraToTraversal() override;
     void ChangeDefaultCameraTargetAtHero(QuenorHeroID) override;       // takes effect at the next EnableDefaultCamera()
 
@@ -58,7 +59,7 @@ private:
 
     CameraConfigBundle mBundle;
     Ref<Object> mActiveDefaultCamera;
-    // The shot that is moving (null if there is none), and the position and rotation that it will have at the end
+    // The shot that moves to its position, or has reached it, and its final position and rotation. Null between encounters.
     Ref<Object> mCameraToTransit;
     Vector3 mCameraTransitToPosition;
     Quaternion mCameraTransitToRotation;

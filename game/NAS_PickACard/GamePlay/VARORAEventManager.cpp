@@ -56,7 +56,7 @@ void VARORAEventManager::StartEvent(const std::string& eventId, const WorldObjec
         logWarning(eventId + ": Designer data and Event Prefab Target count is mismatching.  Designer data contain "
             + std::to_string(designedCount) + " Targets and Prefab data contains " + std::to_string(placedCount) + " Targets");
     auto heroes = GetHeroDataSet(event->EventTriggers);
-    if (!heroes[runs->ActiveHeroId].RuntimeHeroDeck) return logError("The hero has no deck for " + eventId);
+    if (!heroes[runs->ActiveHeroId].RuntimeHeroDeck) return logError(eventId + " can't start, because the hero has no deck");
     ActiveEventData = std::make_unique<ActiveEventDataContainer>(
         event, ActiveEventDeck(runs->ActiveRunDeck, CreateRuntimeNasTargets(event->TargetIds)), runs->ActiveHeroId, std::move(heroes));
     if (auto tutorial = object().get<IFirstEncounterTutorial>();
@@ -96,7 +96,7 @@ std::vector<InPlay<RunTimeCardNASTarget>> VARORAEventManager::CreateRuntimeNasTa
         ++index;
         auto card = lookUp(data->TargetsCollection.CardCollection, target.TargetId);
         if (!card) {
-            logError("The target " + target.TargetId.str() + " isn't designed");
+            logError("There is no target " + target.TargetId.str() + ", so it is left out of the encounter");
             continue;
         }
         all.push_back(std::make_shared<RunTimeCardNASTarget>(card,

@@ -1,5 +1,6 @@
 // Runs the encounters, one at a time, and owns the data of the current one. An encounter starts when the hero enters its zone, which calls
-// StartEvent(). It is controlled by seventeen states, which are components on the descendants of this object (States.h):
+// StartEvent(). It is controlled by seventeen states, which are components on the descendants of this object. States.h declares them,
+// except OnBoardingIntro, which belongs to the tutorial:
 //
 //   Inactive > EnteringEventIntro > EnteringEvent > UpdateEvent (cards are chosen) > ActionResolve > RenderingTheaterPanel
 //   > HandleEventTriggers > FinishRoundState > DamageSummaryState > StartNewRound > UpdateEvent ...
@@ -50,10 +51,10 @@ public:
         Ref<Object> standPoint;                                // where the hero stands
         std::vector<Ref<IEventTarget>> targets;
     };
-    // Starts an encounter. Logs an error and doesn't start it if the event isn't in the tables, or if two targets have the same index.
-    // `onEnterEvent` is called to restart the encounter.
+    // Starts an encounter. Logs an error and doesn't start it if the event isn't in the tables, if two targets have the same index, or if
+    // the hero has no deck. `onEnterEvent` is called to restart the encounter.
     void StartEvent(const std::string& uniqueEventId, const WorldObjects&, std::function<void()> onEnterEvent);
-    void StopActiveEvent();
+    void StopActiveEvent();                                    // returns the screen and the camera to the street
     void RestartEvent() { if (auto restart = mRestartAction) restart(); }
     std::string GetCurrentEventObjectiveStatus() const {
         return ActiveEventData ? ActiveEventData->EventObjectiveController.ToDebugString() : "";

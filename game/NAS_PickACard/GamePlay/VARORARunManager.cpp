@@ -331,6 +331,7 @@ CardList VARORARunManager::GetCardToUpgrade() const {
     float actionRate = rate ? float(rate->ActionCardDropRate) : 1, adverbRate = rate ? float(rate->AdverbCardDropRate) : 1;
     CardList offer;
     while (int(offer.size()) < CardLevelingDataCollection::CardDropNumber && !(actions.empty() && adverbs.empty())) {
+        // The kind with the lower rate is chosen if the roll is lower than this rate.
         float roll = host().chance.real(0, actionRate + adverbRate);
         bool isAction = actionRate < adverbRate ? roll < actionRate : roll >= adverbRate;
         auto& pool = isAction ? (actions.empty() ? adverbs : actions) : (adverbs.empty() ? actions : adverbs);

@@ -15,7 +15,8 @@ struct VARORARunDesignerData {
     int AdverbChainBonusDamage_BaseChain = 0, AdverbChainBonusDamage_ExtraCardModifier = 0;
     // Probability, in percent, that an emergency run belongs to the current story, or to the next one
     int EmergencyRunCurrentMastermindChance = 0, EmergencyRunNextMastermindChance = 0;
-    int CollectableSpawnChance = 50;                           // probability, in percent, that a run has pieces of comics
+    // Probability, in percent, that a run has pieces of comics. After four runs without any, the next run always has some.
+    int CollectableSpawnChance = 50;
     int MaxiumRunAtSameTime = 0;                               // the map shows at most this number of runs
 
     int GetHeroPoints(RunType) const;
@@ -25,12 +26,14 @@ struct VARORARunDesignerData {
 
 class VARORARunManager : public VelmoSingleton<VARORARunManager> {
 public:
+    // The first three runs that the map offers, after the tutorial
     static constexpr auto Intro_Run_1 = "Run_IntroRun1", Intro_Run_2 = "Run_IntroRun2", Intro_Run_3 = "Run_IntroRun3";
 
     // ---- a run. SetUpRun also stores the hero, the deck and the run in GlobalData. Call it before PACRunContext loads the street.
     void SetUpRun(RunType, const std::string& uniqueRunId, QuenorHeroID, const std::string& heroDeckId);
+    // For the tutorial, which is the first run of the game
     void SetUpOnBordingRun(RunType, const std::string& uniqueRunId, QuenorHeroID, const std::string& heroDeckId);
-    // For developers: a run whose results don't count
+    // For developers: from now on, the results of runs don't count.
     void SetUpEventPlaygroundRun(RunType, const std::string& uniqueRunId, QuenorHeroID, const std::string& heroDeckId);
     void SetEventLocations(const std::vector<Ref<Object>>& locations);
     void LoadIntro();
@@ -38,7 +41,8 @@ public:
     // Counts a won encounter. The last encounter also counts as a won run. Called before the result is shown, because the player may close
     // the game at that moment.
     void CountWin();
-    void CheckRunFinished();                                   // called after every encounter
+    // Called when an encounter is over. If it was won, removes it from the street, or ends the run if this was the last encounter.
+    void CheckRunFinished();
     void ReturnToFrontEnd();
     void ReturnToFinishers();                  // like ReturnToFrontEnd(), but opens the page with the hero's finishers
     int NumberOfEvents() const { return int(EventSpawned.size()); }
@@ -58,11 +62,12 @@ public:
     Text ComicPlace;                                           // the place that comics of the current encounter show
     int EventsFinished = 0;                                    // number of encounters won in this run
     Map<std::string, int> TimesLost = EMPTY;                   // by event id: number of losses since the last win
-    bool IsOnboardingRun = false, IsEventPlaygroundRunThrough = false;
+    bool IsOnboardingRun = false;                              // true: the run was started with SetUpOnBordingRun()
+    bool IsEventPlaygroundRunThrough = false;                  // true from the first call of SetUpEventPlaygroundRun() on
     bool ActiveEventSuccess = false;                           // true if the hero won the most recent encounter
     bool FinishedIntroOutro = true;                            // false while the run's intro or outro comic plays
-    bool IsUpgradeOffered = false;                             // true while the player chooses a card to upgrade, and the hero is paused
-    bool UseShaders = true;
+    bool IsUpgradeOffered = false;                             // true from the upgrade offer until the map opens; the hero is paused
+    bool UseShaders = true;                                    // false: cards have no light effects; developers can switch them off
 
     // ---- the runs that the map offers
     void ShuffleRunOptions();
@@ -108,6 +113,7 @@ private:
 };
 
 void RegisterSeenCard(NASCardType, const std::string& cardId); // records a card that the current run has shown, for the player's dictionary
-std::string AdjectiveOf(const RunTimeCardNASTarget&, ActionCardType, bool isSeen);      // the target's adjective for this verb
+// Returns the target's adjective for this verb. If `isSeen` is true, also records the adjective for the dictionary.
+std::string AdjectiveOf(const RunTimeCardNASTarget&, ActionCardType, bool isSeen);
 
 }

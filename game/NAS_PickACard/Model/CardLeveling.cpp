@@ -27,7 +27,7 @@ float CardLevelingDataCollection::GetCardLevlUpEXPRequired(int level) const {
     return found ? *found : 0;
 }
 
-void CardLevelingDataCollection::AddDefaultLevels() {
+void CardLevelingDataCollection::SetDefaultLevels() {
     DataCollection[NASCardType::Action] = own<ActionLevelingData>();
     DataCollection[NASCardType::AdverbMultiplier] = own<AdverbLevelingData>();
     DataCollection[NASCardType::HeroFinisher] = own<HeroFinisherLevelingData>();

@@ -48,7 +48,7 @@ struct CardLevelingDataCollection {
 
     const CardLevelingDataBase* GetCardLevelingInfo(NASCardType) const;      // null for cards without levels
     float GetCardLevlUpEXPRequired(int level) const;
-    void AddDefaultLevels();               // six for each kind of card that has levels
+    void SetDefaultLevels();               // replaces the levels in DataCollection with six default ones for each kind of card
     DESCRIBED(CardLevelingDataCollection);
 };
 

@@ -62,6 +62,7 @@ bool IColouredCard::ContainColor(NASCardColor colour) const { return std::ranges
 
 std::shared_ptr<ActionCard> ActionCardFactory::GetPrototype(ActionCardType type) {
     using enum NASCardColor;
+    // In the order of ActionCardType
     static const List<NASCardColor> colours[] = {{Red, Yellow}, {Red, Yellow}, {Yellow, Blue}, {Green, Pink}, {Green, Pink}, {Red, Blue}};
     if (nameOf(type).empty()) {
         logError("Unhandled switch path");

@@ -119,7 +119,7 @@ struct HeroEffectCard : NASCardBase {
 struct MastermindCard : NASCardBase {
     Model::MastermindId MastermindId{};
     Text MastermindTargetId;
-    float DrawRate01 = 0;                  // probability that a hand contains this card, 0 to 1
+    float DrawRate01 = 0;                  // probability that this card can be dealt in a round, 0 to 1
     Own<TargetStatusEffectBase> StatusEFfectsInfo;
 
     explicit MastermindCard(Text id = {}) { CardID = std::move(id); }
@@ -128,10 +128,10 @@ struct MastermindCard : NASCardBase {
 };
 
 // This card has a countdown, which counts the rounds in which the card is in the hand but isn't played. When the countdown ends, the card's
-// Fail reactions happen.
+// Fail reactions happen (those of only one card in each round). When the player plays the card, its Success reactions happen.
 struct NarrativeCard : NASCardBase {
     Model::MastermindId MastermindId{};
-    float DrawRate01 = 0;
+    float DrawRate01 = 0;                  // see MastermindCard
     int MaxCountDown = 0, MinCountDown = 0; // rounds; the countdown starts at a random value from MinCountDown to MaxCountDown - 1
     NASReactionSetMap Reactions;
 

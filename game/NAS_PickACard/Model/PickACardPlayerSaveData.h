@@ -79,7 +79,7 @@ struct PickACardPlayerSaveData {
 
     int HeroPoints = 0;
     int StoryProgressionStep = 0;          // general runs won on the way to the current mastermind, at most 3
-    int MastermindFinished = 0;            // mastermind runs won since the player last unlocked a hero
+    int MastermindFinished = 0;            // mastermind runs won since such runs last unlocked a hero
     int RunsWithoutCollectable = 0;
     Text CurrentStory, NextStory;
     MastermindId CurrentMasterMind = MastermindId::Mordrake;

@@ -23,8 +23,10 @@ template<class V> void copyProgress(Map<std::string, V>& map, const std::string&
 int startingLevel(int level, const CardLevelingDataBase* levels, const HeroDeck& deck) {
     int count = levels ? int(levels->Levels.size()) : 0;
     if (!levels || (level >= 0 && level < count)) return level;
-    logError(deck.UniqueDeckId + ": its cards start at level " + std::to_string(level) + ", of " + std::to_string(count));
-    return std::clamp(level, 0, std::max(count - 1, 0));
+    int existingLevel = std::clamp(level, 0, std::max(count - 1, 0));
+    logError("Deck " + deck.UniqueDeckId + ": there is no card level " + std::to_string(level) + ", so new cards start at level "
+        + std::to_string(existingLevel));
+    return existingLevel;
 }
 
 }

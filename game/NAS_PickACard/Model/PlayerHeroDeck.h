@@ -21,10 +21,12 @@ struct PlayerHeroDeck {
     PlayerHeroDeck() = default;
     PlayerHeroDeck(const HeroDeck&, const CardLevelingDataCollection&);
 
-    // Adds cards that are new in the designed deck. Existing progress is neither removed nor changed.
+    // Adds cards that are new in the designed deck. Existing progress is neither removed nor changed. If an update of the
+    // game has replaced an adverb by another one, the new one gets the old one's progress.
     void CrossCheckWithDesignerData(const HeroDeck&, const CardLevelingDataCollection&);
 
-    // The hero's finishers. The player can choose any of them; IsUnlocked means that the player has been told about this finisher.
+    // The hero's finishers. The player can choose any of them. IsUnlocked means that the player has been told about this finisher. The
+    // first one always counts as unlocked.
     struct SpecialCardSlot { int SlotIndex = 0; bool IsUnlocked = false; Text AssignedCardId = ""; };
     std::vector<SpecialCardSlot> SpecialCardSlots() const;
 

@@ -98,7 +98,8 @@ struct NASReactionSetBase : IDataValidation {
     bool IsValidData(std::string& error) const override;
     void ResetObject();                                        // replaces the reactions with the template's default ones, to be filled in
     static Own<NASReactionSetBase> GetPrototype(NASReactionSetTemplateId);
-    static Own<NASReactionSetBase> ConvertToCustom(const NASReactionSetBase&);         // a Custom copy, to which reactions can be added
+    // Returns a Custom set with the same reactions, to which others can be added. It doesn't copy OverrideAdjective.
+    static Own<NASReactionSetBase> ConvertToCustom(const NASReactionSetBase&);
     List<Own<ReactionBase>> TryGetReactionOfType(ReactionType) const;                  // empty if there is none
     DESCRIBED(NASReactionSetBase);
 };

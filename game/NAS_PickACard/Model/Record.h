@@ -1,5 +1,5 @@
-// Types and functions that all designer records of the card game share. Records are loaded once, shared by all code, and never change
-// during play: to change one, copy it.
+// Types and functions for the designer records of the card game. All code shares the same records, so nobody may change them: copy a record
+// to change it.
 #pragma once
 #include "game/Game.h"
 #include "game/NAS_PickACard/Model/Enums.h"
@@ -14,8 +14,8 @@ namespace Tarnwick::NASPickACard::Model {
 template<class T> using Designed = std::shared_ptr<const T>;
 template<class T> using DesignedMap = Map<std::string, Designed<T>>;      // type of most tables: records by id, in file order
 
-// Checks the data of a record. Only tools and tests do this, never the running game. IsValidData returns false if there is an error, and
-// the first error's text.
+// Checks the data of a record, for tests and tools. (The running game never does this.) If there is an error, IsValidData returns false and
+// stores the first error's text in `error`.
 struct IDataValidation {
     virtual ~IDataValidation() = default;
     virtual bool IsValidData(std::string& error) const = 0;

@@ -71,7 +71,9 @@ struct NASPickACardRunCollection {
     std::vector<DesignedRun> GetAllRuns() const;
     DesignedRun GetOnboardingMastermind() const;
     std::vector<DesignedRun> GetFreeUserGenericRuns() const;             // general runs that all masterminds share, without tutorial runs
-    std::vector<DesignedRun> GetNRandomRuns(RunType, int count) const;   // without duplicates; fewer if the table has fewer
+    // Returns different runs of this type; fewer than `count` if there aren't enough. Of general runs, returns only those that
+    // GetFreeUserGenericRuns() returns.
+    std::vector<DesignedRun> GetNRandomRuns(RunType, int count) const;
 
     // These return null only if the table has no run to choose.
     DesignedRun GetRandomRun(RunType, MastermindId, const DesignedRun& offeredRun) const;

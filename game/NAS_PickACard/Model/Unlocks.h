@@ -50,7 +50,7 @@ struct MastermindDefeatUnlockingHero : HeroUnlockingInfoBase {
 
 struct HeroUnlockProgression {
     int unlockOrder = 0;
-    // To unlock this hero, the player must win this number of mastermind runs after unlocking the previous hero.
+    // To unlock this hero, the player must win this number of mastermind runs after unlocking the previous hero in the order.
     int pointRequired = 0;
     HeroUnlockingMethod unlockingMethod{};
     DESCRIBED(HeroUnlockProgression);

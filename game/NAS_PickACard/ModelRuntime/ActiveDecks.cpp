@@ -5,7 +5,7 @@ namespace Tarnwick::NASPickACard::Model {
 
 namespace {
 
-constexpr std::size_t HandSize = 3;                // number of actions in a hand; also the number of adverbs and wild cards together
+constexpr std::size_t HandSize = 3;                // maximum number of actions in a hand, and also of adverbs and wild cards together
 
 CardList pick(CardList cards, std::size_t count) {
     if (cards.size() < count) return cards;

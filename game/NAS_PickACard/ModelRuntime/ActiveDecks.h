@@ -1,8 +1,8 @@
 // The decks of a run and of an encounter, and the hand that is dealt for each round.
 //
 // A run's deck has the cards that stay for the whole run. An encounter's deck combines them with the targets and the active hero's deck. It
-// deals a hand for each round: three actions, three adverbs or wild cards that match them, all targets that aren't defeated, and at random
-// the hero's finisher, mastermind cards and narrative cards.
+// deals a hand for each round: up to three actions, up to three wild cards or adverbs (only adverbs that share a colour with one of the
+// actions), all targets that aren't defeated, and at random the hero's finisher, mastermind cards and narrative cards.
 #pragma once
 #include "game/NAS_PickACard/ModelRuntime/RunTimeCardNASTarget.h"
 #include "game/NAS_PickACard/ModelRuntime/RuntimePlayerHeroDeck.h"

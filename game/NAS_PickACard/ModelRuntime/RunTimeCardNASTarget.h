@@ -59,7 +59,7 @@ public:
     ModelRuntime::RuntimeReactionBundle ReactionBundle;
     float CurrentHealth;
     bool IsDefeted = false;
-    bool Damaged = false;                                          // true: damaged in this round
+    bool Damaged = false;                                          // true: an enemy that was damaged in this round
     TargetCardType TargetType;
     float DamageSecondaryAdjectiveThrehold01;
     int EventTargetIndex;

@@ -129,7 +129,7 @@ public:
     std::string GetCardDescription() const override;
     ModelRuntime::RuntimeReactionList GetReaction(ActionResult) const;
 
-    int RoundsLeftToBoom;
+    int RoundsLeftToBoom;                                          // 0: the countdown ends with this round; players see this number + 1
     float DrawRate01;
     Map<ActionResult, ModelRuntime::RuntimeReactionList> NarativeReaction;
 

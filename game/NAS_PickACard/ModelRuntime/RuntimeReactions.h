@@ -1,5 +1,5 @@
 // Reactions in play. They take their values from the designer records, and add the state that changes during an encounter: whether a
-// reaction is disabled, has unlocked its card, or has sent its signal.
+// reaction is disabled, and whether it has already unlocked its card.
 #pragma once
 #include "game/NAS_PickACard/Model/Reactions.h"
 
@@ -43,7 +43,7 @@ struct RuntimereactionPlayerDefets : RuntimeReactionBase {
 
 struct RuntimeReactionSignalTrigger : RuntimeReactionBase {
     explicit RuntimeReactionSignalTrigger(Designed<ReactionSignalEventTrigger> r) : RuntimeReactionBase(r), DesignerData(*r) {}
-    void TriggerSignal() { IsTriggerd = true; }
+    void TriggerSignal() { IsTriggerd = true; }        // prevents further signals; never called, so the reaction can signal in each round
     const ReactionSignalEventTrigger& DesignerData;
     bool IsTriggerd = false;
 };

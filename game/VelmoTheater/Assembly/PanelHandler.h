@@ -17,7 +17,8 @@ struct PanelHandler {
     // panel. If there are such panels, but none for things of these sizes, increases the smallest size in `footprints` and `heights` and
     // searches again.
     static std::string FindPanelID(const List<Text>& tags, int propCount, int characterCount, Footprints& footprints, Heights& heights);
-    // Logs an error and returns nullopt if the panel is unknown.
+    // Logs an error and returns nullopt if the panel is unknown. If a thing has no prop for its state, uses another prop of the thing, and
+    // empties the state in `sentence`.
     static std::optional<Tarnwick::MissionSystem::ComicPanel> BuildNewComicPanel(
         const std::string& panelId, Tarnwick::NAS::ActionPanelVariables& sentence);
 

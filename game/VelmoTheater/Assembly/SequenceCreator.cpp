@@ -117,9 +117,9 @@ List<Text> SequenceCreator::AddCharacters(const List<Text>& characters) {
     return rigs;
 }
 
-std::string SequenceCreator::FigureOf(const std::string& who) {
-    auto id = AddCharacters({Text(who)})[0].str();
-    auto rig = id == dummyRig ? nullptr : loadTemplate("VelmoTheater/Characters/" + id);
+std::string SequenceCreator::FigureOf(const std::string& id) {
+    auto rigName = AddCharacters({Text(id)})[0].str();
+    auto rig = rigName == dummyRig ? nullptr : loadTemplate("VelmoTheater/Characters/" + rigName);
     auto puppet = rig ? rig->findBelow<Puppet>(Find::All) : nullptr;
     return puppet ? puppet->figure : "";
 }
@@ -287,8 +287,8 @@ PACPanelSequence SequenceCreator::GetPACSequence(const std::vector<EventRoundRes
             using enum TargetCardType;
             bool isThing = target.TargetType == Inanimate_Object_Small || target.TargetType == Inanimate_Object_Medium
                 || target.TargetType == Inanimate_Object_Large;
-            auto who = withoutTarget(target.TargetID.str());
-            (isThing ? props : characters).push_back(isThing ? propIn(from, who) : who);
+            auto id = withoutTarget(target.TargetID.str());
+            (isThing ? props : characters).push_back(isThing ? propIn(from, id) : id);
         }
         auto& panel = strip.Panels.emplace_back();
         panel.TypeOfPanel = from.PanelId;

@@ -35,6 +35,6 @@ struct SequenceCreator {
     static std::string GetCharacterFromTag(const std::string& tag);
     static std::string GetCharacterFromTag(QuenorWritersToolTag tag) { return GetCharacterFromTag(std::string(nameOf(tag))); }
     static List<Text> AddCharacters(const List<Text>& characters);             // returns the name of one rig for each character
-    static std::string FigureOf(const std::string& who);       // returns the name of the figure for a role or an actor; empty if unknown
+    static std::string FigureOf(const std::string& id);        // returns the name of the figure for a role or an actor; empty if unknown
     static List<Text> AddProps(const List<Text>& props); // returns one prop for each thing; an empty text if there is no such prop
 };

@@ -1,5 +1,5 @@
-// The covers of the player's comics, with the hero and the title of the story. A series can have its own covers. All other series use the
-// template Prefabs/UI/Comics/Cover, which shows the hero in a picture from Data/Stories/.
+// The covers of the player's comics, with the hero and the title of the story. An issue can have its own cover template for each hero. All
+// others use Prefabs/UI/Comics/Cover, which shows the hero in the scene that is set in Data/Stories/.
 #pragma once
 #include "engine/core/List.h"
 #include "game/VelmoTheater/Comic.h"

@@ -1,6 +1,6 @@
 // Records the comics that the player sees during a story, in their order, for the player's own comic book. Comics that are shown during an
-// event are kept separately until the event is over. If the player hasn't won the event, its comics are then dropped, except after most
-// events of the type StoryBeat.
+// event are kept separately until the event is over. If the player hasn't won the event, its comics are then dropped, except after a
+// StoryBeat event that the player can't try again.
 #pragma once
 #include "game/VelmoTheater/Comic.h"
 #include "game/nas/IStoryInPlay.h"
@@ -22,7 +22,8 @@ public:
     Tarnwick::MissionSystem::ComicPanelSequence GetFullStorySequence() const;
     void ShowCurrentStoryInComicViewer() override; // if there is no room to save another comic, the viewer asks which one to delete
     void AddStoryToLibrary() override;         // saves the comic, but only once for each issue; if saving fails, call it again
-    // Saves the comic, and ends the issue if the issue's last event is over. Returns false if the comic wasn't saved.
+    // Saves the comic, and ends the issue if the issue's last event is over. Returns false if there was no room for the comic, or
+    // if it couldn't be written.
     bool KeepStory() override;
     bool HaveFreeComicSpace(const Guid& seriesId, int issueNumber) const;
     int NumComicSlots() const { return NumComicSlotsSubscription_; }           // number of comics that the player can keep of each issue

@@ -77,7 +77,7 @@ ComicPanelSequence ComicBookBuilder::ConvertOverrideSequence(const TheaterPanelS
     for (auto& from : sequence.Panels) {
         auto& panel = strip.ComicPanels.emplace_back();
         panel.TypeOfPanel = from.PanelID;
-        for (auto& who : from.Characters) panel.Characters.push_back(who == "HERO" && heroes ? Text(heroes->GetHeroTheatreID()) : who);
+        for (auto& id : from.Characters) panel.Characters.push_back(id == "HERO" && heroes ? Text(heroes->GetHeroTheatreID()) : id);
         for (auto& line : from.Dialogue)
             panel.ComicPanelDialogCollection.push_back({line.Column, line.Row, line.Text, QuenorSpeechBubbleType::CaptionThought});
         panel.Props = from.Props;

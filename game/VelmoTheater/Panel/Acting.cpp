@@ -2,11 +2,14 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Puppet.h"
+#include "game/VelmoTheater/Panel/TheaterComicPanelCharacter.h"
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
+#include <algorithm>
+#include <cmath>
 
 DESCRIBE(Acting, MEMBER(firstPose), MEMBER(firstFace), MEMBER(at), MEMBER(pose), MEMBER(face), MEMBER(others), MEMBER(isMirrored),
-    MEMBER(isFromBehind), MEMBER(isInAir), MEMBER(isHeadHere), MEMBER(ceiling))
-DESCRIBE(Held, MEMBER(by), MEMBER(hand), MEMBER(offset), MEMBER(isTurned), MEMBER(spares))
+    MEMBER(isFromBehind), MEMBER(isInAir), MEMBER(isPlacedByHead), MEMBER(ceiling))
+DESCRIBE(AttachedToCharacter, MEMBER(character), MEMBER(bodyPart), MEMBER(offset), MEMBER(isTurned), MEMBER(uncoveredFace))
 
 void Acting::Play() {
     mTime = 0;
@@ -44,7 +47,7 @@ void Acting::Apply(const std::string& newPose, const std::string& newFace) {
         if (auto shadow = prop.find("Shadow")) shadow->setActive(!isInAir);
         for (auto& part : prop.children()) if (part->name == "SaidAsleep") part->setActive(newFace == "Asleep");
     }
-    if (auto puppet = object().findBelow<Puppet>(Find::All)) {
+    if (auto puppet = FigureIn(object(), Find::All)) {
         puppet->pose = newPose;
         puppet->face = newFace;
         puppet->isMirrored = isMirrored;
@@ -58,11 +61,11 @@ void Acting::Apply(const std::string& newPose, const std::string& newFace) {
 void Acting::LateStep(float) { AlignHead(); }
 
 void Acting::AlignHead() {
-    auto puppet = object().findBelow<Puppet>();
+    auto puppet = FigureIn(object());
     auto head = puppet ? puppet->object().find("Head") : nullptr;
     if (!head || !object().parent()) return;
     auto& rig = object().child(0).transform;
-    if (isHeadHere) {
+    if (isPlacedByHead) {
         Vector3 at = transform().toLocal(head->transform.worldPosition());
         // Ignore tiny moves: they would jitter and redraw the panel in every frame.
         if (at.xy().length() > 0.05f) rig.setPosition(rig.position().xy() - at.xy());
@@ -73,27 +76,53 @@ void Acting::AlignHead() {
     }
 }
 
-void Held::LateStep(float) {
-    auto puppet = by ? by->findBelow<Puppet>() : nullptr;
-    auto at = puppet ? puppet->object().find(hand) : nullptr;
-    if (!at) return;
-    transform().setWorldPosition(at->transform.toWorld(Vector3(offset)));
-    if (isTurned) transform().setWorldRotation(at->transform.worldRotation());
-    auto other = spares ? spares->findBelow<Puppet>() : nullptr;
-    // Fractions of a character's height. `cheekRadius` is for a character who eats the thing.
-    constexpr float faceRadius = 0.12f, cheekRadius = 0.05f;
-    bool isOwn = spares == by;
-    if (auto head = other ? other->object().find("Head") : nullptr)
-        MoveBesideFace(*head, other->transform().rectangle().size.y * (isOwn ? cheekRadius : faceRadius), isOwn);
+void AttachedToCharacter::LateStep(float) {
+    auto figure = character ? FigureIn(*character) : nullptr;
+    auto part = figure ? figure->object().find(bodyPart) : nullptr;
+    if (!part) return;
+    transform().setWorldPosition(part->transform.toWorld(Vector3(offset)));
+    if (isTurned) transform().setWorldRotation(part->transform.worldRotation());
+    auto other = uncoveredFace ? FigureIn(*uncoveredFace) : nullptr;
+    if (!other) return;
+    if (uncoveredFace == character) MoveToTheRightOf(*figure);
+    else FitBetween(*figure, *other);
 }
 
-// Moves the thing beside the face: to the left, where the hand of the giver is, or to the right if the character itself eats the thing.
-void Held::MoveBesideFace(Object& head, float radius, bool isToTheRight) {
+// Returns a circle around the figure's face, on the stage. `radius` is a fraction of the figure's height.
+AttachedToCharacter::Face AttachedToCharacter::FaceOf(const Puppet& figure, float radius) const {
     auto& stage = object().parent()->transform;
-    Vector2 face = stage.toLocal(head.transform.worldPosition()).xy();
-    float size = (stage.toLocal(head.transform.toWorld(Vector3(0, radius, 0))).xy() - face).length();
+    auto head = figure.object().find("Head");
+    auto& place = head ? head->transform : figure.transform();
+    Vector2 middle = stage.toLocal(place.worldPosition()).xy();
+    Vector2 edge = stage.toLocal(place.toWorld(Vector3(0, figure.transform().rectangle().size.y * radius, 0))).xy();
+    return {middle, (edge - middle).length()};
+}
+
+// For a character who eats the thing
+void AttachedToCharacter::MoveToTheRightOf(const Puppet& figure) {
+    constexpr float cheekRadius = 0.05f;
+    auto face = FaceOf(figure, cheekRadius);
+    auto bounds = BoundsOf(object(), object().parent()->transform, Find::Active);
+    if (bounds.max().y <= face.middle.y - face.radius) return;
+    transform().setPosition(transform().position() + Vector3(std::max(0.f, face.middle.x + face.radius - bounds.min.x), 0, 0));
+}
+
+// Moves the object so that it covers neither the other character's face on its right, nor the face of the character who holds it. If there
+// isn't enough room between them, makes the object smaller.
+void AttachedToCharacter::FitBetween(const Puppet& holder, const Puppet& other) {
+    constexpr float faceRadius = 0.12f;
+    auto left = FaceOf(holder, faceRadius), right = FaceOf(other, faceRadius);
+    auto& stage = object().parent()->transform;
     auto bounds = BoundsOf(object(), stage, Find::Active);
-    if (bounds.max().y <= face.y - size) return;
-    float shift = isToTheRight ? std::max(0.f, face.x + size - bounds.min.x) : std::min(0.f, face.x - size - bounds.max().x);
+    if (bounds.max().y <= std::min(left.middle.y - left.radius, right.middle.y - right.radius)) return;
+    float leftLimit = left.middle.x + left.radius, rightLimit = right.middle.x - right.radius;
+    constexpr float minScale = 0.2f, tolerance = 0.02f;        // the tolerance ignores small movements, such as breathing
+    float wantedScale = std::clamp((rightLimit - leftLimit) * mScale / bounds.size.x, minScale, 1.f), resize = wantedScale / mScale;
+    if (std::abs(resize - 1) < tolerance) resize = 1;
+    mScale *= resize;
+    transform().setScale(transform().scale() * Vector3(resize, resize, 1));
+    float x = stage.toLocal(transform().worldPosition()).x;
+    float from = x + (bounds.min.x - x) * resize, to = x + (bounds.max().x - x) * resize;
+    float shift = to > rightLimit ? rightLimit - to : std::max(0.f, leftLimit - from);
     transform().setPosition(transform().position() + Vector3(shift, 0, 0));
 }

@@ -4,18 +4,20 @@
 #pragma once
 #include "game/Game.h"
 
+namespace engine { class Puppet; }
+
 class Acting : public Component {
 public:
     std::string firstPose, firstFace;          // at the start; empty: the same as at the end
-    float at = 0.4f;
+    float at = 0.4f;                           // seconds until the character changes to the final pose and face
     std::string pose = "Idle", face = "Rest";                  // at the end; an empty pose changes nothing
     Array<std::string> others;                 // other pairs of a pose and a face with the same meaning: "Wave Joy, Give Happy"
     bool isMirrored = false, isFromBehind = false;
     bool isInAir = false;                      // true: casts no shadow
-    // true: the slot marks the place of the head, not of the feet, because close-ups have to fit tall and small characters
-    bool isHeadHere = false;
-    // Maximum height of the head, relative to the panel's centre. Taller characters are moved down, so that their feet are outside the
-    // picture.
+    // true: the slot's position is that of the head, not of the feet. Close-ups need this, because some characters are tall and some small.
+    bool isPlacedByHead = false;
+    // Maximum height of the head, relative to the panel's centre; 1000: no maximum. Taller characters are moved down, and their feet may
+    // then be outside the picture.
     float ceiling = 1000;
 
     void Play();
@@ -35,17 +37,24 @@ private:
     DESCRIBED(Acting);
 };
 
-// Keeps a thing in a character's hand, or on the head.
-class Held : public Component {
+// Keeps an object in a character's hand, or at the head.
+//
+//   <AttachedToCharacter character="Cast/Hero" bodyPart="Head" offset="0 150" isTurned="true"/>       a hat
+class AttachedToCharacter : public Component {
 public:
-    Ref<Object> by;                            // slot of the character
-    std::string hand = "FarHand";
+    Ref<Object> character;                     // slot of the character
+    std::string bodyPart = "FarHand";          // or "NearHand" or "Head"
     Vector2 offset;
-    bool isTurned = false;                     // true: the thing turns with the hand that holds it, or with the head that wears it
-    Ref<Object> spares;                        // slot of a character whose face the held thing must not cover, however large the thing is
+    bool isTurned = false;                     // true: the object turns with the body part
+    Ref<Object> uncoveredFace;                 // slot of a character whose face the object must not cover, however large the object is
 
 private:
     void LateStep(float seconds) override;
-    void MoveBesideFace(Object& head, float radius, bool isToTheRight);
-    DESCRIBED(Held);
+    struct Face { Vector2 middle; float radius; };
+    Face FaceOf(const Puppet& figure, float radius) const;
+    void MoveToTheRightOf(const Puppet& figure);
+    void FitBetween(const Puppet& holder, const Puppet& other);
+
+    float mScale = 1;                          // factor by which the object was made smaller, to fit between two faces
+    DESCRIBED(AttachedToCharacter);
 };

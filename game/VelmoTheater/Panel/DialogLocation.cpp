@@ -3,17 +3,18 @@
 #include "engine/core/Template.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Panel/SpeakerName.h"
+#include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
 #include "game/content/ResourceContainer.h"
 
-DESCRIBE(DialogLocation, MEMBER(SetId_), MEMBER(UniqueDialogId_), MEMBER(speaker), MEMBER(hugs), MEMBER(sinks), MEMBER(gap))
+DESCRIBE(DialogLocation, MEMBER(SetId_), MEMBER(UniqueDialogId_), MEMBER(speaker), MEMBER(alignment), MEMBER(maxShiftDown), MEMBER(gap))
 
 void DialogLocation::Construct(const std::string& text, QuenorSpeechBubbleType style, const WritersToolBubbleTail* tail) {
     auto original = ResourceContainer::GetSpeechBubble(style);
     auto bubble = original ? instantiate(original, &object())->findBelow<TheaterPanelSpeechBubble>(Find::All) : nullptr;
     if (!bubble) return;
-    bubble->hugs = hugs;
-    bubble->sinks = sinks;
+    bubble->alignment = alignment;
+    bubble->maxShiftDown = maxShiftDown;
     bubble->gap = gap;
     bubble->SetTailPositionAndRotation(tail);
     auto end = text.find(" | ");               // "NAME | WORDS" for speakers outside the picture
@@ -26,6 +27,14 @@ void DialogLocation::SetDialogBoxActive(bool isShown) {
     if (isShown)
         for (auto& bubble : object().findAllBelow<TheaterPanelSpeechBubble>(Find::All)) bubble->speaker = FindSpeaker();
     object().setActive(isShown);
+}
+
+void DialogLocation::FitSpeaker() const {
+    bool hasBubble = bool(object().findBelow<TheaterPanelSpeechBubble>(Find::All));
+    auto slot = hasBubble ? FindSpeaker() : nullptr;
+    auto thing = slot ? slot->get<TheaterComicPropSlot>() : nullptr;
+    auto size = transform().size();
+    if (thing) thing->KeepFaceBelow({transform().position().xy() - size * 0.5f, size}, object().parent()->transform);
 }
 
 // Returns the slot of the speaker; characters have priority over things. If there are two things, the speaker "Target" is the second one:

@@ -6,7 +6,7 @@
 #include <cmath>
 
 DESCRIBE(Entrance, MEMBER(at), MEMBER(seconds), MEMBER(ease), MEMBER(from), MEMBER(arc), MEMBER(scale), MEMBER(turn), MEMBER(wobbles),
-    MEMBER(shakes), MEMBER(leaves))
+    MEMBER(shakes), MEMBER(fadeOutSeconds))
 
 namespace {
 constexpr float settleSeconds = 0.9f;          // duration of wobbling and shaking, in seconds
@@ -28,7 +28,7 @@ void Entrance::Play() {
 
 void Entrance::SkipToEnd() {
     if (!mHasEndState) Play();
-    Show(mTime = at + seconds + settleSeconds + leaves);
+    Show(mTime = at + seconds + settleSeconds + fadeOutSeconds);
 }
 
 void Entrance::LateStep(float passed) {
@@ -43,11 +43,11 @@ void Entrance::Show(float time) {
     float progress = eased(ease, part), remaining = 1 - progress;
     float after = std::clamp((time - at - seconds) / settleSeconds, 0.f, 1.f);
     float settledFor = time - at - seconds - settleSeconds;    // seconds since the end of wobbling and shaking
-    mIsAtRest = after >= 1 && settledFor >= leaves;
-    if (leaves > 0) {
+    mIsAtRest = after >= 1 && settledFor >= fadeOutSeconds;
+    if (fadeOutSeconds > 0) {
         auto group = object().get<CanvasGroup>();
         if (!group) group = object().add<CanvasGroup>();
-        group->alpha = 1 - std::clamp(settledFor / leaves, 0.f, 1.f);
+        group->alpha = 1 - std::clamp(settledFor / fadeOutSeconds, 0.f, 1.f);
     }
     float swing = part < 1 || mIsAtRest ? 0 : std::cos(after * 22) * (1 - after) * (1 - after);
     auto& self = transform();

@@ -7,7 +7,8 @@
 
 DESCRIBE(HeroInPicture, MEMBER(role))
 
-// A "ComicPanel_Star" has no slots for characters. If its data names a character all the same, this is the hero to show in the picture.
+// A "ComicPanel_Star" shows none of its character slots. If its data names a character all the same, this is the hero to show in the
+// picture.
 void HeroInPicture::Enabled() {
     auto panel = object().findAbove<TheaterActiveComicPanel>();
     bool isNamed = panel && panel->ComicPanelId().starts_with("ComicPanel_Star") && !panel->PanelData().Characters.empty();

@@ -112,9 +112,9 @@ void PanelVariety::ShowManner(TheaterActiveComicPanel& panel, const std::string&
         if (!isKind && (acting->face == "Happy" || acting->face == "Joy" || acting->face == "Determined")) acting->face = face;
     }
     auto copy = copyObject(*original);
-    auto held = copy->add<Held>();
-    held->by = &hero;
-    held->hand = "Head";
+    auto attachment = copy->add<AttachedToCharacter>();
+    attachment->character = &hero;
+    attachment->bodyPart = "Head";
     panel.world().adopt(*behind, std::move(copy));
 }
 

@@ -22,7 +22,7 @@ public:
     std::string ambience;                      // background sound of the place: NAME in NASAmbiences/SFX_Ambience_NAME
     // Groups of optional objects: up to three are added from the group Ground, and at most one each from Air and Weather. Some characters,
     // such as Biscuit and Kevin, exist only once in town. So if the picture already shows a drawing from Things/, such as Kitten, no object
-    // with the same name is added.
+    // with the same name is added to the ground.
     Ref<Object> extras;
 
     void Vary(Chance& chance);
@@ -41,7 +41,7 @@ private:
 class Manner : public Component {
 public:
     List<std::string> words;                   // adverbs, and the id of their category
-    std::string face;                          // the hero's face during the action and, after a success, also at the end
+    std::string face;                          // the hero's face during the action, and also at the end if the hero is pleased then
 
     static Ref<Object> Find(const std::string& word);          // template for a word such as "adverb_bravely" or "Brave_Success", or null
     DESCRIBED(Manner);

@@ -15,6 +15,7 @@
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/VelmoTheater/Panel/Acting.h"
+#include "game/VelmoTheater/Panel/DialogLocation.h"
 #include "game/VelmoTheater/Panel/Entrance.h"
 #include "game/VelmoTheater/Panel/PanelDecals.h"
 #include "game/VelmoTheater/Panel/PanelSounds.h"
@@ -55,13 +56,14 @@ const TheaterCharacter* designOf(const std::string& panelId, std::size_t slot) {
     return design && slot < (*design)->CharactersInPanel.size() ? &(*design)->CharactersInPanel[slot] : nullptr;
 }
 
-// Returns the panel's own number, or else a hash of its texts. The hash is the same on every device and in every version.
+// Returns the panel's own number, or else a hash of its id, characters and texts. The hash is the same on every device and in every
+// version.
 unsigned seedOf(const ComicPanel& panel) {
     if (panel.Picture) return unsigned(panel.Picture);
     unsigned number = 2166136261u;
     auto add = [&](const std::string& words) { for (unsigned char letter : words) number = (number ^ letter) * 16777619u; };
     add(panel.TypeOfPanel);
-    for (auto& who : panel.Characters) add(who);
+    for (auto& character : panel.Characters) add(character);
     for (auto& line : panel.ComicPanelDialogCollection) add(line.Text);
     return number;
 }
@@ -114,6 +116,7 @@ void TheaterActiveComicPanel::Setup(const ComicPanel& panel) {
     SetUpPlace();
     PanelVariety::ShowManner(*this, panel.Background);
     HideEmptySlots();
+    for (auto& location : object().findAllBelow<DialogLocation>(Find::All)) location->FitSpeaker();
 }
 
 void TheaterActiveComicPanel::SetUpCharacters() {
@@ -244,7 +247,7 @@ void TheaterActiveComicPanel::RefreshPanel(const std::string& panelId) {
     if (!isOwn) return;
     Chance chance(mPicture);
     PanelVariety::VaryPoses(*this, chance);
-    // Faces that the strip sets override the design
+    // Faces that the strip sets override the design.
     for (auto& [slot, face] : mPanelData.FacialExpressions) for (auto& setting : face) SetBlendShape(slot, setting);
 }
 

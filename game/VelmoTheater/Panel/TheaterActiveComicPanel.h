@@ -2,8 +2,8 @@
 // template. After an animation of about a second, the panel is a still picture.
 //
 // The template contains the objects Cast and Things, whose slots are filled in the order of the strip, and Bubbles, with the locations of
-// speech bubbles. The target of a sentence is either the second character or the first thing: most panels have a slot for both, but only
-// one of these slots is used.
+// speech bubbles. The target of a sentence is either the second character or the first thing: most panels have a slot for both, but usually
+// only one of these slots is used.
 #pragma once
 #include "game/Game.h"
 #include "game/VelmoTheater/Panel/TheaterActiveCommicPanelDialogHandler.h"

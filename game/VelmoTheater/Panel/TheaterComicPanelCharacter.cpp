@@ -48,3 +48,10 @@ void TheaterComicPanelCharacterHumanoid::SetUpBlendShapes(const BlendShapeSettin
 void TheaterComicPanelCharacterHumanoid::SetScale(float factor) {
     if (factor != 0) object().transform.setScale(object().transform.scale() * factor);
 }
+
+Ref<Puppet> FigureIn(const Object& slot, Find which) {
+    auto character = slot.findBelow<TheaterComicPanelCharacterHumanoid>(which);
+    auto figure = character ? character->CharacterAnimator() : nullptr;
+    bool isFound = figure && (which == Find::All || figure->object().isActive());
+    return isFound ? figure : slot.findBelow<Puppet>(which);
+}

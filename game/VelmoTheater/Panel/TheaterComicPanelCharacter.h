@@ -37,3 +37,7 @@ private:
     Ref<Puppet> Animator_;                     // null: uses the first Puppet among this object's descendants
     DESCRIBED(TheaterComicPanelCharacterHumanoid);
 };
+
+// Returns the figure of the character in a slot, or null. The character's template can contain other figures, such as a friend behind it:
+// these are only returned if the character's own figure is hidden.
+Ref<Puppet> FigureIn(const Object& slot, Find which = Find::Active);

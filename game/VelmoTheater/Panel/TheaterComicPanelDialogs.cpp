@@ -14,7 +14,7 @@ DESCRIBE(TheaterComicPanelTextDialog, BASE(TheaterComicPanelDialogBase), MEMBER(
 DESCRIBE(
     TheaterComicPanelConversationSubtitleDialog, BASE(TheaterComicPanelDialogBase), MEMBER(SpeakerName_), MEMBER(ConversationTextFild_))
 
-static std::string shown(const Text& text) {
+static std::string translated(const Text& text) {
     auto theater = TheaterManager::Get();
     auto texts = theater && theater->UseLocalizedText() ? LocalizationManager::Get() : nullptr;
     return texts ? texts->RequestText(text) : text.str();
@@ -23,7 +23,7 @@ static std::string shown(const Text& text) {
 void TheaterComicPanelTextDialog::SetupTheaterDialog(const Record& record, TheaterActiveComicPanel&) {
     auto* words = dynamic_cast<const SpeechBubblePanelDialog*>(&record);
     if (!words) return logError("Type mismatch");
-    TextFild_->text = shown(words->Text);
+    TextFild_->text = translated(words->Text);
 }
 
 void TheaterComicPanelConversationSubtitleDialog::SetupTheaterDialog(const Record& record, TheaterActiveComicPanel& panel) {
@@ -31,8 +31,8 @@ void TheaterComicPanelConversationSubtitleDialog::SetupTheaterDialog(const Recor
     if (!words) return logError("Type mismatch");
     mActiveComicPanel = &panel;
     mSpeakerModelName = words->SpeakerCharacterModel;
-    SpeakerName_->text = shown(words->Speaker);
-    ConversationTextFild_->text = shown(words->ConversationText);
+    SpeakerName_->text = translated(words->Speaker);
+    ConversationTextFild_->text = translated(words->ConversationText);
 }
 
 void TheaterComicPanelConversationSubtitleDialog::ShowDialog() {

@@ -8,7 +8,7 @@
 
 DESCRIBE(TheaterComicCharacterSlot, MEMBER(SlotId_), MEMBER(IsNeverOverriden_), MEMBER(NonActionBase_), MEMBER(CharacterScale_),
     MEMBER(GenericTalkingSprite_))
-DESCRIBE(TheaterComicPropSlot, MEMBER(PropFootprint), MEMBER(PropHeight), MEMBER(leftmost), MEMBER(beside))
+DESCRIBE(TheaterComicPropSlot, MEMBER(PropFootprint), MEMBER(PropHeight), MEMBER(leftmost), MEMBER(besideTarget))
 
 static bool isSwitchedOff(const Object& part, const Object& thing) {
     return &part != &thing && (!part.isSwitchedOn() || isSwitchedOff(*part.parent(), thing));
@@ -30,16 +30,16 @@ Rectangle BoundsOf(const Object& thing, const Transform& stage, Find which) {
 
 namespace {
 
-// Limits the room for a thing, so that two things on the same ground don't hide each other: the room begins at the position of the thing on
+// Limits the room for a thing, so that two things on the same ground don't hide each other: the room begins at the middle of the slot on
 // the left, and ends at the left edge of the thing on the right.
-void limitToNeighbours(const Object& slot, float& from, float& to) {
+void limitToNeighbours(const Object& slot, float& leftLimit, float& rightLimit) {
     auto& panel = slot.parent()->transform;
     for (auto& other : slot.parent()->children()) {
         auto thing = other->get<TheaterComicPropSlot>();
         auto distance = other->transform.position() - slot.transform.position();
-        if (!thing || distance.y != 0 || other->get<Held>()) continue;
-        if (distance.x < 0) from = std::max(from, other->transform.position().x);
-        if (distance.x > 0 && thing->HasProp()) to = std::min(to, BoundsOf(*other, panel).min.x);
+        if (!thing || distance.y != 0 || other->get<AttachedToCharacter>()) continue;
+        if (distance.x < 0) leftLimit = std::max(leftLimit, other->transform.position().x);
+        if (distance.x > 0 && thing->HasProp()) rightLimit = std::min(rightLimit, BoundsOf(*other, panel).min.x);
     }
 }
 
@@ -54,28 +54,40 @@ void fitBesideHero(Object& slot, Object& prop, float leftmost) {
     auto& panel = slot.parent()->transform;
     auto hero = slot.parent()->parent()->find("Cast/Hero");
     float at = slot.transform.position().x;
-    if (!hero || slot.get<Held>()) return;
+    if (!hero || slot.get<AttachedToCharacter>()) return;
     bool isBeside = at >= hero->transform.position().x + 300;  // otherwise the hero hugs the thing, or sits on it
-    // Below maxTop, a thing is visible in each picture, and isn't above a character's head. Drawings have an empty margin, drawingMargin.
+    // Every camera shows what is below maxTop. Drawings have an empty margin, drawingMargin.
     const float maxTop = 480, drawingMargin = 20;
-    float to = 690, from = leftmost != 0 ? leftmost : isBeside ? hero->transform.position().x + 210 : -to;
+    float rightLimit = 690, leftLimit = leftmost != 0 ? leftmost : isBeside ? hero->transform.position().x + 210 : -rightLimit;
     auto bounds = BoundsOf(prop, panel);
     constexpr float lowestChin = -260;         // a lower thing can't hide the other character's face, not even a child's
-    if (isTargetTaken(slot) && slot.get<TheaterComicPropSlot>()->beside.z > 0 && bounds.max().y > lowestChin) {
+    if (isTargetTaken(slot) && slot.get<TheaterComicPropSlot>()->besideTarget.z > 0 && bounds.max().y > lowestChin) {
         auto& other = slot.parent()->parent()->find("Cast/Target")->transform;
         float x = other.position().x, face = 100 * other.scale().x;
-        if (x > at) to = x - face;
-        else from = std::max(from, x + face);
+        if (x > at) rightLimit = x - face;
+        else leftLimit = std::max(leftLimit, x + face);
     }
-    limitToNeighbours(slot, from, to);
+    limitToNeighbours(slot, leftLimit, rightLimit);
     float left = std::min(at, bounds.min.x), right = std::max(at, bounds.max().x), foot = panel.toLocal(prop.transform.worldPosition()).y;
-    if (left >= from && right <= to + drawingMargin && bounds.max().y <= maxTop + drawingMargin) return;
-    float factor = std::min({1.f, (to - from) / (right - left), std::max(1.f, maxTop - foot) / std::max(1.f, bounds.max().y - foot)});
+    if (left >= leftLimit && right <= rightLimit + drawingMargin && bounds.max().y <= maxTop + drawingMargin) return;
+    float height = std::max(1.f, bounds.max().y - foot), maxHeight = std::max(1.f, maxTop - foot);
+    float factor = std::min({1.f, (rightLimit - leftLimit) / (right - left), maxHeight / height});
     left = at + (left - at) * factor;
     right = at + (right - at) * factor;
     prop.transform.setScale(prop.transform.scale() * factor);
-    float shift = left < from ? from - left : std::min(0.f, to - right);
+    float shift = left < leftLimit ? leftLimit - left : std::min(0.f, rightLimit - right);
     prop.transform.setPosition(prop.transform.position() + Vector3(shift / slot.transform.scale().x, 0, 0));
+}
+
+// Fits a thing that lies on a character's head. Things of rooms can be so large that they would leave the picture. This function makes them
+// as small as other things are in comics (generators/theatre.cpp), and centres them.
+void fitOnHead(const Object& slot, Object& prop) {
+    constexpr float maxWidth = 420, maxHeight = 340;
+    auto bounds = BoundsOf(prop, slot.transform);
+    float factor = std::min(maxWidth / bounds.size.x, maxHeight / bounds.size.y);
+    if (factor >= 1) return;
+    prop.transform.setScale(prop.transform.scale() * factor);
+    prop.transform.setPosition(prop.transform.position() * factor - Vector3(bounds.centre().x * factor, 0, 0));
 }
 
 void putInto(Object& slot, Object& thing) {
@@ -86,7 +98,7 @@ void putInto(Object& slot, Object& thing) {
 
 }
 
-// If text beside a character would leave the picture, it moves to the character's other side.
+// If text beside a character would leave the picture on the right, it moves to the character's other side.
 static void keepWordsInPicture(const Object& slot, const Object& character) {
     constexpr float edge = 720;
     auto stage = slot.parent() ? slot.parent()->parent() : nullptr;
@@ -126,15 +138,28 @@ void TheaterComicPropSlot::SetProp(Ref<Object> prop) {
     Reset();
     mHasProp = bool(prop);
     if (!prop) return;
-    if (beside.z > 0 && !object().get<Held>() && isTargetTaken(object())) {
-        transform().setPosition(Vector2{beside.x, beside.y});
-        transform().setScale({beside.z, beside.z, 1});
+    if (besideTarget.z > 0 && !object().get<AttachedToCharacter>() && isTargetTaken(object())) {
+        transform().setPosition(Vector2{besideTarget.x, besideTarget.y});
+        transform().setScale({besideTarget.z, besideTarget.z, 1});
     }
     auto offset = prop->transform.position();
     putInto(object(), *prop);
     prop->transform.setPosition(offset);       // keeps the thing's own offset from the slot
     prop->setActive(true);
-    fitBesideHero(object(), *prop, leftmost);
+    if (object().parent()->get<AttachedToCharacter>()) fitOnHead(object(), *prop);
+    else fitBesideHero(object(), *prop, leftmost);
+}
+
+void TheaterComicPropSlot::KeepFaceBelow(const Rectangle& bubble, const Transform& stage) {
+    auto thing = object().childCount() > 0 ? &object().child(0) : nullptr;
+    auto face = thing ? thing->find("Face") : nullptr;
+    if (!face || !face->isSwitchedOn()) return;
+    auto bounds = BoundsOf(*face, stage);
+    bool isCovered = bounds.max().y > bubble.min.y && bounds.min.y < bubble.max().y && bounds.max().x > bubble.min.x
+        && bounds.min.x < bubble.max().x;
+    constexpr float minFactor = 0.6f;          // below this, the bubble isn't above the thing, but beside it
+    float foot = stage.toLocal(thing->transform.worldPosition()).y, factor = (bubble.min.y - foot) / (bounds.max().y - foot);
+    if (isCovered && factor > minFactor) thing->transform.setScale(thing->transform.scale() * factor);
 }
 
 void TheaterComicPropSlot::Reset() {

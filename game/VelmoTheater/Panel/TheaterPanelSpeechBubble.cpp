@@ -3,12 +3,13 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Painter.h"
 #include "engine/screen/Puppet.h"
+#include "game/VelmoTheater/Panel/TheaterComicPanelCharacter.h"
 #include <algorithm>
 #include <cmath>
 
 DESCRIBE(TheaterPanelSpeechBubble, BASE(Graphic), MEMBER(shape), MEMBER(tail), MEMBER(line), MEMBER(ink), MEMBER(secondLine),
-    MEMBER(isDashed), MEMBER(isDouble), MEMBER(largestText), MEMBER(smallestText), MEMBER(hugs), MEMBER(sinks), MEMBER(gap), MEMBER(points),
-    MEMBER(speaker))
+    MEMBER(isDashed), MEMBER(isDouble), MEMBER(largestText), MEMBER(smallestText), MEMBER(alignment), MEMBER(maxShiftDown), MEMBER(gap),
+    MEMBER(tailDirection), MEMBER(speaker))
 
 namespace {
 
@@ -54,7 +55,7 @@ void TheaterPanelSpeechBubble::SetTailPositionAndRotation(const WritersToolBubbl
 
 void TheaterPanelSpeechBubble::LateStep(float) {
     Fit();
-    Sink();
+    ShiftTowardsSpeaker();
     Follow();
 }
 
@@ -79,29 +80,29 @@ void TheaterPanelSpeechBubble::Fit() {
     label->smallestSize = 12;                                  // for texts that are still too long
     size = {std::min(size.x, inner.x), std::min(size.y, inner.y)};
     Vector2 whole = size + form.padding * 2;
-    whole.x = std::max(whole.x, std::min(whole.y * 1.15f, room.size.x));       // never taller than wide
-    mBody = {room.min + (room.size - whole) * Vector2{(hugs.x + 1) / 2, (hugs.y + 1) / 2}, whole};
+    whole.x = std::max(whole.x, std::min(whole.y * 1.15f, room.size.x));       // wider than high, if there is enough room
+    mBody = {room.min + (room.size - whole) * Vector2{(alignment.x + 1) / 2, (alignment.y + 1) / 2}, whole};
     auto& labelTransform = label->transform();
     labelTransform.setAnchorMin({0.5f, 0.5f});
     labelTransform.setAnchorMax({0.5f, 0.5f});
     labelTransform.setPivot({0.5f, 0.5f});
     labelTransform.setSize(size + Vector2{8, 4});
-    mHighestBottom = mBody.min.y;
-    mSinkDistance = -1;
+    mUnshiftedBottom = mBody.min.y;
+    mShiftDown = -1;
 }
 
 // Moves the bubble down towards a small speaker, but ignores small movements, such as breathing.
-void TheaterPanelSpeechBubble::Sink() {
+void TheaterPanelSpeechBubble::ShiftTowardsSpeaker() {
     auto label = object().findBelow<Label>(Find::All);
     if (!label) return;
     float wanted = 0;
     if (speaker && speaker->isActive() && tail != BubbleTail::Nothing) {
         auto mouth = FindMouth();
-        wanted = std::clamp(mHighestBottom - (mouth.at.y + mouth.tailDistance + 90), 0.f, sinks);
+        wanted = std::clamp(mUnshiftedBottom - (mouth.at.y + mouth.tailDistance + 90), 0.f, maxShiftDown);
     }
-    if (std::abs(wanted - mSinkDistance) < 24 && mSinkDistance >= 0) return;
-    mSinkDistance = wanted;
-    mBody.min.y = mHighestBottom - mSinkDistance;
+    if (std::abs(wanted - mShiftDown) < 24 && mShiftDown >= 0) return;
+    mShiftDown = wanted;
+    mBody.min.y = mUnshiftedBottom - mShiftDown;
     label->transform().setPosition(mBody.centre() - transform().rectangle().centre());
 }
 
@@ -109,16 +110,17 @@ void TheaterPanelSpeechBubble::Sink() {
 void TheaterPanelSpeechBubble::Follow() {
     constexpr float tolerance = 0.25f;         // fraction of the distance between mouth and tail
     auto mouth = FindMouth();
-    Vector2 offset = mouth.at - mMouth.value_or(mouth.at);
+    Vector2 offset = mouth.at - mMouth.value_or(mouth.at);     // how far the mouth is from the point to which the tail points
     float length = offset.length(), maxOffset = mouth.tailDistance * tolerance;
     if (!std::isfinite(length)) return mMouth.reset();         // without a size, the bubble has no valid positions yet
-    mMouth = length > maxOffset ? mouth.at - offset * (maxOffset / length) : mouth.at - offset;
+    if (length > maxOffset) offset = offset * (maxOffset / length);
+    mMouth = mouth.at - offset;
 }
 
 TheaterPanelSpeechBubble::Mouth TheaterPanelSpeechBubble::FindMouth() const {
-    if (!speaker || !speaker->isActive()) return {mBody.centre() + points * (mBody.size * 0.5f + Vector2{80, 80}), 0};
+    if (!speaker || !speaker->isActive()) return {mBody.centre() + tailDirection * (mBody.size * 0.5f + Vector2{80, 80}), 0};
     auto toBubble = [&](const Transform& space, Vector2 point) { return transform().toLocal(space.toWorld(Vector3(point))).xy(); };
-    if (auto puppet = speaker->findBelow<Puppet>()) {
+    if (auto puppet = FigureIn(*speaker)) {
         auto head = puppet->object().find("Head");
         auto& headTransform = head ? head->transform : puppet->transform();
         constexpr float headRadius = 0.165f;                   // as a fraction of the figure's height
@@ -146,7 +148,8 @@ TheaterPanelSpeechBubble::Tail TheaterPanelSpeechBubble::FindTail() const {
     }
     auto mouth = FindMouth();
     Vector2 towards = mMouth.value_or(mouth.at) - middle;
-    bool isAside = std::abs(towards.y) < half.y || std::abs(towards.x) - half.x > 1.2f * (std::abs(towards.y) - half.y) + 120;
+    Vector2 outside{std::abs(towards.x) - half.x, std::abs(towards.y) - half.y};           // distances between the mouth and the edges
+    bool isAside = outside.y < 0 || outside.x > 1.2f * outside.y + 120;
     Vector2 base = isAside ? Vector2{std::copysign(half.x - 8, towards.x), std::clamp(towards.y * 0.5f, -half.y * 0.4f, half.y * 0.4f)}
                            : Vector2{std::clamp(towards.x * 0.7f, -half.x + corner, half.x - corner), std::copysign(half.y - 8, towards.y)};
     Vector2 direction = towards - base;

@@ -1,4 +1,4 @@
-// A speech bubble: body and tail with a common outline. The bubble is as large as its text needs, but stays within the rectangle of its
+// A speech bubble: body and tail with a common outline. The bubble is as large as its text needs, but not larger than the rectangle of its
 // object. If necessary, the text gets smaller. The tail follows the speaker.
 //
 //   <TheaterPanelSpeechBubble shape="Cloud" tail="Dots"/><object name="Text"><Label font="comic"/></object>
@@ -22,10 +22,11 @@ public:
     bool isDashed = false;
     bool isDouble = false;                     // true: the bubble is merged with a second, smaller one
     float largestText = 54, smallestText = 36;
-    Vector2 hugs{0, 1};                        // alignment in the rectangle: -1 -1 is the lower left, 1 1 the upper right
-    float sinks = 0;                           // how far the bubble can move down, if its speaker is small or lies on the ground
+    Vector2 alignment{0, 1};                   // alignment in the rectangle: -1 -1 is the lower left, 1 1 the upper right
+    // How far the bubble can leave the rectangle downwards, if its speaker is small or lies on the ground.
+    float maxShiftDown = 0;
     float gap = 0;                             // extra distance between the tail and the speaker's head
-    Vector2 points{0, -1};                     // direction of the tail if there is no speaker
+    Vector2 tailDirection{0, -1};              // only used if there is no speaker
     Ref<Object> speaker;                       // slot of the character or thing that speaks
 
     void SetText(const std::string&);
@@ -39,7 +40,7 @@ public:
 private:
     void LateStep(float seconds) override;
     void Fit();
-    void Sink();
+    void ShiftTowardsSpeaker();
     struct Mouth { Vector2 at; float tailDistance; };          // tailDistance: distance from the mouth at which the tail ends
     Mouth FindMouth() const;
     void Follow();
@@ -49,9 +50,8 @@ private:
     Vector2 mRoom;
     Rectangle mBody;
     std::optional<Vector2> mMouth;             // point to which the speech bubble's tail points
-    // mHighestBottom: lower edge of the bubble before the bubble moves down; mSinkDistance: how far the bubble has moved down, -1 if not
-    // known yet
-    float mHighestBottom = 0, mSinkDistance = 0;
+    float mUnshiftedBottom = 0;                // lower edge of the bubble before it moves down
+    float mShiftDown = 0;                      // how far the bubble has moved down; -1: not known yet
     Vector2 mTailBase, mTailTip;               // base and tip of a tail that a writer has placed
     bool mHasOwnTail = false, mIsTailFlipped = false;
     mutable std::unique_ptr<Material> mMaterial;

@@ -63,6 +63,7 @@ Routine TheaterSession::PlayAll() {
         }
         // The comic also ends if the mode that has loaded the theater unloads it in the middle of the comic.
         auto isOver = [this] { return mIsOver || !TheaterManager::Get(); };
+        co_await nextFrame();                  // otherwise onFinish would be called inside Play() if the comic has failed immediately
         co_await until(isOver);
         if (auto theater = TheaterManager::Get()) {
             theater->OnFinishEvents.removeAll(this);

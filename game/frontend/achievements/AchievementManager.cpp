@@ -65,7 +65,7 @@ void AchievementManager::LoadAchievementData() {
         auto id = achievement->UniqueID.str();
         // Two achievements with the same id would share one saved progress. So no achievement is counted, and the save file isn't changed.
         if (mAchievementScriptables.contains(id)) {
-            logError("There are two achievements '" + id + "', so none are counted");
+            logError("There are two achievements '" + id + "', so none are counted. Each needs its own UniqueID.");
             mAchievementScriptables.clear();
             return;
         }
@@ -217,8 +217,8 @@ Routine AchievementManager::ShowAchievementPopup() {
     popup->ShowAchievementPopup();
     tween->AnimateForwardWithInspectorValues();
     double start = host().clock.now();
-    auto isSeen = [start] { return host().clock.now() - start > POPUPSECONDS || IsPlayerBusy(); };
-    co_await until(isSeen);
+    auto isOver = [start] { return host().clock.now() - start > POPUPSECONDS || IsPlayerBusy(); };
+    co_await until(isOver);
     constexpr float secondsToRead = 1.5f;      // if the popup was interrupted sooner than this, it is shown once more
     if (host().clock.now() - start < secondsToRead && std::exchange(mInterruptedPopup, id) != id) mAchievementPopupQueue.push_front(id);
     tween->AnimateReverseWithInspectorValues();

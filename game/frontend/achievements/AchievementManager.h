@@ -36,6 +36,8 @@ public:
     void SaveAchievementData();
 
     // Adds progress to this achievement, and to all others with the same GroupID. Each achievement that is unlocked by this gets a popup.
+    // An achievement that is newer than the player's save file only gets an empty record the first time that others of its group are
+    // reported.
     void MakeProgress(const std::string& id, int progress) override;
     void SetAchievementsToSeen();
 

@@ -142,13 +142,13 @@ bool CollectionsSubScreen::StepBack() {
 
 void CollectionsSubScreen::Step(float seconds) {
     if (!mIsAnimating) return;
-    constexpr float Side = 89;
+    constexpr float edgeOnAngle = 89;
     mAngle += (mHaveCardsFlipped ? -1 : 1) * CardRotationSpeed * seconds;
-    if (!mHaveCardsFlipped && mAngle >= Side) {
+    if (!mHaveCardsFlipped && mAngle >= edgeOnAngle) {
         if (mIsShowingHeroSpecificCards) PopulateCollectionUIWithGroupCards();
         else PopulateCollectionUIWithCollectables();
         mIsAnimating = mHaveCardsFlipped = true;
-        mAngle = Side;
+        mAngle = edgeOnAngle;
     } else if (mHaveCardsFlipped && mAngle <= 0) {
         mIsAnimating = mHaveCardsFlipped = false;
         mAngle = 0;

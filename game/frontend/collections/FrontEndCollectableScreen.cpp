@@ -64,7 +64,7 @@ void FrontEndCollectableScreen::LoadHeroComic(FrontEndCharacterSelectButton_PAC&
         if (!mHeroTransform.contains(button.HeroID)) mHeroTransform[button.HeroID] = &cover->object();
     }
     button.object().setActive(mHeroTransform.contains(button.HeroID));
-    button.Initialise(!FrontEndMapDataManager::CheckHeroIsLocked(button.HeroID), {this, &FrontEndCollectableScreen::SnapTo});
+    button.Initialise(!FrontEndMapDataManager::IsHeroUnlocked(button.HeroID), {this, &FrontEndCollectableScreen::SnapTo});
     button.OnHeroSelect(false);
 }
 

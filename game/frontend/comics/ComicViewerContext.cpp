@@ -21,7 +21,7 @@
 
 DESCRIBE(ComicViewerContext, BASE(ViewContext))
 DESCRIBE(ComicViewerScreen, BASE(UIOverlayScreenBase))
-DESCRIBE(ComicSaveOrReplaceOrNoPopup, BASE(UIPopupBase), REQUIRED(Place_), REQUIRED(Full_),
+DESCRIBE(ComicSaveOrReplaceOrNoPopup, BASE(UIPopupBase), REQUIRED(SpaceLeft_), REQUIRED(NoSpaceLeft_),
     OPERATION(OnClickSaveOrReplaceButton), OPERATION(OnClickNoSave))
 
 Routine ComicViewerContext::OnEnterContextIEnu() {
@@ -42,11 +42,12 @@ void ComicViewerContext::ChooseForShortcut(std::vector<std::string>&) {
         if (auto all = SavedComics::ComicsInFolder(folder); !all.empty()) return void(ComicRecorderManager::Get()->SelectedComic = all[0]);
 }
 
-// Completes the story that has just ended. If there was no room for its comic, this isn't done before the player leaves the comic. So if
-// they close the game while reading, they find the end of the story and the comic again.
+// Completes the act that has just ended, unless this was done when its comic was saved (ComicRecorderManager::KeepStory). If there was no
+// space for the comic, the act isn't completed earlier than here: if the player closes the game while reading, they find the end of the act
+// and the comic again.
 Routine ComicViewerContext::OnExitContextIEnu(EnumName nextContext) {
     auto saves = UserSaveDataManager::Get();
-    // If the next mode isn't the front end, the story's next part has started already.
+    // If the next mode isn't the front end, the next act has started already, and the old one was completed before that.
     bool isOver = GameContextManager::Get()->ComesFrom(GameContextId::Explore) && nextContext == GameContextId::FrontEnd;
     if (isOver && saves && saves->ActiveUserActData()->IsActCompleted) saves->CompleteIssue();
     co_await ViewContext::OnExitContextIEnu(nextContext);
@@ -94,20 +95,20 @@ void ComicSaveOrReplaceOrNoPopup::Show() {
     if (auto series = story ? story->ActiveSeries() : nullptr) {
         mCurrentSeriesId = series->UniqueID;
         mCurrentIssueNumber = story->ActiveIssueNumber();
-        Place_->setActive(HasPlace());
-        Full_->setActive(!HasPlace());
+        SpaceLeft_->setActive(HasSpace());
+        NoSpaceLeft_->setActive(!HasSpace());
     }
     UIPopupBase::Show();
 }
 
-bool ComicSaveOrReplaceOrNoPopup::HasPlace() const {
+bool ComicSaveOrReplaceOrNoPopup::HasSpace() const {
     auto story = manager<IStoryInPlay>();
     bool isKept = story && story->ComicGeneratedForCurrentIssue;
     return isKept || ComicRecorderManager::Get()->HaveFreeComicSpace(mCurrentSeriesId, mCurrentIssueNumber);
 }
 
 void ComicSaveOrReplaceOrNoPopup::OnClickSaveOrReplaceButton() {
-    if (HasPlace()) SaveCurrentComicAndCloseThePopup();
+    if (HasSpace()) SaveCurrentComicAndCloseThePopup();
     else OpenReplaceComicPopUp();
 }
 

@@ -1,4 +1,4 @@
-// Lets the player delete a comic when there is no room for another comic of the same story. The popup closes when a comic was deleted, or
+// Lets the player delete a comic when there is no room for another comic of the same act. The popup closes when a comic was deleted, or
 // when the player closes it. The code that opened the popup must then check whether there is room.
 #pragma once
 #include "engine/core/Guid.h"

@@ -1,4 +1,4 @@
-// A shelf with the player's comics of one issue, and with empty places for more. A touch on a comic opens it in the comic viewer. The
+// A shelf with the player's comics of one act, and with empty places for more. A touch on a comic opens it in the comic viewer. The
 // player can delete each comic; a popup asks for confirmation.
 #pragma once
 #include "game/Game.h"

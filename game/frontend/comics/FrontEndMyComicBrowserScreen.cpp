@@ -16,20 +16,20 @@ void FrontEndMyComicBrowserScreen::Construct(Ref<UIViewBase> view) {
 
 void FrontEndMyComicBrowserScreen::FillTitles() {
     const auto minimumSlots = std::size_t(screen().size().x / 384);             // places that fit on the screen
-    std::vector<std::pair<Comic, int>> stories;                // one comic of each story, and the number of its comics
+    std::vector<std::pair<Comic, int>> acts;                   // one comic of each act, and the number of the act's comics
     for (auto& folder : SavedComics::GetAllComicFolders())
         if (auto comic = SavedComics::CoverInFolder(folder)) {
-            comic->Opened = !SavedComics::HasUnreadComicsInFolder(folder);     // marks the tile as new if any comic of the story is unread
-            stories.emplace_back(std::move(*comic), SavedComics::GetNumComicsOfTitle(folder));
+            comic->Opened = !SavedComics::HasUnreadComicsInFolder(folder);     // marks the tile as new if any comic of the act is unread
+            acts.emplace_back(std::move(*comic), SavedComics::GetNumComicsOfTitle(folder));
         }
-    fill(Row_, StoryTile_, stories, [this](Object& row, const std::pair<Comic, int>& story) {
+    fill(Row_, StoryTile_, acts, [this](Object& row, const std::pair<Comic, int>& act) {
         auto tile = row.get<SavedComicTile>();
-        tile->SetupComic(story.first, false);
-        tile->SetLabel(completedStories(story.second));
+        tile->SetupComic(act.first, false);
+        tile->SetLabel(completedStories(act.second));
         tile->OnClick = {this, &FrontEndMyComicBrowserScreen::OnClickCoverPageScreenItem};
     });
-    NothingYet_->setActive(stories.empty());
-    for (auto i = stories.size(); i < minimumSlots; ++i) instantiate(EmptySlot_, Row_);
+    NothingYet_->setActive(acts.empty());
+    for (auto i = acts.size(); i < minimumSlots; ++i) instantiate(EmptySlot_, Row_);
 }
 
 void FrontEndMyComicBrowserScreen::OnClickCoverPageScreenItem(const Comic& comic) {

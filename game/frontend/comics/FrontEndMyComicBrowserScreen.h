@@ -1,5 +1,6 @@
-// The player's own comics. The first shelf shows one comic for each finished story. A touch on this comic opens a second shelf, with all
-// comics of the same story. A touch there opens the comic in the comic viewer, whose back button leads back to this page.
+// The player's own comics. The first shelf shows one comic for each act of which the player has comics. A touch on this comic opens a
+// second shelf, with all comics of the same act. A touch there opens the comic in the comic viewer, whose back button leads back to this
+// page.
 #pragma once
 #include "game/frontend/comics/ShelfScreen.h"
 
@@ -11,11 +12,11 @@ public:
     void Construct(Ref<UIViewBase> view) override;
 
 private:
-    const char* Title() const override { return "My comics"; }
+    const char* PageName() const override { return "My comics"; }
     Ref<FrontEndMyComicBrowserIssueSelectSubScreen> Shelf() const override { return SubScreenRootIssueSelect_; }
     Ref<Object> Titles() const override { return SubScreenRootCoverSelect_; }
     void FillTitles() override;
-    void OnClickCoverPageScreenItem(const Comic& comic);   // shows all comics that the player has of this issue
+    void OnClickCoverPageScreenItem(const Comic& comic);   // shows all comics of the same act
 
     Ref<Object> SubScreenRootCoverSelect_, Row_;
     Ref<FrontEndMyComicBrowserIssueSelectSubScreen> SubScreenRootIssueSelect_;

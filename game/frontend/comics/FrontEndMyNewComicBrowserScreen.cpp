@@ -18,9 +18,9 @@
 DESCRIBE(ComicSeriesIssueLayOutBlock, MEMBER(PrefabPath))
 DESCRIBE(ComicScreenLayOutData, MEMBER(LayOutBlocks))
 DESCRIBE(FrontEndMyNewComicBrowserCoverSubScreenGridItem, MEMBER(SeriesGUID_), MEMBER(ZeroBasedIssueIndex_), REQUIRED(ComicsCountLabel),
-    REQUIRED(NotYet_), MEMBER(Sticker_), OPERATION(OnClickButton))
+    REQUIRED(NoComicYet_), MEMBER(Sticker_), OPERATION(OnClickButton))
 DESCRIBE(FrontEndMyNewComicBrowserScreen, BASE(ShelfScreen), REQUIRED(CoverSelectSubScreen_), REQUIRED(Content_),
-    REQUIRED(ComicSelectSubScreen_), REQUIRED(Tile_), REQUIRED(PlayStoryPlaceholder_), OPERATION(PlayIt))
+    REQUIRED(ComicSelectSubScreen_), REQUIRED(Tile_), REQUIRED(PlayStoryPlaceholder_), OPERATION(PlayAct))
 
 // ---- an act's place
 
@@ -47,7 +47,7 @@ bool FrontEndMyNewComicBrowserCoverSubScreenGridItem::IsOf(const SeriesIssue& ac
 
 bool FrontEndMyNewComicBrowserCoverSubScreenGridItem::RefreshData() {
     auto series = seriesOf(SeriesGUID_);
-    if (!series) return logError(object().name + " stands for no series: '" + SeriesGUID_ + "'"), false;
+    if (!series) return logError(object().name + ": there is no series with the SeriesGUID '" + SeriesGUID_ + "'"), false;
     auto acts = ShownActs(*series);
     if (std::ranges::none_of(acts, [this](auto& act) { return act->IssueNumber == ZeroBasedIssueIndex_; })) return false;
     auto savedComic = SavedComics::CoverInFolder(FolderName());
@@ -59,7 +59,7 @@ bool FrontEndMyNewComicBrowserCoverSubScreenGridItem::RefreshData() {
     dressComicCover(*place, cover);
     if (!savedComic) place->get<Graphic>()->colour = mix(place->get<Graphic>()->colour, Colour::of("cream"), 0.65f);
     ComicsCountLabel->text = completedStories(SavedComics::GetNumComicsOfTitle(FolderName()));
-    NotYet_->setActive(!savedComic);
+    NoComicYet_->setActive(!savedComic);
     if (Sticker_) Sticker_->setActive(!savedComic);
     return true;
 }
@@ -94,4 +94,4 @@ void FrontEndMyNewComicBrowserScreen::OpenComicIssuesSubScreen(Ref<Tile> tile) {
     ShowShelf(tile->FolderName(), tile->Title());
 }
 
-void FrontEndMyNewComicBrowserScreen::PlayIt() { if (mOpenTile) mOpenTile->Play(); }
+void FrontEndMyNewComicBrowserScreen::PlayAct() { if (mOpenTile) mOpenTile->Play(); }

@@ -23,7 +23,7 @@ struct ComicScreenLayOutData {
 class FrontEndMyNewComicBrowserCoverSubScreenGridItem : public Component {    // an act's place in the album
 public:
     void SetUp(const Guid& seriesId, int issueNumber);
-    bool RefreshData();                        // updates the tile; returns false if the act isn't shown to players
+    bool RefreshData();                        // updates the tile; returns false if players can't see this act
     bool IsOf(const SeriesIssue& act, const Guid& seriesId) const;
     ActionOf<Ref<FrontEndMyNewComicBrowserCoverSubScreenGridItem>> OnTouched;
     void OnClickButton() { OnTouched(this); }
@@ -35,7 +35,7 @@ private:
     std::string SeriesGUID_;
     int ZeroBasedIssueIndex_ = 0;
     Ref<Label> ComicsCountLabel;
-    Ref<Object> NotYet_;                       // covers the picture until the player has a comic of this act
+    Ref<Object> NoComicYet_;                   // covers the picture until the player has a comic of this act
     Ref<Object> Sticker_;                      // invites the player to play the act; can be null
     DESCRIBED(FrontEndMyNewComicBrowserCoverSubScreenGridItem);
 };
@@ -45,15 +45,15 @@ public:
     static constexpr std::size_t cMaxGridDimension = 8;        // if the album has fewer places, placeholders show that more will come
     static constexpr auto cLayOutDataPath = "XML/UI/ComicScreenLayout";
 
-    void PlayIt();                             // plays the act whose comics are shown, so that the player gets another comic
+    void PlayAct();                            // lets the player play the act whose comics are shown, to get another comic
 
 private:
     using Tile = FrontEndMyNewComicBrowserCoverSubScreenGridItem;
-    const char* Title() const override { return "Album"; }
+    const char* PageName() const override { return "Album"; }
     Ref<FrontEndMyComicBrowserIssueSelectSubScreen> Shelf() const override { return ComicSelectSubScreen_; }
     Ref<Object> Titles() const override { return CoverSelectSubScreen_; }
     void FillTitles() override;
-    void AddTile(Ref<Tile> tile);              // adds the tile, unless its act isn't shown to players
+    void AddTile(Ref<Tile> tile);              // adds the tile, or deletes it if players can't see its act
     void OpenComicIssuesSubScreen(Ref<Tile> tile);
 
     Ref<Object> CoverSelectSubScreen_, Content_;

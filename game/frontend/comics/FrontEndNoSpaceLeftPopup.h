@@ -1,5 +1,5 @@
-// Shown before a story starts if there is no room for another comic of that story. The player can delete a comic now, or decide at the end
-// of the story. If they delete one, the popup closes as soon as there is room.
+// Shown before an act starts if there is no space for another comic of that act. The player can delete a comic now, or decide at the end of
+// the act. If they delete one, the popup closes as soon as there is space.
 #pragma once
 #include "engine/core/Guid.h"
 #include "game/ui/PopupOptions.h"

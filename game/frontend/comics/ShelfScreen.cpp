@@ -14,7 +14,7 @@ void ShelfScreen::Construct(Ref<UIViewBase> view) {
 
 void ShelfScreen::Show() {
     HubScreen::Show();
-    ShowBackButton(Title());
+    ShowBackButton(PageName());
     ShowTitles();
 }
 

@@ -1,5 +1,5 @@
-// Base class of pages with the player's comics. Such a page first shows a picture for each title of a story. A touch on a picture opens a
-// shelf with all comics of that title. The tabs of the back button show which of the two is open.
+// Base class of pages with the player's comics. Such a page first shows a tile for each title, that is, for each act of a story. A touch on
+// a tile opens a shelf with all comics of that title. The tabs of the back button show which of the two is open.
 #pragma once
 #include "game/frontend/hub/HubScreen.h"
 
@@ -13,10 +13,10 @@ public:
     void Back() override;                      // from the comics of one title back to all titles; from there, closes the page
 
 protected:
-    virtual const char* Title() const = 0;
+    virtual const char* PageName() const = 0;  // shown beside the back button
     virtual Ref<FrontEndMyComicBrowserIssueSelectSubScreen> Shelf() const = 0;
-    virtual Ref<Object> Titles() const = 0;    // parent of the titles' pictures; hidden while the shelf is shown
-    virtual void FillTitles() = 0;             // creates the titles' pictures; called each time they are shown
+    virtual Ref<Object> Titles() const = 0;    // parent of the titles' tiles; hidden while the shelf is shown
+    virtual void FillTitles() = 0;             // creates the titles' tiles; called each time they are shown
 
     void ShowTitles();
     void ShowShelf(const std::string& folder, const std::string& title);

@@ -95,9 +95,9 @@ void FrontEndHeroDeckScreen::Show() {
     if (auto mode = FrontEndContext::Find(); mode && std::exchange(mode->ShowsFinishers, false)) OnUserSelectTabAction(Tab::HeroFinishers);
     if (auto audio = GameAudio()) audio->PlayScientificMusic();
     auto* deck = PickACardPlayerSaveDataManager::Get()->ActiveData.GetHeroDeck(GlobalData::Get()->ActiveSelectedDeckId);
-    int stars = 1;                             // level of the deck: 1, plus the levels of all its cards
-    if (deck) for (auto* levels : {&deck->ActionLevels, &deck->AdverbLevels}) for (auto& [card, level] : *levels) stars += level;
-    SetHeroPanel(std::string(nameOf(GlobalData::Get()->ActiveSelectedHero)), stars);
+    int deckLevel = 1;                         // plus the levels of all its cards
+    if (deck) for (auto* levels : {&deck->ActionLevels, &deck->AdverbLevels}) for (auto& [card, level] : *levels) deckLevel += level;
+    SetHeroPanel(std::string(nameOf(GlobalData::Get()->ActiveSelectedHero)), deckLevel);
 }
 
 void FrontEndHeroDeckScreen::SetHeroPanel(const std::string& heroID, int heroDeckLevel) {

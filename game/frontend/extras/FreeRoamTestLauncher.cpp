@@ -22,20 +22,20 @@ void FreeRoamTestLauncher::Enabled() {
     OfferHeroes(Acts_->choice());
 }
 
-static std::string WhoPlays() { return std::string(nameOf(GlobalData::Get()->ActiveSelectedHero)); }
+static std::string SelectedHero() { return std::string(nameOf(GlobalData::Get()->ActiveSelectedHero)); }
 
 void FreeRoamTestLauncher::OfferHeroes(int choice) {
     Heroes_->setOptions({});
     if (choice < 0) return;
     auto& heroes = (*SeriesCollection::Library()->Series.find(mChoices.at(std::size_t(choice)).seriesId))->Heroes;
     for (auto& hero : heroes) Heroes_->addOption(hero.str());
-    auto own = std::ranges::find(heroes, Text(WhoPlays()));
-    Heroes_->choose(own == heroes.end() ? 0 : int(own - heroes.begin()));
+    auto selected = std::ranges::find(heroes, Text(SelectedHero()));
+    Heroes_->choose(selected == heroes.end() ? 0 : int(selected - heroes.begin()));
 }
 
 void FreeRoamTestLauncher::OnClickBegin() {
     auto chosen = std::size_t(Acts_->choice());
     if (chosen >= mChoices.size()) return;
     auto hero = Heroes_ ? Heroes_->chosen() : nullptr;
-    StartStoryWithoutIntro(mChoices[chosen].seriesId, mChoices[chosen].issueNumber, hero ? hero->text : WhoPlays());
+    StartStoryWithoutIntro(mChoices[chosen].seriesId, mChoices[chosen].issueNumber, hero ? hero->text : SelectedHero());
 }

@@ -1,5 +1,5 @@
-// For developers: starts any act directly in the city, without its intro comic. The dropdown Heroes_ offers the heroes who can play the
-// act. If Heroes_ is null, the act is played with the hero who is chosen on the map.
+// For developers: starts any act directly in the city, without its intro comic. The dropdown Heroes_ offers the heroes of the act's series.
+// If Heroes_ is null, the act is played with the hero who is chosen on the map.
 #pragma once
 #include "engine/core/Guid.h"
 #include "game/Game.h"

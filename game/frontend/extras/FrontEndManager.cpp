@@ -23,7 +23,7 @@ void FrontEndManager::Created() {
     VelmoSingleton::Created();
     for (auto& screen : object().findAllBelow<IFrontEndScreen>(Find::All)) {
         if (mScreensCollection.contains(screen->GetScreenId()))
-            throw std::invalid_argument("there are two screens " + std::string(nameOf(screen->GetScreenId())));
+            throw std::invalid_argument("FrontEndManager has two screens with the id " + std::string(nameOf(screen->GetScreenId())));
         mScreensCollection[screen->GetScreenId()] = screen;
         screen->Hide();
     }

@@ -51,7 +51,7 @@ void FrontEndPanel::Initialise(int id, Ref<FrontEndUIController> controller, std
     if (auto heroes = HeroSettingsManager::Get())
         if (auto look = heroes->GetHeroSettingsByID(hero->UniqueID.str())) Door_->colour = look->UIColour;
     EgoButton_->setActive(AlterEgo() != nullptr);
-    StartButton_->setActive(FrontEndMapDataManager::CheckHeroIsLocked(IdOf(*hero)));
+    StartButton_->setActive(FrontEndMapDataManager::IsHeroUnlocked(IdOf(*hero)));
     StoriesButton_->setActive(HasStory(hero->UniqueID.str()));
     ShowActor();
 }

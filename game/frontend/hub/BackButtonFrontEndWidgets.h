@@ -30,7 +30,8 @@ public:
     void SetTextGlowColor(const Colour& color);
     void EnableNextPanel();
     void DisableNextPanel();
-    void GoToPanel(ActivePanelEnum deepest);   // opens or closes tabs one after the other, until `deepest` is the last open one
+    // Opens or closes tabs one after the other until `deepest` is the last open one. The tabs then stay like that until the next Show().
+    void GoToPanel(ActivePanelEnum deepest);
     void OnClickButton();
     void OnClickPanel(int tappedPanelIndex);   // `tappedPanelIndex`: 0 is the first tab, 1 the second
     ActivePanelEnum DeepestPanel() const { return mCurrentActivePanel; }

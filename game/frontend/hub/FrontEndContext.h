@@ -1,5 +1,5 @@
-// The mode in which the player chooses what to play next. From the pages of its view, players reach all other modes. When another mode
-// ends, it leads back to one of these pages, for example to the player's comics:
+// The mode in which the player chooses what to play next. Its view has many pages, such as the map, the stories and the player's comics.
+// Code in another mode can switch to the front end and choose the page that is shown first:
 //
 //   FrontEndContext::OpenFrontEnd(FrontEndUIViewScreens::FrontEndMyComicBrowser);
 #pragma once

@@ -2,7 +2,7 @@
 #include "engine/core/Describe.h"
 #include "game/frontend/hub/FrontEndContext.h"
 #include "game/frontend/hub/FrontEndPopups.h"
-#include "game/frontend/hub/WaysOut.h"
+#include "game/frontend/hub/OpenOtherModes.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/ui/UIPopupCollection.h"

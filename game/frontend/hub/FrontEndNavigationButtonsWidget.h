@@ -1,5 +1,6 @@
-// The row of buttons below the story pages: news, achievements, heroes, the player's comics, the tutorial and the grown-ups' corner, always
-// in this order. The page with the news is a separate mode, and has the same row. There, the buttons lead back to the front end.
+// The row of buttons below the story pages: news, achievements, heroes, the player's comics, the tutorial and the grown-ups' corner. The
+// page with the news is a separate mode, but has the same row. There, a button that leads to a page of the front end first switches back to
+// the front end.
 #pragma once
 #include "game/frontend/hub/FrontEndUIView.h"
 #include "game/ui/UIWidgetBase.h"
@@ -9,7 +10,7 @@ class UITween2DPositionFromTo;
 
 class FrontEndNavigationButtonsWidget : public UIWidgetBase {
 public:
-    enum ButtonIndex { News, Achievements, Heroes, MyComics, GrownUps };
+    enum ButtonIndex { News, Achievements, Heroes, MyComics, GrownUps };       // indexes in Buttons
 
     EnumName GetUIWidgetId() const override { return Widgets::FrontEndNavigationButtonsWidget; }
     void Show() override;

@@ -1,4 +1,4 @@
-// The front end's small popups: news, questions, notices. The code that opens a popup sets the actions of its buttons.
+// The front end's small popups: news, questions, notices. Code that opens such a popup can add handlers to its buttons: see PopupOptions.h.
 #pragma once
 #include "game/frontend/hub/FrontEndUIView.h"
 #include "game/ui/PopupOptions.h"
@@ -7,9 +7,9 @@
 namespace engine { class Image; }
 class UITween2DGroup;
 
-class FrontEndAnnouncementPopup : public UIPopupBase, public IOkPopup {        // announces a new story in the city
+class FrontEndAnnouncementPopup : public UIPopupBase, public IOkPopup {        // tells the player that there are stories in the tower
 public:
-    std::string CurrentEvent = "Sarnel";
+    std::string CurrentEvent = "Sarnel";       // name of the announcement in the analytics
     EnumName GetPopupId() const override { return GlobalPopUps::VARORAAnnouncement; }
     void LoadMissionHub();
     void OnClickCloseButton();

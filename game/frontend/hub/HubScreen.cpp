@@ -12,13 +12,14 @@
 #include "game/ui/UIScreenCollection.h"
 #include "game/ui/UIWidgetCollection.h"
 
-DESCRIBE(HubScreen, BASE(UIOverlayScreenBase), MEMBER(BackButtonColor), MEMBER(BackButtonTextGlowColor), MEMBER(WayOn_), MEMBER(WayUp_),
-    OPERATION_WITH(ShowPage, EnumName))
+DESCRIBE(HubScreen, BASE(UIOverlayScreenBase), MEMBER(BackButtonColor), MEMBER(BackButtonTextGlowColor), MEMBER(HintTarget_),
+    MEMBER(ParentPage_), OPERATION_WITH(ShowPage, EnumName))
 
 void HubScreen::Show() {
     auto& history = mViewBaseContainer->ScreenCollection().ActiveScreenHistory();          // the first entry is this page
     auto previous = history.Count() > 1 ? mViewBaseContainer->GetScreen(history.GetElementAt(1)).as<HubScreen>() : nullptr;
-    bool comesBack = !previous || previous == this || previous->WayUp_ == GetScreenId();
+    // If the player comes back from a page below this one, mIsFromMap stays as it was.
+    bool comesBack = !previous || previous == this || previous->ParentPage_ == GetScreenId();
     if (!comesBack) mIsFromMap = previous->GetScreenId() == FrontEndUIViewScreens::MapScreen;
     UIOverlayScreenBase::Show();
     ReportScreen(object().name, PACScreenClass::UIScreen);
@@ -31,8 +32,8 @@ void HubScreen::Hide() {
 
 // The mission room can only be entered once the tower is on the map. Before that, Back() leads to the map.
 void HubScreen::Back() {
-    bool isOpen = WayUp_ != FrontEndUIViewScreens::PACMissionHubScreen || IsOnboardingDone(OnBoardingEventUniqueId::ThirdGeneralRun);
-    ShowPage(isOpen && !mIsFromMap ? WayUp_ : EnumName(FrontEndUIViewScreens::MapScreen));
+    bool isOpen = ParentPage_ != FrontEndUIViewScreens::PACMissionHubScreen || IsOnboardingDone(OnBoardingEventUniqueId::ThirdGeneralRun);
+    ShowPage(isOpen && !mIsFromMap ? ParentPage_ : EnumName(FrontEndUIViewScreens::MapScreen));
 }
 
 void HubScreen::Step(float seconds) {
@@ -45,8 +46,10 @@ void HubScreen::Step(float seconds) {
 }
 
 Ref<Object> HubScreen::HintTarget() const {
-    auto backKeys = object().findAllBelow<BackKey>();          // the last one is in front, for example in a popup
-    if (WayOn_ && backKeys.size() < 2) return WayOn_;
+    // The back button of PageHead comes first. Another BackKey belongs to an open popup, which covers the page.
+    auto backKeys = object().findAllBelow<BackKey>();
+    bool isPopupOpen = backKeys.size() > 1;
+    if (HintTarget_ && !isPopupOpen) return HintTarget_;
     if (backKeys.empty() && BackButton()) backKeys = BackButton()->object().findAllBelow<BackKey>();
     return backKeys.empty() ? nullptr : Ref<Object>(&backKeys.back()->object());
 }

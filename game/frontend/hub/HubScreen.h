@@ -1,6 +1,9 @@
-// Base class of the front end's pages. In the scene file, WayUp_ names the page to which Back() leads: WayUp="StartStoryScreen". Without
-// it, Back() leads to the map. If the player came from the map, Back() always leads there. If the player doesn't touch anything for a
-// while, the pointing hand shows what to touch next: the object that WayOn_ names, as in WayOn="Fly", or else the back button.
+// Base class of the front end's pages. Two settings in a page's template say what comes next:
+//
+//   <HubScreen ParentPage="StartStoryScreen" HintTarget="Fly"/>
+//
+// Back() leads to ParentPage. If there is none, or if the player came from the map, it leads to the map. If the player doesn't touch
+// anything for a while, the pointing hand shows the object HintTarget. If there is none, it shows the back button.
 #pragma once
 #include "game/frontend/hub/FrontEndUIView.h"
 #include "game/ui/UIScreenBase.h"
@@ -29,8 +32,8 @@ protected:
 private:
     void PointHandAt(Ref<Object> next);        // null: hides the pointing hand
     Colour BackButtonColor = Colour::of("sun"), BackButtonTextGlowColor = Colour::of("clear");
-    Ref<Object> WayOn_;                        // default result of HintTarget(); can be null
-    EnumName WayUp_ = FrontEndUIViewScreens::MapScreen;
-    bool mIsFromMap = false;
+    Ref<Object> HintTarget_;                   // default result of HintTarget(); can be null
+    EnumName ParentPage_ = FrontEndUIViewScreens::MapScreen;
+    bool mIsFromMap = false;                   // true if the player opened this page from the map
     DESCRIBED(HubScreen);
 };

@@ -23,7 +23,7 @@ private:
     DESCRIBED(UINewBannerBase);
 };
 
-class StartStoryNewBanner : public UINewBannerBase {           // shown if there is a story that was never started
+class StartStoryNewBanner : public UINewBannerBase {           // shown if a story is available and was never started
     bool HasNew() const override;
     DESCRIBED(StartStoryNewBanner);
 };

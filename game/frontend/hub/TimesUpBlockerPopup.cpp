@@ -1,7 +1,7 @@
 #include "game/frontend/hub/TimesUpBlockerPopup.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
-#include "game/frontend/hub/WaysOut.h"
+#include "game/frontend/hub/OpenOtherModes.h"
 #include "game/services/parents/ParentsCornerManager.h"
 #include "game/ui/UIPopupCollection.h"
 

@@ -21,14 +21,14 @@ static auto Buttons(const Object& screen) { return screen.findAllBelow<FrontEndC
 void FrontEndCharacterSelectScreen_PAC::Show() {
     HubScreen::Show();
     for (auto& button : Buttons(object()))
-        button->Initialise(!Lookups::CheckHeroIsLocked(button->HeroID), {this, &FrontEndCharacterSelectScreen_PAC::OnSelectCharacter});
+        button->Initialise(!Lookups::IsHeroUnlocked(button->HeroID), {this, &FrontEndCharacterSelectScreen_PAC::OnSelectCharacter});
     OnSelectCharacter(GlobalData::Get()->ActiveSelectedHero);
 }
 
 void FrontEndCharacterSelectScreen_PAC::OnSelectCharacter(QuenorHeroID hero) {
     mSelectedHero = hero;
     std::string id(nameOf(hero));
-    bool hasJoined = Lookups::CheckHeroIsLocked(hero);
+    bool hasJoined = Lookups::IsHeroUnlocked(hero);
     auto record = std::dynamic_pointer_cast<const Hero>(QuenorWritersToolActorLibrary::GetActor(QuenorWritersToolTag::Hero, id));
     HeroText_->text = StringExtensions::ToUpper(id);
     About_->text = hasJoined && record ? record->Description.str()

@@ -10,8 +10,7 @@
 DESCRIBE(FrontEndCharacterSelectButton_PAC, MEMBER(Button_), MEMBER(Pulse_), MEMBER(Unlocked_), MEMBER(Locked_), MEMBER(PadLock_),
     MEMBER(Selected_), MEMBER(HeroID))
 DESCRIBE(FrontEndHeroIcon, MEMBER(LockHeroIcon_), MEMBER(LockHeroImage_), MEMBER(LockHeroNumber_), MEMBER(Button_),
-    MEMBER(LockHeroNumberText_), MEMBER(LockHeroText_), MEMBER(Ready_),
-    MEMBER(Ask_))
+    MEMBER(LockHeroNumberText_), MEMBER(LockHeroText_), MEMBER(Ready_), MEMBER(ExplainButton_))
 
 using Lookups = FrontEndMapDataManager;
 
@@ -43,7 +42,7 @@ void FrontEndHeroIcon::ShowHero(QuenorHeroID hero, bool isReady, const std::stri
     float size = isReady ? 1.16f : 1;
     Button_->transform().setScale({size, size, 1});
     Ready_->setEnabled(isReady);
-    Ask_->setActive(!isReady);
+    ExplainButton_->setActive(!isReady);
     LockHeroText_->text = text;
     LockHeroNumberText_->text = std::to_string(Lookups::MissingMasterminds(hero));
     LockHeroNumber_->setActive(showsNumber && !isReady);
@@ -67,13 +66,13 @@ void FrontEndHeroIcon::ReloadHeroIcon(QuenorHeroID heroToUnlock) {
 
 void FrontEndHeroIcon::UnlockKestro() {
     using enum QuenorHeroID;
-    if (!Lookups::CheckHeroIsLocked(jorrun) || Lookups::CheckHeroIsLocked(kestro)) return;
+    if (!Lookups::IsHeroUnlocked(jorrun) || Lookups::IsHeroUnlocked(kestro)) return;
     auto& save = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get()->ActiveData;
     bool isReady = save.StoryProgressionStep > 0 || save.MastermindFinished > 0;
     ShowHero(kestro, isReady, isReady ? Recruit : Continue, false);
 }
 
-Ref<Object> FrontEndHeroIcon::WhoCanJoin() const {
+Ref<Object> FrontEndHeroIcon::JoinButton() const {
     return LockHeroIcon_->isSwitchedOn() && Button_->isInteractable ? Ref<Object>(&Button_->object()) : nullptr;
 }
 

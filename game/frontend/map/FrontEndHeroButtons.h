@@ -1,5 +1,4 @@
-// The buttons of the heroes, and the icon of the hero who joins the player next. FrontEndMapScreen decides which heroes are locked, and
-// what happens after a tap on a button.
+// Buttons with which players choose a hero, and an icon that shows which hero joins next.
 #pragma once
 #include "game/Game.h"
 #include <string>
@@ -8,6 +7,7 @@ enum class QuenorHeroID : int;
 namespace engine { class Button; class Label; }
 class Fidget;
 
+// The button of a hero. Several pages have such buttons. The page decides whether the hero is locked, and what a tap does.
 class FrontEndCharacterSelectButton_PAC : public Component {
 public:
     QuenorHeroID HeroID{};
@@ -34,7 +34,7 @@ public:
     // Shows Kestro if Jorrun has joined and Kestro hasn't. Kestro can join after the first run that the player wins.
     void UnlockKestro();
     void UnlockHero(QuenorHeroID heroToUnlock);
-    Ref<Object> WhoCanJoin() const;            // the button of the hero, if they can join now; otherwise null
+    Ref<Object> JoinButton() const;            // the button that lets the hero join; null if no hero can join now
 
 private:
     void ShowHero(QuenorHeroID hero, bool isReady, const std::string& text, bool showsNumber);
@@ -43,6 +43,6 @@ private:
     Ref<Button> Button_;
     Ref<Label> LockHeroNumberText_, LockHeroText_;
     Ref<Fidget> Ready_;                        // moves the hero's picture while the hero can join
-    Ref<Object> Ask_;                          // covers the icon while the hero can't join; a touch explains what has to happen first
+    Ref<Object> ExplainButton_;                // covers the icon while the hero can't join; a touch explains what has to happen first
     DESCRIBED(FrontEndHeroIcon);
 };

@@ -20,7 +20,7 @@ static const Tarnwick::NASPickACard::Model::HeroUnlockProgression* Rule(QuenorHe
     return PickACardDesignerDataManager::Get()->PlayerProgressionCollection.HeroUnlockingData.find(hero);
 }
 
-bool FrontEndMapDataManager::CheckHeroIsLocked(QuenorHeroID heroID) { return Save().HeroUnlockedStatus[heroID]; }
+bool FrontEndMapDataManager::IsHeroUnlocked(QuenorHeroID hero) { return Save().HeroUnlockedStatus[hero]; }
 
 Ref<Object> FrontEndMapDataManager::GetHeroIcon(QuenorHeroID hero) {
     auto icon = loadTemplate(Icons + "HeroIcons/" + std::string(nameOf(hero)));
@@ -61,7 +61,7 @@ Ref<Object> FrontEndMapDataManager::GetMastermindFace(Tarnwick::NASPickACard::Mo
 
 QuenorHeroID FrontEndMapDataManager::CheckNextHeroToUnlock() {
     for (auto& [hero, rule] : PickACardDesignerDataManager::Get()->PlayerProgressionCollection.HeroUnlockingData)
-        if (!CheckHeroIsLocked(hero)) return hero;
+        if (!IsHeroUnlocked(hero)) return hero;
     return QuenorHeroID::tovira;
 }
 

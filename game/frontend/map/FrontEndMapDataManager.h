@@ -5,7 +5,8 @@
 enum class QuenorHeroID : int;
 
 struct FrontEndMapDataManager {
-    static bool CheckHeroIsLocked(QuenorHeroID heroID);        // despite its name, returns true if the hero is UNLOCKED
+    static bool IsHeroUnlocked(QuenorHeroID hero);             // true if the hero has joined
+    static bool CheckHeroIsLocked(QuenorHeroID heroID) { return IsHeroUnlocked(heroID); }  // older, misleading name of IsHeroUnlocked()
     static Ref<Object> GetHeroIcon(QuenorHeroID hero);         // returns a template; if it is missing, logs an error and returns null
     static Ref<Object> GetRunIconTemplate(const std::string& runID);           // the run's own icon, or the default one
     // Returns the picture on a run's icon: the run's own picture, or else one of the character whom its last event is about. Can be null.
@@ -16,10 +17,11 @@ struct FrontEndMapDataManager {
     static Ref<Object> GetMastermindFace(Tarnwick::NASPickACard::Model::MastermindId);
 
     static QuenorHeroID CheckNextHeroToUnlock();               // the next hero who joins; tovira if all have joined
-    // True if the hero joins as soon as enough masterminds were beaten. False if the hero joins after a story of the tower.
+    // True if the hero can join when enough masterminds were beaten. False if the hero joins after a story of the tower.
     static bool ComesWithMasterminds(QuenorHeroID hero);
-    static bool CheckHeroUnlock(QuenorHeroID hero);            // true if enough masterminds were beaten since a hero last joined
-    static int MissingMasterminds(QuenorHeroID hero);
+    // True if enough masterminds were beaten since a hero last joined in this way.
+    static bool CheckHeroUnlock(QuenorHeroID hero);
+    static int MissingMasterminds(QuenorHeroID hero);          // how many more must be beaten before the hero can join; can be negative
 };
 
 // Replaces the content of the frame by a copy of `original`. If `original` is null, the frame is empty afterwards.

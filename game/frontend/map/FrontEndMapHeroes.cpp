@@ -40,12 +40,12 @@ std::vector<Ref<FrontEndCharacterSelectButton_PAC>> FrontEndMapScreen::Character
 
 void FrontEndMapScreen::InitialiseHeroButtons() {
     for (auto& button : CharacterButtons())
-        button->Initialise(!Lookups::CheckHeroIsLocked(button->HeroID), {this, &FrontEndMapScreen::OnSelectCharacter});
+        button->Initialise(!Lookups::IsHeroUnlocked(button->HeroID), {this, &FrontEndMapScreen::OnSelectCharacter});
 }
 
 void FrontEndMapScreen::InitialiseHero() {
     InitialiseHeroButtons();
-    if (!Lookups::CheckHeroIsLocked(Save().CurrentSelectHero)) {           // the saved hero isn't unlocked
+    if (!Lookups::IsHeroUnlocked(Save().CurrentSelectHero)) {
         Save().HeroUnlockedStatus[tovira] = true;
         Save().CurrentSelectHero = tovira;
         InitialiseHeroButtons();
@@ -59,7 +59,7 @@ void FrontEndMapScreen::RecruitForStories() { if (!RecruitForStory(cadrel, "Cadr
 
 bool FrontEndMapScreen::RecruitForStory(QuenorHeroID hero, const std::string& storyRun) {
     auto& finished = PickACardPlayerSaveDataManager::Get()->ActiveStoryData.CompletedStoryRun;
-    if (Lookups::CheckHeroIsLocked(hero) || std::find(finished.begin(), finished.end(), storyRun) == finished.end()) return false;
+    if (Lookups::IsHeroUnlocked(hero) || std::find(finished.begin(), finished.end(), storyRun) == finished.end()) return false;
     Save().HeroUnlockedStatus[hero] = true;
     Save().HerobarNeedAutoScroll = true;
     Save().HeroNewlyUnlocked = hero;
@@ -76,8 +76,8 @@ void FrontEndMapScreen::ExplainLocked(QuenorHeroID hero) {
     auto next = Lookups::CheckNextHeroToUnlock();
     auto& runs = VARORARunManager::Get()->CurrentRunList;
     bool isMastermindHere = std::ranges::any_of(runs, [](auto& run) { return run->GetRunType() == RunType::Mastermind; });
-    auto which = !Lookups::ComesWithMasterminds(hero) ? "Tower" : hero != next ? "Later" : isMastermindHere ? "Here" : "Soon";
-    auto dialog = data->NarrativeDialogCollection.GetNarrativeDialog(std::string("LockedHero_") + which);
+    auto situation = !Lookups::ComesWithMasterminds(hero) ? "Tower" : hero != next ? "Later" : isMastermindHere ? "Here" : "Soon";
+    auto dialog = data->NarrativeDialogCollection.GetNarrativeDialog(std::string("LockedHero_") + situation);
     if (!dialog || OnBoardingAction.hasListeners()) return;
     auto narration = *dialog;
     auto nameOfHero = [&](QuenorHeroID id) {
@@ -92,7 +92,7 @@ void FrontEndMapScreen::ExplainLocked(QuenorHeroID hero) {
 }
 
 void FrontEndMapScreen::OnSelectCharacter(QuenorHeroID hero) {
-    if (!Lookups::CheckHeroIsLocked(hero)) return ExplainLocked(hero);
+    if (!Lookups::IsHeroUnlocked(hero)) return ExplainLocked(hero);
     auto deck = PickACardDesignerDataManager::Get()->HeroDecksCollection.GetNoneFTUHeroDeck(hero);
     if (!deck) return logError(std::string(nameOf(hero)) + " has no deck, and can't be chosen.");
     mSelectedHero = hero;
@@ -141,7 +141,7 @@ Ref<Object> FrontEndMapScreen::HintTarget() const {
     if (!Curtain_->isSwitchedOn() || OnBoardingAction.hasListeners()) return nullptr;
     auto wanted = Save().HeroNewlyUnlocked == tovira ? mSelectedHero : Save().HeroNewlyUnlocked;
     if (mSelectedRun && !CheckEligableHeroes(mSelectedRun))
-        for (auto& hero : mSelectedRun->EligableHeroes) if (Lookups::CheckHeroIsLocked(hero)) wanted = hero;
+        for (auto& hero : mSelectedRun->EligableHeroes) if (Lookups::IsHeroUnlocked(hero)) wanted = hero;
     for (auto& button : CharacterButtons()) if (button->HeroID == wanted) return &button->object();
     return nullptr;
 }

@@ -11,7 +11,7 @@
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
-#include "game/frontend/hub/WaysOut.h"
+#include "game/frontend/hub/OpenOtherModes.h"
 #include "game/frontend/map/FrontEndMapDataManager.h"
 #include "game/frontend/map/FrontMapMainButton.h"
 #include "game/frontend/map/FrontendMapProgress.h"
@@ -45,11 +45,11 @@ using enum OnBoardingEventUniqueId;
 void FrontEndMapScreen::Started() {
     auto loading = LoadingScreen::Get();
     if (!loading || !loading->IsLoading()) return Initialise();
-    loading->OnLoadComplete.add(this, &FrontEndMapScreen::BeginWhenSeen);
+    loading->OnLoadComplete.add(this, &FrontEndMapScreen::InitialiseAfterLoading);
 }
 
-void FrontEndMapScreen::BeginWhenSeen() {
-    if (auto loading = LoadingScreen::Get()) loading->OnLoadComplete.remove(this, &FrontEndMapScreen::BeginWhenSeen);
+void FrontEndMapScreen::InitialiseAfterLoading() {
+    if (auto loading = LoadingScreen::Get()) loading->OnLoadComplete.remove(this, &FrontEndMapScreen::InitialiseAfterLoading);
     Initialise();
 }
 
@@ -64,7 +64,7 @@ void FrontEndMapScreen::Initialise() {
         InitialiseHero();
         ProgressController_->InitialiseProgress(PickACardPlayerSaveDataManager::Get()->ActiveData.StoryProgressionStep);
         VARORARunManager::Get()->OfferOwedUpgrade();
-        start(ShowMapWhenSeen());
+        start(ShowMapAfterPopups());
     } else {
         InitializeOnboarding();
     }
@@ -74,7 +74,7 @@ void FrontEndMapScreen::Initialise() {
 }
 
 // Waits while a popup is open, such as the upgrade of a card or a hero who has just joined, because the popup would cover the map.
-Routine FrontEndMapScreen::ShowMapWhenSeen() {
+Routine FrontEndMapScreen::ShowMapAfterPopups() {
     RunIconRespawn = true;                     // if the player leaves this page before the popup closes, Show() sets up the map later
     auto isFree = [] { return UIPopupBase::ActivePopups().empty(); };
     if (!isFree()) co_await until(isFree);
@@ -95,7 +95,7 @@ void FrontEndMapScreen::Show() {
 
 // While a story is unfinished, the button that leads to the stories shows the hero of that story.
 void FrontEndMapScreen::UpdateStoriesButton() {
-    auto face = StoriesButton_->find("WhoWaits");
+    auto face = StoriesButton_->find("UnfinishedStoryHero");
     auto nextPart = SuggestedPart();
     if (nextPart) ShowHeroIcon(face, ToEnum<QuenorHeroID>(nextPart->hero));
     face->setActive(bool(nextPart));
@@ -112,15 +112,19 @@ void FrontEndMapScreen::Hide() {
 }
 
 // Lets the pointing hand show the next step. If a hero can join, it shows that hero. Otherwise it waits for a while, and then shows the
-// first of these that is there: the button to the stories, if a story is unfinished; a mastermind; the tower, if the player hasn't visited
-// it yet; the run of the tower's story; a general run. If the player knows the tower and plays none of its stories, the hand also shows the
-// button to the stories: until the first story was started, and after each mastermind. It never shows emergencies, because they have a
-// countdown.
+// first of these that applies:
+// - the button to the stories, if there is a story to continue. If the player knows the tower, but plays none of its stories, the hand also
+//   shows this button until the first story was started, and after each mastermind.
+// - a mastermind
+// - the tower, if the player was told about it, but hasn't visited it yet
+// - the run of the tower's story
+// - a general run
+// It never shows emergencies, because they have a countdown.
 Routine FrontEndMapScreen::PointAtNextStep() {
     auto isFree = [this] { return UIPopupBase::ActivePopups().empty() && !Curtain_->isSwitchedOn(); };
     co_await seconds(1);
     co_await until(isFree);                    // waits while a popup or the hero bar covers the map
-    if (auto hero = heroIconController_->WhoCanJoin()) {
+    if (auto hero = heroIconController_->JoinButton()) {
         Pointing_->Tap(hero);
         co_return;
     }

@@ -1,9 +1,9 @@
-// The map of the city, which is the first page that players see. On the map, each run has an icon; a tap on the icon starts the run. Around
+// The map of the city, which is the first page of the front end. On the map, each run has an icon; a tap on the icon starts the run. Around
 // the map are the hero bar, the progress to the next mastermind, the hero who joins next, and buttons for all other pages.
 //
 // VARORARunManager decides which runs are offered. The map places their icons when the player comes to the front end. If the runs change
-// later, RunIconRespawn is set to true, and the map places the icons again. When a player sees the map for the first time, the narrator
-// explains it step by step.
+// while another page is open, set RunIconRespawn to true: the map then places the icons again when it is shown. When a player sees the map
+// for the first time, the narrator explains it step by step.
 #pragma once
 #include "game/frontend/hub/HubScreen.h"
 #include "game/frontend/map/FrontEndHeroButtons.h"
@@ -44,11 +44,11 @@ public:
     void OnClickMissionHubButton() { OnClickSidebarButton(FrontEndUIViewScreens::PACMissionHubScreen); }
     void OnClickNewsButton();
     void OnClickParentsCornerButton();
-    void OnClickLeaveButton();                 // the only visible way to quit while the game fills the screen
+    void OnClickLeaveButton();                 // quits the game, after a confirmation
 
 private:
     void Started() override;
-    void BeginWhenSeen();
+    void InitialiseAfterLoading();
     void UpdateStoriesButton();
 
     // ---- runs
@@ -57,7 +57,7 @@ private:
     Ref<Object> TakePosition(QuenorUniverseRegion region);
     void SetMapIcon(FrontEndMapScreenButton& icon, const MapRun& run);
     void RemoveIcons();
-    Routine ShowMapWhenSeen();
+    Routine ShowMapAfterPopups();
     Routine PointAtNextStep();
     // While the hero bar is open, returns the hero to choose. Otherwise returns null, because on the map, PointAtNextStep() moves the
     // pointing hand.

@@ -4,7 +4,7 @@
 #include "engine/screen/Button.h"
 #include "engine/screen/Graphic.h"
 #include "engine/screen/Label.h"
-#include "engine/screen/Rest.h"
+#include "engine/screen/PlayerAway.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/ui/DelayedOnClickUIButton.h"
@@ -43,11 +43,11 @@ void FrontEndMapScreenButton::ShowTime() {
 }
 
 void FrontEndMapScreenButton::Step(float seconds) {
-    if (auto pin = object().get<Animator>()) pin->setBool("IsNobodyThere", isNobodyThere());
+    if (auto pin = object().get<Animator>()) pin->setBool("IsPlayerAway", isPlayerAway());
     if (!hasCountdown || (mTimer += seconds) < 1) return;
     mTimer = 0;
     if (--mTimeCount > 0) {                    // without input, the text changes only every 10 seconds, so that the map is redrawn less
-        if (!isNobodyThere() || int(mTimeCount) % 10 == 0) ShowTime();
+        if (!isPlayerAway() || int(mTimeCount) % 10 == 0) ShowTime();
         return;
     }
     hasCountdown = false;

@@ -11,7 +11,7 @@
 
 DESCRIBE(FrontEndMapViewDebugger, MEMBER(DebugPanel_), MEMBER(RunsDropDownList_), MEMBER(HeroUnlockDropDownList_),
     MEMBER(StoryRunsDropDownList_), OPERATION(ToggleDebug), OPERATION(LoadRun), OPERATION(LoadStoryRun), OPERATION(UnlockHero),
-    OPERATION(UnlockAllCollectables), OPERATION(LockAllCollectables), OPERATION(HavePlayed))
+    OPERATION(UnlockAllCollectables), OPERATION(LockAllCollectables), OPERATION(SimulateProgress))
 
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 using Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager;
@@ -58,7 +58,7 @@ void FrontEndMapViewDebugger::SetCollectables(bool isFound) {
     }
 }
 
-void FrontEndMapViewDebugger::HavePlayed() {
+void FrontEndMapViewDebugger::SimulateProgress() {
     using enum OnBoardingEventUniqueId;
     for (auto flag :
         {CoreGamePlay, DictonaryScreen, HeroDeckScreen, FrontendMap, FirstGeneralRun, SecondGeneralRun, ThirdGeneralRun, FirstMastermindRun,

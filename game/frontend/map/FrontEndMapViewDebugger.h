@@ -15,7 +15,7 @@ public:
     void UnlockAllCollectables() { SetCollectables(true); }
     void LockAllCollectables() { SetCollectables(false); }
     // Changes the save files, as if the player had played for a long time. Journeys (automatic playthroughs) then restart the game.
-    void HavePlayed();
+    void SimulateProgress();
 
 private:
     void Created() override;

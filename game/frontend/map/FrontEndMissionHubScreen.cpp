@@ -12,10 +12,11 @@
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/flags/OnBoardingManagerPAC.h"
 
-DESCRIBE(FrontEndStoryView, MEMBER(StoryID), MEMBER(Word), MEMBER(Event), MEMBER(Status), MEMBER(StoryButton), MEMBER(GoOn))
+DESCRIBE(FrontEndStoryView, MEMBER(StoryID), MEMBER(RunIdPart), MEMBER(AnalyticsEvent), MEMBER(Status), MEMBER(StoryButton),
+    MEMBER(ContinueButton))
 DESCRIBE(FrontEndMissionHubScreen, BASE(HubScreen), MEMBER(Stories), MEMBER(HeroDeckButton_), MEMBER(CollectablesButton_),
     MEMBER(Pointing_), OPERATION(SetupStoryEvent), OPERATION(SetupCadrelStoryEvent), OPERATION(SetUpSarnelRun), OPERATION(SetUpVantorRun),
-    OPERATION_WITH(SetStoryRun, std::string), OPERATION(GoOn), OPERATION(OnClickHide), OPERATION(OnClickDictonaryScreen),
+    OPERATION_WITH(SetStoryRun, std::string), OPERATION(ShowRunOnMap), OPERATION(OnClickHide), OPERATION(OnClickDictonaryScreen),
     OPERATION(OnClickCollectionScreen), OPERATION_WITH(OnClickSidebarButton, EnumName))
 
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
@@ -31,9 +32,9 @@ bool FrontEndStoryView::WasCompleted() const {
 }
 
 void FrontEndStoryView::UpdateStatus(const std::string& current) const {
-    bool isOn = current.find(Word) != current.npos;
+    bool isOn = current.find(RunIdPart) != current.npos;
     StoryButton->isInteractable = current.empty();
-    GoOn->setActive(isOn);
+    ContinueButton->setActive(isOn);
     Status->object().parent()->get<Graphic>()->colour = Colour::of(isOn ? "sun" : current.empty() ? "leaf" : "lilac");
     if (current.empty()) Status->text = WasCompleted() ? "Replay Event" : "Play Event";
     else if (isOn) Status->text = "In Progress";
@@ -56,7 +57,7 @@ void FrontEndMissionHubScreen::SetStoryStatus() { for (auto& story : Stories) st
 
 Ref<Object> FrontEndMissionHubScreen::HintTarget() const {
     if (Pointing_ && Pointing_->target && Pointing_->target->isActive()) return nullptr;       // the narrator is explaining something
-    for (auto& story : Stories) if (story.GoOn->isActive()) return story.GoOn;
+    for (auto& story : Stories) if (story.ContinueButton->isActive()) return story.ContinueButton;
     for (auto& story : Stories) if (!story.WasCompleted()) return &story.StoryButton->object();
     return HubScreen::HintTarget();
 }
@@ -70,10 +71,10 @@ void FrontEndMissionHubScreen::SetButtonsDefaultState() {
 
 void FrontEndMissionHubScreen::Play(Story story) {
     StartStory(story, Stories.at(std::size_t(story)).StoryID);
-    GoOn();
+    ShowRunOnMap();
 }
 
-void FrontEndMissionHubScreen::GoOn() {
+void FrontEndMissionHubScreen::ShowRunOnMap() {
     Back();
     if (auto map = Map()) map->ShowStoryRun();
 }
@@ -90,7 +91,7 @@ void FrontEndMissionHubScreen::StartStory(Story story, const std::string& runId)
     if (auto runs = Tarnwick::NASPickACard::GamePlay::VARORARunManager::Get()) runs->ShuffleRunOptions();
     if (auto map = Map()) map->RunIconRespawn = true;
     int* played[] = {&save.BrevokRunPlayed, &save.CadrelRunPlayed, &save.SarnelPlaye, &save.VantorPlayed};
-    ReportEvent(Stories.at(std::size_t(story)).Event, {{"TimesPlayed", std::to_string(++*played[story])}});
+    ReportEvent(Stories.at(std::size_t(story)).AnalyticsEvent, {{"TimesPlayed", std::to_string(++*played[story])}});
     PickACardPlayerSaveDataManager::Get()->Save();
 }
 
@@ -122,5 +123,5 @@ void FrontEndMissionHubScreen::OnBoardingHalcyreTower5() {
 void FrontEndMissionHubScreen::FinishOnboarding() {
     MarkOnboardingDone(HalcyreTower2);
     auto& first = Stories.front();             // the pointing hand shows this story
-    Pointing_->Tap(first.GoOn->isActive() ? first.GoOn : Ref<Object>(&first.StoryButton->object()));
+    Pointing_->Tap(first.ContinueButton->isActive() ? first.ContinueButton : Ref<Object>(&first.StoryButton->object()));
 }

@@ -9,11 +9,11 @@ namespace engine { class Button; class Label; }
 
 struct FrontEndStoryView {                     // the poster of a story
     std::string StoryID;                       // id of the story's first run
-    std::string Word;                          // text that the ids of all the story's runs contain
-    std::string Event;                         // analytics event that is reported when the story starts
+    std::string RunIdPart;                     // text that the ids of all the story's runs contain
+    std::string AnalyticsEvent;                // reported when the story starts
     Ref<Label> Status;
     Ref<engine::Button> StoryButton;
-    Ref<Object> GoOn; // button over the poster of the story that is being played; leads to the story's run on the map
+    Ref<Object> ContinueButton;                // covers the poster while the story is being played; leads to the story's run on the map
 
     bool WasCompleted() const;
     void UpdateStatus(const std::string& current) const;       // `current`: id of the current story's run; empty: no story is played
@@ -30,7 +30,7 @@ public:
     void SetUpSarnelRun() { Play(Sarnel); }
     void SetUpVantorRun() { Play(Vantor); }
     void SetStoryRun(std::string storyID);     // starts the story, unless any story was completed before; doesn't leave this page
-    void GoOn();                               // leads to the map, where the pointing hand shows the story's run
+    void ShowRunOnMap();                       // leads to the map, where the pointing hand shows the story's run
     void OnClickHide() { Back(); }
     void OnClickDictonaryScreen() { ShowPage(FrontEndUIViewScreens::PACHeroDecksScreen); }
     void OnClickCollectionScreen() { ShowPage(FrontEndUIViewScreens::CollectionScreen); }

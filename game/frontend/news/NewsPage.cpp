@@ -22,7 +22,7 @@ using namespace Tarnwick::NewsAndPollSystem;
 
 DESCRIBE(VelmoNewsContext, BASE(ViewContext))
 DESCRIBE(VelmoNewsUIView, BASE(UIOverlayViewBase))
-DESCRIBE(VelmoNewsLoadingScreen, BASE(UIOverlayScreenBase), REQUIRED(ConsoleText_), OPERATION(GoOn))
+DESCRIBE(VelmoNewsLoadingScreen, BASE(UIOverlayScreenBase), REQUIRED(ConsoleText_), OPERATION(ShowNews))
 DESCRIBE(NewsFrameDesignerData, MEMBER(FrameTheme), MEMBER(FrameImage), MEMBER(Sign), MEMBER(FrameColor))
 DESCRIBE(VelmoNewsUIHandler, BASE(UIOverlayScreenBase), REQUIRED(ContentRoot), REQUIRED(NothingYet), REQUIRED(FlashNewsHanlder_),
     MEMBER(DesingerData_))
@@ -77,10 +77,10 @@ Routine VelmoNewsLoadingScreen::AnimateLogin() {
         ConsoleText_->text += std::string("\n") + line;
     }
     co_await nextFrame();
-    GoOn();
+    ShowNews();
 }
 
-void VelmoNewsLoadingScreen::GoOn() { mViewBaseContainer->ShowScreen(VelmoNewsViewScreens::NewsScreenLanding); }
+void VelmoNewsLoadingScreen::ShowNews() { mViewBaseContainer->ShowScreen(VelmoNewsViewScreens::NewsScreenLanding); }
 
 // ---- the board
 
@@ -125,7 +125,7 @@ void VelmoNewsUIHandler::PopulateUi(ReadersNewsDataController::Feed feed) {
 const NewsFrameDesignerData& VelmoNewsUIHandler::GetDesignerData(VelmoNewsBlockContentTheme theme) const {
     auto found = std::ranges::find(DesingerData_, theme, &NewsFrameDesignerData::FrameTheme);
     if (found != DesingerData_.end()) return *found;
-    logError("Key does not exist in designer frame data, " + std::string(nameOf(theme)));
+    logError("DesingerData of the news page has no frame for the theme " + std::string(nameOf(theme)) + ". The first one is used.");
     return DesingerData_.at(0);
 }
 
@@ -150,9 +150,9 @@ void UIBlockLayoutFullBlockImageRectangle::Initialise(Ref<VelmoNewsUIHandler> ha
     ReadersNewsDataController::Get()->Pictures()->ShowImage(row.ImageUniqueId, Image_);
     BottomTextBarRoot_->setActive(block->HasBottomBarTextOverlay);
     UIBottomBarTextRef_->text = block->BottomBarOverlayText;
-    bool opens = row.IsInteractable && !PagesOf(row).empty();
-    TapToViewGO_->setActive(opens);
-    if (auto button = object().findBelow<Button>()) button->setEnabled(opens); // don't set isInteractable instead: that would fade the text
+    bool canBeOpened = row.IsInteractable && !PagesOf(row).empty();
+    TapToViewGO_->setActive(canBeOpened);
+    if (auto button = object().findBelow<Button>()) button->setEnabled(canBeOpened);           // isInteractable would fade the text
     ShowBannerIfNew();
 }
 

@@ -35,7 +35,7 @@ public:
 class VelmoNewsLoadingScreen : public UIOverlayScreenBase {
 public:
     void Show() override;
-    void GoOn();
+    void ShowNews();
 
 private:
     Routine AnimateLogin();

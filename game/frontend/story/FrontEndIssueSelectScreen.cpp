@@ -77,12 +77,12 @@ void FrontEndIssueSelectScreen::Step(float seconds) {
 }
 
 // Returns the object that the pointing hand shows. While the player chooses a hero, this is the hero who has just joined, or else the
-// current hero. Otherwise it is the first story in the row that can be continued or is new, or else the first button in the row, or else
-// the back button.
+// current hero. While the player chooses a series, it is the first new one. While they choose an act, it is the first one that is new or
+// can be continued. If there is none of these, it is the first button in the row, or else the back button.
 Ref<Object> FrontEndIssueSelectScreen::HintTarget() const {
     auto player = PickACardPlayerSaveDataManager::Get();
     if (player && mCurrentScreenState == Character)
-        if (auto own = CharactorScrollViewHandler->Portrait(std::string(nameOf(player->WhoBeginsAStory())))) return own;
+        if (auto own = CharactorScrollViewHandler->Portrait(std::string(nameOf(player->HeroForNewStory())))) return own;
     const Object& row = mCurrentScreenState == Acts ? ActScrollView->object()
         : mCurrentScreenState == Issues             ? IssueScrollView->object()
                                                     : CharactorScrollViewHandler->object();

@@ -46,35 +46,37 @@ void FrontEndIssueSelectedPopup::Answer(const Event<>& onAnswer) {
     ResetSubscriptions();
 }
 
-// Starts the act from the beginning. If there is no room for another comic of it, a popup asks the player what to do.
-static void StartWithRoom(const Guid& seriesId, int actIndex, const std::string& heroId) {
+// Starts the act from the beginning. If there is no space for another comic of this act, a popup first asks the player what to do.
+static void CheckSpaceAndStart(const Guid& seriesId, int actIndex, const std::string& heroId) {
     auto begin = [=] {
         StartStoryAfresh(seriesId, actIndex, heroId);
-        if (auto player = PickACardPlayerSaveDataManager::Get()) player->NoteBegunStory();
+        if (auto player = PickACardPlayerSaveDataManager::Get()) player->OnStoryStarted();
     };
-    auto hasRoom = [=] {
+    auto hasSpace = [=] {
         auto recorder = ComicRecorderManager::Get();
         return !recorder || recorder->HaveFreeComicSpace(seriesId, actIndex);
     };
     auto popup = FindPopup<FrontEndNoSpaceLeftPopup>(FrontEndUIViewPopups::FrontEndNoSpaceLeftPopup);
-    if (!popup || hasRoom()) return begin();
+    if (!popup || hasSpace()) return begin();
     popup->SetUp(seriesId, actIndex, Action(popup.get(), begin));
     popup->OnClose.removeAll(popup.get());
-    popup->OnClose.add(popup.get(), [=](Ref<UIPopupBase>) { if (hasRoom()) begin(); });
+    popup->OnClose.add(popup.get(), [=](Ref<UIPopupBase>) { if (hasSpace()) begin(); });
     popup->Show();
 }
 
 // Starts the act from the beginning. If the player would lose progress in this act, a popup asks for confirmation first.
-static void StartAgain(const Guid& seriesId, int actIndex, const std::string& heroId) {
-    Action begin(LoadedFrontEnd().get(), [=] { StartWithRoom(seriesId, actIndex, heroId); });
-    bool isOpen = IsActInProgress(seriesId, actIndex, heroId);
-    auto act = isOpen ? UserSaveDataManager::Get()->GetIssueSaveDataForHero(seriesId, heroId)->Acts.at(std::size_t(actIndex)) : nullptr;
-    if (!act || (act->StoryPoint == 0 && !act->AlterEgoEvenCompleted)) return begin();
+static void ConfirmAndStart(const Guid& seriesId, int actIndex, const std::string& heroId) {
+    Action begin(LoadedFrontEnd().get(), [=] { CheckSpaceAndStart(seriesId, actIndex, heroId); });
+    if (!IsActInProgress(seriesId, actIndex, heroId)) return begin();
+    auto act = UserSaveDataManager::Get()->GetIssueSaveDataForHero(seriesId, heroId)->Acts.at(std::size_t(actIndex));
+    bool hasProgress = act && (act->StoryPoint != 0 || act->AlterEgoEvenCompleted);
+    if (!hasProgress) return begin();
     AskFirst("START AGAIN?", "This part isn't over yet. All that you have done in it would be gone.", begin);
 }
 
-// A walk is an act without a story. Before the player's first walk, shows a popup that explains this, and returns true.
-static bool ExplainsWalk(const Series& series, int actIndex, const std::string& heroId) {
+// A walk is an act without a story. Before the player's first walk, shows a popup that explains this, and returns true. When the popup
+// closes, AskHowToPlay() is called again.
+static bool ShowWalkExplanation(const Series& series, int actIndex, const std::string& heroId) {
     auto acts = series.IssuesList();
     bool isWalk = std::ranges::any_of(acts, [&](auto& act) { return act->IssueNumber == actIndex && act->StoryPoints == 0; });
     auto popup = isWalk && !preferences().has("KnowsWalks")
@@ -89,11 +91,11 @@ static bool ExplainsWalk(const Series& series, int actIndex, const std::string& 
 
 void AskHowToPlay(const Guid& seriesId, int actIndex, const std::string& heroId) {
     auto series = ResourceContainer::GetISeries(seriesId);
-    if (series && ExplainsWalk(*series, actIndex, heroId)) return;
+    if (series && ShowWalkExplanation(*series, actIndex, heroId)) return;
     auto popup = FindPopup<FrontEndIssueSelectedPopup>(FrontEndUIViewPopups::FrontEndIssueSelectedPopup);
     if (!series || !popup) return;
     popup->SetUp(*series, actIndex, heroId, UserSaveDataManager::Get()->IsActDataSaved(seriesId, actIndex, heroId));
-    popup->SetUpActions(Action(popup.get(), [=] { StartAgain(seriesId, actIndex, heroId); }),
+    popup->SetUpActions(Action(popup.get(), [=] { ConfirmAndStart(seriesId, actIndex, heroId); }),
         Action(popup.get(), [=] { StartStory(seriesId, actIndex, heroId); }));
     popup->Show();
 }
@@ -102,6 +104,6 @@ void AskHowToPlay(const Guid& seriesId, int actIndex) {
     auto series = ResourceContainer::GetISeries(seriesId);
     auto player = PickACardPlayerSaveDataManager::Get();
     if (!series || !player) return;
-    std::string hero(nameOf(player->WhoBeginsAStory()));
+    std::string hero(nameOf(player->HeroForNewStory()));
     AskHowToPlay(seriesId, actIndex, series->ContainHero(hero) ? hero : series->Hero.str());
 }

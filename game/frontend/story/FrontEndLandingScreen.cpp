@@ -15,7 +15,7 @@
 #include "game/ui/UIWidgetCollection.h"
 
 DESCRIBE(FrontEndLandingScreen, BASE(HubScreen), REQUIRED(ButtonStartStory), REQUIRED(ButtonMenu), REQUIRED(ButtonNewStory),
-    REQUIRED(StartText), REQUIRED(Hero), REQUIRED(Stage), MEMBER(AnsweredBy), OPERATION(OnClickStartStory), OPERATION(OnClickMenu),
+    REQUIRED(StartText), REQUIRED(Hero), REQUIRED(Stage), MEMBER(BannerStory), OPERATION(OnClickStartStory), OPERATION(OnClickMenu),
     OPERATION(OnClickNewStory))
 
 void FrontEndLandingScreen::Show() {
@@ -26,11 +26,11 @@ void FrontEndLandingScreen::Show() {
     StartText->text = nextPart ? "Go on" : "New story";
     ButtonNewStory->object().setActive(bool(nextPart));
     auto player = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
-    Hero->figure = nextPart ? nextPart->hero : std::string(nameOf(player->WhoBeginsAStory()));
+    Hero->figure = nextPart ? nextPart->hero : std::string(nameOf(player->HeroForNewStory()));
     Stage->ResetMe();
     Stage->EnabelAnimationIntro();
-    auto answer = ResourceContainer::GetSeriesByName(AnsweredBy.str());
-    auto banner = answer && WasReadToTheEnd(*answer) ? nullptr : EventBanner();
+    auto bannerStory = ResourceContainer::GetSeriesByName(BannerStory.str());
+    auto banner = bannerStory && WasReadToTheEnd(*bannerStory) ? nullptr : EventBanner();
     if (banner) start(banner->ShowIEnu());
 }
 

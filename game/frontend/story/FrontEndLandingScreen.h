@@ -27,8 +27,7 @@ private:
     Ref<Label> StartText;
     Ref<Puppet> Hero;                          // the hero of the story to continue; if there is none, the one who would start a new story
     Ref<LogoAnimation> Stage;
-    // The banner asks a question that is answered by a story with this title. When the player has finished that story, the banner isn't
-    // shown any more.
-    Text AnsweredBy;
+    // Title of the story to which the banner's question belongs. When the player has finished this story, the banner isn't shown any more.
+    Text BannerStory;
     DESCRIBED(FrontEndLandingScreen);
 };

@@ -8,7 +8,7 @@
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/View/Cards/CardPicture.h"
-#include "game/frontend/hub/WaysOut.h"
+#include "game/frontend/hub/OpenOtherModes.h"
 #include "game/frontend/map/FrontEndMapDataManager.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/kernel/GameContextManager.h"
@@ -118,19 +118,19 @@ void FrontEndStartStoryScreen::Show() {
     ContinueText->get<Label>()->text = isNewGame ? "Meanwhile... choose a hero, and play!"
                                                  : Meanwhile(saves->ActiveProfile().LastLocationPlayed.str());
     auto player = PickACardPlayerSaveDataManager::Get();
-    ShowHero(*ContinueHero, nextPart ? Text(nextPart->hero) : player ? Text(nameOf(player->WhoBeginsAStory())) : Text());
+    ShowHero(*ContinueHero, nextPart ? Text(nextPart->hero) : player ? Text(nameOf(player->HeroForNewStory())) : Text());
     ShowHero(*ActiveHeroImageRef, saves ? saves->ActiveProfile().ActiveBioReadHeroID : Text());
     ShowAllHeroes(ActiveHeroImageRef->figure);
     ReportEvent("FrontEnd_MainMenu");
 }
 
 // Shows all heroes except the one in front. Heroes who haven't joined yet are grey.
-void FrontEndStartStoryScreen::ShowAllHeroes(const std::string& whoStandsInFront) {
+void FrontEndStartStoryScreen::ShowAllHeroes(const std::string& heroInFront) {
     auto others = QuenorWritersToolActorLibrary::GetHeroes();
-    std::erase_if(others, [&](auto& hero) { return hero->UniqueID == whoStandsInFront; });
+    std::erase_if(others, [&](auto& hero) { return hero->UniqueID == heroInFront; });
     fill(InactiveHeroImageRef, SmallHero, others, [](Object& frame, auto& hero) {
         auto id = ToEnum<QuenorHeroID>(hero->UniqueID.str());
-        ShowHeroIcon(frame.find("Face"), id, !FrontEndMapDataManager::CheckHeroIsLocked(id));
+        ShowHeroIcon(frame.find("Face"), id, !FrontEndMapDataManager::IsHeroUnlocked(id));
     });
 }
 

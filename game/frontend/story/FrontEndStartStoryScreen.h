@@ -1,5 +1,5 @@
-// The menu of all pages about stories. Each page has a door, and the doors stand in a row. When the player touches a door, it grows, and
-// shows a description and a button that leads to the page.
+// The menu of the story pages. It is a row of doors: for the stories, the heroes, the prizes, the player's comics, the news and the
+// tutorial. When the player touches a door, it grows, and shows a description and a button that leads there.
 #pragma once
 #include "game/frontend/hub/HubScreen.h"
 
@@ -53,7 +53,7 @@ private:
     void Step(float seconds) override;
     Ref<Object> HintTarget() const override;   // calls HintTarget() of the open door, or else of the first one
     std::vector<Ref<FrontEndLandingScrollViewItemBase>> Items() const;         // the active doors
-    void ShowAllHeroes(const std::string& whoStandsInFront);
+    void ShowAllHeroes(const std::string& heroInFront);
 
     Ref<ScrollList> ScrollRect_;
     Ref<Object> ContinueButton, ContinueText, InactiveHeroImageRef, SmallHero;

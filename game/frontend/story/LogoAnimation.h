@@ -7,7 +7,8 @@ class LogoAnimation;
 
 ENUM(CharactorAnimationState, Off, AnimateIn, idle, AnimateOut, Finished)
 
-// One of the paper heroes. The scene file contains the position and the pose that the hero has after running in.
+// One of the paper heroes. After running in, the hero has the position and the pose from the scene file. A MirrorLook on the figure
+// replaces the pose.
 class FrontEndLandingWorldSpaceCharactor : public Component {
 public:
     void InjectHandlerDependancy(Ref<LogoAnimation> handler) { mHandler = handler; }

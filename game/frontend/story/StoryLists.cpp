@@ -6,7 +6,7 @@
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/content/ResourceContainer.h"
-#include "game/frontend/hub/WaysOut.h"
+#include "game/frontend/hub/OpenOtherModes.h"
 #include "game/frontend/story/FrontEndIssueSelectScreen.h"
 #include "game/frontend/story/FrontEndIssueSelectedPopup.h"
 #include "game/frontend/story/StoryStart.h"

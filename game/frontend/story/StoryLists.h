@@ -61,7 +61,7 @@ public:
     void OnClickButton();                      // does nothing if the act isn't available yet
     int ActIndex() const { return mActIndex; }
     bool IsNew() const { return mIsNew; }
-    bool CanBeContinued() const;               // true if the hero has started this act, or the game suggests it next
+    bool CanBeContinued() const;               // true if the act is unfinished, or if the game suggests it next
 
 private:
     Guid mSeriesId;
@@ -80,7 +80,8 @@ class OnFlinishAnimationActOpen : public Component {
     DESCRIBED(OnFlinishAnimationActOpen);
 };
 
-class IssueSelectNewBanner : public UINewBannerBase {          // on the same object as an act: marks the act if it was never played
+// Put this on the same object as an act: it marks the act if it is available and was never played.
+class IssueSelectNewBanner : public UINewBannerBase {
     bool HasNew() const override { return object().get<FrontEndIssueSelectActScrollViewItem>()->IsNew(); }
     DESCRIBED(IssueSelectNewBanner);
 };

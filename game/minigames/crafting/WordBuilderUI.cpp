@@ -12,7 +12,7 @@
 #include "game/minigames/MeaningPicture.h"
 #include "game/minigames/crafting/DemoDataHandler.h"
 #include "game/minigames/words/WordGameHints.h"
-#include "game/nas/ui/WordColour.h"
+#include "game/nas/ui/WordKindColour.h"
 #include <algorithm>
 
 DESCRIBE(PossibleWordUI, REQUIRED(Picture_), REQUIRED(BaseWordText_), REQUIRED(BuiltWordText_))
@@ -72,7 +72,7 @@ void WordBuilderUI::AddPiece(const std::string& text) {
     object->findBelow<Label>(Find::All)->text = StringExtensions::ToUpper(text);
     auto hasPiece = [&](auto& word) { return std::ranges::find(word.Pieces, text) != word.Pieces.end(); };
     auto word = std::ranges::find_if(mWords, hasPiece);
-    if (word != mWords.end()) object->find("Tile")->get<Tarnwick::NAS::WordColour>()->SetKind(word->Core.Type);
+    if (word != mWords.end()) object->find("Tile")->get<Tarnwick::NAS::WordKindColour>()->SetKind(word->Core.Type);
     auto piece = object->get<Draggable>();
     piece->slots = {WordBuilderDropzone_};
     piece->OnPress.add(this, [] { PlayFX(GameSFX::SFX::UI_WORD_CLICK); });

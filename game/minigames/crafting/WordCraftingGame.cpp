@@ -19,11 +19,11 @@
 #include "game/minigames/words/WordUnlockPopUp.h"
 #include "game/minigames/words/WordWheelController.h"
 #include "game/nas/data/LearningManager.h"
-#include "game/nas/ui/WordColour.h"
+#include "game/nas/ui/WordKindColour.h"
 #include "game/ui/BackKey.h"
 
 using Tarnwick::NAS::LearningManager;
-using Tarnwick::NAS::WordColour;
+using Tarnwick::NAS::WordKindColour;
 
 DESCRIBE(WordCraftingGame, BASE(UIOverlayScreenBase), REQUIRED(WordPiece_), REQUIRED(Pieces_), REQUIRED(Gaps_), REQUIRED(Actions_),
     REQUIRED(AllMade_), REQUIRED(HintButton_), REQUIRED(Wheel_), REQUIRED(WordBuilder_), REQUIRED(ConstructedWord_),
@@ -99,47 +99,56 @@ void WordCraftingGame::Initialise() {
     if (mSynonym.empty() || mWordsThisVisit >= wordsPerVisit) HintTap(&object().findBelow<BackKey>()->object());
 }
 
+// Writes a piece of a word on a button or on a gap, which gets the width that the text needs.
+static void WritePiece(Object& target, const std::string& piece) {
+    target.name = piece;
+    target.transform.setSize({140 + 46 * float(piece.size()), target.transform.size().y});
+    target.findBelow<Label>(Find::All)->text = LowerFirstLetter(piece);
+}
+
 void WordCraftingGame::SetUpSynonym() {
     mCoreWord = *GetCoreWord(mSynonym);
     mTestWord = WordCraftingDataHandler::GetParticles(mSynonym);
     mConfirmedParticleCount = 0;
-    std::vector<Ref<DropSlot>> gaps;
-    std::vector<Ref<DraggableWord>> pieces;
-    auto write = [](const Ref<Object>& made, const std::string& piece) {
-        made->name = piece;
-        made->transform.setSize({140 + 46 * float(piece.size()), made->transform.size().y});
-        made->findBelow<Label>(Find::All)->text = LowerFirstLetter(piece);
-        return made;
-    };
-    for (auto& piece : mTestWord) gaps.push_back(write(instantiate(WordPiece_, Gaps_), piece)->get<DropSlot>());
-    Pieces_->SpawnButtons(int(mTestWord.size()));
-    auto buttons = Pieces_->object().children();
-    for (std::size_t i = 0; i < mTestWord.size(); ++i) {
-        auto piece = write(buttons[i], mTestWord[i])->get<DraggableWord>();
-        piece->SetUp(mTestWord[i]);
-        piece->object().find("Tile")->get<WordColour>()->SetKind(mCoreWord.Type);
-        List<Ref<DropSlot>> others;
-        for (auto& gap : gaps) if (gap != gaps[i]) others.push_back(gap);
-        piece->SetPlaces(gaps[i], others);
-        // The gaps touch each other, so a piece is near several gaps at the same time. Without a preferred gap, the piece goes to the
-        // nearest one.
-        piece->object().get<Draggable>()->preferredSlot = nullptr;
-        piece->OnRight.add(this, [this, i] { ConfirmPosition(std::string(mTestWord[i])); });
-        piece->OnWrong.add(this, [this](Ref<DropSlot>) { OnHint(); });
-        piece->object().get<Draggable>()->OnTap.add(this, [this, piece, gaps] {                  // moves the piece to the first empty gap
-            for (auto& gap : gaps) if (!gap->object().find("Filled")->isSwitchedOn()) return piece->object().get<Draggable>()->goTo(gap);
-        });
-        pieces.push_back(piece);
+    List<Ref<DropSlot>> gaps;
+    for (auto& piece : mTestWord) {
+        auto gap = instantiate(WordPiece_, Gaps_);
+        WritePiece(*gap, piece);
+        gaps.push_back(gap->get<DropSlot>());
     }
-    for (auto& piece : pieces) piece->object().setSiblingIndex(host().chance.between(0, int(pieces.size())));
+    Pieces_->SpawnButtons(int(mTestWord.size()));
+    auto pieces = Pieces_->object().children();
+    for (std::size_t i = 0; i < pieces.size(); ++i) SetUpPiece(*pieces[i], i, gaps);
+
+    for (auto& piece : pieces) piece->setSiblingIndex(host().chance.between(0, int(pieces.size())));
     // If the word's first piece is in front, moves it to the end, so that the pieces are never in the right order.
     auto& first = Pieces_->object().child(0);
     if (first.name == mTestWord.front()) first.setSiblingIndex(int(pieces.size()));
     Pieces_->Roll();
     auto found = DemoDataHandler::Get();
     for (std::size_t i = 0; i < pieces.size(); ++i)
-        if (found && found->IsUnlocked({mSynonym, mTestWord[i]})) pieces[i]->object().get<Draggable>()->goTo(gaps[i]);
+        if (found && found->IsUnlocked({mSynonym, mTestWord[i]})) pieces[i]->get<Draggable>()->goTo(gaps[i]);
     PointAtNext();
+}
+
+void WordCraftingGame::SetUpPiece(Object& button, std::size_t index, const List<Ref<DropSlot>>& gaps) {
+    WritePiece(button, mTestWord[index]);
+    auto piece = button.get<DraggableWord>();
+    piece->SetUp(mTestWord[index]);
+    button.find("Tile")->get<WordKindColour>()->SetKind(mCoreWord.Type);
+    auto otherGaps = gaps;
+    otherGaps.erase(otherGaps.begin() + long(index));
+    piece->SetPlaces(gaps[index], otherGaps);
+    piece->OnRight.add(this, [this, index] { ConfirmPosition(std::string(mTestWord[index])); });
+    piece->OnWrong.add(this, [this](Ref<DropSlot>) { OnHint(); });
+
+    auto draggable = button.get<Draggable>();
+    // The gaps touch each other, so a piece is near several gaps at the same time. Without a preferred gap, the piece goes to the nearest
+    // one.
+    draggable->preferredSlot = nullptr;
+    draggable->OnTap.add(this, [draggable, gaps] {             // moves the piece to the first empty gap
+        for (auto& gap : gaps) if (!gap->object().find("Filled")->isSwitchedOn()) return draggable->goTo(gap);
+    });
 }
 
 void WordCraftingGame::PointAtNext() {
@@ -177,7 +186,7 @@ Routine WordCraftingGame::ShowWord() {
     auto word = Ref<Object>(&ConstructedWord_->object());
     word->setActive(true);
     ConstructedWord_->SetUp(mSynonym);
-    word->find("Tile")->get<WordColour>()->Show(mCoreWord.Type);
+    word->find("Tile")->get<WordKindColour>()->SetKindAndDrawing(mCoreWord.Type);
     PlayFX(GameSFX::SFX::SFX_UI_Card_Unlock);
     tween(word, 0.6f, 1.f, {.seconds = 0.35f, .ease = Ease::OutBack}, [word](float size) { word->transform.setScale({size, size, 1}); });
     co_await seconds(0.6);

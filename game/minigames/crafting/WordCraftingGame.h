@@ -3,12 +3,12 @@
 //
 // A piece or a word that is dropped in a wrong place moves back. After a mistake with a piece, the places for the pieces show their
 // letters, so that children who can't read can compare the letters and go on. Once the player has won three words, every second word is
-// made in another way: the child chooses which of three words to build (WordBuilderUI.h).
+// made in another way, if there are enough suitable words: the child chooses which of three words to build (WordBuilderUI.h).
 #pragma once
 #include "game/minigames/crafting/WordCraftingDataHandler.h"
 #include "game/ui/UIScreenBase.h"
 
-namespace engine { class Puppet; }
+namespace engine { class DropSlot; class Puppet; }
 class DraggableWord;
 class MeaningPlace;
 class WordBuilderUI;
@@ -27,6 +27,7 @@ private:
     // it is played when the workshop is opened again.
     void PlayDueComic();
     void SetUpSynonym();
+    void SetUpPiece(Object& button, std::size_t index, const List<Ref<DropSlot>>& gaps);       // `index`: number of the piece in mTestWord
     void OnWordComplete(PossibleWord);         // called when a word was built in WordBuilderUI
     void ConfirmPosition(const std::string& piece);            // called when a piece lies in its place
     void PointAtNext();

@@ -15,7 +15,7 @@
 #include <cmath>
 
 DESCRIBE(Charisma, REQUIRED(CircleSpriteFollow_), REQUIRED(Emoji_), REQUIRED(StraightLineList_), REQUIRED(CurvyLineList_),
-    REQUIRED(MessyLineList_), REQUIRED(Presents_), REQUIRED(Grumps_), REQUIRED(Ahead_))
+    REQUIRED(MessyLineList_), REQUIRED(Presents_), REQUIRED(Grumps_), REQUIRED(DragTarget_))
 
 // Returns the furthest point of the line that the finger can reach from `start` in a straight movement without leaving the line.
 static Vector2 furthestStraightPoint(const std::vector<Vector2>& points, Vector2 start) {
@@ -59,13 +59,13 @@ void Charisma::InitializeMinigame() {
 
 void Charisma::ShowNext() {
     auto next = std::ranges::find_if(mDeliveries, [](auto& delivery) { return !delivery.present->AutoMove; });
-    if (next != mDeliveries.end()) UI()->Hand()->Drag(&next->present->object(), Ahead_);
+    if (next != mDeliveries.end()) UI()->Hand()->Drag(&next->present->object(), DragTarget_);
 }
 
 void Charisma::MoveDragTarget() {
     auto next = std::ranges::find_if(mDeliveries, [](auto& delivery) { return !delivery.present->AutoMove; });
     if (next == mDeliveries.end() || input().isAnythingDown()) return;
-    Ahead_->transform.setPosition(furthestStraightPoint(next->line->Points(), next->present->Position()) * MinigamesManager::Unit);
+    DragTarget_->transform.setPosition(furthestStraightPoint(next->line->Points(), next->present->Position()) * MinigamesManager::Unit);
 }
 
 void Charisma::Step(float seconds) {

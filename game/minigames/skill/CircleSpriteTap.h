@@ -6,7 +6,8 @@
 
 class CircleSpriteTap : public Component, public PressHandler {
 public:
-    static inline Event<> OnClick, OnClickNonInteractable; // OnClickNonInteractable: called for taps while the target isn't interactable
+    // OnClickNonInteractable: called for taps while the target isn't interactable, except for the second tap of a double tap.
+    static inline Event<> OnClick, OnClickNonInteractable;
     static inline Event<Ref<CircleSpriteTap>> OnClickCircleObject;
 
     void SetDarker(bool);

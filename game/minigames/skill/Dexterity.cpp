@@ -31,7 +31,9 @@ void Dexterity::InitializeMinigame() {
     // The egg must be safe for so many seconds, to give the player time to read the instruction. With four pigeons, only one choice of
     // directions in a hundred is that safe.
     constexpr float safeSeconds = 8;
-    for (int tries = 0; tries < 1000 && (tries == 0 || SafeFor(CircleSpriteDrag_->Position()) < safeSeconds); ++tries) ChooseDirections();
+    auto isSafe = [&] { return SafeSeconds(CircleSpriteDrag_->Position()) >= safeSeconds; };
+    ChooseDirections();
+    for (int tries = 1; tries < 1000 && !isSafe(); ++tries) ChooseDirections();
     ShowFreePlace();
     ShowDragHint();
     start(StartPigeons());
@@ -47,18 +49,18 @@ void Dexterity::ChooseDirections() {
 
 Routine Dexterity::StartPigeons() {
     co_await seconds(1);
-    if (IsRunning()) LetFly(true);
+    if (IsRunning()) SetPigeonsFlying(true);
 }
 
-void Dexterity::LetFly(bool isOn) { for (auto& pigeon : CircleSpriteBlueList_) pigeon->SetResting(!isOn); }
+void Dexterity::SetPigeonsFlying(bool isOn) { for (auto& pigeon : CircleSpriteBlueList_) pigeon->SetResting(!isOn); }
 
 // ---- the hand that helps the player
 
 void Dexterity::ShowDragHint() { UI()->Hand()->Drag(CircleSpriteDrag_->object().find("Spoon/Handle"), FreePlace_); }
 
-float Dexterity::Reach() const { return 0.5f + 0.65f * float(mData.BlueCircleSize) / 100; }
+float Dexterity::TouchDistance() const { return 0.5f + 0.65f * float(mData.BlueCircleSize) / 100; }
 
-float Dexterity::SafeFor(Vector2 place) const {
+float Dexterity::SafeSeconds(Vector2 place) const {
     // `margin` is in board units. For the first `carrySeconds`, the player may still be carrying the egg to `place`, so the whole way has
     // to be safe.
     constexpr float maxSeconds = 12, step = 0.1f, margin = 0.3f, carrySeconds = 2;
@@ -68,7 +70,7 @@ float Dexterity::SafeFor(Vector2 place) const {
             if (!pigeon->object().isSwitchedOn()) continue;
             auto pigeonPosition = pigeon->PositionIn(time);
             float part = time > carrySeconds ? 1 : std::clamp(dot(pigeonPosition - egg, path) / std::max(dot(path, path), 0.01f), 0.f, 1.f);
-            if ((pigeonPosition - egg - path * part).length() < Reach() + margin) return time;
+            if ((pigeonPosition - egg - path * part).length() < TouchDistance() + margin) return time;
         }
     return maxSeconds;
 }
@@ -81,20 +83,20 @@ void Dexterity::ShowFreePlace() {
     mSinceSearch = 0;
     auto egg = CircleSpriteDrag_->Position(), best = FreePlace_->transform.position().xy() * (1 / MinigamesManager::Unit) - finger;
     auto isAway = [&](Vector2 place) { return (place - egg).length() > minDistance; };
-    float bestSeconds = isAway(best) ? SafeFor(best) : -1;
-    if (bestSeconds > safeSeconds) return Warn();
+    float bestSeconds = isAway(best) ? SafeSeconds(best) : -1;
+    if (bestSeconds > safeSeconds) return WarnIfInDanger();
     for (float x = -6; x <= 6; x += 1.5f)
         for (float y = -2; y <= 2.5f; y += 1.5f)
-            if (float safe = isAway({x, y}) ? SafeFor({x, y}) : -1; safe > bestSeconds) bestSeconds = safe, best = {x, y};
+            if (float safe = isAway({x, y}) ? SafeSeconds({x, y}) : -1; safe > bestSeconds) bestSeconds = safe, best = {x, y};
     FreePlace_->transform.setPosition((best + finger) * MinigamesManager::Unit);
-    Warn();
+    WarnIfInDanger();
 }
 
 // Shows the hand without its usual delay if nobody holds the egg and a pigeon will soon reach it.
-void Dexterity::Warn() {
+void Dexterity::WarnIfInDanger() {
     constexpr float dangerSeconds = 4.5f;
     if (CircleSpriteDrag_->IsHeld()) mIsWarned = false;
-    if (mIsWarned || CircleSpriteDrag_->IsHeld() || SafeFor(CircleSpriteDrag_->Position()) > dangerSeconds) return;
+    if (mIsWarned || CircleSpriteDrag_->IsHeld() || SafeSeconds(CircleSpriteDrag_->Position()) > dangerSeconds) return;
     mIsWarned = true;
     auto usual = std::exchange(UI()->Hand()->waits, 0.f);
     ShowDragHint();
@@ -103,7 +105,7 @@ void Dexterity::Warn() {
 
 // ---- the pigeons
 
-// In this game the player wins when the time is up.
+// In this game, the player wins when the time is up.
 void Dexterity::Countdown(float seconds) {
     if ((mSinceSearch += seconds) > 0.5f) ShowFreePlace();
     float before = std::exchange(TimeLeft, TimeLeft - seconds);
@@ -112,12 +114,12 @@ void Dexterity::Countdown(float seconds) {
     for (auto& pigeon : CircleSpriteBlueList_) {
         if (!pigeon->object().isSwitchedOn()) continue;
         float distance = (pigeon->Position() - CircleSpriteDrag_->Position()).length();
-        if (distance < Reach() && CanBeLost) return CollisionDetected();
-        bool isNear = distance < Reach() + 0.5f;
+        if (distance < TouchDistance() && CanBeLost) return CollisionDetected();
+        bool isNear = distance < TouchDistance() + 0.5f;
         if (std::exchange(pigeon->IsNearEgg, isNear) && !isNear) OnNearMiss(pigeon);
     }
     if (TimeLeft >= 0) return;
-    LetFly(false);
+    SetPigeonsFlying(false);
     CompleteSucceed();
 }
 
@@ -129,7 +131,7 @@ void Dexterity::OnNearMiss(const Ref<CircleSpriteEnemy>& pigeon) {
 }
 
 void Dexterity::CollisionDetected() {
-    LetFly(false);
+    SetPigeonsFlying(false);
     CircleSpriteDrag_->Hatch();
     CompleteFail();
 }

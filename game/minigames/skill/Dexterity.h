@@ -19,11 +19,11 @@ private:
     void CollisionDetected();
 
     void OnNearMiss(const Ref<CircleSpriteEnemy>&);
-    void LetFly(bool);                         // lets all pigeons fly, or stops them
-    float Reach() const;                       // distance at which a pigeon touches the egg, in board units
-    float SafeFor(Vector2 place) const;        // seconds until a pigeon reaches this place
+    void SetPigeonsFlying(bool);               // lets all pigeons fly, or stops them
+    float TouchDistance() const;               // distance at which a pigeon touches the egg, in board units
+    float SafeSeconds(Vector2 place) const;    // seconds until a pigeon reaches the egg, if the player carries it to this place now
     void ShowFreePlace();
-    void Warn();
+    void WarnIfInDanger();
     void ShowDragHint();
 
     Ref<CircleSpriteDrag> CircleSpriteDrag_;

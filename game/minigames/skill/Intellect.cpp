@@ -51,7 +51,7 @@ void Intellect::InitializeMinigame() {
 
 Ref<CircleSpriteTap> Intellect::Next() const { return mIsWatching || !IsRunning() ? nullptr : mCircles[mSequence[mNext]]; }
 
-void Intellect::Watch(bool isWatching) {
+void Intellect::SetWatching(bool isWatching) {
     mIsWatching = isWatching;
     WatchText_->text = isWatching ? "WATCH" : "REPEAT";
     Hop(Sign_);
@@ -65,7 +65,7 @@ void Intellect::Light(std::size_t window, const char* state) {
 
 Routine Intellect::ShowSequence() {
     mNext = 0;
-    Watch(true);
+    SetWatching(true);
     UI()->Hand()->Off();
     for (auto& circle : mCircles) circle->SetDarker(true);
     co_await seconds(1);
@@ -76,7 +76,7 @@ Routine Intellect::ShowSequence() {
     }
     co_await seconds(1);
     if (!IsRunning()) co_return;
-    Watch(false);
+    SetWatching(false);
     UI()->Hand()->Tap(&mCircles[mSequence.front()]->object());
 }
 

@@ -10,7 +10,7 @@ class CircleSpriteTap;
 class Intellect : public MinigamesBase {
 public:
     void SetUp(const MinigamesSettingsBase&, int action) override;
-    Ref<CircleSpriteTap> Next() const;         // the window to tap next; null while the sequence is shown
+    Ref<CircleSpriteTap> Next() const;         // the window to tap next; null while the sequence is shown, and after the game
 
 private:
     void InitializeMinigame() override;
@@ -18,7 +18,7 @@ private:
     void Light(std::size_t window, const char* state);
     void OnClickCircle(Ref<CircleSpriteTap>);
     void Miss();
-    void Watch(bool isWatching);
+    void SetWatching(bool isWatching);         // true: the player watches the sequence; false: the player repeats it
 
     Ref<Object> CircleSpriteTapTemplate_, Sign_;
     Ref<Label> WatchText_;

@@ -1,8 +1,9 @@
 // Base class of the skill games: short games that decide whether the hero succeeds.
 //
-// All of them have the same frame: the intro with the instruction, the game, and the outro with the result. The class of a game builds the
-// board in InitializeMinigame, adds points, and calls CompleteSucceed when the player has won. When the time is up, the game is lost. The
-// template of each game is in resources/Minigames/Prefabs/, and has the name of the game's MinigamesType.
+// They have the same frame: the intro with the instruction, the game, and the outro with the result. The class of a game builds the board
+// in InitializeMinigame, adds points, and calls CompleteSucceed when the player has won. When the time is up, the game is lost, unless the
+// class overrides Countdown. The template of a game is in resources/Minigames/Prefabs/, and has the name of the game's MinigamesType. Only
+// the balloon game (TwoTapQuickTimeEvent) is different: it has its own frame, and is part of the stage.
 #pragma once
 #include "game/Game.h"
 
@@ -27,7 +28,8 @@ protected:
     void Step(float seconds) override;
     void SetInstruction(const std::string& instruction);       // shown in the intro and during the game
     static Ref<MinigamesUIHandler> UI();
-    // Returns the figure of the character in the player's sentence, or a random one of `townspeople` if the sentence has none.
+    // Returns the figure of the character in the player's sentence. If the sentence has no character, or the character has no figure,
+    // returns a random one of `townspeople`.
     static std::string ChooseFigure(const List<std::string>& townspeople);
     static void PopIn(Ref<Object>);            // lets an object pop up to its full size, when it appears or is hit
     // Shows a random one of `words` beside an object for two seconds. `decal` is the template for the text.
@@ -40,7 +42,7 @@ protected:
 
     bool IsSimulated() const { return mIsSimulated; }
     void PayCoin();                            // gives the coin for winning, but not in a practice game
-    void ReturnToNAS(bool isSuccess);          // closes the game, and reports its result unless it was a practice game
+    void ReturnToNAS(bool isSuccess);          // removes the game, and reports its result unless it was a practice game
     bool mIsRunning = false;
 
 private:

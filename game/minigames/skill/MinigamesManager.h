@@ -3,7 +3,8 @@
 //   MinigamesManager::Get()->ConfigMinigames("Speed", 2, true);         // the game for speed adverbs, third level, as a practice game
 //
 // The result is reported to NASController, which decides whether the player's sentence succeeds. The result of a practice game isn't
-// reported. Only one game runs at a time. Categories of adverbs that don't have their own game get the balloon game, TwoTapQuickTimeEvent.
+// reported. Only one game runs at a time. Sentences without an adverb, and categories without their own game, get the balloon game
+// (TwoTapQuickTimeEvent).
 #pragma once
 #include "engine/screen/Input.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -16,9 +17,11 @@ class MinigamesManager : public VelmoSingleton<MinigamesManager>, public Tarnwic
 public:
     static constexpr float Unit = 90;          // screen units per board unit; the games measure positions in board units
 
-    Event<bool> OnComplete;                    // called when a game has ended, but not for practice games; true: the player has won
+    Event<bool> OnComplete;                    // called with the result of a game (true: won), but not for practice games
     std::string CurrentCharacter;              // id of the hero who is shown in the game; empty: the player's active hero
 
+    // `difficulty`: the level, from 0 to 3. If it is negative, the game has the easiest level, and can't be lost. `isSimulated`: true for
+    // practice games.
     void ConfigMinigames(const std::string& category, int difficulty, bool isSimulated) override;
     // For developers: plays a game from Minigames/Prefabs/ that no category uses yet, with default settings. SetUp isn't called.
     void PlayBare(const std::string& name);

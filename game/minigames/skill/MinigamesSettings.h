@@ -33,8 +33,8 @@ public:
 
 ENUM(TargetMovesTo, RandomPosition, NextPositionX, NextPositionY)
 struct SpeedData {
-    TargetMovesTo TargetMoves{};
-    int AmountCircles = 0, HitsNeeded = 0;
+    TargetMovesTo TargetMoves{};               // window that opens next: a random one, the next one in its row, or one in the other row
+    int AmountCircles = 0, HitsNeeded = 0;     // AmountCircles: number of windows, in two rows; HitsNeeded: number of taps needed to win
     DESCRIBED(SpeedData);
 };
 class MinigamesSettingsSpeed : public MinigamesSettingsOf<SpeedData, MinigamesType::Speed> { DESCRIBED(MinigamesSettingsSpeed); };

@@ -30,7 +30,7 @@ float radians(float degrees) { return degrees * std::numbers::pi_v<float> / 180;
 
 }
 
-void Skill::Put(const Ref<Object>& what, Vector2 place) { what->transform.setPosition(place * MinigamesManager::Unit); }
+void Skill::Put(const Ref<Object>& item, Vector2 place) { item->transform.setPosition(place * MinigamesManager::Unit); }
 
 void Skill::SetUp(const MinigamesSettingsBase& settings, int action) {
     mData = dynamic_cast<const MinigamesSettingsSkill&>(settings).ForAction(action);

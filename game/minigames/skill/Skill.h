@@ -30,7 +30,7 @@ private:
     void NextCircle();
     void NextTarget();
     void IncreaseHit(ThrownPillow&);
-    static void Put(const Ref<Object>&, Vector2 place);
+    static void Put(const Ref<Object>&, Vector2 place);        // `place`: in board units
 
     Ref<Object> CircleSpriteThrowTemplate_, TargetThrowTemplate_, ObstacleTemplate_, Dial_;
     Ref<Puppet> Thrower_;

@@ -8,9 +8,9 @@ DESCRIBE(WordGameAnalyticsTimer)
 
 namespace {
 
-void reportInFirstEvent(const char* what) {
+void reportInFirstEvent(const char* name) {
     auto tutorial = Onboarding::OnboardingManager::Get();
-    if (tutorial && tutorial->IsOnboardingActive() && tutorial->EventID == "O_001_A") ReportEvent(what);
+    if (tutorial && tutorial->IsOnboardingActive() && tutorial->EventID == "O_001_A") ReportEvent(name);
 }
 
 }

@@ -49,7 +49,7 @@ static std::string partnerOf(const std::string& synonym, const std::string& core
 void WordMiniGameManager::Initialise(
     const List<std::string>& synonyms, const List<std::string>& coreWords, Action onSuccess, Action onFail) {
     if (synonyms.empty() || coreWords.size() < synonyms.size() || !FindScreen()) {
-        logError("the matching game has no words, or no screen: it counts as won");
+        logError("The matching game has no words, or the current view has no screen WordGame. So the game counts as won.");
         return onSuccess();
     }
     stopRoutines();                            // ends the previous game's result, if it is still visible

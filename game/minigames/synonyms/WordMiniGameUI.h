@@ -1,5 +1,5 @@
 // The view of the matching game. Four ducks hold up words, and the child drags the words of the sentence to the ducks whose words have the
-// same meaning. The timer is drawn as a bus on its way to the bus stop. After the third mistake, the right duck jumps.
+// same meaning. The timer is drawn as a bus on its way to the bus stop. From the third mistake on, the right duck jumps.
 //
 // A hand shows how to drag a word: in the child's first game, after a tap that didn't move a word, after HelpAfter_ seconds without a
 // match, and from the start of a game if the previous one was lost. If the hand had to help with one word, it also helps with the next one.

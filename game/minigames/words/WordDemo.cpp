@@ -6,7 +6,7 @@
 #include "game/kernel/ListExtensions.h"
 #include "game/nas/ActionPanelVariables.h"
 #include "game/nas/RoomObjects.h"
-#include "game/nas/VerbInLine.h"
+#include "game/nas/VerbWithPreposition.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/mode/NASPanelBuilder.h"
 #include "game/nas/ui/NASGrammarManager.h"
@@ -69,6 +69,35 @@ std::string secondObject(const Tarnwick::NAS::Action& verb, const UniqueObject& 
     return fitting.empty() ? "" : RandomItem(fitting);
 }
 
+struct DemoObject {
+    Store::Record<GenericObject> generic;
+    Store::Record<UniqueObject> unique;
+    std::string text = "it";                   // the object's part of the sentence
+};
+
+// Chooses random objects until the sentence is complete, suits the word and fits into one line. If no object is suitable, returns the last
+// one that was tried.
+DemoObject chooseObject(const std::string& word, bool isVerb, const std::string& actionId) {
+    constexpr int maxTries = 40;
+    constexpr std::size_t maxLength = 39;
+    auto verb = Store::GetActionByID(actionId);
+    auto synonym = isVerb ? Store::GetSynonymByID(word) : nullptr;
+    auto wordsLength = word.size() + (isVerb ? 0 : actionId.size() + 1);
+    DemoObject object;
+    for (int tries = 0; tries < maxTries; ++tries) {
+        object.generic = objectFor(actionId);
+        if (!object.generic) break;
+        object.unique = Store::GetRandomUniqueObject(object.generic->States.front().ObjectTags, {});
+        if (!object.unique) continue;
+        auto second = verb ? secondObject(*verb, *object.unique) : "";
+        object.text = withArticle(object.unique->Name) + second;
+        bool isComplete = !verb || verb->TargetType != TargetType::All || !second.empty();
+        bool isFitting = !synonym || synonym->Suits(object.generic->IsCharacter ? "people" : object.unique->Name.str());
+        if (isComplete && isFitting && wordsLength + object.text.size() <= maxLength) break;
+    }
+    return object;
+}
+
 }
 
 WordDemo MakeWordDemo(const std::string& word, const CoreWord& core) {
@@ -82,37 +111,22 @@ WordDemo MakeWordDemo(const std::string& word, const CoreWord& core) {
     panel.Characters = {heroes ? heroes->GetHeroTheatreID() : rigOf(HeroSettingsManager::DefaultHeroID)};
     panel.Success = true;
 
-    std::string objectText = "it";
     auto verb = Store::GetActionByID(actionId);
-    auto own = isVerb ? Store::GetSynonymByID(word) : nullptr;
     auto partner = verb ? partnerFor(*verb) : nullptr;
-    Store::Record<GenericObject> object;
-    Store::Record<UniqueObject> unique;
-    bool isSuitable = partner;                 // true if the sentence is complete, suits the word and fits into one line
-    for (int tries = 0; tries < 40 && !isSuitable; ++tries) {
-        object = objectFor(actionId);
-        if (!object) break;
-        unique = Store::GetRandomUniqueObject(object->States.front().ObjectTags, {});
-        if (!unique) continue;
-        auto second = verb ? secondObject(*verb, *unique) : "";
-        objectText = withArticle(unique->Name) + second;
-        constexpr std::size_t maxLength = 39;
-        bool isComplete = !verb || verb->TargetType != TargetType::All || !second.empty();
-        isSuitable = isComplete && (!own || own->Suits(object->IsCharacter ? "people" : unique->Name.str()))
-            && word.size() + (isVerb ? 0 : actionId.size() + 1) + objectText.size() <= maxLength;
-    }
+    auto object = partner ? DemoObject() : chooseObject(word, isVerb, actionId);
     if (partner) {
-        objectText = partner->Name;
+        object.text = partner->Name;
         panel.Characters.push_back(partner->Rig);
-    } else if (unique && object->IsCharacter) {
-        panel.Characters.push_back(rigOf(unique->ID));
-    } else if (unique) {
-        auto& state = object->States.front();
-        panel.UsedObjects = {unique->ID};
+    } else if (object.unique && object.generic->IsCharacter) {
+        panel.Characters.push_back(rigOf(object.unique->ID));
+    } else if (object.unique) {
+        auto& state = object.generic->States.front();
+        panel.UsedObjects = {object.unique->ID};
         panel.ObjectStates = {state.StateID};
         panel.Footprints = {state.Footprint};
         panel.Heights = {state.Height};
     }
     auto markedWord = "<b><color=rust>" + LowerFirstLetter(word) + "</color></b>" + (isVerb ? "" : " " + LowerFirstLetter(actionId));
-    return {"I'll " + (verb ? VerbInLine(*verb, markedWord) : markedWord) + " " + objectText + ".", NASPanelBuilder::BuildPanel(panel)};
+    auto sentence = "I'll " + (verb ? VerbWithPreposition(*verb, markedWord) : markedWord) + " " + object.text + ".";
+    return {sentence, NASPanelBuilder::BuildPanel(panel)};
 }

@@ -9,7 +9,7 @@
 #include "game/minigames/CoreWords.h"
 #include "game/minigames/words/WordGameHints.h"
 #include "game/minigames/words/WordGameManager.h"
-#include "game/nas/ui/WordColour.h"
+#include "game/nas/ui/WordKindColour.h"
 #include <algorithm>
 #include <cmath>
 
@@ -19,7 +19,7 @@ DESCRIBE(WordGameConfirmPopUp, REQUIRED(View_), REQUIRED(Confirm_), REQUIRED(Can
 void WordGameConfirmPopUp::SetUp(const std::string& coreWord, const std::string& newWord, const std::string& sentence) {
     CoreWordText_->text = LowerFirstLetter(coreWord);
     auto core = GetCoreWord(newWord);
-    if (core) NewWordText_->object().parent()->get<Tarnwick::NAS::WordColour>()->Show(core->Type);
+    if (core) NewWordText_->object().parent()->get<Tarnwick::NAS::WordKindColour>()->SetKindAndDrawing(core->Type);
     NewWordText_->text = LowerFirstLetter(newWord);
     Sentence_->text = sentence;
 }
@@ -44,7 +44,7 @@ void WordGameConfirmPopUp::ShowPopUp(bool isForSale) {
     mComic = {{0, 0}, {1, 1}};
     View_->setActive(true);
     Confirm_->setActive(isForSale);
-    Cancel_->setActive(isForSale && FirstWordLesson() == Onboarding::OnboardingWordUnlockState::Done);
+    Cancel_->setActive(isForSale && FirstWordTutorialStep() == Onboarding::OnboardingWordUnlockState::Done);
     Next_->setActive(!isForSale);
     if (!isForSale) return;
     HintTap(WordGameManager::CanBuy() ? Confirm_ : Cancel_);

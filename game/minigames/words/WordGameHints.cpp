@@ -15,7 +15,7 @@ Ref<Pointing> hand(float delay) {
 
 }
 
-Onboarding::OnboardingWordUnlockState FirstWordLesson() {
+Onboarding::OnboardingWordUnlockState FirstWordTutorialStep() {
     using enum Onboarding::OnboardingWordUnlockState;
     auto tutorial = Onboarding::OnboardingManager::Get();
     bool isOn = tutorial && tutorial->CurrentOnboardingType == Onboarding::OnboardingEventUniqueID::WordUnlock;

@@ -7,7 +7,7 @@
 // Returns the current step of the tutorial for the player's first word. Until this step is Done, the hand points at the button that the
 // step needs, and all other buttons are disabled or hidden. Also returns Done for players who have no token to buy their first word with,
 // so that nothing is disabled for them.
-Onboarding::OnboardingWordUnlockState FirstWordLesson();
+Onboarding::OnboardingWordUnlockState FirstWordTutorialStep();
 
 void HintTap(Ref<Object> target, float delay = 3);
 void HintDrag(Ref<Object> target, Ref<Object> to);

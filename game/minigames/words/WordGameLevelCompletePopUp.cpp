@@ -5,7 +5,7 @@
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/kernel/VelmoUtils.h"
 #include "game/minigames/MeaningPicture.h"
-#include "game/nas/ui/WordColour.h"
+#include "game/nas/ui/WordKindColour.h"
 
 DESCRIBE(WordGameLevelCompletePopUp, BASE(UIPopupBase), REQUIRED(LevelCompleteText_),
     REQUIRED(UnlockedWord_), REQUIRED(UnlockedWordParent_), REQUIRED(Hero_))
@@ -29,7 +29,7 @@ void WordGameLevelCompletePopUp::ShowUnlockedWords(const List<Text>& unlockedWor
         line->findBelow<Label>(Find::All)->text = LowerFirstLetter(unlockedWords[i]);
         auto core = GetCoreWord(unlockedWords[i].str());
         if (!core) continue;
-        line->get<Tarnwick::NAS::WordColour>()->Show(core->Type);
+        line->get<Tarnwick::NAS::WordKindColour>()->SetKindAndDrawing(core->Type);
         ActOut(*Hero_, *core);
     }
 }

@@ -120,7 +120,7 @@ Ref<WordGameCategoryButton> WordGameMainUI::FirstWordCategory() const {
 }
 
 void WordGameMainUI::ApplyTutorialStep() {
-    mTutorialStep = FirstWordLesson();
+    mTutorialStep = FirstWordTutorialStep();
     bool isFree = mTutorialStep == Done;
     mTutorialCategory = mTutorialStep == AbilitySelect && !mCategoryButtons.empty() ? FirstWordCategory() : nullptr;
     for (auto& each : mCategoryButtons) each->Tint(!isFree && each != mTutorialCategory);
@@ -136,15 +136,15 @@ void WordGameMainUI::ApplyTutorialStep() {
 
 // If the player is stuck in a step, the Back button appears.
 void WordGameMainUI::Step(float seconds) {
-    bool isNew = FirstWordLesson() != mTutorialStep;
+    bool isNew = FirstWordTutorialStep() != mTutorialStep;
     mStepSeconds = isNew ? 0 : mStepSeconds + seconds;
     if (isNew) ApplyTutorialStep();
     else if (mStepSeconds > MaxStepSeconds) Back_->setActive(true);
 }
 
-// Points at a word with a meaning that the player hasn't won yet, in the category from which the fewest words were won. Points at the Back
-// button if all words are won, if the player has no token (tokens are found in the city), or if the player has bought `wordsPerVisit` words
-// and should go and use them.
+// Points at a word with a meaning that the player hasn't won yet, in the category from which the fewest words were won. If this category
+// isn't open, points at its button first. Points at the Back button if all words are won, if the player has no token (tokens are found in
+// the city), or if the player has bought `wordsPerVisit` words and should go and use them.
 void WordGameMainUI::ShowTapHint() {
     constexpr int wordsPerVisit = 5;
     HideHints();

@@ -20,7 +20,7 @@ void WordGameManager::Started() {
 void WordGameManager::Initialise(Ref<IWordGameUI> ui) {
     mUI = ui;
     auto categories = Store::GetAdverbCatagoryIDs();
-    if (categories.empty()) return logError("There are no kinds of words to win");
+    if (categories.empty()) return logError("The word game can't start: there are no categories of adverbs.");
     mUI->SpawnCategoryButtons(categories);
     mCurrentCategory = categories.front();
     Reset();

@@ -31,7 +31,7 @@ public:
     static constexpr int WORD_COST = 1;
 
     void Initialise(Ref<IWordGameUI>);
-    void Reset();                              // shows the current category again, with the words that the player can still win
+    void Reset();                              // closes the comic, and shows the current category with the words that can still be won
 
     void OnClickCategoryButton(const std::string& categoryId);
     void OnClickWord(const std::string& word);                 // called for a word that is for sale
@@ -41,7 +41,7 @@ public:
 
     bool IsShowingWord() const { return !mShownWord.empty(); }
     static bool CanBuy();                      // true if the player has enough tokens for a word
-    bool ConfirmWordPurchase();                // buys the word that is shown in use; false if the player has no token
+    bool ConfirmWordPurchase();                // buys the word that the comic shows; false if there is none, or no token
     void CancelWordPurchase();                 // closes the comic and the popup; used for the player's own words, too
 
     static inline Event<> OnInitialise, OnCorrectDrag;

@@ -6,13 +6,13 @@
 #include "engine/screen/Tween.h"
 #include "game/minigames/CoreWords.h"
 #include "game/nas/data/LearningManager.h"
-#include "game/nas/ui/WordColour.h"
+#include "game/nas/ui/WordKindColour.h"
 #include "game/ui/ScrollToItem.h"
 #include <algorithm>
 
 using Tarnwick::NAS::LearningManager;
 using Tarnwick::NAS::SynonymType;
-using Tarnwick::NAS::WordColour;
+using Tarnwick::NAS::WordKindColour;
 
 DESCRIBE(WordButtonDrag, BASE(DraggableWord), REQUIRED(NewIcon_), MEMBER(OnClickSizeIncrease_))
 DESCRIBE(WordList, REQUIRED(WordButton_))
@@ -22,7 +22,7 @@ DESCRIBE(WordList, REQUIRED(WordButton_))
 void WordButtonDrag::SetUpButton(const std::string& word, bool isNew, int number) {
     SetUp(word);
     auto core = GetCoreWord(word);
-    Tile()->get<WordColour>()->Show(core ? core->Type : SynonymType::Verb);
+    Tile()->get<WordKindColour>()->SetKindAndDrawing(core ? core->Type : SynonymType::Verb);
     Tint(false);
     NewIcon_->setActive(isNew);
     Ref<Object> button = &object();
@@ -36,7 +36,7 @@ void WordButtonDrag::SetUpButton(const std::string& word, bool isNew, int number
 void WordButtonDrag::SetUpGhostButton() {
     SetUp("");
     Lock();
-    Tile()->get<WordColour>()->Show(SynonymType::Verb);
+    Tile()->get<WordKindColour>()->SetKindAndDrawing(SynonymType::Verb);
     NewIcon_->setActive(false);
     stopTweens(&object());
     transform().setScale({1, 1, 1});

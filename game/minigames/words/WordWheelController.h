@@ -1,12 +1,12 @@
-// Arranges copies of a button template on a circle. Three or more buttons are arranged anticlockwise from the top; two buttons are side by
-// side. After a call of Roll(), the buttons roll to their places. If Wheel_ is set, the buttons turn with this object.
+// Arranges copies of a button template on a circle. By default, three or more buttons are arranged anticlockwise from the top; two buttons
+// are side by side. After a call of Roll(), the buttons roll to their places. If Wheel_ is set, the buttons turn with this object.
 #pragma once
 #include "game/Game.h"
 
 class WordWheelController : public Component {
 public:
     void SpawnButtons(int number);             // replaces the current buttons
-    void Roll() { mTurn = 1; }
+    void Roll() { mTurn = 1; }                 // starts the animation
 
 private:
     void LateStep(float seconds) override;

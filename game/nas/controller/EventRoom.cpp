@@ -138,16 +138,16 @@ std::optional<Behaviours> ruleFor(const GenericObjectState* state, const Text& v
 }
 
 std::string EventRoom::Sentence::AdverbCategory() const {
-    auto how = adverb.empty() ? nullptr : Store::GetAdverbByID(adverb);
-    return how ? how->Category.str() : "";
+    auto record = adverb.empty() ? nullptr : Store::GetAdverbByID(adverb);
+    return record ? record->Category.str() : "";
 }
 
 EventRoom::Rules EventRoom::RulesFor(const Sentence& sentence) const {
     auto* object = Find(sentence.object);
     if (!object) return {};
     auto* target = Find(sentence.target);
-    auto rule = [&](const RoomObject& whose, BehaviourTarget side) {
-        return ruleFor(whose.data.CurrentState.get(), sentence.action->ID, object->data, side);
+    auto rule = [&](const RoomObject& reacting, BehaviourTarget side) {
+        return ruleFor(reacting.data.CurrentState.get(), sentence.action->ID, object->data, side);
     };
     Rules rules;
     if (target) rules.target = rule(*target, BehaviourTarget::ReactTo);
@@ -158,21 +158,21 @@ EventRoom::Rules EventRoom::RulesFor(const Sentence& sentence) const {
 
 bool EventRoom::WouldChangeSomething(const Sentence& sentence) const {
     if (sentence.target.empty() && sentence.action->TargetType == TargetType::All) {
-        auto with = [&](const RoomObject& target) {
+        auto changesWithTarget = [&](const RoomObject& target) {
             auto completeSentence = sentence;
             completeSentence.target = target.key;
             return target.key != sentence.object && WouldChangeSomething(completeSentence);
         };
-        return std::ranges::any_of(mObjects, with);
+        return std::ranges::any_of(mObjects, changesWithTarget);
     }
     auto *object = Find(sentence.object), *target = Find(sentence.target);
     auto changes = [](auto& rule, const RoomObject* thing) {
         return rule && !rule->NewState.empty() && rule->NewState != "None" && rule->NewState != thing->State();
     };
     auto rules = RulesFor(sentence);
-    auto* hit = target ? target : object;
-    bool isHit = sentence.action->IsCombatAction && hit && hit->object && hit->object->HasHP();
-    return isHit || changes(rules.object, object) || changes(rules.target, target);
+    auto* opponent = target ? target : object;
+    bool costsHitPoint = sentence.action->IsCombatAction && opponent && opponent->object && opponent->object->HasHP();
+    return costsHitPoint || changes(rules.object, object) || changes(rules.target, target);
 }
 
 const StateAction* EventRoom::StateActionFor(const Sentence& sentence) const {
@@ -263,8 +263,8 @@ const DefaultDialogueData* EventRoom::OwnLinesFor(const Sentence& sentence) cons
     return object && object->object ? object->object->GetReplacementDialogue(sentence.action->ID.str()) : nullptr;
 }
 
-// The target of the sentence answers. But if the player uses a character on a thing, the character answers, because the panel doesn't show
-// the thing.
+// The target of the sentence answers or, if there is none, the object. But if the player uses a character on a thing, the character
+// answers, because the panel doesn't show the thing.
 std::string EventRoom::OwnAnswer(const Sentence& sentence) {
     auto *object = Find(sentence.object), *target = Find(sentence.target);
     auto* asked = target && (target->data.IsCharacter || !object->data.IsCharacter) ? target : object;

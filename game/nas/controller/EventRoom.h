@@ -84,7 +84,8 @@ public:
     using EarlierSentences = std::span<const Sentence>;        // earlier sentences of this turn, assumed to succeed
     // Returns sentences after which an object is in one of these states.
     std::vector<PossibleSentence> SentencesToReach(const std::vector<std::string>& states, EarlierSentences = {}) const;
-    // Returns sentences that win the event. If there are none, returns sentences that bring the player one step closer to the goal.
+    // The goal is the first rule of the event's first win condition. Returns sentences that reach it. If there are none, returns sentences
+    // that lead to a state from which the next sentence can reach it.
     std::vector<PossibleSentence> SentencesToGoal(const EventData&, EarlierSentences) const;
 
     // ---- dialogue
@@ -92,8 +93,8 @@ public:
     // has no lines at all, null.
     const DialogueData* DialogueOf(const RoomObject&, const std::string& verb) const;
     const DefaultDialogueData* OwnLinesFor(const Sentence&) const;                         // the object's own lines for the verb, or null
-    // Returns an answer of the character or thing that the sentence addresses, for sentences that change nothing. Each answer is given only
-    // once; empty if none is left.
+    // For sentences that change nothing: returns an answer of the sentence's target or object. Each answer is given only once. Returns an
+    // empty text if none is left.
     std::string OwnAnswer(const Sentence&);
 
 private:

@@ -30,9 +30,9 @@ ENUM(NASTipID, DragLeftAndRight, RunningOutOfMoves, CheckObjectives, FailingToDr
 struct ISentenceLine {                     // implemented by NASSentenceUI
     virtual ~ISentenceLine() = default;
     virtual void SetWord(const std::string& word, NASWordType) = 0;
-    virtual void StartNewSentence() = 0;
+    virtual void StartNewSentence() = 0;   // empties all gaps except that of the object
     virtual void ResetSentences() = 0;     // empties all gaps
-    virtual void ShowTargetingBlock(bool show) = 0;
+    virtual void ShowTargetingBlock(bool show) = 0;            // shows or hides the gap for the target
     virtual void SetCurrentFocus(NASWordType) = 0;             // shows which gap the player has to fill next
 };
 
@@ -171,9 +171,9 @@ struct IEventTheater {                     // implemented by EventTheater, which
 
 // Calls a function of the component that implements an interface: tell(&IEventScreen::SetTurns, 3, 6). Returns false if there is no such
 // component, or if the function throws.
-template<class I, class... P, class... A> bool tell(void (I::*what)(P...), A&&... with) {
-    auto part = manager<I>();
-    return part && guarded(className(typeid(I)), [&] { ((*part).*what)(std::forward<A>(with)...); });
+template<class I, class... P, class... A> bool tell(void (I::*function)(P...), A&&... arguments) {
+    auto component = manager<I>();
+    return component && guarded(className(typeid(I)), [&] { ((*component).*function)(std::forward<A>(arguments)...); });
 }
 
 }

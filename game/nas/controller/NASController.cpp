@@ -36,7 +36,7 @@ void NASController::Created() {
     Store::LoadTags();
     Store::LoadDialogue();
     ChooseEvent();
-    if (!mActiveEvent) return logError("A sentence event needs a story with an active event, or a test event");
+    if (!mActiveEvent) return logError("There is no event to play: the story has no active event, and no test event was chosen.");
     mCurrentActionSequenceLength = mActiveEvent->GetActionSequenceLength(mCurrentMeanwhileLevel);
     if (auto audio = GameAudio()) audio->StartLayeredMusic(mActiveEvent->EventType);
     else logWarning("No audio controller found in the NAS..?");
@@ -122,9 +122,9 @@ void NASController::SetUpObjectives() {
     if (objectives.empty()) return;
     auto& objective = objectives[std::size_t(host().chance.between(0, int(objectives.size())))];
     auto& all = mRoom.Objects();
-    auto named = std::ranges::find_if(all, [&](auto& each) { return each.key.find(objective.ObjectID.str()) != std::string::npos; });
-    if (named == all.end()) logError("NO UNIQUE ID FOUND FOR THIS EVENT OBJECTIVE!");
-    std::string name = named == all.end() ? "{No unique id}" : named->uniqueName;
+    auto object = std::ranges::find_if(all, [&](auto& each) { return each.key.find(objective.ObjectID.str()) != std::string::npos; });
+    if (object == all.end()) logError("NO UNIQUE ID FOUND FOR THIS EVENT OBJECTIVE!");
+    std::string name = object == all.end() ? "{No unique id}" : object->uniqueName;
     tell(&IObjectives::SetUpObjectives, objective, name, mActiveEvent->EventExpositionText, mActiveEvent->ObjectiveTurnCount);
 }
 

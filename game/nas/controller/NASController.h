@@ -32,13 +32,15 @@ public:
     static inline Event<std::string> OnNASIDCreated, OnNASEventStarted;
     static inline Event<std::string> OnSelectObject; // called with the room key when an object or a target is chosen
     static inline Event<std::string> OnActionSelected, OnAdverbSelected;       // called with the core word, not with the synonym
-    // Called with the verb's id, as soon as the player can choose a target, or if the verb needs none.
+    // Called with the verb's id when the player can choose a target or, if the verb needs none, when the sentence is complete.
     static inline Event<std::string> OnSelectTarget;
+    // Called with the room key of each object that the player chooses, and of the first target in the event.
     static inline Event<std::string> OnFirstObjectInteraction;
-    // Called after each turn that doesn't end the event. True: the player has won the last game whose sentence had an effect.
+    // Called after each turn that doesn't end the event. True: the player has won the game of the last sentence that could change
+    // something.
     static inline Event<bool> OnCompleteRunningTheater;
-    static inline Event<int> OnSuccessCondition;                               // called at the end of the event; 1: won, 0: lost
-    Event<> OnMeanwhileTrigger; // after each turn of an event with UseMeanwhile, unless the event is won or lost
+    static inline Event<int> OnSuccessCondition;               // called before the event's last comic panels; 1: won, 0: lost
+    Event<> OnMeanwhileTrigger; // after each turn of an event with UseMeanwhile, unless a win or fail condition is met
     Event<> OnRoomShown;                                                       // after each comic, except the one that ends the event
     // If something has changed elsewhere (see Meanwhile.h), the player sees it for this number of seconds before words are offered again.
     static constexpr float MeanwhileSeconds = 1.8f;
@@ -63,7 +65,7 @@ public:
     void SetReactionState(const std::string& state, const std::string& roomKey) { mRoom.SetState(state, roomKey, mTheaterIsActive); }
     // Adds another panel after the one with the sentence's effect. In this panel, the hero says `dialogue`.
     void EnvironmentTrigger(const std::string& dialogue, CharacterBlendShape);
-    void CheckReaction(const std::string& state, const std::string& genericObjectId);
+    void CheckReaction(const std::string& state, const std::string& genericObjectId);      // checks whether this state meets an objective
     void AddNASTurns(int amount);          // adds one turn; `amount` is ignored, also by RemoveNASTurns
     void RemoveNASTurns(int amount);
 
@@ -134,6 +136,8 @@ private:
     void SetUpReaction(bool isSuccess);
     void React(const Sentence&, bool isSuccess);
     void CreateReactionPanel(const Sentence&, bool isSuccess, bool isHit);
+    // Returns the answer to the sentence; empty if neither its object, its target nor its verb has one.
+    List<ActionPanelDialogue> AnswerTo(const Sentence&, bool isSuccess);
     // Adds the threat (ThreatLevelChange) of all states that the sentence has caused. At 3, the event is lost, unless it is already won.
     void UpdateThreatLevel();
     void AddStatePanels();

@@ -6,7 +6,7 @@
 #include "game/VelmoTheater/Rig.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/IAnalytics.h"
-#include "game/nas/VerbInLine.h"
+#include "game/nas/VerbWithPreposition.h"
 #include "game/nas/controller/EventStage.h"
 #include "game/nas/controller/NASController.h"
 #include "game/nas/data/LearningManager.h"
@@ -154,7 +154,7 @@ void NASController::InteractWithAction(const std::string& verbId, const std::str
     sentence.usesHeroAction = std::ranges::find(mHeroActions, verbId) != mHeroActions.end();
     ReportEvent("Nas_Verbs_Selected", {{"Verb", verbId + " (Action)"}});
     if (auto learning = LearningManager::Get(); learning && !synonym.empty()) learning->ChooseSynonym(synonym);
-    write(VerbInLine(*verb, synonym), NASWordType::Verb);
+    write(VerbWithPreposition(*verb, synonym), NASWordType::Verb);
     PlayVerbSound(sentence);
     OnActionSelected(verbId);
     if (!HasAdverb()) return ContinueWithAction();

@@ -83,7 +83,7 @@ void NASController::CompleteWordGame(bool isSuccess) {
 
 void NASController::SetUpReaction(bool isSuccess) {
     auto sentence = mSentences[std::size_t(mCurrentPanelProgress)];
-    guarded("What came of a sentence", [&] { React(sentence, isSuccess); });
+    guarded("The effect of a sentence", [&] { React(sentence, isSuccess); });
     UpdateActionPanelProgress(isSuccess);
 }
 
@@ -92,17 +92,18 @@ void NASController::React(const Sentence& sentence, bool isSuccess) {
     auto* object = mRoom.Find(sentence.object);
     if (!object) return;
     mRoom.ClearChanges();
-    auto [own, targets] = mRoom.RulesFor(sentence);
-    if (own || targets) mLastWordGameWasWin = isSuccess;
-    object->isGivenAway = isSuccess && (own || targets) && sentence.action->ID == "Give" && !sentence.target.empty();
+    auto [objectRule, targetRule] = mRoom.RulesFor(sentence);
+    bool hasRule = objectRule || targetRule;
+    if (hasRule) mLastWordGameWasWin = isSuccess;
+    object->isGivenAway = isSuccess && hasRule && sentence.action->ID == "Give" && !sentence.target.empty();
     // A new state can add objects to the room, which invalidates pointers. So the lines below find each object again by its key.
-    if (own) SetReactionState(isSuccess ? own->NewState : own->NewStateFail, sentence.object);
-    if (targets) SetReactionState(isSuccess ? targets->NewState : targets->NewStateFail, sentence.target);
-    auto hit = GetRoomObject(mRoom.Find(sentence.target) ? sentence.target : sentence.object);
-    bool isHit = isSuccess && sentence.action->IsCombatAction && hit && hit->RemoveHP();
+    if (objectRule) SetReactionState(isSuccess ? objectRule->NewState : objectRule->NewStateFail, sentence.object);
+    if (targetRule) SetReactionState(isSuccess ? targetRule->NewState : targetRule->NewStateFail, sentence.target);
+    auto opponent = GetRoomObject(mRoom.Find(sentence.target) ? sentence.target : sentence.object);
+    bool isHit = isSuccess && sentence.action->IsCombatAction && opponent && opponent->RemoveHP();
     UpdateThreatLevel();
     CreateReactionPanel(sentence, isSuccess, isHit);
-    if (auto audio = GameAudio(); audio && isSuccess && (own || targets)) audio->PlayPanelSting(PanelStingType::Action);
+    if (auto audio = GameAudio(); audio && isSuccess && hasRule) audio->PlayPanelSting(PanelStingType::Action);
     if (auto audio = GameAudio(); audio && isHit) audio->PlayAudioData("Punch");
     if (!AchievementInterpreter_) return;
     // Checks all objects that the sentence has changed, also those that it doesn't name.
@@ -165,25 +166,10 @@ void NASController::CreateReactionPanel(const Sentence& sentence, bool isSuccess
         panel.IsReaction = target;
     }
     if (isForSomebody) panel.Characters.push_back(rig(*target));
-    auto dialogue = !sentence.action->IsDialogue ? nullptr
-        : sentence.dialogue                      ? sentence.dialogue
-                                                 : Store::GetDialogueByID(sentence.action->ID);
-    // Some characters have their own answers to a verb: kings say "We".
-    if (auto ownDialogue = dialogue ? Store::GetDialogueByID(sentence.action->ID.str() + " " + object->uniqueName) : nullptr)
-        dialogue = ownDialogue;
-    // A character gives a positive answer only if the sentence changed something. Otherwise the character would promise to help, and then
-    // do nothing.
-    bool changesSomething = mRoom.HasChangedSomething();
-    panel.IsInVain = isSuccess && !changesSomething && !isHit;
+    panel.IsInVain = isSuccess && !mRoom.HasChangedSomething() && !isHit;
     for (auto* named : {object, target})
         if (named) panel.Names.push_back((named->data.Determiner == Determiner::None ? "" : "the ") + named->uniqueName);
-    if (auto own = isSuccess && !changesSomething ? mRoom.OwnAnswer(sentence) : ""; !own.empty())
-        panel.Dialogue = {{.Column = 1, .RandomDialogueStrings = {own}}};
-    else if (dialogue)
-        panel.Dialogue = {{.Column = 1,
-            .Type = dialogue->ResponseType,
-            .RandomDialogueStrings = {isSuccess && changesSomething ? dialogue->GetPositiveSentence(panel.AdverbCategory.str())
-                                                                    : dialogue->GetNegativeSentence(panel.AdverbCategory.str())}}};
+    panel.Dialogue = AnswerTo(sentence, isSuccess);
     if (sentence.action->TargetType == TargetType::Self && isSuccess && sentence.usesHeroAction)
         panel.Hero = HeroSettingsManager::Get()->GetActiveHeroID();
     tell(&IPanelBuilder::AddPanelToActiveTheatre, panel, mRoom.OwnLinesFor(sentence));
@@ -191,6 +177,23 @@ void NASController::CreateReactionPanel(const Sentence& sentence, bool isSuccess
     AddStatePanels();
     if (auto comment = std::exchange(mEnvironmentPanelDialogue, ""); !comment.empty())
         tell(&IPanelBuilder::AddEnvironmentChangePanel, comment, mEnvironmentReactionBlendShape, panel.AdverbCategory);
+}
+
+List<ActionPanelDialogue> NASController::AnswerTo(const Sentence& sentence, bool isSuccess) {
+    constexpr int answerColumn = 1;            // the hero's lines are in column 0
+    bool changesSomething = mRoom.HasChangedSomething();
+    if (auto own = isSuccess && !changesSomething ? mRoom.OwnAnswer(sentence) : ""; !own.empty())
+        return {{.Column = answerColumn, .RandomDialogueStrings = {own}}};
+    if (!sentence.action->IsDialogue) return EMPTY;
+    auto& verb = sentence.action->ID.str();
+    auto dialogue = sentence.dialogue ? sentence.dialogue : Store::GetDialogueByID(verb);
+    if (!dialogue) return EMPTY;
+    // Some characters have their own answers to a verb: kings say "We".
+    if (auto ownDialogue = Store::GetDialogueByID(verb + " " + mRoom.Find(sentence.object)->uniqueName)) dialogue = ownDialogue;
+    // The answer is positive only if the sentence changed something. Otherwise a character would promise to help, and then do nothing.
+    auto category = sentence.AdverbCategory();
+    auto answer = isSuccess && changesSomething ? dialogue->GetPositiveSentence(category) : dialogue->GetNegativeSentence(category);
+    return {{.Column = answerColumn, .Type = dialogue->ResponseType, .RandomDialogueStrings = {answer}}};
 }
 
 // Adds the panels of all new states that have their own, also for objects that the sentence doesn't name.
@@ -219,8 +222,8 @@ void NASController::UpdateActionPanelProgress(bool isSuccess) {
                 tell(&IPanelBuilder::AddMeanwhilePanel, mCurrentMeanwhileLevel);
             ++mCurrentMeanwhileLevel;
             bool isDecided = mRoom.FindMetCondition(mActiveEvent->WinConditions) || mRoom.FindMetCondition(mActiveEvent->FailConditions);
-            // Its listeners can change objects. If the event is won or lost, such a change could undo the result before SuccessCheck sees
-            // it.
+            // Listeners of OnMeanwhileTrigger can change objects. If the event is won or lost, such a change could undo the result before
+            // SuccessCheck sees it.
             if (!isDecided) OnMeanwhileTrigger();
         }
         SuccessCheck();

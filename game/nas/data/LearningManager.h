@@ -1,5 +1,5 @@
-// The player's vocabulary: unlocked words, words that the player hasn't used yet, words that the player can buy, and each hero's progress
-// towards their own action. All of this is saved in the player's profile.
+// The player's vocabulary: unlocked words, unlocked words that the player hasn't used yet, words that the player can still buy, and each
+// hero's progress towards their own action. The unlocked words and the progress are saved in the player's profile.
 //
 //   for (auto& word : LearningManager::Get()->GetUnlockedSynonymsForWord("Throw", SynonymType::Verb)) ...
 #pragma once
@@ -68,8 +68,8 @@ public:
     static List<TrackedSynonym> GetTrackedSynonyms(SynonymType, std::string_view coreWord);
     static bool CheckIsCoreWord(std::string_view word, SynonymType);
 
-    // Report to the analytics when the player knows a word: after a correct first answer, or after four correct answers if the first was
-    // wrong.
+    // Call these after each answer in a word game. They report to the analytics when the player knows a word: after a correct first answer,
+    // or after four correct answers if the first was wrong.
     static void LearningWordCorrect(const std::string& word);
     static void LearningWordIncorrect(const std::string& word);
 

@@ -87,7 +87,7 @@ template<class T> Store::Records<T> coreWords(const Synonym& synonym, SynonymTyp
 
 template<class T> Store::Record<T> randomOf(const Store::Records<T>& candidates, const char* what) {
     if (!candidates.empty()) return candidates[std::size_t(World::current().host.chance.between(0, int(candidates.size())))];
-    logError("There is no " + std::string(what) + " to choose from.");
+    logError("There is no " + std::string(what) + ".");
     return nullptr;
 }
 
@@ -179,8 +179,9 @@ std::string Store::SimilarVerbOf(std::string_view actionId) {
     auto verb = find<Action>(actionId);
     for (int i = 0; i < maxSteps && verb && !verb->Like.empty() && verb->Like != verb->ID; ++i) {
         like = verb->Like.str();
-        verb = find<Action>(like);
-        if (!verb) logError("A verb is like " + like + ", which there isn't");
+        auto similar = find<Action>(like);
+        if (!similar) logError("The verb " + verb->ID.str() + " names the similar verb " + like + ", which doesn't exist.");
+        verb = similar;
     }
     return like;
 }
@@ -244,7 +245,7 @@ Store::Names Store::GetSynonymsInCategory(std::string_view category) {
 }
 
 Store::Record<Action> Store::GetRandomAction(bool withSynonym) {
-    return randomOf(recordsWhere<Action>([=](auto& action) { return !withSynonym || !action.Synonyms.empty(); }), "verb");
+    return randomOf(recordsWhere<Action>([=](auto& action) { return !withSynonym || !action.Synonyms.empty(); }), "verb to choose from");
 }
 
 Store::Record<UniqueObject> Store::GetRandomUniqueObject(const List<Text>& tags, const Names& excluded) {
@@ -254,7 +255,7 @@ Store::Record<UniqueObject> Store::GetRandomUniqueObject(const List<Text>& tags,
         auto found = std::ranges::find_if(candidates, [&](auto& object) { return object->ID == id; });
         if (found != candidates.end()) candidates.erase(found);
     }
-    return randomOf(candidates, "thing for a room");
+    return randomOf(candidates, "UniqueObject that has all of the required tags");
 }
 
 }

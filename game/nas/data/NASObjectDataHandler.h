@@ -93,7 +93,8 @@ public:
     static Names GetSynonymsInCategory(std::string_view category);
 
     static Record<Action> GetRandomAction(bool withSynonym);
-    // Returns a random object that has all of the tags. Returns one of `excluded` only if there is no other.
+    // Returns a random object that has all of the tags. Returns one of `excluded` only if there is no other. Logs an error and returns null
+    // if no object has all of the tags.
     static Record<UniqueObject> GetRandomUniqueObject(const List<Text>& tags, const Names& excluded);
 };
 

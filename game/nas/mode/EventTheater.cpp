@@ -12,7 +12,7 @@ DESCRIBE(EventTheater)
 
 void EventTheater::SetCallbacks(engine::Action onFinish, engine::Action onReadyToClose) {
     auto theater = TheaterManager::Get();
-    if (!theater) throw std::runtime_error("there is no comic theater");
+    if (!theater) throw std::runtime_error("the comic theater isn't loaded");
     theater->OnFinishEvents.removeAll(this);
     theater->OnReadyToCloseEvent.removeAll(this);
     theater->OnFinishEvents.add(this, &EventTheater::OnFinish);

@@ -2,7 +2,7 @@
 //
 // Each sentence of a turn has its own strip of panels. StartTheatre plays the first strip; panels that are added while it plays are
 // appended to it. In comics that designers have written, placeholder ids are replaced by the props and characters in the room. These
-// comics also get the backgrounds of the event's place.
+// comics also get the backgrounds of the event's place, except in story events.
 //
 // If no panel was designed for a sentence, an empty panel is shown, and the event goes on.
 #pragma once
@@ -39,7 +39,8 @@ public:
     // Replaces placeholder ids. If `replacements` has "Thug_02" for the id "Guard{Scared}", the id becomes "Thug_02_Scared". For story
     // events, backgrounds stay as designed.
     static TheaterPanelSequence GetSequenceWithReplacements(const TheaterPanelSequence&, const Replacements&, bool isStoryEvent);
-    // Returns the background for the current place and time of day, or `defaultBackground` if there is none.
+    // Returns the background for the current place and time of day. If there is none, returns `defaultBackground`, in its variant for the
+    // time of day if it has one.
     static std::string GetBackground(const std::string& defaultBackground);
     static ComicPanel BuildPanel(ActionPanelVariables);
 
@@ -60,7 +61,8 @@ private:
     std::vector<SentenceStrip> mActiveSequences;               // one strip for each sentence; the theater plays the first one
     // The strip to which new panels are added.
     std::shared_ptr<ComicPanelSequence> mComicPanelSequence = std::make_shared<ComicPanelSequence>();
-    // Changes with each panel that shows the effect of a sentence: every second one uses the hero's lines instead of the verb's.
+    // Changes with each panel that shows the effect of a sentence, so that the hero's lines and the verb's alternate. But if the hero's
+    // lines don't suit the sentence, the panel uses the verb's.
     bool mUsesHeroLines = false;
     Replacements mReplacementDictionary = EMPTY;
     DESCRIBED(NASPanelBuilder);

@@ -43,7 +43,7 @@ void MeanwhilePoint::ActivatePoint() {
 void MeanwhilePath::Started() { if (!MeanwhilePoints_.empty()) MeanwhilePoints_.front()->ActivatePoint(); }
 
 void MeanwhilePath::ProgressMeanwhile() {
-    if (mCurrentLevel + 1 >= int(MeanwhilePoints_.size())) return logWarning("What happens elsewhere has come to its last point.");
+    if (mCurrentLevel + 1 >= int(MeanwhilePoints_.size())) return logWarning("The MeanwhilePath has no further point.");
     auto before = MeanwhilePoints_[std::size_t(mCurrentLevel)], now = MeanwhilePoints_[std::size_t(++mCurrentLevel)];
     now->ActivatePoint();
     auto walker = ObjectGroup_.empty() ? nullptr : ObjectGroup_.front();
@@ -78,7 +78,7 @@ void MeanwhileController::Created() {
 
 void MeanwhileController::SetLocation(int locationNumber) {
     if (locationNumber < 0 || locationNumber >= int(mMeanwhileLocations.size()))
-        return logWarning("There is no location #" + std::to_string(locationNumber) + " elsewhere.");
+        return logWarning("There is no MeanwhileLocation #" + std::to_string(locationNumber) + ".");
     logInfo("SETTING MEANWHILE: #" + std::to_string(locationNumber));
     if (mActiveMeanwhile) mActiveMeanwhile->DeactivateLocation();
     mActiveMeanwhile = mMeanwhileLocations[std::size_t(locationNumber)];

@@ -54,8 +54,8 @@ private:
     DESCRIBED(MeanwhilePath);
 };
 
-// Objects that appear in the room after a certain turn. After the next turn, the objects of the next container replace them, if there is
-// one.
+// Objects that are in the room during a certain turn: those of the first container from the start, those of the second one after the first
+// turn, and so on. The last container stays.
 class MeanwhileObjectContainer : public Component {
 public:
     void Activate() { object().setActive(true); }

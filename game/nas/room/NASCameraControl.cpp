@@ -50,26 +50,26 @@ void NASCameraControl::FocusOnObject(Ref<Object> thing, Vector3 offset) {
 }
 
 void NASCameraControl::TurnByFinger() {
-    constexpr float degreesInUnit = 0.1f;
+    constexpr float degreesPerUnit = 0.1f;
     auto tips = manager<ITips>();
     for (auto& finger : input().touches()) {
         if (!finger.isDown || finger.object) continue;
         if (mFocusing || finger.moved.length() <= 1) continue;
-        mTurnGoal = std::clamp(mTurnGoal - finger.moved.x * degreesInUnit, AngleClamp_.x, AngleClamp_.y);
+        mTurnGoal = std::clamp(mTurnGoal - finger.moved.x * degreesPerUnit, AngleClamp_.x, AngleClamp_.y);
         mNumberOfTurnsWithoutDragging = 0;
         if (tips) tips->DismissTipOfId(NASTipID::DragLeftAndRight);
     }
 }
 
-// Returns the closest position from which the words on the right don't hide the thing, and nobody is cut off at the left edge. If there is
-// no such position, people may be cut off.
+// Returns the camera position closest to the thing from which the words on the right don't hide the thing, and nobody is cut off at the
+// left edge. If there is no such position, people may be cut off.
 Vector3 NASCameraControl::PositionBesideWords() const {
     constexpr float wordsWidth = 568, halfThing = 130, halfPerson = 110, nearest = 0.72f, farthest = 1.1f;
     float half = screen().size().x / 2, unit = object().findBelow<Camera>()->unitAt(1);
     for (float distance = nearest;; distance += 0.04f) {
         Vector3 place = mFocusPosition + Vector3(0.5f, 0.15f, 0) + mStartPosition * distance;
         float maxX = place.x, minX = mFocusPosition.x - (half - wordsWidth - halfThing) * unit * (mFocusPosition.z - place.z);
-        for (auto& who : mPeople) maxX = std::min(maxX, who.x + (half - halfPerson) * unit * (who.z - place.z));
+        for (auto& person : mPeople) maxX = std::min(maxX, person.x + (half - halfPerson) * unit * (person.z - place.z));
         if (maxX < minX && distance < farthest) continue;
         place.x = std::max(maxX, minX);
         return place;

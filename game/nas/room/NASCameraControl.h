@@ -1,5 +1,5 @@
-// The camera of a room. When the player drags a finger beside the words, the camera turns a little to the left or right. It can move closer
-// to an object, or to one of the room's other cameras (NASCameraController.h).
+// The camera of a room. When the player drags a finger over the room, and not over a word or a button, the camera turns a little to the
+// left or right. It can move closer to an object, or to the position of one of the room's other cameras (NASCameraController.h).
 #pragma once
 #include "game/MissionsEngine/MapData.h"
 #include "game/kernel/VelmoSingleton.h"

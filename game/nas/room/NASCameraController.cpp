@@ -12,7 +12,7 @@ void NASCameraController::SetCamera(const std::string& id) {
     mActiveCamera = nullptr;
     for (auto& camera : object().findAllBelow<NASCamera>(Find::All))
         if (camera->object().name == id) mActiveCamera = Ref<Object>(&camera->object());
-    if (!mActiveCamera && id != MainCamera) logError("the room has no camera " + id);
+    if (!mActiveCamera && id != MainCamera) logError("The room has no NASCamera with the name " + id);
 }
 
 }

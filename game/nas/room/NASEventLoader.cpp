@@ -10,14 +10,14 @@ namespace Tarnwick::NAS {
 
 DESCRIBE(NASEventLoader, REQUIRED(EventRoot_))
 
-// Marks an object in the surroundings of a place (NAS/Environments/): it replaces all objects with the same name in the room.
-class InPlaceOfRooms : public Component { DESCRIBED(InPlaceOfRooms); };
-DESCRIBE(InPlaceOfRooms)
+// On objects in NAS/Environments/: hides all objects with the same name in the event's room, because this object replaces them.
+class ReplacesRoomObject : public Component { DESCRIBED(ReplacesRoomObject); };
+DESCRIBE(ReplacesRoomObject)
 
-static void Hide(Object& place, std::string_view name) {
-    for (auto& child : place.children()) {
-        if (child->name == name && !child->get<InPlaceOfRooms>()) child->setActive(false);
-        else Hide(*child, name);
+static void HideObjectsNamed(std::string_view name, Object& parent) {
+    for (auto& child : parent.children()) {
+        if (child->name == name && !child->get<ReplacesRoomObject>()) child->setActive(false);
+        else HideObjectsNamed(name, *child);
     }
 }
 
@@ -25,18 +25,18 @@ static void Hide(Object& place, std::string_view name) {
 static void HideRemovedObjects(Object& room) {
     auto story = manager<IStoryInPlay>();
     if (!story) return;
-    for (auto& [path, isThere] : story->ThingsOfPlace()) if (!isThere) Hide(room, path.substr(path.rfind('/') + 1));
+    for (auto& [path, isThere] : story->ObjectVisibility()) if (!isThere) HideObjectsNamed(path.substr(path.rfind('/') + 1), room);
 }
 
-void NASEventLoader::LoadNASEvent(const std::string& eventId) {
-    auto path = "Events/" + eventId;
+void NASEventLoader::LoadNASEvent(const std::string& roomName) {
+    auto path = "Events/" + roomName;
     auto room = hasResource(path, ".xml") ? loadTemplate(path) : nullptr;
-    if (!room) return logError(eventId + " does not exist in the resource folder for events!");
+    if (!room) return logError(roomName + " does not exist in the resource folder for events!");
     if (mEventObject) mEventObject->destroyNow();
     mEventObject = instantiate(room, EventRoot_);
     if (!mEventObject) return;
     HideRemovedObjects(*mEventObject);
-    for (auto& own : world().findAll<InPlaceOfRooms>()) Hide(*mEventObject, own->object().name);
+    for (auto& replacement : world().findAll<ReplacesRoomObject>()) HideObjectsNamed(replacement->object().name, *mEventObject);
 }
 
 }

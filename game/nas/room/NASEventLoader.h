@@ -6,7 +6,7 @@ namespace Tarnwick::NAS {
 
 class NASEventLoader : public Component {
 public:
-    void LoadNASEvent(const std::string& eventId);             // replaces the current room by the template "Events/<eventId>"
+    void LoadNASEvent(const std::string& roomName);            // replaces the current room by the template "Events/<roomName>"
 
 private:
     Ref<Object> EventRoot_, mEventObject;

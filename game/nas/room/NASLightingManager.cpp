@@ -11,7 +11,7 @@ DESCRIBE(NASLightingManager, MEMBER(DirectionalLight_))
 // The story's act can switch shadows on or off, here and in the street outside.
 void NASLightingManager::Started() {
     auto story = manager<IStoryInPlay>();
-    auto things = story ? story->ThingsOfPlace() : Map<std::string, bool>();
+    auto things = story ? story->ObjectVisibility() : Map<std::string, bool>();
     if (auto* isThere = things.find("Shadows"); isThere && DirectionalLight_) DirectionalLight_->hasShadows = *isThere;
 }
 

@@ -35,7 +35,7 @@ public:
     void ReplayChange();                       // shows the last change again, because a comic covered the room
     void GiveAway();                       // hides the object for a moment, because somebody has received it
     bool HasHP() const;
-    bool RemoveHP();                       // false if the object has no hit points
+    bool RemoveHP();                       // removes one hit point; false if the object has none from the start
     void MoveTo(Vector3 place);            // moves the object with everything that stands on it
 
     bool TargetingDisabled() const;        // true: in the current state, the object can't be a sentence's target
@@ -74,9 +74,9 @@ public:
     List<MeanwhileState> MeanwhileStates;
     bool UseHitPoints = false;
     int HitPoints = 3;
-    MeanwhileState StateToTriggerOnNoHP;
+    MeanwhileState StateToTriggerOnNoHP;       // state of the object when no hit points are left; only the member State is used
 
-    bool RemoveHP(int amount);             // false if the object has no hit points
+    bool RemoveHP(int amount);             // false if UseHitPoints isn't set
     void OnMeanwhileTrigger();
 
 private:

@@ -9,7 +9,7 @@
 #include <cmath>
 
 DESCRIBE(RoomThing, MEMBER(id), MEMBER(name), MEMBER(state), MEMBER(OnTouch))
-DESCRIBE(Onlookers, MEMBER(at), MEMBER(until), MEMBER(pose), MEMBER(face), MEMBER(takes))
+DESCRIBE(RoomReaction, MEMBER(delay), MEMBER(duration), MEMBER(pose), MEMBER(face), MEMBER(hides))
 
 void RoomThing::Created() { SetState(std::string(state)); }
 
@@ -64,7 +64,7 @@ void RoomThing::LateStep(float seconds) {
 }
 
 void RoomThing::GiveAway() {
-    mSecondsUntilVisible = Onlookers().until;
+    mSecondsUntilVisible = RoomReaction().duration;
     Show(false);
 }
 
@@ -120,26 +120,26 @@ Rectangle RoomThing::Box() const {
 void RoomThing::Show(bool isSeen) { if (mPicture) mPicture->setActive(isSeen); }
 bool RoomThing::IsShown() const { return mPicture && mPicture->isActive(); }
 
-void Onlookers::Step(float seconds) {
-    if (mTime == 0) HideTakenThings(true);
+void RoomReaction::Step(float seconds) {
+    if (mTime == 0) SetThingsHidden(true);
     float before = mTime;
     mTime += seconds;
-    if (before < at && mTime >= at) SetPoses(pose, face);
-    if (before < until && mTime >= until) End();
+    if (before < delay && mTime >= delay) SetPoses(pose, face);
+    if (before < duration && mTime >= duration) End();
 }
 
-void Onlookers::End() {
+void RoomReaction::End() {
     SetPoses("", "");
-    HideTakenThings(false);
-    mTime = until;
+    SetThingsHidden(false);
+    mTime = duration;
 }
 
-void Onlookers::HideTakenThings(bool isTaken) {
+void RoomReaction::SetThingsHidden(bool areHidden) {
     for (auto& thing : world().findAll<RoomThing>())
-        if (std::find(takes.begin(), takes.end(), thing->id) != takes.end()) thing->Show(!isTaken);
+        if (std::find(hides.begin(), hides.end(), thing->id) != hides.end()) thing->Show(!areHidden);
 }
 
-void Onlookers::SetPoses(const std::string& pose, const std::string& face) {
+void RoomReaction::SetPoses(const std::string& pose, const std::string& face) {
     auto self = object().findAbove<RoomThing>();
     for (auto& thing : world().findAll<RoomThing>()) if (thing != self) thing->ShowPose(pose, face);
 }

@@ -31,16 +31,16 @@ public:
     Vector3 Middle() const;                    // centre of the picture, in world coordinates
 
     // The label with the thing's name. Taps and drags on the thing are passed on to this label, which puts the name into the sentence.
-    Ref<Draggable> Word;
+    Ref<Draggable> NameLabel;
     Event<> OnTouch;
 
     void Pressed(const Pointer&) override;
     void Released(const Pointer&) override {}
-    void Clicked(const Pointer& p) override { if (Word) Word->Clicked(p); }
-    bool WantsDrag(const Pointer& p) const override { return Word && Word->WantsDrag(p); }
-    void DragStarted(const Pointer& p) override { if (Word) Word->DragStarted(p); }
-    void Dragged(const Pointer& p) override { if (Word) Word->Dragged(p); }
-    void DragEnded(const Pointer& p) override { if (Word) Word->DragEnded(p); }
+    void Clicked(const Pointer& p) override { if (NameLabel) NameLabel->Clicked(p); }
+    bool WantsDrag(const Pointer& p) const override { return NameLabel && NameLabel->WantsDrag(p); }
+    void DragStarted(const Pointer& p) override { if (NameLabel) NameLabel->DragStarted(p); }
+    void Dragged(const Pointer& p) override { if (NameLabel) NameLabel->Dragged(p); }
+    void DragEnded(const Pointer& p) override { if (NameLabel) NameLabel->DragEnded(p); }
 
 private:
     void Created() override;
@@ -60,21 +60,24 @@ private:
     DESCRIBED(RoomThing);
 };
 
-// When a thing gets a new state, this shows effects on the rest of the room for a moment: people react to the state, and things that the
-// state's picture contains are hidden.
-class Onlookers : public Component {
+// On the picture of a thing's state: shows for a moment how the rest of the room reacts when the thing gets this state. All other people
+// take the same pose and face, and things that the picture already contains are hidden.
+//
+//   <RoomReaction pose="Cheer" face="Joy" hides="BUN"/>
+class RoomReaction : public Component {
 public:
-    float at = 0.7f, until = 4;                // people react after `at` seconds; the effects end after `until` seconds
+    float delay = 0.7f;                        // seconds until people react; things are hidden immediately
+    float duration = 4;                        // seconds until everything is as before, including `delay`
     std::string pose = "Cheer", face = "Joy";
-    List<std::string> takes;
+    List<std::string> hides;                   // ids of RoomThings
 
 private:
-    void End();                                // ends the effects
-    void HideTakenThings(bool isTaken);
+    void End();
+    void SetThingsHidden(bool areHidden);
     void Enabled() override { mTime = 0; }
     void Disabled() override { End(); }
     void Step(float seconds) override;
     void SetPoses(const std::string& pose, const std::string& face);
     float mTime = 0;
-    DESCRIBED(Onlookers);
+    DESCRIBED(RoomReaction);
 };

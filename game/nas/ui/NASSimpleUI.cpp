@@ -133,7 +133,7 @@ void NASSimpleUI::HideTurnsCounter() { FinalPanelScreen_->HideTurnCounter(); }
 
 void NASSimpleUI::ShowDragHint(Ref<NASWordButton> word, const std::string& id) {
     auto controller = NASController::Get();
-    if (OnboardingHand_->gesture != Gesture::Nothing || !word->Word()->isAvailable) return;
+    if (OnboardingHand_->gesture != Gesture::Nothing || !word->GetDraggable()->isAvailable) return;
     auto clear = NASSentenceUI_->ClearButton();
     if (controller && clear && controller->ShouldClearSentence()) return OnboardingHand_->Tap(clear);
     if (controller && !id.empty() && !controller->IsGoodHint(id)) return;
@@ -144,13 +144,13 @@ void NASSimpleUI::ShowDragHint(Ref<NASWordButton> word, const std::string& id) {
 void NASSimpleUI::StartAnimatingHand() {
     if (!mHint) return;
     if (isTutorial()) OnboardingHand_->waits = 0.5f;
-    OnboardingHand_->Drag(mHint->Word()->tile, &mHint->Word()->slots.at(0)->object());
+    OnboardingHand_->Drag(mHint->GetDraggable()->tile, &mHint->GetDraggable()->slots.at(0)->object());
 }
 
 void NASSimpleUI::SpawnObjectMarker(
     Ref<Object> place, Vector3, const std::string& id, const std::string& name, bool isTarget, bool isAvailable) {
     auto thing = place->findAbove<RoomThing>();
-    if (!thing) return logError("There is nothing in the room to put the name '" + name + "' to");
+    if (!thing) return logError("The name '" + name + "' can't be shown, because its object is no RoomThing and isn't below one.");
     auto gap = isTarget ? NASWordType::Noun_Subject : NASWordType::Noun_Object;
     auto button = NASDragAndDropManager_->SetObjectButtonTarget(gap, thing, name, place);
     button->SetUpAsObject(id, isAvailable);

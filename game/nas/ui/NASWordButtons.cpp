@@ -15,7 +15,7 @@
 #include "game/minigames/MeaningPicture.h"
 #include "game/nas/controller/NASController.h"
 #include "game/nas/ui/NASSimpleUI.h"
-#include "game/nas/ui/WordStack.h"
+#include "game/nas/ui/SynonymStack.h"
 
 namespace Tarnwick::NAS {
 
@@ -26,11 +26,11 @@ DESCRIBE(NASActionButton, BASE(NASWordButton), REQUIRED(NewIcon_), REQUIRED(Attr
 
 // ---- all words
 
-Ref<Draggable> NASWordButton::Word() const { return object().get<Draggable>(); }
+Ref<Draggable> NASWordButton::GetDraggable() const { return object().get<Draggable>(); }
 
 void NASWordButton::SetUpDrag(Ref<DropSlot> target) {
     mTarget = target;
-    auto word = Word();
+    auto word = GetDraggable();
     word->slots = {target};
     word->OnPress.add(this, &NASWordButton::Press);
     word->OnLift.add(this, &NASWordButton::Lift);
@@ -44,12 +44,12 @@ void NASWordButton::Press() {
 }
 
 void NASWordButton::Lift() { Report("_Start"); }
-void NASWordButton::Tap() { Word()->goTo(mTarget); }
+void NASWordButton::Tap() { GetDraggable()->goTo(mTarget); }
 
 // Two fingers can drop two words at the same time. Only the first one counts, because it removes the other buttons.
 void NASWordButton::Drop(Ref<DropSlot>) {
     if (object().isDoomed()) return;
-    Word()->isAvailable = false;
+    GetDraggable()->isAvailable = false;
     mNumberOfFailedDragAttempts = 0;
     PlayFX(GameSFX::SFX::UI_WORD_RELEASE);
     Report("_Finish");
@@ -73,7 +73,7 @@ void NASWordButton::Report(const char* step) const {
 
 void NASObjectButton::SetUpAsObject(const std::string& id, bool isAvailable) {
     mId = id;
-    Word()->isAvailable = isAvailable;
+    GetDraggable()->isAvailable = isAvailable;
 }
 
 void NASObjectButton::OnCompleteDrag() {
@@ -84,11 +84,11 @@ void NASObjectButton::OnCompleteDrag() {
 
 void NASActionButton::SetUp(const Offer& offer, int buttonNumber) {
     mOffer = offer;
-    auto stack = object().get<WordStack>();
+    auto stack = object().get<SynonymStack>();
     stack->Words.clear();
     mSynonyms.clear();
     Add(offer);
-    Word()->isAvailable = offer.isAvailable;
+    GetDraggable()->isAvailable = offer.isAvailable;
     AttributeLock_->setActive(!offer.isAvailable);
     if (Skill_) Skill_->object().setActive(offer.isAvailable && !offer.category.empty());
     if (Skill_ && !offer.category.empty()) Skill_->drawing = Drawing::load("UI/WordGame/" + offer.category);
@@ -106,7 +106,7 @@ bool NASActionButton::CanAdd(const Offer& offer) const {
 }
 
 void NASActionButton::Add(const Offer& offer) {
-    object().get<WordStack>()->Words.push_back(
+    object().get<SynonymStack>()->Words.push_back(
         lowerCase(offer.isAvailable || offer.type == NASButtonType::Action ? offer.interaction : offer.id));
     mSynonyms.push_back(offer.type == NASButtonType::Action ? offer.interaction : offer.synonymId);
     if (offer.isNew) NewIcon_->setActive(true);
@@ -123,7 +123,7 @@ void NASActionButton::ShowPicture() {
 }
 
 void NASActionButton::OnCompleteDrag() {
-    OnPlaced(mOffer.id, mSynonyms.at(std::size_t(object().get<WordStack>()->ShownIndex())));
+    OnPlaced(mOffer.id, mSynonyms.at(std::size_t(object().get<SynonymStack>()->ShownIndex())));
 }
 
 void NASActionButton::ShowWhoCan() {

@@ -4,7 +4,7 @@
 #include "game/nas/controller/EventStage.h"
 
 namespace engine { class Draggable; class DropSlot; class Image; }
-class WordStack;
+class SynonymStack;
 
 namespace Tarnwick::NAS {
 
@@ -16,7 +16,7 @@ public:
     Event<std::string, std::string> OnPlaced;
 
     void SetUpDrag(Ref<DropSlot> target);      // `target`: the gap for this word in the sentence
-    Ref<Draggable> Word() const;
+    Ref<Draggable> GetDraggable() const;
 
 protected:
     virtual void OnCompleteDrag() = 0;         // called when the word is in its gap

@@ -6,6 +6,7 @@
 #include "engine/screen/Screen.h"
 #include "game/nas/room/RoomThing.h"
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 DESCRIBE(ObjectMarkers, MEMBER(Marker), MEMBER(Character), MEMBER(Top), MEMBER(Side), MEMBER(Bottom))
@@ -24,14 +25,14 @@ Ref<Draggable> ObjectMarkers::Add(Ref<RoomThing> thing, const std::string& name,
     marker->transform.setSize({std::max(130.f, label->naturalSize(600).x + padding), marker->transform.size().y});
     marker->setActive(true);
     auto word = marker->get<Draggable>();
-    thing->Word = word;
+    thing->NameLabel = word;
     mLabels.push_back({marker, thing, place == Ref<Object>(&thing->object()) ? nullptr : place});
     return word;
 }
 
 void ObjectMarkers::Clear() {
     for (auto& label : mLabels) {
-        if (label.thing) label.thing->Word = nullptr;
+        if (label.thing) label.thing->NameLabel = nullptr;
         if (label.object) label.object->destroy();
     }
     mLabels.clear();
@@ -56,47 +57,66 @@ float ObjectMarkers::Cost(
     return cost;
 }
 
+Rectangle ObjectMarkers::AreaOf(const Label& label) {
+    Vector2 size = label.object->transform.size();
+    return {label.thing->Feet() + label.targetOffset - size * 0.5f, size};
+}
+
+namespace {
+
+struct LabelPlace { Vector2 middle; float cost; };             // places with a lower cost are preferred
+
+// Returns the places beside a thing where its label can be. The place directly below the thing is the best.
+std::array<LabelPlace, 9> placesBeside(const Rectangle& thing, Vector2 labelSize) {
+    Vector2 half = labelSize * 0.5f;
+    float centre = thing.centre().x, left = thing.min.x - half.x + 20, right = thing.max().x + half.x - 20;
+    float below = thing.min.y - half.y + 14, feet = thing.min.y + half.y;
+    float above = thing.max().y + half.y - 14, head = thing.max().y - half.y;
+    float belowLeft = thing.min.x - half.x * 0.3f, belowRight = thing.max().x + half.x * 0.3f;
+    return {{{{centre, below}, 0}, {{centre, feet}, 400}, {{centre, above}, 5000}, {{left, feet}, 3000}, {{right, feet}, 3000},
+        {{left, head}, 6000}, {{right, head}, 6000}, {{belowLeft, below}, 4000}, {{belowRight, below}, 4000}}};
+}
+
+}
+
 void ObjectMarkers::LateStep(float seconds) {
-    for (auto& l : mLabels) if (!l.thing && l.object) l.object->destroy();     // deletes labels of things that were destroyed
-    std::erase_if(mLabels, [](auto& l) { return !l.object || !l.thing; });
-    for (auto& l : mLabels) l.object->setActive(l.thing->IsShown()); // a thing that is part of another object's picture has no label
-    std::vector<Rectangle> takenAreas;
+    for (auto& label : mLabels) if (!label.thing && label.object) label.object->destroy();     // the thing was destroyed
+    std::erase_if(mLabels, [](auto& label) { return !label.object || !label.thing; });
+    if (mLabels.empty()) return;
+    // A thing that is part of another thing's picture has no label.
+    for (auto& label : mLabels) label.object->setActive(label.thing->IsShown());
     std::vector<VisibleThing> things;
-    if (!mLabels.empty()) for (auto& thing : world().findAll<RoomThing>()) if (thing->IsShown()) things.push_back({thing, thing->Box()});
-    for (auto& l : mLabels) {
-        // Areas that this label should leave free: those of labels that are placed already, and the last ones of labels that come later.
-        auto others = takenAreas;
-        for (auto next = mLabels.rbegin(); &*next != &l; ++next)
-            if (next->side >= 0)
-                others.push_back(
-                    {next->thing->Feet() + next->targetOffset - next->object->transform.size() * 0.5f, next->object->transform.size()});
-        auto box = l.thing->Box();
-        Vector2 size = l.object->transform.size(), half = size * 0.5f, middle = box.centre();
-        Vector2 sides[] = {{middle.x, box.min.y - half.y + 14}, {middle.x, box.min.y + half.y}, {middle.x, box.max().y + half.y - 14},
-            {box.min.x - half.x + 20, box.min.y + half.y}, {box.max().x + half.x - 20, box.min.y + half.y},
-            {box.min.x - half.x + 20, box.max().y - half.y}, {box.max().x + half.x - 20, box.max().y - half.y},
-            {box.min.x - half.x * 0.3f, box.min.y - half.y + 14}, {box.max().x + half.x * 0.3f, box.min.y - half.y + 14}};
-        float width = screen().size().x, edge = Side + half.x;
-        bool isSeen = middle.x > 0 && middle.x < width;        // if the thing is on the screen, its whole label must be there, too
-        if (isSeen) for (auto& side : sides) side.x = std::clamp(side.x, edge, std::max(edge, width - edge));
-        constexpr float sideCosts[] = {0, 400, 5000, 3000, 3000, 6000, 6000, 4000, 4000};
-        Vector2 feet = l.thing->Feet();
-        bool isMoving = (feet - l.feet).length() > 0.5f;       // the camera moves, so another side may be better now
-        l.feet = feet;
-        int bestSide = -1;
-        float lowestCost = 0;
-        for (int i = 0; i < int(std::size(sides)); ++i) {
-            constexpr float costOfChange = 8000; // keeps the label from changing sides for a small advantage
-            float cost = Cost(l, {sides[i] - half, size}, things, others) + sideCosts[i] + (i == l.side || isMoving ? 0 : costOfChange);
-            if (bestSide < 0 || cost < lowestCost) { bestSide = i; lowestCost = cost; }
-        }
-        Vector2 place = l.fixedPlace ? screen().toScreen(*l.fixedPlace, l.fixedPlace->transform.worldPosition()).value_or(feet)
-                                     : sides[bestSide];
-        Vector2 targetOffset = place - feet;
-        l.offset = l.side < 0 ? targetOffset : l.offset + (targetOffset - l.offset) * (1 - std::exp(-seconds * 8));
-        l.side = bestSide;
-        l.targetOffset = targetOffset;
-        takenAreas.push_back({place - half, size});
-        l.object->transform.setWorldPosition(Vector3(feet + l.offset, 0));
+    for (auto& thing : world().findAll<RoomThing>()) if (thing->IsShown()) things.push_back({thing, thing->Box()});
+    for (auto& label : mLabels) PlaceLabel(label, things, seconds);
+}
+
+void ObjectMarkers::PlaceLabel(Label& label, const std::vector<VisibleThing>& things, float seconds) {
+    std::vector<Rectangle> takenAreas;         // labels that come later in the list still have their areas of the last frame
+    for (auto& other : mLabels) if (&other != &label && other.side >= 0) takenAreas.push_back(AreaOf(other));
+    Vector2 size = label.object->transform.size(), half = size * 0.5f;
+    auto box = label.thing->Box();
+    auto places = placesBeside(box, size);
+    float width = screen().size().x, edge = Side + half.x;
+    bool isOnScreen = box.centre().x > 0 && box.centre().x < width;            // if so, the whole label must be on the screen, too
+    if (isOnScreen) for (auto& place : places) place.middle.x = std::clamp(place.middle.x, edge, std::max(edge, width - edge));
+
+    Vector2 feet = label.thing->Feet();
+    bool isMoving = (feet - label.feet).length() > 0.5f;       // for example because the camera moves: another side may be better now
+    label.feet = feet;
+    int bestSide = -1;
+    float lowestCost = 0;
+    for (int i = 0; i < int(places.size()); ++i) {
+        constexpr float costOfChange = 8000;   // keeps the label from changing sides for a small advantage
+        auto& [middle, ownCost] = places[std::size_t(i)];
+        float cost = Cost(label, {middle - half, size}, things, takenAreas) + ownCost + (i == label.side || isMoving ? 0 : costOfChange);
+        if (bestSide < 0 || cost < lowestCost) { bestSide = i; lowestCost = cost; }
     }
+    Vector2 target = label.fixedPlace
+        ? screen().toScreen(*label.fixedPlace, label.fixedPlace->transform.worldPosition()).value_or(feet)
+        : places[std::size_t(bestSide)].middle;
+    label.targetOffset = target - feet;
+    bool isNew = label.side < 0;
+    label.offset = isNew ? label.targetOffset : label.offset + (label.targetOffset - label.offset) * (1 - std::exp(-seconds * 8));
+    label.side = bestSide;
+    label.object->transform.setWorldPosition(Vector3(feet + label.offset, 0));
 }

@@ -10,7 +10,7 @@ float sharedArea(const Rectangle&, const Rectangle&);
 
 class ObjectMarkers : public Component {
 public:
-    Ref<Object> Marker;                        // the template: a Draggable whose tile has a Label
+    Ref<Object> Marker;                        // template of the labels: a Draggable whose tile has a Label
     Rectangle Character{{}, {300, 440}};       // the screen area that the hero covers
     float Top = 180, Side = 16, Bottom = 230;  // room that labels leave free at the screen's edges
 
@@ -21,9 +21,17 @@ public:
 private:
     void LateStep(float seconds) override;
 
-    // `offset` is the label's current position, `targetOffset` the one that it moves to. Both are relative to the thing's feet.
-    struct Label { Ref<Object> object; Ref<RoomThing> thing; Ref<Object> fixedPlace; int side = -1; Vector2 offset, feet, targetOffset; };
+    struct Label {
+        Ref<Object> object;
+        Ref<RoomThing> thing;
+        Ref<Object> fixedPlace;                // null: the label looks for the best side of the thing
+        int side = -1;                         // number of the side; -1: the label wasn't placed yet
+        Vector2 feet;                          // screen position of the thing's feet in the last frame
+        Vector2 offset, targetOffset;          // from the feet to the label's current position, and to the one that it moves to
+    };
     struct VisibleThing { Ref<RoomThing> thing; Rectangle box; };
+    void PlaceLabel(Label&, const std::vector<VisibleThing>&, float seconds);
+    static Rectangle AreaOf(const Label&);     // where the label is as soon as it stops moving
     float Cost(const Label&, const Rectangle& place, const std::vector<VisibleThing>&, const std::vector<Rectangle>& takenAreas) const;
     std::vector<Label> mLabels;
     DESCRIBED(ObjectMarkers);

@@ -162,8 +162,8 @@ class SentenceResolve : public EventState<NASStates::SentenceResolveState> {
 };
 DESCRIBE(SentenceResolve)
 
-// Plays the skill game for the adverb's category, on a stage that exists only during the game. Each lost game in this event makes the next
-// one easier.
+// Plays the skill game for the adverb's category, on a stage that exists only during the game. After a lost game in this event, the next
+// one is easier; after two, it can't be lost.
 class TracksState : public EventState<NASStates::Tracks> {
     void OnEnter() override {
         if (std::exchange(mLastEvent, game().Event()) != game().Event()) mLostGames = 0;
@@ -254,7 +254,7 @@ class BehaviourState : public EventState<NASStates::Behaviour> {
         auto spreading = event->UpdateAreaOfEffect();
         co_await std::move(spreading);
     }
-    // After an unsuitable adverb, the thing hints at a better one. A person with a rival also bumps into the hero.
+    // After an unsuitable adverb, the thing says how it wants to be treated. A person with a rival also bumps into the hero.
     Routine Fail() {
         auto event = game().LiveDataHandler();
         auto trait = event->GetActiveTraitData();
@@ -303,7 +303,7 @@ DESCRIBE(CleanUpState)
 
 // ---- leaving the event
 
-// If the player has made a sentence, a popup asks whether to leave.
+// If the player has made a sentence since the hero came, a popup asks whether to leave. After a lost event, the hero leaves without it.
 class LeaveEarlyState : public EventState<NASStates::LeaveEarly> {
     void OnEnter() override {
         auto question = FindPopup<GenericTwoButtonConfirmationPopup>(GlobalPopUps::GenericTwoButtonConfirmationPopup);

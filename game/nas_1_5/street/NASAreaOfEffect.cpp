@@ -30,10 +30,10 @@ void NASAreaOfEffect::Reset() {
 }
 
 std::vector<std::string> NASAreaOfEffect::UpdateAreaOfEffectSphere(const std::vector<Ref<NASInteractableObject>>& things) const {
-    auto here = transform().worldPosition();
+    auto centre = transform().worldPosition();
     std::vector<std::string> reached;
     for (auto& each : things) {
-        if ((each->transform().worldPosition() - here).length() > EffectRadius_ / 2) continue;
+        if ((each->transform().worldPosition() - centre).length() > EffectRadius_ / 2) continue;
         logInfo("AOE HIT ON [" + each->InstanceId() + "]");
         reached.push_back(each->InstanceId());
     }

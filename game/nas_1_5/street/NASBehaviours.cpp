@@ -22,11 +22,11 @@ DESCRIBE(NASRevealObjectBehaviour, BASE(INASBehaviour), MEMBER(UseParticleIndica
 DESCRIBE(NASBreakBehaviour, BASE(INASBehaviour))
 DESCRIBE(NASMoveBehaviour, BASE(INASBehaviour), MEMBER(LowMoveSpeed_), MEMBER(PerfectMoveSpeed_), MEMBER(AudioSFX_))
 
-void fly(Ref<Object> what, Vector3 to, float arc, float time, float turn) {
-    auto from = what->transform.worldPosition();
-    tween(what, 0.f, 1.f, {.seconds = time}, [=](float part) {
-        what->transform.setWorldPosition(mix(from, to, part) + Vector3(0, arc * 4 * part * (1 - part), 0));
-        what->transform.setRotation(Quaternion::euler({0, 0, turn * part}));
+void fly(Ref<Object> thing, Vector3 to, float arc, float time, float turn) {
+    auto from = thing->transform.worldPosition();
+    tween(thing, 0.f, 1.f, {.seconds = time}, [=](float part) {
+        thing->transform.setWorldPosition(mix(from, to, part) + Vector3(0, arc * 4 * part * (1 - part), 0));
+        thing->transform.setRotation(Quaternion::euler({0, 0, turn * part}));
     });
 }
 

@@ -5,8 +5,8 @@
 
 namespace Tarnwick::NAS_1_5 {
 
-// Moves an object on an arc. The object reaches `to` even at a low frame rate.
-void fly(Ref<Object> what, Vector3 to, float arc, float time, float turn);
+// Moves a thing to `to`. `arc`: height of the way's middle in metres; `time`: seconds; `turn`: degrees by which the thing turns on the way.
+void fly(Ref<Object> thing, Vector3 to, float arc, float time, float turn);
 void PlayAudioData(const Text& sound);     // id from AudioSFXData; empty: no sound
 
 // Base class of behaviours for which the hero has to hold the thing. If the verb needs a target, the hero picks the thing up as soon as the

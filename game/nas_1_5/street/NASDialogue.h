@@ -13,8 +13,9 @@ class NASDialogueHandler : public VelmoSingleton<NASDialogueHandler> {
 public:
     static constexpr auto HERO_TAG = "HERO";   // placeholder for the active hero as speaker
 
-    // Ends when the dialogue is over, or immediately if it is empty. In a dialogue of a single line, ActorId is the speaker's instance id.
-    // If nobody in the event has this id, the hero speaks.
+    // Ends when the player has read the dialogue, or immediately if it is empty. If the dialogue is a single line, ends after a moment,
+    // while the speech bubble is still visible. The ActorId of a single line is the speaker's instance id. If nobody in the event has this
+    // id, the hero speaks.
     Routine StartDialogue(std::shared_ptr<const DialogueSequence>);
     Routine StartDialogue(Text id);            // id from GenericEventDialogue/; empty: does nothing
     bool IsTalking() const { return mIsTalking; }

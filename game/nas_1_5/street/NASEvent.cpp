@@ -9,7 +9,7 @@
 
 namespace Tarnwick::NAS_1_5 {
 
-DESCRIBE(NASEvent, REQUIRED(Look_), REQUIRED(LookBesideWords_), MEMBER(Host_), MEMBER(Asks_), MEMBER(EventData_), OPERATION(Visit))
+DESCRIBE(NASEvent, REQUIRED(DefaultCamera_), REQUIRED(CameraWithWords_), MEMBER(Host_), MEMBER(Asks_), MEMBER(EventData_), OPERATION(Visit))
 DESCRIBE(NASInteractableDialogueContainer)
 DESCRIBE(NASEventQuestCompleteListener, MEMBER(QuestDescription_), MEMBER(QuestEvents_))
 
@@ -39,23 +39,24 @@ void NASEvent::Step(float) {
     auto hero = VelmoPlayerController::Get();
     if (!game || !hero) return;
     float distance = (hero->GetPosition() - transform().worldPosition()).length();
-    constexpr float inside = 3, earshot = 16;
-    if (game->Event() == this && distance < inside && !mIsHeroInside) SetHeroInside(true); // the zone doesn't report a returning hero
+    constexpr float returnDistance = 3, callDistance = 16;     // metres
+    // The zone doesn't report a hero who comes back before the event has ended for the hero.
+    if (game->Event() == this && distance < returnDistance && !mIsHeroInside) SetHeroInside(true);
     if (mIsHeroInside && !game->IsPlaying()) game->EnterEvent(this);
     using enum NASStates;
     bool isBusy = NASStateController::Get()->IsIn({Tracks, Behaviour, EventComplete, EventFailure, LeaveEarly});
     if (!mIsHeroInside && game->Event() == this && !isBusy) game->ExitEvent();
     // The zone has to know that the hero has left, even if the hero left before the event could start.
     if (!mIsHeroInside && game->Event() != this) object().get<NASEventEdge>()->ConfirmExit();
-    if (mCallBubble) mCallBubble->object().setActive(!mIsHeroInside && distance < earshot);
+    if (mCallBubble) mCallBubble->object().setActive(!mIsHeroInside && distance < callDistance);
 }
 
 void NASEvent::SetCameraActive(bool isActive) {
-    Look_->setActive(isActive);
-    LookBesideWords_->setActive(false);
+    DefaultCamera_->setActive(isActive);
+    CameraWithWords_->setActive(false);
 }
 
-void NASEvent::MakeRoomForWords(bool isNeeded) { LookBesideWords_->setActive(isNeeded); }
+void NASEvent::MakeRoomForWords(bool isNeeded) { CameraWithWords_->setActive(isNeeded); }
 
 void NASEvent::Greet() {
     auto host = object().get<NASLiveDataHandler>()->GetInteractableObject(Host_.str());
@@ -77,8 +78,8 @@ void NASEvent::ReturnHero() {
 
 Vector3 NASEvent::ExitPosition(Vector3 from) const {
     constexpr float exitDistance = 6.5f;
-    auto here = transform().worldPosition();
-    return {here.x + (from.x < here.x ? -exitDistance : exitDistance), 0, here.z};
+    auto centre = transform().worldPosition();
+    return {centre.x + (from.x < centre.x ? -exitDistance : exitDistance), 0, centre.z};
 }
 
 // ---- a quest

@@ -13,7 +13,8 @@ class NASInteractableDialogueContainer : public Component { DESCRIBED(NASInterac
 
 class NASEvent : public Component, public MissionSystem::IPlacedEvent {
 public:
-    Ref<Object> Look_, LookBesideWords_; // cameras: one sees all things of the event, the other one also leaves room for words on the right
+    // Objects with a CameraShot. Both show all things of the event. CameraWithWords_ leaves room for the verbs and adverbs on the right.
+    Ref<Object> DefaultCamera_, CameraWithWords_;
     // Host_: instance id of the person who needs help. Asks_: what this person says when the hero comes to the event.
     Text Host_, Asks_;
     Text EventData_;                       // id of the event's record; only used if no story has placed the event
@@ -23,10 +24,10 @@ public:
     void SetInstanceId(const std::string& id) override { mInstanceId = id; }
     const std::string& InstanceId() const { return mInstanceId; }
     std::shared_ptr<const NAS::EventData> Data() const;        // null if the story has removed the event
-    void SetCameraActive(bool);
+    void SetCameraActive(bool);            // true: shows the whole event; false: the camera follows the hero again
     void MakeRoomForWords(bool isNeeded);
-    void Greet();
-    Vector3 ExitPosition(Vector3 from) const;
+    void Greet();                          // the host says Asks_
+    Vector3 ExitPosition(Vector3 from) const;                  // the place to which a hero at `from` walks to leave the event
     void Visit();                          // moves the hero into the event immediately
     void ReturnHero();                     // moves a hero who is leaving back into the event
 

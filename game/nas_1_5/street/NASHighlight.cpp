@@ -16,7 +16,7 @@ void NASHighlight::Show(const HighlightGradient& gradient) {
     Step(0);
 }
 
-// The glow is as large as the thing's picture, which can change after each sentence.
+// Adapts the glow's size to the thing's picture, which can change after each sentence.
 void NASHighlight::Step(float seconds) {
     constexpr float glowScale = 1.5f, pace = 4;
     mTime += seconds;

@@ -31,11 +31,11 @@ bool NASInteractableObject::IsIn(std::string_view state) const {
 // effects.
 Vector3 NASInteractableObject::PlayerPosition(Vector3 from) const {
     constexpr float aside = 1.05f, further = 1.4f, inFront = 0.35f, width = 0.7f, maxDistance = 3.3f;
-    auto here = transform().worldPosition();
+    auto centre = transform().worldPosition();
     auto event = Event();
-    float side = from.x < here.x ? -1.f : 1.f;
+    float side = from.x < centre.x ? -1.f : 1.f;
     auto things = event->InteractableObjects();
-    auto hides = [&](Vector3 place) {
+    auto hiddenFrom = [&](Vector3 place) {     // number of things that the hero would hide at this place
         return std::ranges::count_if(things, [&](auto& each) {
             auto position = each->transform().worldPosition();
             return &*each != this && position.z > place.z && std::abs(position.x - place.x) < width;
@@ -44,11 +44,11 @@ Vector3 NASInteractableObject::PlayerPosition(Vector3 from) const {
     Vector3 best;
     auto fewestHidden = std::ptrdiff_t(things.size()) + 1;
     for (float offset : {side * aside, -side * aside, side * further, -side * further}) {
-        Vector3 place{here.x + offset, 0, here.z - inFront};
+        Vector3 place{centre.x + offset, 0, centre.z - inFront};
         bool isOutside = std::abs(place.x - event->transform().worldPosition().x) > maxDistance && offset != side * aside;
-        if (isOutside || hides(place) >= fewestHidden) continue;
+        if (isOutside || hiddenFrom(place) >= fewestHidden) continue;
         best = place;
-        fewestHidden = hides(place);
+        fewestHidden = hiddenFrom(place);
     }
     return best;
 }
@@ -74,10 +74,13 @@ bool NASInteractableObject::ActionIsBlockedByState(const List<Text>& states) con
 std::vector<TraitRecord> NASInteractableObject::Traits() const {
     std::vector<TraitRecord> traits;
     auto data = Data();
+    // A thing can only lose a state that it has.
+    auto removesMissingState = [&](const NASReaction& reaction) {
+        return reaction.Behaviour == NASBehaviour::RemoveState && !IsIn(reaction.Value.str());
+    };
     auto isBlocked = [&](const Trait& trait) {
         return ActionIsBlockedByState(trait.BlockedByStates) || Event()->ActionIsBlockedByEnvironmentState(trait.BlockedByEnvironmentStates)
-            || std::ranges::any_of(
-                trait.Reactions, [&](auto& each) { return each.Behaviour == NASBehaviour::RemoveState && !IsIn(each.Value.str()); });
+            || std::ranges::any_of(trait.Reactions, removesMissingState);
     };
     if (data)
         for (auto& id : data->TraitIds)
@@ -151,13 +154,13 @@ void NASInteractableObject::ResetBehaviours() { for (auto& each : object().findA
 // If there is something over the speaker's head, such as a gull, the bubble appears above it, so that both are visible.
 void NASInteractableObject::Say(const std::string& words) {
     if (words.empty()) return;
-    float over = StreetBubble::DefaultHeight;
-    auto here = transform().worldPosition();
-    for (auto& each : Event()->InteractableObjects()) {
-        auto there = each->transform().worldPosition();
-        if (there.y > here.y + 1 && std::abs(there.x - here.x) < 1) over = std::max(over, there.y - here.y + 1.2f);
+    float height = StreetBubble::DefaultHeight;
+    for (auto& other : Event()->InteractableObjects()) {
+        auto way = other->transform().worldPosition() - transform().worldPosition();
+        bool isOverHead = way.y > 1 && std::abs(way.x) < 1;
+        if (isOverHead) height = std::max(height, way.y + 1.2f);
     }
-    StreetBubble::Say(object(), words, over);
+    StreetBubble::Say(object(), words, height);
 }
 
 void NASInteractableObject::EnableSFX() { if (auto sound = object().get<Sound>()) sound->play(); }

@@ -5,7 +5,7 @@
 //     <NASInteractableObject InteractableId="Balloon_BALL" Adjective="wobbly"/></template>
 //
 // Its behaviours define what it does in a sentence: one component for each kind, all of them on the template Events/StreetThing. They run
-// as routines. Code that awaits a behaviour resumes when the routine ends, even if the routine was interrupted.
+// as routines. Code that awaits a behaviour also resumes if the behaviour was destroyed before its end.
 #pragma once
 #include "game/nas_1_5/Records.h"
 
@@ -40,7 +40,7 @@ public:
     Text InteractableId_;                  // id of the thing's Interactable record
     List<Text> Adjective_ = EMPTY;         // the thing's adjectives at the start
     List<Text> FailTargets_ = EMPTY;       // what a throw hits if it misses this thing: ids of other things, or names of its own children
-    bool IsHidden_ = false;                // true until the thing is found
+    bool IsHidden_ = false;                // true: hidden until a sentence reveals the thing
 
     Ref<NASLiveDataHandler> Event() const;                     // the event that the thing belongs to
     const std::string& InstanceId() const;                     // unique in the event
@@ -60,8 +60,8 @@ public:
     void Disable() { object().setActive(false); }
 
     // ---- what can be done with it at the moment
-    std::vector<TraitRecord> Traits() const;                   // traits that aren't blocked by a state of this or another thing
-    std::vector<std::string> ActionIds() const;
+    std::vector<TraitRecord> Traits() const;                   // traits that the current states of this and the other things allow
+    std::vector<std::string> ActionIds() const;                // verbs that can begin a sentence with this thing
     bool ActionIsBlockedByState(const List<Text>& states) const;               // true if the thing is in one of these states
     bool HidesSomething() const;                               // true if another thing is still hidden in this one
     // True if the thing reacts to this effect. `item`: the thing that causes the effect; empty: any thing.
@@ -74,7 +74,7 @@ public:
     Routine FailBehaviour(NASBehaviour);
     void ResetBehaviours();                // puts the thing back if the hero has picked it up
 
-    void Say(const std::string& words);    // shows a speech bubble over the thing's head, for as long as it takes to read
+    void Say(const std::string& words);    // shows a StreetBubble over the thing's head
     void EnableSFX();                      // starts the thing's own sound, if it has one
     void DisableSFX();
 

@@ -57,7 +57,7 @@ void NASLiveDataHandler::RecordState(const std::string& id, NASBehaviour behavio
     auto record = thing ? thing->StateData(state) : nullptr;
     bool isState = behaviour == NASBehaviour::ChangeState || behaviour == NASBehaviour::RemoveState;
     if (!record && isState) return logError("Couldn't apply state [" + state + "]");
-    if (!record) return;                       // the value isn't a state, but a thing or a place
+    if (!record) return;                       // the value isn't a state, but for example a thing
     auto& live = mLiveInteractables[id];
     if (record->Type == NASInteractableStateType::Base) live.ActiveBaseState = state;
     else if (isState) live.ActiveAdditionalState = behaviour == NASBehaviour::ChangeState ? state : "";

@@ -32,7 +32,7 @@ public:
     void EnableLiveInteractable(const std::string& instanceId);
     void DisableLiveInteractable(const std::string& instanceId);
     void RecordState(const std::string& instanceId, NASBehaviour, const std::string& stateId);
-    bool ActionIsBlockedByEnvironmentState(const List<Text>& states) const;    // true if any thing is in one of the states
+    bool ActionIsBlockedByEnvironmentState(const List<Text>& states) const;    // true if any visible thing is in one of the states
     void EnableInteractableHighlight(const std::string& instanceId, const HighlightGradient&);
     void DisableHighlights();
 
@@ -42,7 +42,7 @@ public:
     void RegisterActiveTarget(const std::string& instanceId);
     void RegisterSecondaryNoun(const std::string& instanceId);
     void RegisterActiveAdverb(const std::string& adverbId) { ActiveAdverb = adverbId; }
-    void RefreshActiveAdjective();         // finds the adjective of the noun that counts for this verb
+    void RefreshActiveAdjective();         // sets ActiveAdjective: the adjective of Noun() that counts for the chosen verb
     void InitialiseTargeting();            // calls OnStartAction of the verb's behaviour, before the target is chosen
     void CleanUpActiveData();
 
@@ -60,17 +60,18 @@ public:
     std::vector<Ref<NASInteractableObject>> TargetsOf(const NASInteractableObject&, const Trait&) const;
 
     // ---- adverbs of the sentence
-    // Returns three adverbs of the hero: one that doesn't suit, one that suits perfectly, and one that is good enough.
+    // Returns three adverbs of the hero: one that doesn't suit, one that suits perfectly, and one that is good enough. If the hero has too
+    // few adverbs, some are missing or repeated.
     std::vector<std::string> GetActiveAdverbDeck() const;
     std::vector<std::string> GetAdverbDeck(const List<Text>& heroAdverbs) const;           // chooses them from `heroAdverbs`
-    // Returns `amount` adverbs that are in both lists. If there are too few, the last one is repeated; if there are none, the result is
-    // empty.
+    // Returns `amount` random adverbs that are in both lists. If there are too few, the last one is repeated; if there are none, the result
+    // is empty.
     static std::vector<std::string> GetRandomAdverb(const List<Text>& heroAdverbs, const List<Text>& interactableAdverbs, int amount);
     TrackDegreeOfSuccess DegreeOf(const std::string& adverb) const;
     bool IsWrongWord() const { return DegreeOf(ActiveAdverb) == TrackDegreeOfSuccess::Fail; }
 
     // ---- effects of the sentence
-    Routine RegisterActiveBehaviour(NASReaction, TrackDegreeOfSuccess);
+    Routine RegisterActiveBehaviour(NASReaction, TrackDegreeOfSuccess);        // lets the sentence's first thing execute this reaction
     Routine RegisterTargetBehaviour(NASIO output, TrackDegreeOfSuccess);       // lets the target react
     Routine RegisterBehaviour(std::string instanceId, TrackDegreeOfSuccess, NASReaction);
     Routine ApplyFailBehaviour(NASBehaviour behaviour) { return ActiveInteractable()->FailBehaviour(behaviour); }

@@ -225,7 +225,7 @@ std::shared_ptr<MissionSystem::ComicPanelSequence> NASManager::RecordComic() con
     auto comic = !isWon                                   ? event.OutroFailComicPanelSequence
         : condition && condition->OutroComicPanelSequence ? condition->OutroComicPanelSequence
                                                           : event.OutroSuccessComicPanelSequence;
-    // Adds to the comic book what the player has seen in the street before the first sentence.
+    // In the comic book, a won event starts with the comics that tell how it began.
     if (isWon) for (auto& before : {event.IntroComicPanelSequence, event.IntroBridgingSequence})
             if (before) SequenceCreator::AddBridgingSequence(*before);
     if (isWon) SequenceCreator::ForceAddSequenceToStory(mEvent->Sentences);

@@ -1,10 +1,9 @@
-// Plays events in the street itself. The hero enters an event by coming near it, and leaves it by walking away. If the player has made a
-// sentence, a popup asks before the hero leaves. The event keeps its state until the hero comes back. The hero acts out each sentence on
-// the spot.
+// Plays the events that happen in the street, and not in a room. The hero enters such an event by coming near it, and leaves it by walking
+// away. If the player has made a sentence, a popup asks before the hero leaves. The event keeps its state until the hero comes back.
 //
-// NASEvent reports when the hero comes and goes, VelmoNASEnvironmentScreen reports what the player chooses. In between, the
-// NASStateController leads the event from state to state: the player chooses a thing, a verb, a target and an adverb, and then the sentence
-// takes effect.
+// NASEvent reports when the hero comes and goes, and VelmoNASEnvironmentScreen reports what the player chooses. The NASStateController
+// leads the event from state to state: the player chooses a thing, a verb, a target (only for some verbs) and an adverb, and then the
+// sentence takes effect.
 #pragma once
 #include "game/MissionsEngine/MissionEvents.h"
 #include "game/VelmoTheater/ComicPanelSequence.h"
@@ -47,7 +46,7 @@ class NASManager : public VelmoSingleton<NASManager> {
 public:
     // ---- the event where the hero is
     void EnterEvent(Ref<NASEvent>);
-    void ExitEvent();                      // called when the hero has left the event's zone, or when the event is over
+    void ExitEvent();                      // called when the hero has left the zone, the event is over, or its street was unloaded
     void ConfirmExit();                    // the hero leaves the event
     void CancelExit();                     // the hero stays; the event continues in its previous state
     bool IsPlaying() const { return bool(mEvent); }
@@ -60,7 +59,7 @@ public:
     // Collects the dialogue that belongs to this behaviour of this thing.
     void RecordDialogue(const std::string& instanceId, NASBehaviour, const std::string& value);
     Routine TriggerReactionDialogue();     // plays the collected dialogue
-    void RecordSentence();                 // adds the sentence and its result to the event's comic
+    void RecordSentence();                 // adds a comic panel with the sentence and its result to NASEvent::Sentences
     // Saves the result, and shows the final comic after `pause` seconds. The result of an alter ego event is saved after the comic.
     void Complete(EventExitResult, float pause);
 
@@ -70,15 +69,15 @@ public:
     void OnTargetSelected(const std::string& instanceId);
     void OnAdverbSelected(const std::string& adverbId);
     void OnCompleteTracks(TrackDegreeOfSuccess);               // called when a skill game has ended
-    void OnCancelInteraction();            // cancels the sentence, unless it is already taking effect
-    void WalkOut();                        // sends the hero out of the event
+    void OnCancelInteraction();            // cancels the sentence, but only until the player has chosen its adverb
+    void WalkOut();                        // sends the hero out of the event, but not during a sentence
 
     TrackDegreeOfSuccess Degree{};         // how well the current sentence succeeds
 
 private:
     void Step(float seconds) override;
-    // Returns the event's final comic, or null if there is none. If the event was won, also adds this comic and all sentences to the
-    // player's comic book.
+    // Returns the event's final comic, or null if there is none. If the event was won, also adds the whole event to the player's comic
+    // book: its beginning, the sentences and the final comic.
     std::shared_ptr<MissionSystem::ComicPanelSequence> RecordComic() const;
     Routine ShowOutro(std::shared_ptr<MissionSystem::ComicPanelSequence> comic, float pause);
     void ReportResult();                   // reports the result to the story, once

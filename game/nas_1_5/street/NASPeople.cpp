@@ -93,21 +93,22 @@ void NASNPCBehaviour::Step(float seconds) {
     start(TriggerAttack(&rival->object()));
 }
 
-Routine NASNPCBehaviour::TriggerAttack(Ref<Object> whom) {
+Routine NASNPCBehaviour::TriggerAttack(Ref<Object> victim) {
     constexpr float leapSeconds = 0.25f, returnSeconds = 0.4f;
     Ref<Object> self = &object();
-    auto from = transform().worldPosition(), to = mix(from, whom->transform.worldPosition(), 0.6f);
-    // A single tween, so that the person comes back even if the player leaves the street in the middle of it.
+    auto from = transform().worldPosition(), to = mix(from, victim->transform.worldPosition(), 0.6f);
+    // A single tween for the way there and back, so that the person always comes back: if the person is hidden meanwhile, this routine
+    // ends, but the tween continues when the person is visible again.
     tween(self, 0.f, leapSeconds + returnSeconds, {.seconds = leapSeconds + returnSeconds, .ease = Ease::Linear}, [=](float time) {
         float part = time < leapSeconds ? time / leapSeconds : (leapSeconds + returnSeconds - time) / returnSeconds;
         self->transform.setWorldPosition(mix(from, to, part * part));
     });
     co_await seconds(leapSeconds);
-    if (whom) {
+    if (victim) {
         auto game = NASManager::Get();
-        PlayParticleEffect(NASParticleEffect::Punch, whom->transform.worldPosition() + Vector3(0, 0.9f, -0.2f));
+        PlayParticleEffect(NASParticleEffect::Punch, victim->transform.worldPosition() + Vector3(0, 0.9f, -0.2f));
         if (game && game->IsPlaying()) PlayAudioData(PunchesAudioSFX_);        // only heard while the hero is in an event
-        if (auto thing = whom->get<RoomThing>()) thing->Hop();
+        if (auto thing = victim->get<RoomThing>()) thing->Hop();
     }
     co_await seconds(returnSeconds);
 }

@@ -65,7 +65,7 @@ public:
     Text PunchesAudioSFX_;                     // id of a sound in AudioSFXData; can be empty
     void SetConversation();                    // starts the talking pose
     void EndConversation();                    // ends the talking pose
-    Routine TriggerAttack(Ref<Object> whom);   // bumps into the rival, or into the hero after an unsuitable adverb
+    Routine TriggerAttack(Ref<Object> victim); // bumps into the rival, or into the hero after an unsuitable adverb
     Routine TriggerAttacked(float time);       // the person falls over, sits up and laughs
 
 private:

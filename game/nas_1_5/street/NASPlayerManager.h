@@ -27,7 +27,7 @@ public:
 
     // Hearts: the number of unsuitable adverbs that the hero can still use before the event is lost. With some verbs, an unsuitable adverb
     // costs no heart (Action::AffectsHeroHealth).
-    void SetUpHeroSettings(const HeroSettings&);               // restores all hearts
+    void SetUpHeroSettings(const HeroSettings&);               // gives the hero as many hearts as the settings say
     int GetMaxHP() const { return mPlayerMaxHP; }
     int GetPlayerHP() const { return mPlayerHP; }
     UpdateHealthBarEventArgs RemoveHP(int amount = 1) { return ChangeHP(-amount); }

@@ -15,20 +15,20 @@
 
 using namespace Tarnwick::NAS_1_5;
 
-DESCRIBE(StreetBubble, MEMBER(Over))
+DESCRIBE(StreetBubble, MEMBER(Height))
 
-void StreetBubble::Say(Object& speaker, const std::string& words, float over) {
+void StreetBubble::Say(Object& speaker, const std::string& words, float height) {
     auto screen = VelmoNASEnvironmentScreen::Current();
     auto design = screen ? loadTemplate("Prefabs/UI/World/StreetBubble") : nullptr;
     if (!design) return;
     for (auto& other : screen->object().findAllBelow<StreetBubble>(Find::All)) {
-        other->mIsLast = false;
+        other->mIsNewest = false;
         if (other->mSpeaker == &speaker) other->object().destroy();
     }
     auto bubble = copyHidden(design, screen->Bubbles_);
     auto self = bubble->get<StreetBubble>();
     self->mSpeaker = &speaker;
-    self->Over = over;
+    self->Height = height;
     self->mSecondsLeft = std::clamp(1.6f + float(words.size()) * 0.07f, 2.4f, 6.f);
     bubble->findBelow<Label>(Find::All)->text = words;
     bubble->setActive(true);
@@ -40,28 +40,28 @@ void StreetBubble::Say(Object& speaker, const std::string& words, float over) {
 void StreetBubble::LateStep(float seconds) {
     mSecondsLeft -= seconds;
     auto event = NASStateController::Get();
-    bool isAnswered = !mIsLast || !event || event->GetActiveStateId() != NASStates::Interactable;
-    if ((mSecondsLeft <= 0 && isAnswered) || !mSpeaker || !mSpeaker->isActive()) return object().destroy();
-    auto screenPosition = screen().toScreen(*mSpeaker, mSpeaker->transform.worldPosition() + Vector3(0, Over, 0));
+    bool waitsForPlayer = mIsNewest && event && event->GetActiveStateId() == NASStates::Interactable;
+    if ((mSecondsLeft <= 0 && !waitsForPlayer) || !mSpeaker || !mSpeaker->isActive()) return object().destroy();
+    auto screenPosition = screen().toScreen(*mSpeaker, mSpeaker->transform.worldPosition() + Vector3(0, Height, 0));
     if (!screenPosition) return;
     auto thing = mSpeaker->get<RoomThing>();
     auto box = thing ? thing->Box() : Rectangle{*screenPosition, {}};
     Vector2 head{box.centre().x, box.max().y};
-    if (thing && thing->Word) {                // the bubble must not hide the speaker's name
+    if (thing && thing->NameLabel) {                // the bubble must not hide the speaker's name
         constexpr float tail = 64;
-        auto& name = thing->Word->transform();
+        auto& name = thing->NameLabel->transform();
         head.y = std::max(head.y, name.worldPosition().y + name.size().y / 2);
         screenPosition->y = std::max(screenPosition->y, head.y + tail);
     }
     constexpr float margin = 30;
     auto half = transform().size().x / 2 + margin;
     float x = std::clamp(screenPosition->x, half, screen().size().x - half);
-    const Vector2 goal{600, 200}, back{200, 170};              // sizes of the corners with the objective and the back button
+    const Vector2 objective{600, 200}, backButton{200, 170};   // sizes of what the screen shows in its upper corners
     float left = x - half + margin, right = screen().size().x - (x + half - margin);
-    float top = Screen::height - (right < goal.x ? goal.y : left < back.x ? back.y : margin);
+    float top = Screen::height - (right < objective.x ? objective.y : left < backButton.x ? backButton.y : margin);
     transform().setWorldPosition({x, std::min(screenPosition->y, top - transform().size().y), 0});
     // If the bubble is at the usual height, its tail is made long enough to reach the speaker's head. A speaker can be as small as a snail.
-    if (!thing || Over > DefaultHeight) return;
+    if (!thing || Height > DefaultHeight) return;
     auto middle = transform().rectangle().centre();
     auto tail = WritersToolBubbleTail::Between({0, -middle.y}, transform().toLocal(Vector3(head)).xy() - middle);
     object().get<TheaterPanelSpeechBubble>()->SetTailPositionAndRotation(&tail);

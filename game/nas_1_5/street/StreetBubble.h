@@ -1,5 +1,5 @@
-// A speech bubble over the head of a speaker in the street. Players don't have to close it. The last bubble stays until the player chooses
-// the next word, so that slow readers have enough time.
+// A speech bubble over the head of a speaker in the street. It disappears by itself after the time that it takes to read. While the player
+// can choose the first word of a sentence, the newest bubble stays longer, until the player chooses one: some players read slowly.
 //
 //   StreetBubble::Say(girl, "My balloon!");
 #pragma once
@@ -7,15 +7,15 @@
 
 class StreetBubble : public Component {        // on the template Prefabs/UI/World/StreetBubble
 public:
-    static constexpr float DefaultHeight = 2.3f;               // metres; above everybody's head
-    float Over = DefaultHeight;                // metres above the speaker's feet
+    static constexpr float DefaultHeight = 2.3f;               // higher than the heads of all speakers
+    float Height = DefaultHeight;              // metres between the speaker's feet and the bubble
 
-    static void Say(Object& speaker, const std::string& words, float over = DefaultHeight);    // replaces the speaker's current bubble
+    static void Say(Object& speaker, const std::string& words, float height = DefaultHeight);  // replaces the speaker's current bubble
 
 private:
     void LateStep(float seconds) override;
     Ref<Object> mSpeaker;
-    float mSecondsLeft = 0;                    // the last bubble stays until the player chooses a word
-    bool mIsLast = true;
+    float mSecondsLeft = 0;                    // time that it takes to read the words
+    bool mIsNewest = true;                     // false: another bubble appeared after this one
     DESCRIBED(StreetBubble);
 };

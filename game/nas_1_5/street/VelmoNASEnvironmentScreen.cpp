@@ -95,7 +95,7 @@ void VelmoNASEnvironmentScreen::ShowDragHint(Ref<NAS::NASWordButton> word, const
     int times = mUseCounts[id];
     word->OnPlaced.add(this, [this, id](std::string, std::string) { ++mUseCounts[id]; });
     if (!isGood || (Hand_->gesture != Gesture::Nothing && times >= mHintUseCount)) return;
-    Hand_->Drag(word->Word()->tile, &word->Word()->slots.at(0)->object());
+    Hand_->Drag(word->GetDraggable()->tile, &word->GetDraggable()->slots.at(0)->object());
     mHintUseCount = times;
 }
 
@@ -154,7 +154,7 @@ void VelmoNASEnvironmentScreen::SetUpMarkers(const Things& things, NASWordType g
             auto game = NASManager::Get();
             isTarget ? game->OnTargetSelected(id) : game->OnInteractableSelected(id);
         });
-        ShowDragHint(word, thing->InstanceId() + (isTarget ? ", done to" : ""));
+        ShowDragHint(word, thing->InstanceId() + (isTarget ? " as target" : ""));
     }
 }
 

@@ -1,8 +1,8 @@
 // The screen over the street while the hero is in an event: names of things, the sentence, the words for it, and hearts. It uses the same
 // components as the screen over rooms, and tells NASManager what the player chooses.
 //
-// If the player does nothing for a while, an animated hand drags the next word into the sentence. The hand prefers words that were used
-// least. So players who only follow the hand reach the goal, too.
+// If the player does nothing for a while, an animated hand shows how to drag a word into the sentence. It prefers words that the player has
+// used least, so that players who only follow the hand reach the goal, too.
 #pragma once
 #include "game/nas/controller/EventStage.h"
 #include "game/ui/UIScreenBase.h"
@@ -53,8 +53,8 @@ private:
     void OpenSideBar(bool isOpen);
     void OfferAll(const std::vector<std::string>& coreWords, NAS::SynonymType);
     void Offer(const std::string& coreWord, NAS::SynonymType);
-    // Lets the animated hand drag this word into the sentence, if this word was used less often than the one that the hand shows now. If
-    // `isGood` is false, the hand never shows this word.
+    // Lets the animated hand point at this word, if the player has used it less often than the word at which the hand points now. `isGood`:
+    // false for an unsuitable adverb, at which the hand must not point.
     void ShowDragHint(Ref<NAS::NASWordButton>, const std::string& id, bool isGood = true);
 
     Ref<NAS::NASSentenceUI> NASSentenceUI_;
@@ -66,8 +66,8 @@ private:
     Ref<Animator> SideBar_;
     Ref<Pointing> Hand_;
     Ref<Object> PassFailTracksPopUp_;
-    std::map<std::string, int> mUseCounts;     // how often each word was used in this event
-    int mHintUseCount = 0;                     // mUseCounts of the word that the animated hand shows
+    std::map<std::string, int> mUseCounts;     // how often the player has used each word since the hero came to the event
+    int mHintUseCount = 0;                     // use count of the word at which the animated hand points
     DESCRIBED(VelmoNASEnvironmentScreen);
 };
 

@@ -4,7 +4,7 @@
 #include "engine/screen/Image.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
-#include "engine/screen/Rest.h"
+#include "engine/screen/PlayerAway.h"
 #include "engine/screen/Screen.h"
 #include "game/kernel/Manager.h"
 #include "game/kernel/PopupSignals.h"
@@ -68,7 +68,7 @@ bool Pointing::IsCovered() const {
 bool Pointing::IsHandResting() const {
     constexpr float minute = 60;
     float time = std::fmod(std::max(mTime, 0.f), TapEvery);
-    return gesture == Gesture::Tap && mTime > minute && isNobodyThere() && time > 0.5f && time < 0.62f;
+    return gesture == Gesture::Tap && mTime > minute && isPlayerAway() && time > 0.5f && time < 0.62f;
 }
 
 void Pointing::LateStep(float seconds) {

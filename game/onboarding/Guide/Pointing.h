@@ -1,5 +1,5 @@
-// Shows players what to touch, with a hand or an arrow instead of text. All tutorials use it. Each view contains one Pointing, which is in
-// front of the view's screens and behind its popups:
+// Shows players what to touch, with a hand or an arrow instead of text. All tutorials use it. Views contain a Pointing in front of their
+// screens and behind their popups:
 //   <template from="Prefabs/UI/Guide/Pointing"/>
 //
 //   pointing->Tap(card);                a hand taps the card, and rings spread from the card
@@ -52,10 +52,11 @@ private:
     Ref<Object> Hand_, Touch_, Arrow_, Ring_, Carried_;
     float BackAfter_ = 2.5f;                   // seconds without a touch until the hand comes back
     float NextAfter_ = 60;                     // if the player has followed the last hint, the next one waits at most this many seconds
-    float mTime = 0, mSpotlightProgress = 0;
+    float mTime = 0;                           // seconds since the hand or arrow appeared; negative: seconds until it appears
+    float mSpotlightProgress = 0;              // from 0 to 1; 1: only the targets are lit
     bool mWasHintFollowed = false;
     DESCRIBED(Pointing);
 };
 
-// Shows a tapping hand at the target, or hides it again. Uses the Pointing of the open view. Does nothing if the view has none.
+// Shows a tapping hand at the target, or hides it again. Uses the first Pointing in the open view. Does nothing if the view has none.
 void PointAt(Ref<Object> target, bool isOn = true);

@@ -1,4 +1,4 @@
-// The flags for tutorial steps, hints and notices that are shown only once. A flag that is set stays set.
+// The flags for tutorial steps, hints and notices that are shown only once. A flag is set when its step, hint or notice is done.
 #pragma once
 #include "game/kernel/VelmoSceneManager.h"
 #include "game/persistence/SaveFile.h"
@@ -17,8 +17,8 @@ struct OnBoadingUserSaveData {
     DESCRIBED(OnBoadingUserSaveData);
 };
 
-// Loads and saves the flags. If the file can't be written, for example because the disk is full, an error is reported, and the changed
-// flags are only valid until the game is closed.
+// Loads and saves the flags. If the file can't be written, for example because the disk is full, an error is reported. The changed flags
+// are lost when the game is closed, unless they could be saved later.
 class OnBoardingManagerPAC : public VelmoSingleton<OnBoardingManagerPAC>, public ITutorialProgress {
 public:
     static constexpr auto FilePath = "UserSaveData/VARORA_UserOnBoarding.xml";

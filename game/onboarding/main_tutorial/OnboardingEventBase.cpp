@@ -27,13 +27,13 @@ Routine IOnboardingEvent::ShowEscapableDialog() {
 }
 
 // Pauses the hero until the lesson ends or is interrupted. If the hero is on an obstacle, the pause starts after it.
-struct StandStill {
-    StandStill() { if (auto hero = VelmoPlayerController::Get()) hero->PauseWithDelay(); }
-    ~StandStill() { if (auto hero = VelmoPlayerController::Get()) hero->Resume(); }
+struct HeroPause {
+    HeroPause() { if (auto hero = VelmoPlayerController::Get()) hero->PauseWithDelay(); }
+    ~HeroPause() { if (auto hero = VelmoPlayerController::Get()) hero->Resume(); }
 };
 
 Routine IOnboardingEvent::PauseHeroForDialog() {
-    StandStill hero;
+    HeroPause pause;
     co_await ShowEscapableDialog();
 }
 

@@ -4,8 +4,8 @@
 //
 //   event->ChangeState(OnboardingNASEventStateIDs::Objectives);
 //
-// While something is explained, everything else waits until the player has closed the text, or touched what the hand points at. The player
-// is never locked in, because Escape leads back at any time. OnboardingManager tells the events what happens in the game.
+// Some states lock the rest of the game until the player has closed the text, or touched what the hand points at. Escape still leads back,
+// so that the player is never locked in. OnboardingManager changes the states when something happens in the game.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -28,8 +28,8 @@ public:
 
 protected:
     void EnterState(std::string_view state);   // hides what the last state showed, and stores the new state's name
-    // These functions show the dialog that belongs to the current state. ShowDialog() waits for a tap anywhere. ShowAside() lets the player
-    // continue playing, and can also show another dialog.
+    // These functions show the dialog that belongs to the current state. ShowDialog() waits until the player has tapped through it.
+    // ShowAside() lets the player continue playing, and can also show another dialog: `dialog` is its id without "Onboarding_".
     Routine ShowDialog(NarratorLocation) const;
     Routine ShowEscapableDialog();             // like ShowDialog(), but the player can go back with Escape
     Routine PauseHeroForDialog();              // like ShowEscapableDialog(), but also pauses the hero in the street
@@ -43,7 +43,7 @@ protected:
     void StopPointing();
     bool IsPointingAt(Ref<Object> what) const { return mPointingAt == what; }
     static Ref<Object> FindInView(std::string_view name);      // returns an object of the open view by its name
-    virtual bool LocksScreen() const { return mLocksScreen; }
+    virtual bool LocksScreen() const { return mLocksScreen; }  // true while the player can't use the back button
     void HandleBackKey();                      // on Escape, goes back if the tutorial has locked the back button
 
 private:

@@ -27,8 +27,8 @@ using enum NarratorLocation;
 namespace {
 
 constexpr double landingSeconds = 1.6;
-// lookSeconds: time to look at something new. readingSeconds: time to read a text while the hero runs.
-constexpr double lookSeconds = 4, readingSeconds = 8;
+constexpr double joystickTrialSeconds = 4;     // time to try the joystick
+constexpr double readingSeconds = 8;           // time to read a text while the hero runs
 
 bool isSecondWalk() { return OnboardingManager::Get()->CurrentOnboardingProgress >= OnboardingProgress::SecondTraversal; }
 
@@ -114,7 +114,7 @@ void OnboardingTraversalEvent::OnCharacterReachedJoystickTrigger() {
     if (!std::exchange(mKnowsJoystick, true)) mWaitingLessons.push_back(States::JoystickToggle);
 }
 
-// The lesson about the radar goes first, because the radar shows the way.
+// If both lessons wait, the one about the radar comes first, because the radar shows the way.
 void OnboardingTraversalEvent::OnCharacterReachedTrigger() {
     if (!std::exchange(mKnowsRadar, true)) mWaitingLessons.push_front(States::MinimapState);
 }
@@ -122,7 +122,7 @@ void OnboardingTraversalEvent::OnCharacterReachedTrigger() {
 Routine OnboardingTraversalEvent::JoystickToggle() {
     ArrowAtJoystick arrow;
     co_await PauseHeroForDialog();
-    double end = clock().now() + lookSeconds;  // time to try the joystick
+    double end = clock().now() + joystickTrialSeconds;
     auto isDragged = [] { return JoystickInput::Get() && JoystickInput::Get()->IsDragged(); };
     auto isOver = [this, end, isDragged] { return isDragged() || clock().now() > end; };
     co_await until(isOver);

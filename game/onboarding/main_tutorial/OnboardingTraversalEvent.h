@@ -10,10 +10,10 @@ ENUM(OnboardingTraversalEventStateIDs, Hidden, TapToMove, JoystickToggle, Joysti
 
 class OnboardingTraversalEvent : public OnboardingEventBase<OnboardingTraversalEvent, OnboardingTraversalEventStateIDs> {
 public:
-    void Activate() override;                  // called when the hero stands in the street
+    void Activate() override;                  // called when the street has been loaded; the hero lands there a moment later
     OnboardingEventUniqueID GetOnboardingEventType() const override { return OnboardingEventUniqueID::Traversal; }
-    // Called when the hero enters certain zones of the street. Each zone adds a lesson (an explanation), which starts after the lessons
-    // before it have ended.
+    // Called when the hero enters certain zones of the street. In the first walk, the first call of each function adds a lesson (an
+    // explanation), which starts when the current lesson has ended.
     void OnCharacterReachedJoystickTrigger();
     void OnCharacterReachedTrigger();
 

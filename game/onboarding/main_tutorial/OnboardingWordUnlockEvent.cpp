@@ -43,7 +43,7 @@ Routine OnboardingWordUnlockEvent::PowerWordsCollection() {
     Tap(FindInView("MyPowerWordsButton"));
 }
 
-// Shows the word in the collection. After a while, the hand points at the way back to the word shop, and from there to the street.
+// Shows the word in the collection. After a while, the hand points at the way back to the word shop.
 Routine OnboardingWordUnlockEvent::ExitPowerWordsCollection() {
     constexpr double lookSeconds = 6;
     ShowAside(Left_Bottom);
@@ -51,6 +51,7 @@ Routine OnboardingWordUnlockEvent::ExitPowerWordsCollection() {
     Tap(FindInView("BackButton"));
 }
 
+// Shows the way from the word shop to the street.
 Routine OnboardingWordUnlockEvent::Exit() {
     ShowAside(Left_Bottom);
     co_await nextFrame();                      // the word shop appears again in this frame, and would replace the hand with its own

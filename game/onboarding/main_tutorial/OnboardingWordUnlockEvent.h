@@ -1,6 +1,6 @@
 // Explains how the player gets a first word: how the word is chosen, won and bought, where it is kept, and the way back to the street. The
-// function FirstWordLesson() tells the word game what to point at and what to lock. If the game is closed before the end, this tutorial can
-// start again later.
+// function FirstWordTutorialStep() tells the word game what to point at and what to lock. If the game is closed before the end, this
+// tutorial can start again later.
 #pragma once
 #include "game/onboarding/main_tutorial/OnboardingEventBase.h"
 

@@ -5,7 +5,7 @@
 #include "game/kernel/Manager.h"
 #include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "game/onboarding/pac_tutorial/VAROraCoreGameOnBoarding.h"
-#include "game/onboarding/pac_tutorial/WayAhead.h"
+#include "game/onboarding/pac_tutorial/DirectionHint.h"
 #include "game/world/player/VelmoPlayerController.h"
 
 using namespace Tarnwick::NASPickACard::GamePlay;
@@ -28,5 +28,5 @@ Routine OnBoardingControlSystem::StartOnBoarding() {
     hero->Active();
     ReportEvent("FTUE_controls");
     hero->Resume();
-    if (auto wayAhead = manager<WayAhead>()) wayAhead->ShowNow();
+    if (auto hint = manager<DirectionHint>()) hint->ShowNow();
 }

@@ -17,7 +17,8 @@ void OnboardingPACEventContext::SetUpRun() {
     auto data = Controller::PickACardDesignerDataManager::Get();
     auto deck = data->HeroDecksCollection.GetFTUDeck(hero);
     auto run = data->RunCollection.GetRun(Model::RunType::General, RunId);
-    if (!deck || !run) throw std::runtime_error("the first run can't be played: it, or its cards, are missing");
+    if (!run) throw std::runtime_error("The tutorial run can't start: NASPickACardRunCollection.xml has no run " + std::string(RunId));
+    if (!deck) throw std::runtime_error("The tutorial run can't start: HeroDecksCollection.xml has no tutorial deck for tovira");
     VARORARunManager::Get()->SetUpOnBordingRun(Model::RunType::General, RunId, hero, deck->UniqueDeckId);
 }
 

@@ -28,8 +28,8 @@ void Helper::Step(float seconds) {
     Advise();
 }
 
-// If the player has begun a sentence, points at the cards that complete it. If the sentence can't be completed, points at one of the chosen
-// cards, which the player should take back.
+// If the player has begun a sentence, points at the cards that complete it. If no card helps, points at the play button. If the sentence
+// can't be played, either, points at one of the chosen cards, which the player should take back.
 void Helper::Advise() {
     auto& sentence = round().ActiveChain();
     if (mAdvice.empty() || !RemainingCards(mAdvice, sentence)) mAdvice = SentenceThatWorks(sentence);

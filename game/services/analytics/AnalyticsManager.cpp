@@ -50,12 +50,12 @@ void AnalyticsManager::Started() {
     mCheckResult = std::make_shared<CheckResult>();
     mService->CheckDependencies([answer = mCheckResult](std::string status) {
         answer->status = std::move(status);
-        answer->isThere = true;
+        answer->isReady = true;
     });
 }
 
 void AnalyticsManager::Step(float) {
-    if (!mCheckResult || !mCheckResult->isThere) return;
+    if (!mCheckResult || !mCheckResult->isReady) return;
     auto status = std::exchange(mCheckResult, nullptr)->status;
     if (status == "available") SendPending();
     else logError("The analytics service can't run: " + status);

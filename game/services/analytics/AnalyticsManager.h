@@ -52,7 +52,7 @@ private:
     std::shared_ptr<IAnalyticsService> mService;
     std::deque<std::function<void()>> PendingAnalyticsFunctions;
     bool analyticsInitialized = false;
-    struct CheckResult { std::atomic<bool> isThere = false; std::string status; };
+    struct CheckResult { std::atomic<bool> isReady = false; std::string status; };
     std::shared_ptr<CheckResult> mCheckResult; // null after the result was handled
     DESCRIBED(AnalyticsManager);
 };

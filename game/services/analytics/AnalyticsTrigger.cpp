@@ -4,7 +4,7 @@
 
 DESCRIBE(AnalyticsTrigger, MEMBER(AnalyticsTriggerTag_), MEMBER(IsOneShot_))
 
-void AnalyticsTrigger::ZoneEntered(Collider& who) {
-    if (!IsFired && who.object().tag == "Player") ReportEvent(nameOf(AnalyticsTriggerTag_));
+void AnalyticsTrigger::ZoneEntered(Collider& visitor) {
+    if (!IsFired && visitor.object().tag == "Player") ReportEvent(nameOf(AnalyticsTriggerTag_));
     IsFired = IsFired || IsOneShot_;
 }

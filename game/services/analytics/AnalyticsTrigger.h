@@ -14,7 +14,7 @@ public:
     bool IsFired = false;
 
 private:
-    void ZoneEntered(Collider& who) override;
+    void ZoneEntered(Collider& visitor) override;
     void ZoneLeft(Collider&) override {}
     DESCRIBED(AnalyticsTrigger);
 };

@@ -1,4 +1,5 @@
-// E-mails from the game's developers to parents who want them. The address is sent to the service only when a parent submits it.
+// E-mails from the game's developers to parents who want them. The game only sends the address when a parent submits it: so far, nothing
+// calls SendStoryCompleteEmail(), which would send it again.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 #include "game/services/net/WebMethod.h"

@@ -4,8 +4,8 @@
 #include "game/kernel/ApplicationSpecific.h"
 #include <nlohmann/json.hpp>
 
-EventArgsWebError::EventArgsWebError(int code, std::string what)
-    : ErrorId(nameOf(WebError(code)).empty() ? WebError::Unknown : WebError(code)), ErrorMessage(std::move(what)) {}
+EventArgsWebError::EventArgsWebError(int code, std::string message)
+    : ErrorId(nameOf(WebError(code)).empty() ? WebError::Unknown : WebError(code)), ErrorMessage(std::move(message)) {}
 
 std::string WebMethod::GetURL() {
     auto& service = ApplicationSpecific::Get();

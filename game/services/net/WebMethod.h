@@ -1,7 +1,7 @@
 // A function of the developers' web service. Requests and replies are JSON.
 //
 //   WebMethod mRegister{"subscribe"};
-//   mRegister.Succeeded.add(this, &EmailManager::SayDone);
+//   mRegister.Succeeded.add(this, &EmailForm::ShowSuccess);
 //   mRegister.SendRequest(R"({"email": "..."})");
 //
 // Each request raises one event: Succeeded or Failed.
@@ -23,8 +23,8 @@ struct WebResponse {
 struct EventArgsWebError {
     WebError ErrorId = WebError::NotSet;
     std::string ErrorMessage;
-    EventArgsWebError(WebError error, std::string what) : ErrorId(error), ErrorMessage(std::move(what)) {}
-    EventArgsWebError(int code, std::string what);             // an unknown code becomes WebError::Unknown
+    EventArgsWebError(WebError error, std::string message) : ErrorId(error), ErrorMessage(std::move(message)) {}
+    EventArgsWebError(int code, std::string message);             // an unknown code becomes WebError::Unknown
 };
 
 class WebMethod : public Target {

@@ -129,7 +129,7 @@ std::string ReadersNewsDataController::GetNewsConfigKey() {
     return "velmo_news/VelmoNews_" + std::to_string(VelmoNewsBlockLayoutBase::CURRENT_BLOCK_LAYOUT_VERSION) + ".xml";
 }
 
-// Returns null if the document is too long or can't be read. The limit is a hundred times larger than what the news page has room for.
+// Returns null if the document is too long or can't be read. The limit is far above the length of real news.
 static ReadersNewsDataController::Feed Read(const std::string& text) {
     constexpr std::size_t maxBytes = 1 << 18;
     auto feed = text.size() <= maxBytes ? Serialization::FromString<NewsAndPollFeed>(text) : std::nullopt;

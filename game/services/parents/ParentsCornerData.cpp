@@ -9,7 +9,7 @@
 #include "game/ui/UIPopupCollection.h"
 
 DESCRIBE(FrontEndDeleteDataPopup, BASE(UIPopupBase), REQUIRED(MainText_), OPERATION(OnClickConfirm), OPERATION(OnClickClose))
-DESCRIBE(ParentsCornerData, BASE(ParentsCornerSectionBase), REQUIRED(What), OPERATION(OnClickDelete))
+DESCRIBE(ParentsCornerData, BASE(ParentsCornerSectionBase), REQUIRED(Summary), OPERATION(OnClickDelete))
 
 void FrontEndDeleteDataPopup::SetText(const std::string& text) { MainText_->text = text; }
 
@@ -37,7 +37,7 @@ static std::string CollectedItems() {
 
 void ParentsCornerData::OnActive() {
     auto collected = CollectedItems();
-    What->text = "What your child does stays on this device" + (collected.empty() ? "." : ": " + collected + ".")
+    Summary->text = "What your child does stays on this device" + (collected.empty() ? "." : ": " + collected + ".")
         + " Nobody else can see it.";
 }
 

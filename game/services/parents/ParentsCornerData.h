@@ -27,6 +27,6 @@ public:
     void OnClickDelete();
 
 private:
-    Ref<Label> What;
+    Ref<Label> Summary;                        // tells what is stored
     DESCRIBED(ParentsCornerData);
 };

@@ -18,7 +18,7 @@ class ShopPage : public IReviewService, public Target {
     }
     void Open() {
         auto& page = ApplicationSpecific::Get().STORE_PAGE_URL;
-        if (!openAddress(page)) logWarning("Nothing here can open " + page);
+        if (!openAddress(page)) logWarning("This device can't open " + page);
     }
 };
 
@@ -44,7 +44,7 @@ Routine VelmoReviewManager::LoadReviewInfo() {
 
 Routine VelmoReviewManager::ShowReviewFlow() {
     if (!reviewManager_) {
-        logInfo("There is no shop here that could ask for a review");
+        logInfo("There is no app store that could ask for a review");
         co_return;
     }
     auto isOver = std::make_shared<bool>(false);

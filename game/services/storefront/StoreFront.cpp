@@ -60,8 +60,8 @@ void StoreFront::SetUp() {
     mOffered.clear();
     for (auto& item : object().get<StoreFrontDownloader>()->Items)
         if (!LinkOf(item).empty() && mOffered.size() < SlotParents.size()) mOffered.push_back(item);
-    constexpr std::size_t onCard = 2;
-    for (std::size_t i = 0; i < Panels.size(); ++i) Panels[i]->setActive(mOffered.size() > i * onCard);
+    constexpr std::size_t gamesPerCard = 2;
+    for (std::size_t i = 0; i < Panels.size(); ++i) Panels[i]->setActive(mOffered.size() > i * gamesPerCard);
     for (std::size_t i = 0; i < SlotParents.size(); ++i) {
         SlotParents[i]->setActive(i < mOffered.size());
         if (i >= mOffered.size()) continue;

@@ -119,10 +119,10 @@ class SpawnEventCommand : public Component, public ICheatCommand {
     std::string Execute(const Words& args) override {
         auto missions = Tarnwick::MissionSystem::MissionController::Get();
         if (args.size() < 2) return ExecuteHelp();
-        if (!missions || !missions->HasStory()) return "No story is played that it could belong to.";
+        if (!missions || !missions->HasStory()) return "Start a story first. The event is added to its map.";
         auto id = StringExtensions::ToUpper(args[1]);
         bool isThere = missions->EventController().SpawnEventByID(id, true);
-        return "Attempting to spawn event [" + id + "]." + (isThere ? "" : " There is no such event, or no room for it.");
+        return "Attempting to spawn event [" + id + "]." + (isThere ? "" : " There is no such event, or the map has no free place for it.");
     }
     std::string ExecuteHelp() const override { return "spn: e.g.spn G_001_A"; }
     DESCRIBED(SpawnEventCommand);
@@ -154,8 +154,9 @@ class ScheduleCommand : public Component, public ICheatCommand {
         return std::sscanf(text.c_str(), "%d.%d", &day, &month) == 2 && day >= 1 && day <= 31 && month >= 1 && month <= 12;
     }
     std::string ExecuteHelp() const override {
-        return "schedule: e.g.schedule winter 24.12 27.12\n   A season from that day to before that one. Without days it is as designed\n"
-               "   They change at midnight, in " + DateTimeManager::TimeUntilMidnight();
+        return "schedule: e.g.schedule winter 24.12 27.12\n   Moves a season: it begins on the first day, and ends before the last one\n"
+               "   Without days, moves it back to the designed days\n"
+               "   Seasons change at midnight, in " + DateTimeManager::TimeUntilMidnight();
     }
     DESCRIBED(ScheduleCommand);
 };
@@ -169,12 +170,12 @@ class SoundCommand : public Component, public ICheatCommand {
             names += " " + sound->Id_;
             if (args.size() < 2 || StringExtensions::ToUpper(sound->Id_) != StringExtensions::ToUpper(args[1])) continue;
             if (auto audio = GameAudio()) audio->PlayAudioData(sound);
-            return "This is " + sound->Id_ + ".";
+            return "Playing " + sound->Id_ + ".";
         }
-        return "There is:" + names;
+        return "Sounds:" + names;
     }
     std::string ExecuteHelp() const override {
-        return "sound: e.g.sound punch\n   Plays a record of resources/Data. Without a name it lists them";
+        return "sound: e.g.sound punch\n   Plays a sound record of resources/Data. Without a name, lists all of them";
     }
     DESCRIBED(SoundCommand);
 };
@@ -196,7 +197,7 @@ class VelmoCommandTestClass : public Component, public ICheatCommand {
         commands[host().chance.between(0, 2)]->Execute();
         return heard;
     }
-    std::string ExecuteHelp() const override { return "command: command\n   Tries a command object: one of two receivers answers"; }
+    std::string ExecuteHelp() const override { return "command: command\n   Tests VelmoCommand: one of two receivers answers"; }
     DESCRIBED(VelmoCommandTestClass);
 };
 DESCRIBE(VelmoCommandTestClass)
@@ -205,8 +206,9 @@ DESCRIBE(VelmoCommandTestClass)
 class CloudStorageTester : public Component, public ICheatCommand {
     std::string GetCommandText() const override { return "news"; }
     std::string Execute(const Words&) override {
-        if (VelmoCloudStorageClient::GetStorageBucket().empty()) return "Deployment.xml names no STORAGE_BUCKET.";
-        if (!ReadersNewsDataController::Get() || !VelmoCloudStorageClient::CanBeReached()) return "The internet is down.";
+        if (VelmoCloudStorageClient::GetStorageBucket().empty()) return "STORAGE_BUCKET is missing in Deployment.xml.";
+        if (!ReadersNewsDataController::Get()) return "The news can't be downloaded before the game has started.";
+        if (!VelmoCloudStorageClient::CanBeReached()) return "There is no internet connection.";
         start(Fetch());
         return "Asking for " + VelmoCloudStorageClient::GetObjectUrl(ReadersNewsDataController::GetNewsConfigKey());
     }
@@ -222,7 +224,9 @@ class CloudStorageTester : public Component, public ICheatCommand {
         return "Edition " + std::to_string(feed.Version) + " has " + std::to_string(feed.LayoutBlocks.size()) + " pieces, "
             + std::to_string(std::ranges::count_if(feed.LayoutBlocks, hasPictures)) + " with all their pictures.";
     }
-    std::string ExecuteHelp() const override { return "news: news\n   Fetches the news now, and tells their edition and what is missing"; }
+    std::string ExecuteHelp() const override {
+        return "news: news\n   Downloads the news now, and shows the edition and how many of its pictures are there";
+    }
     DESCRIBED(CloudStorageTester);
 };
 DESCRIBE(CloudStorageTester)
@@ -235,7 +239,7 @@ class MusicCommand : public Component, public ICheatCommand {
         audio->ToggleMusic();
         return audio->CurrentMusic()->object().name;
     }
-    std::string ExecuteHelp() const override { return "music: fades out, so that effects are heard alone; then it begins again"; }
+    std::string ExecuteHelp() const override { return "music: music\n   Fades the music out. The next call starts it again"; }
     DESCRIBED(MusicCommand);
 };
 DESCRIBE(MusicCommand)
@@ -252,14 +256,14 @@ class LevelCommand : public Component, public ICheatCommand {
             {&PlayerHeroDeck::AdverbLevels, &PlayerHeroDeck::IncrementAdverbCardLevel},
             {&PlayerHeroDeck::HeroFinisherCardsLevels, &PlayerHeroDeck::IncrementHeroFinisherLevel}};
         for (auto& [id, deck] : saves->ActiveData.PlayerHeroDecks) for (auto& kind : kinds) for (auto& [card, level] : deck.*kind.levels) {
-            if (deck.HeroId != saves->WhoPlays() || StringExtensions::ToUpper(card) != StringExtensions::ToUpper(args[1])) continue;
+            if (deck.HeroId != saves->CurrentHero() || StringExtensions::ToUpper(card) != StringExtensions::ToUpper(args[1])) continue;
             (deck.*kind.rise)(card);
             saves->Save();
-            return card + " has level " + std::to_string(level) + " now, counted from 0.";
+            return card + " has level " + std::to_string(level) + " now. The lowest level is 0.";
         }
-        return "Whoever plays has no card [" + args[1] + "].";
+        return "The current hero has no card [" + args[1] + "].";
     }
-    std::string ExecuteHelp() const override { return "lvl: e.g.lvl adverb_kindly\n   Raises a card of the hero who plays"; }
+    std::string ExecuteHelp() const override { return "lvl: e.g.lvl adverb_kindly\n   Raises the level of a card of the current hero"; }
     DESCRIBED(LevelCommand);
 };
 DESCRIBE(LevelCommand)

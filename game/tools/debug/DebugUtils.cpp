@@ -63,7 +63,7 @@ DebugConfig DebugUtils::CreateDebugConfig() {
     auto isThere = [&](MessageFilter filter) { return std::ranges::count(config.NamedFilters, filter, &NamedFilter::Filter) > 0; };
     for (auto filter : filters) if (!isThere(filter)) config.NamedFilters.push_back(NamedFilter{filter, false});
     // If the file can't be written, the configuration is returned all the same.
-    if (config.NamedFilters.size() > before) guarded("the log's categories", [&] {
+    if (config.NamedFilters.size() > before) guarded("saving the log's categories", [&] {
         if (before == 0) logInfo("DebugUtils.Initialise - creating new VelmoConfig");
         SaveDebugConfig(config);
         if (before == 0) logInfo("Creating new config at " + findResource(configuration, ".xml"));

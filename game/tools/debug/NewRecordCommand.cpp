@@ -26,7 +26,7 @@ template<class Record> std::shared_ptr<Record> complete(const Text& id) {
 // Saves the table to a new file. Returns the file's path, and the resource file that its records belong in.
 template<class Table> std::string save(const Table& table) {
     using File = DesignerDataFileBase<Table>;
-    return File::SaveData(table) + ", and belongs into resources/" + File::GetSavePath();
+    return File::SaveData(table) + ". Copy it into resources/" + File::GetSavePath();
 }
 
 // Writes a new table with a single record.
@@ -40,8 +40,8 @@ template<class Table, class Record> std::string write(DesignedMap<Record> Table:
 // Writes the table of card levels, with the usual levels for all cards.
 std::string writeLevels(const Text&) { return save(PickACardDesignerDataManager::GenerateLevelingData()); }
 
-// The tables that are written by hand; docs/cards.md describes the others. `hasCapitals` is true if the ids in the table have capital
-// letters. The command has to restore these, because the console turns its input into lower case.
+// The tables for which this command can write a record; docs/cards.md describes all tables. `hasCapitals` is true if the ids in the table
+// have capital letters. The command has to restore these, because the console turns its input into lower case.
 struct Kind { const char* table; bool hasCapitals; std::string (*write)(const Text& id); };
 template<auto records> std::string writeTo(const Text& id) { return write(records, id); }
 constexpr Kind kinds[] = {
@@ -73,12 +73,12 @@ class NewRecordCommand : public Component, public ICheatCommand {
         });
         if (kind == std::end(kinds)) return ExecuteHelp();
         auto id = kind->hasCapitals ? withCapitals(args[2]) : args[2];
-        return id + " stands in " + kind->write(id);
+        return id + " is written to " + kind->write(id);
     }
     std::string ExecuteHelp() const override {
         std::string all;
         for (auto& kind : kinds) all += "\n   " + std::string(kind.table);
-        return "new: e.g.new NASTargetCards Target_Tram\n   Writes a record that lacks nothing. It can be one of" + all;
+        return "new: e.g.new NASTargetCards Target_Tram\n   Writes a record with all its members to a file. The tables are:" + all;
     }
     DESCRIBED(NewRecordCommand);
 };

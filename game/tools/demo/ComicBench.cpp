@@ -10,25 +10,25 @@
 #include "game/kernel/VelmoSceneManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 
-DESCRIBE(ComicBench, REQUIRED(Who), REQUIRED(Verb), REQUIRED(Thing), REQUIRED(Page), REQUIRED(Hint), OPERATION(Add), OPERATION(Play))
+DESCRIBE(ComicBench, REQUIRED(Hero), REQUIRED(Verb), REQUIRED(Thing), REQUIRED(Page), REQUIRED(Hint), OPERATION(Add), OPERATION(Play))
 
 void ComicBench::Created() {
-    for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes()) Who->addOption(hero->Name.str());
+    for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes()) Hero->addOption(hero->Name.str());
     for (auto& verb : Tarnwick::NAS::NASObjectDataHandler::LoadActions()) Verb->addOption(verb->ID.str());
     for (auto* thing : {"Cake", "Balloon", "Trombone", "Umbrella", "Trolley", "Kettle"}) Thing->addOption(thing);
 }
 
 void ComicBench::Started() {
-    for (auto& list : {Who, Verb, Thing}) list->choose(0);
+    for (auto& list : {Hero, Verb, Thing}) list->choose(0);
     World::current().scenes.load(VelmoSceneManager::VelmoTheatre);
 }
 
 void ComicBench::Add() {
-    auto who = Who->chosen()->text, verb = Verb->chosen()->text, thing = Thing->chosen()->text;
+    auto hero = Hero->chosen()->text, verb = Verb->chosen()->text, thing = Thing->chosen()->text;
     auto builder = ComicBookBuilder::Get();
-    builder->AddActionToTheatre({thing}, {rigOf(lowerCase(who))}, verb);
+    builder->AddActionToTheatre({thing}, {rigOf(lowerCase(hero))}, verb);
     Hint->setActive(false);
-    for (auto& words : std::vector<std::string>{who + ":", lowerCase(verb), "the", lowerCase(thing), "."}) builder->PrintText(words);
+    for (auto& words : std::vector<std::string>{hero + ":", lowerCase(verb), "the", lowerCase(thing), "."}) builder->PrintText(words);
 }
 
 void ComicBench::OnFinish() { Page->setActive(true); }

@@ -15,7 +15,7 @@ private:
     void Created() override;
     void Started() override;
     void OnFinish();
-    Ref<Dropdown> Who, Verb, Thing;
+    Ref<Dropdown> Hero, Verb, Thing;
     Ref<Object> Page;                          // hidden while a comic plays
     Ref<Object> Hint;                          // visible while there are no panels
     DESCRIBED(ComicBench);

@@ -27,7 +27,7 @@ DESCRIBE(Test_QuenorHeroLoadingScreens, OPERATION(Test_QuenorLoading))
 DESCRIBE(TennDemoButtonClick, OPERATION(ABC))
 DESCRIBE(TheaterDemo, REQUIRED(Page), OPERATION(StartDemo))
 DESCRIBE(EventsPlaygroundManagerStarter, REQUIRED(Loading_), REQUIRED(EventsListDropdown_), OPERATION(PlayEvent))
-DESCRIBE(ConversationTester, REQUIRED(Conversations_), REQUIRED(Who_), REQUIRED(Dialog_), OPERATION(StartNewConversation))
+DESCRIBE(ConversationTester, REQUIRED(Conversations_), REQUIRED(Hero_), REQUIRED(Dialog_), OPERATION(StartNewConversation))
 
 namespace {
 
@@ -180,14 +180,14 @@ using Conversation = std::shared_ptr<const DialogueSequence>;
 void ConversationTester::Started() {
     for (auto& talk : recordsIn<DialogueSequence>("GenericEventDialogue/"))    // leaves out single lines: they appear as speech bubbles
         if (talk->Dialogues.size() > 1) add(*Conversations_, talk->Dialogues[0].DialogText.str(), talk);
-    for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes()) add(*Who_, hero->Name.str(), hero->UniqueID.str());
+    for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes()) add(*Hero_, hero->Name.str(), hero->UniqueID.str());
     Dialog_->SetViewContainer(nullptr);
 }
 
 void ConversationTester::StartNewConversation() {
     if (!Conversations_->chosen()) return;
     auto lines = chosenIn<Conversation>(*Conversations_)->Dialogues;
-    auto& hero = chosenIn<std::string>(*Who_);
+    auto& hero = chosenIn<std::string>(*Hero_);
     for (auto& line : lines) {
         line.DialogText = line.WordsFor(hero);
         if (line.ActorId == "HERO") line.ActorId = hero;

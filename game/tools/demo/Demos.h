@@ -99,7 +99,7 @@ public:
 
 private:
     void Started() override;
-    Ref<Dropdown> Conversations_, Who_;
+    Ref<Dropdown> Conversations_, Hero_;
     Ref<ConversationDialogsHandler::ConversationDialogsHandler> Dialog_;
     DESCRIBED(ConversationTester);
 };

@@ -97,7 +97,7 @@ void SheetImporter::Started() {
             std::string text;
             makers->Change([&] { text = ParseData(tables.types[i], tables.jsonData[i]); });
             WebScriptClient::Get()->SetStatus(makers->Problem().empty()
-                    ? text + "\nUndo, beside the makers' tables, brings back what was there."
+                    ? text + "\nTo restore the old texts, press Undo on the page with the tables."
                     : "Nothing is written: " + makers->Problem());
         }
     });
@@ -117,7 +117,7 @@ std::string LocalizationSheetImporter::ParseData(const std::string& module, cons
         {eLanguage::Portuguese, "Portuguese"}, {eLanguage::Russian, "Russian"}, {eLanguage::Chinese, "Chinese"},
         {eLanguage::American, "American"}};
     bool isGame = module == "FrontEnd";
-    if (!isGame && !isPlainFileName(module)) throw std::runtime_error("'" + module + "' is no name for a file");
+    if (!isGame && !isPlainFileName(module)) throw std::runtime_error("'" + module + "' isn't a valid file name");
     auto rows = rowsIn(json);
     LogRows(rows, {{"Text Tag", "TextTag"}, {"Description", "Description"}, {"English", "English"}, {"French", "French"},
         {"Italian", "Italian"}, {"German", "German"}, {"Spanish", "Spanish"}, {"Portuguese", "Portuguese"}, {"Russian", "Russian"},
@@ -148,15 +148,15 @@ std::string LocalizationSheetImporter::ParseData(const std::string& module, cons
         if (old && language == eLanguage::English) for (auto& [tag, text] : *old) removedCount += !table.contains(tag);
         OverwriteLocalXmlIfDifferentToCloudData(folder + name, type_of<Map<std::string, std::string>>(), &table);
     }
-    return "Texts that came from the sheet: " + std::to_string(texts[eLanguage::English].size()) + "."
-        + (removedCount ? " " + std::to_string(removedCount) + " that were here aren't in it, and are gone." : "");
+    return "Imported texts: " + std::to_string(texts[eLanguage::English].size()) + "."
+        + (removedCount ? " " + std::to_string(removedCount) + " old texts were removed, because the sheet doesn't have them." : "");
 }
 
 // ---- lines of comics
 
 std::string DialogueSheetImporter::ParseData(const std::string&, const std::string& json) {
     List<DialogueImportFile> lines = EMPTY;
-    std::vector<ComicLine> storyLines;         // lines from rows with a PanelIndex, which also stand in the files of stories
+    std::vector<ComicLine> storyLines;         // lines from rows with a PanelIndex: they are also changed in the stories
     auto rows = rowsIn(json);
     LogRows(rows, {{"SequenceID", "SequenceID"}, {"PanelID", "PanelID"}, {"DialogueIndex", "DialogueIndex"}, {"TextType", "TextType"},
         {"Text", "GenericDialogue"}});
@@ -176,8 +176,8 @@ std::string DialogueSheetImporter::ParseData(const std::string&, const std::stri
     }
     OverwriteLocalXmlIfDifferentToCloudData("XML/DialogueData", type_of<List<DialogueImportFile>>(), &lines);
     auto stories = importLines(storyLines);
-    return "Lines that came from the sheet: " + std::to_string(lines.size()) + "."
-        + (stories ? " Stories that say something else now: " + std::to_string(stories) + "." : "");
+    return "Imported lines: " + std::to_string(lines.size()) + "."
+        + (stories ? " Changed stories: " + std::to_string(stories) + "." : "");
 }
 
 // Returns the rows for the spreadsheet: one for each line of dialogue in the comics. If `isIntro` is false, the comics that are played in

@@ -25,7 +25,7 @@ class LocalizationSheetImporter : public SheetImporter {
     DESCRIBED(LocalizationSheetImporter);
 };
 
-// Imports and exports the lines of comics. Each row is one line, with the same columns as in XML/DialogueData.
+// Imports and exports the lines of comics. Each row is one line, with the columns of XML/DialogueData and the panel's index (PanelIndex).
 class DialogueSheetImporter : public SheetImporter {
 public:
     void Export();                             // sends the lines of all comics, one row per second
@@ -44,7 +44,7 @@ struct DialogueImportFile {
     DESCRIBED(DialogueImportFile);
 };
 
-std::string CleanInvalidXmlChars(std::string_view text);       // removes characters that XML forbids, and emoji
+std::string CleanInvalidXmlChars(std::string_view text);       // removes emoji, other rare characters, and those that XML forbids
 std::string InsertEscapeSequenceCharacters(std::string_view text);             // replaces "\n", "\t", "[comma]" with what they stand for
 
 // Shows the result of the last request to the spreadsheet.

@@ -53,7 +53,7 @@ WebScriptTables tablesIn(const Code& code, const std::string& text) {
 
 void WebScriptClient::Send(WebScriptAction action, std::map<std::string, std::string> fields) {
     auto& settings = ApplicationSpecific::Get();
-    if (settings.LOCALIZATION_WEB_SERVICE_URL.empty()) return SetStatus("Deployment.xml names no LOCALIZATION_WEB_SERVICE_URL.");
+    if (settings.LOCALIZATION_WEB_SERVICE_URL.empty()) return SetStatus("LOCALIZATION_WEB_SERVICE_URL is missing in Deployment.xml.");
     fields["action"] = nameOf(action);
     fields["ssid"] = settings.LOCALIZATION_SPREAD_SHEET_ID;
     auto start = host().clock.realNow();
@@ -80,7 +80,7 @@ void WebScriptClient::Process(const std::string& answer) {
     }
     SetStatus(code->status);
     OnTables(tables);
-    if (mStatus == code->status) SetStatus("Nobody here asked for what the sheet sent: nothing is written.");
+    if (mStatus == code->status) SetStatus("The sheet has sent a table that wasn't requested. Nothing is written.");
 }
 
 void WebScriptClient::SetStatus(const std::string& status) {

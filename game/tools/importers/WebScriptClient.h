@@ -22,8 +22,8 @@ public:
 
     Event<const WebScriptTables&> OnTables;    // raised for each answer that has tables
     Event<std::string> OnStatus;
-    const std::string& Status() const { return mStatus; }      // result of the last request
-    void SetStatus(const std::string& status); // called by importers when they have imported a table
+    const std::string& Status() const { return mStatus; }      // progress or result of the last request
+    void SetStatus(const std::string& status); // importers also report their progress and results
 
 private:
     std::string mStatus;

@@ -58,7 +58,7 @@ std::string actorXml(QuenorWritersToolTag tag, const ActorRecord& actor) {
 
 QuenorWritersToolTag tagOf(std::string_view id) {
     for (auto& [tag, actors] : QuenorWritersToolActorLibrary::Actors()) for (auto& actor : actors) if (actor->UniqueID == id) return tag;
-    throw std::runtime_error("nobody in the library is called " + std::string(id));
+    throw std::runtime_error("the actor library has no actor with the id " + std::string(id));
 }
 
 void save(const std::string& text) {
@@ -113,7 +113,7 @@ std::string Cast::Get(const std::string& id, const std::string& setting) {
 void Cast::Set(const std::string& id, const std::string& setting, const std::string& value) {
     auto text = textOf(File);
     auto range = personIn(text, id);
-    if (!isFound(range)) throw std::runtime_error("nobody in the cast is called " + id);
+    if (!isFound(range)) throw std::runtime_error("the cast has no person with the id " + id);
     auto tag = text.substr(range.begin, range.end - range.begin);
     setSetting(tag, setting, value, setting == "about" ? "name" : "hairstyle");
     text.replace(range.begin, range.end - range.begin, tag);
@@ -123,7 +123,7 @@ void Cast::Set(const std::string& id, const std::string& setting, const std::str
 void Cast::Add(const std::string& id, const Settings& who, const Settings& look, const std::string& after) {
     auto text = textOf(File);
     auto range = personIn(text, after);
-    if (!isFound(range)) throw std::runtime_error("nobody in the cast is called " + after);
+    if (!isFound(range)) throw std::runtime_error("the cast has no person with the id " + after);
     std::string person = "\n    <person id=\"" + escaped(id) + "\"";
     auto add = [&](const Settings& all, const char* before) {
         for (auto& [name, value] : all) if (!value.empty()) person += std::exchange(before, " ") + name + "=\"" + escaped(value) + "\"";

@@ -8,7 +8,7 @@
 class CastLook : public Component {
 public:
     void ShowLook(const std::string& castId);
-    const std::string& Who() const { return mId; }
+    const std::string& CastId() const { return mId; }
 
 private:
     struct Choice { std::string value, text; };

@@ -98,7 +98,7 @@ bool holdsWord(const std::string& text, const std::string& word) {
     return false;
 }
 
-// True if any file of the game contains the id. Ignores the tables of this editor, the two lists of the cast, and the person's own
+// True if any XML file of the game contains the id. Ignores the tables of this editor, the lists of the cast, and the person's own
 // templates.
 bool isNamed(const std::string& id) {
     namespace fs = std::filesystem;

@@ -1,10 +1,10 @@
 // Describes the tables in resources/MissionsEngine for their editor: characters, places, events and planned comics. Says for each table
-// what it contains, and which fields the form for a row has. A new table needs only an entry in EditorTables(), no new class.
+// what it contains, and which fields the form for a row has. All tables share the editor's pages, so a new table needs no page of its own.
 #pragma once
 #include "game/MissionsEngine/Actor.h"
 #include "game/tools/mission_editor/MissionEngineDataManager.h"
 
-// Each table has two ids: one for the form that changes a row (AddOrModify), and one for the list of all rows (View).
+// Most tables have two ids: one for the form that changes a row (AddOrModify), and one for the list of all rows (View).
 ENUM(IMissionEngineDataEditorRightHandPanelIds, None, HeroAddOrModifyData, HeroViewData, MasterMindAddOrModifyData, MasterMindViewData,
     VillainAddOrModifyData, VillainViewData, HenchmenAddOrModifyData, HenchmenViewData, BystandersAddOrModifyData, BystandersViewData,
     MissionLocationsAddOrModifyData, MissionLocationsViewData, ThemesEventsAddOrModifyData = 17, ThemesEventsViewData,
@@ -42,7 +42,7 @@ struct EditorTable {
     EditorPanel form, view;
     const char *name, *newRowHint;             // such as "Villains" and "villain: name"
     Ref<Tarnwick::MissionSystem::MissionTableBase> (*rows)();
-    const char* title;                         // the member with a row's title; null: rows are named as in the cast
+    const char* title;                         // the member with a row's title (empty: the row is a text); null: named as in the cast
     QuenorWritersToolTag role;                 // role of a new row in the actor library
     std::vector<EditorField> fields;
 
@@ -54,7 +54,7 @@ struct EditorTable {
     std::vector<EditorOption> PeopleToAdd() const;             // people of the cast who could be in this table, but aren't
 
     std::string Add(const std::string& name) const;            // adds a row, and a new person to the cast if needed; returns the id
-    void Remove(const std::string& id) const;                  // also removes the person from the cast, if nothing else names them
+    void Remove(const std::string& id) const;                  // removes the row, and the person from the cast if nothing else needs them
     std::vector<std::string> ReferringRows(const std::string& id) const;       // titles of the rows that refer to the row `id`
     // Returns the titles of stories, rooms and encounters that name the id.
     static std::vector<std::string> StoriesWith(const std::string& id);

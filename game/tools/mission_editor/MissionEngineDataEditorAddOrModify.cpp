@@ -10,11 +10,11 @@
 #include "game/tools/mission_editor/Cast.h"
 #include <algorithm>
 
-DESCRIBE(MissionEngineDataEditorAddOrModify, REQUIRED(Content_), REQUIRED(Who_), REQUIRED(Words_), REQUIRED(Lines_), REQUIRED(Choices_),
-    REQUIRED(Acts_), REQUIRED(End_), REQUIRED(Name_), REQUIRED(About_), REQUIRED(Figure_), REQUIRED(Look_), REQUIRED(Forget_),
+DESCRIBE(MissionEngineDataEditorAddOrModify, REQUIRED(Content_), REQUIRED(Header_), REQUIRED(Words_), REQUIRED(Lines_), REQUIRED(Choices_),
+    REQUIRED(Acts_), REQUIRED(Footer_), REQUIRED(Name_), REQUIRED(About_), REQUIRED(Figure_), REQUIRED(Look_), REQUIRED(References_),
     OPERATION(OnClickDeleteItem))
 
-static constexpr float whoWidth = 636;         // same width as the form's page
+static constexpr float pageWidth = 636;         // same width as the form's page
 
 static Ref<MissionEngineDataManager> tables() { return MissionEngineDataManager::Get(); }
 
@@ -56,7 +56,7 @@ void MissionEngineDataEditorAddOrModify::MakeFields() {
         entry->setActive(true);
         mFields.push_back(entry);
     }
-    End_->setSiblingIndex(int(Content_->childCount()));
+    Footer_->setSiblingIndex(int(Content_->childCount()));
 }
 
 void MissionEngineDataEditorAddOrModify::ShowField(const EditorField& field, Object& shown) {
@@ -88,12 +88,12 @@ void MissionEngineDataEditorAddOrModify::ShowField(const EditorField& field, Obj
 }
 
 void MissionEngineDataEditorAddOrModify::ShowPerson() {
-    Who_->setActive(!mTable->title);
+    Header_->setActive(!mTable->title);
     if (mTable->title) return;
     auto figure = mTable->OptionOf(mId).figure;
     bool isSomebody = !figure.empty();
-    Who_->transform.setSize({whoWidth, isSomebody ? 310.f : 52.f});
-    Name_->transform().setSize({isSomebody ? 410.f : whoWidth, 52});
+    Header_->transform.setSize({pageWidth, isSomebody ? 310.f : 52.f});
+    Name_->transform().setSize({isSomebody ? 410.f : pageWidth, 52});
     Figure_->object().parent()->setActive(isSomebody);
     // If the figure's file has changed, a new Puppet is needed, because a Puppet doesn't load its file again.
     if (auto atlas = FigureAtlas::load(figure); std::exchange(mAtlas, atlas) != atlas) {
@@ -128,7 +128,7 @@ void MissionEngineDataEditorAddOrModify::ShowReferences() {
     using enum IMissionEngineDataEditorRightHandPanelIds;
     for (auto idea : {ThemesEventsAddOrModifyData, GeneralEventsAddOrModifyData, ComicBookAddOeModifyData})
         if (mTable->form == idea) text += "\nAn idea, for \"Deal a story\". Players meet what the writers' tool makes of it.";
-    Forget_->text = text;
+    References_->text = text;
 }
 
 // ---- changes

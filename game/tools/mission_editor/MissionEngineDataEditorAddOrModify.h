@@ -20,12 +20,13 @@ private:
     void ChangeRow(const std::function<void(const engine::Type&, void*)>& how);
     void ChangePerson(const char* setting, const std::string& value);          // changes the person in the cast and in the actor library
 
-    Ref<Object> Content_, Who_, Words_, Lines_, Choices_, Acts_, End_;      // templates, except for Content_, Who_ and End_
+    Ref<Object> Content_, Header_, Footer_;    // the list of fields; its first part (name and look) and its last part (references)
+    Ref<Object> Words_, Lines_, Choices_, Acts_;               // templates of fields
     Ref<TextField> Name_, About_;
     Ref<Puppet> Figure_;
     Ref<Object> Look_;                         // the button that opens the CastLook
     std::shared_ptr<const FigureAtlas> mAtlas; // of the figure that is shown
-    Ref<Label> Forget_;
+    Ref<Label> References_;                    // text about everything that refers to the row
     const EditorTable* mTable = nullptr;
     std::string mId;
     std::vector<Ref<Object>> mFields;          // one object for each field of the table, in the same order

@@ -58,7 +58,7 @@ void MissionEngineDataEditorPanelRight::Refresh() {
     // When a row was deleted, no other row is chosen. Otherwise, a second click on the delete button would delete that row, too.
     if (!shownTable.rows()->FindRow(mItem)) mItem.clear();
     auto shownItem = std::string(nameOf(mPanel)) + "/" + mItem;
-    if (Look_->object().isSwitchedOn() && (shownItem != tables()->ShownItem || Look_->Who() != mItem)) ToggleLook();
+    if (Look_->object().isSwitchedOn() && (shownItem != tables()->ShownItem || Look_->CastId() != mItem)) ToggleLook();
     tables()->ShownItem = shownItem;
 
     for (auto& table : EditorTables()) if (auto button = Tables_->find(nameOf(table.form))) {

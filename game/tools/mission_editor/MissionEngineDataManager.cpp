@@ -145,11 +145,11 @@ bool MissionEngineDataManager::UndoUnfinishedStep() {
 }
 
 void MissionEngineDataManager::Started() {
-    guarded("a change that was cut off", [this] {
-        if (UndoUnfinishedStep()) mProblem = "the last change was cut off, and is taken back";
+    guarded("undoing an interrupted change", [this] {
+        if (UndoUnfinishedStep()) mProblem = "the last change was interrupted, so it was undone";
     });
     for (auto& table : object().findAllBelow<MissionTableBase>()) table->SetUpRelations();
-    guarded("the cast's figures", [this] { Cast::UpdateFigures(mFiles[Cast::File]); });        // makes figures that are missing
+    guarded("updating the cast's figures", [this] { Cast::UpdateFigures(mFiles[Cast::File]); });        // makes figures that are missing
 }
 
 void MissionEngineDataManager::Load() {
@@ -202,7 +202,7 @@ void MissionEngineDataManager::Change(const std::function<void()>& how) {
         logError("The tables aren't changed: " + mProblem);
         auto now = ReadFiles();
         for (auto& [path, text] : now) before.try_emplace(path);               // empty: this file is new, so undoing the step deletes it
-        bool isUndone = guarded("taking a change back", [&] { ReplaceFiles(now, before); });
+        bool isUndone = guarded("undoing a failed change", [&] { ReplaceFiles(now, before); });
         ReadAgain();
         if (isUndone) removeBackup();          // if undoing has failed, the next step tries it again
         return OnChange();
@@ -247,7 +247,7 @@ void MissionEngineDataManager::GoBack(std::vector<Step>& from, std::vector<Step>
     } catch (std::exception& e) {
         mProblem = e.what();
         logError("The step isn't undone: " + mProblem);
-        guarded("going on from there", [this] { UndoUnfinishedStep(); });
+        guarded("restoring the files", [this] { UndoUnfinishedStep(); });
         ReadAgain();
     }
     if (isRestored) {

@@ -11,7 +11,7 @@
 using Tarnwick::MissionSystem::MissionManager;
 
 DESCRIBE(OutlineScreen, BASE(UIOverlayScreenBase), REQUIRED(Outline_), REQUIRED(Heroes_), REQUIRED(Comics_), REQUIRED(Cast_),
-    REQUIRED(Choices_), REQUIRED(Choice_), REQUIRED(Points_), REQUIRED(NoComic_), REQUIRED(Act_), REQUIRED(Count_), REQUIRED(Told_))
+    REQUIRED(Choices_), REQUIRED(Choice_), REQUIRED(Points_), REQUIRED(NoComic_), REQUIRED(Act_), REQUIRED(Count_), REQUIRED(OutlineText_))
 
 namespace {
 
@@ -107,7 +107,7 @@ void OutlineScreen::Refresh() {
         ? ""
         : std::to_string(Outline_->CurrentStoryPoints()) + " of " + std::to_string(MissionManager::NUMBER_OF_POINTS_PER_ACT) + " points";
     Points_->transform.setAnchorMax({float(points) / MissionManager::NUMBER_OF_POINTS_PER_ACT, 1});
-    Told_->text = mOutlineText.empty() ? "Choose what happens next. It is told here." : mOutlineText;
+    OutlineText_->text = mOutlineText.empty() ? "Choose what happens next. It is told here." : mOutlineText;
     ShowChoices();
 }
 

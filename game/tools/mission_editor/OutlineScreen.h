@@ -26,7 +26,7 @@ private:
     Ref<Tarnwick::MissionSystem::MissionManager> Outline_;
     Ref<EditorTiles> Heroes_, Comics_, Cast_;
     Ref<Object> Choices_, Choice_, Points_, NoComic_;
-    Ref<Label> Act_, Count_, Told_;
+    Ref<Label> Act_, Count_, OutlineText_;
     std::string mHero, mComic, mOutlineText;
     std::vector<EditorOption> mCast;
     double mLastPress = -1;                    // time of the last press on a choice, in real seconds

@@ -31,20 +31,20 @@ class StageCommand : public Component, public ICheatCommand {
     std::string Execute(const Words& args) override {
         auto theater = TheaterManager::Get();
         auto panel = theater ? theater->ActivePanel() : nullptr;
-        return panel ? Execute(*panel, args.size() > 1 ? args[1] : "") : "No comic is on the stage.";
+        return panel ? Execute(*panel, args.size() > 1 ? args[1] : "") : "No comic panel is being shown.";
     }
     virtual std::string Execute(TheaterActiveComicPanel& panel, const std::string& argument) = 0;
 };
 
 class PanelCommand : public StageCommand {
     std::string GetCommandText() const override { return "panel"; }
-    std::string ExecuteHelp() const override { return "panel: panel\n   Gives the comic panel on the stage a file of its own"; }
+    std::string ExecuteHelp() const override { return "panel: panel\n   Writes a design file for the visible comic panel"; }
 
     std::string Execute(TheaterActiveComicPanel& panel, const std::string&) override {
         try {
-            return "It stands in " + PanelFiles::Write(panel) + ".xml, and counts from the next start on.";
+            return "The design is in " + PanelFiles::Write(panel) + ".xml. The game uses it from the next start on.";
         } catch (std::exception& e) {
-            return std::string("It isn't written: ") + e.what();
+            return std::string("The design can't be saved: ") + e.what();
         }
     }
     DESCRIBED(PanelCommand);
@@ -53,7 +53,9 @@ DESCRIBE(PanelCommand)
 
 class PanelCameraEditor : public StageCommand {
     std::string GetCommandText() const override { return "angle"; }
-    std::string ExecuteHelp() const override { return "angle: e.g.angle low\n   The panel from there: low, midlow, mid, high, exhigh"; }
+    std::string ExecuteHelp() const override {
+        return "angle: e.g.angle low\n   Shows the panel from another angle: low, midlow, mid, high, exhigh";
+    }
 
     std::string Execute(TheaterActiveComicPanel& panel, const std::string& argument) override {
         using enum PanelCamera;
@@ -65,7 +67,7 @@ class PanelCameraEditor : public StageCommand {
     // Shows the panel from this angle: takes the positions and scales of its layers from the panel's template for the angle.
     static std::string SetCamera(TheaterActiveComicPanel& panel, PanelCamera angle) {
         auto id = panel.ComicPanelId() + "~" + std::string(nameOf(angle)), path = "VelmoTheater/ComicPanels/" + id;
-        if (!hasResource(path, ".xml")) return panel.ComicPanelId() + " is seen from one side only.";
+        if (!hasResource(path, ".xml")) return panel.ComicPanelId() + " isn't designed for this angle.";
         auto angleTemplate = loadTemplate(path);
         for (auto* layer : {"Stage/Backdrop", "Stage/Cast", "Stage/Things"}) {
             auto layerObject = panel.object().find(layer);
@@ -104,13 +106,15 @@ DESCRIBE(PanelCameraEditor)
 class PanelDialogueEditor : public StageCommand {
     std::string GetCommandText() const override { return "bubble"; }
     std::string ExecuteHelp() const override {
-        return "bubble: e.g.bubble 0\n   One more place for words in that column. Move it with F1; without a number, its line is copied";
+        return "bubble: e.g.bubble 0\n   Adds a speech bubble in this column (0 or 1), which you can move in the inspector (F1)\n"
+               "   Without a number, copies the XML of the added bubbles";
     }
 
     std::string Execute(TheaterActiveComicPanel& panel, const std::string& argument) override {
         if (argument.empty()) return CopyLines(panel);
         auto bubble = argument == "0" || argument == "1" ? AddNewDialogue(panel, argument[0] - '0') : nullptr;
-        return bubble ? bubble->object().name + " lies on the last one. Move it with F1, then say `bubble`" : "There is no such column.";
+        return bubble ? bubble->object().name + " covers the last one. Move it in the inspector (F1), then enter `bubble`"
+                      : "There is no such column.";
     }
 
     static Ref<DialogLocation> AddNewDialogue(TheaterActiveComicPanel& panel, int slot) {
@@ -124,7 +128,7 @@ class PanelDialogueEditor : public StageCommand {
         copy->name = "SpeechBubble_" + column + "_" + number;
         auto location = copy->get<DialogLocation>();
         location->SetDialogueValues(slot, row);
-        location->hugs = {};
+        location->alignment = {};
         location->Construct(column + "," + number, QuenorSpeechBubbleType::Default, nullptr);
         location->SetDialogBoxActive(true);
         return location;
@@ -139,10 +143,10 @@ class PanelDialogueEditor : public StageCommand {
             if (!object.name.starts_with("SpeechBubble_")) continue;
             lines += "<object position=\"" + rounded(object.transform.position().xy()) + "\" size=\"" + rounded(object.transform.size())
                 + "\"><DialogLocation SetId=\"" + std::to_string(each->GetSetId()) + "\" UniqueDialogId=\""
-                + std::to_string(each->UniqueDialogId()) + "\" speaker=\"" + each->speaker + "\" hugs=\"0 0\"/></object>\n";
+                + std::to_string(each->UniqueDialogId()) + "\" speaker=\"" + each->speaker + "\" alignment=\"0 0\"/></object>\n";
         }
         Window::setClipboard(lines);
-        return lines.empty() ? "Nothing was added." : lines + "It is copied: paste it into the layout, below Bubbles.";
+        return lines.empty() ? "No speech bubble was added." : lines + "These lines are copied. Paste them into the layout, below Bubbles.";
     }
     DESCRIBED(PanelDialogueEditor);
 };

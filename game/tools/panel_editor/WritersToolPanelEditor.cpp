@@ -103,10 +103,10 @@ void WritersToolPanelEditor::OpenPanelEditor(const WritersToolScenePanel& panel)
     auto newData = toXml(comic);
     for (auto& bubble : panel.SpeechBubbles) for (auto& own : bubble.overriderTexts) newData += nameOf(own.heroID);
     if (newData == mShownData && mCurrentActivePanel) return;
-    auto written = std::ranges::find_if(mPanelSpeechBubbleInputs, [](auto& input) { return input && input->isSelected(); });
+    auto selected = std::ranges::find_if(mPanelSpeechBubbleInputs, [](auto& input) { return input && input->isSelected(); });
     // The writer may already be typing in another bubble. HidePanelEditor() removes its text field, so the new field is selected again
     // below.
-    auto where = written == mPanelSpeechBubbleInputs.end() ? std::string() : (*written)->object().name;
+    auto nameToSelect = selected == mPanelSpeechBubbleInputs.end() ? std::string() : (*selected)->object().name;
     HidePanelEditor();
     mShownData = newData;
     mCurrentActivePanel = TheaterActiveComicPanel::Load(comic, nullptr);
@@ -123,7 +123,8 @@ void WritersToolPanelEditor::OpenPanelEditor(const WritersToolScenePanel& panel)
     CreateCharacterSelectionButtons();
     auto next = std::exchange(mBubbleToSelect, {-1, -1});
     for (auto& input : mPanelSpeechBubbleInputs)
-        if (std::pair(input->ColumnID, input->RowID) == next) input->selectAll(); else if (input->object().name == where) input->select();
+        if (std::pair(input->ColumnID, input->RowID) == next) input->selectAll();
+        else if (input->object().name == nameToSelect) input->select();
 }
 
 void WritersToolPanelEditor::HidePanelEditor() {
@@ -207,6 +208,12 @@ Vector2 WritersToolPanelEditor::ToPicture(Vector3 worldPoint) const {
     return onScreen ? Vector2{(onScreen->x / whole.x - 0.5f) * size.x, (onScreen->y / whole.y - 0.5f) * size.y} : Vector2{};
 }
 
+Vector3 WritersToolPanelEditor::FromPicture(Vector2 position) const {
+    auto size = Background_->transform().rectangle().size, whole = screen().size();
+    return mCurrentActivePanel->MainCamera()->toWorld(
+        {(position.x / size.x + 0.5f) * whole.x, (position.y / size.y + 0.5f) * whole.y}, 1000);
+}
+
 std::string WritersToolPanelEditor::ShownCamera() const {
     auto name = mCurrentActivePanel ? mCurrentActivePanel->object().name : "";
     auto view = name.find('~');
@@ -238,10 +245,7 @@ void WritersToolPanelEditor::MoveTail(bool isTip, Vector2 pointer) {
     auto onPicture = screen().toWorld(Background_->object(), pointer);
     if (!bubble || !onPicture) return;
     if (!isTip) onPicture = Rail_->GetClosestPointTo(*onPicture);
-    auto pagePosition = Background_->transform().toLocal(*onPicture).xy(), size = Background_->transform().rectangle().size,
-         whole = screen().size();
-    Vector3 target = mCurrentActivePanel->MainCamera()->toWorld(
-        {(pagePosition.x / size.x + 0.5f) * whole.x, (pagePosition.y / size.y + 0.5f) * whole.y}, 1000);
+    Vector3 target = FromPicture(Background_->transform().toLocal(*onPicture).xy());
     constexpr float right = 690, top = 510;    // half the size of the area that all cameras show, even that of the player's comic book
     Vector2 at = bubble->transform().toLocal({std::clamp(target.x, -right, right), std::clamp(target.y, -top, top), target.z}).xy();
     Vector2 middle = bubble->Body().centre(), half = bubble->Body().size * 0.5f, centre = bubble->transform().rectangle().centre(),

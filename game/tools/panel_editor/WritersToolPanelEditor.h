@@ -55,7 +55,9 @@ private:
     void Disabled() override { HidePanelEditor(); }
     void CreateSpeechBubbles();
     void CreateCharacterSelectionButtons();
+    // Convert between a point of the panel and the position on the page at which it is visible, relative to the middle of Background_.
     Vector2 ToPicture(Vector3 worldPoint) const;
+    Vector3 FromPicture(Vector2 position) const;
     Ref<TheaterPanelSpeechBubble> ChosenBubble() const;        // null if no bubble is chosen, or if the chosen one has no tail
     void MoveTail(bool isTip, Vector2 pointer);
     void FlipTail();

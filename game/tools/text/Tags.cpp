@@ -1,5 +1,6 @@
 #include "game/tools/text/Tags.h"
 #include <algorithm>
+#include <span>
 #include <stdexcept>
 #include <string_view>
 
@@ -27,7 +28,8 @@ std::vector<Setting> settingsOf(const std::string& tag) {
 }
 
 // "&" must come first, because the other replacements contain it, too.
-const std::pair<const char*, const char*> escapes[] = {{"&", "&amp;"}, {"<", "&lt;"}, {"\"", "&quot;"}};
+const std::pair<const char*, const char*> escapes[] = {{"&", "&amp;"}, {"<", "&lt;"}, {"\"", "&quot;"}, {">", "&gt;"}, {"'", "&apos;"}};
+constexpr std::size_t neededEscapes = 3;       // the last two are only read: settings may contain these characters themselves
 
 std::string unescaped(std::string value) {
     for (auto each = std::rbegin(escapes); each != std::rend(escapes); ++each)
@@ -79,7 +81,7 @@ std::vector<XmlTag> childrenOf(const std::string& text, const XmlTag& startTag) 
 }
 
 std::string escaped(std::string value) {
-    for (auto& [letter, as] : escapes)
+    for (auto& [letter, as] : std::span(escapes).first(neededEscapes))
         for (std::size_t at = 0; (at = value.find(letter, at)) != npos; at += std::string_view(as).size()) value.replace(at, 1, as);
     return value;
 }

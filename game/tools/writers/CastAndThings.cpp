@@ -52,9 +52,9 @@ void drawThing(const std::string& id, Ref<Image> where) {
     if (!drawingOf(id)) return;
     auto prop = copyHidden(loadTemplate("VelmoTheater/Props/" + id), &where->object());
     if (auto shadow = prop->find("Shadow")) shadow->destroyNow();
-    switchOff<Entrance>(*prop);                // without animations and onlookers
+    switchOff<Entrance>(*prop);                // without animations, and without people who react to the thing
     switchOff<Fidget>(*prop);
-    switchOff<Onlookers>(*prop);
+    switchOff<RoomReaction>(*prop);
     auto bounds = boundsOf(*prop);
     auto room = where->transform().rectangle().size;
     float scale = std::min(room.x / bounds.size.x, room.y / bounds.size.y);

@@ -110,7 +110,7 @@ void PanelPhotographer::Finish(Shot& shot) {
     OnSaved(problem);
 }
 
-// Takes the picture of a panel two frames after the panel was made, because bubbles and held things only reach their places then.
+// Takes the picture of a panel three frames after the panel was made, because bubbles and held things need two to reach their places.
 void PanelPhotographer::Step(float) {
     ShootCovers();
     for (auto& shot : mShots) {

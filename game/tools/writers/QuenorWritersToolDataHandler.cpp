@@ -209,11 +209,11 @@ void QuenorWritersToolDataHandler::ReadStories() {
     for (auto& path : resourcesIn("Stories", ".xml")) {
         auto copy = unsavedCopy(path);
         if (fs::exists(copy, none)) Try([&] {
-            StoryText words(readFile(copy));
-            if (fs::last_write_time(copy) > fs::last_write_time(findResource(path, ".xml"))) publish({{path, words.str()}});
-            else if (words.str() != contentOf(path)) {
-                words.ReplaceRoomsWithReferences();
-                publishDraft(words, words.Get(0, "title"));
+            StoryText story(readFile(copy));
+            if (fs::last_write_time(copy) > fs::last_write_time(findResource(path, ".xml"))) publish({{path, story.str()}});
+            else if (story.str() != contentOf(path)) {
+                story.ReplaceRoomsWithReferences();
+                publishDraft(story, story.Get(0, "title"));
             }
             fs::remove(copy);
         });
@@ -355,13 +355,13 @@ const MapLocation* findPlace(const std::string& id) {
 
 using Tarnwick::NAS::EventData;
 
-std::vector<std::shared_ptr<const EventData>> GetAllEvents(const std::function<bool(const EventData&)>& suit) {
+std::vector<std::shared_ptr<const EventData>> GetAllEvents(const std::function<bool(const EventData&)>& isWanted) {
     std::vector<std::shared_ptr<const EventData>> events;
     std::set<std::string> laterVisits;         // events that replace a won event in the same room; the game starts them by itself
     for (auto& path : resourcesIn(mEventsPath, ".xml")) {
         auto event = ResourceContainer::GetEvent(path.substr(path.rfind('/') + 1));
         if (event && !event->NextVisitID.empty()) laterVisits.insert(event->NextVisitID);
-        if (event && suit(*event)) events.push_back(event);
+        if (event && isWanted(*event)) events.push_back(event);
     }
     std::erase_if(events, [&](auto& event) { return laterVisits.contains(event->ID); });
     return events;
@@ -523,8 +523,8 @@ struct Differences {
     StoryText& text;
     int act;                                   // one-based; 0: the story itself
 
-    void Set(const char* name, const std::string& before, const std::string& now, const char* part = "", const char* behind = "") const {
-        if (before != now) text.Set(act, name, now, part, behind);
+    void Set(const char* name, const std::string& before, const std::string& now, const char* part = "", const char* after = "") const {
+        if (before != now) text.Set(act, name, now, part, after);
     }
     void SetCover(const CoverPicture& before, const CoverPicture& now) const {
         auto fileName = [](const std::string& drawing) { return drawing.substr(drawing.rfind('/') + 1); };
@@ -589,7 +589,6 @@ std::string QuenorWritersToolDataHandler::TextWithChanges() {
     StoryText text(readResource(mFile, ".xml", file) ? file : mText);              // makes the file again if somebody has deleted it
     WriteStorySettings(text);
     for (int act = 0; act < int(mSeries->Issues.size()); ++act) WriteActSettings(text, act);
-    mHasMergedPanels = false;
     for (auto& comic : comicsOf(*mSeries)) {
         auto writeComic = [&](const std::string& hero) {
             auto before = panelsOf(*mSaved, comic, hero), now = panelsOf(*mSeries, comic, hero);
@@ -610,6 +609,7 @@ bool QuenorWritersToolDataHandler::IsFileUnchanged() const {
 
 // If the file can't be written, the changes stay in the tool, and are saved later.
 void QuenorWritersToolDataHandler::SaveCurrentSeries(const std::string& newText) {
+    mHasMergedPanels = false;
     if (SequenceEditOnly) {
         mSaved = mSeries;
         mSavedCovers = mCovers;
@@ -645,7 +645,7 @@ void QuenorWritersToolDataHandler::SaveCurrentSeries(const std::string& newText)
         }
         mSeries = mSaved = now;
     });
-    // Shows the panels that somebody else has added. Earlier steps can't be undone then, because that would remove these panels.
+    // Shows panels that somebody else has added. Earlier steps can't be undone then, because that would remove these panels.
     if (mHasMergedPanels && mProblem.empty()) ReadAgain();
     IssueSave();
 }

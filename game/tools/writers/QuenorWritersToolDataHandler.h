@@ -52,7 +52,7 @@ public:
     bool IsSaved() const { return mSeries == mSaved && mCovers == mSavedCovers; }
     void ForgetChanges();                      // drops changes that can't be saved
 
-    const Record& CurrentSeries() const { return mSeries; }    // null before a story is loaded. Never modified: a change makes a new Series
+    const Record& CurrentSeries() const { return mSeries; }    // null if no story is open. Never modified: a change makes a new Series
     const SeriesPictures& Covers() const { return *mCovers; }  // covers of the story and its acts, with the titles of the acts
     const SeriesIssue& CurrentIssue() const { return mSeries->Issues.at(std::size_t(mAct)); }
     std::string ActTitle(int act) const { return mCovers->Issues.at(std::size_t(act)).Title; }
@@ -72,8 +72,8 @@ public:
     void AddAct() { SetAct(ActCount(), StoryText(contentOf("Makers/NewStory")).Act(ActCount() + 1)); }
     void RemoveAct(int act) { SetAct(act, ""); }
     void TakeAct(int act, const Record& from, int number);     // replaces the act with a copy of an act from another story
-    // AddRoom adds an almost empty event to the act, and returns the event's id. Players can play the event after the next build of the
-    // game.
+    // AddRoom adds an almost empty event to the act, and returns the event's id, or an empty text if the story can't be saved. Players can
+    // play the event after the next build of the game.
     enum class NewEvent { Room, Street, End };
     std::string AddRoom(int act, NewEvent kind = NewEvent::Room);
     void Undo() { GoBack(mUndoSteps, mRedoSteps); }
@@ -82,7 +82,7 @@ public:
     bool CanChooseEnd(int act) const { return !StoryText(mText).LastRoom(act + 1).empty(); }
     bool CanUndo() const { return !mUndoSteps.empty(); }
     bool CanRedo() const { return !mRedoSteps.empty(); }
-    const std::string& Problem() const { return mProblem; }    // why the story isn't saved; empty if it is saved. Saving is tried again
+    const std::string& Problem() const { return mProblem; }    // why the last attempt to save failed; empty if it succeeded
 
     int CurrentAct() const { return mAct; }                    // zero-based
     void SwitchAct(int act);
@@ -128,7 +128,7 @@ private:
     // be restored from `text`.
     struct State { Record series; CoversRecord covers; int act; std::string text; bool changesWholeActs = false; };
     void Read(const Guid& uniqueID);           // reads the files that were generated from the story, and the text of its own file
-    void ReadAgain();                          // reads the file again; the current act and hero stay
+    void ReadAgain();                          // reads the file again. The current act and hero stay, undo steps are lost
     void SetAct(int act, const std::string& text);
     void ChangeText(const std::function<void(StoryText&)>& how);
     bool GoTo(const State&);
@@ -155,6 +155,6 @@ private:
     float mSecondsSinceSave = 0;               // time since the last attempt to save
     bool mIsRefused = false;                   // the last change would have made the stories invalid
     bool mHasUnsavedCopy = false;              // changes that couldn't be saved are in the data folder
-    bool mHasMergedPanels = false;             // somebody else has added panels to a comic that was also changed here
+    bool mHasMergedPanels = false;             // somebody else has added or removed panels in a comic that was changed here
     DESCRIBED(QuenorWritersToolDataHandler);
 };

@@ -24,15 +24,15 @@ const StoryRole* storyRole(const std::string& name);           // finds a role b
 
 class QuenorWritersToolIssueWrangler {
 public:
-    // Gives the role to `who`, for all heroes. If this is a new lead or mastermind, also replaces people in other roles who aren't related
-    // to `who`.
+    // Gives the role to `who`, for all heroes. Then checks the roles that depend on it: a new lead may need another mastermind, and a new
+    // mastermind another villain and helper.
     static void UpdateIssue(Series& series, const StoryRole& role, const std::string& who);
     // If the mastermind isn't related to the story's lead, replaces the mastermind, and then checks the villain and the helper, too.
     static void VerifyMastermind(Series& series);
     static void VerifyVillain(Series& series);                 // replaces a villain who isn't related to the mastermind; there may be none
     static void VerifyHenchmen(Series& series);
 
-    // Add the person with this role to the people in the act's street, or remove them. `act` is one-based.
+    // Make the people with this role walk about in the act's street, or no longer. `act` is one-based.
     static void AddIssueAct(Series& series, QuenorWritersToolTag eventType, int act);
     static void RemoveIssueAct(Series& series, QuenorWritersToolTag eventType, int act);
 };

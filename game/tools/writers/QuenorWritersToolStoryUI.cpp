@@ -27,7 +27,7 @@
 
 DESCRIBE(QuenorWritersToolStoryUI, BASE(UIOverlayScreenBase), REQUIRED(Strips_), REQUIRED(PanelEditor_), REQUIRED(SceneItemDropdown_),
     REQUIRED(Title_), REQUIRED(Acts_), REQUIRED(Undo_), REQUIRED(Redo_), REQUIRED(Saved_), REQUIRED(Player_), REQUIRED(Photographer_),
-    REQUIRED(About_), REQUIRED(AboutTab_), REQUIRED(Cycle_), REQUIRED(PanelPage_), OPERATION(PlayAct), OPERATION(SwitchToActorsView),
+    REQUIRED(About_), REQUIRED(AboutTab_), REQUIRED(PlaceArrows_), REQUIRED(PanelPage_), OPERATION(PlayAct), OPERATION(SwitchToActorsView),
     OPERATION(Undo), OPERATION(Redo), OPERATION(SaveSeries), OPERATION(PreviewScene), OPERATION(ExportSequence),
     OPERATION_WITH(ShowKind, std::string), OPERATION_WITH(CycleBackground, int))
 
@@ -196,11 +196,11 @@ void QuenorWritersToolStoryUI::OpenPanel(int comic, int number) {
     PanelEditor_->HighlightButton(isThing ? 0 : mKind == SceneItemDropdownType::Character ? mSlot : -1);
     PanelEditor_->SelectSpeechBubble(isBubble && mBubble >= 0 ? mBubble % 2 : -1, mBubble / 2);
     SceneItemDropdown_->SetDropDownValues(mKind, panel, ChosenSlot());
-    Cycle_->setActive(mKind == SceneItemDropdownType::Background);
+    PlaceArrows_->setActive(mKind == SceneItemDropdownType::Background);
 }
 
 void QuenorWritersToolStoryUI::ShowKind(const std::string& kind) {
-    if (About_->isActive()) return About_->AskWhoPlays();      // the button for choosing a hero is visible on that page, too
+    if (About_->isActive()) return About_->AskForHero();       // the button for choosing a hero is visible on that page, too
     valueOf(kind, mKind);
     OpenPanel(mComic, mNumber);
 }
@@ -253,11 +253,12 @@ void QuenorWritersToolStoryUI::OnPanelTool(int comic, int number, const std::str
         return OpenPanel(comic, number);
     }
     if (tool == "New" || tool == "Copy") mKind = SceneItemDropdownType::Panel; // the writer chooses the action first
-    int count = PanelCount(comic);             // a fast click can hit a panel that is already deleted
+    int count = PanelCount(comic);
     int next = tool == "Left" ? number - 1 : tool == "Delete" ? std::max(0, number - 1) : tool == "Copy" ? count : number + 1;
-    if (number >= count || next < 0 || (tool == "Right" && next >= count)
-        || (tool == "Delete" && count == 1 && !Strips_[std::size_t(comic)]->CanBeEmpty()))
-        return;
+    bool isDeleted = number >= count;          // a fast click can hit a panel that has just been deleted
+    bool isAtEdge = next < 0 || (tool == "Right" && next >= count);
+    bool isNeeded = tool == "Delete" && count == 1 && !Strips_[std::size_t(comic)]->CanBeEmpty();
+    if (isDeleted || isAtEdge || isNeeded) return;
     auto background = CurrentPanel().Background;
     mComic = comic;
     mNumber = next;
@@ -271,7 +272,7 @@ void QuenorWritersToolStoryUI::OnPanelTool(int comic, int number, const std::str
             newPanel.TheatrePanelID = "ComicPanel_Talk";
             newPanel.Characters = {"HERO", "Ally"};
             newPanel.Background = panels.empty() ? background : at->Background;
-            if (number + 1 < count) newPanel.Picture = at->Picture;            // the panels behind the new one keep their looks
+            if (number + 1 < count) newPanel.Picture = at->Picture;            // so the next panels need no `picture` in the story's file
             panels.insert(panels.begin() + next, newPanel);
         }
     });

@@ -64,7 +64,8 @@ private:
     Ref<Object> AboutTab_;
     List<Ref<Object>> PanelPage_;              // objects that are hidden while About_ is visible
     Ref<TextField> Title_;
-    Ref<Object> Acts_, Undo_, Redo_, Saved_, Player_, Cycle_;
+    Ref<Object> Acts_, Undo_, Redo_, Saved_, Player_;
+    Ref<Object> PlaceArrows_;                  // buttons for the previous and the next background
     int mComic = 0;                            // index of the current comic: before the act, before its end, after it, after the story
     int mNumber = 0, mSlot = 0;                // index of the chosen panel; slot of the chosen character
     int mBubble = -1;                          // the chosen speech bubble, as SceneItemKind::BubbleAt returns it; -1: none

@@ -92,7 +92,7 @@ std::string storySetting(const std::string& story, const char* setting) {
 std::string fileOf(const Guid& series) {
     for (auto& path : resourcesIn("Stories", ".xml"))
         if (storyGuid(std::atoi(storySetting(contentOf(path), "number").c_str()), 0) == series.str()) return path;
-    throw std::runtime_error("no file in Stories/ tells the story " + series.str());
+    throw std::runtime_error("no file in Stories/ contains the story " + series.str());
 }
 
 // ---- events

@@ -49,11 +49,11 @@ Routine StoryTeller::BeginStory() {
 void StoryTeller::Step(float) {
     auto missions = MissionController::Get();
     if (!missions || !missions->HasStory()) return;
-    if (mAct != missions->ActiveIssue()) TellStory(*missions);
-    TellEvents(*missions);
+    if (mAct != missions->ActiveIssue()) ReportStory(*missions);
+    ReportEvents(*missions);
 }
 
-void StoryTeller::TellStory(MissionController& missions) {
+void StoryTeller::ReportStory(MissionController& missions) {
     bool isNext = std::exchange(mAct, missions.ActiveIssue()) != nullptr;
     mEventsOnMap.clear();
     mPlayedEvent.clear();
@@ -73,7 +73,7 @@ void StoryTeller::TellStory(MissionController& missions) {
 }
 
 // Reports what has changed since the last call: the events on the map, the event that is played, the story points and so on.
-void StoryTeller::TellEvents(MissionController& missions) {
+void StoryTeller::ReportEvents(MissionController& missions) {
     auto& events = missions.EventController();
     std::vector<std::string> onMap, names;
     mChoices.clear();
@@ -100,7 +100,7 @@ void StoryTeller::TellEvents(MissionController& missions) {
         Panel_->UpdateToStoryLog("Story points: " + std::to_string(mPoints) + " -> " + std::to_string(act.StoryPoint));
     mPoints = act.StoryPoint;
     if (events.EventsPlayed > mEvents)
-        Panel_->UpdateToStoryLog("An event is over: the " + std::to_string(events.EventsPlayed) + ". of this walk");
+        Panel_->UpdateToStoryLog("Finished events on this walk: " + std::to_string(events.EventsPlayed));
     mEvents = events.EventsPlayed;
     Panel_->UpdateCompletedEvents(mEvents);
     Panel_->UpdateCompletedStoryBeats(mStoryBeats);

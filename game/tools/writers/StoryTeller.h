@@ -7,8 +7,8 @@ class StoryTeller : public Component {
     void Started() override;
     void Step(float) override;
     Routine BeginStory();
-    void TellStory(Tarnwick::MissionSystem::MissionController&);
-    void TellEvents(Tarnwick::MissionSystem::MissionController&);
+    void ReportStory(Tarnwick::MissionSystem::MissionController&);
+    void ReportEvents(Tarnwick::MissionSystem::MissionController&);
     void PlayEvent(int choice);
 
     Ref<StoryDebuggerUI> Panel_;

@@ -113,9 +113,7 @@ void StoryText::Set(int act, const std::string& setting, const std::string& valu
         auto end = endOfTag(mText, offset);
         auto next = nextTag(mText, end);
         if (!next || next->name != part) {
-            auto line = mText.rfind('\n', offset);
-            auto indent = line == std::string::npos ? "\n  " : mText.substr(line, mText.find_first_not_of(" \t\n", line) - line) + "  ";
-            mText.insert(end, indent + "<" + part + "/>");
+            mText.insert(end, indentBefore(mText, offset) + "  <" + part + "/>");
             next = nextTag(mText, end);
         }
         offset = next->begin;
@@ -170,6 +168,10 @@ void StoryText::SetAct(int act, const std::string& text) {
 
 // ---- rooms
 
+static std::string lastRoomError(int act) {
+    return "the last room of act " + std::to_string(act) + " is written in the story's own file, so it can't be replaced";
+}
+
 static std::optional<XmlTag> lastRoom(const std::string& text, std::size_t act) {
     auto end = findTag(text, "/act", act);
     for (auto room = findTag(text, "room", act, end ? end->begin : text.size()); room;
@@ -187,7 +189,7 @@ std::string StoryText::LastRoom(int act) const {
 
 void StoryText::SetLastRoom(int act, const std::string& event) {
     auto room = lastRoom(mText, ActOffset(act));
-    if (!room) throw std::runtime_error("act " + std::to_string(act) + " has an end of its own");
+    if (!room) throw std::runtime_error(lastRoomError(act));
     auto tag = mText.substr(room->begin, room->end - room->begin);
     setSetting(tag, "event", event);
     mText.replace(room->begin, room->end - room->begin, tag);
@@ -210,7 +212,7 @@ void StoryText::AddRoom(int act, const std::string& room) {
     auto oldEnding = lastRoom(mText, ActOffset(act));
     if (!settingIn(room.substr(0, endOfTag(room, 0)), "event").starts_with("S_")) mText.insert(offset, roomText + indent);
     else if (oldEnding) mText.replace(oldEnding->begin, oldEnding->end - oldEnding->begin, roomText);
-    else throw std::runtime_error("act " + std::to_string(act) + " has an end of its own");
+    else throw std::runtime_error(lastRoomError(act));
 }
 
 void StoryText::SetEvent(int act, const std::string& event, bool isOn) {

@@ -43,7 +43,7 @@ public:
 
     // Changes the panels of a comic from `before` to `after`. The text of panels that are the same in both stays as it is. `comic` has the
     // comic's name, such as "intro" or "outro", and a hero if this hero has their own comic. `lastKnownText` is the file's text as the tool
-    // last read or wrote it. If somebody else has added panels since then, these panels stay, and the function returns true.
+    // last read or wrote it. If somebody else has added or removed panels since then, keeps the added ones, and returns true.
     struct Comic { std::string name, hero = {}; };
     bool SetPanels(int act, const Comic& comic, const std::vector<StoryPanel>& before, const std::vector<StoryPanel>& after,
         const std::string& lastKnownText = {});

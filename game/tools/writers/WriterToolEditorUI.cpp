@@ -151,11 +151,11 @@ void WriterToolEditorUI::Started() {
     ask(Story_->find("Cover"), Question::Cover);
     for (auto& role : storyRoles()) {
         auto castForm = Story_->find(std::string("Cast/") + role.name);
-        ask(castForm->find("Who"), questionOf(role));
+        ask(castForm->find("Current"), questionOf(role));
         castForm->findBelow<WritersToolOwners>(Find::All)->OnHero.add(
             this, [this, part = &role](std::string hero) { ToggleOwnActor(*part, hero); });
     }
-    ask(Story_->find("Cast/Thing/Who"), Question::Thing);
+    ask(Story_->find("Cast/Thing/Current"), Question::Thing);
     ask(Story_->find("Players"), Question::Players);
     Story_->find("About")->get<TextField>()->OnEnd.add(
         this, [](const std::string& text) { story()->UpdateCurrentIssueSynopsis(text); });
@@ -197,7 +197,7 @@ void WriterToolEditorUI::Refresh() {
     write(Story_->find("About"), series.Synopsis);
     DrawCover(-1, Cover(-1), Story_->find("Cover/Picture")->get<Image>());
     for (auto& role : storyRoles()) ShowRole(role);
-    auto thing = Story_->find("Cast/Thing/Who");
+    auto thing = Story_->find("Cast/Thing/Current");
     drawThing(series.MacGuffin, thing->find("Picture")->get<Image>());
     thing->find("Name")->get<Label>()->text = readable(series.MacGuffin);
     auto all = QuenorWritersToolActorLibrary::GetHeroes().size();
@@ -211,7 +211,7 @@ void WriterToolEditorUI::Refresh() {
         auto& card = Acts_->child(std::size_t(number));
         card.setActive(number < story()->ActCount());
         if (number >= story()->ActCount()) continue;
-        // Acts can be deleted only in drafts.
+        // Acts can only be deleted and moved in drafts.
         card.find("Delete")->get<Button>()->isInteractable = isDraft && story()->ActCount() > 1;
         card.find("Earlier")->setActive(isDraft && number > 0);
         card.find("Later")->setActive(isDraft && number + 1 < story()->ActCount());
@@ -229,7 +229,7 @@ void WriterToolEditorUI::ShowRole(const StoryRole& role) {
     auto& series = *story()->CurrentSeries();
     auto hero = story()->ActiveHeroId();
     auto castForm = Story_->find(std::string("Cast/") + role.name);
-    auto who = castForm->find("Who");
+    auto who = castForm->find("Current");
     bool isLead = role.tag == QuenorWritersToolTag::Ally && !role.HasOwnActor(series, hero);   // the lead is the ally of all other heroes
     if (auto caption = castForm->find("Caption")) caption->get<Label>()->text = isLead ? "Hero" : "With you";
     CastMember member(isLead ? series.Hero.str() : role.ActorFor(series, hero));
@@ -274,8 +274,8 @@ void WriterToolEditorUI::Ask(Question question, int number) {
     mQuestion = question;
     mAct = number;
     auto mark = [](Ref<Object> button, bool isAsked) { if (auto ring = button->find("Chosen")) ring->setActive(isAsked); };
-    for (auto& role : storyRoles()) mark(Story_->find(std::string("Cast/") + role.name + "/Who"), roleAsked(question) == &role);
-    mark(Story_->find("Cast/Thing/Who"), question == Question::Thing);
+    for (auto& role : storyRoles()) mark(Story_->find(std::string("Cast/") + role.name + "/Current"), roleAsked(question) == &role);
+    mark(Story_->find("Cast/Thing/Current"), question == Question::Thing);
     Story_->find("Players")->get<Image>()->colour = Colour::of(question == Question::Players ? "sun" : "paper");
     mark(Story_->find("Cover"), question == Question::Cover && number < 0);
     for (int each = 0; each < int(Acts_->childCount()); ++each) {
@@ -304,7 +304,7 @@ std::string WriterToolEditorUI::QuestionText() const {
     case Question::Henchmen: return "Choose Henchmen\nWho helps the mastermind" + with;
     case Question::Thing: return "What is everybody after?";
     case Question::Players: return "Choose Alternative Heroes\nWho may play it?";
-    case Question::WhoPlays: return "Choose a Hero\nWho plays the story?";
+    case Question::Hero: return "Choose a Hero\nWho plays the story?";
     case Question::Place: return "Choose a Location\nWhere is" + inAct + "?";
     case Question::Events: return "General Events\nWhat can happen in" + inAct + "?";
     case Question::OwnEvents: return "Themed Events\nWhat happens only in" + inAct + "?";
@@ -320,7 +320,7 @@ WriterToolEditorUI::Options WriterToolEditorUI::OfferedOptions() const {
     case Question::Cover: return OfferCovers();
     case Question::Thing: return OfferThings([](auto& id) { return id == story()->CurrentSeries()->MacGuffin; }, changeThing);
     case Question::Players: return OfferPlayers();
-    case Question::WhoPlays: return OfferWhoPlays();
+    case Question::Hero: return OfferHeroes();
     case Question::Place: return PopulateLocationList();
     case Question::Events: case Question::Ending: return PopulateDeckList();
     case Question::OwnEvents: return OfferOwnEvents();
@@ -436,7 +436,7 @@ WriterToolEditorUI::Options WriterToolEditorUI::OfferPlayers() const {
     return all;
 }
 
-WriterToolEditorUI::Options WriterToolEditorUI::OfferWhoPlays() const {
+WriterToolEditorUI::Options WriterToolEditorUI::OfferHeroes() const {
     Options all;
     for (auto& hero : story()->Players())
         all.push_back({hero->UniqueID, hero->Name, hero->UniqueID == story()->ActiveHeroId(), DrawHead(hero->UniqueID),
@@ -543,8 +543,8 @@ WriterToolEditorUI::Options WriterToolEditorUI::OfferOwnEvents() const {
     auto& now = act(mAct);
     all.push_back(NewRoomOption("New room", NewEvent::Room));
     auto ids = story()->OwnEvents(mAct);
-    bool isStreetTaken = std::ranges::any_of(ids, [](auto& id) { return id.starts_with("G_"); });
-    if (!isStreetTaken) all.push_back(NewRoomOption("New event", NewEvent::Street));
+    bool hasStreetEvent = std::ranges::any_of(ids, [](auto& id) { return id.starts_with("G_"); });     // an act can have only one
+    if (!hasStreetEvent) all.push_back(NewRoomOption("New event", NewEvent::Street));
     for (auto& event : QuenorWritersToolDataHandler::GetEventsForIssue(now.MapLocationID, QuenorWritersToolEventType::Themed))
         if (!std::ranges::count(ids, event->ID.str())) ids.push_back(event->ID.str());
     for (auto& id : ids) {

@@ -13,7 +13,7 @@ class WriterToolEditorUI : public Component {
 public:
     void Refresh();                            // shows the story as it is now
     void AskForCover() { Ask(Question::Cover, -1); }           // starts with the choices for the story's cover
-    void AskWhoPlays() { Ask(Question::WhoPlays); }            // asks for the hero whose cast is shown
+    void AskForHero() { Ask(Question::Hero); }                 // asks for the hero whose cast is shown
     Event<std::string> OnStatus;               // text to show in place of "Saved"
 
 private:
@@ -24,8 +24,8 @@ private:
         Villains,
         Henchmen,
         Thing,
-        Players,
-        WhoPlays,
+        Players,                               // heroes who can play the story
+        Hero,                                  // the hero whose cast is shown
         Place,
         Events,
         OwnEvents,
@@ -57,7 +57,7 @@ private:
     Options OfferCovers() const;
     Options OfferPeople(const StoryRole& role) const;
     Options OfferPlayers() const;
-    Options OfferWhoPlays() const;
+    Options OfferHeroes() const;
     Options OfferThings(const std::function<bool(const std::string&)>& isOn, const std::function<void(const std::string&)>& choose) const;
     Options PopulateLocationList() const;
     Options PopulateDeckList() const;

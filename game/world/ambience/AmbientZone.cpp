@@ -39,14 +39,14 @@ void AmbientZoneManager::Started() {
     for (auto& zone : object().findAllBelow<AmbientZone>(Find::All)) zone->SetUp(this, AmbientFadeTime_);
 }
 
-void AmbientZone::ZoneEntered(Collider& who) {
-    if (who.object().tag != "Player") return;
+void AmbientZone::ZoneEntered(Collider& other) {
+    if (other.object().tag != "Player") return;
     if (mManager) mManager->EnterAmbientZone();
     FadeIn();
 }
 
-void AmbientZone::ZoneLeft(Collider& who) {
-    if (who.object().tag != "Player") return;
+void AmbientZone::ZoneLeft(Collider& other) {
+    if (other.object().tag != "Player") return;
     if (mManager) mManager->ExitAmbientZone();
     FadeOut();
 }

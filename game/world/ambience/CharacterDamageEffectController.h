@@ -4,10 +4,10 @@
 #include "game/Game.h"
 #include <optional>
 
-class MaterialSelector : public Component {                    // changes the outline colour of the Puppet on the same object
+class MaterialSelector : public Component {                    // changes the outline and the face of the Puppet on the same object
 public:
-    void SetMaterialColour(const Colour&);
-    void SetDefault();
+    void SetMaterialColour(const Colour&);     // sets the outline's colour, and a shocked face
+    void SetDefault();                         // restores the original colour and face
 
 private:
     std::optional<Colour> mDefaultColor;       // the outline's original colour; empty unless another colour is set

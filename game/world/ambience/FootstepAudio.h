@@ -6,7 +6,7 @@
 
 struct FootstepAudioGroup {
     Text ID;
-    int RepetitionDelay = 3;                   // number of other sounds that play before a sound is repeated
+    int RepetitionDelay = 3;                   // number of other sounds that play before a sound can be repeated
     List<std::shared_ptr<const Clip>> FootstepSounds = EMPTY;
     DESCRIBED(FootstepAudioGroup);
 };

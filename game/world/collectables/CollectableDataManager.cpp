@@ -40,7 +40,7 @@ bool areUnique(const std::vector<Manager::Cover>& covers) {
     std::set<std::string> ids;
     for (auto& cover : covers)
         if (!ids.insert(cover->ID).second) {
-            logError("Two covers have the id " + cover->ID.str() + ". The player's collection isn't read until they differ");
+            logError("Two covers have the id " + cover->ID.str() + ". Until they differ, the player's collection isn't loaded or saved");
             return false;
         }
     return true;
@@ -65,7 +65,8 @@ void CollectableDataManager::Initialise() {
     if (!isKnown) s.file.Save();
 }
 
-// Saves only if the save file was read before. Otherwise the player's progress would be overwritten.
+// If the save file hasn't been read yet, reads it first: otherwise the player's progress would be overwritten. Saves nothing if that fails,
+// because two covers have the same id.
 void CollectableDataManager::SaveCollectionData() {
     if (!store().isLoaded) Initialise();
     if (store().isLoaded) store().file.Save();
@@ -134,7 +135,7 @@ std::optional<int> CollectableDataManager::GetRandomCollectablePieceToAward(cons
     return record->CollectedPieces.back();
 }
 
-// ---- today's tokens
+// ---- the pieces that are hidden in the city today
 
 bool CollectableDataManager::HasSaveDataInitialised() { return store().hasTokens; }
 bool CollectableDataManager::ShouldSpawnNewDay() { return HasSaveDataInitialised() && store().data.LastSpawnYear == 0; }

@@ -72,13 +72,13 @@ public:
     static bool HasNewCollectables();
 
     // Gives the player a random missing piece of the cover, and removes one entry of this cover from the list of today's pieces. Returns
-    // the piece, or nothing if the cover is complete.
+    // the piece, or nothing if the cover is complete. Doesn't save the progress.
     static std::optional<int> GetRandomCollectablePieceToAward(const std::string& id);
 
     // ---- the pieces that are hidden in the city today
-    static bool HasSaveDataInitialised();      // true if there is a saved list of hidden pieces
-    static bool ShouldSpawnNewDay();
-    static bool ShouldSpawnExistingDay();
+    static bool HasSaveDataInitialised();      // true if there was a save file at the start of the game, or the list was set since then
+    static bool ShouldSpawnNewDay();           // true if there was a save file, but no pieces have ever been hidden
+    static bool ShouldSpawnExistingDay();      // true if the list of pieces is from today
     static const List<Text>& GetActiveCollectables();
     static void ClearActiveCollectables();     // also saves the progress
     static void SetActiveCollectables(List<Text> ids);         // sets the covers of today's pieces, and saves them

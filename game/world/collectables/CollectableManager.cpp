@@ -28,8 +28,8 @@ void CollectableObject::SetUpCollectable(const std::string& id) {
     if (cover) instantiate(cover, ComicCoverImage_);
 }
 
-void CollectableObject::ZoneEntered(Collider& who) {
-    if (who.object().tag != "Player") return;
+void CollectableObject::ZoneEntered(Collider& other) {
+    if (other.object().tag != "Player") return;
     object().setActive(false);
     if (auto covers = CollectableManager::Get()) covers->PickUpCollectable(mId);
 }
@@ -46,13 +46,13 @@ void CollectableManager::InitialiseCollectables() {
     HasInitialised = true;
 }
 
-bool CollectableManager::IsOpen() const {
+bool CollectableManager::IsSpawnTime() const {
     auto today = DateTimeManager::Midnight();
     return DateTimeManager::IsTimeBetween(today + std::chrono::hours(StartHour_), today + std::chrono::hours(EndHour_));
 }
 
 void CollectableManager::SpawnCollectables() {
-    if (!IsOpen()) return;
+    if (!IsSpawnTime()) return;
     if (mSpawnableCollectables.empty()) return Data::ClearActiveCollectables();
     if (!Data::ShouldSpawnExistingDay()) SpawnNewDay();
     else for (auto& id : Data::GetActiveCollectables())
@@ -60,8 +60,8 @@ void CollectableManager::SpawnCollectables() {
     UpdateSlider();
 }
 
-// Chooses today's pieces at random from all pieces that the player hasn't found yet. If there is no free location for a piece, this piece
-// counts as one of today's pieces, but can't be found.
+// Chooses today's pieces at random from all pieces that the player hasn't found yet. A piece without a free location counts as one of
+// today's pieces, too, although the player can't find it during this walk.
 void CollectableManager::SpawnNewDay() {
     std::vector<std::string> pool;
     for (auto& cover : mSpawnableCollectables)

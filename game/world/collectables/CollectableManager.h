@@ -1,5 +1,5 @@
-// Hides pieces of old comic covers in the city, for walks without a story (free roam): five new pieces a day, only between StartHour and
-// EndHour. The scene defines the possible places:
+// Hides pieces of old comic covers in the city, for walks without a story (free roam): up to five new pieces a day, only between StartHour
+// and EndHour. The scene defines the possible places:
 //
 //   <object name="Covers"><CollectablesLocation/>
 //     <object position="4 0 2"><CollectableSpawnLocation/></object> ...
@@ -32,8 +32,8 @@ class CollectableManager : public VelmoSingleton<CollectableManager> {
 public:
     static constexpr int TOTAL_SPAWN_PER_DAY = 5;
 
-    void InitialiseCollectables();
-    void SpawnCollectables();
+    void InitialiseCollectables();             // finds the covers whose pieces can be hidden today
+    void SpawnCollectables();                  // hides today's pieces; call it after InitialiseCollectables()
 
     void CollectSpawnLocations(std::vector<Ref<CollectableSpawnLocation>> locations) { mSpawnLocations = std::move(locations); }
     void PickUpCollectable(const std::string& id);
@@ -41,7 +41,7 @@ public:
 
 private:
     void Started() override { CollectableDataManager::Initialise(); }
-    bool IsOpen() const;
+    bool IsSpawnTime() const;                  // true between StartHour_ and EndHour_
     void SpawnNewDay();
     void SpawnCollectable(const std::string& id);
     void UpdateSlider() const;

@@ -12,8 +12,8 @@
 #include "game/nas/IStoryInPlay.h"
 #include "game/ui/Fidget.h"
 #include "game/world/player/HeroGoal.h"
+#include "game/world/view/EventFaces.h"
 #include "game/world/view/RadarManager.h"
-#include "game/world/view/WhoWaits.h"
 #include <algorithm>
 
 namespace Tarnwick::MissionSystem {
@@ -25,14 +25,14 @@ DESCRIBE(EventMarkerManager, MEMBER(EventsParent_))
 
 // ---- a marker
 
-void EventMarker::ZoneEntered(Collider& who) {
+void EventMarker::ZoneEntered(Collider& other) {
     auto missions = manager<IActiveEvent>();
-    if (missions && who.object().tag == "Player") missions->SetActiveEvent(mEventID);
+    if (missions && other.object().tag == "Player") missions->SetActiveEvent(mEventID);
 }
 
-void EventMarker::ZoneLeft(Collider& who) {
+void EventMarker::ZoneLeft(Collider& other) {
     auto missions = manager<IActiveEvent>();
-    if (missions && who.object().tag == "Player") missions->LeaveEventPlace(mEventID);
+    if (missions && other.object().tag == "Player") missions->LeaveEventPlace(mEventID);
 }
 
 // ---- slots
@@ -42,7 +42,7 @@ void EventMarkerManager::LoadEventMarkerGroup() {
     ClearEventMarkerGroup();
     auto places = LocationHandler::Get();
     auto* place = places ? places->GetCurrentLocation() : nullptr;
-    if (!place) return logWarning("No place is chosen, so its events have nowhere to stand.");
+    if (!place) return logWarning("LocationHandler has no current place, so there are no slots for event markers.");
     auto path = place->GetMarkerGroupFilePath(places->CurrentTimeofDay());
     if (!hasResource(path, ".xml")) path = path.substr(0, path.rfind('_'));
     auto design = loadTemplate(path);
@@ -150,7 +150,7 @@ void EventMarkerManager::MarkAsPlayed(const std::string& eventId) {
     if (!goal) return;
     goal->IsEvent = false;
     constexpr float playedScale = 0.65f;
-    for (auto& wink : placed->marker->findAllBelow<Fidget>(Find::All)) wink->setEnabled(false);
+    for (auto& fidget : placed->marker->findAllBelow<Fidget>(Find::All)) fidget->setEnabled(false);
     if (auto sign = placed->marker->findBelow<Cutout>(Find::All)) sign->transform().setScale({playedScale, playedScale, 1});
 }
 

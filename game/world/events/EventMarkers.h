@@ -2,7 +2,7 @@
 // suitable kind, and shows its marker there. Above most markers is a sign: a picture that shows the kind of event. When the hero reaches a
 // marker, MissionController is told which event the marker belongs to.
 //
-//   auto where = EventMarkerManager::Get()->SpawnMarker("G_001#1", event);         // None: there is no free slot
+//   auto where = EventMarkerManager::Get()->SpawnMarker("G_001#1", event);         // None: no suitable slot is free
 #pragma once
 #include "engine/space/Collider.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -74,7 +74,8 @@ public:
     void ClearMarkers();
     void Show();
     void Hide() { if (EventsParent_) EventsParent_->setActive(false); }
-    // Hides all other markers until Show(). The marker of this event stays visible until then, even if another event takes its slot.
+    // Hides all other markers until Show(). The marker of this event stays visible until then, even if the event is removed meanwhile and
+    // another event takes its slot.
     void ShowOnly(const std::string& eventId);
     static Ref<Object> SignOf(const EventData&);               // template of the sign: the hero's own, the story's own or the default one
 

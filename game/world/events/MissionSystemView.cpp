@@ -28,7 +28,7 @@ Ref<StartEventWidget> eventButton() {                          // returns null w
 
 void MissionSystemView::ShowEventButton() {
     auto button = eventButton();
-    if (!button) return logWarning("The city's view isn't open, or has no StartEventWidget: nobody can begin the event.");
+    if (!button) return logWarning("The city's view isn't open, or has no StartEventWidget, so the player can't start the event.");
     button->Show();
     if (auto card = button->object().findAbove<EventCard>()) card->ShowActiveEvent();
 }

@@ -3,22 +3,22 @@
 
 DESCRIBE(NASEventEdge, MEMBER(SizeOnEntry_), MEMBER(BoundaryLines_), MEMBER(Color_), MEMBER(DisableGizmos_))
 
-static bool isHero(const Collider& who) { return who.object().tag == "Player"; }
+static bool isHero(const Collider& other) { return other.object().tag == "Player"; }
 
 void NASEventEdge::SetUp(Action onEnterZone, Action onExitZone) {
     mOnEnterZone = std::move(onEnterZone);
     mOnExitZone = std::move(onExitZone);
 }
 
-void NASEventEdge::ZoneEntered(Collider& who) {
-    if (!isHero(who) || std::exchange(mPlayerInZone, true)) return;
+void NASEventEdge::ZoneEntered(Collider& other) {
+    if (!isHero(other) || std::exchange(mPlayerInZone, true)) return;
     ShowLines(true);
     mBaseColliderSize = std::exchange(object().get<Collider>()->size, SizeOnEntry_);
     mOnEnterZone();
 }
 
-void NASEventEdge::ZoneLeft(Collider& who) {
-    if (!isHero(who)) return;
+void NASEventEdge::ZoneLeft(Collider& other) {
+    if (!isHero(other)) return;
     ShowLines(false);
     mOnExitZone();
 }

@@ -12,7 +12,8 @@ public:
     bool DisableGizmos_ = false;               // true: the developers' debug view doesn't show this zone
 
     void SetUp(Action onEnterZone, Action onExitZone);
-    void ConfirmExit();                        // call this when the hero has left the event: only then does the zone report the hero again
+    // Call this when the event has ended for the hero. Only then does the zone report the hero's next entry.
+    void ConfirmExit();
 
 private:
     void Started() override { ShowLines(mPlayerInZone); }

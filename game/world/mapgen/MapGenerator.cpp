@@ -22,8 +22,7 @@ DoorStatus MapGenerator::GetRandomOpenDoorStatus() const {
 
 std::optional<PlaySetMap> MapGenerator::GenerateMap() {
     if (mTheme.MapWidth < 2 || mTheme.MapHeight < 2) {
-        logError(
-            "No way leads through a map of " + std::to_string(mTheme.MapWidth) + " by " + std::to_string(mTheme.MapHeight) + " pieces");
+        logError("The theme " + mTheme.Name.str() + " needs a MapWidth and a MapHeight of at least 2: no path fits into a smaller city.");
         return {};
     }
     mMap = PlaySetMap(mTheme.MapWidth, mTheme.MapHeight);

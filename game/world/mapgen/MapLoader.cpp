@@ -47,11 +47,11 @@ LoadedMap LoadMap(PlaySetMap& map, const MapTheme& theme) {
             auto original = tileFor(look, theme.ResourceFolder.str());
             if (!original) continue;
             auto tile = instantiate(original, loaded.root);
-            auto& place = tile->transform;
-            place.setScale(place.scale() * theme.Scale);
-            place.setPosition(Vector3(pitch * float(piece.XPosition), (look.isRaised ? theme.ElevationHeight : 0) + place.position().y,
-                -pitch * float(piece.YPosition)));
-            place.setRotation(Quaternion::euler({0, float(look.turn), 0}) * place.rotation());
+            auto& tileTransform = tile->transform;
+            tileTransform.setScale(tileTransform.scale() * theme.Scale);
+            float height = (look.isRaised ? theme.ElevationHeight : 0) + tileTransform.position().y;
+            tileTransform.setPosition(Vector3(pitch * float(piece.XPosition), height, -pitch * float(piece.YPosition)));
+            tileTransform.setRotation(Quaternion::euler({0, float(look.turn), 0}) * tileTransform.rotation());
             auto ground = tile->get<MapTile>();
             if (!ground) continue;
             if (!look.isRaised) ground->DisableCliffs();
@@ -67,13 +67,12 @@ LoadedMap LoadMap(PlaySetMap& map, const MapTheme& theme) {
 
 MapGridScan ScanMap(const PlaySetMap& map, const MapTheme& theme) {
     float pitch = pitchOf(theme);
-    auto squares = [=](int tiles) { return std::size_t(float(tiles) * pitch / segment); };
+    auto squares = [=](int tiles) { return std::size_t(float(tiles) * pitch / segmentSize); };
     MapGridScan scan(squares(map.Height), std::vector<MapGridSegment>(squares(map.Width)));
     constexpr float high = 100;
     for (std::size_t y = 0; y < scan.size(); ++y) {
         for (std::size_t x = 0; x < scan[y].size(); ++x) {
-            Vector3 above(
-                segment * float(x) + segment / 2.0f - pitch / 2, high, pitch / 2 - segment * float(y) - segment / 2.0f);
+            Vector3 above(segmentSize * (float(x) + 0.5f) - pitch / 2, high, pitch / 2 - segmentSize * (float(y) + 0.5f));
             if (auto hit = engine::space().hit(above, {0, -1, 0}, 2 * high))
                 scan[y][x] = {hit->collider->layerName() != "Empty", false, hit->point.y};
         }
@@ -81,6 +80,8 @@ MapGridScan ScanMap(const PlaySetMap& map, const MapTheme& theme) {
     return scan;
 }
 
+// Places all structures of the first shape, then those of the next one, and so on. Some free places are skipped at random, so that smaller
+// structures appear, too.
 std::vector<MapStructure> GetStructureLocations(MapGridScan scan) {
     struct Shape { int rows, columns; };
     static constexpr Shape shapes[] = {
@@ -121,7 +122,7 @@ void SpawnStructures(const LoadedMap& map, const std::vector<MapStructure>& stru
         }
         // A structure's position is the position of its north-west corner.
         auto placed = instantiate(structure, map.root);
-        placed->transform.setPosition(Vector3(segment * float(x) - half, elevation, half - segment * float(y)));
+        placed->transform.setPosition(Vector3(segmentSize * float(x) - half, elevation, half - segmentSize * float(y)));
     }
 }
 

@@ -17,7 +17,7 @@ LoadedMap LoadMap(PlaySetMap&, const MapTheme&);
 
 // ---- places for houses. The ground is divided into squares that are five units wide, in rows from north to south.
 
-inline constexpr int segment = 5;
+inline constexpr int segmentSize = 5;
 
 struct MapGridSegment {
     bool IsPath = true, HasStructure = false;
@@ -33,7 +33,7 @@ struct MapStructure {
     int x, y;                                  // position of the structure's north-west square
     float elevation;
 };
-std::vector<MapStructure> GetStructureLocations(MapGridScan);  // largest first; together they cover all free squares
+std::vector<MapStructure> GetStructureLocations(MapGridScan);  // together, the structures cover all free squares
 void SpawnStructures(const LoadedMap&, const std::vector<MapStructure>&, const MapTheme&);
 
 }

@@ -116,8 +116,8 @@ void PlaySetLighting::SetUp(const MapTheme& theme) {
     float intensity = theme.DirectionalLightIntensity;
     DirectionalLight_->sunlight = {sun.r * intensity, sun.g * intensity, sun.b * intensity, sun.a};
     DirectionalLight_->shade = theme.AmbientLightColor;
-    DirectionalLight_->air = theme.FogColor;
-    DirectionalLight_->heaven = theme.SkyColor;
+    DirectionalLight_->haze = theme.FogColor;
+    DirectionalLight_->upperSky = theme.SkyColor;
 }
 
 void PlaySetPlayerCamera::LateStep(float seconds) {

@@ -21,7 +21,7 @@ public:
 
 private:
     void Step(float seconds) override;
-    void SetTarget();                          // chooses the next node and walks there
+    void SetTarget();                          // chooses the next node; the pedestrian may stop at the current one before walking on
     void SetState(PedestrianState);
     void StopAt(PedestrianPathNode&);
     void BeginChat(Vector3 with, bool speaksFirst);

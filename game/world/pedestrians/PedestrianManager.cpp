@@ -18,10 +18,10 @@ void PedestrianManager::Started() {
 }
 
 void PedestrianManager::Initialise(const Map<Mood, int>& moodData) {
-    for (auto& somebody : mLivePedestrians) {
-        if (!somebody) continue;
-        somebody->setActive(false);
-        somebody->destroy();
+    for (auto& pedestrian : mLivePedestrians) {
+        if (!pedestrian) continue;
+        pedestrian->setActive(false);
+        pedestrian->destroy();
     }
     mLivePedestrians.clear();
     mMoodPool.clear();
@@ -30,8 +30,8 @@ void PedestrianManager::Initialise(const Map<Mood, int>& moodData) {
 }
 
 void PedestrianManager::RemoveFigures(const std::vector<std::string>& figures) {
-    for (auto& somebody : mLivePedestrians)
-        if (somebody && std::ranges::count(figures, somebody->findBelow<Puppet>()->figure)) somebody->destroy();
+    for (auto& pedestrian : mLivePedestrians)
+        if (pedestrian && std::ranges::count(figures, pedestrian->findBelow<Puppet>()->figure)) pedestrian->destroy();
 }
 
 // Fills the pool of moods, from which GetMood() takes one for each pedestrian. The number of entries for a mood depends on its weight in
@@ -57,10 +57,10 @@ void PedestrianManager::ClearViewOfEncounter(float seconds) {
     if (!camera || !hero) return;
     Vector3 ahead = camera->transform().worldRotation() * Vector3(0, 0, 1);
     bool isPlayed = IsScreenVisible(TraversalViewScreens::VARORAScreen);
-    for (auto& somebody : mLivePedestrians) {
-        if (!somebody) continue;
-        bool isInFront = isPlayed && dot(somebody->transform.worldPosition() - hero->transform.worldPosition(), ahead) < depthMargin;
-        for (auto& part : somebody->findAllBelow<Graphic>())
+    for (auto& pedestrian : mLivePedestrians) {
+        if (!pedestrian) continue;
+        bool isInFront = isPlayed && dot(pedestrian->transform.worldPosition() - hero->transform.worldPosition(), ahead) < depthMargin;
+        for (auto& part : pedestrian->findAllBelow<Graphic>())
             part->colour.a = std::clamp(part->colour.a + (isInFront ? -fadeSpeed : fadeSpeed) * seconds, 0.f, 1.f);
     }
 }
@@ -68,8 +68,8 @@ void PedestrianManager::ClearViewOfEncounter(float seconds) {
 void PedestrianManager::StartChats() {
     constexpr float nearest = 0.9f, farthest = 1.7f;
     std::vector<Ref<PedestrianController>> free;
-    for (auto& somebody : mLivePedestrians) {
-        auto walker = somebody ? somebody->get<PedestrianController>() : nullptr;
+    for (auto& pedestrian : mLivePedestrians) {
+        auto walker = pedestrian ? pedestrian->get<PedestrianController>() : nullptr;
         if (!walker || !walker->CanChat()) continue;
         auto partner = std::ranges::find_if(free, [&](auto& other) {
             float distance = (other->transform().worldPosition() - walker->transform().worldPosition()).length();
@@ -83,17 +83,17 @@ void PedestrianManager::StartChats() {
     }
 }
 
-// Keeps pedestrians from walking through each other or the hero. A pedestrian who has stopped or is chatting doesn't move aside; others
-// walk around.
+// Keeps pedestrians from walking through each other or the hero. A pedestrian who has stopped at a node or is chatting doesn't move aside:
+// the others walk around.
 void PedestrianManager::KeepApart(float seconds) {
     constexpr float gap = 0.9f, speed = 3.5f;
     auto hero = scenes().find("Player");
-    for (auto& somebody : mLivePedestrians) {
-        auto walker = somebody ? somebody->get<PedestrianController>() : nullptr;
+    for (auto& pedestrian : mLivePedestrians) {
+        auto walker = pedestrian ? pedestrian->get<PedestrianController>() : nullptr;
         if (!walker || walker->IsStaying()) continue;
-        Vector3 position = somebody->transform.worldPosition(), push;
+        Vector3 position = pedestrian->transform.worldPosition(), push;
         auto keepOff = [&](Ref<Object> other) {
-            if (!other || other == somebody) return;
+            if (!other || other == pedestrian) return;
             Vector3 between = position - other->transform.worldPosition();
             between.y = 0;
             float distance = between.length();
@@ -107,8 +107,8 @@ void PedestrianManager::KeepApart(float seconds) {
 }
 
 void PedestrianManager::OnContactWithPlayer(Ref<Object> pedestrian, Mood mood) {
-    constexpr int silentOnes = 15;
-    if (!Voice_ || host().chance.between(0, silentOnes) != 0) return;
+    constexpr int contactsPerGreeting = 15;    // on average, the pedestrian speaks at one of so many contacts
+    if (!Voice_ || host().chance.between(0, contactsPerGreeting) != 0) return;
     Voice_->SetSpeaker(pedestrian->findBelow<Puppet>()->figure, pedestrian);
     Voice_->Say("Hello! " + std::string(nameOf(mood)) + "!");          // Voice turns the text into a tune, so each mood has its own tune
 }
@@ -143,10 +143,10 @@ void PedestrianManager::SpawnPedestrians() {
             return distance > 3 && distance < 9;
         });
     for (int i = 0; i < NumberOfPedestrians_; ++i) {
-        auto somebody = instantiate(Pedestrian_, &object());
-        mLivePedestrians.push_back(somebody);
-        somebody->findBelow<Puppet>()->figure = figures[std::size_t(i) % figures.size()];
-        auto controller = somebody->get<PedestrianController>();
+        auto pedestrian = instantiate(Pedestrian_, &object());
+        mLivePedestrians.push_back(pedestrian);
+        pedestrian->findBelow<Puppet>()->figure = figures[std::size_t(i) % figures.size()];
+        auto controller = pedestrian->get<PedestrianController>();
         controller->Initialise(nodes[std::size_t(i) % nodes.size()]);
         // Invited figures always get the mood Phone, because it has a talking face.
         controller->SetMood(i < int(mGuests.size()) ? Mood::Phone : GetMood());

@@ -1,5 +1,5 @@
-// Creates the pedestrians of a place, and gives each of them one of the story's moods. Pedestrians keep a distance from each other and from
-// the hero. Sometimes a pedestrian says something when the hero comes near.
+// Creates the pedestrians of a place, and gives each of them a mood. Pedestrians keep a distance from each other and from the hero.
+// Sometimes a pedestrian says something when the hero comes near.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 #include "game/world/pedestrians/PedestrianController.h"

@@ -12,8 +12,9 @@ void PedestrianUI::AddMarker(Ref<Object> pedestrian, Mood mood) {
     constexpr float earshot = 6;               // metres from an event within which pedestrians get no marker
     auto position = pedestrian->transform.worldPosition();
     auto event = HeroGoal::NearestEvent(position);
-    // In a street event, a character calls the hero with a speech bubble. Markers near the event would hide this speech bubble.
-    bool hidesCall = event && event->Beside > 0 && (event->transform().worldPosition() - position).length() < earshot;
+    // In a street event, a character calls the hero with a speech bubble. Markers near the event would hide this speech bubble. Only the
+    // goals of street events have a StopDistance.
+    bool hidesCall = event && event->StopDistance > 0 && (event->transform().worldPosition() - position).length() < earshot;
     if (mMarkerDisabled || hidesCall) return;
     Ref<Object> marker;
     if (mUnusedMarkerPool.empty()) {

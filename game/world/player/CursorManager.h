@@ -1,5 +1,5 @@
-// Shows markers on the ground where the player sends the hero. Each street has one CursorManager. All markers appear at the height of the
-// CursorManager's object:
+// Shows markers on the ground where the player sends the hero. The hero's scene, which is loaded with each street, has a CursorManager. All
+// markers appear at the height of the CursorManager's object:
 //
 //   <object name="Cursor" position="0 0.03 0"><CursorManager clickMarker="@Prefabs/Street/ClickMarker" axisPair="XZ"/></object>
 //

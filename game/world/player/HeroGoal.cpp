@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <functional>
 
-DESCRIBE(HeroGoal, MEMBER(Size), MEMBER(Over), MEMBER(Beside), MEMBER(IsEvent))
+DESCRIBE(HeroGoal, MEMBER(Size), MEMBER(CentreHeight), MEMBER(StopDistance), MEMBER(IsEvent))
 
 namespace {
 
@@ -18,7 +18,7 @@ std::vector<Ref<HeroGoal>> goals() {
 }
 
 bool HeroGoal::IsUnder(Vector2 finger) const {
-    auto middle = transform().worldPosition() + Vector3(0, Over, 0), half = Vector3(Size * 0.5f);
+    auto middle = transform().worldPosition() + Vector3(0, CentreHeight, 0), half = Vector3(Size * 0.5f);
     auto low = screen().toScreen(object(), middle - half), high = screen().toScreen(object(), middle + half);
     return low && high && Rectangle{*low, *high - *low}.contains(finger);
 }
@@ -26,7 +26,7 @@ bool HeroGoal::IsUnder(Vector2 finger) const {
 Vector3 HeroGoal::StandPoint(Vector3 from) const {
     constexpr float inFront = 0.35f;           // metres towards the camera, so that the object doesn't hide the hero
     auto position = transform().worldPosition();
-    return Beside == 0 ? position : position + Vector3(from.x < position.x ? -Beside : Beside, 0, -inFront);
+    return StopDistance == 0 ? position : position + Vector3(from.x < position.x ? -StopDistance : StopDistance, 0, -inFront);
 }
 
 Ref<HeroGoal> HeroGoal::FindUnder(Vector2 finger) {

@@ -1,15 +1,15 @@
-// An object in the city to which the player can send the hero with one touch, such as a coin or the picture above an event. If the player
-// touches any other place, the hero only runs while the finger is down.
+// An object in the city to which the player can send the hero with one touch, such as a coin or the picture above an event. Everywhere
+// else, the hero only runs while the finger is down (see VelmoPlayerController).
 //
-//   <object name="Coin"><HeroGoal Size="1 1.1" Over="0.6"/></object>
+//   <object name="Coin"><HeroGoal Size="1 1.1" CentreHeight="0.6"/></object>
 #pragma once
 #include "game/Game.h"
 
 class HeroGoal : public Component {
 public:
     Vector2 Size{1.2f, 2};                     // size of the touchable area, in metres
-    float Over = 1;                            // height of the area's centre above the ground
-    float Beside = 0;                          // distance in metres at which the hero stops beside the object
+    float CentreHeight = 1;                    // height of this area's centre above the ground, in metres
+    float StopDistance = 0;                    // the hero stops so many metres beside the object; 0: at the object itself
     bool IsEvent = false;                      // true for events that the player hasn't won yet; hints lead to them
     bool IsRequired = false;                   // the story can't go on without this event
 

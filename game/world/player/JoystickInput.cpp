@@ -41,8 +41,8 @@ void JoystickInput::Pressed(const Pointer& finger) {
 void JoystickInput::Released(const Pointer& finger) { if (finger.number == mFinger) ResetTarget(); }
 
 std::optional<Vector2> JoystickInput::Middle() const {
-    auto& place = JoystickBase_->transform;
-    return screen().toScreen(*JoystickBase_, place.toWorld(Vector3(place.rectangle().centre())));
+    auto& baseTransform = JoystickBase_->transform;
+    return screen().toScreen(*JoystickBase_, baseTransform.toWorld(Vector3(baseTransform.rectangle().centre())));
 }
 
 bool JoystickInput::IsCovered() const {

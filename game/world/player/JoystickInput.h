@@ -1,5 +1,5 @@
 // The joystick on the screen, for players who don't want to steer the hero by touching the ground. It is visible while the hero can be
-// steered.
+// steered or crosses an obstacle, and while the tutorial explains it.
 #pragma once
 #include "engine/screen/Input.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -27,13 +27,15 @@ private:
     void Step(float) override;
     void Pressed(const Pointer&) override;
     void Released(const Pointer&) override;
-    bool LeavesButtons() const override { return true; }
+    bool AllowsOtherPresses() const override { return true; }
     void ReleaseKnob();
     bool IsCovered() const;                    // true if something else lies over the joystick, for example a popup
     std::optional<Vector2> Middle() const;     // centre of the joystick on the screen
     Vector2 Offset() const;                    // from the centre to the finger that holds the knob, limited to the maximum distance
     bool mIsDragged = false;
-    bool mSteers = false;                      // true while the knob is outside of the dead zone; when it returns, the hero stops
+    // True while the knob is outside of the dead zone. When the knob returns, the hero stops. Also true when the finger goes down, so that
+    // a hero who was running stops, too.
+    bool mSteers = false;
     int mFinger = 0;                           // number of the finger that holds the knob; other fingers are ignored
     DESCRIBED(JoystickInput);
 };

@@ -39,7 +39,8 @@ public:
     Ref<Object> Rope_;                         // hangs from the position of its object, and is stretched to the hero's hands
 
     struct Ends { Ref<Object> start, end; };
-    // Returns the nearer end as the start. If an end is missing, logs a warning and returns nothing.
+    // Returns the nearer end as the start, and starts the obstacle's particle effects. If an end is missing, logs a warning and returns
+    // nothing.
     std::optional<Ends> SetUpStartAndEnd(std::string_view characterId, Vector3 characterPosition);
     void ActivateEffects(std::string_view characterId) const;
     void HoldRope(Vector3 hands) const;
@@ -54,7 +55,7 @@ public:
     struct Kind {
         PlayerController::ActionState state;
         const char *tag, *trigger;
-        float buffer;                          // distance in metres from the end of the obstacle to the character's target
+        float buffer;                          // metres that the character runs further than the length of the obstacle
         bool hasCamera;                        // true if the camera has an animation with the same trigger
         float height;                          // height of the jump in metres; negative: below the ground
     };

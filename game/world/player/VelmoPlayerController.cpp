@@ -31,7 +31,7 @@
 
 namespace Tarnwick::PlayerController {
 
-DESCRIBE(VelmoPlayerController, MEMBER(RunSpeed_), MEMBER(DistanceForReachTarget_), MEMBER(GoesOn_), MEMBER(ControlScheme_),
+DESCRIBE(VelmoPlayerController, MEMBER(RunSpeed_), MEMBER(DistanceForReachTarget_), MEMBER(KeepsRunning_), MEMBER(ControlScheme_),
     MEMBER(LayerMask_), MEMBER(CharacterRootTransform_), MEMBER(PlayerCameraRig_), MEMBER(Marker_),
     OPERATION(PerformHeroLanding), OPERATION(StartCelebration))
 
@@ -157,7 +157,7 @@ void VelmoPlayerController::Step(float seconds) {
         CheckArrival();
         TeleportIfStuck(seconds);
     }
-    FaceViewer(seconds);
+    TurnSideways(seconds);
     auto action = ActionOf(mActionState);
     float leap = action ? action->JumpHeight(GetPosition()) : 0;
     if (CharacterRootTransform_) CharacterRootTransform_->transform.setPosition(Vector3(0, leap, 0));
@@ -181,8 +181,8 @@ static bool HasBegunOnElement() {
 }
 
 void VelmoPlayerController::ProcessInput(float seconds) {
-    mInputDelay += seconds;
-    if (mInputDelay < inputDelay || mIsAutoMoving) return;
+    mControlSeconds += seconds;
+    if (mControlSeconds < inputDelay || mIsAutoMoving) return;
     // While the player uses the joystick, other fingers are ignored.
     if (auto joystick = JoystickInput::Get(); joystick && joystick->IsDragged()) return;
     if (!input().isDown()) mIsFingerOnGoal = false;
@@ -194,7 +194,7 @@ void VelmoPlayerController::ProcessInput(float seconds) {
             // If the hero follows the finger already, elements of the user interface under the finger don't stop the hero.
             if (!mFollowsFinger && (input().isOverElement() || HasBegunOnElement())) return;
             FollowFinger();
-        } else if (!GoesOn_) SetMovementState(MovementState::Idle);
+        } else if (!KeepsRunning_) SetMovementState(MovementState::Idle);
     }
     if (mMovementState != MovementState::Walking) return;
     input().keepActive(input().pointer());
@@ -211,7 +211,8 @@ std::optional<Vector3> VelmoPlayerController::GroundUnder(Vector2 finger) const 
     return house && house->stands() ? std::nullopt : std::optional(ground->point);
 }
 
-// If the finger is on a house or in the sky, returns the farthest ground in this direction, so that the hero runs there.
+// If the finger is on a house or in the sky, returns ground that is as high on the screen as the hero, and as near to the finger as
+// possible. So the hero runs to the left or to the right.
 std::optional<Vector3> VelmoPlayerController::GroundTowards(Vector2 finger) const {
     constexpr int steps = 12;
     auto heroOnScreen = screen().toScreen(object(), GetPosition());
@@ -263,19 +264,19 @@ void VelmoPlayerController::Arrive() {
     move.onComplete();
 }
 
-// The game waits until the hero arrives. So a hero who can't reach the target is teleported there.
+// The code that sent the hero waits for the arrival. So a hero who can't reach the target is teleported there.
 void VelmoPlayerController::TeleportIfStuck(float seconds) {
     bool isStuck = mIsAutoMoving && !mIsPaused && horizontal(GetPosition() - mLastPosition).length() < 0.2f * seconds;
     mStuckSeconds = isStuck ? mStuckSeconds + seconds : 0;
     if (mStuckSeconds < teleportAfterSeconds) return;
-    logWarning("The hero finds no way to a place, and is put there.");
+    logWarning("The hero can't reach the target, and is teleported there.");
     mStuckSeconds = 0;
     Teleport(mMove.target);
     Arrive();
 }
 
 // Turns a hero who has stood still for a moment to the side, so that players don't see the hero's back all the time.
-void VelmoPlayerController::FaceViewer(float seconds) {
+void VelmoPlayerController::TurnSideways(float seconds) {
     constexpr float idleSeconds = 0.5f;
     mIdleSeconds = mMovementState == MovementState::Idle ? mIdleSeconds + seconds : 0;
     auto camera = screen().mainCamera();

@@ -2,10 +2,10 @@
 // SetTarget(), and crosses obstacles automatically.
 //
 //   auto hero = VelmoPlayerController::Get();
-//   hero->SetTarget(standPoint, turnedTo, {this, &Encounter::Begin}, false);
+//   hero->SetTarget(standPoint, rotation, {this, &Encounter::Begin}, false);
 //
-// A hero whom the game sends to a target always arrives. Obstacles and pauses only delay the hero. If there is no way to the target, the
-// hero is teleported.
+// A hero whom the game sends to a target arrives there, unless the game sends the hero elsewhere first. Obstacles and pauses only delay the
+// hero. If there is no way to the target, the hero is teleported.
 #pragma once
 #include "engine/space/Collider.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -24,7 +24,7 @@ ENUM(ControlScheme, Tap, Joystick)
 class VelmoPlayerController : public VelmoSingleton<VelmoPlayerController>, public IActionCharacter, public ZoneHandler {
 public:
     float RunSpeed_ = 8, DistanceForReachTarget_ = 0.1f;
-    bool GoesOn_ = false;                      // true: after the finger is lifted, the hero runs on to the last target
+    bool KeepsRunning_ = false;                // true: after the finger is lifted, the hero runs on to the last target
     PlayerController::ControlScheme ControlScheme_{};
     List<std::string> LayerMask_;                // layers that count as ground when the player touches them
     Ref<Object> CharacterRootTransform_;       // parent of the hero's model
@@ -44,12 +44,12 @@ public:
     Vector3 GetPosition() const { return transform().worldPosition(); }
     Quaternion GetRotation() const { return transform().worldRotation(); }
 
-    // ---- movement. onComplete is called once, on arrival. If a new target replaces the old one, the old onComplete isn't called.
+    // ---- movement. onComplete is called once, on arrival. If the hero gets a new target before, the old onComplete isn't called.
     void SetTarget(Vector3 target, Action onComplete) override { SetTarget(target, onComplete, false); }
     void SetTarget(Vector3 target, Action onComplete, bool disableCollider);
     void SetTarget(Vector3 target, Quaternion rotation, Action onComplete, bool disableCollider);
     void SetTargetAdditive(Vector3 offset);    // used by the joystick; ignored while the game moves the hero
-    void ResetTargetToPosition();
+    void ResetTargetToPosition();              // the hero stops, and forgets the current target
     void Reset(Vector3 position, Vector3 direction);           // the hero faces the opposite of `direction`
     void Teleport(Vector3 location);
     void SetMovementSpeed(float speed);
@@ -62,8 +62,8 @@ public:
     void Deactive() { Deactivate(""); }
     void Pause();
     void Resume();
-    void PauseWithDelay();                     // if the hero is on an obstacle, the pause starts after it
-    void RemoveDelayPause() { mIsPausePending = false; }
+    void PauseWithDelay();                     // if the hero is on an obstacle, the pause starts when the hero leaves the obstacle's zone
+    void RemoveDelayPause() { mIsPausePending = false; }       // cancels a pause that hasn't started yet
     void SetInPlaygroundMode() { mIsInPlayground = true; } // for test scenes without missions; call it before Started(), and add a model
     void SetControlSceme(PlayerController::ControlScheme scheme) { ControlScheme_ = scheme; }
 
@@ -103,7 +103,7 @@ private:
     void CheckArrival();
     void Arrive();
     void TeleportIfStuck(float seconds);
-    void FaceViewer(float seconds);
+    void TurnSideways(float seconds);
     void SetMovementState(MovementState);
     void SetActionState(ActionState);
     void FinishObstacle(Ref<VelmoActionBase>);
@@ -121,9 +121,9 @@ private:
         mIsStartingAction = false, mIsInPlayground = false, mFollowsFinger = false,
         mRunsToGoal = false, mIsFingerOnGoal = false;          // the hero runs to a touched HeroGoal; the finger is still on this HeroGoal
     std::string mLockKey;
-    // mInputDelay: seconds for which the player has had control. mStuckSeconds: seconds for which the hero has hardly moved, although the
-    // game has sent the hero to a target.
-    float mInputDelay = 0, mIdleSeconds = 0, mStuckSeconds = 0;
+    // mControlSeconds: seconds for which the player has had control. mStuckSeconds: seconds for which the hero has hardly moved, although
+    // the game has sent the hero to a target.
+    float mControlSeconds = 0, mIdleSeconds = 0, mStuckSeconds = 0;
     Vector3 mLastPosition;
     Ref<AutoTraverseObstacle> mObstacle;
     std::vector<Ref<VelmoActionBase>> mActions;

@@ -27,8 +27,8 @@ int coinsInStreet() { return int(World::current().findAll<TokenObject>().size())
 
 void TokenLocation::SpawnAtLocation(Ref<Object> original) { mToken = instantiate(original, Ref<Object>(&object())); }
 
-void TokenObject::ZoneEntered(Collider& who) {
-    if (who.object().tag != "Player") return;
+void TokenObject::ZoneEntered(Collider& other) {
+    if (other.object().tag != "Player") return;
     if (auto tokens = TokenManager::Get()) tokens->CollectToken(this);
     PlayFX(GameSFX::SFX::TOKEN);
 }

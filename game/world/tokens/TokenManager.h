@@ -37,8 +37,8 @@ public:
     int GetTokenCount() const;
     void CollectToken(Ref<TokenObject>);
     void AddToken();
-    // Returns false and spends nothing if the player has too few coins. This function doesn't save: the caller saves the payment together
-    // with the purchase, so that no child ever loses coins without getting something for them.
+    // Returns false and spends nothing if the player has too few coins. This function doesn't save. The caller has to save the payment
+    // together with the purchase: if the game were closed between the two, the player would lose one of them.
     bool SpendToken(int cost);
     void RefreshTokenUI() const;
     bool IsShopShown = false;                  // true if the player has seen the word shop, or a hint to it, since the story was entered

@@ -8,7 +8,7 @@ class BreakTime : public Component {           // belongs on the screens of walk
     void Step(float seconds) override;
     void GoHome();
     EnumName Mode;                             // mode in which the message can appear; the tutorial, for example, has another mode
-    bool EndsAtOnce = false;
+    bool EndsAtOnce = false;                   // true: closing the message returns to the front end; false: the player can play on
     float mQuietFor = 0;                       // seconds since the hero was last busy, or a popup was open
     bool mWasShown = false;
     DESCRIBED(BreakTime);

@@ -8,7 +8,7 @@
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/Approach.h"
 #include "game/kernel/LoadingScreen.h"
-#include "game/world/view/WhoWaits.h"
+#include "game/world/view/EventFaces.h"
 
 DESCRIBE(ProgressSlider, MEMBER(Slider_), MEMBER(ProgressNumberText_), MEMBER(ObjectiveText_))
 DESCRIBE(GameProgressSlider, BASE(ProgressSlider), MEMBER(AlterEgoImage_), MEMBER(StoryIconImage_))
@@ -70,8 +70,8 @@ void GameProgressSlider::SetStoryIconSprite(std::shared_ptr<const Drawing> sprit
 }
 void GameProgressSlider::PulseAlterEgoQuest() { start(IEnuPulse()); }
 Routine GameProgressSlider::IEnuPulse() {
-    auto isFull = [this] { return !IsAnimating() && isViewVisible(); };
-    co_await until(isFull);
+    auto hasFilled = [this] { return !IsAnimating() && isViewVisible(); };
+    co_await until(hasFilled);
     if (auto animator = AlterEgoImage_->object().get<Animator>()) animator->setTrigger("Pulse");
 }
 
@@ -89,8 +89,8 @@ Routine HeroActionUnlockSlider::IEnuCelebrate() {
     Party_->setActive(false);
 }
 
-void HeroActionUnlockSlider::SetComicCoverAmount(int coversInCity) {
-    if (Covers_) Covers_->setActive(coversInCity > 0);         // there are no covers at night, for example
-    if (ComicsFoundText_) ComicsFoundText_->text = std::to_string(coversInCity);
-    if (InfoComicsToFindText_) InfoComicsToFindText_->text = coversInCity == 1 ? PiecesToFindTextSingular_ : PiecesToFindTextPlural_;
+void HeroActionUnlockSlider::SetComicCoverAmount(int pieces) {
+    if (Covers_) Covers_->setActive(pieces > 0);
+    if (ComicsFoundText_) ComicsFoundText_->text = std::to_string(pieces);
+    if (InfoComicsToFindText_) InfoComicsToFindText_->text = pieces == 1 ? PiecesToFindTextSingular_ : PiecesToFindTextPlural_;
 }

@@ -31,7 +31,8 @@ public:
     void SetAlterEgoSprite(std::shared_ptr<const Drawing>);
     void SetAlterEgoFace(Ref<Object> face);                    // template that replaces the icon; null changes nothing
     void SetStoryIconSprite(std::shared_ptr<const Drawing>);
-    // When the bar is full, pulses the icon, because the event for the hero's alter ego is in the city now.
+    // Call this when the bar gets full. When its animation has ended, the icon pulses, because the event for the hero's alter ego is in the
+    // city now.
     void PulseAlterEgoQuest();
 
 private:
@@ -44,11 +45,11 @@ public:
     Ref<Puppet> HeroImage_;
     Ref<Label> ComicsFoundText_, InfoComicsToFindText_;
     Text PiecesToFindTextPlural_, PiecesToFindTextSingular_;
-    Ref<Object> Covers_;                       // shows how many covers are in the city
+    Ref<Object> Covers_;                       // shows how many pieces of comic covers can be found in the city today
     Ref<Object> Party_;                        // decoration that is shown for a few seconds when the bar is full
     void SetHero(const std::string& heroId);
     void Celebrate();
-    void SetComicCoverAmount(int coversInCity);
+    void SetComicCoverAmount(int pieces);
 
 private:
     Routine IEnuCelebrate();

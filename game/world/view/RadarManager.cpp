@@ -10,7 +10,7 @@
 #include "game/nas/IStoryInPlay.h"
 #include "game/ui/Fidget.h"
 #include "game/ui/UITween2DGroup.h"
-#include "game/world/view/WhoWaits.h"
+#include "game/world/view/EventFaces.h"
 #include <algorithm>
 
 DESCRIBE(RadarManager, MEMBER(PlayerIcon_), MEMBER(ReflectPlayerLookDirection_), MEMBER(Player_), MEMBER(InformationHolder_),

@@ -59,7 +59,8 @@ void UIScreenTranversalEndGame::OnPopupClosed(Ref<UIPopupBase>) {
     mPopup->OnClose.remove(this, &UIScreenTranversalEndGame::OnPopupClosed);
 }
 
-// If the player has completed the tutorial, opens the shelf with all comics. Otherwise opens this issue's comic directly.
+// If the player has played the tutorial, opens the shelf with all comics. If the tutorial was skipped or is switched off, opens this
+// issue's comic directly.
 void UIScreenTranversalEndGame::ReadComic(Ref<UIPopupBase>) {
     mPopup->Hide();
     auto comics = manager<IIssueComics>();
@@ -78,8 +79,8 @@ void UIScreenTranversalEndGame::GoHome(Ref<UIPopupBase>) {
     if (Complete()) GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
 }
 
-// Keeps the comic and completes the issue. If the shelf is full, returns false and opens the comic viewer, where the player chooses a comic
-// to remove. The viewer then completes the issue.
+// Saves the comic and completes the issue. If the comic can't be saved, returns false and opens the comic viewer. There, if the shelf is
+// full, the player chooses a comic to remove, and the viewer completes the issue.
 bool UIScreenTranversalEndGame::Complete() {
     auto comics = manager<IIssueComics>();
     bool isKept = !comics || comics->KeepStory();

@@ -46,7 +46,7 @@ public:
 private:
     void ReadComic(Ref<UIPopupBase>);
     void GoHome(Ref<UIPopupBase>);
-    bool Complete();                           // false: the comic shelf is full, and the player has to choose a comic to remove
+    bool Complete();                           // false: the comic couldn't be saved, usually because the comic shelf is full
     void AskForFreeRoam(Ref<UIPopupBase>);
     void StartFreeRoam();
     void OnPopupClosed(Ref<UIPopupBase>);

@@ -1,8 +1,11 @@
-// Gives hints to a player who stands still in the city for a while. A hand points at the nearest event, or at the button that starts it. If
-// the event is far away, or hidden behind a button, arrows on the pavement lead towards the event. If an event of this part of the story
-// was already played, the hand points at the button of the word shop instead, provided that the player has enough coins, a word is left to
-// buy, and no event is needed to continue the story. It does this only once until the player leaves the story. Belongs on the screen of
-// city walks.
+// Gives hints to a player who stands still in the city for a while. Belongs on the screen of city walks.
+//
+// A hand points at the nearest event, or at the button that starts it. If the event is far away, or hidden behind a button, arrows on the
+// pavement lead towards the event.
+//
+// Once until the player leaves the act, the hand points at the button of the word shop instead. The conditions for this hint are: the
+// player has already played an event of this act, has enough coins for some words, and doesn't own all words yet, and none of the events in
+// the city is needed to continue the story.
 #pragma once
 #include "game/Game.h"
 

@@ -42,7 +42,7 @@ std::vector<std::string> mistakes(const Type& t) {
     for (auto& r : t.rows)
         if (r.role == Row::Member && r.type().kind <= Type::Enum && r.type().kind != Type::String
             && std::memcmp(a.get() + r.offset, b.get() + r.offset, r.type().size))
-            found.push_back(t.name + "." + r.name + " has no first value");
+            found.push_back(t.name + "." + r.name + " has no initial value");
     return found;
 }
 
@@ -53,7 +53,7 @@ DESCRIBE(WithoutValue, MEMBER(a), MEMBER(b))
 
 TEST(Descriptions, DescribeListsAllMembersOfRecordsAndTheyHaveInitialValues) {
     EXPECT_THAT(mistakes(type_of<WithoutRow>()), ElementsAre("WithoutRow: the member at byte 1 has no row in its DESCRIBE"));
-    EXPECT_THAT(mistakes(type_of<WithoutValue>()), ElementsAre("WithoutValue.a has no first value"));
+    EXPECT_THAT(mistakes(type_of<WithoutValue>()), ElementsAre("WithoutValue.a has no initial value"));
     const std::set<std::string> withUnsavedMembers = {"PACCollectable", "Comic", "GenericObject"};
     for (auto* t : allTypes()) {
         bool isRecord = t->kind == Type::Record && !t->component && t->construct;

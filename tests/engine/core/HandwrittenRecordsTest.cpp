@@ -18,12 +18,12 @@ TEST(HandwrittenRecords, MistakesAreReportedWithTheirLine) {
     struct { const char* body; const char* error; bool isSkippedInSaves;
     } cases[] = {
         {"<Name>Mia</Name>\n<Nickname>M</Nickname>", "line 3: Pupil has no member 'Nickname'", true},
-        {"<Marks>\n<int>1</int>\n<float>2</float></Marks>", "line 4: 'float' stands where int is wanted", true},
+        {"<Marks>\n<int>1</int>\n<float>2</float></Marks>", "line 4: there is <float> instead of <int>", true},
         {"<Marks>\n<int>one</int></Marks>", "line 3: 'one' is no int", false},
         {"<Likes>\n<item><key><string>tea</string></key><value><boolean>true</boolean></value></item>\n"
          "<item><key><string>tea</string></key><value><boolean>false</boolean></value></item></Likes>",
-            "line 4: this key stands twice", true},
-        {"\n\n<Name>Mia</Nam>", "line 4: <Name> has no end, and </Nam> comes", false},
+            "line 4: this key occurs twice", true},
+        {"\n\n<Name>Mia</Nam>", "line 4: <Name> has no end tag before </Nam>", false},
     };
     for (auto& c : cases) {
         std::string text = std::string("<Pupil>\n") + c.body + "</Pupil>";

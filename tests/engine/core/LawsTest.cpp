@@ -11,13 +11,13 @@ using ::testing::ElementsAre;
 using ::testing::HasSubstr;
 using ::testing::IsEmpty;
 
-// Adds each of its calls to the log `told`, and can run a function in some of them.
+// Adds most of its calls to `callLog`, and can run a function in some of them.
 struct Teller : Component {
     std::string id;
     std::function<void()> onCreated, onStarted, onDestroyed;
     int steps = 0;
     Ref<Object> friend_;
-    void say(const char* what) { told.push_back(id + " " + what); }
+    void say(const char* what) { callLog.push_back(id + " " + what); }
 private:
     void Created() override { say("created"); if (onCreated) onCreated(); }
     void Enabled() override { say("enabled"); }
@@ -42,34 +42,34 @@ const char* family = R"(<scene>
 
 struct Laws : ::testing::Test {
     TestWorld world;
-    void SetUp() override { told.clear(); }
+    void SetUp() override { callLog.clear(); }
 };
 
 TEST_F(Laws, ComponentsAreCreatedInHierarchyOrderAndStartedAfterwards) {
     world.load("Family", family);
-    EXPECT_THAT(heard(),
+    EXPECT_THAT(takeCallLog(),
         ElementsAre("a created", "a enabled", "a2 created", "a2 enabled", "b created", "b enabled", "c created", "c enabled", "a started",
             "a2 started", "b started", "c started"));
     world.scenes.find("Off")->setActive(true);
-    EXPECT_THAT(heard(), ElementsAre("off created", "off enabled"));
+    EXPECT_THAT(takeCallLog(), ElementsAre("off created", "off enabled"));
     world.scenes.unload("Family");
-    EXPECT_THAT(heard(), IsEmpty());
+    EXPECT_THAT(takeCallLog(), IsEmpty());
     world.step(0);
-    EXPECT_THAT(heard(), ElementsAre("a disabled", "a2 disabled", "b disabled", "off disabled", "c disabled",
+    EXPECT_THAT(takeCallLog(), ElementsAre("a disabled", "a2 disabled", "b disabled", "off disabled", "c disabled",
         "a destroyed", "a2 destroyed", "b destroyed", "off destroyed", "c destroyed"));
 }
 
 TEST_F(Laws, InstantiateCreatesTheCopyAtOnceAndItsRefsPointIntoTheCopy) {
     world.templates["Pair"] = R"(<object name="Pair"><Teller id="t" friend="Friend"/><object name="Friend"/></object>)";
     auto copy = instantiate(loadTemplate("Pair"));
-    EXPECT_THAT(heard(), ElementsAre("t created", "t enabled"));
+    EXPECT_THAT(takeCallLog(), ElementsAre("t created", "t enabled"));
     EXPECT_EQ(copy->get<Teller>()->friend_, copy->find("Friend"));
     auto second = instantiate(copy);
     EXPECT_EQ(second->get<Teller>()->friend_, second->find("Friend"));
     EXPECT_NE(second->find("Friend"), copy->find("Friend"));
-    heard();
+    takeCallLog();
     world.step(0.1f);
-    EXPECT_THAT(heard(), ElementsAre("t started", "t started"));
+    EXPECT_THAT(takeCallLog(), ElementsAre("t started", "t started"));
     EXPECT_EQ(copy->get<Teller>()->steps, 1);
     EXPECT_THROW(instantiate(loadTemplate("Missing")), GoneError);
 }
@@ -80,14 +80,14 @@ TEST_F(Laws, ComponentsOfAnObjectDeactivatedInCreatedAreNotStarted) {
     x->onCreated = [object] { object->setActive(false); };
     object->setActive(true);
     world.step(0);
-    EXPECT_THAT(heard(), ElementsAre("x created"));
+    EXPECT_THAT(takeCallLog(), ElementsAre("x created"));
 }
 
 TEST_F(Laws, DestroyingWaitsForTheEndOfTheFrame) {
     auto parent = world.add("<object name='P'><object name='X'><Teller id='x'/></object></object>");
     auto x = parent->find("X");
     auto teller = x->get<Teller>();
-    heard();
+    takeCallLog();
     x->destroy();
     EXPECT_TRUE(x->isDoomed());
     EXPECT_EQ(parent->childCount(), 1u);
@@ -96,7 +96,7 @@ TEST_F(Laws, DestroyingWaitsForTheEndOfTheFrame) {
     EXPECT_FALSE(x);
     EXPECT_FALSE(teller);
     EXPECT_THROW((void)x->name, GoneError);
-    EXPECT_THAT(heard(), ElementsAre("x started", "x disabled", "x destroyed"));
+    EXPECT_THAT(takeCallLog(), ElementsAre("x started", "x disabled", "x destroyed"));
 }
 
 TEST_F(Laws, DestroyNowWorksAtOnceEvenWhenAComponentDestroysItsOwnObject) {
@@ -109,7 +109,7 @@ TEST_F(Laws, DestroyNowWorksAtOnceEvenWhenAComponentDestroysItsOwnObject) {
         self.steps = 5;                     // the component's memory is valid until the end of the frame
     };
     world.step(0);
-    EXPECT_THAT(heard(), ElementsAre("x created", "x enabled", "x started", "x disabled", "x destroyed"));
+    EXPECT_THAT(takeCallLog(), ElementsAre("x created", "x enabled", "x started", "x disabled", "x destroyed"));
 }
 
 TEST_F(Laws, DestroyedIsAlsoCalledForObjectsThatWereNeverActive) {
@@ -117,7 +117,7 @@ TEST_F(Laws, DestroyedIsAlsoCalledForObjectsThatWereNeverActive) {
     x->get<Teller>()->say("set up");
     x->destroy();
     world.step(0);
-    EXPECT_THAT(heard(), ElementsAre("x set up", "x destroyed"));
+    EXPECT_THAT(takeCallLog(), ElementsAre("x set up", "x destroyed"));
 }
 
 TEST_F(Laws, GameTimeAndRealTimeAdvanceSeparately) {
@@ -153,12 +153,12 @@ TEST_F(Laws, AnExceptionInACallbackIsLoggedAndOtherCallbacksStillRun) {
     auto x = world.add("<object name='X' active='false'><Teller id='x'/><Teller id='y'/></object>");
     x->get<Teller>()->onCreated = [] { throw std::runtime_error("a bad day"); };
     x->setActive(true);
-    EXPECT_THAT(heard(), ElementsAre("x created", "x enabled", "y created", "y enabled"));
+    EXPECT_THAT(takeCallLog(), ElementsAre("x created", "x enabled", "y created", "y enabled"));
     ASSERT_EQ(world.errors().size(), 1u);
     EXPECT_THAT(world.errors()[0], HasSubstr("Teller of : X, Created: a bad day"));
 }
 
-TEST_F(Laws, StepIsCalledOnlyForComponentsThatDefineIt) {
+TEST_F(Laws, ComponentsWithoutAStepDontStopTheStepsOfOthers) {
     auto x = world.add("<object name='X'><Idle/><Teller id='x'/></object>");
     world.frames(3);
     EXPECT_EQ(x->get<Teller>()->steps, 3);
@@ -236,7 +236,7 @@ TEST_F(RoutineLaws, ARoutineRunsAtOnceUntilItsFirstWait) {
     EXPECT_EQ(w->did.back(), "second");
 }
 
-TEST_F(RoutineLaws, DisablingTheObjectStopsItsRoutineForGood) {
+TEST_F(RoutineLaws, DeactivatingTheObjectStopsItsRoutinesForGood) {
     auto w = walker();
     w->start(w->Wait(1));
     w->object().setActive(false);
@@ -290,7 +290,7 @@ TEST_F(RoutineLaws, ARoutineThatDestroysItsObjectStopsAtItsNextWait) {
     world.frames(2);
 }
 
-TEST_F(RoutineLaws, RoutineThatWaitsWithUntilChecksItsConditionInEachFrame) {
+TEST_F(RoutineLaws, UntilChecksItsConditionInEachFrame) {
     auto w = walker();
     bool isReady = false;
     w->start(w->Until(&isReady));
@@ -309,7 +309,7 @@ TEST_F(RoutineLaws, ARoutineThatLoadsASceneResumesBeforeItsObjectsAreStarted) {
     w->start(w->LoadScene("Late"));
     EXPECT_FALSE(world.scenes.isLoaded("Late"));       // a scene is never loaded during the call of LoadScene itself
     std::vector<std::string> order;
-    world.at(Phase::Starts, [&](float) { order = told; EXPECT_THAT(w->did, ElementsAre("loaded")); });
+    world.at(Phase::Starts, [&](float) { order = callLog; EXPECT_THAT(w->did, ElementsAre("loaded")); });
     world.step(0);
     EXPECT_THAT(order, ElementsAre("l created", "l enabled"));
 }
@@ -339,7 +339,7 @@ TEST_F(Laws, LoadsAndUnloadsOfTheSameSceneRunInOrder) {
     world.scenes.unload("S");
     world.scenes.load("S");
     world.step(0);
-    EXPECT_THAT(heard(), ElementsAre("s created", "s enabled", "s disabled", "s destroyed", "s created", "s enabled", "s started"));
+    EXPECT_THAT(takeCallLog(), ElementsAre("s created", "s enabled", "s disabled", "s destroyed", "s created", "s enabled", "s started"));
 }
 
 TEST_F(Laws, ObjectsWithoutAParentBelongToTheActiveScene) {
@@ -446,14 +446,14 @@ TEST_F(Laws, ATemplateElementOverridesTheTemplatesOwnComponents) {
 
 TEST_F(Laws, AMistakeIsReportedWithFileAndLine) {
     struct { const char* text; const char* error; } cases[] = {
-        {"<object>\n<Teller nonsense='1'/></object>", "t.xml:2: Teller has no nonsense"},
-        {"<object>\n\n<Teller friend='Nobody'/></object>", "t.xml:3: Teller.friend: there is no Nobody"},
-        {"<object at='nowhere'/>", "t.xml:1: at=\"nowhere\" is no place"},
+        {"<object>\n<Teller nonsense='1'/></object>", "t.xml:2: Teller has no setting 'nonsense'"},
+        {"<object>\n\n<Teller friend='Nobody'/></object>", "t.xml:3: Teller.friend: there is no object Nobody"},
+        {"<object at='nowhere'/>", "t.xml:1: 'nowhere' is no place such as top-left"},
         {"<object>\n<Hearer calls='many'/></object>", "t.xml:2: Hearer.calls: 'many' is no int"},
         {"<object>\n<template from='None'/></object>", "t.xml:2: there is no template None"},
-        {"<object>\n<Bell OnRest='Nobody.Sings'/></object>", "t.xml:2: Bell.OnRest: nothing near here can do Nobody.Sings"},
-        {"<object>\n<object name='Lamp'>\n<object/>\n</object>\n", "t.xml:1: <object> has no end"},
-        {"<object>\n<template from='Lamp'>\n<object/>\n</object>\n", "t.xml:2: <template> has no end, and </object> comes"},
+        {"<object>\n<Bell OnRest='Nobody.Sings'/></object>", "t.xml:2: Bell.OnRest: there is no operation Nobody.Sings"},
+        {"<object>\n<object name='Lamp'>\n<object/>\n</object>\n", "t.xml:1: <object> has no end tag"},
+        {"<object>\n<template from='Lamp'>\n<object/>\n</object>\n", "t.xml:2: <template> has no end tag before </object>"},
         {"", "t.xml:1: "},
     };
     for (auto& c : cases) {
@@ -464,7 +464,7 @@ TEST_F(Laws, AMistakeIsReportedWithFileAndLine) {
     world.log.clear();
     world.templates["Loop"] = "<object><template from='Loop'/></object>";
     EXPECT_TRUE(loadTemplate("Loop"));
-    EXPECT_THAT(world.errors(), ElementsAre(HasSubstr("the template Loop stands within itself")));
+    EXPECT_THAT(world.errors(), ElementsAre(HasSubstr("the template Loop contains itself")));
 }
 
 TEST_F(Laws, AMistakeInAFileOnlySkipsTheFaultyPart) {
@@ -477,6 +477,9 @@ TEST_F(Laws, AMistakeInAFileOnlySkipsTheFaultyPart) {
     EXPECT_EQ(menu->get<Hearer>()->calls, 1);
     EXPECT_EQ(menu->find("Last")->get<Teller>()->id, "last");
     EXPECT_EQ(menu->find("Own")->get<Teller>()->id, "own") << "components from the file must exist even if the template is missing";
+
+    world.load("Street", "<scene><Teller/><template name='Lamp'/><object name='House'/></scene>");
+    EXPECT_EQ(world.scenes.loaded().back()->roots().size(), 1u) << "a mistake at the top of a scene must not affect its other objects";
 }
 
 // ---- placement

@@ -10,9 +10,9 @@
 
 namespace engine {
 
-// The components of a test add to this list what they did. heard() returns the list, and empties it.
-inline std::vector<std::string> told;
-inline std::vector<std::string> heard() { return std::exchange(told, {}); }
+// The components of a test add a line to this list when one of their functions is called. takeCallLog() returns the list, and empties it.
+inline std::vector<std::string> callLog;
+inline std::vector<std::string> takeCallLog() { return std::exchange(callLog, {}); }
 
 class TestWorld : public World {
 public:

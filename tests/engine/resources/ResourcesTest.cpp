@@ -50,7 +50,7 @@ TEST_F(Resources, PathsCantLeadOutOfTheResourceFolders) {
     EXPECT_TRUE(resourcesIn("../data", ".txt").empty());
 }
 
-TEST_F(Resources, RecordsStayCachedUntilTheirFileChangesOrNobodyUsesThem) {
+TEST_F(Resources, RecordsStayCachedUntilTheirFileChangesOrTheyAreUnused) {
     game.write("Verse.xml", "<Verse line='one' next='Verse'/>");
     auto first = sharedRecord<Verse>("Verse");
     EXPECT_EQ(first, sharedRecord<Verse>("Verse"));
@@ -68,7 +68,7 @@ TEST_F(Resources, RecordsStayCachedUntilTheirFileChangesOrNobodyUsesThem) {
     EXPECT_TRUE(second.expired());
 }
 
-TEST_F(Resources, RecordWithAMistakeIsLeftOutAndThoseBeforeItStay) {
+TEST_F(Resources, ARecordWithAMistakeIsSkippedButNotTheRecordsBeforeIt) {
     game.write("Verses/All.xml", "<Verses><Verse line='one'/><Verse line='two' length='3'/></Verses>");
     auto all = recordsIn<Verse>("Verses");
     ASSERT_EQ(all.size(), 1u);

@@ -449,6 +449,7 @@ TEST_F(Controls, DropdownsCallOnChangeForTapsButNotForChangesByCode) {
                   "size='400 100'><Image/><Button/><Label enabled='false'/></object></object></object>")
                  ->find("D")
                  ->get<Dropdown>();
+    EXPECT_FALSE(Dropdown().chosen()) << "a dropdown that was never shown has no options yet";
     d->setOptions({std::make_shared<Dropdown::Option>("one"), std::make_shared<Dropdown::Option>("two")});
     Counter changes(d->OnChange);
     d->choose(1);

@@ -54,7 +54,7 @@ TEST_F(FilmTest, CallsOnEndSoonIfTheFilmCantBeRead) {
         world.frames(2);
         EXPECT_EQ(ends, 1) << bytes.size();
     }
-    EXPECT_EQ(world.errors().size(), 2u) << "an empty film must not be reported as an error";
+    EXPECT_EQ(world.errors().size(), 2u) << "a film that ends before its first picture must not be reported as an error";
 }
 
 }

@@ -54,11 +54,11 @@ TEST(Screen, CanvasOrderDecidesWhatIsDrawnAndTouchedInFront) {
     EXPECT_THAT(namesAt({300, 100}), ElementsAre("Lifted", "Parent"));
     EXPECT_THAT(namesAt({960, 540}), IsEmpty());
 
-    all->find("Top")->get<Canvas>()->hidesRest = true;
+    all->find("Top")->get<Canvas>()->hidesEverythingBehind = true;
     p = world.picture("order-covered");
     EXPECT_EQ(colourAt(p, {100, 100}), "#ff0000");
     EXPECT_EQ(colourAt(p, {200, 100}), "#000000");
-    all->find("Top")->get<Canvas>()->hidesRest = false;
+    all->find("Top")->get<Canvas>()->hidesEverythingBehind = false;
 
     all->find("Main/Parent")->destroy();
     EXPECT_THAT(namesAt({200, 100}), IsEmpty()) << "objects that are being destroyed must not be found";
@@ -267,12 +267,12 @@ TEST(Screen, APageStaysVisibleUntilTheNextOneAppears) {
     }
 }
 
-struct TellsWhenDrawn : Graphic {
+struct DrawCounter : Graphic {
     mutable int times = 0;
     void draw(Painter& painter) const override { painter.callback([this](auto&) { ++times; }); }
-    DESCRIBED(TellsWhenDrawn);
+    DESCRIBED(DrawCounter);
 };
-DESCRIBE(TellsWhenDrawn, BASE(Graphic))
+DESCRIBE(DrawCounter, BASE(Graphic))
 
 // This saves time on computers without a graphics chip.
 TEST(Screen, ObjectsBehindAnOpaqueColourArentDrawn) {
@@ -280,18 +280,18 @@ TEST(Screen, ObjectsBehindAnOpaqueColourArentDrawn) {
     if (!gpu::isSoftware()) GTEST_SKIP() << "only done without a graphics chip";
     world.add("<object><Camera isFlat='true' background='#ffff00'/></object>");
     auto all = world.add(R"(<object name="All"><Canvas/><object at="bottom-left" size="200 200"><Image colour="#00ff00"/></object>
-      <object name="Busy" at="fill"><TellsWhenDrawn/></object>
+      <object name="Busy" at="fill"><DrawCounter/></object>
       <object name="Group" at="fill"><CanvasGroup/><object name="Sheet" at="fill"><Image colour="#ff0000"/></object></object>
       <object name="Front" size="200 200"><Image colour="#0000ff"/></object></object>)");
     auto group = all->find("Group"), sheet = group->find("Sheet");
     gpu::Surface surface(192, 108, gpu::Format::Colour, 1);
     auto isBusy = [&] {
-        auto before = all->find("Busy")->get<TellsWhenDrawn>()->times;
+        auto before = all->find("Busy")->get<DrawCounter>()->times;
         for (int i = 0; i < 70; ++i) {         // until motionless objects are cached
             world.frames();
             screen().draw(surface);
         }
-        return all->find("Busy")->get<TellsWhenDrawn>()->times > before + 60;
+        return all->find("Busy")->get<DrawCounter>()->times > before + 60;
     };
     auto seen = [&] {
         Pixels p{192, 108, surface.pixels()};

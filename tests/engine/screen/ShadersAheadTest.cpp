@@ -12,7 +12,7 @@ TEST(ShadersAhead, CompilesAllShadersWhileTheScreenIsDrawn) {
         world.step(1.f / 60);
         EXPECT_EQ(screen().picture().bytes, before.bytes);
     }
-    EXPECT_TRUE(gpu::ShadersAhead::finish()) << "the log names the shader that failed";
+    EXPECT_TRUE(gpu::ShadersAhead::finish()) << "the log contains the reason";
 }
 
 TEST(ShadersAhead, ClosingTheWindowDoesntWaitForTheShaders) {

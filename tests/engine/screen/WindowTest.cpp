@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-std::vector<std::string> told;
+std::vector<std::string> callLog;
 
 struct TimesSeen : Graphic {
     void draw(Painter&) const override { ++times; }
@@ -19,8 +19,8 @@ struct TimesSeen : Graphic {
 DESCRIBE(TimesSeen, BASE(Graphic))
 
 struct Listener : Component {
-    void Paused(bool isPaused) override { told.push_back(isPaused ? "paused" : "back"); }
-    void Quitting() override { told.push_back("quitting"); }
+    void Paused(bool isPaused) override { callLog.push_back(isPaused ? "paused" : "back"); }
+    void Quitting() override { callLog.push_back("quitting"); }
     DESCRIBED(Listener);
 };
 DESCRIBE(Listener)
@@ -89,12 +89,12 @@ TEST(Window, NarrowWindowsHaveBarsAboveAndBelowThePicture) {
 
 TEST(Window, ForwardsTouchesAndReportsPausingAndQuitting) {
     TestScreen world(1600, 800);
-    told.clear();
+    callLog.clear();
     world.add("<object><Listener/></object>");
     world.window.onInput = [](const InputEvent& e) {
         const char* kinds[] = {"press", "move", "release", "cancel", "scroll", "key", "key up", "type"};
         auto number = [](auto n) { return " " + std::to_string(int(n)); };
-        told.push_back(kinds[e.kind] + number(e.pointer) + number(e.position.x) + number(e.position.y) + e.text);
+        callLog.push_back(kinds[e.kind] + number(e.pointer) + number(e.position.x) + number(e.position.y) + e.text);
     };
     push(finger(SDL_FINGERDOWN, 70, 0.5f, 0.25f));
     push(finger(SDL_FINGERDOWN, 0, 0, 1));
@@ -104,7 +104,7 @@ TEST(Window, ForwardsTouchesAndReportsPausingAndQuitting) {
     push(windowEvent(SDL_WINDOWEVENT_RESTORED));
     push({.type = SDL_QUIT});
     world.window.run();
-    EXPECT_THAT(told, testing::ElementsAre("press 1 1080 810", "press 2 0 0", "release 1 1080 1080", "press 1 1080 1080",
+    EXPECT_THAT(callLog, testing::ElementsAre("press 1 1080 810", "press 2 0 0", "release 1 1080 1080", "press 1 1080 1080",
         "paused", "back", "paused", "quitting"));
 }
 

@@ -13,8 +13,8 @@ namespace {
 using ::testing::ElementsAre;
 using ::testing::HasSubstr;
 
-// Returns a WAV file with silence, or with samples that each grow by `grows`.
-std::string recording(std::uint32_t seconds, std::uint32_t rate = 1000, std::uint32_t grows = 0) {
+// Returns a WAV file. The value of its samples increases by `increase` from each to the next; 0: silence.
+std::string recording(std::uint32_t seconds, std::uint32_t rate = 1000, std::uint32_t increase = 0) {
     std::string bytes = "RIFF";
     auto put = [&](std::uint32_t value, int count) { for (; count > 0; --count, value >>= 8) bytes += char(value & 255); };
     std::uint32_t size = seconds * rate * 2;
@@ -23,7 +23,7 @@ std::string recording(std::uint32_t seconds, std::uint32_t rate = 1000, std::uin
     put(16, 4); put(1, 2); put(1, 2); put(rate, 4); put(rate * 2, 4); put(2, 2); put(16, 2);
     bytes += "data";
     put(size, 4);
-    for (std::uint32_t i = 0; i < seconds * rate; ++i) put(i * grows, 2);
+    for (std::uint32_t i = 0; i < seconds * rate; ++i) put(i * increase, 2);
     return bytes;
 }
 
@@ -83,11 +83,11 @@ TEST_F(Sounds, PlayingOnADeviceCausesNoErrors) {
 
 // Writes the device's output to a file, so that tests can examine it.
 struct Recorded : Sounds {
-    std::filesystem::path sent = game.host.dataFolder / "heard.wav";
+    std::filesystem::path outputFile = game.host.dataFolder / "heard.wav";
     std::vector<std::int16_t> heard;           // without the silence at the start; empty if there is no device that writes files
     Recorded() {
         game.write("Device.conf",
-            "[general]\nfrequency=8000\nperiod_size=160\nchannels=mono\nsample-type=int16\n[wave]\nfile=" + sent.string() + "\n");
+            "[general]\nfrequency=8000\nperiod_size=160\nchannels=mono\nsample-type=int16\n[wave]\nfile=" + outputFile.string() + "\n");
         setenv("ALSOFT_CONF", (game.host.resourceFolders[0] / "Device.conf").c_str(), 1);
         setenv("ALSOFT_DRIVERS", "wave", 1);
     }
@@ -103,7 +103,7 @@ struct Recorded : Sounds {
                 game.step(std::chrono::duration<float>(now - std::exchange(last, now)).count());
             }
         }
-        auto file = readFile(sent.string());
+        auto file = readFile(outputFile.string());
         heard.resize((file.size() - file.find("data") - 8) / 2);
         std::memcpy(heard.data(), &file[file.find("data") + 8], heard.size() * 2);
         heard.erase(heard.begin(), std::ranges::find_if(heard, [](int sample) { return sample != 0; }));
@@ -139,30 +139,31 @@ TEST_F(Recorded, StoppingASoundMakesNoClick) {
 // The headphones are pulled out, and connected again after a while. The music continues where it would be by then.
 TEST_F(Recorded, MusicContinuesWhenTheDeviceIsBack) {
     namespace fs = std::filesystem;
-    game.write("Rising.wav", recording(30, 1000, 1));
+    game.write("Rising.wav", recording(30, 1000, 1));          // each sample contains its own position in milliseconds
     auto music = game.add("<object name='S'><Sound clip='Rising'/></object>")->get<Sound>();
-    fs::create_symlink("/dev/full", sent);
-    {
-        Speakers speakers(game);
-        if (!speakers.hasDevice()) GTEST_SKIP() << "the sound library has no device that writes to a file";
-        music->play();
-        auto waitUntil = [&](auto&& isSo) {
-            for (int i = 0; i < 500 && !isSo(); ++i) {
-                std::this_thread::sleep_for(std::chrono::milliseconds(10));
-                game.step(0.02f);
-            }
-            return isSo();
-        };
-        fs::remove(sent);
-        fs::create_directory(sent);            // a folder with the file's name, so that the device can't write
-        ASSERT_TRUE(waitUntil([&] { return !speakers.hasDevice(); }));
-        fs::remove(sent);                      // the next attempt can succeed
-        ASSERT_TRUE(waitUntil([&] { return speakers.hasDevice() && fs::file_size(sent) > 20000; }));
-    }
-    auto file = readFile(sent.string());
-    std::int16_t last = 0;
-    std::memcpy(&last, &file[file.size() - 2], 2);
-    EXPECT_NEAR(last, music->position() * 1000, 2000);
+    fs::create_symlink("/dev/full", outputFile);               // the device can't write, which counts as disconnected
+    Speakers speakers(game);
+    if (!speakers.hasDevice()) GTEST_SKIP() << "the sound library has no device that writes to a file";
+    music->play();
+    auto waitUntil = [&](auto&& condition) {
+        for (int i = 0; i < 500 && !condition(); ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+            game.step(0.02f);
+        }
+        return condition();
+    };
+    fs::remove(outputFile);
+    fs::create_directory(outputFile);          // a folder with the file's name, so that the device can't write
+    ASSERT_TRUE(waitUntil([&] { return !speakers.hasDevice(); }));
+    fs::remove(outputFile);                    // the next attempt can succeed
+    auto lastSample = [&] {
+        auto file = fs::exists(outputFile) ? readFile(outputFile) : "";
+        std::int16_t sample = 0;
+        if (file.size() > 1) std::memcpy(&sample, &file[file.size() / 2 * 2 - 2], 2);
+        return sample;
+    };
+    auto isHeardInTime = [&] { return speakers.hasDevice() && std::abs(float(lastSample()) - music->position() * 1000) < 2000; };
+    EXPECT_TRUE(waitUntil(isHeardInTime)) << lastSample() << " ms are heard, but the music is at " << music->position() << " s";
 }
 
 TEST_F(Sounds, MixerSetsVolumesByNameAndRejectsUnknownNames) {

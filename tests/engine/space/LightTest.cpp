@@ -22,14 +22,15 @@ TEST(Light, ObjectsAreDrawnWhereTouchesFindThem) {
         world.frames();
         screen().draw(surface);
     }
-    Pixels quick{960, 540, surface.pixels()}, whole = world.picture("larger-camera");
-    auto there = *screen().toScreen(*all->find("Somebody"), all->find("Somebody")->transform.worldPosition());
-    EXPECT_EQ(colourAt(whole, there).substr(3), "0000") << "the object must be red in any light";
-    for (Vector2 point : {there, there + Vector2{0, 60}, there + Vector2{0, -60}, Vector2{300, 100}, Vector2{300, 900}, Vector2{1700, 500}})
-        EXPECT_EQ(colourAt(quick, point), colourAt(whole, point)) << point.x << " " << point.y;
+    Pixels cached{960, 540, surface.pixels()}, redrawn = world.picture("larger-camera");
+    auto centre = *screen().toScreen(*all->find("Somebody"), all->find("Somebody")->transform.worldPosition());
+    EXPECT_EQ(colourAt(redrawn, centre).substr(3), "0000") << "the object must be red in any light";
+    Vector2 up{0, 60};
+    for (Vector2 point : {centre, centre + up, centre - up, Vector2{300, 100}, Vector2{300, 900}, Vector2{1700, 500}})
+        EXPECT_EQ(colourAt(cached, point), colourAt(redrawn, point)) << point.x << " " << point.y;
 }
 
-// On old laptops, the street is less sharp while the camera moves. It is sharp again as soon as the camera stops. Elements on a Canvas are
+// On old laptops, the street is less sharp while the camera moves, and sharp again when the camera has stopped. Elements on a Canvas are
 // always sharp.
 TEST(Light, OnSlowComputersTheStreetIsLessSharpWhileTheCameraMoves) {
     TestScreen world(960, 540);

@@ -11,8 +11,8 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 struct Watcher : Component, ZoneHandler {
-    void ZoneEntered(Collider& other) override { told.push_back(object().name + " met " + other.object().name); }
-    void ZoneLeft(Collider& other) override { told.push_back(object().name + " left " + other.object().name); }
+    void ZoneEntered(Collider& other) override { callLog.push_back(object().name + " met " + other.object().name); }
+    void ZoneLeft(Collider& other) override { callLog.push_back(object().name + " left " + other.object().name); }
     DESCRIBED(Watcher);
 };
 DESCRIBE(Watcher)
@@ -21,32 +21,32 @@ TEST(Space, ZonesAndMovingCollidersAreNotifiedOfEachOther) {
     TestWorld world;
     auto zone = world.add("<object name='zone' position='10 0 0'><Collider kind='Zone' size='4 2 4'/><Watcher/></object>");
     world.add("<object name='wall' position='10 0 0'><Collider size='1 2 1'/><Watcher/></object>");
-    auto hero = world.add("<object name='hero'><Collider size='1 2 1' moves='true'/><Watcher/></object>");
+    auto hero = world.add("<object name='hero'><Collider size='1 2 1' canMove='true'/><Watcher/></object>");
     world.frames(2);
-    EXPECT_THAT(heard(), IsEmpty());
+    EXPECT_THAT(takeCallLog(), IsEmpty());
     hero->transform.setPosition(Vector3(8, 0, 0));
     world.frames(2);
-    EXPECT_THAT(heard(), testing::UnorderedElementsAre("zone met hero", "hero met zone"));
+    EXPECT_THAT(takeCallLog(), testing::UnorderedElementsAre("zone met hero", "hero met zone"));
 
     zone->get<Collider>()->size = {20, 2, 20};                 // the hero is still in the larger zone: no new call
     world.frames(2);
-    EXPECT_THAT(heard(), IsEmpty());
+    EXPECT_THAT(takeCallLog(), IsEmpty());
     hero->transform.setPosition(Vector3(30, 0, 0));
     world.frames(2);
-    EXPECT_THAT(heard(), testing::UnorderedElementsAre("zone left hero", "hero left zone"));
+    EXPECT_THAT(takeCallLog(), testing::UnorderedElementsAre("zone left hero", "hero left zone"));
 
     hero->transform.setPosition(Vector3(10, 0, 0));
     world.frames(2);
-    heard();
+    takeCallLog();
     zone->setActive(false);                                    // no call when the zone is deactivated
     world.frames(2);
-    EXPECT_THAT(heard(), IsEmpty());
+    EXPECT_THAT(takeCallLog(), IsEmpty());
     zone->setActive(true);                                     // called again when it is activated
     world.frames(2);
-    EXPECT_THAT(heard(), testing::UnorderedElementsAre("zone met hero", "hero met zone"));
+    EXPECT_THAT(takeCallLog(), testing::UnorderedElementsAre("zone met hero", "hero met zone"));
     zone->destroy();
     world.frames(2);
-    EXPECT_THAT(heard(), IsEmpty());
+    EXPECT_THAT(takeCallLog(), IsEmpty());
     EXPECT_THAT(world.errors(), IsEmpty());
 }
 

@@ -1,5 +1,5 @@
 #include "engine/system/Background.h"
-#include "tests/Patience.h"
+#include "tests/WaitUntil.h"
 #include "tests/engine/core/TestWorld.h"
 #include <gtest/gtest.h>
 #include <thread>
@@ -13,7 +13,7 @@ using ::testing::HasSubstr;
 struct BackgroundTest : ::testing::Test {
     TestWorld world;
     std::vector<int> results;
-    void wait(std::size_t count) { comesTrue([&] { world.step(0); return results.size() >= count; }); }
+    void wait(std::size_t count) { waitUntil([&] { world.step(0); return results.size() >= count; }); }
 };
 
 TEST_F(BackgroundTest, ResultsArriveOnTheMainThreadInOrder) {

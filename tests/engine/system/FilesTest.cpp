@@ -84,18 +84,17 @@ TEST_F(Files, SecondGameWithTheSameDataFolderIsDetectedAndCanNotifyTheFirst) {
     EXPECT_TRUE(OneGame(folder / "missing").isFirst()) << "a missing folder must not prevent the game from starting";
 }
 
-// The data folder may belong to root, for example because the game was once started as root. Then the files are in otherDataFolder(), the
-// fallback folder.
+// The data folder may belong to another user, such as root. Files are then saved in the fallback folder.
 TEST_F(Files, FallbackFolderIsUsedIfTheDataFolderIsNotWritable) {
     setLogQuiet(true);
     setenv("HOME", folder.c_str(), 1);
     setenv("TARNWICK_DATA", "/proc/tarnwick", 1);
-    auto other = privateDataFolder();
-    EXPECT_EQ(other, otherDataFolder());
-    replaceFile(other / "save.xml", "played");
+    auto fallback = privateDataFolder();
+    EXPECT_EQ(fallback, fallbackDataFolder());
+    replaceFile(fallback / "save.xml", "played");
     setenv("TARNWICK_DATA", (folder / "mine").c_str(), 1);
     EXPECT_EQ(privateDataFolder(), folder / "mine");
-    EXPECT_TRUE(std::filesystem::exists(other / "save.xml")) << "the file belongs to another data folder, so it must stay";
+    EXPECT_TRUE(std::filesystem::exists(fallback / "save.xml")) << "the file belongs to another data folder, so it must stay";
 }
 
 TEST_F(Files, FilesAreMovedBackWhenTheDataFolderIsWritableAgain) {
@@ -107,10 +106,11 @@ TEST_F(Files, FilesAreMovedBackWhenTheDataFolderIsWritableAgain) {
     std::filesystem::remove(folder / "mine");
     EXPECT_EQ(privateDataFolder(), folder / "mine");
     EXPECT_EQ(readFile(folder / "mine/save.xml"), "played");
-    EXPECT_FALSE(std::filesystem::exists(otherDataFolder()));
+    EXPECT_FALSE(std::filesystem::exists(fallbackDataFolder()));
 }
 
-// The data folder is on a USB stick that is missing for a while. Files in the fallback folder must never replace those on the stick.
+// The data folder is on a USB stick that is missing for a while, so its files can't be copied. Files that are begun in the fallback folder
+// during that time must not replace those on the stick.
 TEST_F(Files, DataFolderThatWasMissingHasPriorityOverTheFallbackFolder) {
     setLogQuiet(true);
     setenv("HOME", folder.c_str(), 1);
@@ -129,11 +129,11 @@ TEST_F(Files, DataFolderThatWasMissingHasPriorityOverTheFallbackFolder) {
         std::filesystem::last_write_time(mine / name, std::filesystem::file_time_type::clock::now() - std::chrono::hours(1));
     }
     leave();
-    auto other = privateDataFolder();
-    ASSERT_EQ(other, otherDataFolder());
-    for (auto played : {"an hour", "two hours"}) replaceFile(other / "save.xml", played, Backup::Keep);
-    replaceFile(other / "save.xml.played", "a minute");
-    replaceFile(other / "Comics/new.xml", "a comic");
+    auto fallback = privateDataFolder();
+    ASSERT_EQ(fallback, fallbackDataFolder());
+    for (auto played : {"an hour", "two hours"}) replaceFile(fallback / "save.xml", played, Backup::Keep);
+    replaceFile(fallback / "save.xml.played", "a minute");
+    replaceFile(fallback / "Comics/new.xml", "a comic");
     comeBack();
     EXPECT_EQ(privateDataFolder(), mine);
     EXPECT_EQ(readFile(mine / "save.xml"), "a year");
@@ -141,7 +141,7 @@ TEST_F(Files, DataFolderThatWasMissingHasPriorityOverTheFallbackFolder) {
     EXPECT_EQ(readFile(mine / "save.xml.played2"), "a minute") << "the name must not get a second .played";
     EXPECT_EQ(readFile(mine / "Comics/new.xml"), "a comic");
     EXPECT_FALSE(std::filesystem::exists(mine / "save.xml.last"));
-    EXPECT_FALSE(std::filesystem::exists(other));
+    EXPECT_FALSE(std::filesystem::exists(fallback));
 }
 
 // A full disk may have no room for the list of files that were copied to the fallback folder. Without this list, a game that was started in
@@ -152,7 +152,7 @@ TEST_F(Files, FallbackFolderIsNotUsedIfTheListOfItsFilesCannotBeWritten) {
     auto mine = folder / "mine";
     setenv("TARNWICK_DATA", mine.c_str(), 1);
     replaceFile(mine, "in the way");
-    fs::create_directories(otherDataFolder() / ("StandsInFor." + std::to_string(getpid()) + ".new"));
+    fs::create_directories(fallbackDataFolder() / ("StandsInFor." + std::to_string(getpid()) + ".new"));
     EXPECT_EQ(privateDataFolder(), mine);
 }
 
@@ -166,30 +166,30 @@ TEST_F(Files, DataFolderIsCopiedToTheFallbackFolderAsAWholeOrNotAtAll) {
     for (auto name : {"1.xml", "2.xml", "3.xml", "comic.xml", "deleted.xml", "elsewhere.xml"}) replaceFile(mine / name, "a year");
     fs::permissions(mine, fs::perms::owner_read | fs::perms::owner_exec);
     OrdinaryUser user;
-    auto other = otherDataFolder();
+    auto fallback = fallbackDataFolder();
     auto blockerIn = [](const fs::path& in, const char* file = "2.xml.") { return in / (file + std::to_string(getpid()) + ".new"); };
-    fs::create_directories(blockerIn(other));
+    fs::create_directories(blockerIn(fallback));
     EXPECT_EQ(privateDataFolder(), mine);
-    fs::remove(blockerIn(other));
-    EXPECT_TRUE(fs::is_empty(other));
-    EXPECT_EQ(privateDataFolder(), other);
+    fs::remove(blockerIn(fallback));
+    EXPECT_TRUE(fs::is_empty(fallback));
+    EXPECT_EQ(privateDataFolder(), fallback);
     for (auto name : {"1.xml", "2.xml", "3.xml"}) {
-        EXPECT_EQ(readFile(other / name), "a year");
-        replaceFile(other / name, "a year and a day");
+        EXPECT_EQ(readFile(fallback / name), "a year");
+        replaceFile(fallback / name, "a year and a day");
     }
     fs::permissions(mine, fs::perms::owner_all);
     fs::create_directory(blockerIn(mine));
     fs::create_directory(blockerIn(mine, "comic.xml."));       // blocks nothing: comic.xml is unchanged, so it isn't written
-    for (auto name : {"deleted.xml", "elsewhere.xml"}) fs::remove(other / name);
+    for (auto name : {"deleted.xml", "elsewhere.xml"}) fs::remove(fallback / name);
     replaceFile(mine / "elsewhere.xml", "two years");
-    EXPECT_EQ(privateDataFolder(), other);
+    EXPECT_EQ(privateDataFolder(), fallback);
     for (auto name : {"1.xml", "3.xml"}) EXPECT_EQ(readFile(mine / name), "a year");
     fs::remove(blockerIn(mine));
     EXPECT_EQ(privateDataFolder(), mine);
     for (auto name : {"1.xml", "2.xml", "3.xml"}) EXPECT_EQ(readFile(mine / name), "a year and a day");
     EXPECT_FALSE(fs::exists(mine / "deleted.xml"));
     EXPECT_TRUE(fs::exists(mine / "elsewhere.xml")) << "the file was changed on another computer, so it must not be deleted";
-    EXPECT_FALSE(fs::exists(other));
+    EXPECT_FALSE(fs::exists(fallback));
 }
 
 TEST_F(Files, FilesInTheFallbackFolderAreRenamedIfTheDataFolderHasThemToo) {
@@ -202,11 +202,11 @@ TEST_F(Files, FilesInTheFallbackFolderAreRenamedIfTheDataFolderHasThemToo) {
     for (auto name : {"a.xml.meanwhile", "a.xml", "b.xml", "b.xml.meanwhile"}) replaceFile(mine / name, "a year");
     fs::permissions(mine, fs::perms::owner_read | fs::perms::owner_exec);
     OrdinaryUser user;
-    auto other = otherDataFolder();
-    replaceFile(other / "StandsInFor", mine.string() + "\n");
-    for (auto name : {"a.xml", "b.xml"}) replaceFile(other / name, "an hour");
-    EXPECT_EQ(privateDataFolder(), other);
-    for (auto name : {"a.xml.played", "b.xml.played"}) EXPECT_EQ(readFile(other / name), "an hour");
+    auto fallback = fallbackDataFolder();
+    replaceFile(fallback / "StandsInFor", mine.string() + "\n");
+    for (auto name : {"a.xml", "b.xml"}) replaceFile(fallback / name, "an hour");
+    EXPECT_EQ(privateDataFolder(), fallback);
+    for (auto name : {"a.xml.played", "b.xml.played"}) EXPECT_EQ(readFile(fallback / name), "an hour");
     fs::permissions(mine, fs::perms::owner_all);
 }
 
@@ -214,7 +214,7 @@ TEST_F(Files, FilesInTheFallbackFolderAreRenamedIfTheDataFolderHasThemToo) {
 TEST_F(Files, TemporaryFilesOfAnInterruptedStartAreDeleted) {
     setenv("HOME", folder.c_str(), 1);
     setenv("TARNWICK_DATA", (folder / "mine").c_str(), 1);
-    auto temporaryFiles = {folder / "mine/Comics/a.xml.123.new", otherDataFolder() / "StandsInFor.123.new"};
+    auto temporaryFiles = {folder / "mine/Comics/a.xml.123.new", fallbackDataFolder() / "StandsInFor.123.new"};
     for (auto& file : temporaryFiles) {
         replaceFile(file, "half");
         fs::last_write_time(file, fs::file_time_type::clock::now() - std::chrono::hours(2));
@@ -245,7 +245,7 @@ TEST_F(Files, ProgressOnTwoComputersIsKeptIfOneCannotWriteToTheUsbStick) {
     };
     write(save, "1", 1);
     write(KeptFile::meanwhileFile(save), "begun", 1);
-    auto other = start(false), there = other / "save.xml";
+    auto fallback = start(false), there = fallback / "save.xml";
     EXPECT_EQ(readFile(there), "1");
     write(save, "1 2", 2);
     start(false);
@@ -266,10 +266,10 @@ TEST_F(Files, ProgressOnTwoComputersIsKeptIfOneCannotWriteToTheUsbStick) {
     EXPECT_EQ(readFile(KeptFile::meanwhileFile(save)), "1 2 3 4");
 
     start(false);
-    fs::rename(other / "StandsInFor", other / "IsBeingCopied");                // as after an interrupted start
-    replaceFile(other / "StandsInFor", stick.string() + "\n");
+    fs::rename(fallback / "StandsInFor", fallback / "IsBeingCopied");          // as after an interrupted start
+    replaceFile(fallback / "StandsInFor", stick.string() + "\n");
     fs::permissions(stick, fs::perms::none);
-    EXPECT_EQ(privateDataFolder(), other);
+    EXPECT_EQ(privateDataFolder(), fallback);
     write(there, "1 2 3 5 6", 7);
     fs::permissions(stick, fs::perms::owner_all);
     EXPECT_EQ(start(true), stick);
@@ -283,8 +283,8 @@ TEST_F(Files, BackupInTheDataFolderHasPriorityOverANewlyStartedGame) {
     setenv("TARNWICK_DATA", mine.c_str(), 1);
     replaceFile(away / "save.xml.last", "a year");
     replaceFile(mine, "in the way");
-    auto other = privateDataFolder();
-    for (auto played : {"a minute", "an hour"}) replaceFile(other / "save.xml", played, Backup::Keep);
+    auto fallback = privateDataFolder();
+    for (auto played : {"a minute", "an hour"}) replaceFile(fallback / "save.xml", played, Backup::Keep);
     fs::remove(mine);
     fs::rename(away, mine);
     EXPECT_EQ(privateDataFolder(), mine);
@@ -299,9 +299,9 @@ TEST_F(Files, OldCopiesInTheFallbackFolderAreNotUsedAfterFilesWereMovedBack) {
     setenv("HOME", folder.c_str(), 1);
     setenv("TARNWICK_DATA", (folder / "mine").c_str(), 1);
     replaceFile(folder / "mine", "in the way");
-    for (auto name : {"IsHome", "Comics/a.xml", "save.xml"}) replaceFile(otherDataFolder() / name, "a year");
-    auto other = privateDataFolder();
-    for (auto name : {"IsHome", "Comics", "save.xml"}) EXPECT_FALSE(fs::exists(other / name)) << name;
+    for (auto name : {"IsHome", "Comics/a.xml", "save.xml"}) replaceFile(fallbackDataFolder() / name, "a year");
+    auto fallback = privateDataFolder();
+    for (auto name : {"IsHome", "Comics", "save.xml"}) EXPECT_FALSE(fs::exists(fallback / name)) << name;
 }
 
 // A USB stick may be pulled out while files are moved back to it. Progress that is saved until the stick is back must be kept.
@@ -311,46 +311,46 @@ TEST_F(Files, LatestProgressIsKeptIfMovingFilesBackWasInterrupted) {
     auto mine = folder / "mine";
     setenv("TARNWICK_DATA", mine.c_str(), 1);
     replaceFile(mine, "in the way");
-    auto other = privateDataFolder();
-    for (auto name : {"save.xml", "old.xml", "Comics/new.xml"}) replaceFile(other / name, "an hour");
+    auto fallback = privateDataFolder();
+    for (auto name : {"save.xml", "old.xml", "Comics/new.xml"}) replaceFile(fallback / name, "an hour");
     std::filesystem::remove(mine);
     auto stays = mine / "Comics/new.xml";
     fs::create_directories(stays);             // a folder with the file's name, so that the file can't be written
-    std::ofstream(other / "StandsInFor", std::ios::app) << "Comics/new.xml\n";
-    EXPECT_EQ(privateDataFolder(), other);
+    std::ofstream(fallback / "StandsInFor", std::ios::app) << "Comics/new.xml\n";
+    EXPECT_EQ(privateDataFolder(), fallback);
     ASSERT_TRUE(std::filesystem::exists(mine / "save.xml")) << "without this file, the test proves nothing";
-    replaceFile(other / "save.xml", "two hours");
-    std::filesystem::remove(other / "old.xml");
+    replaceFile(fallback / "save.xml", "two hours");
+    std::filesystem::remove(fallback / "old.xml");
     fs::remove(stays);
     EXPECT_EQ(privateDataFolder(), mine);
     EXPECT_EQ(readFile(mine / "save.xml"), "two hours");
-    EXPECT_FALSE(std::filesystem::exists(mine / "old.xml")) << "the file was deleted in the other folder, so it must be deleted here";
+    EXPECT_FALSE(std::filesystem::exists(mine / "old.xml")) << "the file was deleted in the fallback folder, so it must be deleted here";
 }
 
 // An older version of the game listed the copied files without digests. The player has continued in the fallback folder since then.
 TEST_F(Files, FallbackFolderOfAnOlderGameVersionIsStillUsed) {
     setLogQuiet(true);
     setenv("HOME", folder.c_str(), 1);
-    auto mine = folder / "mine", away = folder / "away", other = folder / ".tarnwick";
+    auto mine = folder / "mine", away = folder / "away", fallback = folder / ".tarnwick";
     setenv("TARNWICK_DATA", mine.c_str(), 1);
     for (auto name : {"1save.xml", "gone.xml", "damaged.xml", "damaged.xml.last"}) {
         replaceFile(mine / name, "a year");
         fs::last_write_time(mine / name, fs::file_time_type::clock::now() - std::chrono::hours(1));
     }
-    replaceFile(other / "StandsInFor", mine.string() + "\n1save.xml\ndamaged.xml\ndamaged.xml.last\ngone.xml\n");
-    replaceFile(other / "1save.xml", "a year and a day");
-    replaceFile(other / "damaged.xml.last", "nearly a year");
+    replaceFile(fallback / "StandsInFor", mine.string() + "\n1save.xml\ndamaged.xml\ndamaged.xml.last\ngone.xml\n");
+    replaceFile(fallback / "1save.xml", "a year and a day");
+    replaceFile(fallback / "damaged.xml.last", "nearly a year");
     fs::rename(mine, away);
     replaceFile(mine, "in the way");
-    EXPECT_EQ(privateDataFolder(), other);
-    EXPECT_EQ(readFile(other / "1save.xml"), "a year and a day");
+    EXPECT_EQ(privateDataFolder(), fallback);
+    EXPECT_EQ(readFile(fallback / "1save.xml"), "a year and a day");
     fs::remove(mine);
     fs::rename(away, mine);
     EXPECT_EQ(privateDataFolder(), mine);
     EXPECT_EQ(readFile(mine / "1save.xml"), "a year and a day");
     EXPECT_EQ(readFile(mine / "1save.xml.meanwhile"), "a year")
         << "the old file must be kept, because it may be progress from another computer";
-    EXPECT_EQ(readFile(mine / "damaged.xml"), "a year") << "the other folder lacks this file because it was damaged, not deleted";
+    EXPECT_EQ(readFile(mine / "damaged.xml"), "a year") << "the fallback folder lacks this file because it was damaged, not deleted";
     EXPECT_FALSE(fs::exists(mine / "gone.xml"));
 }
 
@@ -366,9 +366,9 @@ TEST_F(Files, PlayersWhoShareAnAccountHaveSeparateFallbackFolders) {
     };
     replaceFile(school, "in the way");
     for (auto child : {"anna", "ben"}) {
-        auto other = start(child);
-        EXPECT_FALSE(fs::exists(other / "save.xml")) << "another child's file must not be found";
-        replaceFile(other / "save.xml", child);
+        auto fallback = start(child);
+        EXPECT_FALSE(fs::exists(fallback / "save.xml")) << "another child's file must not be found";
+        replaceFile(fallback / "save.xml", child);
     }
     fs::remove(school);
     for (auto child : {"ben", "anna"}) {
@@ -390,14 +390,14 @@ TEST_F(Files, FilesOfAnotherPlayerInTheFallbackFolderAreNotUsed) {
     replaceFile(folder / ".tarnwick/StandsInFor", anna.string() + "\n");
     replaceFile(folder / ".tarnwick/save.xml", "anna");
     replaceFile(folder / ".local", "in the way");
-    auto other = start("");
-    EXPECT_FALSE(fs::exists(other / "save.xml")) << "another child's file must not be found";
-    replaceFile(other / "save.xml", "ben");
+    auto fallback = start("");
+    EXPECT_FALSE(fs::exists(fallback / "save.xml")) << "another child's file must not be found";
+    replaceFile(fallback / "save.xml", "ben");
     EXPECT_EQ(readFile(start(anna.c_str()) / "save.xml"), "anna");
-    EXPECT_EQ(start(""), other) << "the folder must stay the same when the usual one is free again";
+    EXPECT_EQ(start(""), fallback) << "the folder must stay the same when the usual one is free again";
     fs::remove(folder / ".local");
     EXPECT_EQ(readFile(start("") / "save.xml"), "ben");
-    EXPECT_FALSE(fs::exists(other));
+    EXPECT_FALSE(fs::exists(fallback));
 }
 
 // The list may be unreadable for a moment because of a disk error. If the data folder were used at that moment, the player would continue
@@ -408,12 +408,12 @@ TEST_F(Files, FallbackFolderStaysInUseWhileTheListOfItsFilesCannotBeRead) {
     auto mine = folder / "mine";
     setenv("TARNWICK_DATA", mine.c_str(), 1);
     replaceFile(mine, "in the way");
-    auto other = privateDataFolder(), list = other / "StandsInFor", away = folder / "told";
-    replaceFile(other / "save.xml", "an hour");
+    auto fallback = privateDataFolder(), list = fallback / "StandsInFor", away = folder / "told";
+    replaceFile(fallback / "save.xml", "an hour");
     fs::remove(mine);
     fs::rename(list, away);
     fs::create_directory(list);                // a folder can't be read as a list
-    EXPECT_EQ(privateDataFolder(), other);
+    EXPECT_EQ(privateDataFolder(), fallback);
     fs::remove(list);
     fs::rename(away, list);
     EXPECT_EQ(privateDataFolder(), mine);
@@ -427,12 +427,12 @@ TEST_F(Files, LinksAndPathsInTheFallbackFolderCannotLeadOutOfIt) {
     setenv("HOME", folder.c_str(), 1);
     auto mine = folder / "mine";
     setenv("TARNWICK_DATA", mine.c_str(), 1);
-    auto other = otherDataFolder(), far = folder / "far/away";
+    auto fallback = fallbackDataFolder(), far = folder / "far/away";
     replaceFile(folder / "secret", "of root");
     fs::create_directories(far);
-    fs::create_directory_symlink(far, other);
-    fs::create_symlink(folder / "secret", other / "link.xml");
-    replaceFile(other / "StandsInFor", mine.string() + "\n1 ../secret\n");
+    fs::create_directory_symlink(far, fallback);
+    fs::create_symlink(folder / "secret", fallback / "link.xml");
+    replaceFile(fallback / "StandsInFor", mine.string() + "\n1 ../secret\n");
     EXPECT_EQ(privateDataFolder(), mine);
     EXPECT_TRUE(fs::exists(folder / "secret"));
     EXPECT_FALSE(fs::exists(mine / "link.xml"));

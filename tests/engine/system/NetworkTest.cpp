@@ -2,8 +2,8 @@
 #include "engine/system/Preferences.h"
 #include "engine/system/Files.h"
 #include "tests/LocalServer.h"
-#include "tests/Patience.h"
 #include "tests/TestGame.h"
+#include "tests/WaitUntil.h"
 #include <chrono>
 #include <unistd.h>
 
@@ -19,7 +19,7 @@ struct Web : ::testing::Test {
         Reply got;
         bool isDone = false;
         network().send(std::move(request), ActionOf<const Reply&>(&owner, [&](const Reply& r) { got = r; isDone = true; }));
-        EXPECT_TRUE(comesTrue([&] { game.step(0); return isDone; }));
+        EXPECT_TRUE(waitUntil([&] { game.step(0); return isDone; }));
         return got;
     }
 };
@@ -49,13 +49,13 @@ TEST_F(Web, RepliesContainTheBodyOrAnError) {
 
 // After a redirect, another server must get neither the request's keys nor its body, which may contain a parent's e-mail address.
 TEST_F(Web, RedirectsToOtherServersForwardNeitherKeysNorBody) {
-    std::string heard;
-    LocalServer stranger([&](const std::string& request) { heard += request; return "HTTP/1.0 200 OK\r\n\r\nhello"; });
+    std::string received;
+    LocalServer otherServer([&](const std::string& request) { received += request; return "HTTP/1.0 200 OK\r\n\r\nhello"; });
     LocalServer server([&](const std::string& request) -> std::string {
         if (request.find(" /here ") != request.npos) return "HTTP/1.0 200 OK\r\n\r\n" + request;
-        bool staysHere = request.find(" /moved ") != request.npos;
+        bool isSameServer = request.find(" /moved ") != request.npos;
         std::string status = request.find(" /found ") != request.npos ? "302 Found" : "307 Temporary Redirect";
-        return "HTTP/1.0 " + status + "\r\nLocation: " + (staysHere ? "/here" : stranger.url) + "\r\n\r\n";
+        return "HTTP/1.0 " + status + "\r\nLocation: " + (isSameServer ? "/here" : otherServer.url) + "\r\n\r\n";
     });
     auto postTo = [&](const char* path) {
         return WebRequest{.address = server.url + path, .method = "POST", .headers = {{"X-Key", "secret"}}, .body = "sam@example.org"};
@@ -64,13 +64,13 @@ TEST_F(Web, RedirectsToOtherServersForwardNeitherKeysNorBody) {
     EXPECT_THAT(moved, HasSubstr("X-Key: secret"));
     EXPECT_THAT(moved, HasSubstr("sam@example.org"));
     EXPECT_TRUE(ask(postTo("found")).isFine());            // a 302 redirect is followed without the body
-    EXPECT_THAT(heard, HasSubstr("GET / HTTP"));
-    EXPECT_FALSE(ask(postTo("lent")).isFine());
-    auto withoutKeys = postTo("lent");
+    EXPECT_THAT(received, HasSubstr("GET / HTTP"));
+    EXPECT_FALSE(ask(postTo("elsewhere")).isFine());
+    auto withoutKeys = postTo("elsewhere");
     withoutKeys.headers.clear();
     EXPECT_FALSE(ask(withoutKeys).isFine());
-    EXPECT_THAT(heard, ::testing::Not(HasSubstr("secret")));
-    EXPECT_THAT(heard, ::testing::Not(HasSubstr("sam@example.org")));
+    EXPECT_THAT(received, ::testing::Not(HasSubstr("secret")));
+    EXPECT_THAT(received, ::testing::Not(HasSubstr("sam@example.org")));
 }
 
 TEST_F(Web, CancelledRequestsDontCallTheirCallback) {

@@ -2,8 +2,8 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "game/NAS_PickACard/Controller/PickACardRunTimeDataManager.h"
+#include "game/NAS_PickACard/GamePlay/AchievementReports.h"
 #include "game/NAS_PickACard/GamePlay/Advice.h"
-#include "game/NAS_PickACard/GamePlay/Deeds.h"
 #include "game/NAS_PickACard/GamePlay/HeroEffects.h"
 #include "game/NAS_PickACard/GamePlay/PACSentenceBuilder.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
@@ -61,14 +61,16 @@ void VARORAEnteringEventIntroState::OnEnterState() {
 void VARORAEnteringEventState::OnEnterState() {
     mIsThresholdMeterVisible = mIsHandVisible = mIsHandOpen = mIsUserOnDefaultPos = mIsCameraOnDefaultPos = false;
     mCurrentSubState = SubState::PlayerAndCameraRePositioning;
-    mIsUserOnDefaultPos = !withManager<IEncounterHero>([this](auto& hero) {
+    bool hasHero = withManager<IEncounterHero>([this](auto& hero) {
         hero.LockUserControl();
         hero.ShowHero(event().ActiveHeroId);
         hero.MoveToDefaultPos(StateHolder->StandPoint, {this, [this] { mIsUserOnDefaultPos = true; }});
-    }) || mIsUserOnDefaultPos;
-    mIsCameraOnDefaultPos = !withManager<IEncounterCameras>([this](auto& cameras) {
+    });
+    if (!hasHero) mIsUserOnDefaultPos = true;
+    bool hasCameras = withManager<IEncounterCameras>([this](auto& cameras) {
         cameras.TransitTraversalToNasCamera({this, [this] { mIsCameraOnDefaultPos = true; }});
-    }) || mIsCameraOnDefaultPos;
+    });
+    if (!hasCameras) mIsCameraOnDefaultPos = true;
 
     screen().RestScreen();
     withManager<ITraversalView>([](auto& view) {
@@ -403,7 +405,7 @@ void VARORAEventFailedState::OnEnterState() {
     screen().ThresholdMeter().Hide();
     ReportEvent("event_failed", {{"event_name", event().ActiveEventId().str()}});
     if (auto popups = manager<IRunPopups>())
-        popups->ShowFail(WhatWasMissing(round().ActiveChain()), {this, &VARORAEventFailedState::OnUserPressRetry},
+        popups->ShowFail(AdviceTextKey(round().ActiveChain()), {this, &VARORAEventFailedState::OnUserPressRetry},
             {this, &VARORAEventFailedState::BackToTheMap});
     else BackToTheMap();
 }

@@ -1,6 +1,6 @@
 // The states of an encounter, in the order in which they run. Each is a component on a descendant of the VARORAEventManager, which has the
-// encounter's data; a state itself only remembers what it still waits for. changeTo() enters the next state immediately, so a state must
-// not use its members after this call.
+// encounter's data. changeTo() enters the next state before it returns, and this can already end the encounter or start it again. So don't
+// use event(), round() or the state's own variables after changeTo().
 #pragma once
 #include "game/NAS_PickACard/GamePlay/CardSelection.h"
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"

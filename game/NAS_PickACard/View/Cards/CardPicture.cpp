@@ -8,16 +8,16 @@
 #include "game/kernel/QuenorHeroID.h"
 
 DESCRIBE(CardPicture, MEMBER(scene), MEMBER(figure), MEMBER(pose), MEMBER(face), MEMBER(thing), MEMBER(thingShift), MEMBER(height),
-    MEMBER(shift), MEMBER(isMirrored), MEMBER(Scene_), MEMBER(Held_), MEMBER(Alone_), MEMBER(Actor_))
+    MEMBER(shift), MEMBER(isMirrored), MEMBER(Scene_), MEMBER(SmallThing_), MEMBER(LargeThing_), MEMBER(Actor_))
 
 namespace {
 
 // Returns the active hero. In an encounter, this can be a friend who has taken over.
-QuenorHeroID WhoPlays() {
+QuenorHeroID ActiveHero() {
     auto encounter = Tarnwick::NASPickACard::GamePlay::VARORAEventManager::Get();
     if (encounter && encounter->Event()) return encounter->Event()->ActiveHeroId;
     auto player = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
-    return player ? player->WhoPlays() : QuenorHeroID::tovira;
+    return player ? player->CurrentHero() : QuenorHeroID::tovira;
 }
 
 }
@@ -25,22 +25,22 @@ QuenorHeroID WhoPlays() {
 void CardPicture::Show() {
     Scene_->drawing = scene;
 
-    bool isAlone = figure.empty();
-    Actor_->object().setActive(!isAlone);
-    Actor_->figure = figure == "hero" ? std::string(nameOf(WhoPlays())) : figure;
+    bool hasFigure = !figure.empty();
+    Actor_->object().setActive(hasFigure);
+    Actor_->figure = figure == "hero" ? std::string(nameOf(ActiveHero())) : figure;
     Actor_->setPose(pose);
     Actor_->setFace(face);
     Actor_->isMirrored = isMirrored;
     auto& actorTransform = Actor_->transform();
-    auto body = isAlone ? nullptr : FigureAtlas::load(Actor_->figure);
+    auto body = hasFigure ? FigureAtlas::load(Actor_->figure) : nullptr;
     float figureHeight = body && body->build == "small" ? height * 1.3f : height; // larger, so that children also fill the picture
     actorTransform.setSize({figureHeight / 2, figureHeight});
     actorTransform.setPosition(Vector2{0, -0.42f * height} + shift);               // the picture shows the figure down to the hips
 
-    auto& thingImage = isAlone ? Alone_ : Held_;
-    thingImage->drawing = thing;
-    thingImage->object().setActive(thing != nullptr);
-    Held_->transform().setPosition(Vector2{0, 2} + shift + thingShift);
+    SmallThing_->drawing = LargeThing_->drawing = thing;
+    SmallThing_->object().setActive(thing && hasFigure);
+    LargeThing_->object().setActive(thing && !hasFigure);
+    SmallThing_->transform().setPosition(Vector2{0, 2} + shift + thingShift);
 }
 
 void CardPicture::CopySettingsFrom(const CardPicture& other) {

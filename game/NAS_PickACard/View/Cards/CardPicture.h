@@ -3,7 +3,7 @@
 //   <CardPicture scene="Cards/Meanings/Secret" pose="Sneak" face="Sly"/>
 //
 // The figure is the active hero, unless `figure` names another one. Words with the same meaning have the same scene, so that players can
-// see which words form a chain before they read them. Covers of comics use this component, too.
+// see which words form a chain before they read them. Comic covers and word games use this component, too.
 #pragma once
 #include "game/Game.h"
 
@@ -12,11 +12,11 @@ namespace engine { class Drawing; class Image; class Puppet; }
 class CardPicture : public Component {
 public:
     std::shared_ptr<const Drawing> scene;
-    std::string figure = "hero";               // "hero": the active hero; empty: no figure, only the drawing `thing`
+    std::string figure = "hero";               // "hero": the active hero; empty: no figure, so that `thing` fills the picture
     std::string pose = "Idle", face = "Happy";
     std::shared_ptr<const Drawing> thing;      // drawn in front of the figure; may be null
     Vector2 thingShift;
-    float height = 320;                        // height of the whole figure; the picture cuts off less of a smaller figure
+    float height = 320;                        // height of the whole figure; the picture shows it only down to the hips
     Vector2 shift;                             // moves the figure to the right and up
     bool isMirrored = false;
 
@@ -26,7 +26,8 @@ public:
 private:
     void Created() override { Show(); }
 
-    Ref<Image> Scene_, Held_, Alone_;
+    Ref<Image> Scene_;
+    Ref<Image> SmallThing_, LargeThing_;       // both show `thing`: SmallThing_ in front of a figure, LargeThing_ if there is no figure
     Ref<Puppet> Actor_;
     DESCRIBED(CardPicture);
 };

@@ -13,9 +13,9 @@ void CardSlot::LateStep(float seconds) {
     float folded = Folded_;
     // Folded slots are as wide as the screen allows, so that the words on their cards stay readable.
     if (row && row->parent()) {
-        int openCount = 1, foldedCount = 0;
+        int openCount = 1, foldedCount = 0;    // the last slot always counts as open
         for (auto& slot : row->parent()->findAllBelow<CardSlot>()) ++(slot->isFolded ? foldedCount : openCount);
-        constexpr float smallestScale = 0.72f; // before cards cover each other's words, the whole hand shrinks, down to this scale
+        constexpr float smallestScale = 0.72f; // slots get narrower only if the hand would otherwise have to shrink below this scale
         float availableWidth = row->parent()->transform.rectangle().size.x / smallestScale - 40;
         folded = std::clamp((availableWidth - Open_ * float(openCount)) / float(std::max(foldedCount - 1, 1)), Folded_, Open_);
     }

@@ -11,7 +11,7 @@ private:
     void Enabled() override;
     void LateStep(float seconds) override;
 
-    float Folded_ = 78, Open_ = 220;           // widths in units: Folded_ while the card can't be chosen, otherwise Open_
+    float Folded_ = 78, Open_ = 220;           // widths in units: Open_ if the card can be chosen, otherwise at least Folded_
     Ref<Object> Shade_;
     float mWidth = 0;
     DESCRIBED(CardSlot);

@@ -9,7 +9,7 @@ DESCRIBE(ChainEffectProperties, MEMBER(Synonym), MEMBER(Alliteration), MEMBER(Ch
 DESCRIBE(ChainBonusEffectController, MEMBER(ChainTextParent_), MEMBER(Effect_), MEMBER(ChainEffectProperties_))
 
 const ChainEffectProperties& ChainBonusEffectController::ActiveEffects() const {
-    auto fits = [this](auto& look) { return (look.Synonym || !mIsSynonym) && (look.Alliteration || !mIsAlliteration); };
+    auto fits = [this](auto& effects) { return (effects.Synonym || !mIsSynonym) && (effects.Alliteration || !mIsAlliteration); };
     auto found = std::ranges::find_if(ChainEffectProperties_, fits);
     return found != ChainEffectProperties_.end() ? *found : ChainEffectProperties_.at(0);
 }

@@ -20,7 +20,7 @@ DESCRIBE(VARORACardUI, MEMBER(CardName_), MEMBER(CardFlavorText_), MEMBER(Rounds
 DESCRIBE(CardEffects, MEMBER(material), MEMBER(shine))
 DESCRIBE(VARORACardEffectController, MEMBER(Image_), MEMBER(CardEffects_), MEMBER(Shine_))
 DESCRIBE(ShinyCardAnimationTool)
-DESCRIBE(VARORACard, MEMBER(Lift_), MEMBER(RotationTweener_))
+DESCRIBE(VARORACard, MEMBER(MovingPart_), MEMBER(RotationTweener_))
 DESCRIBE(NACPACEnlargeCard, MEMBER(HoldTime_))
 
 // ---- texts and effects
@@ -114,17 +114,18 @@ void VARORACard::SetCardInteractable(bool state) {
 
 void VARORACard::Step(float seconds) {
     constexpr float selectedHeight = 50, pulseGrowth = 0.05f, pulseInterval = 1.6f;
-    auto& lift = Lift_->transform;
-    auto at = lift.position();
-    float wanted = mIsSelected ? selectedHeight : 0;
-    if (at.y != wanted) {
-        at.y = std::abs(wanted - at.y) < 0.5f ? wanted : wanted + (at.y - wanted) * std::exp(-22 * seconds);
-        lift.setPosition(at);
+    auto& card = MovingPart_->transform;
+    auto position = card.position();
+    float wantedY = mIsSelected ? selectedHeight : 0;
+    if (position.y != wantedY) {
+        float distance = position.y - wantedY;
+        position.y = std::abs(distance) < 0.5f ? wantedY : wantedY + distance * std::exp(-22 * seconds);
+        card.setPosition(position);
     }
-    if (!mPulses && mTime == 0) return;
-    mTime = mPulses ? std::fmod(mTime + seconds, pulseInterval) : 0;
-    float size = 1 + pulseGrowth * (1 - std::abs(1 - 2 * mTime / pulseInterval));
-    lift.setScale({size, size, 1});
+    if (!mPulses && mPulseTime == 0) return;
+    mPulseTime = mPulses ? std::fmod(mPulseTime + seconds, pulseInterval) : 0;
+    float size = 1 + pulseGrowth * (1 - std::abs(1 - 2 * mPulseTime / pulseInterval));
+    card.setScale({size, size, 1});
 }
 
 // ---- turning the card over

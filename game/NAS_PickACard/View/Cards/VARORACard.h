@@ -80,7 +80,7 @@ public:
     void OnClickButtonSelectCard();
 
     bool IsInteractable() const { return mIsInteractable; }
-    bool GetCardTurnState() const { return mIsTurned; }
+    bool GetCardTurnState() const { return mIsTurned; }        // true: face up
     bool IsSelected() const { return mIsSelected; }
 
     Ref<ICardHolder> Handler;                  // null unless the card is in a hand
@@ -90,10 +90,11 @@ private:
     void Step(float seconds) override;
     Routine FillLevelBar(int pointsNeeded, float currentPoints, float pointsToAdd, Action onComplete);
 
-    Ref<Object> Lift_;                         // parent of all visible parts; the root object stays in its place in the row
+    Ref<Object> MovingPart_;                   // rises and turns; the root object, with the shadow, stays in its place in the row
     Ref<IVelmoUITweenBase> RotationTweener_;    // turns the card from face up to face down
-    bool mIsInteractable = true, mIsTurned = true, mIsSelected = false, mPulses = false;
-    float mTime = 0;
+    bool mIsInteractable = true, mIsSelected = false, mPulses = false;
+    bool mIsTurned = true;                     // face up
+    float mPulseTime = 0;
     double mSelectedAt = -1;
     DESCRIBED(VARORACard);
 };

@@ -14,7 +14,7 @@ DESCRIBE(VARORAHeroDeckCard, MEMBER(showLevel), MEMBER(LevelUP_), MEMBER(LevelSt
 DESCRIBE(ActionSpecificImage, MEMBER(DefaultImage_), MEMBER(AttackImage_), MEMBER(UseImage_), MEMBER(ThrowImage_), MEMBER(ExamineImage_),
     MEMBER(GiveImage_), MEMBER(TalkImage_))
 
-// ---- the face
+// ---- taps, levels and effects
 
 void VARORAHeroDeckCard::Created() {
     if (auto texts = object().get<VARORACardUI>()) texts->OnUserClickSetCardLevel.add(this, &VARORAHeroDeckCard::OnUseClickCard);

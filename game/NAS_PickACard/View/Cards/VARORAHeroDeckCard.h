@@ -4,7 +4,7 @@
 //
 //   auto face = CardViewUtils::LoadCardUiObject(*card, row)->get<VARORAHeroDeckCard>();
 //   face->SetLevelStar(2, true);
-//   face->OnUserClickUpgradeCard.add(this, &CardUpgradePopup::Upgrade);
+//   face->OnUserClickUpgradeCard.add(this, &MyPopup::Upgrade);
 //   face->object().setActive(true);
 #pragma once
 #include "engine/screen/Drawing.h"
@@ -26,7 +26,7 @@ public:
     Event<InPlay<RuntimeCardBase>> OnUserClickUpgradeCard, OnUserSelectFinisher;
 
     InPlay<RuntimeCardBase> cardBase;          // argument of OnUserClickUpgradeCard and OnUserSelectFinisher
-    List<HeroDeckAdjective> HeroDecks;         // for an action: its words, from the weakest to the strongest; other cards have none
+    List<HeroDeckAdjective> HeroDecks;         // on the hero-deck screen, an action's words, the weakest first; otherwise none
     bool showLevel = false;                    // true: the card shows its progress to the next level
 
     void SetLevelStar(int level, bool showLevel);              // at the highest level, the label "top!" replaces the stars

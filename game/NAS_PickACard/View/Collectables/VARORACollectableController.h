@@ -1,7 +1,7 @@
 // The view of a collectable comic: its cover, and the part of its paper wrapper that isn't torn off yet.
 //
 //   auto comic = VARORACollectableController::Load(*save->GetCollectableInfo(id), shelf);
-//   comic->OnUserClickLoadCollectableObj.add(this, &CollectableScreen::ShowLarge);
+//   comic->OnUserClickLoadCollectableObj.add(this, &MyScreen::ShowLarge);
 #pragma once
 #include "game/Game.h"
 #include "game/NAS_PickACard/Model/PickACardPlayerSaveData.h"

@@ -16,8 +16,8 @@
 
 namespace Tarnwick::NASPickACard::View {
 
-DESCRIBE(
-    HeroDeckSubScreenBase, MEMBER(Tab), MEMBER(DeckRoot_), MEMBER(HiddenCard_), MEMBER(CardInfo_), MEMBER(Scroll_), MEMBER(ChosenTrick_))
+DESCRIBE(HeroDeckSubScreenBase, MEMBER(Tab), MEMBER(DeckRoot_), MEMBER(HiddenCard_), MEMBER(CardInfo_), MEMBER(Scroll_),
+    MEMBER(FinisherDescription_))
 
 using Controller::PickACardDesignerDataManager;
 using Controller::PickACardRunTimeDataManager;
@@ -38,7 +38,7 @@ struct Kind {
     bool isFaceUp = false;                     // true: face up from the start, even if the player hasn't seen the card
 };
 const Kind& kindOf(HesoDecksScreenTab tab) {
-    static const Kind kinds[] = {
+    static const Kind kinds[] = {              // in the order of HesoDecksScreenTab
         {[](const Data& data, const std::string& deckId, bool) { return toCardList(data.GetRuntimeActionCardsList(deckId)); }},
         {[](const Data& data, const std::string&, bool) { return toCardList(data.GetRuntimeNASTargetList()); }},
         {[](const Data& data, const std::string& deckId, bool withLevels) {
@@ -162,9 +162,9 @@ void HeroDeckSubScreenBase::FlipCards() {
     }
 }
 
-void HeroDeckSubScreenBase::ForceCardsFlip(bool turned) {
-    for (auto& card : mCardsOnScreen) card->SetCardTurned(turned);
-    mCardsFlipped = turned;
+void HeroDeckSubScreenBase::ForceCardsFlip(bool isFaceUp) {
+    for (auto& card : mCardsOnScreen) card->SetCardTurned(isFaceUp);
+    mCardsFlipped = isFaceUp;
 }
 
 void HeroDeckSubScreenBase::SnapTo(const std::string& key) {
@@ -186,9 +186,9 @@ void HeroDeckSubScreenBase::OnClickCard(Ref<Object> card) {
 void HeroDeckSubScreenBase::OnClickSetCardLevel(List<HeroDeckAdjective> steps) { CardInfo_->SetCardLevelInfo(steps); }
 
 void HeroDeckSubScreenBase::ShowDescription(const RuntimeCardBase& finisher) {
-    if (!ChosenTrick_) return;
-    ChosenTrick_->text = finisher.GetCardDescription();
-    ChosenTrick_->object().parent()->setActive(!ChosenTrick_->text.empty());
+    if (!FinisherDescription_) return;
+    FinisherDescription_->text = finisher.GetCardDescription();
+    FinisherDescription_->object().parent()->setActive(!FinisherDescription_->text.empty());
 }
 
 void HeroDeckSubScreenBase::OnSelected(InPlay<RuntimeCardBase> finisher) {

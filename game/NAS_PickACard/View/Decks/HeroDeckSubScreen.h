@@ -1,5 +1,5 @@
-// Pages of cards. Each page shows one kind of card, sorted; cards that the player has already seen are face up. The hero-deck screen shows
-// the cards with their levels, the dictionary without.
+// Pages of cards. Each page shows one kind of card, sorted by name. Cards that the player hasn't seen yet stay face down, except for
+// finishers. The hero-deck screen shows the cards with their levels, the dictionary without.
 //
 //   page->SetUpPage(QuenorHeroID::lumira, deckId, true);
 //   page->Show();
@@ -27,12 +27,12 @@ public:
     void Show();
     void HideImmediately() { object().setActive(false); }
     void FlipCards();                          // turns the cards face up, one after the other; does nothing if they are already face up
-    void ForceCardsFlip(bool turned);          // turns all cards immediately, without an animation
+    void ForceCardsFlip(bool isFaceUp);        // turns all cards immediately, without an animation
     void SnapTo(const std::string& key);       // scrolls to the first card whose name begins with this letter
     // The cards that the player has seen, sorted by name. Finishers are in the order of their deck.
     const std::vector<Ref<VARORACard>>& GetListOfCardsOnScreen();
 
-    Event<HesoDecksScreenTab> CheckNewLabelState;              // raised when a card is no longer new
+    Event<HesoDecksScreenTab> CheckNewLabelState;              // raised when the player looks at a card, which is then no longer new
 
 private:
     void LoadCards();
@@ -49,7 +49,7 @@ private:
     Ref<Object> DeckRoot_, HiddenCard_;        // HiddenCard_: template for cards that the player hasn't seen yet
     Ref<HeroDeckCardInfo> CardInfo_;
     Ref<ScrollToItem> Scroll_;
-    Ref<Label> ChosenTrick_;                   // description of the chosen finisher, on the page of finishers
+    Ref<Label> FinisherDescription_;           // describes the chosen finisher; null on all other pages
 
     QuenorHeroID mHeroId{};
     std::string mDeckId;

@@ -10,12 +10,12 @@ public:
     Event<HesoDecksScreenTab> OnUserClickAction;
     HesoDecksScreenTab GetTabType() const { return TabType_; }
     void OnClickButton() { OnUserClickAction(TabType_); }
-    void CheckNewLabelState();                 // shows the label if the tab's page has cards that the player hasn't looked at
+    void CheckNewLabelState();                 // shows the label if the page has new cards; finishers never count as new
     void ChangeNewLabelParent(Ref<Object> parent);
 
 private:
     Ref<Object> NewLabel;
-    bool IsDictionary = false;                 // true: the label also appears for new cards that the hero doesn't have
+    bool IsDictionary = false;                 // true: new adverbs count even if the hero's deck doesn't have them
     HesoDecksScreenTab TabType_{};
     DESCRIBED(HeroDeckTab);
 };

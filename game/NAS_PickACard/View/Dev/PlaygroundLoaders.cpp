@@ -46,7 +46,10 @@ void VARORAPlaygroundLoader::PlaySetMainLoaded() {
     NASPlaygroundLoader::PlaySetMainLoaded();
     auto& decks = Controller::PickACardDesignerDataManager::Get()->HeroDecksCollection;
     auto deck = TestOnBoarding_ ? decks.GetFTUDeck(HeroId_) : decks.GetNoneFTUHeroDeck(HeroId_);
-    if (!deck) return logError(std::string(nameOf(HeroId_)) + " has no such deck to play with.");
+    if (!deck) {
+        std::string kind = TestOnBoarding_ ? "tutorial" : "normal";
+        return logError("The test run can't start: " + std::string(nameOf(HeroId_)) + " has no " + kind + " deck.");
+    }
     GamePlay::VARORARunManager::Get()->SetUpEventPlaygroundRun(RunType_, VARORARunId_, HeroId_, deck->UniqueDeckId);
 }
 

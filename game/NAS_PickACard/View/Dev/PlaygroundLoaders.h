@@ -37,6 +37,7 @@ private:
     DESCRIBED(VARORAPlaygroundLoader);
 };
 
+// Loads one more scene.
 class VARORATraversalLoader : public Component {
 public:
     Text SceneToLoad_;

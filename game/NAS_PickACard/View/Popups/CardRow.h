@@ -1,7 +1,7 @@
 // A row of cards in a popup. The cards appear one after the other, and turn face up.
 //
 //   row->Clear();
-//   for (auto& card : offer) row->Offer(card)->OnUserClickUpgradeCard.add(this, &Popup::Upgrade);
+//   for (auto& card : offer) row->Offer(card)->OnUserClickUpgradeCard.add(this, &MyPopup::Upgrade);
 #pragma once
 #include "game/Game.h"
 #include "game/NAS_PickACard/ModelRuntime/RuntimeCards.h"

@@ -15,7 +15,7 @@ class NASCollectableFoundPopUp : public UIPopupBase, public GamePlay::ICollectab
 public:
     EnumName GetPopupId() const override;
     void ShowFoundCollectable(const std::string& collectableId) override;
-    void SetUpPopUpCollectable(const std::string& collectableId);              // shows the comic without the new piece
+    void SetUpPopUpCollectable(const std::string& collectableId);              // call this before the new piece is counted
     void Show() override;                      // also pauses the hero
     void Hide() override;
 
@@ -30,7 +30,7 @@ private:
     Ref<IVelmoUITweenBase> PopUpTween_;         // moves the comic onto the screen
     Ref<Label> BannerText_;
     Ref<Specks> Stars_;
-    float CloseDelay_ = 1.6f;                  // seconds until the popup closes; a complete rare comic stays longer
+    float CloseDelay_ = 1.6f;                  // seconds between tearing off the piece and closing; longer for a complete rare comic
     Ref<VARORACollectableController> mCollectableControllerOnDisplay;
     bool mFtueDialogueBeingShown = false;
     DESCRIBED(NASCollectableFoundPopUp);

@@ -54,7 +54,7 @@ std::string TextOf(NarrativeDialogTag tag) {
     using enum NarrativeDialogTag;
     auto save = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
     if (tag == HERO_NAME || tag == HERO_NICK_NAME) {
-        auto* hero = save ? std::ranges::find(Heroes, save->WhoPlays(), &Name::Hero) : std::end(Heroes);
+        auto* hero = save ? std::ranges::find(Heroes, save->CurrentHero(), &Name::Hero) : std::end(Heroes);
         return hero == std::end(Heroes) ? "Hero" : tag == HERO_NAME ? hero->Full : hero->Nick;
     }
     if (tag == HERO_FINISHER) return "";

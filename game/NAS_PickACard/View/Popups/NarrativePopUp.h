@@ -6,7 +6,7 @@
 //
 // For other texts, or to set all options:
 //
-//   auto narrator = view->PopupLibrary().GetPopUp<NarrativePopUpView>(GlobalPopUps::NarrativePopUp);
+//   auto narrator = FindPopup<NarrativePopUpView>(GlobalPopUps::NarrativePopUp);
 //   narrator->Show(NarrativePopUpViewLocation::Left_Middle, {"pim", "Pim", {"Hello!"}}, true, Action(this, &State::Step02), false, true);
 #pragma once
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
@@ -73,7 +73,7 @@ public:
     void EndAside() override;                  // ends a dialog that doesn't stop the player
     void AddToOnHideAction(Action action) { mOnHideCallBacks.push_back(action); }
     void RenderNarrativeOnTop(bool onTop);
-    void Say(const std::string& dialogId);     // shows this dialog from the designer tables, at Left_Middle; called by scenes
+    void Say(const std::string& dialogId);     // shows this dialog from the designer tables, at Left_Middle; for scene files
     EnumName GetPopupId() const override { return GlobalPopUps::NarrativePopUp; }
 
 private:

@@ -8,5 +8,5 @@ DESCRIBE(PlayersHero)
 
 void PlayersHero::Enabled() {
     auto player = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
-    if (player) object().get<Puppet>()->figure = nameOf(player->WhoPlays());
+    if (player) object().get<Puppet>()->figure = nameOf(player->CurrentHero());
 }

@@ -13,7 +13,7 @@
 namespace Tarnwick::NASPickACard::View {
 
 DESCRIBE(VARORAEventSuccessPopup, BASE(UIPopupBase), MEMBER(ObjectiveText_), MEMBER(ChapterCompleteText_), OPERATION(OnClickContinue))
-DESCRIBE(VARORAEventFailPopup, BASE(UIPopupBase), REQUIRED(Comfort_), OPERATION(OnClickRestart), OPERATION(OnClickContinue))
+DESCRIBE(VARORAEventFailPopup, BASE(UIPopupBase), REQUIRED(Message_), OPERATION(OnClickRestart), OPERATION(OnClickContinue))
 
 // ---- won
 
@@ -58,11 +58,12 @@ EnumName VARORAEventFailPopup::GetPopupId() const { return TraversalViewPopups::
 
 // Every third time that the player would get the same advice, shows a comforting text instead.
 void VARORAEventFailPopup::Show() {
-    constexpr int wordings = 2;                // number of versions of each piece of advice
-    bool isAdvice = !mAdvice.empty() && mTimesTold[mAdvice]++ % (wordings + 1) < wordings;
-    std::vector<std::string> lines;
-    for (int i = 1; i <= (isAdvice ? wordings : 5); ++i) lines.push_back((isAdvice ? mAdvice : "NEARLY") + "_" + std::to_string(i));
-    Comfort_->SetText(lines[FreshLine(lines)]);
+    constexpr int adviceVersions = 2, comfortingTexts = 5;     // numbers of texts: NEARLY_PAIR_1 and _2, NEARLY_1 to NEARLY_5
+    bool isAdvice = !mAdvice.empty() && mFailCounts[mAdvice]++ % (adviceVersions + 1) < adviceVersions;
+    std::vector<std::string> keys;
+    for (int i = 1; i <= (isAdvice ? adviceVersions : comfortingTexts); ++i)
+        keys.push_back((isAdvice ? mAdvice : "NEARLY") + "_" + std::to_string(i));
+    Message_->SetText(keys[FreshLine(keys)]);
     UIPopupBase::Show();
     PlayFX(GameSFX::SFX::SFX_UI_Event_Fail);
 }

@@ -36,9 +36,9 @@ public:
     void OnClickContinue();                    // returns to the map; after a tap on one of the two buttons, more taps do nothing
 
 private:
-    Ref<LocalizedLabel> Comfort_;
+    Ref<LocalizedLabel> Message_;              // the advice or the comforting text
     std::string mAdvice;
-    std::map<std::string, int> mTimesTold;
+    std::map<std::string, int> mFailCounts;    // for each advice: how often the player has failed for this reason
     DESCRIBED(VARORAEventFailPopup);
 };
 

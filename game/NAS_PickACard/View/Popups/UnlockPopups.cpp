@@ -67,10 +67,10 @@ void VARORAUnlockHeroFinisherCard::Show() {
     PlayFX(GameSFX::SFX::SFX_UI_Card_Unlock);
 }
 
-void VARORAUnlockHeroFinisherCard::Answer(Event<>& option) {
+void VARORAUnlockHeroFinisherCard::CloseWith(Event<>& chosenOption) {
     if (!IsVisible()) return;
     Hide();
-    option();
+    chosenOption();
 }
 
 EnumName VARORAMastermindRunLandingNarativeCardsPopup::GetPopupId() const {

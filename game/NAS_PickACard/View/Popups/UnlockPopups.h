@@ -33,11 +33,11 @@ public:
     EnumName GetPopupId() const override;
     void SetUp(const CardList& finishers);
     void Show() override;
-    void OnClickViewDeck() { Answer(OnPressOption01Action); }
-    void OnClickContinue() { Answer(OnPressOption02Action); }
+    void OnClickViewDeck() { CloseWith(OnPressOption01Action); }
+    void OnClickContinue() { CloseWith(OnPressOption02Action); }
 
 private:
-    void Answer(Event<>& option);
+    void CloseWith(Event<>& chosenOption);
     Ref<CardRow> CardsRoot_;
     DESCRIBED(VARORAUnlockHeroFinisherCard);
 };
@@ -56,7 +56,7 @@ private:
     DESCRIBED(VARORAMastermindRunLandingNarativeCardsPopup);
 };
 
-// Shows a newly unlocked hero. After LoadingTime_, any touch closes the popup.
+// Shows a newly unlocked hero. Any touch closes the popup; but when it is shown for the first time, only after LoadingTime_.
 class VARORAUnlockNewHero : public UIPopupBase {
 public:
     EnumName GetPopupId() const override { return GlobalPopUps::VARORAUnlockNewHero; }
@@ -70,7 +70,7 @@ private:
 
     Ref<Object> HeroRoot_;
     float LoadingTime_ = 4;                    // seconds
-    bool heroLoaded = false;
+    bool heroLoaded = false;                   // true after LoadingTime_; never reset
     DESCRIBED(VARORAUnlockNewHero);
 };
 

@@ -45,7 +45,7 @@ void VARORASentenceBuilder::Reset() {
     SetPrimaryText("...");
 }
 
-// ---- Play
+// ---- the Play button
 
 void VARORAPlayButton::OnClickButton() {
     SetEnableArrow(false);
@@ -81,7 +81,7 @@ void VARORAPlayButton::Step(float seconds) {
     Pulse_->setEnabled(delayTime > 5);
 }
 
-// ---- THEN
+// ---- the THEN card
 
 void NASChainCardUI::OnClickCard() {
     if (!mOnPress.hasListeners()) return;
@@ -133,7 +133,7 @@ void NASChainCardUI::Reset() {
 
 void NASChainCardUI::SetActiveOnBoardingArrow(bool state) { PointAt(&object(), state); }
 
-// ---- arrows
+// ---- the arrows beside the hand
 
 void VARORAHandGuide::ShowArrows() {
     LeftArrow_->setActive(IsArrowsSystemActive && CurrentArrowSystemState == ArrowSystemStates::Left);

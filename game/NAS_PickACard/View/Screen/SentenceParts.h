@@ -1,5 +1,5 @@
-// The small parts of an encounter's screen: the sentence, the Play button, the THEN card (which adds a second sentence to the round), and
-// the arrows beside a hand that is wider than the screen.
+// The small parts of an encounter's screen: the sentence, the Play button, the THEN card ("and then...", which adds a second sentence to
+// the round), and the arrows beside a hand that is wider than the screen.
 #pragma once
 #include "game/Game.h"
 #include "game/NAS_PickACard/GamePlay/INASPickACardScreen.h"
@@ -27,7 +27,7 @@ class VARORAPlayButton : public Component, public IVARORAPlayButton {
 public:
     Event<>& OnUserPressPlayAction() override { return mOnPlay; }
     void OnClickButton();                      // called by its button
-    void SetInteractable(bool) override;       // the first time after the player has seen the map, a pointing hand appears at the button
+    void SetInteractable(bool) override;       // the first time after the tutorial of the map, a pointing hand shows the button
     void SetEnableArrow(bool) override;
     void Show() override;
     void Hide() override;

@@ -15,8 +15,9 @@
 
 namespace Tarnwick::NASPickACard::View {
 
-DESCRIBE(HeroPowerBarManager, MEMBER(HeroPowerFillSprite_), MEMBER(PowerBar_), MEMBER(Strong_), MEMBER(Weak_), MEMBER(Needed_),
-    MEMBER(Reached_), MEMBER(PowerBarNormalColour_), MEMBER(PowerBarBuffColour_), MEMBER(PowerBarDebuffColour_), MEMBER(Duration_))
+DESCRIBE(HeroPowerBarManager, MEMBER(HeroPowerFillSprite_), MEMBER(PowerBar_), MEMBER(PowerIcon_), MEMBER(WeakenedIcon_),
+    MEMBER(NeededStar_), MEMBER(ReachedStar_), MEMBER(PowerBarNormalColour_), MEMBER(PowerBarBuffColour_), MEMBER(PowerBarDebuffColour_),
+    MEMBER(Duration_))
 DESCRIBE(ThreholdBarLayoutHandler, MEMBER(LeftFoldableLayout_), MEMBER(RightFoldableLayout_), MEMBER(LeftFoldMin_), MEMBER(LeftFoldMax_),
     MEMBER(RightFoldMin_), MEMBER(RightFoldMax_))
 DESCRIBE(ThreholdMeaterCustomHealthIcon, MEMBER(Fill_), MEMBER(Dial_), MEMBER(HeartIcon_))
@@ -45,17 +46,17 @@ void HeroPowerBarManager::ChangePowerBarColour(PowerBarState state) {
     mColourFrom = HeroPowerFillSprite_->colour;
     mColour = state == PoweredUp ? PowerBarBuffColour_ : state == PoweredDown ? PowerBarDebuffColour_ : PowerBarNormalColour_;
     mColourProgress = 0;
-    if (Strong_) Strong_->setActive(state != PoweredDown);
-    if (Weak_) Weak_->setActive(state == PoweredDown);
+    if (PowerIcon_) PowerIcon_->setActive(state != PoweredDown);
+    if (WeakenedIcon_) WeakenedIcon_->setActive(state == PoweredDown);
 }
 
 void HeroPowerBarManager::SetNeededPower(std::optional<float> normalisedPos) {
-    Needed_->setActive(normalisedPos.has_value());
+    NeededStar_->setActive(normalisedPos.has_value());
     if (!normalisedPos) return;
     mNeededPower = *normalisedPos;
     Vector2 at{FillCurve::LogarithmicFill(mNeededPower), 0.5f};
-    Needed_->transform.setAnchorMin(at);
-    Needed_->transform.setAnchorMax(at);
+    NeededStar_->transform.setAnchorMin(at);
+    NeededStar_->transform.setAnchorMax(at);
 }
 
 void HeroPowerBarManager::ResetPowerBar() {
@@ -71,7 +72,7 @@ void HeroPowerBarManager::Step(float seconds) {
     auto advance = [&](float& part) { return part = std::min(part + seconds / std::max(Duration_, 0.01f), 1.f); };
     if (mMoveProgress < 1) HeroPowerFillSprite_->fill = std::clamp(mix(mFrom, mTarget, advance(mMoveProgress)), 0.f, 1.f);
     if (mColourProgress < 1) HeroPowerFillSprite_->colour = mix(mColourFrom, mColour, advance(mColourProgress));
-    Reached_->setActive(mMoveProgress >= 1 && mTarget >= mNeededPower);
+    ReachedStar_->setActive(mMoveProgress >= 1 && mTarget >= mNeededPower);
 }
 
 // ---- the sides

@@ -29,8 +29,8 @@ private:
     void Step(float seconds) override;
     Ref<Image> HeroPowerFillSprite_;
     Ref<Object> PowerBar_;
-    Ref<Object> Strong_, Weak_;                // icons beside the bar: Weak_ for a weakened action, Strong_ for all others
-    Ref<Object> Needed_, Reached_;             // a star at the power that is needed, and its glow when the bar reaches it
+    Ref<Object> PowerIcon_, WeakenedIcon_;     // beside the bar: WeakenedIcon_ for a weakened action, PowerIcon_ for all others
+    Ref<Object> NeededStar_, ReachedStar_;     // on the bar, at the needed power; ReachedStar_ appears when the power is reached
     Colour PowerBarNormalColour_, PowerBarBuffColour_, PowerBarDebuffColour_;
     float Duration_ = 0.5f;                    // seconds, for movements and changes of colour
     float mFrom = 0, mTarget = 0, mMoveProgress = 1, mNeededPower = 0;
@@ -114,7 +114,7 @@ private:
 
     std::optional<CachedResourceGameObject<QuenorHeroID>> mHeroIcons;
     std::optional<CachedResourceGameObject<std::string>> mTargetIcons;
-    HeroPowerBarManager::PowerBarState mPowerBarState{};       // the state whose sound is playing
+    HeroPowerBarManager::PowerBarState mPowerBarState{};       // the state whose sound is playing; Normal has none
     DESCRIBED(ThreholdMeterManager);
 };
 

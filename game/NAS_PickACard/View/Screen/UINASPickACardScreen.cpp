@@ -20,7 +20,7 @@ void RunScreen::Back() { AskFirst("GO HOME?", "This run isn't over yet. Next tim
 
 void RunScreen::GiveUp() { GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd); }
 
-// The ribbon with the goal adapts its position to the aspect ratio only when it is created. Therefore, SetCurrentRatio() is also called
+// The ribbon with the goal chooses its position for the aspect ratio only once, when it starts. Therefore, SetCurrentRatio() is also called
 // whenever the window is resized.
 void UINASPickACardScreen::Construct(Ref<UIViewBase> viewBaseContainer) {
     RunScreen::Construct(viewBaseContainer);

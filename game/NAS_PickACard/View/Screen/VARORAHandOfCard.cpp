@@ -93,6 +93,7 @@ void VARORAHandOfCard::OnDeSelectCard(const InPlay<RuntimeCardBase>& card) {
 
 void VARORAHandOfCard::SetCardsTurned(bool isFaceUp) { for (auto& view : mCards) view->SetCardTurned(isFaceUp); }
 
+// Calls onAnimationFinish twice: when the last card starts to turn, and when it has turned.
 Routine VARORAHandOfCard::TurnOneByOne(bool isFaceUp, Action onAnimationFinish) {
     PlayFX(SFX::SFX_UI_Cards_Turn);
     auto cards = mCards;
@@ -140,7 +141,7 @@ void VARORAHandOfCard::Step(float) {
     if (EnlargeCard_->childCount() > 0 && input().anythingWentDown()) ClearChildObjects(*EnlargeCard_);
 }
 
-// Shows an arrow towards cards that are beyond the edge of the screen.
+// While the hand is scrolled to one of its ends, shows an arrow towards the cards beyond the edge of the screen. In between, shows none.
 void VARORAHandOfCard::CheckArrows() {
     using enum ArrowSystemStates;
     float scroll = ScrollList_->position().x;

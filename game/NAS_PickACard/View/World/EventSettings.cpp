@@ -6,8 +6,8 @@
 
 namespace Tarnwick::NASPickACard::GamePlay {
 
-DESCRIBE(TargetLook, MEMBER(id), MEMBER(figure), MEMBER(waits), MEMBER(scale), MEMBER(height))
-DESCRIBE(EventSetting, MEMBER(id), MEMBER(with))
+DESCRIBE(TargetLook, MEMBER(id), MEMBER(figure), MEMBER(idle), MEMBER(scale), MEMBER(height))
+DESCRIBE(EventSetting, MEMBER(id), MEMBER(things))
 DESCRIBE(EventSettings, MEMBER(targets), MEMBER(events))
 
 const Type& describe(Tag<StreetProp>) {

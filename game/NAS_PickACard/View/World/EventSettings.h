@@ -7,7 +7,7 @@ namespace Tarnwick::NASPickACard::GamePlay {
 struct TargetLook {                            // `id`: the target card's id without "Target_"
     Text id;
     Text figure;                               // name of a character's figure; empty: the target is a thing, with a drawing in Things/
-    NASTargetStartIdleId waits{};
+    NASTargetStartIdleId idle{};               // animation while the target waits
     float scale = 1, height = 0;               // of a thing: its scale, and its height above the ground
     DESCRIBED(TargetLook);
 };
@@ -20,7 +20,7 @@ struct StreetProp { // In files, "Bus 4.6 1.4 2.2 0": name, metres along the str
 };
 struct EventSetting {                          // `id`: the event's id without "Event_"
     Text id;
-    List<StreetProp> with = EMPTY;
+    List<StreetProp> things = EMPTY;           // scenery beside the targets
     DESCRIBED(EventSetting);
 };
 

@@ -67,9 +67,10 @@ Routine PACRunContext::OnEnterContextIEnu() {
     }
     auto runs = VARORARunManager::Get();
     VelmoUIManager::Get()->OpenUIView(ViewID::TraversalView);
-    if (!VelmoUIManager::Get()->ActiveOverlayView()) throw std::runtime_error("a run needs its view");
+    if (!VelmoUIManager::Get()->ActiveOverlayView()) throw std::runtime_error("the TraversalView of the run can't be opened");
     if (runs && runs->ActiveRun && !runs->CanBePlayed())
-        throw std::runtime_error("the run " + runs->ActiveRun->RunUniqueId.str() + " can't be played");
+        throw std::runtime_error(
+            "the run " + runs->ActiveRun->RunUniqueId.str() + " can't be played: it has no events, or the hero has no actions");
 
     if (runs && runs->ActiveRun && runs->ActiveRun->HaveIntroSequence()) {
         runs->LoadIntro();
@@ -79,7 +80,7 @@ Routine PACRunContext::OnEnterContextIEnu() {
         co_await until(isIntroOver);
         TryRenderHeroSpecificLoadingScreen();
     }
-    co_await LoadCourse();
+    co_await LoadStreet();
 
     auto loadingScreen = LoadingScreen::Get();
     if (!loadingScreen) {                      // development builds may have no loading screen
@@ -97,7 +98,7 @@ void PACRunContext::TryRenderHeroSpecificLoadingScreen() {
     if (loadingScreen && !loadingScreen->IsLoading()) loadingScreen->ShowHeroSpecificScreen(nameOf(GlobalData::Get()->ActiveSelectedHero));
 }
 
-void PACRunContext::ChooseCourse() {
+void PACRunContext::ChooseStreet() {
     auto run = GlobalData::Get()->ActiveRun;
     runScene = run ? run->TilesetTemplateId.str() : "";
     if (scenes().canLoad(runScene)) return;
@@ -105,17 +106,17 @@ void PACRunContext::ChooseCourse() {
     runScene = GeneralRun;
 }
 
-Routine PACRunContext::LoadCourse() {
+Routine PACRunContext::LoadStreet() {
     auto sceneManager = VelmoSceneManager::Get();
-    ChooseCourse();
+    ChooseStreet();
     bool isLoaded = co_await sceneManager->LoadSceneAdditivelyAsync(runScene);
-    if (!isLoaded) throw std::runtime_error("a run needs its street, " + runScene);
+    if (!isLoaded) throw std::runtime_error("the scene " + runScene + ", the street of the run, can't be loaded");
     sceneManager->SetSceneActive(runScene);
     ReportEvent("mission_traversal", {{"mission_Name", runScene}});
 
     if (!scenes().isLoaded(VelmoSceneManager::PlaySetMain)) co_await sceneManager->LoadSceneAdditivelyAsync(VelmoSceneManager::PlaySetMain);
     if (!VARORAEventManager::Get() || !VelmoPlayerController::Get())
-        throw std::runtime_error("a run needs its hero and its encounters, in " + std::string(VelmoSceneManager::PlaySetMain));
+        throw std::runtime_error("the scene " + std::string(VelmoSceneManager::PlaySetMain) + " has no hero or no VARORAEventManager");
     co_await nextFrame();                      // the hero's model is created in the first frame
     if (auto hero = PlayerManager::Get()) hero->ShowPlayer();
     co_await endOfFrame();
@@ -145,7 +146,7 @@ void PACRunContext::StartSounds() {
     StartMusic();
     bool hasAmbientZones = !World::current().findAll<AmbientZoneManager>().empty();
     if (!hasAmbientZones) audio->PlayFX(GameSFX::SFX::CityAmbience);
-    audio->PlayFX(GameSFX::SFX::CiryRoofAmbience);             // the hero's height decides whether this sound is heard
+    audio->PlayFX(GameSFX::SFX::CiryRoofAmbience);             // can only be heard while the hero is on a roof or jumps high
     if (auto heroes = HeroSettingsManager::Get()) audio->LoadHeroTraversalSFX(heroes->GetActiveHeroID(), actions);
 }
 

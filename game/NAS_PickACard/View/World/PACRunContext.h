@@ -10,7 +10,7 @@ namespace Tarnwick::NASPickACard::GamePlay {
 
 class PACRunContext : public Component, public IGameContext {
 public:
-    // Names of the scenes that contain the streets of runs
+    // Scenes with streets: GeneralRun replaces a street that is missing; the other two are on the roofs.
     static constexpr auto GeneralRun = "01_GeneralRun", RooftopRun = "20_RooftopRun", RooftopNight = "21_RooftopNight";
 
     Routine OnEnterContextIEnu() override;
@@ -25,8 +25,8 @@ protected:
     virtual void StartMusic();
 
 private:
-    Routine LoadCourse();
-    void ChooseCourse();
+    Routine LoadStreet();
+    void ChooseStreet();
     void RemoveDuplicatePedestrians();
     void StartSounds();
     void TryRenderHeroSpecificLoadingScreen();

@@ -39,7 +39,7 @@ void VARORACollectibleManager::Started() {
     TrySpawnCollectable(runs->ActiveHeroId);
 }
 
-// True if an encounter comes after this place. The run ends at the last encounter, so the player would never find a piece beyond it.
+// False for places behind the last encounter: the run ends there, so the player would never find a piece behind it.
 static bool IsReachable(const Object& place) {
     auto& events = VARORARunManager::Get()->EventSpawned;
     for (auto& [id, event] : events) if (place.transform.worldPosition().x < event->transform.worldPosition().x) return true;

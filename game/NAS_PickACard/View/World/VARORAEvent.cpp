@@ -111,7 +111,7 @@ List<Ref<VARORAEventTarget>> placeTargets(
         auto target = targetObject->get<VARORAEventTarget>();
         target->TargetId_ = event.TargetIds[i].TargetId;
         target->TargetIndex_ = int(i);
-        target->StartingAnimation_ = look.waits;
+        target->StartingAnimation_ = look.idle;
         target->ResetTarget();
         targets.push_back(target);
     }
@@ -130,13 +130,13 @@ void VARORAEvent::SetUpFromRecord() {
     for (auto& target : event->TargetIds) targetLooks.push_back(settings->LookOf(target.TargetId));
     for (auto& target : placeTargets(*event, targetLooks, targetPrefab, TargetsRoot_)) Targets_.push_back(target);
     if (auto* setting = settings->SettingOf(UniqueEventId_))
-        for (auto& thing : setting->with) {
+        for (auto& thing : setting->things) {
             auto thingObject = instantiate(thingPrefab, Ref<Object>(&object()));
             thingObject->name = thing.name;
             thingObject->transform.setPosition(Vector3(thing.position.x, 0, thing.position.y));
             showThing(*thingObject, thing.name, thing.scale, thing.height);
         }
-    // The character who asks for help stands nearby, and so does a friend who can take over.
+    // The character who asks for help stands nearby, and so do friends who can take over.
     std::string speaker = event->IntroDialogs.empty() ? "" : ReplaceHeroSpeaker(event->IntroDialogs[0]).SpeakerId.str();
     bool isTarget = std::ranges::any_of(targetLooks, [&](auto& look) { return look.id == speaker || look.figure == speaker; });
     if (!speaker.empty() && !isTarget) AddBystander(speaker, "Talking");
@@ -145,15 +145,20 @@ void VARORAEvent::SetUpFromRecord() {
         for (auto& action : trigger.TriggerActions) {
             auto* heroSwitch = dynamic_cast<const EventTriggerActionSwitchHeroAndLoadDeck*>(action.get());
             bool isActiveHero = heroSwitch && runs && runs->ActiveHeroId == heroSwitch->HeroId;
-            auto bystander = heroSwitch && !isActiveHero ? AddBystander(std::string(nameOf(heroSwitch->HeroId)), "Proud") : nullptr;
-            auto shots = object().get<VARORAEventCameraHandler>();
-            if (!bystander || !shots || !shots->DefaultCamera_) continue;
-            auto hero = bystander->add<VARORAEventSecondaryHero>();
-            hero->HeroId_ = heroSwitch->HeroId;
-            hero->HeroDefaultCamera_ = instantiate(shots->DefaultCamera_, Ref<Object>(&object()));
-            hero->HeroDefaultCamera_->transform.setPosition(shots->DefaultCamera_->transform.position() + Vector3(-0.3f, 0.1f, 0.3f));
-            SecondaryHeroes_.push_back(hero);
+            if (heroSwitch && !isActiveHero) AddSecondaryHero(heroSwitch->HeroId);
         }
+}
+
+// Adds a friend who can take over. While the friend is active, the camera is a little closer.
+void VARORAEvent::AddSecondaryHero(QuenorHeroID id) {
+    auto bystander = AddBystander(std::string(nameOf(id)), "Proud");
+    auto shots = object().get<VARORAEventCameraHandler>();
+    if (!bystander || !shots || !shots->DefaultCamera_) return;
+    auto hero = bystander->add<VARORAEventSecondaryHero>();
+    hero->HeroId_ = id;
+    hero->HeroDefaultCamera_ = instantiate(shots->DefaultCamera_, Ref<Object>(&object()));
+    hero->HeroDefaultCamera_->transform.setPosition(shots->DefaultCamera_->transform.position() + Vector3(-0.3f, 0.1f, 0.3f));
+    SecondaryHeroes_.push_back(hero);
 }
 
 Ref<Object> VARORAEvent::AddBystander(const std::string& figure, const std::string& pose) {

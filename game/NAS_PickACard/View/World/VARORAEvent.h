@@ -1,7 +1,7 @@
 // An encounter as it stands in the street: its people and things, the zone that starts it, the hero's place in it, and its camera shots.
 //
-// The event's record names the template of the encounter. Only a few events have their own template. All others share a general one: the
-// code places their targets as the record says, and adds the things that resources/NASPickACard/Events.xml lists.
+// The event's record names the template of the encounter. Usually this is the general one, resources/NASPickACard/Events/Event.xml. It has
+// no targets: the code adds those of the record, and the things that resources/NASPickACard/Events.xml lists.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/VARORACameraManager.h"
 #include "game/world/events/NASEventEdge.h"
@@ -38,6 +38,7 @@ private:
     void SetUpFromRecord();
     void InitializeCamera();
     Ref<Object> AddBystander(const std::string& figure, const std::string& pose);
+    void AddSecondaryHero(QuenorHeroID);
     DESCRIBED(VARORAEvent);
 };
 

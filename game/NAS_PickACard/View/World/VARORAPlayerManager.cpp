@@ -44,7 +44,7 @@ void VARORAPlayerManager::ShowHero(QuenorHeroID id) {
     auto figure = hero ? hero->object().findBelow<Puppet>() : nullptr;
     if (!figure) return;
     auto before = std::exchange(figure->figure, std::string(nameOf(id)));
-    for (auto& friendly : World::current().findAll<VARORAEventSecondaryHero>()) friendly->OnHeroChanged(before, figure->figure);
+    for (auto& other : World::current().findAll<VARORAEventSecondaryHero>()) other->OnHeroChanged(before, figure->figure);
 }
 
 }

@@ -1,15 +1,15 @@
-#include "game/nas/ui/WordStack.h"
+#include "game/nas/ui/SynonymStack.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Tween.h"
 
-DESCRIBE(WordStack, MEMBER(Text), MEMBER(Second), MEMBER(Third), MEMBER(Dot), MEMBER(More), OPERATION(Next))
+DESCRIBE(SynonymStack, MEMBER(Text), MEMBER(Second), MEMBER(Third), MEMBER(Dot), MEMBER(NextButton), OPERATION(Next))
 
-void WordStack::Started() {
+void SynonymStack::Started() {
     Second->setActive(Words.size() > 1);
     Third->setActive(Words.size() > 2);
-    More->setActive(Words.size() > 1);
+    NextButton->setActive(Words.size() > 1);
     if (Words.size() > 1)
         for (std::size_t i = 0; i < Words.size(); ++i) {
             mDots.push_back(instantiate(Dot, Dot->parent()));
@@ -19,19 +19,19 @@ void WordStack::Started() {
     if (Words.size() > 1) start(FlipThroughWords());
 }
 
-void WordStack::Next() {
+void SynonymStack::Next() {
     mShownIndex = (mShownIndex + 1) % int(Words.size());
     Show();
     auto text = Text;
     tween(Text, 0.6f, 1.f, {.seconds = 0.25f, .ease = Ease::OutBack}, [text](float size) { text->transform.setScale({size, size, 1}); });
 }
 
-void WordStack::Show() {
+void SynonymStack::Show() {
     Text->get<Label>()->text = Word();
     for (std::size_t i = 0; i < mDots.size(); ++i) mDots[i]->get<Image>()->colour.a = int(i) == mShownIndex ? 1 : 0.3f;
 }
 
-Routine WordStack::FlipThroughWords() {
+Routine SynonymStack::FlipThroughWords() {
     co_await seconds(0.5);
     for (std::size_t i = 0; i < Words.size(); ++i) {
         Next();

@@ -1,4 +1,4 @@
-#include "game/frontend/hub/WaysOut.h"
+#include "game/frontend/hub/OpenOtherModes.h"
 #include "game/frontend/hub/FrontEndUIView.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"

@@ -1,4 +1,4 @@
-#include "game/world/view/WhoWaits.h"
+#include "game/world/view/EventFaces.h"
 #include "engine/core/Template.h"
 #include "engine/resources/Resources.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
@@ -11,20 +11,20 @@ std::string SignName(EventClass kind, MissionEventType type) {
 }
 
 Ref<Object> SpecialEventFace(MissionEventType type) {
-    std::string who;
+    std::string character;
     auto heroes = HeroSettingsManager::Get();
     if (type == MissionEventType::StoryBeat) {
         auto story = manager<IStoryInPlay>();
         auto series = story ? story->ActiveSeries() : nullptr;
         auto* cast = series ? series->Actors.find(story->ActiveHeroId()) : nullptr; // in some stories, heroes have their own villain
-        if (series) who = cast ? cast->mastermind : series->SelectedMastermind;
+        if (series) character = cast ? cast->mastermind : series->SelectedMastermind;
     } else if (type == MissionEventType::AlterEgo && heroes) {
         auto hero = QuenorWritersToolActorLibrary::GetActor(QuenorWritersToolTag::Hero, heroes->GetActiveHeroID());
         auto others = hero ? hero->GetRelatedActors(QuenorWritersToolTag::AlterEgo) : List<Text>();
-        if (!others.empty()) who = others.front();
+        if (!others.empty()) character = others.front();
     }
-    auto path = "Prefabs/UI/PickACard/Icons/HeroIcons/" + who;
-    return !who.empty() && hasResource(path, ".xml") ? loadTemplate(path) : nullptr;
+    auto path = "Prefabs/UI/PickACard/Icons/HeroIcons/" + character;
+    return !character.empty() && hasResource(path, ".xml") ? loadTemplate(path) : nullptr;
 }
 
 void ShowFace(Ref<Object> face, Ref<Object> frame, float size) {

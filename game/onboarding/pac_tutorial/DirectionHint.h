@@ -2,9 +2,9 @@
 #pragma once
 #include "game/Game.h"
 
-class WayAhead : public Component {
+class DirectionHint : public Component {
 public:
-    void ShowNow();
+    void ShowNow();                            // shows the hand without waiting
 
 private:
     void Step(float seconds) override;
@@ -12,5 +12,5 @@ private:
     float mIdleSeconds = 0;                    // seconds for which the hero has stayed near mPlace
     bool mIsPointing = false;
     Vector3 mPlace;
-    DESCRIBED(WayAhead);
+    DESCRIBED(DirectionHint);
 };

@@ -1,4 +1,4 @@
-#include "game/services/parents/ParentsCornerTellUs.h"
+#include "game/services/parents/ParentsCornerContact.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Label.h"
 #include "engine/system/Network.h"
@@ -17,10 +17,10 @@ DESCRIBE(ParentsCornerSocial, BASE(ParentsCornerSectionBase), REQUIRED(Buttons),
 
 static void Open(const char* event, const std::string& address) {
     ReportEvent(event);
-    if (!openAddress(address)) logWarning("Nothing here can open " + address);
+    if (!openAddress(address)) logWarning("This device can't open " + address);
 }
 
-static auto Networks() {
+static auto SocialNetworks() {
     auto& at = ApplicationSpecific::Get();
     return std::array{at.TWITTER_URL, at.FACEBOOK_URL, at.YOUTUBE_URL, at.INSTAGRAM_URL};
 }
@@ -53,9 +53,9 @@ void ParentsCornerRatetheGame::Created() {
     auto& at = ApplicationSpecific::Get();
     RateButton->setActive(!at.STORE_PAGE_URL.empty());
     DontLikeButton->setActive(!at.SUPPORT_EMAIL.empty());
-    bool hasAny = !at.STORE_PAGE_URL.empty() || !at.SUPPORT_EMAIL.empty();
-    for (auto& network : Networks()) hasAny |= !network.empty();
-    object().setActive(hasAny);
+    bool hasButton = !at.STORE_PAGE_URL.empty() || !at.SUPPORT_EMAIL.empty();
+    for (auto& network : SocialNetworks()) hasButton |= !network.empty();
+    object().setActive(hasButton);
 }
 
 void ParentsCornerRatetheGame::OnClickRateUs() { Open("GUC_Rate_Yes", ApplicationSpecific::Get().STORE_PAGE_URL); }
@@ -75,7 +75,7 @@ void ParentsCornerRatetheGame::OnClickDontLikeButton() {
 
 void ParentsCornerRatetheGame::OnClickEmailUs() {
     auto address = "mailto:" + ApplicationSpecific::Get().SUPPORT_EMAIL + "?subject=" + ApplicationSpecific::NAME + "%20Feedback";
-    if (!openAddress(address)) logWarning("Nothing here can write letters");
+    if (!openAddress(address)) logWarning("This device can't open " + address);
 }
 
 // ---- social networks
@@ -87,7 +87,7 @@ static std::string ServerOf(std::string address) {
 }
 
 void ParentsCornerSocial::Created() {
-    auto networks = Networks();
+    auto networks = SocialNetworks();
     for (std::size_t i = 0; i < networks.size(); ++i) {
         auto& button = Buttons.at(i);
         button->setActive(!networks[i].empty());

@@ -1,4 +1,4 @@
-#include "engine/screen/ChipPicture.h"
+#include "engine/screen/CachedPicture.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/PuppetPaint.h"
 #include "tests/engine/screen/TestScreen.h"
@@ -9,10 +9,10 @@
 namespace engine {
 namespace {
 
-TEST(ChipPicture, LoadsTheResolutionThatIsShownAndIsEvictedWhenUnused) {
+TEST(CachedPicture, LoadsTheResolutionThatIsShownAndIsEvictedWhenUnused) {
     TestScreen world;
     int reads = 0;
-    ChipPicture picture(
+    CachedPicture picture(
         "a square",
         [&](int halvings) {
             ++reads;
@@ -24,48 +24,48 @@ TEST(ChipPicture, LoadsTheResolutionThatIsShownAndIsEvictedWhenUnused) {
     std::weak_ptr<gpu::Texture> first = picture.at(0.5f).texture;
     EXPECT_EQ(picture.at(1).texture->width(), 800);
     EXPECT_FALSE(first.expired()) << "the old texture must stay until the frame's end, because this frame may show it";
-    ChipPicture::frameDone();
+    CachedPicture::frameDone();
     EXPECT_TRUE(first.expired());
     EXPECT_EQ(reads, 2);
 
     std::weak_ptr<gpu::Texture> second = picture.at(1).texture;
     world.step(15);
-    ChipPicture::frameDone();
+    CachedPicture::frameDone();
     EXPECT_FALSE(second.expired());
     world.step(10);
-    ChipPicture::frameDone();
+    CachedPicture::frameDone();
     EXPECT_TRUE(second.expired());
     EXPECT_EQ(picture.at(0.25f).texture->width(), 200);
 }
 
-TEST(ChipPicture, PreloadingAPageEvictsPicturesThatThePageDoesntUse) {
+TEST(CachedPicture, PreloadingAPageEvictsPicturesThatThePageDoesntUse) {
     TestScreen world;
     auto read = [](int) { return Pixels{800, 800, std::vector<std::uint8_t>(800 * 800 * 4, 255)}; };
-    ChipPicture street("a street", read, false), button("a button", read, false);
+    CachedPicture street("a street", read, false), button("a button", read, false);
     std::weak_ptr<gpu::Texture> gone = street.at(1).texture, kept = button.at(1).texture;
     world.step(0.1f);
-    ChipPicture::startPreloading();
+    CachedPicture::startPreloading();
     button.at(1);                              // the next page uses this picture, too
-    ChipPicture::frameDone();
+    CachedPicture::frameDone();
     EXPECT_TRUE(gone.expired());
     EXPECT_FALSE(kept.expired());
-    ChipPicture::stopPreloading();
+    CachedPicture::stopPreloading();
 }
 
 // If a figure were cached before its picture is loaded, it would also be shown without its colours later.
-TEST(ChipPicture, FiguresArentCachedBeforeTheirPictureIsLoaded) {
+TEST(CachedPicture, FiguresArentCachedBeforeTheirPictureIsLoaded) {
     TestScreen world;
     PuppetLook look{FigureAtlas::load("tovira"), nullptr, {}, {1, 1, 1, 1}, 8, 10};
     look.vertices = std::make_shared<std::vector<PuppetVertex>>(assemble(*look.atlas, {}, {}, false, false));
     auto picture = [&] { return pictureOf(look, 1, {{-300, 0}, {600, 1000}}, 0.2f); };
     {
-        ChipPicture::LoadingBudget budget;
+        CachedPicture::LoadingBudget budget;
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
         EXPECT_EQ(picture()->texture, atlas().white().texture);
     }
-    EXPECT_TRUE(ChipPicture::isPreloading()) << "the picture must still be waiting to be loaded";
+    EXPECT_TRUE(CachedPicture::isPreloading()) << "the picture must still be waiting to be loaded";
     EXPECT_NE(picture()->texture, atlas().white().texture);
-    ChipPicture::stopPreloading();
+    CachedPicture::stopPreloading();
 }
 
 // When the version changes, everything that uses the texture is drawn again. So a new letter must not change the version.

@@ -4,13 +4,13 @@
 #include "tests/world/CityWalk.h"
 
 // Tests where the hero stands when the player comes back to a street.
-struct HerosPlace : CityWalk {
+struct HeroPosition : CityWalk {
     void go(GameContextId next) { GameContextManager::Get()->ChangeContext(next); game.run(1); arrive(next); game.run(1); }
     float x() { return Tarnwick::PlayerController::VelmoPlayerController::Get()->GetPosition().x; }
     void put(float at) { Tarnwick::PlayerController::VelmoPlayerController::Get()->Teleport({at, 0, 0}); game.run(0.5); }
 };
 
-TEST_F(HerosPlace, HeroReturnsToTheLastPositionInTheStreet) {
+TEST_F(HeroPosition, HeroReturnsToTheLastPositionInTheStreet) {
     put(10);
     go(GameContextId::FrontEnd);
     go(GameContextId::Explore);
@@ -30,7 +30,7 @@ TEST_F(HerosPlace, HeroReturnsToTheLastPositionInTheStreet) {
     EXPECT_NEAR(x(), -5, 1) << "the saved position is beyond the street's end, so the hero must be at the start";
 }
 
-TEST_F(HerosPlace, PositionInAStoryIsKeptWhileTheTutorialIsPlayed) {
+TEST_F(HeroPosition, PositionInAStoryIsKeptWhileTheTutorialIsPlayed) {
     auto saves = UserSaveDataManager::Get();
     saves->CreateNewActProfile(*Guid::of("11111111-1111-1111-1111-111111111111"), 0, "tovira");
     put(14);

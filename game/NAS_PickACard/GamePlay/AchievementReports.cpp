@@ -1,4 +1,4 @@
-#include "game/NAS_PickACard/GamePlay/Deeds.h"
+#include "game/NAS_PickACard/GamePlay/AchievementReports.h"
 #include "game/kernel/IAchievements.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {

@@ -1,8 +1,8 @@
-// Tests the first lessons, which lock everything except the next step, with random touches. The game is closed and opened again during a
-// lesson, with and without coins, and with the possible states of older save files. The pointing hand must never show a locked object,
-// something must always react to touches, and players must get out of a lesson both by following the hand and by pressing Escape.
+// Tests the lessons of the tutorial that lock everything except the next step, with random touches. The game is closed and opened again
+// during a lesson, with and without coins, and with the possible states of older save files. The pointing hand must never show a locked
+// object, something must always react to touches, and players must get out of a lesson both by following the hand and by pressing Escape.
 //
-//   SEED=7 ROUNDS=50 ./test HeldLessons        runs more rounds; a failure names its seed
+//   SEED=7 ROUNDS=50 ./test TutorialLocks      runs more rounds; a failure names its seed
 #include "engine/core/Host.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/Draggable.h"
@@ -105,6 +105,7 @@ private:
     std::map<std::string, double> mTimes;
 };
 
+// Starts the released game in this mode, with the save files in `data`.
 struct Game : TestGame {
     Game(const std::filesystem::path& data, GameContextId mode) : TestGame(Build::Release) {
         host.dataFolder = data;
@@ -152,7 +153,7 @@ private:
     int mWaits = 0;
 };
 
-struct HeldLessons : testing::TestWithParam<int> {
+struct TutorialLocks : testing::TestWithParam<int> {
     std::mt19937 random;
     std::string where;
     TestFolder data;
@@ -177,7 +178,7 @@ struct HeldLessons : testing::TestWithParam<int> {
     void touchAtRandom(double seconds) {
         for (double end = host().clock.now() + seconds; host().clock.now() < end;) {
             WildHands hands(*game, unsigned(random()), GetParam());
-            hands.stay = true;
+            hands.neverGoesBack = true;
             hands.play(randomBelow(3) ? randomBelow(40) / 10. : 10);
             for (int i = randomBelow(4) ? 0 : 1 + randomBelow(3); i > 0; --i) {
                 game->press(randomBelow(2) ? "Escape" : "AC Back");
@@ -192,13 +193,13 @@ struct HeldLessons : testing::TestWithParam<int> {
             random.seed(unsigned(seed + round));
             play();
             reportFaults();
-            if (HasFailure()) game->picture("held-lessons");
+            if (HasFailure()) game->picture("tutorial-locks");
             game.reset();
         }
     }
 };
 
-TEST_P(HeldLessons, ShopCanAlwaysBeLeft) {
+TEST_P(TutorialLocks, ShopCanAlwaysBeLeft) {
     int bought = 0;
     auto play = [&] {
         open(GameContextId::Explore);
@@ -228,7 +229,7 @@ TEST_P(HeldLessons, ShopCanAlwaysBeLeft) {
     EXPECT_GE(bought, 1);
 }
 
-TEST_P(HeldLessons, GuidedFirstPlayAlwaysLeadsToTheFrontEnd) {
+TEST_P(TutorialLocks, GuidedFirstPlayAlwaysLeadsToTheFrontEnd) {
     auto play = [&] {
         open(GameContextId::OnboardingTraversal);
         if (randomBelow(3)) {                  // starts the first event directly
@@ -251,7 +252,7 @@ TEST_P(HeldLessons, GuidedFirstPlayAlwaysLeadsToTheFrontEnd) {
     eachRound(2, play);
 }
 
-TEST_P(HeldLessons, FirstCoinLessonAlwaysEnds) {
+TEST_P(TutorialLocks, FirstCoinLessonAlwaysEnds) {
     int shops = 0;
     auto play = [&] {
         open(GameContextId::Explore);
@@ -272,6 +273,6 @@ TEST_P(HeldLessons, FirstCoinLessonAlwaysEnds) {
 }
 
 INSTANTIATE_TEST_SUITE_P(
-    , HeldLessons, testing::Values(60, 5), [](auto& info) { return "At" + std::to_string(info.param) + "FramesASecond"; });
+    , TutorialLocks, testing::Values(60, 5), [](auto& info) { return "At" + std::to_string(info.param) + "FramesASecond"; });
 
 }

@@ -3,6 +3,6 @@
 
 namespace engine {
 
-bool isNobodyThere();
+bool isPlayerAway();
 
 }

@@ -7,50 +7,55 @@
 
 namespace engine {
 
-class ChipPicture {
+class CachedPicture {
 public:
     // `read` is called whenever the picture is loaded, and returns it halved `halvings` times. If it throws, the error is logged with
     // `name`, and the picture is invisible. With `mayShare`, a small picture is stored in the atlas, in a texture with others.
     using Read = std::function<Pixels(int halvings)>;
-    ChipPicture(std::string name, Read read, bool mayShare);
-    ~ChipPicture();
-    ChipPicture(const ChipPicture&) = delete;
+    CachedPicture(std::string name, Read read, bool mayShare);
+    ~CachedPicture();
+    CachedPicture(const CachedPicture&) = delete;
 
     // Returns the picture, and loads it first if needed. `screenPixels` is the width of one of its pixels on the screen, in screen pixels.
     const Atlas::Patch& at(float screenPixels);
+    static void frameDone();                   // call it after each frame; evicts pictures that aren't needed
 
     // Loads the pictures of a page before it is shown, while a canvas still hides it. A few pictures are loaded in each of the next frames,
     // so that no frame takes long.
     static void startPreloading();
     static bool isPreloading();                // true until all these pictures are loaded
+    static void stopPreloading();              // leaves out the remaining pictures, because the page is visible now
 
-    // Used by Screen to load pictures ahead. While an instance exists, at() loads pictures for 8 ms, and then returns a white placeholder
-    // instead. So the player must not see what is drawn during that time.
+    // Used by Screen for preloading. While an instance exists, at() loads pictures for 8 ms, and then returns a white placeholder instead.
+    // So the player must not see what is drawn during that time.
     struct LoadingBudget {
         LoadingBudget();
         ~LoadingBudget();
     };
     // False if the time for this frame is used up. Then pictures that are painted from others have to wait for one of the next frames.
     static bool hasLoadingTime();
-    // While an instance exists, pictures that are drawn count as needed only this once, as for a photograph. So they are evicted earlier.
+
+    // While an instance exists, pictures that are drawn count as needed only this once, as for a photograph. So they may be evicted after
+    // the frame.
     struct SingleUseScope {
         SingleUseScope();
         ~SingleUseScope();
     };
-    static void stopPreloading();
-    static void frameDone();                   // call it after each frame; evicts pictures that aren't needed
 
 private:
     Atlas::Patch load(int halvings) const;
     void evict();
+    static void evictIdle();
+    static void evictNotDrawnSince(double time);
     std::size_t bytes() const;
 
     std::string mName;
     Read mRead;
     bool mMayShare;
     Atlas::Patch mPatch;
-    int mHalvings = 0, mSession = 0;           // mSession: gpu::session() for which the picture was loaded; 0: not loaded
-    double mDrawnAt = 0;
+    int mHalvings = 0;                         // how often the loaded version was halved
+    int mSession = 0;                          // gpu::session() for which the picture was loaded; 0: not loaded
+    double mDrawnAt = 0;                       // time when it was last drawn, in real time; earlier if it was needed only once
 };
 
 }

@@ -1,4 +1,4 @@
-#include "game/world/Stray.h"
+#include "game/world/WanderingAnimal.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
 #include "engine/screen/Drawing.h"
@@ -10,7 +10,7 @@ constexpr float flightSpeed = 5, flightSeconds = 6;
 Vector3 horizontal(Vector3 v) { return {v.x, 0, v.z}; }
 }
 
-void Stray::Started() {
+void WanderingAnimal::Started() {
     mHome = mGoal = transform().worldPosition();
     mChance.seed(std::uint64_t(std::int64_t(mHome.x * 100) * 7919 + std::int64_t(mHome.z * 100)));
     mPauseSeconds = mChance.real(0, Rest_);
@@ -19,14 +19,15 @@ void Stray::Started() {
     transform().setWorldRotation(Quaternion::euler({0, mChance.real() < 0.5f ? 90.f : -90.f, 0}));
 }
 
-void Stray::Step(float seconds) {
+void WanderingAnimal::Step(float seconds) {
     mTime += seconds;
     Vector3 position = transform().worldPosition();
     if (mAwaySeconds > 0 && (mAwaySeconds -= seconds) <= 0) Land();
-    if (mAwaySeconds <= 0 && Shy_ > 0 && mHero && horizontal(mHero->transform.worldPosition() - position).length() < Shy_) FlyUp();
+    bool isHeroNear = mHero && horizontal(mHero->transform.worldPosition() - position).length() < ShyDistance_;
+    if (mAwaySeconds <= 0 && isHeroNear) FlyUp();
     if (mAwaySeconds <= 0 && mPauseSeconds > 0) {
         mPauseSeconds -= seconds;
-        if (mPauseSeconds <= 0) mGoal = mHome + Vector3(mChance.real(-0.5f, 0.5f) * Patch_.x, 0, mChance.real(-0.5f, 0.5f) * Patch_.y);
+        if (mPauseSeconds <= 0) mGoal = mHome + Vector3(mChance.real(-0.5f, 0.5f) * Area_.x, 0, mChance.real(-0.5f, 0.5f) * Area_.y);
     }
     Vector3 offset = mGoal + Vector3(0, std::sin(mTime * 5) * Flutter_, 0) - position;
     float step = (mAwaySeconds > 0 ? flightSpeed : Speed_) * seconds;
@@ -38,7 +39,7 @@ void Stray::Step(float seconds) {
     if (std::abs(offset.x) > 0.1f) transform().setWorldRotation(Quaternion::look({offset.x, 0, 0}));
 }
 
-void Stray::FlyUp() {
+void WanderingAnimal::FlyUp() {
     mAwaySeconds = flightSeconds;
     bool toTheLeft = mHero->transform.worldPosition().x > transform().worldPosition().x;
     mGoal = mHome + Vector3(toTheLeft ? -9.f : 9.f, 7, 3);
@@ -48,9 +49,9 @@ void Stray::FlyUp() {
     cutout->drawing = Flying_;
 }
 
-void Stray::Land() {
+void WanderingAnimal::Land() {
     mGoal = mHome;
     if (auto cutout = object().get<Cutout>(); cutout && mStanding) cutout->drawing = mStanding;
 }
 
-DESCRIBE(Stray, MEMBER(Patch_), MEMBER(Speed_), MEMBER(Rest_), MEMBER(Flutter_), MEMBER(Shy_), MEMBER(Flying_))
+DESCRIBE(WanderingAnimal, MEMBER(Area_), MEMBER(Speed_), MEMBER(Rest_), MEMBER(Flutter_), MEMBER(ShyDistance_), MEMBER(Flying_))

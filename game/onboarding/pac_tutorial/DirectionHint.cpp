@@ -1,4 +1,4 @@
-#include "game/onboarding/pac_tutorial/WayAhead.h"
+#include "game/onboarding/pac_tutorial/DirectionHint.h"
 #include "engine/core/Describe.h"
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
@@ -10,12 +10,12 @@
 using namespace Tarnwick::NASPickACard::GamePlay;
 using Tarnwick::PlayerController::VelmoPlayerController;
 
-DESCRIBE(WayAhead)
+DESCRIBE(DirectionHint)
 
-void WayAhead::ShowNow() { mIdleSeconds = hintAfterSeconds; }
+void DirectionHint::ShowNow() { mIdleSeconds = hintAfterSeconds; }
 
 // Small steps count as standing still.
-void WayAhead::Step(float seconds) {
+void DirectionHint::Step(float seconds) {
     constexpr float handDistance = 4, standingRadius = 2.5f;   // metres
     auto hero = VelmoPlayerController::Get();
     auto encounters = VARORAEventManager::Get();

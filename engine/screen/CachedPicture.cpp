@@ -1,0 +1,143 @@
+#include "engine/screen/CachedPicture.h"
+#include "engine/core/Host.h"
+#include "engine/core/Log.h"
+#include "engine/screen/Gpu.h"
+#include <algorithm>
+#include <chrono>
+#include <cmath>
+#include <optional>
+#include <utility>
+
+namespace engine {
+namespace {
+
+constexpr double evictAfterSeconds = 20;
+constexpr double recentSeconds = 3;            // a picture that was drawn in this time is kept, because it may only be hidden for a moment
+constexpr std::size_t maxIdleBytes = 16'000'000;               // limit for all other pictures together
+constexpr std::chrono::milliseconds loadingTimePerFrame{8};
+using Time = std::chrono::steady_clock;
+
+struct Cache {
+    std::vector<CachedPicture*> pictures;      // all loaded pictures
+    std::vector<Atlas::Patch> evictedThisFrame;                // freed at the end of the frame, because the frame may already contain them
+    bool isPreloading = false, needsAnotherFrame = false, isSingleUse = false;
+    std::optional<Time::time_point> loadingDeadline;           // null: there is no LoadingBudget, so pictures are loaded at once
+    std::optional<double> preloadingStart;     // when startPreloading() was called, if that was in this frame
+};
+Cache& cache() {
+    static auto* all = new Cache;              // never deleted, because pictures may be destroyed after all other objects
+    return *all;
+}
+
+// Returns how often a picture can be halved without a visible difference.
+int halvingsFor(float screenPixels) {
+    constexpr float sharp = 0.75f;             // a picture that is enlarged by a third still looks the same
+    int times = 0;
+    for (float width = screenPixels * sharp; width <= 0.5f && times < BakedDrawing::maxHalvings; width *= 2) ++times;
+    return times;
+}
+
+}
+
+CachedPicture::CachedPicture(std::string name, Read read, bool mayShare)
+    : mName(std::move(name)), mRead(std::move(read)), mMayShare(mayShare) {}
+CachedPicture::~CachedPicture() { evict(); }
+
+void CachedPicture::evict() {
+    if (!std::exchange(mSession, 0)) return;
+    std::erase(cache().pictures, this);
+    cache().evictedThisFrame.push_back(std::move(mPatch));
+}
+
+const Atlas::Patch& CachedPicture::at(float screenPixels) {
+    int halvings = halvingsFor(screenPixels);
+    if (mSession != gpu::session() || halvings < mHalvings) {
+        if (cache().loadingDeadline && Time::now() > *cache().loadingDeadline) {
+            cache().needsAnotherFrame = true;
+            return atlas().white();
+        }
+        cache().needsAnotherFrame |= cache().loadingDeadline.has_value(); // preloading ends after the first frame that loads no picture
+        evict();
+        mPatch = load(halvings);
+        mHalvings = halvings;
+        mSession = gpu::session();
+        mDrawnAt = 0;
+        cache().pictures.push_back(this);
+    }
+    // A picture that is needed only once counts as drawn some time ago. So frameDone() doesn't keep it as a recent picture.
+    double drawnAt = host().clock.realNow() - (cache().isSingleUse ? recentSeconds : 0);
+    mDrawnAt = std::max(mDrawnAt, drawnAt);
+    return mPatch;
+}
+
+Atlas::Patch CachedPicture::load(int halvings) const {
+    Pixels p;
+    if (!guarded(mName, [&] { p = mRead(halvings); })) p = {1, 1, {0, 0, 0, 0}};
+    if (mMayShare && p.width <= Atlas::maxDrawingSize && p.height <= Atlas::maxDrawingSize) return atlas().add(p);
+    int levels = std::min(p.width, p.height) >= 8 ? 4 : 1;     // mipmap levels: smooth down to an eighth of its size
+    auto texture = std::make_shared<gpu::Texture>(p.width, p.height, gpu::Format::Colour, levels);
+    texture->write(p);
+    return {texture, {0, 0}, {1, 1}, nullptr};
+}
+
+void CachedPicture::startPreloading() {
+    cache().isPreloading = gpu::isReady();
+    cache().preloadingStart = host().clock.realNow();
+}
+bool CachedPicture::isPreloading() { return cache().isPreloading; }
+void CachedPicture::stopPreloading() { cache().isPreloading = false; }
+
+CachedPicture::LoadingBudget::LoadingBudget() {
+    cache().needsAnotherFrame = false;
+    cache().loadingDeadline = Time::now() + loadingTimePerFrame;
+}
+CachedPicture::LoadingBudget::~LoadingBudget() {
+    cache().loadingDeadline.reset();
+    cache().isPreloading = cache().needsAnotherFrame;
+}
+
+bool CachedPicture::hasLoadingTime() {
+    if (!cache().loadingDeadline) return true;
+    gpu::wait();                               // so that the time for painting is included
+    bool isOver = Time::now() > *cache().loadingDeadline;
+    cache().needsAnotherFrame |= isOver;
+    return !isOver;
+}
+
+CachedPicture::SingleUseScope::SingleUseScope() { cache().isSingleUse = true; }
+CachedPicture::SingleUseScope::~SingleUseScope() { cache().isSingleUse = false; }
+
+std::size_t CachedPicture::bytes() const {
+    if (!mPatch.texture) return 0;
+    Vector2 size = (mPatch.to - mPatch.from) * Vector2{float(mPatch.texture->width()), float(mPatch.texture->height())};
+    return std::size_t(size.x * size.y) * 4;
+}
+
+void CachedPicture::frameDone() {
+    evictIdle();
+    // When preloading of a page starts, Screen draws the page once without showing it. So all pictures that weren't drawn then belong to
+    // older pages. Old and new pictures together would need more memory than anything else in the game.
+    if (auto preloadingStart = std::exchange(cache().preloadingStart, {})) evictNotDrawnSince(*preloadingStart);
+    cache().evictedThisFrame.clear();
+}
+
+// Evicts pictures that haven't been drawn for long. If the idle pictures together need too much memory, evicts the oldest ones earlier.
+void CachedPicture::evictIdle() {
+    double now = host().clock.realNow();
+    // The clock can also be set back: each test has its own.
+    auto idleSeconds = [now](const CachedPicture* p) { return std::abs(now - p->mDrawnAt); };
+    std::vector<CachedPicture*> idle;
+    for (auto* p : cache().pictures) if (idleSeconds(p) >= recentSeconds) idle.push_back(p);
+    std::ranges::sort(idle, {}, idleSeconds);
+    std::size_t idleBytes = 0;                 // memory of this picture and of all that were drawn later
+    for (auto* p : idle) {
+        idleBytes += p->bytes();
+        if (idleBytes > maxIdleBytes || idleSeconds(p) > evictAfterSeconds) p->evict();
+    }
+}
+
+void CachedPicture::evictNotDrawnSince(double time) {
+    for (auto* p : std::vector(cache().pictures)) if (p->mDrawnAt < time) p->evict();        // a copy, because evict() changes the list
+}
+
+}

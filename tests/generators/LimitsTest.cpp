@@ -1,0 +1,94 @@
+// Tests that the generators report what the game couldn't show: characters, verbs, things and backgrounds for which there is no place.
+#include "tests/TestFolder.h"
+#include "tests/generators/Program.h"
+#include <fstream>
+#include <gmock/gmock.h>
+
+namespace {
+
+namespace fs = std::filesystem;
+
+const std::string room = R"(<Rooms>
+<room name="Rabbit" place="Park" goal="x" event="G_900" type="Rescue" spawns="Park" host="Noor" trouble="x" asks="x" answer="x"
+  thanks="x" comforts="x">
+  <thing id="RABBIT"><state id="Default"/><state id="Merry" by="Amuse" tells="x"/></thing>
+  <thing id="BALLOON" also="Pat"/>
+  <meanwhile><panel who="HERO, Ally" left="x"/></meanwhile>
+</room>
+</Rooms>)";
+const std::string street = R"(<Rooms>
+<street name="Catch" event="G_901" type="Rescue" host="Noor" calls="x" trouble="x" asks="x" answer="x" thanks="x" comforts="x">
+  <thing id="Noor" is="sad" at="0 0"><state id="Default"/><state id="Glad" by="Throw >" wins="true" tells="x"/></thing>
+  <thing id="BALL" is="wobbly" looks="Basketball" at="2.6 0" also="Throw"/>
+</street>
+</Rooms>)";
+const std::string run = R"(<Encounters>
+<run id="Laces" place="Street">
+  <intro><panel who="HERO, pim" place="Park" left="x"/></intro>
+</run>
+</Encounters>)";
+
+// Runs generators with the game's resources. Only rooms, stories and encounters are those of the test.
+struct WrittenLimits : testing::Test {
+    WrittenLimits() {
+        for (auto* own : {"Rooms", "Stories", "Encounters"}) fs::create_directories(resources / own);
+        for (auto& entry : fs::directory_iterator(SOURCE_FOLDER "/resources"))
+            if (!fs::exists(resources / entry.path().filename()))
+                fs::create_directory_symlink(fs::absolute(entry), resources / entry.path().filename());
+        for (std::string table : {"SerialisedData/Actions/Verbs.xml", "Data/Adjective/Adjectives.xml"}) {
+            fs::create_directories((generated / table).parent_path());
+            fs::copy(BUILD_FOLDER "/resources/" + table, generated / table);
+        }
+        fs::create_directory(generated / "VelmoTheater");
+        fs::create_directory_symlink(
+            fs::absolute(BUILD_FOLDER "/resources/VelmoTheater/ComicPanels"), generated / "VelmoTheater/ComicPanels");
+        fs::copy(BUILD_FOLDER "/components.described", folder.folder);
+    }
+
+    // Writes a file in which one text is replaced, and returns the messages of the generator.
+    std::string messagesFor(
+        const std::string& generator, std::string text, const std::string& written = "", const std::string& instead = "") {
+        text.replace(text.find(written), written.size(), instead);
+        std::ofstream(resources / (generator == "encounters" ? "Encounters/One.xml" : "Rooms/One.xml")) << text;
+        return outputOf("\"" BUILD_FOLDER "/" + generator + "\" \"" + resources.string() + "\" \"" + generated.string() + "\"");
+    }
+
+    TestFolder folder;
+    fs::path resources = folder.folder / "resources", generated = folder.folder / "made";
+};
+
+TEST_F(WrittenLimits, ComicPanelsShowTwoCharacters) {
+    EXPECT_EQ(messagesFor("stories", room), "");
+    EXPECT_THAT(messagesFor("stories", room, "HERO, Ally", "HERO, Ally, Mastermind"),
+        testing::HasSubstr("One.xml:6: 'who' has 3 characters, and there is room for 2"));
+    EXPECT_EQ(messagesFor("encounters", run), "");
+    EXPECT_THAT(messagesFor("encounters", run, "HERO, pim", "HERO, pim, ada"),
+        testing::HasSubstr("One.xml:3: panel: 'who' has 3 characters, and there is room for 2"));
+}
+
+TEST_F(WrittenLimits, ThingsOfferSixVerbs) {
+    EXPECT_EQ(messagesFor("rooms", room, "Pat", "Pat, Hug, Grab, Pull, Lift, Push"), "");
+    EXPECT_THAT(messagesFor("rooms", room, "Pat", "Pat, Hug, Grab, Pull, Lift, Push, Calm"),
+        testing::HasSubstr("One.xml:2: Rabbit: BALLOON has 7 verbs, and there is room for 6: Pat, Hug, Grab, Pull, Lift, Push, Calm"));
+    EXPECT_THAT(messagesFor("rooms", street, "also=\"Throw", "also=\"Throw, Pat, Hug, Grab, Pull, Lift, Push"),
+        testing::HasSubstr("One.xml:2: Catch: BALL has 7 verbs, and there is room for 6"));
+    // In the street, the verbs depend on the thing's state. Only those that are offered at the same time need room.
+    EXPECT_EQ(messagesFor("rooms", street, "<state id=\"Glad\"", R"(<state id="Calm" by="Pat; Hug; Ask; Calm"/>
+        <state id="Awake" from="Calm" by="Grab; Pull; Lift; Push"/><state id="Glad")"), "");
+}
+
+// Outside the event's zone, the street has things of its own.
+TEST_F(WrittenLimits, ThingsInTheStreetStandInTheZoneOfTheirEvent) {
+    EXPECT_EQ(messagesFor("rooms", street), "");
+    for (auto* place : {"3.2 0", "-3.2 0", "0 2.8"})
+        EXPECT_THAT(messagesFor("rooms", street, "2.6 0", place),
+            testing::HasSubstr("One.xml:2: Catch: BALL stands too far from the middle of the event"));
+}
+
+TEST_F(WrittenLimits, ComicsOfRunsHaveKnownBackgrounds) {
+    for (auto& [written, line] : {std::pair{"Street", "2: Laces"}, {"Park", "3: panel"}})
+        EXPECT_THAT(messagesFor("encounters", run, written, "Strett"),
+            testing::HasSubstr("One.xml:" + std::string(line) + ": there is no place for comics 'Strett'. Is it Street?"));
+}
+
+}
