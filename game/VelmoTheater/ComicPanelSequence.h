@@ -78,9 +78,9 @@ struct ComicPanel {
     List<Own<ComicPanelDialogBase>> ComicPanelDialogs = EMPTY;
     List<ComicPanelDialog> ComicPanelDialogCollection = EMPTY; // the speech bubbles, in the order in which they are read
     Own<ComicPanelTransition> EnterTransition, ExitTransition; // null: no border; the panel enters from the centre
-    // OverriddenBackgroundId: the place; Background: an adverb, or the place if OverriddenBackgroundId is empty
+    // OverriddenBackgroundId: the place in the background. Background: an adverb, or the place if OverriddenBackgroundId is empty.
     Text OverriddenBackgroundId, Background;
-    Text Decal;                                                // drawing from VelmoTheater/Decals in front of the place, such as a crack
+    Text Decal;                                                // drawing from VelmoTheater/Decals over the background, such as a crack
     List<Text> ActorAnimationPoseEvents;
     List<Text> Characters = EMPTY, Props = EMPTY;              // one for each slot; an empty text leaves the slot empty
     Map<int, List<BlendShapeSetting>> FacialExpressions = EMPTY;       // expressions of the characters, by the number of their slot

@@ -1,5 +1,5 @@
-// Include this file in the headers of records that have a QuenorSpeechBubbleType. Only source files include the full list of these types
-// (QuenorSpeechBubbleType.h). Otherwise, each new type would recompile half of the game.
+// Include this file in the headers of records that have a QuenorSpeechBubbleType. The game's headers never include the full list of these
+// types (QuenorSpeechBubbleType.h). Otherwise, each new type would recompile half of the game.
 #pragma once
 
 enum class QuenorSpeechBubbleType : int;

@@ -1,6 +1,6 @@
 // The design of each comic panel: its characters and their poses, the places of its props and speech bubbles, and the words by which the
-// panel is found. A build of the game writes a table of all panels. If a panel also has its own file, this file replaces the panel's entry
-// in the table. The file only needs to name the poses:
+// panel is found. A build of the game writes a table of all panels. If a panel also has its own file, this file replaces the panel's whole
+// entry in the table:
 //
 //   <TheaterComicPanelDesignData><UniqueId>ComicPanel_Trip</UniqueId><CharactersInPanel>
 //     <TheaterCharacter><AnimationClipName>Reach_1</AnimationClipName></TheaterCharacter> ...     PanelXML/ComicPanel_Trip_DesignerData.xml
@@ -31,7 +31,7 @@ struct TheaterCharacter {                  // default for a character slot; a st
 };
 
 struct TheaterPropLocation {
-    List<Text> ValidResourcesList = EMPTY; // the props that fit here
+    List<Text> ValidResourcesList = EMPTY; // the props that fit into this slot of a panel
     DESCRIBED(TheaterPropLocation);
 };
 
@@ -88,7 +88,7 @@ struct TheaterComicPanelDialogLocationSetup {
 
 struct TheaterComicPanelDesignData {
     Text UniqueId;                                             // also the name of the panel's template
-    List<TheaterCharacter> CharactersInPanel = EMPTY;          // one for each character slot
+    List<TheaterCharacter> CharactersInPanel = EMPTY;          // the panel's characters, in the order of the slots
     List<TheaterPropLocation> PropsInPanel = EMPTY;
     List<Own<TheaterDialog>> PanelDialogs = EMPTY;
     List<Text> TheaterComicPanelActionFlags = EMPTY;           // the words by which the panel is found

@@ -1,7 +1,7 @@
 // A comic sequence that designers write as a resource. It can contain roles instead of actors, and different lines for each hero. To be
 // played, it is converted to a ComicPanelSequence.
 //
-//   std::shared_ptr<const TheaterPanelSequence> Intro;      // in a resource: Intro="VelmoTheater/Sequences/Harbour"
+//   std::shared_ptr<const TheaterPanelSequence> Intro;      // in a resource: Intro="VelmoTheater/Sequences/AfterYou_Intro"
 #pragma once
 #include "game/Game.h"
 #include "game/VelmoTheater/BlendShapeSetting.h"

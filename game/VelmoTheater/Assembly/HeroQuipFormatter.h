@@ -1,5 +1,5 @@
-// Comics are written once for all heroes. In some lines, the hero should use a typical phrase, called a quip: these lines contain a key,
-// which is replaced by a random one of the hero's own quips for this key, or by the default phrase if the hero has none.
+// Many comics are written once for all heroes. In some lines, the hero should use a typical phrase, called a quip: these lines contain a
+// key, which is replaced by one of the hero's own quips for this key, or by the default phrase if the hero has none.
 #pragma once
 #include "game/NAS_PickACard/Model/Dialogs.h"
 #include "game/VelmoTheater/Assembly/PACPanelSequence.h"

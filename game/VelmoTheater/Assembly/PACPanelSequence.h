@@ -1,4 +1,5 @@
-// The comic strip for a round of the card game. The card game passes this strip to the theater, which plays it. The strip is never saved.
+// The comic strip for a round of the card game. TheaterSession creates it from the round's result, and the theater plays it. It is never
+// saved.
 #pragma once
 #include "game/Game.h"
 #include "game/NAS_PickACard/Model/Panels.h"
@@ -18,8 +19,8 @@ struct PACPanelDialog {
 struct PACPanel {
     Text TypeOfPanel;                      // id of the designed panel
     List<PACPanelDialog> PanelDialogs;
-    Text BackGroundID, PlaceId;            // BackGroundID: the adverb; PlaceId: the place
-    List<Text> Characters, Props;          // ids, in the order of the panel's slots
+    Text BackGroundID, PlaceId;            // ids of the adverb, and of the place in the background
+    List<Text> Characters, Props;          // names of their templates, in the order of the panel's slots
 
     bool HaveValidData(std::string& error) const;
 };

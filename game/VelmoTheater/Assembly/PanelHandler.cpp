@@ -71,7 +71,7 @@ std::string PanelHandler::FindPanelID(const List<Text>& tags, int propCount, int
     if (!namesAHero(tags) && std::ranges::any_of(panels, [&](auto panel) { return isDefault(*panel); })) keepIf(panels, isDefault);
     keepIf(panels, [&](auto& panel) { return panel.CharacterCount() == characterCount && panel.PropsCount() == propCount; });
 
-    for (;;) {                                 // increases one size in each round, until all are "not defined"
+    for (;;) {                                 // increases one size after each round, until a panel fits
         List<Text> sizes = EMPTY;
         for (auto size : footprints) if (size != TheaterPropFootprint{}) sizes.push_back(nameOf(size));
         for (auto size : heights) if (size != TheaterPropHeight{}) sizes.push_back(nameOf(size));

@@ -53,7 +53,7 @@ Text lineFor(Text words, const List<TheaterPanelSequenceDialogueOverrideText>& o
     return words;
 }
 
-// Returns the speech bubbles in reading order: row by row, from left to right. A panel has four rows and two columns.
+// Returns the speech bubbles in reading order: row by row, from left to right. A panel has at most four rows and two columns.
 List<ComicPanelDialog> inReadingOrder(const std::vector<SequenceTextItem>& items) {
     List<ComicPanelDialog> bubbles = EMPTY;
     for (int row = 0; row < 4; ++row)
@@ -293,7 +293,7 @@ PACPanelSequence SequenceCreator::GetPACSequence(const std::vector<EventRoundRes
         auto& panel = strip.Panels.emplace_back();
         panel.TypeOfPanel = from.PanelId;
         panel.PanelDialogs = EMPTY;
-        panel.BackGroundID = from.AdverbId;    // the panel's picture also shows the adverb
+        panel.BackGroundID = from.AdverbId;    // an adverb, which the picture also shows
         panel.PlaceId = from.PlaceId;
         panel.Characters = AddCharacters(characters);
         panel.Props = AddProps(props);

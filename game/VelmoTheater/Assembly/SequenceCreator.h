@@ -14,10 +14,10 @@ struct SequenceCreator {
 
     static constexpr auto MacGuffinString = "macGuffin";
 
-    // If `forceAdd` is true, also adds the strip to the player's comic book.
+    // If `forceAdd` is true, also calls ForceAddSequenceToStory.
     static std::shared_ptr<ComicPanelSequence> GetSequence(const TheaterPanelSequence& designed, bool forceAdd);
-    static void AddBridgingSequence(const TheaterPanelSequence& designed); // adds the comic to the player's comic book, without playing it
-    // Adds the strip to the player's comic book, except in tutorials.
+    static void AddBridgingSequence(const TheaterPanelSequence& designed); // for a comic that isn't played, but belongs in the comic book
+    // Records the strip for the player's comic book, except in tutorials.
     static void ForceAddSequenceToStory(std::shared_ptr<ComicPanelSequence> strip);
     static ComicPanelSequence GetSequenceFromTheaterPanelSequence(const TheaterPanelSequence& designed);
     static ComicPanelSequence GetSequence(const Series& series, WritersToolSceneType type); // returns no panels if there is no such scene

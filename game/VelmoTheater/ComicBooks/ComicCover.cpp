@@ -62,8 +62,8 @@ void useOwnSigns(Object& cover, const std::string& series, int issue) {
     }
 }
 
-// Some series and issues have their own background, such as "TheCometCake/Background0". This background is shown instead of the picture
-// with the hero.
+// Series and issues can have their own background, such as "TheCometCake/Background0". It replaces the scene, the thing and the drawn
+// figure.
 void useOwnBackground(Object& cover, const Comic& comic, bool isWholeSeries) {
     auto series = comic.GetSeriesResourceId().str();
     if (!isWholeSeries) useOwnSigns(cover, series, comic.IssueNumber);
@@ -76,7 +76,7 @@ void useOwnBackground(Object& cover, const Comic& comic, bool isWholeSeries) {
     picture->thing = nullptr;
 }
 
-// Some heroes have portraits: "Heroes/tovira/tovira1" to "tovira4". A portrait is shown instead of the drawn figure: the first one on the
+// Heroes can have portraits: "Heroes/tovira/tovira1" to "tovira4". A portrait is shown instead of the drawn figure: the first one on the
 // cover of a series, a random one on the covers of its issues.
 void useOwnPortrait(Object& cover, const std::string& hero, bool isWholeSeries) {
     auto picture = cover.findBelow<CardPicture>(Find::All);

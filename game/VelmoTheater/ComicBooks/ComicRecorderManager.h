@@ -1,6 +1,6 @@
 // Records the comics that the player sees during a story, in their order, for the player's own comic book. Comics that are shown during an
 // event are kept separately until the event is over. If the player hasn't won the event, its comics are then dropped, except after a
-// StoryBeat event that the player can't try again.
+// StoryBeat event without EventEndState::RespawnOnFail.
 #pragma once
 #include "game/VelmoTheater/Comic.h"
 #include "game/nas/IStoryInPlay.h"
@@ -16,12 +16,13 @@ public:
     void LoadStory();                          // call it when an issue starts: comics are then recorded in the save data of this issue
     void ResetStory();
     void AddSequenceToStory(Strip strip);      // ignores a strip that is the same as the last one
-    void SaveTempStory(EventExitResult result, bool needSaveIfFailed);         // call it at the end of an event
-    const Strips& Story() const;               // the strips that were recorded so far
+    // Call it at the end of an event: adds the comics that were shown during the event to the story, or drops them.
+    void SaveTempStory(EventExitResult result, bool needSaveIfFailed);
+    const Strips& Story() const;               // the recorded strips, without those of an event that isn't over yet
 
     Tarnwick::MissionSystem::ComicPanelSequence GetFullStorySequence() const;
-    void ShowCurrentStoryInComicViewer() override; // if there is no room to save another comic, the viewer asks which one to delete
-    void AddStoryToLibrary() override;         // saves the comic, but only once for each issue; if saving fails, call it again
+    void ShowCurrentStoryInComicViewer() override; // if there is no room for the comic, the player can replace another one later
+    void AddStoryToLibrary() override;         // saves the comic, but only once; if saving fails, call it again
     // Saves the comic, and ends the issue if the issue's last event is over. Returns false if there was no room for the comic, or
     // if it couldn't be written.
     bool KeepStory() override;

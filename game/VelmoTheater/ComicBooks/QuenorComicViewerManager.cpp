@@ -44,8 +44,8 @@ void QuenorComicViewerManager::InitialiseComicViewer(const Comic& comic) {
     start(SetupPanelPages());
 }
 
-// Leaves out panels in which the hero only comments on a sentence: they are only for the theater. In the book, each sentence is beside its
-// result.
+// Leaves out the panel between a sentence and a picture of its result, if the panel only shows one character's reaction. In the book, the
+// result then follows the sentence directly.
 static List<ComicPanel> panelsToPrint(const List<ComicPanel>& all) {
     List<ComicPanel> printed;
     for (std::size_t i = 0; i < all.size(); ++i) {
@@ -56,7 +56,7 @@ static List<ComicPanel> panelsToPrint(const List<ComicPanel>& all) {
     return printed;
 }
 
-// Each page has two pictures. The info page is always a right-hand page.
+// Each page has two pictures; the last page can have fewer. The info page is always a right-hand page.
 void QuenorComicViewerManager::SetupPages() {
     auto panels = panelsToPrint(mComic.Sequence.ComicPanels);
     auto count = std::max<std::size_t>((panels.size() + 1) / 2, 1);

@@ -34,7 +34,7 @@ private:
         float resolution;                      // in pixels per screen unit; 0: there is no picture
     };
 
-    Ref<Object> CoverPage_, InfoPage_, PanelPage_;             // PanelPage_ is copied for each page of the story
+    Ref<Object> CoverPage_, InfoPage_, PanelPage_;             // PanelPage_: first page of the story; copied for the others
     // Extra page between the cover and the story, if the story has an even number of pages: the last page is then on the right.
     Ref<Object> EndPaper_;
     Ref<Object> PanelRoot_;                    // parent of the panels while pictures of them are made

@@ -76,16 +76,19 @@ void Acting::AlignHead() {
     }
 }
 
+// Radius of a face, and of the part of it that stays visible while the character eats. 1: the figure's height.
+constexpr float faceRadius = 0.12f, cheekRadius = 0.05f;
+
 void AttachedToCharacter::LateStep(float) {
     auto figure = character ? FigureIn(*character) : nullptr;
     auto part = figure ? figure->object().find(bodyPart) : nullptr;
     if (!part) return;
     transform().setWorldPosition(part->transform.toWorld(Vector3(offset)));
     if (isTurned) transform().setWorldRotation(part->transform.worldRotation());
-    auto other = uncoveredFace ? FigureIn(*uncoveredFace) : nullptr;
-    if (!other) return;
-    if (uncoveredFace == character) MoveToTheRightOf(*figure);
-    else FitBetween(*figure, *other);
+    if (!uncoveredFace) return;
+    auto other = FigureIn(*uncoveredFace);     // null if the slot contains a thing instead of a character
+    if (other && uncoveredFace != character) FitBetween(*figure, *other);
+    else MoveToTheRightOf(*figure, uncoveredFace == character ? cheekRadius : faceRadius);
 }
 
 // Returns a circle around the figure's face, on the stage. `radius` is a fraction of the figure's height.
@@ -98,10 +101,9 @@ AttachedToCharacter::Face AttachedToCharacter::FaceOf(const Puppet& figure, floa
     return {middle, (edge - middle).length()};
 }
 
-// For a character who eats the thing
-void AttachedToCharacter::MoveToTheRightOf(const Puppet& figure) {
-    constexpr float cheekRadius = 0.05f;
-    auto face = FaceOf(figure, cheekRadius);
+// Moves the object to the right until it doesn't cover the circle around the face (see FaceOf).
+void AttachedToCharacter::MoveToTheRightOf(const Puppet& figure, float radius) {
+    auto face = FaceOf(figure, radius);
     auto bounds = BoundsOf(object(), object().parent()->transform, Find::Active);
     if (bounds.max().y <= face.middle.y - face.radius) return;
     transform().setPosition(transform().position() + Vector3(std::max(0.f, face.middle.x + face.radius - bounds.min.x), 0, 0));
@@ -110,7 +112,6 @@ void AttachedToCharacter::MoveToTheRightOf(const Puppet& figure) {
 // Moves the object so that it covers neither the other character's face on its right, nor the face of the character who holds it. If there
 // isn't enough room between them, makes the object smaller.
 void AttachedToCharacter::FitBetween(const Puppet& holder, const Puppet& other) {
-    constexpr float faceRadius = 0.12f;
     auto left = FaceOf(holder, faceRadius), right = FaceOf(other, faceRadius);
     auto& stage = object().parent()->transform;
     auto bounds = BoundsOf(object(), stage, Find::Active);

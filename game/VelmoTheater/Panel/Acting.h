@@ -17,12 +17,12 @@ public:
     // true: the slot's position is that of the head, not of the feet. Close-ups need this, because some characters are tall and some small.
     bool isPlacedByHead = false;
     // Maximum height of the head, relative to the panel's centre; 1000: no maximum. Taller characters are moved down, and their feet may
-    // then be outside the picture.
+    // then be outside the picture. Not used if isPlacedByHead is true.
     float ceiling = 1000;
 
     void Play();
     void SkipToEnd();
-    void ChooseAlternative(int number);        // 0: `pose` and `face`; 1: the first of `others`, and so on
+    void ChooseAlternative(int number);        // 0: changes nothing; 1: takes the first of `others`, and so on
     void SetFinalPose(const std::string& pose, const std::string& face);       // an empty text changes nothing
 
 private:
@@ -52,7 +52,7 @@ private:
     void LateStep(float seconds) override;
     struct Face { Vector2 middle; float radius; };
     Face FaceOf(const Puppet& figure, float radius) const;
-    void MoveToTheRightOf(const Puppet& figure);
+    void MoveToTheRightOf(const Puppet& figure, float radius);
     void FitBetween(const Puppet& holder, const Puppet& other);
 
     float mScale = 1;                          // factor by which the object was made smaller, to fit between two faces

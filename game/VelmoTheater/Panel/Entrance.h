@@ -16,7 +16,7 @@ public:
     // After the arrival, until the object is at rest. wobbles: how much the object is squashed, as a fraction; shakes: how far it turns to
     // and fro, in degrees.
     float wobbles = 0, shakes = 0;
-    float fadeOutSeconds = 0;                  // after that, the object fades out in this time; 0: the object stays
+    float fadeOutSeconds = 0;                  // the object fades out in this time when it is at rest; 0: the object stays
 
     void Play();
     void SkipToEnd();

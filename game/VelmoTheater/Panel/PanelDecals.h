@@ -1,4 +1,4 @@
-// Effects that a comic panel's template draws over the panel's picture. Each effect is a component of an object with an Image.
+// Effects for decals, which are drawings such as a burst or a crack in a comic panel. Each effect is a component of the decal's object.
 //
 //   <object scale="0.2 0.2 1"><Image drawing="VelmoTheater/Bits/Burst"/><SucessDecal/></object>
 #pragma once
@@ -13,7 +13,7 @@ private:
     void Started() override;
     void PlayAudioClip();
     Routine PlayAudioClipWithDelay();
-    float FadeInLengthInSeconds_ = 1;          // delay in seconds
+    float FadeInLengthInSeconds_ = 1;          // not the length of a fade, but the delay of the sound
     DESCRIBED(TheaterPanelDecalAudioHandler);
 };
 

@@ -1,4 +1,4 @@
-// The sounds of a comic panel: its own clip, and the ambience of its place in the background.
+// The sounds of a comic panel: its own clip, and the background sound of the place that it shows.
 #pragma once
 #include "game/Game.h"
 

@@ -14,15 +14,15 @@
 //   <PlaceVariety drift="260" shuffles="Houses/Houses" floats="Sun, Cloud" skies="#a9e0e8, #ffd8c8" extras="@VelmoTheater/Extras/Street"/>
 class PlaceVariety : public Component {
 public:
-    float drift = 0;                           // largest random shift to the left or right
+    float drift = 0;                           // largest random shift of the whole place to the left or right
     Ref<Object> shuffles;                      // the children of this object swap their positions
     List<Ref<Object>> floats;                  // objects with random positions and sizes
     Ref<Object> tide;                          // the sea with its boats, at a random height
     Array<Colour> skies;                       // possible colours of the image "Sky"; a template based on this place can replace the list
     std::string ambience;                      // background sound of the place: NAME in NASAmbiences/SFX_Ambience_NAME
-    // Groups of optional objects: up to three are added from the group Ground, and at most one each from Air and Weather. Some characters,
-    // such as Biscuit and Kevin, exist only once in town. So if the picture already shows a drawing from Things/, such as Kitten, no object
-    // with the same name is added to the ground.
+    // Groups of optional objects: up to three are added from the group Ground, and at most one each from Air and Weather. Biscuit the cat
+    // (Kitten) and Kevin the fir (Fir) exist only once in town. So if the picture already shows the drawing Things/Kitten, no object called
+    // Kitten is added to the ground.
     Ref<Object> extras;
 
     void Vary(Chance& chance);
@@ -40,8 +40,8 @@ private:
 // hero's head.
 class Manner : public Component {
 public:
-    List<std::string> words;                   // adverbs, and the id of their category
-    std::string face;                          // the hero's face during the action, and also at the end if the hero is pleased then
+    List<std::string> words;                   // ids of the adverbs, such as "adverb_bravely", and of their category, such as "Brave"
+    std::string face;                          // the hero's face during the action; after a success, usually also at the end
 
     static Ref<Object> Find(const std::string& word);          // template for a word such as "adverb_bravely" or "Brave_Success", or null
     DESCRIBED(Manner);

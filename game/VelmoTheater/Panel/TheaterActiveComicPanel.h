@@ -1,5 +1,5 @@
 // A panel of a comic: a small stage with its own camera. Characters, things and speech bubbles are put into the slots of the panel's
-// template. After an animation of about a second, the panel is a still picture.
+// template. Characters and things take their final poses and places in about a second. After that, only details move, such as rain.
 //
 // The template contains the objects Cast and Things, whose slots are filled in the order of the strip, and Bubbles, with the locations of
 // speech bubbles. The target of a sentence is either the second character or the first thing: most panels have a slot for both, but usually
@@ -59,7 +59,7 @@ public:
 private:
     void SetUpCharacters();
     void SetUpProps(const List<Text>& props);
-    void SetUpPlace();                         // `Background` can name a place in VelmoTheater/Places, or a category of adverbs
+    void SetUpPlace();                         // `Background` can also name an adverb, which changes nothing here (see ShowManner)
     void HideEmptySlots();
 
     Ref<TheaterActiveComicPanelAudioHandler> AudioHandler_;

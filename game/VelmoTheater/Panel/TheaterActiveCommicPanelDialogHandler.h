@@ -32,6 +32,6 @@ public:
 private:
     void Created() override;
     std::vector<Ref<DialogLocation>> mQueuedDialogLocations;   // one for each bubble
-    int mCurrentPanelDialogIndex = -1;                         // index of the last visible bubble; -1: none
+    int mCurrentPanelDialogIndex = -1;                         // index of the bubble that was shown last; -1: the first one is next
     DESCRIBED(TheaterActiveCommicPanelDialogHandler);
 };

@@ -30,7 +30,7 @@ Rectangle BoundsOf(const Object& thing, const Transform& stage, Find which) {
 
 namespace {
 
-// Limits the room for a thing, so that two things on the same ground don't hide each other: the room begins at the middle of the slot on
+// Limits the space for a thing, so that two things on the same ground don't hide each other: the space begins at the middle of the slot on
 // the left, and ends at the left edge of the thing on the right.
 void limitToNeighbours(const Object& slot, float& leftLimit, float& rightLimit) {
     auto& panel = slot.parent()->transform;

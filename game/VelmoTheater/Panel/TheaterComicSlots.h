@@ -10,8 +10,8 @@ Rectangle BoundsOf(const Object& thing, const Transform& stage, Find = Find::All
 
 class TheaterComicCharacterSlot : public Component {
 public:
-    // Puts a character into this slot, and removes the previous one. The new one is hidden until it is posed. Null empties the slot. If
-    // IsNeverOverriden_ is set, the new character is destroyed instead.
+    // Puts a character into this slot, and removes the previous one. The new one is hidden until it is posed. Null only removes a
+    // character that was put here before. If IsNeverOverriden_ is set, the new character is destroyed instead.
     void AssignCharacter(Ref<TheaterComicPanelCharacterBase> character);
     Ref<TheaterComicPanelCharacterBase> AssignedCharacter() const;
     std::string AssignedCharacterUniqueId() const;
@@ -37,10 +37,10 @@ public:
     void KeepFaceBelow(const Rectangle& bubble, const Transform& stage);
     void Reset();
 
-    // Size of the things that fit here. Developers see a box of that size after pressing F1.
+    // Size of the things that fit here. The developer panels (F1) can show a box of that size.
     TheaterPropFootprint PropFootprint{};
     TheaterPropHeight PropHeight{};
-    // Left edge of the room for the thing. 0: the edge is chosen so that the thing doesn't hide the head of a hero who stands to the left
+    // Left edge of the space for the thing. 0: the edge is chosen so that the thing doesn't hide the head of a hero who stands to the left
     // of it.
     float leftmost = 0;
     // Position (x and y) and scale (z) of this slot if there is also a character in the slot "Target". The thing then leaves this

@@ -41,8 +41,7 @@ void StoryComicContext::Skip() {
     if (mHasEntered && !mIsLeaving) ShowLoadingScreen();
 }
 
-// The mode can't be changed while it is still being entered. If the player ends the comic so early, the mode is changed here, a little
-// later.
+// Changes the mode here, not in Skip(), because it can't be changed while it is still being entered.
 void StoryComicContext::OnUpdateContext() {
     if (!mIsOver || !mHasEntered || mIsLeaving) return;
     mIsLeaving = true;

@@ -9,7 +9,8 @@ public:
     DESCRIBED(TheaterEventContext);
 };
 
-class TheaterEventController : public Component {              // in the scene that belongs to the mode
+// Plays the event's comic. This component is in the scene that the mode TheaterEventContext loads.
+class TheaterEventController : public Component {
 private:
     void Created() override { Initialise(); }
     void Initialise();

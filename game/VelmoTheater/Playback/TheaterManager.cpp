@@ -155,7 +155,7 @@ void TheaterManager::ShowLoadedPanel() {
     else dialogs.ProceedToNextDialog();
 }
 
-// Waits for a frame, because callers subscribe to OnFinishEvents only after they have started the comic.
+// Waits for a frame, because some callers subscribe to OnFinishEvents only after they have started the comic.
 Routine TheaterManager::FinishEmptyStrip() {
     co_await nextFrame();
     SetWorldVisible(true);
@@ -180,7 +180,7 @@ void TheaterManager::OnUserClick() {
     if (!dialogs.IsFinishedAllDialogs()) return dialogs.ProceedToNextDialog();
     auto& panel = mCurrentlyActivePanel->PanelData();
     if (IsLastPanel()) {
-        input().ignoreSecondTouch();           // a double tap would also choose something in the room
+        input().ignoreSecondTouch();           // otherwise a double tap would also choose something behind the comic
         if (panel.UseReadyToCloseTrigger) return OnReadyToCloseEvent();
         logInfo("Comic strip is finished !");
         mAllowInput = false;

@@ -3,10 +3,10 @@
 // UseReadyToCloseTrigger, OnReadyToCloseEvent is called instead, and the panel stays visible.
 //
 //   co_await scenes->LoadSceneAdditivelyAsync(VelmoSceneManager::VelmoTheatre);
-//   TheaterManager::Get()->OnFinishEvents.add(this, &Story::GoOn);
+//   TheaterManager::Get()->OnFinishEvents.add(this, &Story::Continue);
 //   TheaterManager::Get()->LoadTheater(strip, false);
 //
-// This manager exists as long as its scene. Most callers use TheaterSession, which does all of the above.
+// This manager exists as long as its scene. TheaterSession does all of the above.
 //
 // Three panels are loaded at a time: the visible one and the next two.
 #pragma once

@@ -1,7 +1,7 @@
-// Shows a comic from anywhere in the game: hides the view, loads the theater, plays the comic, and then restores everything. onFinish is
-// called exactly once, in a later frame, even if something is missing or fails.
+// Shows a comic from anywhere in the game: hides the user interface, loads the theater, plays the comic, and then restores everything.
+// Play() calls onFinish exactly once, in a later frame, even if something is missing or fails.
 //
-//   TheaterSession::Get()->Play({.strip = strip, .isSkippable = true}, {this, &Story::GoOn});
+//   TheaterSession::Get()->Play({.strip = strip, .isSkippable = true}, {this, &Story::Continue});
 //
 // If a comic is already playing, further comics wait until it is over.
 #pragma once

@@ -1,4 +1,4 @@
-// Transitions between comic panels. Each panel has its own camera, whose viewport grows from one direction to its final size.
+// Transitions between comic panels. Each panel has its own camera, whose viewport moves in from one side, or grows from the centre.
 #pragma once
 #include "engine/screen/Camera.h"
 #include "game/VelmoTheater/ComicPanelSequence.h"

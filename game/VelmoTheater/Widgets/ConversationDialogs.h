@@ -2,7 +2,7 @@
 // one. After the last line, the conversation is hidden and onFinish is called.
 //
 //   auto talk = view->WidgetsCollection().GetWidget<ConversationDialogsHandler::ConversationDialogsHandler>(Widgets::DialogWidget);
-//   talk->InitializeDialog(lines, {this, &Event::GoOn});
+//   talk->InitializeDialog(lines, {this, &Event::Continue});
 //   talk->ShowDialog();
 #pragma once
 #include "game/ui/UIWidgetBase.h"
