@@ -17,7 +17,7 @@ constexpr int margin = 22;                     // units around each part, as spa
 constexpr float reach = 24;                    // largest distance that the alpha channel can hold, in units
 constexpr int atlasWidth = 1024;
 
-// Settings that don't name drawings, with their allowed values
+// Settings that have only a few allowed values
 const std::map<std::string, std::set<std::string>> choices{
     {"build", {"slim", "strong", "tall", "round", "small"}}, {"clothes", {"plain"}}, {"pattern", {"yoke", "side", "sash", "collar"}}};
 

@@ -39,7 +39,7 @@ void RoomChecks::checkStructure(const fs::path& file, xml_node element) {
     }
     if (isRoom(element)) checkRoom(element);
     if (element.name() != std::string("street")) return;
-    need(element, {"event", "host", "calls", "trouble", "asks", "answer", "thanks", "comforts"}, "street");
+    need(element, {"event", "goal", "host", "calls", "trouble", "asks", "answer", "thanks", "comforts"}, "street");
     // The attribute `is` contains the adjectives of the thing. They decide how well an adverb suits the thing.
     for (auto thing : element.children("thing")) need(thing, {"is"}, "street");
 }
@@ -111,8 +111,8 @@ void RoomChecks::needKnownLooks(xml_node element) const {
             looks + ".svg has no face that could look " + face + ". docs/rooms.md, 'A new thing', tells how to give it one");
 }
 
-// Checks that all states exist that settings name. `from` and `nearly` name states of the same thing, `unless` and `when` name states of
-// any thing in the event.
+// Checks that the states exist that these settings name: `from` and `nearly` name states of the same thing, `unless` and `when` name states
+// of any thing in the event.
 void RoomChecks::needKnownStates(xml_node element) {
     auto need = [](xml_node among, const std::string& states) {
         std::set<std::string> known;

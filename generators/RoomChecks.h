@@ -1,5 +1,5 @@
-// Checks the rooms, streets and tales that writers have written: that nothing necessary is missing, and that the names in them exist. Each
-// check throws at the first mistake.
+// Checks the rooms, streets and tales that writers have written: that nothing necessary is missing, and that the names in them exist. A
+// check that finds a mistake throws an error.
 #pragma once
 #include "generators/Components.h"
 #include "generators/RoomPictures.h"

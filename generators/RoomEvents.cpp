@@ -26,7 +26,7 @@ struct Kind { char first; const char *type, *spawns, *end, *hero; };
 const Kind& kindOf(const std::string& event) {
     static const Kind kinds[] = {{'G', "", "", "RespawnAnotherEvent", "HERO"},
         // Events for players who haven't played a room yet. They are removed after a loss, too, so that the next event can begin. In the
-        // tutorial, each of these events has a marker of its own, by which the tutorial finds the event.
+        // tutorial, each of these events has a marker of its own. The game's usage reports recognise the first event by its marker.
         {'O', "Onboarding", "Universal01", "Remove", "HERO"},
         {'A', "AlterEgo", "AlterEgo", "Remove", "AlterEgo"},   // in the comics of this event, too, the hero has no cape
         {'S', "StoryBeat", "Story", "RespawnOnFail", "HERO"},
@@ -69,7 +69,7 @@ pugi::xml_node addEvent(pugi::xml_document& file, pugi::xml_node element, const 
 // Returns the id of the thing whose state the sentence changes.
 const std::string& changedBy(const Rule& rule) { return rule.target.empty() ? rule.thing : rule.target; }
 
-// Parses a sentence, such as "Give BUN >" or "Tie LACE > LAMP_POST". If a thing isn't named, it is the star.
+// Parses a sentence, such as "Give BUN >" or "Tie LACE > LAMP_POST". If a thing isn't named, it is the room's main thing.
 Rule parse(const std::string& sentence, const std::string& star, const std::string& state) {
     std::istringstream in(sentence);
     Rule rule{.verb = {}, .thing = star, .target = {}, .state = state, .from = {}, .nearly = {}};
@@ -229,11 +229,12 @@ std::string given(const Room& room, pugi::xml_node state) {
     return id;
 }
 
-// Returns a signal: the name of a state that a sentence gives to another thing, so that the room then changes the star (see addSignals).
+// Returns a signal: the name of a state that a sentence gives to another thing, so that the room then changes its main thing (see
+// addSignals).
 std::string signalFor(const Room& room, const std::string& state) { return room.name + "_" + state; }
 
-// Adds the effects that sentences have on the thing `id` while it is in the state `now`. If a turn has several sentences, those after the
-// winning one don't change the star any more.
+// Adds the effects that sentences have on the thing `id` while it is in the state `now`. If a turn can have several sentences, the room's
+// main thing stays in the winning state: later sentences with it have no effect on it.
 void addBehaviours(const Room& room, const std::string& id, const std::string& now, pugi::xml_node to) {
     if (room.xml.attribute("sentences") && id == room.star && now == winningState(room)) return;
     for (auto& rule : room.rules) {
@@ -257,7 +258,8 @@ void addTraces(const RoomThingKind& kind, std::size_t choice, const std::string&
     }
 }
 
-// Returns the room's state that stands for one of the star's states: State and a letter. `first` is the letter of the star's first state.
+// Returns the room's state that stands for one of the main thing's states: State and a letter. `first` is the letter of the main thing's
+// first state.
 std::string letterFor(const Room& room, const std::string& starsState, char first) {
     for (auto state : room.xml.child("thing").children("state")) {
         if (text(state, "id") == starsState) break;
@@ -266,8 +268,8 @@ std::string letterFor(const Room& room, const std::string& starsState, char firs
     return std::string("State") + first;
 }
 
-// When the star changes its state, all other things with states change to the state of the same name, or back to Default. If the new
-// state has a `remark`, the hero says it in an extra comic panel.
+// When the room's main thing changes its state, all other things with states change to the state of the same name, or back to Default. If
+// the new state has a `remark`, the hero thinks it in an extra comic panel.
 void addFollowers(const Room& room, pugi::xml_node placed, pugi::xml_node manager) {
     std::vector<pugi::xml_node> others;
     for (auto thing : room.xml.children("thing")) if (thing.child("state") && text(thing, "id") != room.star) others.push_back(thing);
@@ -287,7 +289,7 @@ void addFollowers(const Room& room, pugi::xml_node placed, pugi::xml_node manage
     }
 }
 
-// When a sentence gives a signal to this thing (see signalFor), the room changes the star.
+// When a sentence gives a signal to this thing (see signalFor), the room changes its main thing.
 void addSignals(const Room& room, const std::string& id, pugi::xml_node placed, pugi::xml_node manager) {
     pugi::xml_node affectors;
     for (auto& rule : room.rules) {
@@ -414,7 +416,7 @@ void RoomEvents::AddVerbs(const Room& room, pugi::xml_node thing, const RoomThin
         offer(verb);
     }
     CheckVerbCount(kind.id, verbs);
-    // If there is room left, people can also be spoken to.
+    // People can also be spoken to, as long as they have fewer than `maxVerbs` verbs.
     if (!kind.rig.empty()) for (auto* verb : {"Ask", "Greet", "Praise"}) if (verbs.size() < maxVerbs) offer(verb);
     auto skillLevels = VerbsIn(thing, "skill"), neededAbilities = VerbsIn(thing, "needs");
     for (auto* setting : {&skillLevels, &neededAbilities}) for (auto& [verb, value] : *setting)
@@ -481,14 +483,14 @@ std::string RoomEvents::StarPanel(const Room& room, const std::string& state) {
                         : "ComicPanel_StarHuge";
 }
 
-// Adds a panel with the star in one of its states, and a caption. If the picture contains the hero, the panel has the hero as its
-// character. So a saved comic always shows the hero who was in it.
+// Adds a panel with the room's main thing in one of its states, and a caption. If the picture contains the hero, the panel has the hero as
+// its character. So a saved comic always shows the hero who was in it.
 void RoomEvents::ShowStar(const Room& room, pugi::xml_node panels, const std::string& state, const std::string& tells) {
     auto drawn = room.xml.select_node(("thing[@id='" + room.star + "']/state[@id='" + state + "']//with[@who='HERO']").c_str());
     AddPanel(room, panels, StarPanel(room, state), drawn ? HeroOf(room.xml) : "", room.star + "_" + state, {{0, 0, tells, "Caption"}});
 }
 
-// Saves a comic of one panel, which shows the star's new state and its caption.
+// Saves a comic of one panel, which shows the new state of the room's main thing, and a caption.
 void RoomEvents::AddSequence(const Room& room, pugi::xml_node state, pugi::xml_node record) const {
     std::string tells = text(state, "tells"), id = text(state, "id");
     if (tells.empty() || id == "Default") return;
@@ -571,7 +573,7 @@ void RoomEvents::WriteVisit(const Room& room, const Visit& visit) const {
             return rule.state != state || VerbsIn(thing, "needs").contains(rule.verb);
         });
     };
-    // The optional goals are the wishes of the star's states. The goals of the room's other visits are among them.
+    // The optional goals are the wishes of the main thing's states. The goals of the room's other visits are among them.
     auto wishes = event.append_child("Objectives");
     for (auto state : room.xml.child("thing").children("state")) {
         auto id = text(state, "id"), wish = id == winningState(room) ? text(room.xml, "goal") : text(state, "wish");
@@ -585,7 +587,7 @@ void RoomEvents::WriteVisit(const Room& room, const Visit& visit) const {
 
 namespace {
 
-// Returns what the hero says when six sentences weren't enough: one of several texts, so that players don't always read the same. The name
+// Returns what the hero says when the player has no turns left: one of several texts, so that players don't always read the same. The name
 // of the visit's comics decides which one.
 std::string wordsAfterDefeat(const std::string& comics) {
     static const char* const all[] = {"That was six sentences. I need a biscuit.", "I'm out of words. They need a rest.",
@@ -630,8 +632,8 @@ void RoomEvents::AddComics(const Room& room, const Visit& visit, pugi::xml_node 
     };
     std::string host = text(room.xml, "host"), before = text(room.xml, "before"), hero = HeroOf(room.xml);
     if (!before.empty()) sequence("IntroBridgingSequence", "_Before", [&](pugi::xml_node panels) {
-        // Replaces "ComicPanel_StarSmall" by "ComicPanel_AheadSmall", for example. In this panel, the hero and the ally see the star from
-        // afar.
+        // Replaces "ComicPanel_StarSmall" by "ComicPanel_AheadSmall", for example. In this panel, the hero and the ally see the room's
+        // main thing from afar.
         auto panel = StarPanel(room, "Default");
         AddPanel(room, panels, "ComicPanel_Ahead" + panel.substr(panel.find("_Star") + 5), hero + ", Ally", room.star + "_Default",
             {{0, 0, before, "Caption"}});
@@ -655,7 +657,7 @@ void RoomEvents::AddComics(const Room& room, const Visit& visit, pugi::xml_node 
         add(own, "Intro", {{"HeroID", who}, {"ComicPanelSequence", Save(name, file)}});
     }
     for (auto state : room.xml.child("thing").children("state")) {
-        if (!state.attribute("loses")) continue;       // in this state, the event is lost
+        if (!state.attribute("loses")) continue;       // `loses`: in this state, the event is lost
         if (!lost) lost = event.append_child("FailConditions");
         auto id = text(state, "id"), name = visit.comics + "_LostBy" + id;
         pugi::xml_document file;

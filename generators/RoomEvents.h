@@ -1,8 +1,9 @@
 // Generates the rules of rooms from <room> elements: the records of all things in all their states, the effects of each sentence, and an
 // event for each room.
 //
-// The first thing of a room is its star, whose state decides whether the player wins. A sentence whose only or second thing is the star
-// changes the star directly. Any other sentence changes the state of the room, and the room then changes the star.
+// The first thing of a room is its main thing, which the code calls the star. Its state decides whether the player wins. A sentence whose
+// only or second thing is the main thing changes it directly. Any other sentence changes the state of the room, and the room then changes
+// its main thing.
 #pragma once
 #include "generators/Writing.h"
 
@@ -40,20 +41,20 @@ public:
     struct Choice { std::string id, looks, name; };
     static std::vector<Choice> ChoicesOf(pugi::xml_node thing);
     static std::string HeroOf(pugi::xml_node room);            // the hero's role in the room's comics and pictures: HERO or AlterEgo
-    // True if this person wears something on the head, and has no states. If it is the host, the comic panel in which the host asks for
-    // help shows these clothes, too. Somebody who only holds something looks as usual there: because of the other pose, the thing would
-    // hang in the air.
+    // True if this person wears something on the head, and has no states. If this person is the host, the comic panel in which the host
+    // asks for help shows these clothes, too. A host who only holds something looks as usual in this panel: the host has another pose
+    // there, so the thing would hang in the air.
     static bool IsDressed(pugi::xml_node thing);
 
-    // The effect of a sentence on the star. `state` is the star's new state. `from` is the state that the star must have before; empty:
-    // any. `nearly` is its new state if the player loses the game; empty: unchanged. `target` is empty for verbs with one thing.
+    // The effect of a sentence on the room's main thing. `state` is its new state. `from` is the state that it must have before; empty:
+    // any. `nearly` is its new state if the player loses the sentence's game; empty: unchanged. `target` is empty for verbs with one thing.
     struct Rule { std::string verb, thing, target, state, from, nearly; };
-    // `star` is the id of the room's star, and `heights` has the heights of its pictures by state.
+    // `star` is the id of the room's main thing, and `heights` has the heights of its pictures by state.
     struct Room { pugi::xml_node xml; std::string name, star; std::map<std::string, double> heights; std::vector<Rule> rules; };
 
 protected:
-    static constexpr std::size_t maxVerbs = 6; // the bar with the verbs (Prefabs/UI/NAS/SideBar) has room for six
-    // Throws if players could use more verbs than this with a thing.
+    static constexpr std::size_t maxVerbs = 6; // more don't fit into the bar with the verbs (Prefabs/UI/NAS/SideBar)
+    // Throws if players could use more than `maxVerbs` verbs with a thing.
     static void CheckVerbCount(const std::string& thing, const std::vector<std::string>& verbs);
     // Splits a text that has different versions for verbs into pairs of a verb and a text. In "Mind my wool. | Hug: Not so tight!", the
     // first version is for all verbs, so its verb is empty. The second version is for "Hug".
@@ -64,7 +65,7 @@ protected:
 
     // ---- comics
     static std::string BackdropOf(const Room&);                // depends on the act's time of day
-    // Returns the id of the panel that shows the star as large as possible below the caption.
+    // Returns the id of the panel that shows the room's main thing as large as possible below the caption.
     static std::string StarPanel(const Room&, const std::string& state);
     struct Bubble { int column, row; std::string words, kind; };
     static void AddPanel(const Room&, pugi::xml_node sequence, const std::string& panel, const std::string& characters,

@@ -191,8 +191,8 @@ void RoomPictures::addRig(const std::string& id, const std::string& from) const 
 
 // ---- things that a state's picture replaces
 
-// Returns the thing that the star was given or has swallowed, if all sentences that lead to this state name the same one: "Put LETTER >;
-// Give LETTER >"
+// Returns the thing that was given to the thing with this state, or put into it, if all sentences that lead to this state name the same
+// one: "Put LETTER >; Give LETTER >"
 static std::string givenIn(xml_node state) {
     static const std::set<std::string> gifts{"Drop", "Give", "Pour", "Put", "Send", "Squeeze", "Throw"};
     std::string given;

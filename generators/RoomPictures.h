@@ -31,12 +31,12 @@ public:
     // Adds a rig with the id that a character has in the room, because comics use this id. `from` is the template that the rig is based on.
     void addRig(const std::string& id, const std::string& from) const;
 
-    // Returns the ids of things that the picture of a state already contains, or that the star was given in this state. The room hides
-    // these things, otherwise players would see them twice. `picturesOf` is only for events in the street: the prefix of the ids. There,
-    // things with states are hidden, too.
+    // Returns the ids of things that the picture of a state already contains, or that were given to the thing with this state. When the
+    // thing gets this state, the room hides these things for a moment, so that players don't see them twice. `picturesOf` is only set for
+    // events in the street: it is the prefix of their things' ids. In the street, things with states can be hidden, too.
     std::string thingsReplacedBy(pugi::xml_node state, const std::string& picturesOf = "") const;
-    // Returns the height of a state's picture. People are 1000 high. Wide pictures count as higher, because comic panels have to show all
-    // of their width.
+    // Returns the height of a state's picture. People are 1000 high. If a <with> adds something far to the side, the picture counts as
+    // higher, because comic panels have to show that, too.
     double heightOf(pugi::xml_node thing, pugi::xml_node state) const;
 
 private:

@@ -107,7 +107,7 @@ public:
         for (auto& [number, file] : stories) {
             for (auto& found : file.document.child("story").select_nodes(
                      "descendant-or-self::*[not(ancestor-or-self::room or ancestor-or-self::street or ancestor-or-self::tale)]"))
-                gatherAt(file, found.node(), [&] { checkSettings(found.node()); });    // generators/rooms.cpp checks the others
+                gatherAt(file, found.node(), [&] { checkSettings(found.node()); });    // generators/rooms.cpp checks what is in rooms
         }
         mMistakes.throwIfAny();
         write("WritersTool/SeriesData/SeriesLibrary", mSeriesFile);
@@ -408,8 +408,8 @@ private:
         }
     }
 
-    // Throws if the act's place has no spot for one of its events, which would then never appear. Events without a `spawns` suit all
-    // places.
+    // Throws if the act's place has no spot for one of its events, which would then never appear. Events without a `spawns` aren't checked:
+    // all places have spots for them, except for the tutorial's street.
     void checkSpots(xml_node act) const {
         auto place = text(act, "place"), file = mPlaces.at(place).spots, spots = mFiles.read(file);
         auto events = split(text(act, "events"), ',');

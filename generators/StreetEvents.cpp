@@ -15,13 +15,13 @@ void StreetEvents::LearnAdjectives(pugi::xml_node words, pugi::xml_node decks) {
 void StreetEvents::AddStreet(pugi::xml_node street, pugi::xml_node stage, const std::vector<RoomThingKind>& things) {
     std::string name = text(street, "name"), host = text(street, "host");
     mCast = things;
-    Find(host);
+    Find(host, "host");
     add(stage, "NASEvent", {{"Host", host}, {"Asks", text(street, "asks")}, {"EventData", text(street, "event")}});
     mDialogueEvents = add(stage, "NASEventDialogueListener").append_child("DialogueEvents");
     for (auto& kind : things)
         Describe(name + "_" + kind.id, street.find_child_by_attribute("thing", "id", kind.id.c_str()), kind,
             stage.find_child_by_attribute("template", "name", kind.id.c_str()));
-    auto quest = add(stage, "NASEventQuestCompleteListener", {{"QuestDescription", text(street, "goal", "Have a look around!")}});
+    auto quest = add(stage, "NASEventQuestCompleteListener", {{"QuestDescription", text(street, "goal")}});
     if (auto element = street.child("quest")) AddQuest(element, quest.append_child("QuestEvents"));
     WriteEvent(street, things);
 }
@@ -34,9 +34,10 @@ void StreetEvents::Write() {
     write(mTo / "GenericEventDialogue/Street.xml", mTalkFile);
 }
 
-const RoomThingKind& StreetEvents::Find(const std::string& id) const {
+const RoomThingKind& StreetEvents::Find(const std::string& id, const std::string& setting) const {
     for (auto& each : mCast) if (each.id == id) return each;
-    throw std::runtime_error("it names " + id + ", but no thing of this event has that id");
+    throw std::runtime_error((setting.empty() ? "it" : "'" + setting + "'") + " names " + id
+        + ", but no thing of this event has that id" + suggestion(id, mCast | std::views::transform(&RoomThingKind::id)));
 }
 
 // ---- effects of sentences
@@ -63,7 +64,7 @@ bool takes(pugi::xml_node thing, const std::string& verb) {
     return std::ranges::find(all, verb) != all.end();
 }
 
-// Returns the additional state that the thing has from the beginning, on top of its first state.
+// Returns the state with an `over` that the thing has from the beginning, together with its first state: a lantern can be both wet and lit.
 std::string startOf(pugi::xml_node thing) {
     auto starts = text(thing, "starts");
     if (!starts.empty() && !thing.find_child_by_attribute("state", "id", starts.c_str()).attribute("over"))
@@ -166,15 +167,15 @@ void StreetEvents::AddTrait(Thing& to, const std::string& what, const Answer& an
         add(list, "Reaction", {{"IfItem", answer.item}, {"Input", answer.input}, {"Behaviour", behaviour}, {"Value", value}});
 }
 
-// Adds one way to reach a state. "Hug": the hero hugs the thing. "Wet": this effect reaches the thing from elsewhere. "Throw >": anything
-// is thrown at the thing. "Give BUN >": the thing is given the bun.
+// Adds one way to reach a state. "Hug": the hero hugs the thing. "Wet": the thing becomes wet, for example because another thing beside it
+// spreads water. "Throw >": anything is thrown at the thing. "Give BUN >": the thing is given the bun.
 void StreetEvents::AddWay(Thing& to, pugi::xml_node state, const std::string& sentence, int number, const Settings& settings) {
     std::istringstream in(sentence);
     std::string verb, item, arrow, name = text(state, "id"), gives = text(state, "gives"), goal = text(state, "to");
     in >> verb >> item >> arrow;
     bool isHeard = item == ">" || arrow == ">", isDone = !isHeard && !isEffect(verb);
     if (item == ">") item.clear();
-    if (!item.empty()) Find(item);
+    if (!item.empty()) Find(item, "by");
     if (!isEffect(verb)) TakesTwo(verb, sentence);             // throws if the verb doesn't exist
     auto isSaidOf = [&](auto thing) { return (item.empty() || text(thing, "id") == item) && takes(thing, verb); };
     if (isHeard && !to.element.parent().find_child(isSaidOf))
@@ -197,7 +198,7 @@ void StreetEvents::AddWay(Thing& to, pugi::xml_node state, const std::string& se
 
 void StreetEvents::AddState(Thing& to, pugi::xml_node state) {
     std::string name = text(state, "id"), gives = text(state, "gives"), from = text(state, "from"), blocked = name;
-    if (!gives.empty()) Find(gives);
+    if (!gives.empty()) Find(gives, "gives");
     for (auto& other : split(from.empty() ? "" : allBut(to.element, from), ',')) if (other != name) addTo(blocked, other);
     Settings settings{{"BlockedByStates", blocked}, {"BlockedByEnvironmentStates", text(state, "unless")},
         {"AreaOfEffectTrigger", text(state, "spreads")}};
@@ -210,7 +211,7 @@ void StreetEvents::AddState(Thing& to, pugi::xml_node state) {
         throw std::runtime_error(name + " has a 'sound', but no 'effect'. The sound is only played with an effect");
     add(mStates, "State", {{"Id", to.id + "_" + name}, {"Type", state.attribute("over") ? "Additional" : ""}});
     if (!state.attribute("over")) return;
-    // An additional state lies over the others until the player uses one of these verbs.
+    // The thing can have this state together with another one. It ends when the player uses one of the verbs in `over`.
     if (text(state, "wins") == "true") throw std::runtime_error(name + " has an 'over', so it can't have wins=\"true\"");
     for (auto& verb : split(text(state, "over"), ';')) {
         TakesTwo(verb, verb);                                  // throws if the verb doesn't exist
@@ -250,13 +251,13 @@ void StreetEvents::Describe(const std::string& id, pugi::xml_node thing, const R
     add(placed, "NASInteractableObject",
         {{"InteractableId", id}, {"Adjective", AdjectivesOf(thing)}, {"FailTargets", text(thing, "misses", "Beside")},
             {"IsHidden", text(thing, "isHidden")}});
-    for (auto& other : split(text(thing, "misses"), ',')) Find(other);
+    for (auto& other : split(text(thing, "misses"), ',')) Find(other, "misses");
     if (auto starts = startOf(thing); !starts.empty())
         add(placed, "NASInteractableStateController", {{"StartingAdditionalState", starts}});
     constexpr auto declines = "How kind! But what would I do with it? | For me? Where would I put it? | Lovely! It suits you better."
                               " | Thank you! May I only look at it?";
     add(placed, "NASQuestItemRequest", {{"Declines", text(thing, "declines", declines)}});
-    if (auto rival = text(thing, "teases"); !rival.empty()) add(placed, "NASNPCBehaviour", {{"Rival", Find(rival).id}});
+    if (auto rival = text(thing, "teases"); !rival.empty()) add(placed, "NASNPCBehaviour", {{"Rival", Find(rival, "teases").id}});
 }
 
 // Adds the conditions of a quest. In "LAMP Lit; KING !Cross; KING +CROWN", the lamp must be in the state Lit, the king must not be in the
@@ -269,8 +270,8 @@ void StreetEvents::AddQuest(pugi::xml_node quest, pugi::xml_node to) const {
         if (state.starts_with('!')) rule = "IsNotInState";
         if (state.starts_with('+')) rule = "QuestItemDelivered";
         if (rule != "IsInState") state.erase(0, 1);
-        if (rule == "QuestItemDelivered") Find(state);         // throws if the event has no such thing
-        add(to, "QuestEvent", {{"InteractableInstance", Find(id).id}, {"QuestRule", rule}, {"StateId", state}});
+        if (rule == "QuestItemDelivered") Find(state, "when");         // throws if the event has no such thing
+        add(to, "QuestEvent", {{"InteractableInstance", Find(id, "when").id}, {"QuestRule", rule}, {"StateId", state}});
     }
 }
 

@@ -16,7 +16,8 @@ public:
     std::string AdjectivesOf(pugi::xml_node thing) const;
 
 private:
-    const RoomThingKind& Find(const std::string& id) const;
+    // Returns a character or thing of the current event. If there is none, throws an error that names `setting`, which contains the id.
+    const RoomThingKind& Find(const std::string& id, const std::string& setting = "") const;
     std::string AdjectiveFor(const std::string& verb, pugi::xml_node noun) const;
     std::string AdjectivesFor(const std::string& verb, pugi::xml_node thing) const;
     void AddDecks(pugi::xml_node kind, pugi::xml_node thing) const;

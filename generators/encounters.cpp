@@ -70,6 +70,8 @@ public:
         auto targets = read(resources / "XML/NAS_PAC/NASTargetCards.xml");
         for (auto item : targets.document_element().first_child())
             mTypes[item.child("key").child_value("string")] = item.child("value").first_child().child_value("TypeOfNPC");
+        auto looks = read(resources / "NASPickACard/Events.xml");
+        for (auto& found : looks.select_nodes("//target[@figure]")) mPeople.insert(found.node().attribute("id").value());
     }
 
     void addFile(const fs::path& file) {
@@ -96,7 +98,7 @@ public:
         };
         for (auto& [file, document] : mFiles) for (auto each : document.document_element()) gatherAt(file, each, [&](xml_node node) {
             string kind = node.name();
-            if (kind != "encounter" && kind != "run") return;                  // other elements are already in the game's format
+            if (kind != "encounter" && kind != "run") return;  // addPanel has checked panels; the rest is in the game's format
             needKnownSettings(node);
             if (kind == "run") checkPlace(node);
             for (auto part : node.children()) {
@@ -149,11 +151,11 @@ private:
             if (who == "id") continue;
             auto* speaker = std::find_if(std::begin(speakers), std::end(speakers), [&](auto& s) { return who == s.attribute; });
             if (speaker == std::end(speakers)) throw std::runtime_error("a panel has no setting '" + who + "': " + id);
-            bool isLater = who == "end" || count == 2;         // true: the line appears after the next tap
+            bool isInSecondRow = who == "end" || count == 2;
             out << "<VARORAPanelDialog><SlotInfo xsi:type=\"PanelSlot" << speaker->slot << "\">"
-                << (who == "other" ? "<TargetSlotIndex>1</TargetSlotIndex>" : "") << "</SlotInfo><SetId>" << isLater << "</SetId><RowId>"
-                << (isLater ? 0 : count) << "</RowId><DialogText>" << escaped(line.value()) << "</DialogText><speechBubble>"
-                << speaker->bubble << "</speechBubble></VARORAPanelDialog>";
+                << (who == "other" ? "<TargetSlotIndex>1</TargetSlotIndex>" : "") << "</SlotInfo><SetId>" << isInSecondRow
+                << "</SetId><RowId>" << (isInSecondRow ? 0 : count) << "</RowId><DialogText>" << escaped(line.value())
+                << "</DialogText><speechBubble>" << speaker->bubble << "</speechBubble></VARORAPanelDialog>";
             ++count;
         }
         out << "</Dialogs></VARORAPanel></value></item>\n";
@@ -170,7 +172,11 @@ private:
             auto type = mTypes.find(id);
             if (type == mTypes.end())
                 throw std::runtime_error("there is no " + id + " in NASTargetCards.xml" + suggestion(id, std::views::keys(mTypes)));
-            all.push_back({id, isFriend, type->second.starts_with("Inanimate"), called});
+            bool isThing = type->second.starts_with("Inanimate");
+            if (auto person = id.substr(id.find('_') + 1); !isThing && !mPeople.contains(person))
+                throw std::runtime_error(person + " has no figure in the street. Add a row to NASPickACard/Events.xml: "
+                    + "<target id=\"" + person + "\" figure=\"" + person + "\"/>");
+            all.push_back({id, isFriend, isThing, called});
         }
         return all;
     }
@@ -198,8 +204,8 @@ private:
     }
 
     // True if the encounter says what the verb does to this target. If the verb has an attribute "at", that names the target. Without "at",
-    // "Use", "Give" and "Throw" are for things. Other verbs are for the opponent, if there is only one. A verb without attributes has no
-    // effect on anybody.
+    // "Use", "Give" and "Throw" are for things. Other verbs are for the opponent, if there is only one. About a verb without attributes,
+    // the encounter says nothing.
     static bool isFor(xml_node verb, const Met& target, const std::vector<Met>& met) {
         string name = verb.name(), at = text(verb, "at");
         if (!verb.first_attribute()) return false;
@@ -229,7 +235,7 @@ private:
         out << "</ActionReaultSpecificReactionSets></NASReactionBundle></value></item>\n";
     }
 
-    // Returns the reactions to a verb. The attributes of the verb decide what happens; their values begin with the name of a panel.
+    // Returns the reactions to a verb. These attributes of the verb decide what happens; their values begin with the name of a panel.
     // best="Kind": the verb always solves the problem. works="Idea" tooWeak="Oops -1": the verb solves the problem if the sentence is
     // strong enough. helps="Ask": the verb solves nothing and costs nothing, but the answer is a hint, and a strong sentence also gets a
     // card.
@@ -293,6 +299,8 @@ private:
         words >> panel;
         string out = panelReaction(prefix, panel);
         while (words >> more) {
+            if (more[0] == '-' && more != "-1" && more != "-2")
+                throw std::runtime_error("'" + more + "' should be -1 or -2, because the hero has three hearts");
             if (more[0] == '-')
                 out += "<ReactionBase xsi:type=\"ReactionPlayerTakeDamage\"><DamageAmount>" + more.substr(1)
                     + "</DamageAmount></ReactionBase>";
@@ -395,6 +403,7 @@ private:
 
     fs::path mStages;                                          // folder of the templates for encounters
     std::set<string> mPlaces;                                  // backgrounds of comics
+    std::set<string> mPeople;                                  // targets with a figure that stands in the street
     mutable Mistakes mMistakes;
     std::map<fs::path, pugi::xml_document> mFiles;
     std::map<string, string> mNames, mTypes;                   // names of the cast; types of the targets; both by id

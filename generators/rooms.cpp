@@ -68,7 +68,7 @@ public:
 private:
     double scaleOf(xml_node thing) const { return number(text(thing, "scale", "1")) * unit * (mPictures.isPerson(thing) ? 1 : thingScale); }
 
-    // Default places: people stand on the left, things around the star.
+    // Default places: people stand on the left, things around the room's main thing.
     class UsualPlaces {
     public:
         std::string next(const std::string& id, bool isPerson) {
@@ -297,7 +297,7 @@ private:
     }
 
     // Returns the traces that the verbs in the thing's attribute `also` can leave on it. A verb leaves no trace if a sentence with this
-    // verb and this thing leads to a state of the star.
+    // verb and this thing leads to a state of the room's main thing.
     std::vector<Trace> tracesOn(xml_node thing) const {
         auto id = text(thing, "id");
         auto taken = split(text(thing, "also"), ',');

@@ -42,7 +42,7 @@ void addReverb(Stereo& to, const Samples& input, float amount) {
 // ---- files
 
 // Effects are FLAC files: they take a third of the space of uncompressed sounds, and load fast, so that an effect can follow a touch at
-// once. Music files take a tenth of the space.
+// once. Music files take less than a tenth.
 void write(const std::filesystem::path& file, const Stereo& s, bool isMusic) {
     const std::size_t channels = isMusic ? 2 : 1;
     SF_INFO info{.samplerate = rate,

@@ -1,8 +1,8 @@
 // Writes the comic theatre's templates when the game is built: theatre RESOURCES TO
 //
-// Each character of the cast gets a rig and portraits. Each panel that has lines in the card game's table, or an id in
-// VelmoTheater/Panels.xml, gets a template and a record of its poses. All rows of Panels.xml that match a panel's id describe what it looks
-// like.
+// Each character of the cast gets a rig and portraits. The panels in the card game's table, and those with an id in
+// VelmoTheater/Panels.xml, get a template and a record of their poses. All rows of Panels.xml that match a panel's id describe what it
+// looks like.
 #include "generators/CastTemplates.h"
 #include "game/VelmoTheater/Rig.h"
 #include "generators/Writing.h"
@@ -162,7 +162,7 @@ private:
     bool hasLayout(const std::string& name) const { return fs::exists(mResources / "VelmoTheater/Layouts" / (name + ".xml")); }
 
     // Writes a panel, from its own row and all others that match its id. Some layouts have other views: Talk2 shows the same as Talk. For
-    // each of these views, writes another panel.
+    // each of these views, writes another panel, unless the panel has objects or components of its own.
     Panel make(Panel panel, const std::string& rowId, const char* folder) {
         for (auto row : mRows.child("Panels"))
             if (row.attribute("id").value() == rowId || fits(row.attribute("fits").value(), panel.id)) panel.add(row);

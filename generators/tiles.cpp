@@ -1,8 +1,8 @@
 // Writes the tiles of generated cities when the game is built: tiles RESOURCES TO
 //
-// MapThemes/Tiles.xml has the colours of each kind of city. A tile is a square of lawn with paths to the doors in its sides. Its name says
-// how the doors lie, with the first one in the north, and which of them are wide or raised. game/world/mapgen/PlaySetMap.cpp reads the same
-// names.
+// MapThemes/Tiles.xml has the colours of each kind of city. Most tiles are squares of lawn with paths to the doors in their sides. Their
+// names say how the doors lie, with the first one in the north, and which of them are wide or raised. game/world/mapgen/PlaySetMap.cpp uses
+// the same names.
 #include "generators/Writing.h"
 #include <cmath>
 #include <iostream>

@@ -93,6 +93,7 @@ public:
             mChoices["adverbs"].insert(withoutMarks(text(meaning.node().first_child(), "word")));
         for (auto& adverb : words.select_nodes("adverbs/meaning/adverb"))
             mChoices["also"].insert(withoutMarks(text(adverb.node(), "word")));
+        for (auto* file : {"Data/AdjectiveDeck/Decks.xml", "Data/NASHeroData/Heroes.xml"}) checkAdverbLists(mResources / file);
         each(words, "//*", [&](xml_node row) { check(row); });
         each(words, "verbs/verb", [&](xml_node verb) { addVerb(verb); });
         each(words, "adverbs/meaning", [&](xml_node meaning) { learnMeaning(meaning); });
@@ -142,6 +143,21 @@ private:
                     mThings.insert(name);
                 }
             }
+    }
+
+    // Checks the lists of adverbs for sentences in the street. They contain core words, with capital letters.
+    void checkAdverbLists(const fs::path& file) {
+        auto document = read(file);
+        std::set<string> known;
+        for (auto& word : mChoices["adverbs"]) known.insert(capital(word));
+        for (auto& found : document.select_nodes("/*/*"))
+            mMistakes.gather([&] {
+                withLocation(file, found.node(), [&](xml_node lists) {
+                    for (auto list : lists.attributes())
+                        if (string(list.name()).find("Adverb") != string::npos)
+                            for (auto& word : split(list.value(), ',')) needOneOf(known, word, "core adverb");
+                });
+            });
     }
 
     // Returns the things that a word suits, for words that don't suit all things: "undo, unseal: letter, parcel; ..."

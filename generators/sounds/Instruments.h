@@ -90,7 +90,7 @@ struct Seat {
     float octave = 4;                                  // the default octave of its notes
     float behind = 0.7f;                               // how loud the instrument is as an accompaniment
     float side = 0;                                    // position in stereo: -1 is left, 1 is right
-    // Number of players on each side. They play the same notes, a little out of tune.
+    // 1: a single player, at `side`. More: the number of players on each side, who play the same notes, a little out of tune.
     int players = 1;
 };
 inline const std::map<std::string, Seat> seats{

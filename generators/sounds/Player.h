@@ -58,8 +58,8 @@ private:
         else fail("a voice has no " + key);
     }
 
-    // A voice can name a line of the parts: this then plays the line of the current part, or nothing if only other parts have this line.
-    // Otherwise, plays the voice's own notes.
+    // Plays the voice's notes in the current part. If the voice has the name of a line instead of notes, plays the part's line with this
+    // name. If only other parts have such a line, plays nothing.
     void playWords() {
         auto line = words.size() == 1 ? part->lines.find(words[0]) : part->lines.end();
         if (line == part->lines.end()) {
@@ -214,8 +214,8 @@ private:
     float step = 1, octave = 4, hold = 0.96f, second = 0;
     int from = 0;
 
-    // The part that is played at the moment. The members below belong to it. `repetition`: how often the part was played before, plus the
-    // number of the take. `begin`: the beat where the part begins. `at`: the current beat. `length`: the length of the part in beats.
+    // `part` is played at the moment. `repetition`: how often it was played before, plus the number of the take. `begin`: the beat where it
+    // begins. `at`: the current beat. `length`: the length of the part in beats.
     const Part* part = nullptr;
     int repetition = 0;
     Dynamic dynamic;

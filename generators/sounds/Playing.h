@@ -61,7 +61,8 @@ inline void pluck(Samples& to, const Instrument& i, const Note& note) {
     }
 }
 
-// Adds one note. If the instrument has no `sustain`, such as a bell, even a short note rings until it has faded.
+// Adds one note. If the instrument has no `sustain`, such as a bell, even a short note rings until it has faded. Plucked strings are an
+// exception: their notes end on time.
 inline void play(Samples& to, const Instrument& i, Note note, std::mt19937& random) {
     constexpr int block = 32;                          // samples between two updates of the envelope
     if (i.isPlucked) return pluck(to, i, note);

@@ -42,7 +42,7 @@ inline int pitchOf(const std::string& note) {
     return pitch + 12 * (note[at] - '0');
 }
 
-// A chord, such as "Am", "F", "G7" or "C/E": its notes from the root upwards, in one octave, and its lowest note
+// A chord, such as "Am", "F", "G7" or "C/E": its notes from the root upwards, and its bass note, in half-tones above c0
 struct Chord {
     std::vector<int> notes;
     int bass = 0;

@@ -1,4 +1,5 @@
-// Tests all published stories, from their records to their comics: nothing may be missing or look wrong. Drafts aren't checked.
+// Tests all published stories, from their records to their comics: nothing may be missing or look wrong. Drafts are only
+// checked if TARNWICK_STORY selects them (see below).
 #include "engine/core/Describe.h"
 #include "engine/resources/Records.h"
 #include "engine/resources/Resources.h"
@@ -34,7 +35,7 @@ struct ReadStory : Component, StoryInPlay {
 DESCRIBE(ReadStory)
 
 std::set<std::string> eventsOf(const SeriesIssue& act) {
-    std::set<std::string> ids;                 // a set, because most heroes have the same events
+    std::set<std::string> ids;                 // a set, because the heroes share events
     for (auto& [id, isOn] : act.GeneralEvents) if (isOn) ids.insert(id);
     for (auto& own : act.AlterEgoEvents) ids.insert(own.AlterEgoEvent);
     for (auto* some : {&act.StoryEvents, &act.OnBoardingEvents}) for (auto& id : *some) ids.insert(id);
@@ -110,7 +111,7 @@ TEST_F(Storybook, AllResourcesAndPlacesThatItsActsNeedExist) {
                 if (kind != EventLocation::AlterEgo && kind != EventLocation::Story && kind != EventLocation::Universal01)
                     room += std::min(count, spots[kind]);
             }
-            // IsNewNas: all events take place in the street itself, one after the other, so they need no places of their own.
+            // IsNewNas: all events take place in the street itself, one after the other, so one place is enough.
             EXPECT_TRUE(act->IsNewNas || room > act->NumGeneralEvents) << room;
             for (auto& hero : series->Heroes)
                 EXPECT_TRUE(isWalk || std::ranges::count(act->AlterEgoEvents, hero, &IssueAlterEgoEvent::HeroID))
@@ -122,15 +123,15 @@ TEST_F(Storybook, AllResourcesAndPlacesThatItsActsNeedExist) {
 
 struct ReadComic { std::string name; DesignedSequence comic; std::string hero, room; };
 
-// Returns intros, outros, and the comics before, in and after each event. Each act is read with another hero. Events in `seen` are left
-// out.
+// Returns intros, outros, and the comics before, in and after each event. The acts of a story are read with different
+// heroes. Events in `seen` are left out.
 std::vector<ReadComic> comicsOf(const Series& series, int number, std::set<std::string>& seen) {
     std::vector<ReadComic> comics;
     for (auto& act : series.IssuesList()) {
         auto& own = act->CharacterStorys.at(std::size_t(number * 5 + act->IssueNumber) % act->CharacterStorys.size());
         std::string hero = own.HeroID;
         comics.push_back({own.IntroEvent, ResourceContainer::LoadHeroOverride(own.IntroEvent.str()), hero, ""});
-        for (auto& other : act->CharacterStorys)               // comics that only this hero has
+        for (auto& other : act->CharacterStorys)               // comics that only one hero has
             for (auto& name : {other.IntroEvent, other.OutroEvent})
                 if (other.HeroID != hero && name.str().ends_with("_" + other.HeroID.str()))
                     comics.push_back({name, ResourceContainer::LoadHeroOverride(name.str()), other.HeroID, ""});
@@ -169,6 +170,7 @@ std::set<std::string> readersOf(const TheaterPanelOverride& panel, const std::st
 TEST_F(Storybook, ComicsAreCompleteAndNothingInThemIsCoveredOrCutOff) {
     std::string selection = std::getenv("TARNWICK_STORY") ? std::getenv("TARNWICK_STORY") : "";
     int number = 0;
+    bool isAnyRead = false;
     std::set<std::string> seen;
     for (auto& [_, series] : SeriesCollection::Library()->Series) {
         bool isRoom = !selection.empty() && std::isalpha(static_cast<unsigned char>(selection[0]));
@@ -179,6 +181,7 @@ TEST_F(Storybook, ComicsAreCompleteAndNothingInThemIsCoveredOrCutOff) {
         for (auto& [name, comic, usualHero, room] : comicsOf(*series, number, seen)) {
             ASSERT_TRUE(comic && !comic->Panels.empty()) << name;
             if (isRoom && room != selection) continue;
+            isAnyRead = true;
             for (std::size_t i = 0; i < comic->Panels.size(); ++i) {
                 auto& designed = comic->Panels[i];
                 auto& place = designed.Background.str();
@@ -200,6 +203,8 @@ TEST_F(Storybook, ComicsAreCompleteAndNothingInThemIsCoveredOrCutOff) {
             }
         }
     }
+    EXPECT_TRUE(isAnyRead) << "TARNWICK_STORY is '" << selection << "', but no story has this number, and no room of a story this name. "
+                           << "docs/street.md tells how to see an event in the street";
     EXPECT_THAT(world.errors(), ::testing::IsEmpty());
 }
 

@@ -3,6 +3,7 @@
 #include "tests/generators/Program.h"
 #include <fstream>
 #include <gmock/gmock.h>
+#include <sstream>
 
 namespace {
 
@@ -17,7 +18,7 @@ const std::string room = R"(<Rooms>
 </room>
 </Rooms>)";
 const std::string street = R"(<Rooms>
-<street name="Catch" event="G_901" type="Rescue" host="Noor" calls="x" trouble="x" asks="x" answer="x" thanks="x" comforts="x">
+<street name="Catch" event="G_901" type="Rescue" goal="x" host="Noor" calls="x" trouble="x" asks="x" answer="x" thanks="x" comforts="x">
   <thing id="Noor" is="sad" at="0 0"><state id="Default"/><state id="Glad" by="Throw >" wins="true" tells="x"/></thing>
   <thing id="BALL" is="wobbly" looks="Basketball" at="2.6 0" also="Throw"/>
 </street>
@@ -26,6 +27,12 @@ const std::string run = R"(<Encounters>
 <run id="Laces" place="Street">
   <intro><panel who="HERO, pim" place="Park" left="x"/></intro>
 </run>
+</Encounters>)";
+const std::string encounter = R"(<Encounters>
+<encounter id="CakeForPim" goal="x" meets="Cake, +pim" by="pim" says="x">
+  <Use best="Play"/>
+  <panel id="Play" hero="x"/>
+</encounter>
 </Encounters>)";
 
 // Runs generators with the game's resources. Only rooms, stories and encounters are those of the test.
@@ -50,6 +57,19 @@ struct WrittenLimits : testing::Test {
         const std::string& generator, std::string text, const std::string& written = "", const std::string& instead = "") {
         text.replace(text.find(written), written.size(), instead);
         std::ofstream(resources / (generator == "encounters" ? "Encounters/One.xml" : "Rooms/One.xml")) << text;
+        return messagesOf(generator);
+    }
+    // Replaces a text in a resource of the game. This changes a copy, which the generators then read.
+    void change(const std::string& folder, const std::string& file, const std::string& written, const std::string& instead) {
+        fs::remove_all(resources / folder);
+        fs::copy(SOURCE_FOLDER "/resources/" + folder, resources / folder, fs::copy_options::recursive);
+        std::ostringstream in;
+        in << std::ifstream(resources / folder / file).rdbuf();
+        auto text = in.str();
+        text.replace(text.find(written), written.size(), instead);
+        std::ofstream(resources / folder / file) << text;
+    }
+    std::string messagesOf(const std::string& generator) const {
         return outputOf("\"" BUILD_FOLDER "/" + generator + "\" \"" + resources.string() + "\" \"" + generated.string() + "\"");
     }
 
@@ -57,7 +77,7 @@ struct WrittenLimits : testing::Test {
     fs::path resources = folder.folder / "resources", generated = folder.folder / "made";
 };
 
-TEST_F(WrittenLimits, ComicPanelsShowTwoCharacters) {
+TEST_F(WrittenLimits, ComicPanelsShowAtMostTwoCharacters) {
     EXPECT_EQ(messagesFor("stories", room), "");
     EXPECT_THAT(messagesFor("stories", room, "HERO, Ally", "HERO, Ally, Mastermind"),
         testing::HasSubstr("One.xml:6: 'who' has 3 characters, and there is room for 2"));
@@ -66,13 +86,13 @@ TEST_F(WrittenLimits, ComicPanelsShowTwoCharacters) {
         testing::HasSubstr("One.xml:3: panel: 'who' has 3 characters, and there is room for 2"));
 }
 
-TEST_F(WrittenLimits, ThingsOfferSixVerbs) {
+TEST_F(WrittenLimits, ThingsOfferAtMostSixVerbs) {
     EXPECT_EQ(messagesFor("rooms", room, "Pat", "Pat, Hug, Grab, Pull, Lift, Push"), "");
     EXPECT_THAT(messagesFor("rooms", room, "Pat", "Pat, Hug, Grab, Pull, Lift, Push, Calm"),
         testing::HasSubstr("One.xml:2: Rabbit: BALLOON has 7 verbs, and there is room for 6: Pat, Hug, Grab, Pull, Lift, Push, Calm"));
     EXPECT_THAT(messagesFor("rooms", street, "also=\"Throw", "also=\"Throw, Pat, Hug, Grab, Pull, Lift, Push"),
         testing::HasSubstr("One.xml:2: Catch: BALL has 7 verbs, and there is room for 6"));
-    // In the street, the verbs depend on the thing's state. Only those that are offered at the same time need room.
+    // In the street, the verbs depend on the thing's state. Only verbs that are offered at the same time count for the limit.
     EXPECT_EQ(messagesFor("rooms", street, "<state id=\"Glad\"", R"(<state id="Calm" by="Pat; Hug; Ask; Calm"/>
         <state id="Awake" from="Calm" by="Grab; Pull; Lift; Push"/><state id="Glad")"), "");
 }
@@ -89,6 +109,26 @@ TEST_F(WrittenLimits, ComicsOfRunsHaveKnownBackgrounds) {
     for (auto& [written, line] : {std::pair{"Street", "2: Laces"}, {"Park", "3: panel"}})
         EXPECT_THAT(messagesFor("encounters", run, written, "Strett"),
             testing::HasSubstr("One.xml:" + std::string(line) + ": there is no place for comics 'Strett'. Is it Street?"));
+}
+
+TEST_F(WrittenLimits, SentencesOfEncountersCostAtMostTwoHearts) {
+    EXPECT_EQ(messagesFor("encounters", encounter, "\"Play\"", "\"Play -2\""), "");
+    EXPECT_THAT(messagesFor("encounters", encounter, "\"Play\"", "\"Play -7\""),
+        testing::HasSubstr("One.xml:3: Use: '-7' should be -1 or -2"));
+}
+
+// Without a figure, the street would be empty where the person should stand.
+TEST_F(WrittenLimits, PeopleOfEncountersHaveFiguresInTheStreet) {
+    change("NASPickACard", "Events.xml", "id=\"pim\"", "id=\"pam\"");
+    EXPECT_THAT(messagesFor("encounters", encounter),
+        testing::HasSubstr("One.xml:2: CakeForPim: pim has no figure in the street. Add a row to NASPickACard/Events.xml"));
+}
+
+TEST_F(WrittenLimits, ListsForTheStreetContainKnownAdverbs) {
+    change("Data", "AdjectiveDeck/Decks.xml", "Gently, Kindly", "Gentlly, Kindly");
+    EXPECT_THAT(messagesOf("words"), testing::HasSubstr("Decks.xml:4: AdjectiveDeck: there is no core adverb 'Gentlly'. Is it Gently?"));
+    change("Data", "NASHeroData/Heroes.xml", "Quickly", "Qickly");
+    EXPECT_THAT(messagesOf("words"), testing::HasSubstr("Heroes.xml:4: NASHeroData: there is no core adverb 'Qickly'. Is it Quickly?"));
 }
 
 }

@@ -1,4 +1,4 @@
-// Tests the checks of room and story files, which run when the game is built: generators/RoomChecks.h.
+// Tests the checks of room and story files, which run when the game is built: generators/RoomChecks.h and generators/Storybook.h.
 #include "tests/TestFolder.h"
 #include <cstdio>
 #include <filesystem>
@@ -25,7 +25,7 @@ const std::string rabbit = R"(<Rooms>
 </Rooms>)";
 
 const std::string street = R"(
-<street name="Catch" event="G_901" type="Rescue" host="Noor" calls="Hey!" trouble="x" asks="x" answer="x" thanks="x" comforts="x">
+<street name="Catch" event="G_901" type="Rescue" goal="x" host="Noor" calls="Hey!" trouble="x" asks="x" answer="x" thanks="x" comforts="x">
   <thing id="Noor" is="sad" at="0 0"><state id="Default"/><state id="Glad" by="Throw >" wins="true" tells="Caught!"/></thing>
   <thing id="BALL" is="wobbly" looks="Basketball" at="1 0" also="Throw"/>
 </street>
@@ -80,6 +80,8 @@ TEST_F(WrittenRooms, EachMistakeIsReportedWithItsReason) {
         {"<thing id=\"BALLOON\"", "<thing id=\"RABBIT\"", "One.xml:2: Rabbit: two things in it have the id RABBIT"},
         {"</Rooms>", streetWith("also=\"Throw\"", ""), "One.xml:13: Catch: 'Throw >' can't be said: nothing there has Throw in its 'also'"},
         {"</Rooms>", streetWith("host=\"Noor\"", "host=\"BALL\""), "its host is a thing"},
+        {"</Rooms>", streetWith("host=\"Noor\"", "host=\"Nor\""), "'host' names Nor, but no thing of this event has that id. Is it Noor?"},
+        {"</Rooms>", streetWith("goal=\"x\"", ""), "there is no 'goal' in this <street>"},
         {"</Rooms>", streetWith("wins=", "sound=\"Punch\" wins="), "Glad has a 'sound', but no 'effect'"},
         {"</Rooms>", streetWith("</street>", "<quest when=\"Noor !Default\" tells=\"x\"/></street>"), "can't show Noor !Default"},
         {"spawns=\"Park\"", "spawns=\"Moon\"", "'Moon' is none of"},
@@ -140,15 +142,15 @@ TEST_F(WrittenRooms, WordForAThingThatNoRoomHasIsReported) {
     EXPECT_THAT(run("words"), testing::HasSubstr("no room has a thing that is called 'plug'"));
 }
 
-// One build reports all mistakes. A mistake in a part of a scene has a message of its own, with its line.
-TEST_F(WrittenRooms, AllMistakesAreReportedInOneBuild) {
+// One build can report several mistakes. A mistake in a part of a scene has a message of its own, with its line.
+TEST_F(WrittenRooms, SeveralMistakesAreReportedInOneBuild) {
     auto room = rabbit;
     for (auto& [written, instead] : std::initializer_list<std::pair<std::string, std::string>>{
              {"<state id=\"Default\"/>", "<state id=\"Default\"><Fidget evry=\"2\"/></state>"}, {"face=\"Happy\"", "face=\"Hapy\""},
              {"Up it goes.", std::string(76, 'p')}})
         room.replace(room.find(written), written.size(), instead);
     auto said = build(room);
-    EXPECT_THAT(said, testing::HasSubstr("One.xml:5: Fidget: a Fidget has no evry. It has: enabled, every"));
+    EXPECT_THAT(said, testing::HasSubstr("One.xml:5: Fidget: a Fidget has no evry. It has: delay, enabled, every"));
     EXPECT_THAT(said, testing::HasSubstr("One.xml:6: Merry: there is no face"));
     EXPECT_THAT(said, testing::HasSubstr("One.xml:7: Up: 'tells' has 76 letters, and there is room for 75"));
     room = rabbit;
@@ -183,8 +185,8 @@ struct WrittenStories : WrittenRooms {
     }
 };
 
-// Checks every setting that contains a name, for example of a character, place or thing.
-TEST_F(WrittenStories, EachMistypedNameIsReported) {
+// Checks settings that contain a name, for example of a character, place or thing.
+TEST_F(WrittenStories, MistypedNamesAreReported) {
     ASSERT_EQ(run("stories"), "");
     for (std::string setting : {"story/@lead", "story/@mastermind", "story/@object", "cast/@ally", "cover/@scene", "cover/@thing",
              "cover/@pose", "cover/@face", "act/@place", "act/@time", "act/@events", "act/@moods", "act/@guests", "act/@without",
@@ -221,7 +223,7 @@ TEST_F(WrittenStories, MoodThatIsListedTwiceCountsTwice) {
     EXPECT_EQ(thoughts.select_node("item[key/Mood='Shoes']/value/int").node().text().as_int(), 2);
 }
 
-// Such an event would never appear. If all events of an act are missing, players can't finish it.
+// An event without a spot would never appear. If all events of an act are missing, players can't finish it.
 TEST_F(WrittenStories, EventWithoutASpotInItsPlaceIsReported) {
     auto file = resources / "Stories/SnowInJuly.xml";
     pugi::xml_document story;
