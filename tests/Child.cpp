@@ -102,7 +102,8 @@ void Child::press(Vector2 at, double seconds) {
     run(0.15);
 }
 
-// Taps the next card: an action that can succeed, then its target, then more cards until the sentence is strong enough. Then taps Play.
+// Taps the next card: an action (if possible, one that can succeed), then its targets, then more cards while the sentence is too weak.
+// Taps Play if the sentence is strong enough, or if no more cards fit.
 bool Child::playCard() {
     auto encounter = VARORAEventManager::Get();
     if (!encounter || !encounter->Event() || encounter->CurrentState() != VARORAManagerStates::UpdateEvent) return false;
@@ -175,7 +176,7 @@ bool Child::playSentence() {
     auto go = [&] { return mPlayer.find("\"Let's go\"") && (mPlayer.tap("\"Let's go\""), run(0.5), true); };
     auto ways = event->SentencesToGoal();
     if (ways.empty()) return false;
-    run(0.6);                                  // the game ignores a second touch at the same place for a moment, also after a comic
+    run(0.6);                                  // for a moment after a touch or a comic, the game may ignore a touch at the same place
     auto [object, verb, target] = ways[std::size_t(random(0, int(ways.size())))];
     auto adverbs = NASObjectDataHandler::GetActionByID(verb)->Adverbs;
     auto adverb = adverbs.at(std::size_t(random(0, int(adverbs.size())))).str();
@@ -233,7 +234,7 @@ bool Child::playStreetEvent() {
 }
 
 bool Child::followHand() {
-    constexpr double handDelay = 8.5;          // seconds; a little more than the longest `Pointing::waits` of a view
+    constexpr double handDelay = 8.5;          // seconds; some views show their pointing hand only after 8 s
     auto shows = [](auto& hand) {
         return hand->gesture != Gesture::Nothing && hand->gesture != Gesture::Look && hand->target && reach(*hand->target);
     };
@@ -335,7 +336,7 @@ bool Child::loseGame() {
 void Child::act() {
     if (losesAll && loseGame()) return;
     if (choosesWell && (playCard() || mHands.play() || matchWords() || playSentence() || playStreetEvent() || walkToEvent())) return;
-    // A player with a coin but without a word must win a word before leaving the shop.
+    // Players with a coin but without a word can't leave the shop at first: the pointing hand shows how to win a word.
     if (currentMode() == "WordGame" && followHand()) return;
     auto street = Tarnwick::NAS_1_5::NASManager::Get();
     bool isInStreetEvent = street && street->LiveDataHandler();

@@ -12,15 +12,15 @@ class Child {
 public:
     explicit Child(Player& player, engine::World& world, unsigned seed = 1) : mPlayer(player), mWorld(world), mRandom(seed) {}
     int frameRate = 60;
-    bool choosesWell = false;                  // true: uses words and cards that work, and wins the skill games; false: taps anything
-    bool followsHand = false;                  // follows the game's pointing hand, like a child who can't read yet
+    bool choosesWell = false;                  // uses words and cards that work, and wins the skill games
+    bool followsHand = false;                  // follows the game's pointing hand, like a child who can't read yet; wins the skill games
     bool losesAll = false;                     // loses each game that can be lost, by waiting until the time is up
-    bool givesUp = false;                      // sometimes goes back to the map from a lost encounter, instead of trying again
+    bool givesUp = false;                      // sometimes touches the back button, or the map button after a lost encounter
 
     // Plays until an object or a text named `what` is visible, or until the game is in the mode `what`. Returns false if that takes longer
     // than `seconds`.
     bool playUntil(const std::string& what, double seconds);
-    void act();                                // makes the next touch or drag
+    void act();                                // makes the player's next move, or waits for a moment
     // In the matching game: drags each word to the duck with the same meaning. Returns false if the game isn't running, or if its words are
     // covered.
     bool matchWords();
@@ -37,7 +37,7 @@ public:
     void touchAnything();                      // touches a random point, for a random time; for stress tests
 
 private:
-    // Returns the positions of all objects that can be touched. Objects that a child prefers occur several times.
+    // Returns the positions of the objects that the child may touch. Objects that a child prefers occur several times.
     std::vector<engine::Vector2> touchPoints() const;
     bool loseGame();                           // waits for a second if a game that can be lost is running. False if there is none
     // In an encounter: taps the next card of a good sentence, or the Play button. Returns false outside encounters, or if there is nothing

@@ -29,13 +29,13 @@ const std::vector<std::vector<std::string>> folderOrder = {
     {"game/services/"},
     {"game/NAS_PickACard/GamePlay/"},          // rules of the card game
     {"game/nas/data/", "game/nas/room/", "game/nas/controller/"},              // rules of sentences
-    {"game/world/"},                           // from here on: everything that players see
+    {"game/world/"},                           // from here on: mostly what players see
     {"game/NAS_PickACard/View/"},
     {"game/VelmoTheater/*/"},
     {"game/minigames/"},
     {"game/nas/*/", "game/MissionsEngine/*/"},
     {"game/nas_1_5/*/"},
-    {"game/minigames/words/"},                 // shows words in comics of sentences, so it comes after the folders of those comics
+    {"game/minigames/words/"},                 // plays example sentences as comics, so it needs the folders of comics and of sentences
     {"game/minigames/crafting/"},
     {"game/frontend/"},
     {"game/onboarding/*/"},
@@ -74,7 +74,8 @@ TEST(House, IncludesInGameFilesFollowTheAllowedFolderOrder) {
     EXPECT_GT(includes, 100);
 }
 
-// True if the line may have any length: comments, and lines with a raw string. `end` is the end mark of a raw string that is still open.
+// True if the line may have any length: whole lines of comment, and lines with a raw string. `end` is the end mark of a raw string that is
+// still open.
 bool isLengthUnlimited(const std::string& line, std::string& end) {
     bool isUnlimited = !end.empty() || line.find("//") == line.find_first_not_of(' ');
     for (std::size_t at = 0;;) {

@@ -1,4 +1,4 @@
-// Divides a test that checks hundreds of things into parts that run in parallel:
+// Divides a test that checks many things into parts that run in parallel:
 //
 //   struct EveryPanel : Panels, InParts<4> {};
 //   TEST_P(EveryPanel, CanBeRead) { for (auto& panel : partOf(allPanels())) ... }

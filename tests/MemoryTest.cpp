@@ -51,7 +51,7 @@ struct Visits {
 TEST(Memory, MemoryUseDoesNotGrowWhenThePlayerVisitsTheSamePlacesAgain) {
     Visits visits;
     double first = visits.heapAfterRounds(1), later = visits.heapAfterRounds(1);
-    // Music may stay in memory until the next piece starts, so only the round with the lowest memory use counts.
+    // Memory use varies a little from round to round, so only the lowest value counts. A leak would increase all values.
     for (int i = 0; i < 2; ++i) later = std::min(later, visits.heapAfterRounds(1));
     EXPECT_LT(later - first, 2) << "MB more than the " << first << " after the first round";
 }

@@ -32,7 +32,7 @@ double seconds(clockid_t clock) {
     return double(t.tv_sec) + double(t.tv_nsec) * 1e-9;
 }
 
-// If a frame lasts longer than the requested time, the next call waits less.
+// pass() runs frames until the requested time is over. If the last frame ends later, the next call runs for a shorter time.
 struct Waiting {
     explicit Waiting(World&) {}
     double due = 0;
@@ -44,7 +44,7 @@ public:
     explicit SlowMachine(World& world) : mWorld(world) {}
 
     double frame() {
-        constexpr double maxStep = 0.1;        // seconds of game time per frame, as in a window
+        constexpr double maxStep = 0.1;        // seconds; game time advances at most this far in a frame, as for players
         forgetLines();
         double began = seconds(CLOCK_MONOTONIC);
         Work start;
@@ -71,7 +71,7 @@ public:
     }
 
 private:
-    // Processor time. The threads that draw share two cores; everything else runs on one.
+    // Measures processor time as on the laptop: the threads that draw share two cores, and everything else runs on one.
     struct Work {
         double main = seconds(CLOCK_THREAD_CPUTIME_ID), all = seconds(CLOCK_PROCESS_CPUTIME_ID);
         double until(const Work& end) const { return (end.main - main) + (end.all - all - (end.main - main)) / 2; }

@@ -81,7 +81,7 @@ struct Child {
         if (last.size() > 12) last.erase(last.begin());
     }
 
-    // Returns a button's weight in the random choice. Buttons that lead forward have a higher weight than those that lead back.
+    // Returns a button's weight in the random choice. The weights make the child start runs often, and rarely leave them.
     static float weightOf(const Object& o) {
         auto modes = GameContextManager::Get();
         bool isInRun = modes && modes->CurrentContext() && modes->CurrentContextId() == GameContextId::PAC_Run;

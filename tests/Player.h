@@ -4,7 +4,8 @@
 //   game.drag("CardHero", "SentenceSlot");
 //   EXPECT_TRUE(game.sees("Well done!"));
 //
-// If an object is invisible, these functions throw an error. tap() also throws if the object is covered, and names the object in front.
+// Functions that touch an object throw an error if it is invisible. tap() also throws if the object is covered, and names the object in
+// front.
 #pragma once
 #include "engine/core/World.h"
 #include "engine/screen/Window.h"

@@ -131,7 +131,7 @@ void SkilledHands::throwPillow(Skill& game) {
     auto before = onBoard(*duck);
     float passed = runFrame();
     if (!duck || !game.IsRunning()) return;
-    constexpr float flight = 0.38f;            // seconds until the pillow reaches the duck
+    constexpr float flight = 0.38f;            // seconds until the pillow reaches the duck, on average
     auto then = onBoard(*duck) + (onBoard(*duck) - before) * (flight / passed);
     auto way = then - onBoard(*dial);
     float wanted = std::atan2(-way.x, way.y) * 57.29578f, angle = dial->transform.rotation().eulerAngles().z;

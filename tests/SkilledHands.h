@@ -1,4 +1,4 @@
-// Plays the skill games, and wins them at every level.
+// Plays the skill games, and nearly always wins, at every level.
 //
 //   SkilledHands hands(world);
 //   while (hands.play()) {}                   // until the game is over

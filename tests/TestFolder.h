@@ -1,5 +1,5 @@
 // A new, empty folder, which is deleted together with this object. The folder is in memory if there is enough space. On a disk, tests would
-// be slower: each save waits until the disk has written the file.
+// be slower: many saves wait until the disk has written the file.
 #pragma once
 #include <cstdlib>
 #include <filesystem>

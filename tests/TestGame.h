@@ -47,7 +47,7 @@ public:
     }
 
 private:
-    std::unique_ptr<Window> mWindow;           // hidden; null until the first screenshot
+    std::unique_ptr<Window> mWindow;           // hidden; null until the test needs it
 };
 
 // Counts how often an event is raised.

@@ -46,7 +46,7 @@ bool TrustingHand::followHand() {
         auto hand = pointing->object().find("Hand");
         auto shown = hand && hand->isActive() ? pointing->target : nullptr;
         auto at = shown ? middleOf(*shown) : std::nullopt;
-        // If the target is outside the screen, touches the pointing hand itself, which is at the edge and shows the way.
+        // If the target is outside the screen, touches the pointing hand itself, which is at the screen's edge in the target's direction.
         if (shown && !at && pointing->gesture == Gesture::Hold) at = middleOf(*hand);
         if (!at) continue;
         auto label = pointing->target->findBelow<Label>();
@@ -110,7 +110,7 @@ void TrustingHand::touchWithoutHint() {
 }
 
 void TrustingHand::act() {
-    constexpr double hintDelay = 20;           // seconds; longer than the game ever waits with a hint
+    constexpr double hintDelay = 20;           // seconds; the game should have shown a hint by then
     mGame.run(mSecondsBeforeTouch);
     auto now = [] { return host().clock.now(); };
     auto touchMiddle = [&] { touch(screen().size() * 0.5f); };

@@ -1,6 +1,6 @@
 // Simulates a player who can't read, but trusts the game's hints: does what the pointing hand shows, runs where arrows point, and turns the
 // pages of comics. After a long time without a hint, this player touches the only button that moves, or else one button after another; if
-// there are no buttons, the middle of the screen. This player also wins the skill games.
+// there are no buttons, the middle of the screen. This player is good at the skill games.
 //
 //   TrustingHand child(game);
 //   for (int i = 0; i < 2500 && !isThere(); ++i) child.act();

@@ -27,7 +27,8 @@ private:
         auto saves = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
         if (!saves) return;
         int now = saves->ActiveData.HeroPoints;
-        bool isAllowed = now == points || (now > points && !mHasWon && currentMode() == "PAC_Run");            // once in each run
+        // Points may grow once in each run.
+        bool isAllowed = now == points || (now > points && !mHasWon && currentMode() == "PAC_Run");
         EXPECT_TRUE(isAllowed) << points << " points became " << now << " in " << currentMode();
         mHasWon = now != points || (mHasWon && currentMode() == "PAC_Run");
         points = now;
@@ -63,7 +64,7 @@ TEST_P(WildChild, RandomInputNeverBreaksTheGameOrItsSaveFiles) {
             child.givesUp = true;
             bool leadsOn = rounds == 0 || child.playUntil("FrontEnd", 3600);
             if (leadsOn && game->errors().empty() && !HasFailure()) {
-                if (rounds > 0) goSomewhere(unsigned(random()));               // opens another page, where the next random input begins
+                if (rounds > 0) goSomewhere(unsigned(random()));               // changes the mode, where the next random input begins
                 continue;
             }
             std::string story;

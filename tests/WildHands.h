@@ -12,7 +12,7 @@ class WildHands {
 public:
     WildHands(TestGame& game, unsigned seed, int frameRate) : mGame(game), mRandom(seed), mFrame(1.f / float(frameRate)) {}
     void play(double seconds);
-    std::vector<std::string> last;             // the latest touches, for failure messages
+    std::vector<std::string> last;             // the places of the latest inputs, for failure messages
     // True: never touches the back button, and never presses Escape. Otherwise, the player leaves the tested place within seconds.
     bool neverGoesBack = false;
 

@@ -10,7 +10,9 @@ namespace {
 
 template<class... Tables> void readAll() {
     auto read = []<class T>(T*) {
-        std::ifstream file(SOURCE_FOLDER "/resources/" + DesignerDataFileBase<T>::GetPath() + ".xml");
+        auto path = "/resources/" + DesignerDataFileBase<T>::GetPath() + ".xml";
+        std::ifstream file(SOURCE_FOLDER + path);
+        if (!file) file.open(BUILD_FOLDER + path);             // a generated table
         std::ostringstream text;
         text << file.rdbuf();
         auto table = engine::fromXml<T>(text.str());

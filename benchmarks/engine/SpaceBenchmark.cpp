@@ -65,7 +65,7 @@ void drawStreet(benchmark::State& state, const char* scene, int crowd = 0, const
     }
     Runner hero(crowd ? 12 : 95);              // metres; 12 keep the hero inside the crowd
     auto step = [&] {
-        if (!over) hero.run();                 // in the game, popups appear only while the hero stands still
+        if (!over) hero.run();                 // in the game, the hero usually stands still behind a popup
         if (isSlow) street.world.part<FrameRate>().addFrameTime(0.1f);
         street.world.step(1.f / 60);
     };

@@ -79,7 +79,7 @@ void saveProfile(benchmark::State& state) {
 }
 BENCHMARK(saveProfile)->Unit(benchmark::kMillisecond);
 
-// Measures how long it takes to load this progress. `MB` is the size of the file.
+// Measures how long it takes to load the progress of a player with 200 issues. `MB` is the size of the file.
 void loadProfile(benchmark::State& state) {
     Played game;
     for (auto _ : state) game.saves->Initialize();

@@ -1,13 +1,13 @@
 // Measures how long players wait until a mode is loaded. Every frame is drawn. The results are in milliseconds:
 //
-//   whole      time until the mode is loaded
+//   whole      time until shortly after the mode is loaded
 //   longest    time of the slowest frame
 //   most       highest processor time of a frame, over all threads. On a busy machine, it is more reliable than `longest`
-//   seen       the same as `most`, but for the frames after the loading screen has gone
+//   seen       the same as `most`, but for later frames: until a second after the loading screen has gone
 //
 // SLOW=50 prints each frame that takes more than 50 ms.
 //
-//   build/play/benchmarks --benchmark_filter='load|touch'             measures only changes of the mode, and touches
+//   build/play/benchmarks --benchmark_filter='^(load|touch)/'         measures only changes of the mode, and touches
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/screen/CachedPicture.h"
@@ -107,7 +107,7 @@ void startEncounter(benchmark::State& state) {
     for (auto _ : state) {
         Visit visit({"PAC_Run"});
         Player player(visit.world);
-        // The run begins with a comic. Child taps until the comic is over.
+        // The run begins with a comic. Child simulates a player, who taps until the comic is over.
         if (!Child(player, visit.world).playUntil("Player", 60)) return state.SkipWithError("the street wasn't reached");
         visit.runUntil([] { return !LoadingScreen::Get()->IsCovering(); });
         visit.run(60);
@@ -144,8 +144,8 @@ void changeMode(Visit& visit, const char* mode) {
 }
 
 // Measures two changes of the mode: from the map to `mode`, and back to the map. `work` and `home` are their processor times in
-// milliseconds, over all threads. `frames` and `framesHome` are the numbers of frames that they take. These numbers are the same on any
-// machine, because they depend on waits in the game.
+// milliseconds, over all threads. `frames` and `framesHome` are the numbers of frames that they take. These numbers depend on waits in the
+// game, and on how fast the machine loads pictures: only a few milliseconds of each frame are used for this.
 void load(benchmark::State& state, const char* mode, std::vector<std::string> choice = {}) {
     for (auto _ : state) {
         Visit visit({"FrontEnd"});
@@ -157,7 +157,7 @@ void load(benchmark::State& state, const char* mode, std::vector<std::string> ch
         state.counters["work"] = visit.work;
         state.counters["frames"] = visit.frames;
         Player player(visit.world);
-        bool isInComic = GameContextManager::Get()->IsMiddleOfContextChange();             // a run begins with a comic
+        bool isInComic = GameContextManager::Get()->IsMiddleOfContextChange();             // true during a run's first comic
         if (isInComic && !Child(player, visit.world).playUntil("Player", 100)) return state.SkipWithError("the street wasn't reached");
         visit.runUntil(isSeen);
         visit.run(60);
@@ -173,8 +173,8 @@ LOAD(room, "NASVersion01", {"MarketCake"})
 LOAD(words, "WordGame")
 LOAD(parents, "ParentCornerAndSettings")
 
-// Touches the object, if `isTouched` is set. Returns a hash of the picture for each of the next 30 frames, and adds their processor times
-// to `work`.
+// Touches the object `what`, if `isTouched` is set. Returns a hash of the picture for each of the next 30 frames, and adds the processor
+// times of these frames to `work`.
 std::vector<std::size_t> pictures(
     const std::vector<std::string>& where, const char* until, const char* what, Vector2 beside, bool isTouched, std::vector<double>& work) {
     Visit visit(where);
@@ -216,7 +216,7 @@ void touch(benchmark::State& state, const std::vector<std::string>& where, const
     }
 }
 #define TOUCH(name, ...) BENCHMARK_CAPTURE(touch, name, __VA_ARGS__)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->Iterations(1);
-TOUCH(newPage, {"FrontEnd"}, "FrontEnd", "StoriesButton")                  // on the first visit, this button leads to the next page
+TOUCH(newPage, {"FrontEnd"}, "FrontEnd", "StoriesButton")                  // this button on the map opens another page
 TOUCH(card, {"PAC_Run"}, "HandOfCardHandler", "action_talk")
 TOUCH(room, (std::vector<std::string>{"NASVersion01", "Chimney"}), "\"Cure the hiccups!\"", "CHIMNEY")
 TOUCH(street, (std::vector<std::string>{"01_GeneralRun", "11_PlaySetMain"}), "Player", "Player", Vector2{400, -100})

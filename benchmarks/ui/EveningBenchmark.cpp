@@ -140,7 +140,7 @@ struct Evening {
         print("played a story");
         if (!isOver || !child.playUntil("Explore", 100)) return std::fprintf(stderr, "the story didn't end\n"), void();
         player.run(5);
-        if (constexpr auto close = "LevelComplete/Root/Stage/Close"; player.find(close)) {     // a page with the new words comes first
+        if (constexpr auto close = "LevelComplete/Root/Stage/Close"; player.find(close)) {     // first closes the page with the new words
             player.tap(close);
             player.run(2);
         }

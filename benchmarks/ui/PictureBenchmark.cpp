@@ -12,8 +12,8 @@
 
 namespace {
 
-// Waits for `seconds`, then taps the point `tapped` as often as `taps` says, to skip the comic before a room or to open a game. If `finger`
-// is given, a finger stays down at this point, so that the hero runs there.
+// Waits for `seconds`, then taps the point `tapped` as often as `taps` says, to skip the comic before a room or to open a skill game. If
+// `finger` is given, a finger stays down at this point, so that the hero runs there.
 void draw(benchmark::State& state, const std::vector<std::string>& scenes, int seconds, engine::Vector2 finger = {}, int taps = 0,
     engine::Vector2 tapped = {960, 540}) {
     engine::setLogQuiet(true);

@@ -1,12 +1,12 @@
 // The base class of everything that can be added to an object. Derived classes override those of the following functions that they need:
 //
-//   Created    once, when the object becomes active for the first time; for a new object, before instantiate() returns
+//   Created    once, as soon as the component is part of an active object; in a new object, before instantiate() returns
 //   Enabled    each time the component becomes active
 //   Disabled   each time the component becomes inactive
-//   Started    once, before the first Step, after Created was called on all components that were added together
+//   Started    once, before the first Step, after Created was called on all components that became active together
 //   Step       in each frame while the component is active
 //   LateStep   the same, but after all steps, routines, tweens and animators
-//   Destroyed  once, at the end; even if the component was never active, because other code may have set it up
+//   Destroyed  once, when the component is destroyed; even if it was never active, because other code may have set its members
 //
 // Other code may set members of a component before Created is called: for example, a hidden screen is filled before it is shown. So Created
 // must not reset members.
@@ -55,13 +55,13 @@ private:
     virtual void LateStep(float seconds);
     virtual void Disabled() {}
     virtual void Destroyed() {}
-    virtual void Paused(bool isPaused) { (void)isPaused; }   // true: the game goes to the background; false: it comes back
+    virtual void Paused(bool isPaused) { (void)isPaused; }   // true: the game goes to the background, or ends; false: it comes back
     virtual void Quitting() {}
 
     Object* mObject = nullptr;
     bool mIsEnabled = true;
     bool mWasCreated = false, mIsRunning = false, mWasStarted = false, mHasEnded = false;
-    bool mWantsStep = true, mWantsLateStep = true;           // become false at the first call if the class doesn't override it
+    bool mWantsStep = true, mWantsLateStep = true;           // the base class's functions set these to false, to stop further calls
 };
 
 }

@@ -96,7 +96,7 @@ public:
         add(owner, bytes(member), [owner, member](A... a) { (owner->*member)(a...); });
     }
     template<class C, class D> void remove(C* owner, void (D::*member)(A...)) { removeOne(owner, bytes(member)); }
-    // Adds a lambda or another function. It stays until its owner is destroyed, or until removeAll(owner).
+    // Adds a lambda or another function. To remove it, use removeAll(owner): remove() only works with member functions.
     template<class C, class F>
     requires(!std::is_member_function_pointer_v<F>) void add(C* owner, F function) { add(owner, {}, std::move(function)); }
     void add(ActionOf<A...> action) { add(action.owner().get(), {}, action); }

@@ -18,7 +18,7 @@ public:
     double now() const { return mNow; }                    // seconds of game time since the start
     float frameSeconds() const { return mFrameSeconds; }   // duration of this frame in game time
     float realFrameSeconds() const { return mRealFrameSeconds; }
-    double realNow() const { return mRealNow; }            // seconds since the start, regardless of the time scale
+    double realNow() const { return mRealNow; }            // real seconds since the start, without time in the background
     long frame() const { return mFrame; }
     float timeScale = 1;
 
@@ -27,7 +27,7 @@ public:
     std::tm local() const;                                 // now, in the device's time zone
     void setDate(Date);                                    // from then on, the date advances with realNow()
 
-    void step(float seconds, float realSeconds);           // `seconds` of game time can be less than `realSeconds` in a slow frame
+    void step(float seconds, float realSeconds);           // game time advances by `seconds` * timeScale
 
 private:
     double mNow = 0, mRealNow = 0;
@@ -54,11 +54,11 @@ private:
 
 struct Host {
     Build build = Build::Release;
-    std::filesystem::path dataFolder;                      // for files that only this program uses
+    std::filesystem::path dataFolder;                      // for the player's files, such as saves and comics
     std::vector<std::filesystem::path> resourceFolders;    // merged into one tree; if a file exists twice, the first folder wins
     Clock clock;
     Chance chance;
-    Chance shuffles;                                       // for shuffling; separate, so that it doesn't change the next result of `chance`
+    Chance shuffles;                                       // mostly for shuffling; doesn't change the next result of `chance`
 
     bool isDevelopment() const { return build == Build::Development; }
     std::filesystem::path dataFile(const std::string& name) const {

@@ -9,7 +9,7 @@ namespace engine {
 struct Empty {};
 inline constexpr Empty EMPTY;      // a new List or Map is null; `= EMPTY` makes it an empty one
 
-// A list that can also be null. A null list reads as an empty one. Use isNone() only where a file or a rule distinguishes the two.
+// A list that can also be null. A null list reads as an empty one. Use isNone() only where null and empty mean different things.
 template<class T> struct List : std::vector<T> {
     List() = default;
     List(Empty) : wasMadeNonNull(true) {}

@@ -1,4 +1,5 @@
-// A hash map that keeps its entries in the order in which they were added. After erase(), the next new entry takes the free slot.
+// A hash map that keeps its entries in the order in which they were added. After erase(), the next new entry takes the position of the
+// erased one.
 #pragma once
 #include "engine/core/List.h"
 #include <functional>

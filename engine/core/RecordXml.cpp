@@ -30,8 +30,8 @@ std::string elementName(const Type& t) { auto& b = pointee(t); return b.kind == 
 
 // ---- writing
 
-// Computes a hash of everything that is written for a value. The kind of each part is added before the part. Otherwise, different values
-// could add the same numbers.
+// Computes a hash of everything that is written for a value. The hash also contains the kind of each part. Otherwise, different values
+// could have the same hash.
 struct ContentHash {
     std::uint64_t number = 0;
     int depth = 0;
@@ -99,8 +99,7 @@ struct Writer {
             }) - s.begin();
             out += s.substr(0, n);
             if (std::size_t(n) == s.size()) return;
-            // XML allows no other control characters, not even escaped ones. They are left out, because otherwise the file couldn't be read
-            // again.
+            // XML allows no other control characters, not even escaped ones. They are left out, so that all programs can read the file.
             out += s[n] == '&' ? "&amp;" : s[n] == '<' ? "&lt;" : s[n] == '>' ? "&gt;" : s[n] == '\r' ? "&#xD;" : "";
             s.remove_prefix(n + 1);
         }
@@ -425,7 +424,8 @@ static std::size_t commonPrefixLength(std::string_view a, std::string_view b) {
 }
 
 const std::string& RewrittenXml::write(std::string_view prefix, const Type& t, const void* v, std::string_view indent) {
-    std::swap(mLast, mNow);                    // reuses the memory of the older text, because a new allocation takes longer than copying
+    // Reuses the memory of the text before the previous one: allocating new memory takes longer than copying a text into it.
+    std::swap(mLast, mNow);
     mNow.parts.clear();
     mNow.text = prefix;
     mUnchangedBytes = 0;

@@ -27,7 +27,7 @@ private:
 // Decides what happens if a text has mistakes.
 // ByGame: the game has written the text, perhaps in another version. Unknown members and map keys are skipped. An unknown value of an
 // enumeration is logged, and replaced by the enumeration's first value.
-// ByHand: a person has written the text. Anything unknown, and a key that occurs twice, throws an error that contains the line number.
+// ByHand: a person has written the text. An unknown element or value, or a key that occurs twice, throws an error with the line number.
 enum class Written { ByGame, ByHand };
 void fromXml(const Type&, void*, std::string& text, Written = Written::ByGame); // overwrites `text` while reading; throws if it isn't valid
 template<class T> std::string toXml(const T& record) { return toXml(type_of<T>(), &record); }

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// The base class of everything that a Ref can point to: objects and components, and other classes of the game that handle events.
+// The base class of everything that a Ref can point to: objects, components, and a few other classes, such as Run and Screen.
 class Target {
 public:
     Target();

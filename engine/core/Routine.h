@@ -9,8 +9,8 @@
 //
 // A routine ends early when the component that started it is destroyed, or when that component's object becomes inactive. A routine that is
 // a member function of a component also ends when that component is destroyed. A routine that awaits another one resumes when the other one
-// has ended, and receives its exception. To outlive the component that calls it, a routine has to be a free function that another component
-// starts.
+// has ended, and receives its exception. To outlive the component that calls it, a routine must be started by another component, and
+// mustn't be a member function of the first one.
 //
 // g++ 12 miscompiles some coroutines. To avoid this, use `co_await` only as a separate statement or to initialise a variable; create
 // lambdas and records for it in the line before; take arguments by value; never use a lambda with captures as a routine.
@@ -66,7 +66,7 @@ struct Routine::promise_type {
 
     bool isComponentDestroyed() const { return generation && !Target::isAlive(index, generation); }
 
-    std::uint32_t index = 0, generation = 0;   // identify the component whose member function this is; 0: a free function
+    std::uint32_t index = 0, generation = 0;   // identify the component whose member function this is; 0: none
     Run* run = nullptr;
     promise_type* waiter = nullptr;
     promise_type* awaited = nullptr;

@@ -106,8 +106,8 @@ void Scenes::finish(SceneOperation::State& operation) {
     operation.isDone = true;
     for (auto& action : std::exchange(operation.actions, {})) guarded("callback after scene " + operation.name, [&] { action(); });
     for (auto& run : std::exchange(operation.waiting, {})) {
-        // If the component that awaited the scene was destroyed, this routine may already wait for something else. Then it isn't resumed
-        // here.
+        // A routine may no longer wait for this scene: if the component whose function awaited it was destroyed, the routine has continued
+        // without that function. Then it isn't resumed here.
         bool stillWaits = run && run->mWaitsFor == Run::For::Scene && run->mScene == &operation;
         if (stillWaits) World::current().mRoutines->resume(*run);
     }

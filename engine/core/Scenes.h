@@ -54,8 +54,8 @@ private:
 
 class Scenes {
 public:
-    // Operations run in the order in which they were requested. Routines that await a load resume after Created was called on the scene's
-    // components, and before Started. Loading an unknown scene logs an error and fails.
+    // Operations run in the order in which they were requested. Routines that await a load resume after Created was called on the
+    // components of the scene's active objects, and before Started. Loading an unknown scene logs an error and fails.
     SceneOperation load(std::string name);
     SceneOperation unload(std::string name);                   // the oldest scene of this name; does nothing if there is none
 

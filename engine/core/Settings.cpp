@@ -157,8 +157,7 @@ void SettingsReader::reference(const Type& t, void* v, std::string_view name) co
     fail(std::string(name) + " has no component of the type that this setting needs");
 }
 
-// Reads listeners, such as "MapScreen.OnClickHerosButton(true); Sounds.Click". Listeners that the template has defined are removed first,
-// because a setting always replaces the template's setting.
+// Reads listeners, such as "MapScreen.OnClickHerosButton(true); Sounds.Click". They replace the listeners that the template has defined.
 void SettingsReader::listeners(Listeners& event, std::string_view text) const {
     for (auto& inherited : event.boundListeners()) inherited->owner = nullptr;
     std::string mistakes;

@@ -46,8 +46,8 @@ static std::unordered_map<std::string, std::string> commentsByRow(std::string_vi
         auto row = first == line.npos ? std::string_view() : line.substr(first);
         if (row.starts_with("<item") || row.starts_with("</")) {
             auto comment = headerOf(between);
-            bool isAll = between.find_first_not_of(" \t\n", comment.size()) == between.npos;     // false if there are lines of a row, too
-            if (!between.empty() && isAll) all[row.starts_with("</") ? "" : keyOf(row)] = between;
+            bool isOnlyComment = between.find_first_not_of(" \t\n", comment.size()) == between.npos;  // false: some lines belong to a row
+            if (!between.empty() && isOnlyComment) all[row.starts_with("</") ? "" : keyOf(row)] = between;
             between.clear();
         } else {
             between += std::string(line) + '\n';

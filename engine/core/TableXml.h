@@ -1,6 +1,6 @@
 // Writes a table that both people and tools edit: each row in one line, with as little XML as possible. `old` is the previous text of the
 // file. Its comments are kept: the one at the start, and those between rows, which stay above the following row. If that row was removed,
-// its comment is lost. To read a table, use fromXml.
+// or wasn't in one line, its comment is lost. To read a table, use fromXml.
 #pragma once
 #include "engine/core/Type.h"
 #include <string>

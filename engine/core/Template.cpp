@@ -42,8 +42,9 @@ const AnchorPreset anchorPresets[] = {
     {"fill-right", {high, low}, {high, high}, {high, mid}},
 };
 
-// Reads one file: first all objects and components, then the settings, which can refer to any of them. If the XML is valid, anything that
-// can't be read is skipped and logged with file and line, so that a single mistake doesn't make a whole screen useless.
+// Reads one file: first all objects and components, then the settings, which can refer to any of them. If the XML is valid and has the
+// right root element, anything that can't be read is skipped and logged with file and line. So a single mistake doesn't make a whole screen
+// useless.
 class FileReader {
 public:
     FileReader(std::string text, std::string fileName) : mText(std::move(text)), mFileName(std::move(fileName)) {

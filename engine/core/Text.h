@@ -1,4 +1,4 @@
-// A string that can also be null. A null text reads as an empty one. Use isNone() only where a file or a rule distinguishes the two.
+// A string that can also be null. A null text reads as an empty one. Use isNone() only where null and empty mean different things.
 #pragma once
 #include <functional>
 #include <string>

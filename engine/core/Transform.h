@@ -1,7 +1,7 @@
 // Position, rotation, scale and size of an object.
 //
 // Anchors are points in the parent's rectangle (0: left or bottom, 1: right or top). The position is that of the object's pivot, relative
-// to the anchors. If the parent has a size of 0, as usual in space, the position is relative to the parent's pivot: x points right, y up,
+// to the anchors. If the parent has a size of 0, as usual in 3D, the position is relative to the parent's pivot: x points right, y up,
 // z away from the viewer. World positions are always up to date, because they are calculated when they are read.
 #pragma once
 #include "engine/core/Vector.h"
@@ -26,13 +26,13 @@ public:
     Vector2 anchorMin() const { return mAnchorMin; }
     Vector2 anchorMax() const { return mAnchorMax; }
     Vector2 pivot() const { return mPivot; }
-    Vector2 size() const { return mSize; }                       // the object's size; if the anchors differ, minus their distance
+    Vector2 size() const { return mSize; }                       // the object's size minus the distance between the anchors
     void setAnchorMin(Vector2);
     void setAnchorMax(Vector2);
     void setPivot(Vector2);
     void setSize(Vector2);
     // offsetMin is the lower left corner, relative to anchorMin; offsetMax is the upper right corner, relative to anchorMax. Setting one
-    // corner doesn't move the other, so both position and size change.
+    // corner doesn't move the other, so both position and size can change.
     Vector2 offsetMin() const;
     Vector2 offsetMax() const;
     void setOffsetMin(Vector2);
@@ -47,7 +47,8 @@ public:
     void setWorldPosition(Vector3);
     Quaternion worldRotation() const;
     void setWorldRotation(const Quaternion&);
-    Vector3 worldScale() const;                                  // inexact if the object is rotated, and an ancestor is scaled unevenly
+    // Inexact if an ancestor is scaled unevenly, and this object or one between the two is rotated.
+    Vector3 worldScale() const;
     std::array<Vector3, 4> worldCorners() const;                 // lower left, upper left, upper right, lower right
     Vector3 toWorld(Vector3 point) const { return toWorld().point(point); }
     Vector3 toLocal(Vector3 worldPoint) const;

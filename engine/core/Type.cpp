@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-// Static initialisers register the types, in any order. So descriptions are only created when a type is searched for the first time.
+// Static initialisers register the types, in any order. So the registry only reads their descriptions when it is first searched.
 struct Registry {
     std::vector<TypeFn> pendingTypes;
     std::vector<const Type*> all;

@@ -109,7 +109,7 @@ template<class E> std::vector<E> valuesOf() {                               // i
     return all;
 }
 
-// Described types register themselves. `name` is the name of the class, without namespaces.
+// Types with a DESCRIBE register themselves. `name` is the name of the class, without namespaces.
 const Type* findComponentType(std::string_view name);
 const Type* findType(const std::type_info&);
 std::span<const Type* const> allTypes();

@@ -21,7 +21,8 @@ void collect(const Object& object, Find which, Components& to) {
 
 std::string nameOf(const Component& c, const char* step) { return className(typeid(c)) + " of " + c.object().path() + ", " + step; }
 
-// The component's name is only built after an exception, because that takes longer than most steps.
+// Calls a function of a component. If it throws, logs the exception with the component's name. The name is only built then, because that
+// takes longer than most calls.
 template<class F> void call(Component& c, const char* step, F&& f) {
     try {
         f();

@@ -70,7 +70,8 @@ public:
     Object& adopt(std::unique_ptr<Object>);                    // becomes a root of the active scene
     Object& adopt(Object& parent, std::unique_ptr<Object>);    // becomes the parent's last child
 
-    long hierarchyVersion() const { return mHierarchyVersion; }    // grows when objects or components are added, removed, moved or switched
+    // Grows when objects or components are added, removed or moved in the hierarchy, and when components become active or inactive.
+    long hierarchyVersion() const { return mHierarchyVersion; }
 
     bool isBeforeEndOfFrame() const { return mPhase && *mPhase < Phase::EndOfFrame; }
 

@@ -1,5 +1,5 @@
-// A cache for what is loaded from resources, so that all users of a file share one instance. Each class that can be loaded has a function
-// for it:
+// A cache for what is loaded from resources, such as sounds and records, so that all users of a file share one instance. A class can use it
+// like this:
 //
 //   std::shared_ptr<const Clip> Clip::load(std::string_view path) { return loadedOnce<Clip>(path, [&] { return read(path); }); }
 #pragma once

@@ -1,4 +1,5 @@
-// Reads records that people write as resource files, in the short form of scene files. All users of a file share one instance.
+// Reads records that people write as resource files, in the short form of scene files. sharedRecord() returns the same instance to all
+// users of a file.
 //
 //   auto dance = sharedRecord<AnimatorController>("Animations/Dance");
 //

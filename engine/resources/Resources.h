@@ -17,9 +17,10 @@ bool readResource(std::string_view path, std::string_view extension, std::string
 // Returns the paths of all files with this extension that are directly in a folder. The paths have no extension, and are sorted.
 std::vector<std::string> resourcesIn(std::string_view folder, std::string_view extension);
 
-// For tools: writes a resource to the first resource folder, where it hides files of the same path in the other folders. `sameRootAs` can
-// be the path of another resource that the build creates in the same folder as this one: then the file is written to the folder where that
-// resource is. Whatever is loaded later has the new content, except templates, which change at the next start of the game.
+// For tools: writes a resource to the first resource folder. There it takes precedence over files with the same path in the other folders.
+// If `sameRootAs` is the path of another resource, writes to the resource folder that contains this other resource instead: for example, to
+// the folder with the files that the build creates. Whatever is loaded later has the new content, except templates, and drawings that are
+// still in use.
 void writeResource(std::string_view path, std::string_view extension, std::string_view bytes, std::string_view sameRootAs = {});
 // For tools: deletes a resource from the folder in which it is found.
 void removeResource(std::string_view path, std::string_view extension);

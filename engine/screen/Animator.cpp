@@ -70,7 +70,8 @@ const std::map<std::string_view, Setter> placement{
         }},
 };
 
-// Returns a function that sets a described member of a component, such as "Image.fill" or "Label.colour". Empty if there is none.
+// Returns a function that sets a described member of a component, such as "Image.fill" or "Label.colour". Empty if there is no such member,
+// or if its type can't be animated.
 Setter componentSetter(Object& object, const std::string& setting) {
     auto dot = setting.find('.');
     for (auto& c : object.components()) {
@@ -179,9 +180,10 @@ void Animator::enter(const AnimatorState& state) {
 }
 
 void Animator::play(std::string_view name, float progress) {
-    if (controller && mPlayed != controller) mPlayed = controller;
-    auto* state = mPlayed ? mPlayed->find(name) : nullptr;
-    if (!state) return;
+    auto played = controller ? controller : mPlayed;
+    auto* state = played ? played->find(name) : nullptr;
+    if (!state) return;                        // without changing mPlayed, because the current state belongs to it
+    mPlayed = played;
     enter(*state);
     mPlaying->time = progress * state->length;
     for (auto& channel : mPlaying->channels) channel.apply(mPlaying->time);

@@ -67,8 +67,8 @@ public:
     std::shared_ptr<const AnimatorController> controller;      // can be changed at any time; the new controller begins at its start state
     float speed = 1;
 
-    // Set what the transitions check. Names that no transition uses have no effect. A trigger stays set until a transition uses it, or
-    // until resetTrigger().
+    // Set the triggers and values that decide which transitions are taken (AnimatorTransition::on and `when`). Names that no transition
+    // uses have no effect. A trigger stays set until a transition uses it, or until resetTrigger().
     void setTrigger(std::string name) { mTriggers.insert(std::move(name)); }
     void resetTrigger(const std::string& name) { mTriggers.erase(name); }
     void setBool(const std::string& name, bool value) { mValues[name] = value; }

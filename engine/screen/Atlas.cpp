@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-constexpr int pageWidth = 1024, pageHeight = 1024;             // size of a page in pixels
+constexpr int pageWidth = 1024, pageHeight = 1024;             // size in pixels of a page: one of the atlas's textures
 constexpr int levels = 3;                      // mipmap levels: drawings stay smooth down to a quarter of their size
 constexpr int padding = 1 << (levels - 1);     // pixels around each drawing, so that neighbours don't bleed into it at the smallest level
 
@@ -28,7 +28,7 @@ Pixels withPadding(const Pixels& p, int width, int height) {
 
 }
 
-// A texture that is filled in rows. Places that were freed are used again.
+// One of the atlas's textures. Drawings are put into it in rows, and space that was freed is used again.
 struct Atlas::Page : std::enable_shared_from_this<Atlas::Page> {
     struct Row {
         int y, height;
@@ -38,7 +38,8 @@ struct Atlas::Page : std::enable_shared_from_this<Atlas::Page> {
     std::shared_ptr<gpu::Texture> texture = std::make_shared<gpu::Texture>(pageWidth, pageHeight, gpu::Format::Colour, levels);
     std::list<Row> rows{{0, pageHeight}};      // from the top
     int patchCount = 0;
-    std::vector<bool> used = std::vector<bool>(std::size_t(pageWidth / padding) * (pageHeight / padding)); // squares that were used before
+    // True for each square of `padding` x `padding` pixels that was ever used.
+    std::vector<bool> used = std::vector<bool>(std::size_t(pageWidth / padding) * (pageHeight / padding));
 
     std::vector<bool> whites;                  // true for each white pixel; only in software rendering
 
@@ -52,8 +53,8 @@ struct Atlas::Page : std::enable_shared_from_this<Atlas::Page> {
         }
     }
 
-    // Marks a place as used. Returns true if a part of it was used before: then the texture needs a new version, because the same place
-    // gets other pixels.
+    // Marks a rectangle of the texture as used. Returns true if a part of it was used before: the texture then needs a new version, because
+    // pixels that may already have been drawn are replaced.
     bool markUsed(int x, int y, int width, int height) {
         bool wasUsed = false;
         for (int row = y / padding; row < (y + height) / padding; ++row)
@@ -65,8 +66,8 @@ struct Atlas::Page : std::enable_shared_from_this<Atlas::Page> {
         return wasUsed;
     }
 
-    // Finds a place in the row with the smallest sufficient height. If `mayWaste` is false, a row that is much too high is used only if it
-    // is empty, because then it can be divided. Null if there is no place.
+    // Finds free space in the row with the smallest sufficient height. If `mayWaste` is false, a row that is much too high is used only if
+    // it is empty, because then it can be divided. Null if there is no space.
     std::shared_ptr<Vector2> reserve(int width, int height, bool mayWaste) {
         Row* best = nullptr;
         for (auto& row : rows) {

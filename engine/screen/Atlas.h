@@ -21,7 +21,7 @@ public:
     Patch add(const Pixels&);
     const Patch& white();
     // True if all pixels of this region are white, so that drawing it needs no texture. Always false if there is a graphics chip, or if the
-    // region is wider or higher than 32 pixels.
+    // region is 32 or more pixels wide or high.
     bool isWhite(const gpu::Texture&, Vector2 from, Vector2 to) const;
 
 private:

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// Reads the drawing that begins at `offset` in the file and ends with it. From the versions of different sizes, reads only the one that was
-// halved `halvings` times. Throws if the file is damaged.
+// Reads the drawing that fills the file from `offset` to the end. The file contains the drawing in several sizes: reads only the one that
+// was halved `halvings` times. Throws if the file is damaged.
 Pixels readBaked(const std::filesystem::path&, std::size_t offset, int halvings);
 
 }

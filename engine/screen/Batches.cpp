@@ -46,7 +46,7 @@ const gpu::ShadersAhead ahead([](gpu::ShadersAhead::List& list) {
         outlines.push_back({.clipping = ShaderUse::Adds, .powerOfTwo = powerOfTwo, .level = level});
         snow.push_back({.state = inSpace, .powerOfTwo = powerOfTwo, .level = level});
     }
-    for (int level : {0, 1}) pictures.push_back({.level = level, .levels = 1});          // for FrameCache::layer
+    for (int level : {0, 1}) pictures.push_back({.level = level, .levels = 1});          // for FrameCache::layer, which has no mipmaps
     for (int level : {0, 1}) for (auto& use : {ShaderUse{}, ShaderUse{.clipping = ShaderUse::Within}, ShaderUse{.state = inSpace}}) {
         letters.push_back(use);
         letters.back().powerOfTwo = ShaderUse::Both;
@@ -187,8 +187,8 @@ Batches::Piece& Batches::piece(const gpu::Texture& texture, int level) {
         .tint = mContext.tint});
 }
 
-// Sets the colour of a vertex. Returns false if the vertex is invisible. The outline of a shape is always opaque, because its colour
-// doesn't matter.
+// Sets the colour of a vertex. Returns false if the vertex is invisible. The vertices of a clipping shape are opaque, because only its
+// outline counts.
 bool Batches::tint(const Colour& c, Vertex& v) const {
     for (int i = 0; i < 3; ++i) v.colour[i] = byte((&c.r)[i]);
     v.colour[3] = mKind == Piece::Visible ? byte(c.a * mContext.alpha) : 255;
@@ -221,7 +221,7 @@ void Batches::quad(const gpu::Texture& texture, const Rectangle& place, Vector2 
     piece.endVertex = mVertices.size();
     bool isOpaque = piece.level == noTexture && v.colour[3] == 255 && mKind == Piece::Visible && mShapes.empty();
     if (!isOpaque || mTestsDepth || mContext.tint != Tint{}) return;
-    constexpr float large = 0.25f;             // part of the screen from which a cover is worth an extra draw call
+    constexpr float large = 0.25f;             // fraction of the screen; hiding less than this isn't worth an extra draw call
     Vector2 screenPixels = screen().size() * screen().pixelsInUnit(), coveredPixels = place.size * mPixelsPerAxis;
     if (coveredPixels.x * coveredPixels.y > large * screenPixels.x * screenPixels.y) mCovers.push_back({first, mPieces.size(), colour, {}});
 }
@@ -247,7 +247,7 @@ void Batches::triangles(
     auto isWhite = [&](std::size_t i) { return i + 6 <= indices.size() && isLargeAndWhite(texture, corners, rectangle(i)); };
     std::vector<std::size_t> whites;           // large white rectangles, such as the middle of a stretched drawing: they need no texture
     for (std::size_t i = 0; i < indices.size(); i += 6) if (isWhite(i)) whites.push_back(i);
-    if (whites.size() * 6 >= indices.size()) whites.clear();   // otherwise the piece for the other rectangles would be empty
+    if (whites.size() * 6 >= indices.size()) whites.clear();   // if all are white, the piece with the texture would be empty
     auto& piece = this->piece(texture, levelFor(texture, corners, indices));
     auto first = std::uint32_t(mVertices.size());
     for (auto& corner : corners) {
@@ -326,7 +326,8 @@ void Batches::leaveShape() {
     for (auto i = shape.firstPiece; i < shape.endPiece; ++i) {
         auto again = mPieces[i];
         again.kind = Piece::RemoveShape;
-        // Without a texture, the outline covers more than the shape did. But only pixels of the shape change.
+        // Draws the clipping shape again, this time to remove it. Without its texture, it covers more pixels than before, but only the
+        // pixels inside the shape change.
         again.material = nullptr;
         again.hasLetters = false;
         again.level = noTexture;
@@ -369,7 +370,7 @@ Rectangle Batches::boundsOf(std::span<const RoundedVertex> all) {
 void Batches::prepare() {
     mRoundedVertices.clear();
     for (auto& v : mVertices) mRoundedVertices.push_back(rounded(v));
-    std::vector<Rectangle> shapes{everywhere};                 // regions of the nested shapes; a shape without an outline is empty
+    std::vector<Rectangle> shapes{everywhere};                 // regions of the whole picture, and of the nested clipping shapes
     auto shape = [&](std::size_t number) { return number < shapes.size() ? shapes[number] : Rectangle{}; };
     const Piece* last = nullptr;
     for (auto& p : mPieces) {
@@ -390,7 +391,7 @@ void Batches::prepare() {
 }
 
 void Batches::draw(const Piece& p) const {
-    // The outline of a shape is clipped to the shapes around it.
+    // A clipping shape is itself clipped to the shapes around it.
     gpu::clipToShapes(p.kind == Piece::AddShape ? p.clipDepth - 1 : p.clipDepth);
     gpu::State state{.testsDepth = mTestsDepth, .writesDepth = mContext.isShadow};
     if (p.callback) {
@@ -419,7 +420,7 @@ void Batches::draw(const Piece& p) const {
     mTriangles.existing().draw(p.first, p.count);
 }
 
-// Returns the region of a cover. Empty if the cover is rotated or behind the camera.
+// Returns the region that an opaque rectangle hides. Empty if the rectangle is rotated or behind the camera.
 Rectangle Batches::coverBounds(std::size_t vertex) const {
     auto corner = roundedVertices(vertex, vertex + 4);
     auto &low = corner[0], &high = corner[2];
@@ -429,7 +430,7 @@ Rectangle Batches::coverBounds(std::size_t vertex) const {
 }
 
 const Batches::Cover* Batches::coverOf(const Rectangle& part, std::size_t first, std::size_t end) const {
-    constexpr float seam = 1.5f / steps;       // tolerance, far less than a pixel
+    constexpr float seam = 1.5f / steps;       // tolerance at the edges, a fraction of a pixel
     auto hides = [&](const Cover& c) {
         return c.endPiece > first && c.endPiece <= end && c.bounds.min.x <= part.min.x + seam && c.bounds.min.y <= part.min.y + seam
             && c.bounds.max().x >= part.max().x - seam && c.bounds.max().y >= part.max().y - seam;
@@ -477,7 +478,7 @@ void Batches::drawAll() const { draw(0, mPieces.size(), {everywhere}); }
 
 // ---- detecting changes
 
-// Returns a hash, or 0 if the piece may look different in every frame.
+// Returns a hash of how the piece looks, without its vertices. 0 if it may look different in every frame.
 std::size_t Batches::stateHash(const Piece& p) const {
     if (p.callback) return p.callbackHash;
     std::size_t effect = p.material ? p.material->hash() : 1;
@@ -511,7 +512,7 @@ std::vector<FrameCache::Element> Batches::elements() const {
     return all;
 }
 
-// Returns the highest index, up to this one, at which no shape is unfinished.
+// Returns the last index, up to this one, before which drawing can be interrupted, because no clipping shape is in use there.
 std::size_t Batches::outsideShapes(std::size_t piece) const {
     auto isOutside = [&](std::size_t i) {
         if (i == 0 || i >= mPieces.size() || mPieces[i].clipDepth == 0) return true;
@@ -532,8 +533,8 @@ Parts Batches::changes(const Background& background, FrameCache& cache) {
     if (same < cache.cachedCount) cache.cachedCount = 0;
     cache.steadyCount = cache.frames++ == 0 ? same : std::min(cache.steadyCount, same);
 
-    // A background that takes long to draw is cached after a few unchanged frames. Pieces are cached only after more of them, because then
-    // they will probably stay the same.
+    // A background that takes long to draw is cached after a few unchanged frames. Pieces are cached only after more unchanged frames,
+    // because then they will probably stay the same.
     bool isFirst = !cache.cachedCount && !background.isCheap;
     int steadyFrames = isFirst ? 4 : 30;       // unchanged frames before something is cached
     cache.dueCount = 0;

@@ -1,5 +1,5 @@
-// The Painter that draws on the screen. It collects everything in one list of triangles, and draws them with as few draw calls as the
-// textures allow.
+// The Painter that draws on the screen and into the pictures of cameras. It collects triangles in one list, and draws them with few draw
+// calls.
 #pragma once
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Painter.h"
@@ -16,17 +16,18 @@ template<class T> std::size_t hashWith(std::size_t hash, std::span<const T> valu
 }
 template<class T> std::size_t hashWith(std::size_t hash, const T& value) { return hashWith(hash, std::span(&value, 1)); }
 
-using Parts = std::vector<Rectangle>;          // regions of a picture, whose corners are (-1, -1) and (1, 1)
+using Parts = std::vector<Rectangle>;          // regions of a picture, which reaches from (-1, -1) to (1, 1)
 
 // Data from the last frames, so that only what has changed is drawn again. In software rendering, most time would otherwise be spent on
 // things that never move.
 struct FrameCache {
     struct Element { std::size_t hash; Rectangle bounds; };
     std::vector<Element> elements;             // elements of the last frame, in drawing order
-    std::vector<std::size_t> hashes;           // hashes of the background and of the pieces, up to the first piece that always changes
+    // Hashes of the background and of the pieces (draw calls), up to the first piece that may look different in every frame.
+    std::vector<std::size_t> hashes;
     int frames = 0;                            // number of frames over which `steadyCount` was counted
-    // steadyCount: how many of the first hashes stayed the same in all these frames. cachedCount: how many of the hashed parts `picture`
-    // contains. The background counts as the first part.
+    // steadyCount: how many values at the start of `hashes` stayed the same in all these frames. cachedCount: what `picture` contains; 0:
+    // nothing, 1: the background, 2: the background and the first piece, and so on.
     std::size_t steadyCount = 0, cachedCount = 0;
     std::size_t dueCount = 0;                  // value that `cachedCount` gets when this frame is drawn; 0: `picture` stays as it is
     long changes = 0;                          // grows whenever anything looks different
@@ -43,19 +44,19 @@ Parts merged(const Parts&, int width, int height);
 class Batches final : public Painter {
 public:
     // ---- drawing the view of a camera, or the elements over the screen
-    void begin(const Matrix& toClip, const Camera*, bool testsDepth = false);              // testsDepth: solids hide elements behind them
+    void begin(const Matrix& toClip, const Camera*, bool testsDepth = false);              // testsDepth: solid things hide elements
     void element(const Matrix& toWorld, float alpha, const Tint& tint = {}, bool isFacingCamera = false);
     void beginShape();                         // what is drawn next defines a shape, to which later elements are clipped
     void endShape();                           // what is drawn next is clipped to this shape
     void leaveShape();                         // ends clipping to the innermost shape
     void finish();                             // draws everything that was collected since begin()
 
-    // For software rendering: draws the elements over a background that fills the picture, but only in the regions that have changed. If
-    // the background hasn't changed for some frames, it is cached, together with the first elements, up to the first one that changes.
+    // For software rendering: draws the elements over a background that fills the picture, but only in the regions that have changed. A
+    // background that hasn't changed for some frames can be cached, together with the first elements if they haven't changed either.
     struct Background {
         std::function<void()> draw;
         std::size_t hash;                      // changes when the background looks different
-        bool isCheap;                          // the background is drawn quickly, so it isn't cached alone; it also has no depth
+        bool isCheap;                          // drawn quickly, so not worth caching without elements; has no depth buffer
     };
     Parts changes(const Background&, FrameCache&);             // returns where elements differ from the last frame; call it before draw()
     void draw(const Background&, gpu::Surface& into, FrameCache&, const Parts&);
@@ -100,10 +101,10 @@ private:
         Rectangle bounds{{-1, -1}, {2, 2}};    // the region where the piece is visible
         Rectangle clipBounds{{-1, -1}, {2, 2}};                // the region of the shapes that clip the piece
     };
-    struct Start { std::size_t vertex, piece; };               // first vertex and first piece of an element
+    struct Start { std::size_t vertex, piece; };               // number of vertices and pieces before an element
     // An opaque rectangle of one colour. It hides the pieces before `endPiece`.
     struct Cover { std::size_t vertex, endPiece; Colour colour; Rectangle bounds; };
-    struct RoundedVertex {                     // a vertex with a rounded position, so that moving by a tenth of a pixel is no change
+    struct RoundedVertex {                     // a vertex with a rounded position, because invisibly small movements don't matter
         std::int32_t x, y;
         Vector2 uv, letter;
         std::uint8_t colour[4];

@@ -59,8 +59,9 @@ void Control::Disabled() {
     mSize = mStartSize = mProgress = 1;
 }
 
-// Shows whether the control is disabled. Disabled controls are pale and flat, and their texts are pale, too, so that players can recognise
-// them not only by colour. If other code has changed the control's own colour or drawing meanwhile, that change is kept.
+// Shows whether the control is disabled. Disabled controls are pale, and so are their texts. With a `disabledDrawing`, they are also flat,
+// so that players can recognise them not only by colour. If other code has changed the control's own colour or drawing meanwhile, that
+// change is kept.
 void Control::updatePaleness() {
     mIsPale = !isInteractable;
     auto graphic = object().get<Graphic>();
@@ -90,7 +91,7 @@ void Button::Click() {
 }
 
 void Toggle::Clicked(const Pointer&) {
-    bool staysOn = mIsOn && group;             // in a group, a click on the toggle that is on has no effect: one toggle always stays on
+    bool staysOn = mIsOn && group;             // in a group, players can't switch a toggle off, but only choose another one
     if (!isUsable() || staysOn) return;
     setOn(!mIsOn);
     OnAnyUse();

@@ -1,4 +1,4 @@
-// Controls that the player presses: Button and Toggle. A control shrinks a little while it is pressed.
+// Controls that the player presses: Button and Toggle. They usually shrink a little while they are pressed.
 #pragma once
 #include "engine/core/Vector.h"
 #include "engine/screen/Input.h"

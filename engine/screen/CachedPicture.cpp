@@ -12,17 +12,17 @@ namespace engine {
 namespace {
 
 constexpr double evictAfterSeconds = 20;
-constexpr double recentSeconds = 3;            // a picture that was drawn in this time is kept, because it may only be hidden for a moment
-constexpr std::size_t maxIdleBytes = 16'000'000;               // limit for all other pictures together
+constexpr double recentSeconds = 3;            // evictIdle() keeps pictures drawn in this time: they may only be hidden for a moment
+constexpr std::size_t maxIdleBytes = 16'000'000;               // limit for all pictures together that weren't drawn recently
 constexpr std::chrono::milliseconds loadingTimePerFrame{8};
 using Time = std::chrono::steady_clock;
 
 struct Cache {
     std::vector<CachedPicture*> pictures;      // all loaded pictures
-    std::vector<Atlas::Patch> evictedThisFrame;                // freed at the end of the frame, because the frame may already contain them
+    std::vector<Atlas::Patch> evictedThisFrame;                // freed at the end of the frame, because the frame may already use them
     bool isPreloading = false, needsAnotherFrame = false, isSingleUse = false;
-    std::optional<Time::time_point> loadingDeadline;           // null: there is no LoadingBudget, so pictures are loaded at once
-    std::optional<double> preloadingStart;     // when startPreloading() was called, if that was in this frame
+    std::optional<Time::time_point> loadingDeadline;           // null: there is no LoadingBudget, so pictures are loaded immediately
+    std::optional<double> preloadingStart;     // when startPreloading() was called; null after the next frameDone()
 };
 Cache& cache() {
     static auto* all = new Cache;              // never deleted, because pictures may be destroyed after all other objects
@@ -98,7 +98,7 @@ CachedPicture::LoadingBudget::~LoadingBudget() {
 
 bool CachedPicture::hasLoadingTime() {
     if (!cache().loadingDeadline) return true;
-    gpu::wait();                               // so that the time for painting is included
+    gpu::wait();                               // waits until everything is drawn, because that time counts, too
     bool isOver = Time::now() > *cache().loadingDeadline;
     cache().needsAnotherFrame |= isOver;
     return !isOver;
@@ -115,8 +115,8 @@ std::size_t CachedPicture::bytes() const {
 
 void CachedPicture::frameDone() {
     evictIdle();
-    // When preloading of a page starts, Screen draws the page once without showing it. So all pictures that weren't drawn then belong to
-    // older pages. Old and new pictures together would need more memory than anything else in the game.
+    // In the frame in which preloading starts, Screen goes through the whole page without showing it. So pictures that weren't drawn then
+    // usually belong to older pages. Old and new pictures together would need much memory.
     if (auto preloadingStart = std::exchange(cache().preloadingStart, {})) evictNotDrawnSince(*preloadingStart);
     cache().evictedThisFrame.clear();
 }
@@ -124,7 +124,7 @@ void CachedPicture::frameDone() {
 // Evicts pictures that haven't been drawn for long. If the idle pictures together need too much memory, evicts the oldest ones earlier.
 void CachedPicture::evictIdle() {
     double now = host().clock.realNow();
-    // The clock can also be set back: each test has its own.
+    // The time can also be earlier than mDrawnAt, because each test has its own clock.
     auto idleSeconds = [now](const CachedPicture* p) { return std::abs(now - p->mDrawnAt); };
     std::vector<CachedPicture*> idle;
     for (auto* p : cache().pictures) if (idleSeconds(p) >= recentSeconds) idle.push_back(p);

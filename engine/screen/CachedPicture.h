@@ -1,6 +1,6 @@
 // A picture in graphics memory. It is loaded when it is first drawn, only in the resolution that is needed, and again when it is drawn
-// larger. It is evicted when it hasn't been drawn for 20 seconds, or earlier if there are many such pictures. So pictures of earlier
-// screens don't stay in memory.
+// larger. It is evicted when it hasn't been drawn for 20 seconds, or earlier if there are many such pictures. So pictures of pages
+// that were closed don't stay in memory.
 #pragma once
 #include "engine/screen/Atlas.h"
 #include <functional>
@@ -23,7 +23,7 @@ public:
     // Loads the pictures of a page before it is shown, while a canvas still hides it. A few pictures are loaded in each of the next frames,
     // so that no frame takes long.
     static void startPreloading();
-    static bool isPreloading();                // true until all these pictures are loaded
+    static bool isPreloading();                // true until all pictures of the page are loaded
     static void stopPreloading();              // leaves out the remaining pictures, because the page is visible now
 
     // Used by Screen for preloading. While an instance exists, at() loads pictures for 8 ms, and then returns a white placeholder instead.
@@ -32,7 +32,8 @@ public:
         LoadingBudget();
         ~LoadingBudget();
     };
-    // False if the time for this frame is used up. Then pictures that are painted from others have to wait for one of the next frames.
+    // False if the loading time for this frame is used up. Pictures that are made by drawing other pictures, such as those of figures, then
+    // have to wait for one of the next frames.
     static bool hasLoadingTime();
 
     // While an instance exists, pictures that are drawn count as needed only this once, as for a photograph. So they may be evicted after

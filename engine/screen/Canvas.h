@@ -13,16 +13,16 @@ ENUM(CanvasKind, Screen, Camera, World)
 class Canvas : public Component {
 public:
     CanvasKind kind = CanvasKind::Screen;
-    // Canvases with a higher order are drawn over those with a lower one. If a canvas is inside another one and has an order above 0, it is
-    // drawn over all elements of the outer canvas.
+    // Canvases with a higher order are drawn over those with a lower one. If a canvas is inside another one, its order only counts there:
+    // above 0, it is drawn over all elements of the outer canvas.
     int order = 0;
     bool hidesEverythingBehind = false;        // the canvas covers the whole screen, so nothing behind it needs to be drawn
     // Masks on ancestors don't clip the canvas. If it is inside another canvas, this only works with an `order` other than 0.
     bool ignoresMasks = false;
     Ref<engine::Camera> camera;                // for kind Camera: the camera that shows the canvas; null: the one that sees its object
-    float distance = 100;                      // distance from that camera
+    float distance = 100;                      // for kind Camera: distance from the camera
 
-    void place();                              // takes the size and position of the screen or camera now, not at the end of the frame
+    void place();                              // takes the current size and position of the screen or camera
 
 private:
     void Created() override;

@@ -17,7 +17,7 @@ namespace {
 
 constexpr Vector2 aboveFinger{0, 64};
 
-// Distance of a screen point from the object's rectangle, in the object's units. Null if the object isn't visible.
+// Distance of a screen point from the object's rectangle, in the object's units. Null if the object's plane isn't visible there.
 std::optional<float> distance(const Object& object, Vector2 point) {
     auto world = screen().toWorld(object, point);
     if (!world) return {};

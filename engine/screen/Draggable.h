@@ -31,7 +31,8 @@ public:
     Event<Ref<DropSlot>> OnDrop;               // called when the tile has arrived in the slot
     Event<> OnMiss;                            // called when the tile was dropped, but not near enough to a slot
 
-    Ref<DropSlot> slot() const { return mSlot; }           // the slot that the tile lies in or glides to; null: at home or dragged
+    // Returns the slot that the tile lies in or glides to. Null while the tile is dragged, at home, or on its way home.
+    Ref<DropSlot> slot() const { return mSlot; }
     void goHome();                             // lets the tile glide home; if the object isn't active, the tile is there immediately
     void goTo(Ref<DropSlot>);                  // moves the tile to the slot, as if the player had dropped it there
 
@@ -57,10 +58,10 @@ private:
     bool mIsPressed = false, mIsDragged = false, mIsAway = false, mHasArrived = false;
     Ref<DropSlot> mSlot;
     int mPointer = 0;                          // number of the pointer that drags the tile
-    Vector2 mFingerPosition;                   // position of that pointer on the screen
+    Vector2 mFingerPosition;                   // position of the dragging pointer on the screen
     Vector2 mHome, mOffset;                    // position of the tile at home, and its current offset from there
-    // While the tile is dragged: mLift is how far it still has to move until it is at the finger. mTrail follows the tile with a delay, and
-    // the distance between the two tilts the tile.
+    // While the tile is dragged: mLift is how far it still has to move until it is at the finger. mTrail follows the finger with a delay,
+    // and the distance between the two tilts the tile.
     Vector2 mLift, mTrail;
     DESCRIBED(Draggable);
 };

@@ -18,7 +18,8 @@ int compare(const std::vector<int>& a, const std::vector<int>& b) {
 
 enum class Role { None, Graphic, Canvas, Group, Mask, Camera, Surroundings };
 
-// Returns the role of a component. Roles are cached by class, because most components have none, and a dynamic_cast of each one takes long.
+// Returns what a component is for the drawing order; None for most components. The result is cached for each class, because a dynamic_cast
+// of every component takes long.
 Role roleOf(const Component& c) {
     static std::unordered_map<std::type_index, Role> known;
     auto [at, isNew] = known.try_emplace(typeid(c), Role::None);

@@ -1,4 +1,4 @@
-// A picture that elements can show: from the game's resources, from a file of the player, or drawn by a camera.
+// A picture that elements can show: from the game's resources, from pixels in memory, or drawn by a camera.
 #pragma once
 #include "engine/core/Type.h"
 #include "engine/screen/Pixels.h"
@@ -18,7 +18,7 @@ public:
     // Shows the current content of a surface that a camera draws into.
     static std::shared_ptr<const Drawing> of(std::shared_ptr<gpu::Surface>);
 
-    Vector2 size;                              // in units; there can be several pixels per unit
+    Vector2 size;                              // in units; there are up to two pixels per unit
     Borders borders;                           // widths of the edges that aren't stretched with the drawing
 
     // The drawing's pixels: its texture, which small drawings share, and its upper left and lower right corner there. patch() loads the

@@ -1,4 +1,4 @@
-// Lets the player choose one of several options, from a list that opens when the control is pressed.
+// Lets the player choose one of several options, from a list that opens when the control is clicked.
 #pragma once
 #include "engine/screen/Button.h"
 #include "engine/screen/Label.h"

@@ -10,7 +10,7 @@ ENUM(Ease, Linear,
 
 float eased(Ease, float part);         // 0 at 0 and 1 at 1; some curves overshoot in between
 
-// The same curves, for code that animates something itself. `part` isn't limited to 0 to 1.
+// The same curves and a few more, for code that animates something itself. `part` must be from 0 to 1; the functions don't limit it.
 ENUM(Curve, Linear, Quadratic, Cubic, Quartic, Quintic, Sinusoidal, Exponential, Circular, Elastic, Back, Bounce)
 float easeIn(float part, Curve);       // starts slowly
 float easeOut(float part, Curve);      // ends slowly

@@ -11,8 +11,8 @@
 
 namespace engine {
 
-// The libraries for films are large, and most players see a film only once. So they are loaded with the first film, from the program's
-// folder.
+// The libraries for films are large, and seldom needed. So libfilm.so, which uses them, is loaded with the first film. It is in the
+// program's folder.
 static std::unique_ptr<FilmReader> openReader(const std::string& file) {
     static void* library = dlopen((std::filesystem::read_symlink("/proc/self/exe").parent_path() / "libfilm.so").c_str(), RTLD_NOW);
     auto* open = library ? reinterpret_cast<decltype(&openFilm)>(dlsym(library, "openFilm")) : nullptr;

@@ -1,4 +1,4 @@
-// Limits how many frames the window draws per second. There can be fewer frames, because the display's refresh rate is a limit, too.
+// Limits how many frames the window draws per second. There can be fewer, for example if the display's refresh rate is lower.
 #pragma once
 #include <algorithm>
 #include <utility>
@@ -9,10 +9,11 @@ class World;
 
 struct FrameRate {
     explicit FrameRate(World&) {}
-    int maxPerSecond = 0;                      // 0: the display's refresh rate
+    int maxPerSecond = 0;                      // 0: the display's refresh rate, or 60 in software rendering
     int maxAtRest = 0;                         // maximum after 10 seconds without input, to save power; 0: the same as with input
 
-    static constexpr int maxIfUnchanged = 10; // frames per second without input or movement: enough to notice when something starts to move
+    // Maximum while nothing on the screen changes, if `maxAtRest` is set: enough to notice when something starts to move.
+    static constexpr int maxIfUnchanged = 10;
 
     int maxAfter(double untouchedSeconds) const {
         constexpr double restAfterSeconds = 10;
@@ -24,14 +25,14 @@ struct FrameRate {
         return lowest;
     }
 
-    // True if the next frame has to be checked for changes, which means going through the whole page. While there is no input and nothing
-    // moves, this is only done once a second, and immediately when the object hierarchy changes.
+    // True if the next frame has to be checked for changes, which means going through the whole page. At the rate `maxIfUnchanged`, this
+    // is only done once a second, and immediately when the object hierarchy changes.
     bool mayDiffer(double untouchedSeconds, long hierarchyVersion) {
         bool isAsItWas = std::exchange(mVersion, hierarchyVersion) == hierarchyVersion;
         return !isAsItWas || maxAfter(untouchedSeconds) != maxIfUnchanged || mUnchangedFrames % maxIfUnchanged == 0;
     }
 
-    void addFrame(bool isNew) { mUnchangedFrames = isNew ? 0 : mUnchangedFrames + 1; } // isNew: false if the frame looked like the last one
+    void addFrame(bool isNew) { mUnchangedFrames = isNew ? 0 : mUnchangedFrames + 1; } // isNew: false if nothing had to be drawn
 
     // If frames usually take longer than 1/30 second, as on an old laptop, limits the rate to 30 frames per second, because an even rate
     // looks better. The limit ends when frames usually take less than half of that time.

@@ -18,7 +18,7 @@ bool isOpen = false, isSoftwareRenderer = false;
 thread_local unsigned usedShader = 0, usedSampler = 0;      // each thread has its own, because it has its own graphics context
 thread_local int drawCalls = 0;                // number of draw calls since the last flushDrawCalls()
 thread_local GLsync fences[2] = {};            // one after each of the last two batches of draw calls, see flushDrawCalls()
-thread_local int framesSinceChange = -1;       // frames since a shader was built or a texture deleted; -1: its memory was already returned
+thread_local int framesSinceChange = -1;       // frames since a shader was built or a texture deleted; -1: no memory to return
 thread_local State usedState;
 
 struct PixelKind { GLenum internalFormat, format, type; };

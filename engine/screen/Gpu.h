@@ -1,7 +1,7 @@
 // Access to the graphics chip: textures, shaders, triangles and surfaces. All pixels have premultiplied alpha.
 //
-// Everything here needs an open window (engine/screen/Window.h), and must be used on the main thread. Only ShadersAhead uses another one,
-// with its own graphics context. Objects that outlive the window do no harm.
+// Textures, shaders and the like need an open window (engine/screen/Window.h). Everything must be used on the main thread. Only
+// ShadersAhead uses another thread, with its own graphics context. Objects that outlive the window do no harm.
 #pragma once
 #include "engine/screen/Pixels.h"
 #include <cstdint>
@@ -21,7 +21,7 @@ void frameDone();
 void wait();                               // waits until everything is drawn, for measuring time
 bool isSoftware();                         // true if there is no graphics chip: software rendering on the processor, which is slow
 
-enum class Quality { Low, Medium, High };  // of edges and shadows
+enum class Quality { Low, Medium, High };  // of edges, shadows and moving figures
 Quality quality();                         // default: High with a graphics chip, Low without
 void setQuality(Quality);
 int samples();                             // samples per pixel for anti-aliasing at this quality: 1 to 4
@@ -64,10 +64,10 @@ public:
     // Replaces a part of the texture. `wasDrawn`: the old pixels may already have been drawn, so version() has to change.
     void write(int x, int y, int width, int height, const void* pixels, int level = 0, bool wasDrawn = true);
     void write(const Pixels&);             // replaces the whole texture, in all levels
-    void repeat();                         // makes the texture repeat beyond its edges
+    void repeat();                         // makes the texture repeat beyond its edges, if it is used with `autoLevel`
 
     // Binds the texture to a texture unit. `level` is a mipmap level, or `autoLevel` to choose one for each pixel, which is slower in
-    // software rendering.
+    // software rendering. Units other than 0 always use `autoLevel`.
     static constexpr int autoLevel = -1;
     void use(int unit, int level = autoLevel) const;
     // Changes when the texture gets new pixels in a place that may already have been drawn. No two textures ever have the same version.
@@ -98,9 +98,9 @@ public:
     void set(const char* name, Vector3) const;
     void set(const char* name, const Colour&) const;
     void set(const char* name, const Matrix&) const;
-    void set(const char* name, std::span<const float>) const;             // float name[]
-    void set(const char* name, std::span<const Colour>) const;            // vec4 name[]
-    void set(const char* name, std::span<const Matrix>) const;            // mat4 name[]
+    void set(const char* name, std::span<const float>) const;             // for `uniform float name[]`
+    void set(const char* name, std::span<const Colour>) const;            // for `uniform vec4 name[]`
+    void set(const char* name, std::span<const Matrix>) const;            // for `uniform mat4 name[]`
     bool uses(const char* name) const { return location(name) >= 0; }
 
 private:
@@ -153,7 +153,7 @@ public:
     // Copies another surface of the same size, with its depth if both have one. This doesn't work with smoothed surfaces. Copies only the
     // part that drawOnlyIn() allows. Afterwards, drawing continues in this surface.
     void copyFrom(const Surface&);
-    // Frees everything except the texture, which needs the least memory. Call it when nothing more will be drawn.
+    // Keeps the texture, but frees the memory that only drawing needs. Call it when nothing more will be drawn.
     void keepPicture();
     bool isSmoothed() const { return mDrawFramebuffer != mTextureFramebuffer; }
     const std::shared_ptr<Texture>& texture() const { return mTexture; }

@@ -15,7 +15,8 @@ public:
     Colour colour;                             // tints white areas; dark lines keep their own colour
     bool isTouchable = true;                   // receives touches, for its object or an ancestor; false: touches pass through
     bool facesCamera = false;                  // in space: stands upright and turns towards the camera, like a tree cut out of paper
-    bool shinesAtNight = false;                // in space: fades in as the lamps get brighter, and isn't darkened by shade
+    // Only for elements in space: fades in as the lamps get brighter, and isn't darkened by shade. Other elements would become invisible.
+    bool shinesAtNight = false;
 
     virtual void draw(Painter&) const = 0;     // called whenever the element is drawn; uses the coordinates of transform().rectangle()
     virtual bool isAt(Vector2 point) const;    // true if a touch at this point hits the element; usually anywhere in its rectangle

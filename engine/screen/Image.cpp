@@ -34,7 +34,7 @@ struct Slices { std::array<float, 6> inRectangle, inDrawing; };
 Slices slices(float rectangleSize, float drawingSize, float low, float high, float borderScale) {
     float middleStart = low * borderScale, middleEnd = rectangleSize - high * borderScale;
     float excess = (drawingSize - low - high) - (middleEnd - middleStart);
-    float leftOut = low + high > 0 ? std::max(0.f, excess) / 2 : 0;            // at each end of the middle
+    float leftOut = low + high > 0 ? std::max(0.f, excess) / 2 : 0;            // length that is left out at each end of the middle
     return {{0, middleStart, middleStart, middleEnd, middleEnd, rectangleSize},
         {0, low / drawingSize, (low + leftOut) / drawingSize, 1 - (high + leftOut) / drawingSize, 1 - high / drawingSize, 1}};
 }
@@ -52,7 +52,7 @@ std::array<std::uint32_t, 54> trianglesOfSlices() {
 }
 
 // Draws the drawing in three columns and three rows, so that its borders aren't stretched. The borders keep their size if there is enough
-// space. If the rectangle is too low for them, the left and right borders shrink by the same factor as the others, so that round ends stay
+// space. If the rectangle is too low for them, the left and right borders shrink at least as much as the others, so that round ends stay
 // round.
 void drawSliced(Painter& painter, const Drawing& drawing, const Drawing::Patch& patch, const Rectangle& place, const Colour& colour) {
     auto& b = drawing.borders;

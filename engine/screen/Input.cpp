@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 constexpr double secondTouchSeconds = 0.65;    // longest time in seconds between two touches that are meant as one
-constexpr float secondTouchDistance = 70;      // largest distance between such touches, in units
+constexpr float secondTouchDistance = 70;      // largest distance between two touches that are meant as one, in units
 
 // Returns the active handlers on the object and its ancestors, nearest first.
 template<class T> std::vector<Ref<T>> handlersOf(Object* object) {
@@ -165,7 +165,7 @@ void Input::press(const InputEvent& event) {
 void Input::move(const InputEvent& event) {
     auto* known = find(event.pointer);
     if (!known) {
-        if (!mPrimary.isDown) mPrimary.position = event.position;         // a mouse that hovers
+        if (!mPrimary.isDown) mPrimary.position = event.position;         // usually a mouse that hovers
         return;
     }
     Pointer pointer = *known;
@@ -197,7 +197,7 @@ void Input::startDrag(Press& press, const Pointer& pointer) {
         break;
     }
     if (!press.drag) return;
-    // If another object handles the drag, for example a list that contains the pressed button, the press ends.
+    // If another component handles the drag, for example a list that contains the pressed button, the press ends.
     auto drag = press.drag;
     auto isDragged = [&](auto& handler) { return handler && dynamic_cast<void*>(handler.get()) == dynamic_cast<void*>(drag.get()); };
     if (!isDragged(press.click)) press.click = nullptr;
@@ -235,7 +235,7 @@ void Input::release(const InputEvent& event, bool isCancelled) {
 void Input::key(const InputEvent& event) {
     if (event.kind == InputEvent::KeyPress) {
         if (mKeys.insert(event.text).second) {
-            if (!mFocus) mKeysDown.insert(event.text);                     // keys that are typed into a field have no other effect
+            if (!mFocus) mKeysDown.insert(event.text);                     // keyWentDown() ignores keys that are typed into a field
             mAnythingWentDown = true;
         }
         callHandler(mFocus, [&](auto& h) { h.KeyPressed(event.text); });   // also while the key is held and repeats

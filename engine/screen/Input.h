@@ -1,5 +1,5 @@
-// Receives what the player touches and types. Events come from the window, from a test, or from a journey (a script that plays the game).
-// They are processed at the beginning of the next frame.
+// Receives what the player touches and types. Events come from the window, or from other code, such as a test. They are processed at
+// the beginning of the next frame.
 //
 // A press goes to the frontmost element under the finger. It is handled by a component of the element's object. If that object has no
 // component that handles presses, the nearest ancestor with such a component handles it.
@@ -19,8 +19,8 @@ class World;
 // A finger or the mouse.
 struct Pointer {
     int number = 0;                            // 0: the mouse; 1 and higher: fingers
-    // Positions and distances are in screen units. `moved` is the distance since the last event. For the pointers that touches() returns,
-    // it is the distance since the last frame.
+    // Positions and distances are in screen units. For Dragged(), `moved` is the distance since the last event. For the pointers that
+    // touches() returns, it is the distance since the last frame.
     Vector2 position, start, moved;
     bool isDown = false, wentDown = false, wentUp = false;       // wentDown and wentUp: in this frame
     Ref<Object> object;                        // the object that was pressed; null: the press hit no element
@@ -35,7 +35,8 @@ struct PressHandler {
     virtual void Pressed(const Pointer&) = 0;
     virtual void Released(const Pointer&) = 0;
 };
-struct ClickHandler {                          // called if the pointer was pressed and released there, without dragging anything else
+// Called if the pointer was pressed and released over the object. If another component has handled a drag meanwhile, this is no click.
+struct ClickHandler {
     virtual ~ClickHandler() = default;
     virtual void Clicked(const Pointer&) = 0;
 };
@@ -76,7 +77,7 @@ public:
 
     const std::vector<Pointer>& touches() const { return mPointers; }       // pointers that are down, or went up in this frame
     bool anythingWentDown() const { return mAnythingWentDown; }             // a key, the left mouse button or a finger, in this frame
-    bool isAnythingDown() const;               // true if a key or a pointer is down; fingers that just rest don't count, see keepActive()
+    bool isAnythingDown() const;               // true if a key or a pointer is down; pointers that just rest don't count, see keepActive()
     double untouchedSeconds() const;           // seconds in real time since the last touch, mouse movement or key
     bool isKeyDown(const std::string& key) const { return mKeys.contains(key); }       // "A", "Space", "Escape", "`"
     bool keyWentDown(const std::string& key) const { return mKeysDown.contains(key); }
@@ -84,16 +85,17 @@ public:
 
     void focus(Ref<TypingHandler>);            // null: removes the focus
     Ref<TypingHandler> focused() const { return mFocus; }
-    Event<bool> OnTyping;                      // called with true when a field gets the focus, and with false when none has it any more
+    Event<bool> OnTyping;                      // true: a field has the focus, and none had it before; false: none has it any more
 
-    bool allowsSeveralTouches = true;          // false: only the first finger counts
+    bool allowsSeveralTouches = true;          // false: only the first finger counts, but see AllowsOtherPresses()
 
     // Ignores a second touch at the same place for 0.65 seconds, because many children touch twice. Call this when something new has
     // appeared where the player has just touched. It isn't needed if only another button has moved there, because that is detected.
     void ignoreSecondTouch();
 
     // A finger that hasn't moved for 2 seconds counts as resting: it may be a palm, or the thumb that holds the tablet. The next touch
-    // cancels the press of a resting finger. Code that needs a finger for longer prevents this by calling keepActive() in each frame.
+    // cancels the press of a resting finger. Code that needs a finger for longer prevents this by calling keepActive() in each frame. The
+    // same is true for the mouse while its button is down.
     void keepActive(int pointer);
 
     static constexpr float dragThreshold = 28; // distance in units after which a press is a drag; large, because children's fingers slip
@@ -102,7 +104,7 @@ private:
     struct Press {
         int pointer;
         Vector2 restPosition;                  // position near which the pointer has been resting
-        double restingSince;                   // time when the pointer came there, in real time
+        double restingSince;                   // time when the pointer came to restPosition, or of the last keepActive(), in real time
         Ref<PressHandler> press;
         Ref<ClickHandler> click;
         std::vector<Ref<DragHandler>> drags;   // handlers that can take a drag, nearest first
@@ -111,7 +113,7 @@ private:
     struct FirstTouch {                        // a touch that can be followed by an unintended second one
         Vector2 at;
         double until = -1;                     // end of the time in which the second one is ignored, in real time
-        Ref<ClickHandler> handler;             // null: the touch hit nothing that can be clicked
+        Ref<ClickHandler> handler;             // only for mLastTouch: what was touched; null: nothing that can be clicked
     };
     void begin();
     void handle(const InputEvent&);

@@ -20,7 +20,7 @@ std::string readingFont = usualFont;
 
 struct Face {
     std::string family;
-    float scale;                               // factor for the size of the letters, so that a text needs the same space in each font
+    float scale;                               // factor for the size of the letters, so that a text needs about the same space in each font
 };
 std::map<std::string, Face> faces;             // by the font names that labels use
 

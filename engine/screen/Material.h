@@ -2,7 +2,7 @@
 //
 // A material is an XML file with a single element, such as resources/Effects/Burning.xml:
 //
-//   <Material effect="Effects/Dissolve" _Amount="0.5" _EdgeColor="sun" _Noise="Effects/Clouds"/>
+//   <Material effect="Effects/Dissolve" _Amount="0" _EdgeColor="sun"/>
 //
 // Its effect is a GLSL file that computes the colour of each pixel; resources/Effects/Dissolve.glsl explains how. The path of a drawing can
 // be used as a material, too: it shows that drawing, without an effect.
@@ -39,7 +39,7 @@ public:
 
     // Activates the effect's shader with these parameters, and returns it. Null if there is no effect, or if its shader can't be built.
     const gpu::Shader* shader() const;
-    // Returns a hash that changes when the material looks different; 0 if its effect changes over time.
+    // Returns a hash of the effect and its parameters, without `drawing`; 0 if the effect changes over time.
     std::size_t hash() const;
 
 private:

@@ -32,9 +32,8 @@ public:
     virtual void effect(const Material*, const Rectangle& area, const Drawing::Patch&) = 0;
 
     // For elements that have their own shader: callback() takes a function, which is called when it is the element's turn to be drawn. At
-    // that time, blending is on and all other settings have their defaults; in space, nearer things hide the element. `hash` must change
-    // when the element looks different in the same place, and `bounds` is the element's bounding box. If they are left out, the element is
-    // drawn again in every frame.
+    // that time, blending is on, and in space, nearer solid things hide the element. `hash` must change when the element looks different in
+    // the same place, and `bounds` is the element's bounding box. If they are left out, the element is drawn again in every frame.
     struct Context {
         Matrix toWorld;                        // from the element's coordinates to the world
         Matrix toClip;                         // from the world to clip coordinates

@@ -3,8 +3,9 @@
 
 namespace engine {
 
-// White areas get the element's colour, and dark lines keep their own colour. The vertex shader computes `scale` and `shift`, which do the
-// same with all colours in between. Batches::Vertex explains the attribute `letter`, which is called `edge` in the fragment shader.
+// White areas get the element's colour, and dark lines keep their own colour. Colours in between are tinted accordingly: the fragment
+// shader multiplies them by `scale` and adds `shift`. Batches::Vertex explains the attribute `letter`, which is called `edge` in the
+// fragment shader.
 const std::string& pictureVertexShader() {
     static const std::string text = R"(
 layout(location = 0) in vec3 at;

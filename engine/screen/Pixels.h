@@ -22,7 +22,7 @@ Pixels halved(Pixels, int times);              // halves it several times, but a
 
 struct Borders { float left = 0, bottom = 0, right = 0, top = 0; };
 
-// A baked drawing: it was converted to pixels when the game was built. It has several pixels per unit, for high-resolution displays. The
+// A baked drawing: it was converted to pixels when the game was built. It has up to two pixels per unit, for high-resolution displays. The
 // file also contains halved versions, because most displays need fewer pixels.
 struct BakedDrawing {
     Vector2 size;                              // in units
@@ -31,7 +31,7 @@ struct BakedDrawing {
     std::span<const std::uint8_t> packed;      // compressed pixels, a part of the file
 
     static BakedDrawing read(std::span<const std::uint8_t> file);         // throws if the file is damaged
-    static constexpr std::size_t headerSize = 40;                         // number of bytes at the start of a file that read() needs
+    static constexpr std::size_t headerSize = 40;                         // this many bytes from the start of a file are enough for read()
     static constexpr int maxHalvings = 3;
     Pixels unpack(int halvings = 0) const;                                // throws if the pixels are damaged
 };

@@ -274,8 +274,8 @@ void Puppet::draw(Painter& painter) const {
     updateVertices(mirrored, fromBehind, pixels);
     Rectangle room{feet + mBounds.min * unit, mBounds.size * unit};
     PuppetLook look{mAtlas, mVertices, ink, colour, inkWidth, rimWidth};
-    // Figures in space that are smaller than this, in pixels, are drawn as cached pictures. Few figures in a street are larger, but their
-    // pictures would take as much memory as those of all others.
+    // Simplified figures in space that are smaller than this, in pixels, are drawn as cached pictures. Few figures in a street are larger,
+    // but their pictures would take as much memory as those of all others.
     constexpr float small = 320;
     bool isNear = context.camera && std::max(mBounds.size.x, mBounds.size.y) * pixels >= small;
     if (isSimplified() && !isNear && (context.isFacingCamera || !context.camera)) {

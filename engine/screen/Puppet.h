@@ -2,10 +2,10 @@
 //
 //   <Puppet figure="tovira" pose="Proud" face="Happy"/>
 //
-// The figure stands on the lower edge of its rectangle. A rectangle that is 1000 units high is enough for all figures. Poses, faces and
-// clips are defined in resources/Figures/Poses.xml, and changes between them are animated. In space, the figure turns towards the camera;
-// depending on its object's heading, it is drawn mirrored or from behind. Children of the object that are called NearHand, FarHand and Head
-// move with these parts of the figure.
+// The figure stands on the lower edge of its rectangle, and is scaled with it: the rectangle is as high as 1000 units of the figure. Poses,
+// faces and clips are defined in resources/Figures/Poses.xml, and changes between them are animated. In space, the figure turns towards the
+// camera; depending on its object's heading, it is drawn mirrored or from behind. Children of the object that are called NearHand, FarHand
+// and Head move with these parts of the figure.
 #pragma once
 #include "engine/core/List.h"
 #include "engine/screen/Graphic.h"
@@ -47,7 +47,7 @@ struct PuppetStep { std::string pose; float seconds = 0.3f; DESCRIBED(PuppetStep
 struct PuppetClip {
     std::string name;
     bool loops = false;
-    std::string face;                          // face while the clip plays; empty: the puppet keeps its own face
+    std::string face;                          // face that the clip gives the puppet; empty: the puppet keeps its own face
     List<PuppetStep> steps;
     DESCRIBED(PuppetClip);
 };
@@ -67,7 +67,7 @@ public:
     bool isMirrored = false;
     bool isFromBehind = false;
     Colour ink{0.141f, 0.086f, 0.204f, 1};
-    float inkWidth = 8, rimWidth = 10;         // in the figure's units
+    float inkWidth = 8, rimWidth = 10;         // widths of the dark outline and of the white border around it, in the figure's units
     float pace = 1;                            // speed factor for clips
     bool isPrinted = false;                    // a still picture, as on a cover or a card: the figure neither breathes nor blinks
     bool isPasserBy = false;                   // a small figure among many: simplified with Quality::Low, see isSimplified()
@@ -80,9 +80,9 @@ public:
     void setFaceStrength(float strength);      // 1: as defined in the face; 0: neutral; 1.5: exaggerated
     float faceStrength() const { return mFaceStrength; }
     // True if the figure is simplified to save time. A simplified figure casts no shadow, because the whole street would be redrawn at each
-    // of its steps. It is also animated with fewer pictures per second, which are cached.
+    // of its steps. It is also animated with fewer pictures per second, so that they can be cached.
     bool isSimplified() const;
-    void settle();                             // for photographs: takes its pose immediately, with open eyes
+    void settle();                             // takes its pose immediately, and doesn't blink at that moment, as for a photograph
     void draw(Painter&) const override;
     Vector2 naturalSize(float) const override { return {500, 1000}; }
     std::string currentPose() const { return mPose.name; }     // the pose that the figure has or is changing to
@@ -119,7 +119,7 @@ private:
     mutable std::shared_ptr<std::vector<PuppetVertex>> mVertices;
     mutable std::size_t mVerticesHash = 0;     // hash of mVertices
     mutable Rectangle mBounds;                 // bounding box of mVertices, in the figure's units
-    mutable float mPixels = 0;                 // screen pixels per unit when the figure was last drawn
+    mutable float mPixels = 0;                 // screen pixels per unit when the figure was last drawn as a cached picture
     mutable bool mIsStale = true;
     mutable bool mWasMirrored = false, mWasFromBehind = false;
     DESCRIBED(Puppet);

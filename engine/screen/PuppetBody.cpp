@@ -227,7 +227,7 @@ private:
     const PuppetFace& mFace;
     Skeleton mBones;
     bool mIsMirrored, mIsFromBehind;
-    std::vector<PuppetVertex> mRims, mVertices;                // all rims are drawn behind the rest
+    std::vector<PuppetVertex> mRims, mVertices;                // mRims: the white borders, which are drawn behind everything else
 };
 
 }

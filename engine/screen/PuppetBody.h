@@ -7,11 +7,11 @@
 namespace engine {
 
 struct PuppetVertex {
-    Vector2 at;                                // in the figure's units: feet at (0, 0), y up, about 900 high
+    Vector2 at;                                // in the figure's units: feet at (0, 0), y up, usually about 900 high
     Vector2 uv;                                // texture coordinates
     Vector2 local;                             // position relative to the part's joint
     float layer;                               // which layer of the part is drawn: a PuppetLayer
-    float gap;                                 // radius around the joint without ink, because another part is connected there
+    float gap;                                 // radius around the joint without ink or shade, because another part is connected there
 };
 enum class PuppetLayer { Rim, Ink, Flat, Shaded };
 

@@ -15,10 +15,10 @@
 namespace engine {
 namespace {
 
-// The shaders that draw the parts of figures. Rims have a plain colour, and only some other parts have a shaded edge. One shader for
-// everything would be slow, so each Kind has its own. But switching between shaders also takes time. So small figures use only two of them:
-// one for rims, and one for everything else. With `testsAlpha`, which is for shadows, pixels that are covered by less than half are left
-// out.
+// The shaders that draw the parts of figures. Rims, the white borders around figures, have a plain colour, and only some other parts have a
+// shaded edge. One shader for everything would be slow, so each Kind has its own. But switching between shaders also takes time. So small
+// figures use only two of them: one for rims, and one for everything else. With `testsAlpha`, which is for shadows, pixels that are covered
+// by less than half are left out.
 struct FigureShader {
     enum Kind { Rims, Plain, Shaded, Both };
     explicit FigureShader(bool testsAlpha = false) : testsAlpha(testsAlpha) {}
@@ -103,7 +103,7 @@ struct FigureShader {
     gpu::TriangleBuffer triangles{attributes()};
     std::vector<std::uint32_t> indices;
 
-    // Returns the number of rims, which come first, because they are drawn behind everything else.
+    // Returns how many rectangles belong to the white border (the rims). They come first, because they are drawn behind everything else.
     static std::size_t rimCount(const std::vector<PuppetVertex>& vertices) {
         std::size_t end = 0;
         while (end < vertices.size() && vertices[end].layer == float(PuppetLayer::Rim)) end += 4;
@@ -210,8 +210,8 @@ struct PuppetPictures {
     std::size_t bytes = 0;
 
     static std::size_t bytesOf(const PuppetPicture& p) { return std::size_t(p.texture->width() * p.texture->height()) * 4; }
-    // Evicts the oldest pictures if they take too much memory. The limit must be high enough for the steps of a whole crowd. Otherwise each
-    // picture would be evicted just before it is needed again.
+    // If the pictures take too much memory, evicts those that haven't been drawn for the longest time. The limit must be high enough for
+    // the steps of a whole crowd. Otherwise each picture would be evicted just before it is needed again.
     void makeRoomFor(const PuppetPicture& next) {
         Vector2 pixels = screen().size() * screen().pixelsInUnit();
         auto maxBytes = std::size_t(pixels.x * pixels.y) * 4 * 12;             // in bytes: 12 times the size of the screen
@@ -260,8 +260,8 @@ std::shared_ptr<const PuppetPicture> pictureOf(
     const PuppetLook& look, std::size_t verticesHash, const Rectangle& bounds, float pixelsInUnit, PuppetSize sizeIs) {
     auto& pictures = engine::pictures();
     bool isExact = sizeIs == PuppetSize::Stays;
-    // Pictures have sizes that differ by the factor `step`. They are made at least `finer` times as large as needed, because a picture
-    // stays sharp if it is drawn smaller.
+    // If the figure's size changes, pictures are only made in sizes that differ by the factor `step`, so that they can be used again. They
+    // are at least `finer` times as large as needed, because a picture stays sharp if it is drawn smaller.
     constexpr float step = 1.25f, finer = 1.12f;
     float size = isExact ? pixelsInUnit : std::pow(step, std::ceil(std::log(pixelsInUnit * finer) / std::log(step)));
     auto key = hashWith(hashWith(hashWith(hashWith(hashWith(verticesHash, look.atlas.get()), look.ink), look.colour),
@@ -285,11 +285,11 @@ void forgetPicturesOf(const FigureAtlas& figure) {
 }
 void forgetOldPictures() {
     double now = host().clock.realNow();
-    // The clock can also be set back: each test has its own.
+    // The time can also be earlier than `seenAt`, because each test has its own clock.
     pictures().forget([now](auto& entry) { return std::abs(now - entry.seenAt) > evictAfterSeconds; });
 }
 
-// Moves the picture by less than a pixel, so that each of its pixels covers exactly one pixel of the screen.
+// Moves a picture that was made for this size by less than a pixel, so that each of its pixels covers exactly one pixel of the screen.
 static Matrix alignedToPixels(Matrix place, const PuppetPicture& picture) {
     Vector2 scale{place.m[0], place.m[5]}, start = picture.bounds.min * scale + Vector2{place.m[12], place.m[13]};
     bool isUpright = std::abs(place.m[1]) + std::abs(place.m[4]) < 1e-4f * scale.x;

@@ -24,7 +24,7 @@ struct PuppetPicture {
     Rectangle bounds;                          // the area that the picture shows, in the figure's units
     float pixelsInUnit;                        // resolution for which the picture was made; 0: the picture is also drawn in other sizes
 };
-enum class PuppetSize { Changes, Stays };      // Stays: a sharper picture, for a figure that keeps its size and is seen from the front
+enum class PuppetSize { Changes, Stays };      // Stays: a sharper picture, for a figure over the screen that keeps its size
 std::shared_ptr<const PuppetPicture> pictureOf(
     const PuppetLook&, std::size_t verticesHash, const Rectangle& bounds, float pixelsInUnit, PuppetSize = PuppetSize::Changes);
 void forgetOldPictures();                      // evicts pictures that haven't been drawn for 20 seconds; called after each frame

@@ -278,7 +278,7 @@ void Screen::draw(Camera& camera) {
 // A window has several buffers, which it shows in turn. Each buffer keeps its old content, so the changes of up to this many frames are
 // missing there.
 constexpr std::size_t windowBuffers = 4;
-constexpr Colour barColour{0.14f, 0.09f, 0.2f, 1};             // colour of the bars around the screen: the same as ink
+constexpr Colour barColour{0.14f, 0.09f, 0.2f, 1};             // colour of the bars above and below the screen: like ink
 
 void Screen::invalidate() { mSpaceCache->recentChanges.clear(); }
 
@@ -402,7 +402,7 @@ void Screen::drawChanges(const std::vector<Camera*>& cameras, gpu::Surface& into
     std::size_t lastHash = mSpaceCache->hashes.empty() ? 0 : mSpaceCache->hashes[0];
     auto parts = mBatches->changes(background, *mSpaceCache);
     mSpaceCache->changes += !isOneView;
-    Batches::Background view{[] {}, std::size_t(mSpaceCache->changes), true};  // stands for everything behind the elements over the screen
+    Batches::Background view{[] {}, std::size_t(mSpaceCache->changes), true};  // what the cameras show; it is drawn separately
     auto changesOver = mOverScreen->changes(view, *mScreenCache);
     parts.insert(parts.end(), changesOver.begin(), changesOver.end());
     // While the view moves, the elements over the screen are drawn into their own layer. So only those that change are drawn in each frame.

@@ -1,4 +1,4 @@
-// The picture that the player sees. It is always 1080 units high; its width depends on the window's aspect ratio. All positions and
+// The picture that the player sees. It is always 1080 units high; its width depends on the window's aspect ratio. Positions and
 // distances on the screen are measured in these units. (0, 0) is the lower left corner.
 #pragma once
 #include "engine/core/Event.h"
@@ -42,7 +42,7 @@ public:
     Ref<Camera> cameraOf(const Object&) const;             // the camera that shows the object; null for objects over the screen
 
     bool drawWindow(int bar = 0); // `bar`: height in pixels of the dark bars above and below; returns false if nothing has changed
-    void invalidate();                         // draws the whole window again in the next frame, because it may have lost its content
+    void invalidate();                         // draws the whole window again in the next frames, because it may have lost its content
     void draw(gpu::Surface& into);             // draws into a surface; while there is nothing to draw, the surface keeps its last picture
     void draw(Camera&);                        // draws what a camera sees into the camera's own picture
     Pixels picture();                          // what the player sees now, with or without a display
@@ -52,7 +52,7 @@ private:
     void placeCanvases() const;
     const DrawOrder& order() const;            // the current drawing order
     void drawCamera(Camera&, gpu::Surface& into);
-    // The first camera has to fill the screen.
+    // Draws only what has changed since the last frame. The first of the cameras has to fill the screen.
     void drawChanges(const std::vector<Camera*>& cameras, gpu::Surface& into, bool hasLastFrame);
     void drawCoarsely(const std::function<void(gpu::Surface&)>& drawBackground, gpu::Surface& into);
     void drawOthers(const std::vector<Camera*>& cameras, gpu::Surface& into);
@@ -67,7 +67,7 @@ private:
     bool mIsCoarse = false;                    // true if the last frame used mCoarse
     std::unique_ptr<FrameCache> mSpaceCache, mScreenCache;     // caches for the elements of the first camera, and for those over the screen
     long mLastDrawing = 0;                     // Surface::drawingId() of the last picture
-    long mReusableDrawing = 0;                 // the same ID, if only changes have to be drawn in the next frame; otherwise 0
+    long mReusableDrawing = 0;                 // mLastDrawing if only changes have to be drawn in the next frame; otherwise 0
     int mSamples = 0;                          // gpu::samples() when mPicture was created
     int mSession = 0;                          // gpu::session() of the last picture
 };

@@ -18,8 +18,8 @@ Rectangle rectangleIn(const Transform& window, const Transform& content) {
     return {{std::min(low.x, high.x), std::min(low.y, high.y)}, {std::abs(high.x - low.x), std::abs(high.y - low.y)}};
 }
 
-// Returns how far the content must move to cover the window. If it is smaller than the window, returns how far it must move to be aligned:
-// with `alignment` 0 at the low end, with 1 at the high end.
+// Returns how far the content must move to cover the window, which is the list's own rectangle. If the content is smaller than the window,
+// returns how far it must move to be aligned: with `alignment` 0 at the low end, with 1 at the high end.
 float missing(float windowLow, float windowHigh, float low, float high, float alignment) {
     if (high - low <= windowHigh - windowLow) return (windowLow - low) * (1 - alignment) + (windowHigh - high) * alignment;
     if (low > windowLow) return windowLow - low;
@@ -56,7 +56,7 @@ void ScrollList::setPosition(Vector2 position) {
 bool ScrollList::bringIntoSight(const Object& item, float seconds) {
     if (!content) return true;
     constexpr float tolerance = 1, speed = 6.3f;               // speed: a tenth of the remaining distance in 1/60 second
-    constexpr float edge = 0.1f;               // part of the window at each end that may be covered by arrows
+    constexpr float edge = 0.1f;               // fraction of the list's rectangle at each end that may be covered by arrows
     auto window = transform().rectangle(), place = rectangleIn(transform(), item.transform),
          all = rectangleIn(transform(), content->transform);
     auto outside = [&](float Vector2::*axis) {

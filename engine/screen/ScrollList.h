@@ -8,14 +8,15 @@ ENUM(ScrollMovement, Elastic, Clamped, Unrestricted)           // beyond the end
 
 class ScrollList : public Component, public DragHandler, public ScrollHandler {
 public:
-    Ref<Object> content;                       // what is scrolled; must be a descendant of this object, whose rectangle is the window
+    Ref<Object> content;                       // what is scrolled: a descendant of this object, whose rectangle shows a part of it
     bool isHorizontal = false, isVertical = true;
-    bool isCentred = false;                    // centres content that is narrower than the window, instead of aligning it left
+    bool isCentred = false;                    // centres content that is narrower than this object, instead of aligning it left
     ScrollMovement movement = ScrollMovement::Elastic;
     bool hasInertia = true;
     float wheelStep = 90;
 
-    // How far the content is scrolled: 0 to 1, from left to right and from bottom to top; 0 if all of it fits into the window.
+    // How far the content is scrolled: 0 to 1, from left to right and from bottom to top; 0 if all of it is visible. While the content is
+    // beyond its ends, the position is below 0 or above 1.
     Vector2 position() const;
     void setPosition(Vector2);
     Vector2 velocity{};                        // units a second
@@ -25,7 +26,7 @@ public:
     Event<Vector2> OnMove;                     // called with the position when that has changed
     Event<> OnDragStarted, OnDragged, OnDragEnded;
 
-    bool canScroll() const;                    // true if the content is larger than the window
+    bool canScroll() const;                    // true if the content is too large to be visible completely
     bool bringIntoSight(const Object& item, float seconds);    // scrolls a step towards the item; call it each frame until it returns true
 
     bool WantsDrag(const Pointer&) const override;         // true for drags along the list; a list around this one can take all others
@@ -38,7 +39,7 @@ private:
     void Disabled() override { mIsDragging = false; }
     void LateStep(float) override;
     Vector2 offsetIntoLimits() const;          // offset that would bring the content back within its limits
-    Vector2 scrollRange() const;               // how much larger the content is than the window
+    Vector2 scrollRange() const;               // how much larger the content is than this object
     void moveBy(Vector2);
     bool mIsDragging = false;
     Vector2 mDragDistance;                     // how far the content was dragged since the last frame

@@ -1,8 +1,8 @@
 // Particles: many small drawings that fly about and soon disappear, such as snow, dust, sparks or soap bubbles. They start anywhere in the
 // object's rectangle.
 //
-//   <Specks drawing="Scenery/Flake" rate="30" life="6" speed="0 -1.2" size="0.1"/>     continuously
-//   dust->burst(12);                                                                  12 particles together
+//   <Specks drawing="Scenery/Specks/Flake" rate="30" life="6" speed="0 -1.2" size="0.1"/>     continuously
+//   dust->burst(12);                                                                         12 particles together
 #pragma once
 #include "engine/screen/Drawing.h"
 #include "engine/screen/Graphic.h"
@@ -15,7 +15,7 @@ public:
     std::shared_ptr<const Drawing> drawing;
     float rate = 0;                            // new particles per second
     float life = 1;                            // seconds until a particle disappears
-    float size = 0.2f, growth = 1;             // size: of the largest ones at the start; growth: factor for the size at the end
+    float size = 0.2f, growth = 1;             // size: of the largest ones; growth: factor by which their size changes during their life
     Vector2 speed;                             // velocity of all particles, in units per second
     float spread = 0;                          // highest additional speed of a particle, in a random direction
     float fall = 0;                            // downward acceleration, in units per second squared

@@ -15,11 +15,11 @@ public:
     Ref<Object> hint;                          // visible while the field is empty and not selected
     int longest = 200;                         // maximum number of characters
     bool isSecret = false;                     // shows dots instead of the characters
-    bool isExample = false;                    // the first press selects the whole text, so that typing replaces it
+    bool isExample = false;                    // a press that selects the field also selects the whole text, so that typing replaces it
     bool hasLines = false;                     // Return starts a new line, and Ctrl+Return submits the text
 
     const std::string& text() const { return mText; }
-    void setText(const std::string&);          // calls OnChange if the text changes; sets the caret to the end; ignores too long texts
+    void setText(const std::string&);          // if the text changes, sets the caret to the end and calls OnChange; ignores too long texts
     void setQuietly(const std::string&);       // doesn't call OnChange; for code that fills in the field
     void select();                             // gives the field the focus, so that the player types into it
     void selectAll();                          // like select(), but also selects the whole text, so that typing replaces it

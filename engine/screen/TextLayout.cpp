@@ -35,8 +35,8 @@ PangoContext* context() {
     return instance;
 }
 
-int column(Alignment a) { return int(a) % 3; }                 // left, middle, right
-int row(Alignment a) { return int(a) / 3; }                    // top, middle, bottom
+int column(Alignment a) { return int(a) % 3; }                 // 0: left, 1: middle, 2: right
+int row(Alignment a) { return int(a) / 3; }                    // 0: top, 1: middle, 2: bottom
 
 // Converts a font size to Pango's units. Impossible sizes are limited to 1 to 2000.
 double units(float size) { return double(size >= 1 ? std::min(size, 2000.f) : 1.f) * PANGO_SCALE; }
@@ -90,7 +90,7 @@ Vector2 sizeOf(const Lines& lines, const TextSettings& s, float shrink) {
     return {float(whole.width) / scale, height * lineHeight * s.lineSpacing};
 }
 
-// Returns the factor by which the letters must be smaller, so that the whole text fits into the room, or reaches its smallest size.
+// Returns the factor by which the letters must be smaller, so that the text fits into the available space, or reaches its smallest size.
 float shrinkToFit(const MarkedText& marked, const TextSettings& s) {
     auto fits = [&](float shrink) {
         auto size = sizeOf(linesOf(marked, s, shrink), s, shrink);
@@ -105,7 +105,7 @@ float shrinkToFit(const MarkedText& marked, const TextSettings& s) {
     return low;
 }
 
-// Makes the lines of centred texts about equally long, as in printed comics, so that the last line isn't a single word.
+// Makes the lines of short centred texts about equally long, as in printed comics, so that the last line isn't a single word.
 void balance(const Lines& lines, const TextSettings& s) {
     int width = pango_layout_get_width(lines.get()), count = pango_layout_get_line_count(lines.get());
     if (column(s.alignment) != 1 || width < 0 || count < 2 || count > 6) return;
@@ -167,7 +167,7 @@ TextLayout::TextLayout(TextSettings given) : settings(std::move(given)) {
     size = sizeOf(lines, s, shrink);
 
     // Pango aligns the lines with each other: within the width that was set, or otherwise within the longest line. The result still has to
-    // be aligned within the room.
+    // be aligned within the available space.
     int width = pango_layout_get_width(lines.get());
     float left = (s.room.x - (width < 0 ? size.x : float(width) / scale)) / 2 * float(column(s.alignment));
     float top = s.room.y - (s.room.y - size.y) / 2 * float(row(s.alignment)), baseline = 0;

@@ -38,7 +38,7 @@ struct TextLayout {
     struct Letter {
         int font;
         std::uint32_t glyph;
-        Vector2 at;                            // start on the baseline, relative to the lower left corner of the room
+        Vector2 at;                            // start on the baseline, relative to the lower left corner of the available space
         float size;
         int character;                         // index in the text
         std::optional<Colour> colour;
@@ -52,7 +52,7 @@ struct TextLayout {
     TextSettings settings;                     // from which the layout was made
     std::vector<Letter> letters;
     std::vector<Stroke> strokes;
-    struct CharacterBox {                      // position of a character, relative to the lower left corner of the room
+    struct CharacterBox {                      // position of a character, relative to the lower left corner of the available space
         float start = 0, end = 0;              // in text that is written from right to left, `end` is less than `start`
         float bottom = 0, top = 0;             // lower and upper edge of the character's line
         bool isLeftward() const { return end < start; }

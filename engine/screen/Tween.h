@@ -2,9 +2,9 @@
 //
 //   tween(card, 0.f, 1.f, {.seconds = 0.3f, .ease = Ease::OutBack}, [card](float size) { card->transform.setScale({size, size, 1}); });
 //
-// Tweens run in game time, and call `update` once per frame. The last call gets exactly the end value; after it, `done` is called once. A
-// tween belongs to an object: while the object is inactive, the tween pauses; when the object is destroyed, the tween ends. Several tweens
-// can run on the same object.
+// Tweens run in game time. After their delay, they call `update` once per frame. The last call gets exactly the end value; after it, `done`
+// is called once. A tween belongs to an object: while the object is inactive, the tween pauses; when the object is destroyed, the tween
+// ends. Several tweens can run on the same object.
 #pragma once
 #include "engine/core/Object.h"
 #include "engine/screen/Ease.h"

@@ -184,7 +184,7 @@ void Window::showMessage(const std::string& title, const std::string& text) {
 
 void Window::setFullScreen(bool isFull) { mSystem->setFullScreen(isFull); }
 bool Window::isFullScreen() const { return mSystem->isFullScreen(); }
-static std::string localClipboard;             // used while there is no window, or if the system refuses a text
+static std::string localClipboard;             // used if the system has no clipboard, or refuses a text
 
 void Window::setClipboard(const std::string& text) {
     if (!SDL_WasInit(SDL_INIT_VIDEO) || SDL_SetClipboardText(text.c_str())) localClipboard = text;

@@ -41,7 +41,7 @@ public:
     static void setClipboard(const std::string&);
     static std::string clipboard();
 
-    // Called for each event, except those for the developer panels. By default, it passes the event to Input.
+    // Called for each event that isn't meant for the window or the developer panels. By default, it passes the event to Input.
     std::function<void(const InputEvent&)> onInput;
 
     void run();                                // draws frame after frame until the world quits

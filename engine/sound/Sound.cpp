@@ -24,7 +24,7 @@ void Sound::stop() {
     ++mPlayVersion;
 }
 
-// Keeps the position in the clip when the pitch changes.
+// Keeps the position in the clip when the pitch changes. If the new pitch is 0, the position goes back to the beginning.
 void Sound::updatePitch() const {
     if (mPlayedPitch == pitch) return;
     double now = host().clock.realNow(), played = (now - mStartedAt) * double(mPlayedPitch);

@@ -28,7 +28,8 @@ private:
     void Started() override;
     void Disabled() override { stop(); }
     void LateStep(float) override { if (mPlayedClip) updatePitch(); }
-    // When the clip would have had to start to be at its current position, with this pitch. In real time, regardless of the time scale.
+    // The time at which the clip must have started to be at its current position now, if it was played with mPlayedPitch all the time. In
+    // seconds of Clock::realNow().
     mutable double mStartedAt = 0;
     mutable float mPlayedPitch = 1;            // the pitch that mStartedAt is computed for
     std::shared_ptr<const Clip> mPlayedClip;   // null before play() and after stop()

@@ -269,7 +269,7 @@ struct Speakers::Device : Target {
 
     static bool canStart(const Voice& voice) { return !voice.music || voice.music->isOver || !voice.pieces.empty(); }
 
-    // Returns the sound's position within the data that its source has, in seconds.
+    // Returns the sound's position in seconds, from the start of the audio data that was given to its OpenAL source.
     static float offsetOf(const Voice& voice) {
         float at = voice.sound->position(), length = voice.sound->mPlayedClip->seconds;
         if (!voice.music) return std::min(at, length * 0.999f);
@@ -277,8 +277,8 @@ struct Speakers::Device : Target {
         return std::clamp(at < 0 ? at + length : at, 0.f, pieceSeconds * float(voice.pieces.size()) * 0.9f);
     }
 
-    // Lets the audible volumes follow the mixer's volumes gradually, because the latter can jump. They fall faster than they rise:
-    // otherwise a sound that fades out when the player leaves a place would first get louder.
+    // The mixer's volumes can jump. The audible volumes follow them gradually, and rise more slowly than they fall. Otherwise, a sound that
+    // is still fading out would get louder if the mixer's volume is raised again at that moment.
     void followMixer(float seconds) {
         constexpr float down = 4, up = 1;      // per second; 1 is the recorded volume
         for (auto group : {SoundGroup::Effects, SoundGroup::Music, SoundGroup::Layers}) {
@@ -290,7 +290,8 @@ struct Speakers::Device : Target {
 
     void apply(const Voice& voice) {
         auto& s = *voice.sound;
-        bool startsSoftly = voice.startedVersion < 0 && s.loops;   // fades in, because a loop begins with the echo of its own end
+        // The start of a looped clip contains the echo of its end. When the sound begins, there is nothing to echo yet, so it fades in.
+        bool startsSoftly = voice.startedVersion < 0 && s.loops;
         float volume = s.isMuted || startsSoftly ? 0 : s.volume * levels.at(s.group);
         Vector3 offset = s.transform().worldPosition() - (listener ? listener->transform().worldPosition() : Vector3());
         if (s.reach > 0) volume *= std::clamp(1 - offset.length() / s.reach, 0.f, 1.f);

@@ -12,7 +12,7 @@ public:
     float turning = 900;                       // rotation speed towards the direction of movement, in degrees per second; 0: never turns
     int areas = 15;                            // bit mask of the ground areas that the agent can walk on, see Collider::area
 
-    bool setDestination(Vector3);              // walks there, or as near as possible; false if the agent isn't on the mesh
+    bool setDestination(Vector3);              // walks there, or near it, if there is a path; false if the agent isn't on the mesh
     Vector3 destination() const { return mDestination; }
     bool hasArrived() const { return mPath.empty(); }
     void stop() { mIsStopped = true; }

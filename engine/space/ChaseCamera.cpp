@@ -80,7 +80,8 @@ void ChaseCamera::foldHouses() {
     }
 }
 
-// A thing is in the way if its drawing crosses a line from the camera to the target, or if it is so near that it would fill the picture.
+// A thing is in the way if its drawing crosses a line from the camera to the target. Touchable things, such as signs, are also in the way
+// if they are so near that they cover a large part of the picture.
 void ThingsInTheWay::fade(const Transform& camera, Vector3 target, float seconds) {
     mRefreshAfter -= seconds;
     if (mRefreshAfter <= 0) {

@@ -25,10 +25,10 @@ class ChaseCamera : public Component {
 public:
     Ref<Object> target;
     float heading = 0;                         // direction of view, in degrees around the y axis; the camera turns smoothly to a new one
-    float distance = 13.5f, height = 3;       // distance from the target; height of the picture's centre above the target
+    float distance = 13.5f, height = 3;        // for a running target: distance from it; height of the picture's centre above it
     float pitch = 6;                           // degrees that the camera looks down
     float swing = 17;                          // degrees that the camera turns towards the running direction
-    float lead = 2.2f;                         // distance from the target to the picture's centre, in the running direction
+    float lead = 2.2f;                         // distance of the picture's centre ahead of the running target; less on narrow screens
 
     void snap();                               // moves to its place immediately, without easing
 

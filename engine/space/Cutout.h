@@ -11,9 +11,9 @@ namespace engine {
 class Cutout : public Graphic {
 public:
     std::shared_ptr<const Drawing> drawing;
-    float belowGround = 7;                     // height of the drawing's lowest part, which is below the object, in units of the drawing
+    float belowGround = 7;                     // how far the drawing reaches below the object's position, in units of the drawing
     float sway = 0;                            // how far the top moves to each side in the wind, in units of space
-    float opacity = 1;                         // a ChaseCamera lowers it while the cutout hides its target
+    float opacity = 1;                         // ThingsInTheWay lowers it while the cutout hides a camera's target
     bool canFaceLeft = false;                  // true: the drawing, which faces right, is mirrored while the object faces left in the view
 
     Cutout();

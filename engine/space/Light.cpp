@@ -125,7 +125,7 @@ struct SolidShaders {
 };
 
 // The sky looks like layers of cut paper: bands of air, the sun or the moon, and two rows of hills that hide the horizon. The edges of the
-// bands and hills are computed per vertex, in a few columns, because computing them per pixel takes too long.
+// bands and hills are computed per vertex, because computing them per pixel takes too long.
 struct SkyShader : gpu::Shader {
     explicit SkyShader(bool hasStars)
         : Shader(R"(
@@ -332,8 +332,8 @@ void Light::prepare(const Camera& camera) {
     if (mStreetHash != lastStreet) mMovedAt = now;
     if (mPosesHash != lastPoses) mPosedAt = now;
     if (mPosesHash != lastPoses && !mPoseDue) mPoseDue = now + poseSeconds;
-    // In software rendering, the picture of the street is reused while nobody moves. So shadows change only when a puppet has reached a new
-    // pose, and not while it breathes: otherwise the street would be redrawn in every frame.
+    // In software rendering, the picture of the street is reused while nobody moves. Meanwhile, shadows change only when a puppet has
+    // reached a new pose, and not while it breathes: otherwise the street would be redrawn in every frame.
     bool isPoseReached = mPoseDue && now >= mPoseDue;
     if (gpu::isSoftware() && !isPoseReached && now > mMovedAt + poseSeconds) return;
     if (isPoseReached) mPoseDue = mPosedAt + poseSeconds > now ? mPosedAt + poseSeconds : 0;
@@ -431,7 +431,7 @@ void Light::drawSky(const Camera& camera, const Sky& sky) const {
     shader.all.draw();
 }
 
-// ---- light and haze on elements
+// ---- light and haze on people, trees and other elements that aren't solids
 
 float Light::hazeOpacity(Vector3 point, const Camera& camera) const {
     float distance = (point - camera.transform().worldPosition()).length();

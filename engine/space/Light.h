@@ -18,9 +18,9 @@ class Light : public Surroundings {
 public:
     float hour = 13;
     bool isFoggy = false;
-    // These colours replace those of the hour, unless they are transparent. `haze` is also the colour of the horizon and its hills.
+    // A colour that isn't transparent replaces the one that belongs to `hour`. `haze` is also the colour of the horizon and its hills.
     Colour sunlight{0, 0, 0, 0}, shade{0, 0, 0, 0}, haze{0, 0, 0, 0}, upperSky{0, 0, 0, 0};
-    bool hasShadows = true;                    // houses and people cast shadows; otherwise everything is in the sun
+    bool hasShadows = true;                    // houses, people and other things cast shadows
     bool isWinter = false;                     // snow on roofs, on the ground and on everything green, except people and house fronts
     float shadowReach = 26;                    // radius of the area with shadows, which lies in front of the camera
 
@@ -49,7 +49,8 @@ private:
     std::size_t mStreetHash = 0, mPosesHash = 0, mSolidsHash = 0;
     mutable std::unique_ptr<gpu::Surface> mSolidShadows;
     mutable std::size_t mDrawnSolidsHash = 0;  // value of mSolidsHash when mSolidShadows was drawn
-    double mMovedAt = 0, mPosedAt = 0, mPoseDue = 0;           // mPoseDue: time to redraw the shadows of new poses; 0: not needed
+    // Game time when the street and the poses of people last changed, and when to redraw the shadows of new poses (0: not needed).
+    double mMovedAt = 0, mPosedAt = 0, mPoseDue = 0;
     long mVersion = 0;
     DESCRIBED(Light);
 };

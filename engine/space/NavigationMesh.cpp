@@ -178,7 +178,7 @@ std::vector<Vector3> NavigationMesh::findPath(Vector3 from, Vector3 to, int area
     if (!m) return {};
     auto filter = m->filter(areas);
     Vector3 start, end;
-    constexpr float startReach = 2, endReach = 6;              // how far `from` and `to` can be from the mesh
+    constexpr float startReach = 2, endReach = 6;              // how far `from` and `to` can be from the mesh horizontally
     auto first = m->find(from, filter, startReach, start), last = m->find(to, filter, endReach, end);
     if (!first || !last) return {};
     dtPolyRef polygons[maxPathPolygons];

@@ -21,7 +21,7 @@ public:
     // `areas` is a bit mask of the ground areas to search, see Collider::area.
     std::optional<Vector3> nearest(Vector3 point, int areas, float reach = 2) const;
     // Returns the corners of the path, without its start. If `to` can't be reached, the path ends as near as possible. Empty if there is no
-    // path, or if the mesh is more than 2 units away from `from`, or more than 6 from `to`.
+    // path, or if `from` or `to` is too far from the mesh.
     std::vector<Vector3> findPath(Vector3 from, Vector3 to, int areas) const;
 
     static Ref<NavigationMesh> current();      // the active mesh that was loaded last; null: agents can't walk

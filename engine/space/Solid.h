@@ -41,7 +41,7 @@ public:
     const Bounds& bounds() const;              // in its object's coordinates
     virtual Matrix toWorld() const;            // from the object's coordinates to the world; House changes it to fold
     virtual std::shared_ptr<const Drawing> picture() const;    // the drawing on the faces; null: plain colours
-    virtual bool hidesSun() const { return true; }             // true if the solid shades elements behind it
+    virtual bool hidesSun() const { return true; }             // true if the solid shades people and trees behind it
     const gpu::TriangleBuffer& triangles() const;
     Mesh mesh() const;                         // a copy of its faces
     static const std::vector<gpu::VertexAttribute>& attributes();  // vertex format of triangles()

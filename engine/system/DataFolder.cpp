@@ -43,7 +43,8 @@ static bool canBeWritten(const fs::path& folder) {
 using IsOurs = std::function<bool(const std::string& name)>;
 
 // Returns the paths of the game's files, relative to the folder. Symbolic links are skipped: if root runs the game, a link could make it
-// copy a secret file. Files such as NAME.played come before NAME: if NAME has to be renamed, their names are then already in use.
+// copy a secret file. Files such as NAME.played come before NAME. So if NAME has to be renamed, it doesn't get a name that one of these
+// files needs.
 static std::vector<fs::path> filesIn(const fs::path& folder, const IsOurs& isOurs) {
     std::vector<fs::path> files;
     std::error_code ignored, stop;
@@ -97,7 +98,7 @@ struct CopyList {
 };
 
 // Digests tell whether a file was changed, because dates are unreliable: clocks are set back, and USB sticks store neither time zones nor
-// exact seconds. Dates only decide which of two changed files is newer.
+// exact seconds. Dates decide which of two changed files is newer. But a copy with the same date as its original counts as unchanged.
 static long digestOf(std::string_view bytes) { return std::stol(md5(bytes).substr(0, 15), nullptr, 16); }
 static long digestIn(const fs::path& file) {
     try { return digestOf(readFile(file)); } catch (std::exception&) { return 0; }
@@ -141,15 +142,15 @@ static fs::path otherVersionName(const fs::path& file) {
     return fs::exists(meanwhile, ignored) ? freeName(file, ".played") : meanwhile;
 }
 
-// True if `last` is called NAME.last, and there is no NAME: it was damaged and set aside, or the game was killed while it replaced NAME.
+// True if `last` is called NAME.last, and there is no NAME, for example because it was damaged and set aside.
 static bool isOnlyCopy(const fs::path& last) {
     std::error_code ignored;
     return last.extension() == ".last" && !fs::exists(fs::path(last).replace_extension(), ignored);
 }
 
-// Copies all readable files to the fallback folder. A file there is replaced if it was begun while the original couldn't be read. It is
-// also replaced if the original was changed since it was copied, for example at another computer, unless the copy was changed later.
-// Replaced files are kept under another name. If there is no list of copied files, only the newer of the two files is kept.
+// Copies all readable files to the fallback folder. Replaces a file in the fallback folder if the game created it there while the original
+// couldn't be read. Also replaces it if the original was changed since it was copied, for example at another computer, unless the copy was
+// changed later. Replaced files are kept under another name. If there is no list of copied files, only the newer of the two files is kept.
 static void copyWhatCanBeRead(const fs::path& folder, const fs::path& fallback, const IsOurs& isOurs) {
     std::error_code ignored;
     auto list = copyListOf(fallback);
@@ -173,13 +174,13 @@ static void copyWhatCanBeRead(const fs::path& folder, const fs::path& fallback, 
         auto isAsCopied = [&](const std::string& content) { return isKnown && known->second.contains(digestOf(content)); };
         bool wasCopyChangedLater = isKnown && !isAsCopied(bytesThere) && !isNewer(from, to);
         if (isAsCopied(bytes) || wasCopyChangedLater) continue;
-        bool replacesOtherVersion = bytesThere != bytes;       // always false without a list, when only the dates count
+        bool replacesOtherVersion = bytesThere != bytes;       // false if there is no list of copied files: then only the dates count
         if (replacesOtherVersion || isNewer(from, to)) copies.push_back({to, replacesOtherVersion, prepareCopy(from, bytes, to)});
         list.copied[name.string()] = {digestOf(bytes)};
     }
     auto putList = prepareFile(fallback / copyingList, textOf(list));
     auto putEmptyList = prepareFile(fallback / standsInList, list.folder + "\n");
-    // A later start needs a list to delete the copies, if this one is interrupted.
+    // If this start of the game is interrupted, a later one needs the list to delete the copies.
     if (!hasList) putEmptyList(fallback / standsInList);
     putList(fallback / copyingList);
     for (auto& [to, replacesOtherVersion, putCopy] : copies) {
@@ -189,16 +190,17 @@ static void copyWhatCanBeRead(const fs::path& folder, const fs::path& fallback, 
     fs::rename(fallback / copyingList, fallback / standsInList);
 }
 
-// True if the file from the fallback folder has to replace the one in `folder`: if there is none in `folder`, or if that one was copied
-// before, and hasn't changed since or is older.
+// True if the file in the fallback folder has to replace the one with the same name in `folder`. This is the case if `folder` has no such
+// file. It is also the case if the file in `folder` was copied to the fallback folder before, and hasn't changed since, or is older than
+// the copy.
 static bool mustReplace(const fs::path& file, const fs::path& fallback, const fs::path& folder, const CopyList& list) {
     auto target = folder / file, source = fallback / file;
     auto copied = list.copied.find(file.string());
     return !fs::exists(target) || (copied != list.copied.end() && (copied->second.contains(digestIn(target)) || !isNewer(target, source)));
 }
 
-// True if the player has deleted a copied file. A damaged file was set aside instead, and still has a last copy. Names that lead out of the
-// folder are ignored, because such files are never copied.
+// True if the player has deleted a copied file. If its last copy still exists, the file wasn't deleted, but set aside because it was
+// damaged. Names that lead out of the folder are ignored, because such files are never copied.
 static bool wasDeleted(const fs::path& file, const fs::path& fallback) {
     std::error_code ignored;
     return !std::ranges::count(file, "..") && !fs::exists(fallback / file, ignored) && !fs::exists(lastCopy(fallback / file), ignored);
@@ -236,12 +238,13 @@ static void moveFilesBack(const fs::path& fallback, const fs::path& folder, cons
     for (auto& file : files) {
         auto bytes = readFile(fallback / file);
         if (isOnlyCopy(lastCopy(folder / file))) fs::rename(lastCopy(folder / file), folder / file, ignored);
-        if (hasContent(folder / file, bytes)) continue;        // saves space: a USB stick may have no room for all comics twice
+        if (hasContent(folder / file, bytes)) continue;        // saves space: a USB stick may be too small for two copies of all comics
         copies.emplace_back(file, prepareCopy(fallback / file, bytes, folder / file));
         if (!fs::exists(folder / file) || list.copied.contains(file.string())) list.copied[file.string()].insert(digestOf(bytes));
     }
-    // The list is written before the files are moved, because the USB stick may be pulled out while the files are moved, and the game then
-    // continues in the fallback folder. If there is no room for the list, the game can't be saved there anyway.
+    // The list is written before the files are moved. If the USB stick is pulled out in the meantime, the game continues in the fallback
+    // folder, and needs the list at the next start. If the list can't be written because the disk is full, the game can't be saved in the
+    // fallback folder anyway.
     guarded("writing the list of files in " + fallback.string(), [&] { replaceFile(fallback / standsInList, textOf(list)); });
     for (auto& [file, putCopy] : copies) {
         bool isLast = file.extension() == ".last";
@@ -279,7 +282,7 @@ fs::path fallbackDataFolder() {
     return isFree || usualFor == folder ? usual : ownFolder;
 }
 
-// A lock, so that only one game at a time moves files between the two folders. A child may start the game twice.
+// Only one process at a time may move files between the two folders: a child may start the game twice.
 class FolderLock {
 public:
     explicit FolderLock(const fs::path& folder) : mHandle(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)) {
@@ -300,7 +303,7 @@ fs::path privateDataFolder(const IsOurs& isOurs) {
         FolderLock lock(fallback);
         removeMovedFiles(fallback, isOurs);
         if (!fs::exists(fallback / standsInList, ignored)) return folder;
-        bool isInUse = !OneGame(fallback).isFirst();           // another game is running, and goes on saving there
+        bool isInUse = !OneGame(fallback).isFirst();           // the game is already running, and saves to `fallback`
         bool isMovedBack = !isInUse
             && guarded("moving files back from " + fallback.string(), [&] { moveFilesBack(fallback, folder, isOurs); });
         return isMovedBack ? folder : fallback;

@@ -1,4 +1,4 @@
-// Digests and ciphers for file names, save files and web services. None of them is secure.
+// Digests and ciphers for file names, save files and web services. MD5 and DES aren't secure.
 #pragma once
 #include <string>
 #include <string_view>
@@ -12,7 +12,8 @@ std::string base64(std::string_view bytes);
 // DES in CBC mode, where the key is also the initialisation vector. Keys have 8 bytes. decryptDes throws if the decrypted bytes don't end
 // with valid padding, as is nearly always the case with a wrong key or a damaged end.
 std::string encryptDes(std::string_view bytes, std::string_view key);
-// Encrypts bytes whose first `unchangedBytes` are the same as last time. `last` is the result of that time, whose beginning is reused.
+// Like encryptDes above, but faster for a text that was encrypted before and has changed since. `last` is the previous result. Its
+// beginning is reused, because the first `unchangedBytes` bytes of the text are still the same.
 std::string encryptDes(std::string_view bytes, std::string_view key, std::string last, std::size_t unchangedBytes);
 std::string decryptDes(std::string_view bytes, std::string_view key);
 

@@ -60,7 +60,7 @@ public:
             bytes.remove_prefix(std::size_t(count));
         }
     }
-    void flush() {                             // also closes the file, because hundreds may wait to be renamed
+    void flush() {                             // also closes the file: hundreds of files may wait to be renamed
         if (fsync(mHandle)) fail(mPath, "can't be flushed");
         close(std::exchange(mHandle, -1));
     }
@@ -108,7 +108,7 @@ void makeFolder(const fs::path& folder) {
 
 static std::shared_ptr<NewFile> writeNewFile(const fs::path& path, std::string_view bytes) {
     if (path.has_parent_path()) makeFolder(path.parent_path());
-    // The process ID avoids conflicts if two games share a folder that can't be locked
+    // The process ID avoids conflicts if the game runs twice, in a folder that can't be locked
     auto file = std::make_shared<NewFile>(path.string() + '.' + std::to_string(getpid()) + temporaryEnding);
     file->write(bytes);
     return file;
@@ -169,8 +169,8 @@ std::string readFile(const fs::path& path) {
     OpenFile file(path);
     struct stat status{};
     fstat(file.handle, &status);
-    // The size is only an estimate: some files report none, and any file may grow while it is read. The extra byte leaves room for the last
-    // read(), which finds the end of the file.
+    // The size is only an estimate: some files report none, and any file may grow while it is read. The extra byte is for the last read(),
+    // which finds the end of the file.
     std::string bytes(std::size_t(std::max<off_t>(status.st_size, 0)) + 1, '\0');
     std::size_t size = 0;                      // number of bytes that were read
     for (;;) {

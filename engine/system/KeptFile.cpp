@@ -81,9 +81,10 @@ bool KeptFile::read(const Parser& parse) {
     return readNewest(parse) || (replaceMissingFile() && readNewest(parse)) || readCopies(parse);
 }
 
-// If the file was deleted, NAME.meanwhile takes its place. NAME.last may be all that is left of the old file, so it is kept as NAME.played.
-// If the file was damaged, NAME.last takes its place instead, unless the player has continued from NAME.last: then NAME.meanwhile has its
-// own last copy.
+// If the file is missing and there is a NAME.meanwhile, puts another file in its place: NAME.last if the file was damaged and set aside,
+// otherwise NAME.meanwhile. NAME.meanwhile is also used if it has a last copy of its own: then the player has continued from NAME.last
+// there. When NAME.meanwhile is used, NAME.last is kept as NAME.played, because it may be all that is left of the old file. Only done
+// before anything was read or written, because later the data in memory is newer.
 bool KeptFile::replaceMissingFile() {
     std::error_code ignored;
     auto meanwhile = meanwhileFile(mPath), last = lastCopy(mPath);
@@ -95,7 +96,8 @@ bool KeptFile::replaceMissingFile() {
     return true;
 }
 
-// There are many .played files only if two games use the same folder in turn. Once there are 20, the last one is overwritten.
+// Many .played files can pile up, for example if two copies of the game use the same folder in turn. Once there are 20, the last one is
+// overwritten.
 void KeptFile::writePlayedFile(std::string_view bytes) {
     std::filesystem::path last = mPath.string() + ".played20";
     if (mPlayedFile.empty()) mPlayedFile = std::filesystem::exists(last) ? last : freeName(mPath, ".played");
@@ -178,7 +180,7 @@ bool KeptFile::isUpToDate() {
 
 void KeptFile::write(std::string_view bytes) {
     bool isReadable = mState != State::Unread;
-    // NAME.last may be all that is left of a game that couldn't be read. The next write would replace it, so it is renamed
+    // NAME.last may be all that is left of the missing file. The next write would replace it, so it is renamed
     if (mState == State::Missing) std::rename(lastCopy(mPath).c_str(), freeName(mPath, ".played").c_str());
     replaceAndFlush(isReadable ? mPath : meanwhileFile(mPath), bytes);
     // NAME.meanwhile is no longer needed: the new file contains its data, and the file that couldn't be read is gone.

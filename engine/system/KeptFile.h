@@ -1,5 +1,5 @@
-// A file that players would miss, such as their progress or settings. It is read first, and then written repeatedly. Whatever happens to
-// the file, no data is lost, and the game continues:
+// A file that players would miss, such as their progress or settings. It is read first, and then written repeatedly. If something happens
+// to the file, the game continues, and older versions are kept:
 //
 //   the file is damaged           it is renamed to NAME.damaged, and the last good copy is used: each write keeps the previous file as
 //                                 NAME.last. If there is no copy, older damaged files are tried again
@@ -43,7 +43,7 @@ public:
     // Call this after read() has replaced the data in memory. `bytes` is the replaced data, which is saved as NAME.played. Throws if it
     // fails.
     void writePlayedFile(std::string_view bytes);
-    // True if the game was played without this file before the last read(), in this run or an earlier one.
+    // True if the game was played without this file before the last read(): since it was started, or in an earlier session.
     bool hasPlayedFile() const { return !mPlayedFile.empty(); }
 
     // The file that is written while the original can't be read.
@@ -68,7 +68,7 @@ private:
     State mState = State::Unread;
     FileStamp mStamp;
     std::filesystem::path mPlayedFile;                         // NAME.played with what was played without the file; empty: nothing was
-    std::unordered_set<std::size_t> mKnownDigests;             // digests of all contents that this object has read or written
+    std::unordered_set<std::size_t> mKnownDigests;             // digests of the file's contents that this object has read or written
     bool mHasNewestData = false;                               // the data in memory is newer than any copy
     std::string mReadError;                                    // why the file couldn't be read or parsed; empty if it was just missing
 };

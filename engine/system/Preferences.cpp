@@ -27,8 +27,8 @@ void Preferences::saveAfterAWhile(float seconds) {
     if (mSinceChange >= pause) save();
 }
 
-// Replaces the settings with those in the file, except the ones that were changed in this run. Another game may have written the file, or
-// its folder may have been missing at the start.
+// Replaces the settings with those in the file, except the ones that were changed since the game was started. The file may have been
+// written by another copy of the game, or its folder may have been missing at the start.
 void Preferences::mergeStoredValues() {
     mFile.read([this](std::string& text) {
         auto stored = fromXml<Map<std::string, std::string>>(std::move(text));

@@ -34,7 +34,7 @@ private:
     float mSinceChange = 0;                                    // seconds since the last change, or since the last attempt to save
     KeptFile mFile;
     Map<std::string, std::string> mValues;
-    std::set<std::string> mChangedNames;                       // names of the settings that were set or removed in this run
+    std::set<std::string> mChangedNames;                       // names of the settings that were set or removed since the game started
     bool mIsChanged = false;
 };
 

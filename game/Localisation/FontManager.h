@@ -1,8 +1,8 @@
 // Switches between the usual font and a font that is easier to read with dyslexia. The choice of the player is saved on this device.
 //
 // All Labels with the font "reading", "bold" or "comic" change automatically. If a Label has a LocalizedLabel, its size and line spacing
-// change, too. The sizes are in DyslexicFontSizes. A special line spacing in the scene file doesn't change. A VelmoText changes in the same
-// way, but only at its next SetText().
+// can change, too: DyslexicFontSizes lists the sizes that change. A special line spacing in the scene file doesn't change. A VelmoText
+// changes completely only at its next SetText().
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 

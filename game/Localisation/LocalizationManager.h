@@ -14,7 +14,7 @@ public:
     static constexpr const char* COVERAGE_FEEDBACK = "XXXXXXXXXXXX";
 
     // For tests. If this is true, RequestText() always returns COVERAGE_FEEDBACK. So if a screen shows another text, that text doesn't come
-    // from the tables.
+    // from RequestText().
     bool TestCoverage = false;
 
     eLanguage AppLanguage() const { return mAppLanguage; }

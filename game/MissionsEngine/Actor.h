@@ -27,8 +27,8 @@ struct HeroStat {
     DESCRIBED(HeroStat);
 };
 struct HeroAction {
-    Text Name, Action;                     // Name: the hero's own name for the action `Action`
-    bool UseUnlockThreshold = false;       // true: the action is locked until the player has UnlockThreshold progress
+    Text Name, Action;                     // Name: what this hero calls the action `Action`
+    bool UseUnlockThreshold = false;       // true: locked until the player's progress with this hero reaches UnlockThreshold
     int UnlockThreshold = 0;
     DESCRIBED(HeroAction);
 };
@@ -59,7 +59,7 @@ struct Henchmen : Actor { using Actor::Actor; DESCRIBED(Henchmen); };
 struct Ally : Actor { using Actor::Actor; DESCRIBED(Ally); };
 struct GenericActor : Actor { using Actor::Actor; DESCRIBED(GenericActor); };
 
-struct ActorsPerHero {                     // the other actors in a series if this hero is played
+struct ActorsPerHero {                     // a story's other actors if the player has chosen the hero `heroID`
     Text heroID;
     Text henchmen = "", villain = "", mastermind = "", ally = "";
     DESCRIBED(ActorsPerHero);

@@ -4,6 +4,6 @@
 
 ENUM(Availability, UnAvailable, ComingSoon, ComingSoonAndHaveData, Available)
 
-// Returns true if players can choose the story, issue or actor. In development builds, internal content is playable unless it is
+// Returns true if players can choose the story or the issue. In development builds, internal content is playable unless it is
 // UnAvailable.
 bool isPlayable(Availability, bool isInternal);

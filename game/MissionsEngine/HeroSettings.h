@@ -1,4 +1,4 @@
-// The look and sound of a hero, except in the card game. Each hero has a resource in Data/Hero/.
+// The look, music and abilities of a hero, except in the card game. Each hero has a resource in Data/Hero/.
 #pragma once
 #include "engine/core/Vector.h"
 #include "engine/screen/Drawing.h"
@@ -11,7 +11,7 @@ struct HeroSettings {
     using Sprite = std::shared_ptr<const engine::Drawing>;
 
     Text HeroID;
-    // UIColour: for tinted elements; DarkUIColour: a darker shade; AltUIColour: for outlines
+    // UIColour: for tinted elements; DarkUIColour: a darker shade; AltUIColour: a third colour, for example for outlines
     Colour UIColour, DarkUIColour, AltUIColour;
     Text OverrideIntroMusic, OverrideTraversalMusic;           // empty: the same music as for all heroes
     Text CharacterModelPath_, CharacterAlterEgoModel_;         // templates of the hero and the alter ego in the street

@@ -15,24 +15,25 @@ public:
     using HeroRecord = std::shared_ptr<const Hero>;
     using SettingsRecord = std::shared_ptr<const HeroSettings>;
 
-    const HeroRecord& GetActiveHero() const { return mActiveHero; }            // null until SetHero is called with a known id
+    const HeroRecord& GetActiveHero() const { return mActiveHero; }            // null before SetHero is called, and after an unknown id
     std::string GetActiveHeroID() const;                                       // the id of the default hero if no hero is active
     SettingsRecord GetActiveHeroSettings() const { return GetHeroSettingsByID(GetActiveHeroID()); }
-    std::string GetHeroTheatreID() const;                      // rig of the hero or of the alter ego in comics
+    // Returns the name of the player's figure (rig) in comics: the hero, or the alter ego while the player plays as the alter ego.
+    std::string GetHeroTheatreID() const;
     void SetHero(const std::string& heroId) override;          // also saves the choice; for an unknown id, the default hero is used
     static inline Event<std::string> OnSetHero;
 
     SettingsRecord GetHeroSettingsByID(std::string_view heroId) const;         // null if unknown
     std::vector<SettingsRecord> GetAllHeroSetting() const override;
 
-    // The hero's level in this category; 0 if the hero has none.
+    // The hero's level in a category such as "Strength"; 0 if the hero has none.
     int GetHeroStatPoints(std::string_view category) const { return mActiveHero ? GetHeroStatPoints(*mActiveHero, category) : 0; }
     static int GetHeroStatPoints(const Hero&, std::string_view category);
     // Returns the ids of all heroes whose level in this category is at least `threshold`.
     static std::vector<std::string> GetAvailableHeroesForAction(std::string_view category, int threshold);
-    bool CheckActionThreshold(const Tarnwick::NAS::StateAction&) const;        // true if the active hero's level is high enough
-    // True if this action needs a level, and the active hero has that level and a special version of the action. Sets `name` to the name of
-    // that version, or else to the action's id.
+    bool CheckActionThreshold(const Tarnwick::NAS::StateAction&) const;        // true if the active hero's level is high enough for it
+    // Returns true if the action needs a level, the active hero has this level, and there is a special version of the action for this hero.
+    // Sets `name` to the name of the special version, or if the result is false, to the action's id.
     bool CheckIfHeroActionAvailable(const Tarnwick::NAS::StateAction&, std::string& name) const;
     std::string GetHeroActionName(const std::string& actionId) const;  // the active hero's name for the action, or else its id
 

@@ -20,13 +20,13 @@ public:
     const Text& GetCurrentSubLocation() const { return mCurrentSubLocation; }
     TimeOfDay CurrentTimeofDay() const { return mCurrent.time; }
 
-    // These functions return an empty text if there is no such place.
+    // These functions return an empty text if there is no current or previous place yet.
     std::string CurrentRegionID() const { return mCurrent.region ? mCurrent.region->RegionID.str() : ""; }
     std::string CurrentLocationID() const;
     std::string CurrentMapSceneName() const { return mCurrent.scene(); }
     std::string PreviousMapSceneName() const { return mPrevious.scene(); }
 
-    Vector3 PlayerSpawnPoint;                                  // where the hero appears in the place
+    Vector3 PlayerSpawnPoint;                                  // where the hero first appears in the place
 
     // The start location for developers who test a single street
     Text TestRegion_, TestLocation_;

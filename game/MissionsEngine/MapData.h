@@ -16,7 +16,7 @@ struct MapLocation {
     bool UseOverrideID() const { return !OverrideID.empty(); }
     std::string GetSceneName(TimeOfDay) const;
     std::string GetMarkerGroupFilePath(TimeOfDay) const;
-    const std::string& GetMusic(TimeOfDay) const;              // empty: the default music
+    const std::string& GetMusic(TimeOfDay) const;              // empty: the hero's own music, or else the default one
     DESCRIBED(MapLocation);
 };
 

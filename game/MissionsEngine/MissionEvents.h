@@ -3,7 +3,7 @@
 #include "engine/core/Type.h"
 
 ENUM(MissionEventType, General, Themed, AlterEgo, StoryBeat, SubStory, Onboarding)
-ENUM(EventVariation, NAS, Theater) // the mode in which the event is played: a room or a comic
+ENUM(EventVariation, NAS, Theater) // NAS: the player builds sentences; Theater: the event is a comic
 ENUM(EventExitResult, Success, Fail, QuitEarly)
 ENUM(EventEndState, Repeat, Close, Remove, Respawn, RespawnOnFail, RespawnOnSuccess, RespawnAnotherEvent)
 ENUM(EventInterludeType, None, RunAway)

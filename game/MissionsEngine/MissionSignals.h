@@ -1,5 +1,5 @@
-// Raised when the player leaves the street for an event in a room or a comic, and when this event has ended. Listeners needn't know the
-// class that runs the event.
+// OnBeginEvent is raised when the player leaves the street to play an event in a room or a comic, and OnExitEvent when the player has
+// finished or left it. Listeners needn't include the class that runs these events.
 //
 //   MissionSignals::OnBeginEvent.add(this, &VelmoPlayerController::Pause);
 #pragma once

@@ -41,7 +41,7 @@ struct PlayerProfile {
     List<Text> UnlockedIssues = EMPTY;
     List<PlayedIssueData> PlayedIssues = EMPTY;
     List<Text> ActiveEvents = EMPTY;
-    List<Text> EventsPlayedPerIssue = EMPTY; // ids of the events in the city that were won, in any story; the latest win is last
+    List<Text> EventsPlayedPerIssue = EMPTY; // ids of the general and themed events that were won, in any story; the latest is last
     List<Text> EventResolutions = EMPTY;
     int StoryPoints = 0;
     Vector3 PlayerPosition;

@@ -5,10 +5,10 @@
 #include "game/MissionsEngine/SeriesIssue.h"
 #include "game/MissionsEngine/WritersToolScene.h"
 
-struct HeroSequenceOverride {              // comics that replace the usual ones for this hero
+struct HeroSequenceOverride {              // comics that replace the series' usual ones if the player has chosen this hero
     Text HeroID;
     Map<WritersToolSceneType, Text> Sequences = EachScene<Text>("");
-    Map<WritersToolSceneType, WritersToolScene> Scenes = EMPTY;            // copies that only the writers tool uses
+    Map<WritersToolSceneType, WritersToolScene> Scenes = EMPTY;            // copies of these comics, which only the writers tool uses
 
     template<class T> static Map<WritersToolSceneType, T> EachScene(const T& value = {}) {
         Map<WritersToolSceneType, T> scenes = EMPTY;
@@ -38,7 +38,7 @@ struct Series {
     Map<std::string, ActorsPerHero> Actors = EMPTY;
     Map<QuenorWritersToolTag, List<int>> EventIssues;          // the issues in which each role takes part, numbered from 1
     Map<WritersToolSceneType, WritersToolScene> Scenes;
-    Array<SeriesIssue> Issues;                                 // copies that only the writers tool uses
+    Array<SeriesIssue> Issues;                                 // copies of the issues, which only the writers tool uses
     Array<Text> AlterEgoEvents = {"", "", ""};
     List<HeroSequenceOverride> HeroSequenceOverrides = EMPTY;
 
@@ -47,7 +47,8 @@ struct Series {
     // Returns the issues of this series from IssueCollection::Library(). Missing issues are logged and left out.
     std::vector<std::shared_ptr<const SeriesIssue>> IssuesList() const;
     bool HasIssue(int number) const;                                       // `number`: 0 for the first issue
-    std::shared_ptr<const SeriesIssue> GetOneShotIssue() const;            // null if IssueID is empty; throws if the library lacks it
+    // Returns the first issue that IssueID names. Null if it names none; throws if the library doesn't have the issue.
+    std::shared_ptr<const SeriesIssue> GetOneShotIssue() const;
     int GetIssueIndexOf(const Guid& issue) const;                          // the issue's number, or -1 if it isn't in this series
 
     bool ContainHero(std::string_view heroId) const;

@@ -1,4 +1,4 @@
-// One issue of a series: where and when it plays, its events, and how many story points finish it.
+// One issue of a series: where and when it plays, its events, and how many story points it needs.
 #pragma once
 #include "engine/core/Guid.h"
 #include "game/Game.h"

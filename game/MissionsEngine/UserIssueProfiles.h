@@ -18,7 +18,7 @@ struct UserIssueProfile {
     // Ids of the SubStory events that were put on the map, and of the tutorial events that were played. The act doesn't begin them a second
     // time, but a SubStory event that the player has lost can come back (EventEndState).
     List<Text> SubStoryEventsSpawned = EMPTY;
-    List<Text> UnlockedTheatre = EMPTY;    // names of the WritersToolSceneTypes that were shown
+    List<Text> UnlockedTheatre = EMPTY;    // "Issue1Intro" (in every act) if the act's intro comic was shown
     bool AlterEgoEventSpawned = false, AlterEgoEvenCompleted = false;
     bool StoryBeatSpawned = false;
     bool IsPlayingAlterEgo = false, IsPlayingStoryBeat = false;
@@ -26,7 +26,7 @@ struct UserIssueProfile {
     List<Text> WordsWon = EMPTY;           // words that the player has won in this act
     float TimePlayed = 0;
     int GeneralEventsPlayed = 0, TotalEventsPlayed = 0;
-    Text QuestEvent = "";                  // id of the current quest's next event; empty: no quest is played
+    Text QuestEvent = "";                  // id of the quest event that is to be played next; empty: none
     Map<std::string, Text> QuestObjects = EMPTY;               // ids of the objects that all events of a quest share; empty: not chosen yet
     DESCRIBED(UserIssueProfile);
 };

@@ -195,7 +195,7 @@ void UserSaveDataManager::CompleteIssue() {
     Save();
 }
 
-// The tutorial has a series without issues, which is saved only the first time.
+// The tutorial has a series without issues. It is saved here only if the save data doesn't contain it yet.
 void UserSaveDataManager::LoadDummyDataForOnboarding() {
     mActiveUserSeriesData = std::make_shared<UserSeriesProfile>();
     mActiveUserSeriesData->HeroID = cToviraID;

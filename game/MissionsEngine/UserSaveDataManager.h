@@ -15,10 +15,10 @@
 
 struct HeroSettings;
 
-// Interfaces to managers that this class can't include, because they are in later folders (docs/code.md). Each manager can be missing.
+// Interfaces to managers in folders that this folder mustn't include (see "Structure" in docs/code.md). Each manager can be missing.
 struct ITutorial {
     virtual ~ITutorial() = default;
-    virtual bool IsOnboardingActive() const = 0;           // while true, nothing is saved
+    virtual bool IsOnboardingActive() const = 0;           // while true, the profile and the stories aren't saved
 };
 // Returns true while the tutorial runs. The current mode can't be used to find this out: when the end of the tutorial is saved, the current
 // mode still belongs to the tutorial.

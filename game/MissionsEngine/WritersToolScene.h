@@ -30,11 +30,11 @@ struct WritersToolProp {
 struct WritersToolScenePanel {
     Text TheatrePanelID;                   // id of the designed panel; "ComicPanel_Talk~Near" also names the camera
     List<WritersToolSpeechBubble> SpeechBubbles = EMPTY;
-    List<Text> Characters = EMPTY;         // for each slot: an actor, a rig or a role; null or empty: nobody
+    List<Text> Characters = EMPTY;         // who stands in each slot of the panel: an actor, a figure's rig or a role; empty: nobody
     Map<int, List<BlendShapeSetting>> FacialExp = EMPTY;       // expressions, by the number of the character's slot
     List<Own<WritersToolProp>> Props = EMPTY;                  // one for each slot
     Text Background = "", Decal;
-    int Picture = 0;                       // as in TheaterPanelOverride
+    int Picture = 0;                       // seed for the panel's random details; 0: the seed is calculated from its texts
 
     WritersToolSpeechBubble* GetSpeechBubbleAtPosition(int column, int row);       // null if there is none
     std::string Kind() const;              // the panel's id without the camera: "ComicPanel_Talk"

@@ -83,7 +83,7 @@ void AudioController::SetMusicVolume(float level) { ApplyMusicLevel(mMusicLevel 
 void AudioController::SetSFXVolume(float level) { mixer().set(SFXVolume, Decibels(level, ChosenLevel(Level::Sounds), mMaxSFXVolume)); }
 
 void AudioController::LowerMusicFor(Ref<Component> requester) {
-    std::erase(mLowMusicRequests, requester);  // removes a duplicate: all popups use the same component
+    std::erase(mLowMusicRequests, requester);  // no duplicates: all popups have the same requester
     mLowMusicRequests.push_back(requester);
     mSecondsUntilLouder = 0;
     ApplyMusicLevel(std::min(AdjustMucicVulumn_, mMusicLevel));

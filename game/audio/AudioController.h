@@ -2,7 +2,7 @@
 //
 //   PlayFX(GameSFX::SFX::BUTTON_CLICK);
 //
-// One source is the current music. A change fades the old source out and the new one in. If the music changes again during the fade, the
+// One source is the current music. CrossFadeSources() fades it out and another one in. If the music changes again during the fade, the
 // latest change wins, and all other music fades out.
 #pragma once
 #include "engine/sound/Sound.h"
@@ -11,7 +11,7 @@
 #include "game/kernel/VelmoSingleton.h"
 #include <vector>
 
-// In card runs, sounds are heard from this position. No component implements this interface yet.
+// Tells where the player is in a card run: sounds are heard from this position. No component implements this interface yet.
 struct IPlayerPlace {
     virtual ~IPlayerPlace() = default;
     virtual Vector3 PlayerPosition() const = 0;
@@ -93,13 +93,13 @@ private:
     float MusicFadeTime_ = 1, SFXFadeTime_ = 1, LowPassFadeTime_ = 1;
     bool ShuffleMusic_ = false;
     float AdjustMucicVulumn_ = 0.6f;
-    float RiseAfter_ = 0;                      // seconds after the last popup until the music gets louder again
+    float RiseAfter_ = 0;                      // seconds from the end of the last popup until the music gets louder again
 
     float mMaxMusicVolume = 0, mMaxSFXVolume = 0;              // the mixer's volumes at the start of the game, in dB
     float savedMaxVolume = 0;                  // the volume to which FadeMusicBackIn() returns, in dB
     float mMusicLevel = 1;                     // level that was set with SetMusicVolume(); popups don't change it
     std::vector<Ref<Component>> mLowMusicRequests;
-    float mSecondsUntilLouder = 0;             // after the last popup; 0: the music isn't about to get louder
+    float mSecondsUntilLouder = 0;             // remaining part of RiseAfter_; 0 or less: the music isn't about to get louder
     Ref<Sound> mCurrentMusic, mNextMusic;                      // mNextMusic: the new music, while the current music fades out
     struct MusicFade { Ref<Sound> source; Ref<Run> run; };
     std::vector<MusicFade> mMusicFades;

@@ -8,7 +8,7 @@ struct FadePlan {
     float seconds = 1;
     bool easesOut = false;                     // true: the value approaches its target faster than in a linear fade
     std::function<float()> read{};             // only for `easesOut`: returns the current value; null: the last step's value is used
-    Action whenDone{};                         // called a frame after the last step
+    Action whenDone{};                         // called after the last step, at the next end of a frame
 };
 
 Routine Fade(FadePlan plan);

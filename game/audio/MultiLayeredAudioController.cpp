@@ -71,7 +71,7 @@ void MultiLayeredAudioController::PlayPanelSting(PanelStingType type) {
     PanelStingSource_->play();
 }
 
-// Mutes the layer of the word game. The layer only stops if the others have stopped, because otherwise it must stay in sync with them.
+// Mutes the layer of the word game. While the other layers play, it continues silently, so that it stays in sync with them.
 void MultiLayeredAudioController::StopWordGameLayer() {
     WordGameAudioLayer_->isMuted = true;
     if (!NASAudioLayer_->isPlaying()) WordGameAudioLayer_->stop();
@@ -84,7 +84,7 @@ void MultiLayeredAudioController::StopMusic() {
     }
     if (NASAudioLayer_) NASAudioLayer_->stop();
     if (ResolutionLayer_) ResolutionLayer_->stop();
-    if (WordGameAudioLayer_ && WordGameAudioLayer_->isMuted) WordGameAudioLayer_->stop(); // otherwise a word game still uses this layer
+    if (WordGameAudioLayer_ && WordGameAudioLayer_->isMuted) WordGameAudioLayer_->stop(); // if not muted, a word game still uses it
 }
 
 void MultiLayeredAudioController::FadeLowPass(float from, float to, ::Action onComplete) {

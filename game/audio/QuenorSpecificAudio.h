@@ -1,4 +1,4 @@
-// Plays all music and sounds of the game. Their sources are in the scene "03_Audio": the sources of music are members of this component,
+// Plays most music and sounds of the game. Their sources are in the scene "03_Audio": the sources of music are members of this component,
 // and those of effects are found by name among the children of the object "Effects".
 #pragma once
 #include "game/NAS_PickACard/Model/Enums.h"
@@ -16,8 +16,8 @@ public:
     void PlayNewsLetterMusic() { PlayMusic(NewsLetterMusic_); }
     void PlayMenuMusic();                      // if the menu music is already playing, it continues
     void PlayMapMusic();
-    // Plays "MapOverrideMusic/" + name. Card runs without a mastermind also use it instead of their own music, until the next call of
-    // PlayMapMusic().
+    // Plays the clip "MapOverrideMusic/" + name. From then on, card runs without a mastermind play this clip, too, instead of their own
+    // music, until PlayMapMusic() is called.
     void PlayMapMusic(const std::string& name);
     void PlayIntroPanelMusic(const std::string& name = "");         // plays a hero's own music; without a name, the usual music
     void PlayEmergencyMusic() { PlayMusic(HeroEmergency_); }
@@ -25,7 +25,7 @@ public:
     void PlayScientificMusic() { PlayMusic(ScientificMusic_); }
     void PlayOnboardingMusic() { PlayMusic(OnboardingMusic_); }
     void PlayNAS150Music() { PlayMusic(NAS150Music_); }
-    void StartMusicPlaylist();                                 // only fades the music out, and doesn't start a playlist
+    void StartMusicPlaylist();                                 // despite the name, only fades the music out
     void PlayAllPieces();                      // plays AllPieces_ one after the other, starting with a random one
     void EndAllPieces(); // returns to the music that played before PlayAllPieces(), unless the music has changed since
 
@@ -45,7 +45,7 @@ public:
     void PlayMasterMindRunEventMusic(int index) { PlayMusic(MasterMindRunEventMusic_.at(std::size_t(index))); }
     void PlayerMastermindEventMusic(MastermindId mastermind);
     void PlayerStoryEventMusic(std::string_view storyId);      // only "Vantor" and "Cadrel" have music; for others, nothing changes
-    void SetEncounterRound(int round);         // counts from 1; in rounds 2 and 3, more instruments join the encounter's music
+    void SetEncounterRound(int round);         // counts from 1; more instruments join in round 2, and get louder in round 3
 
     // ---- layered music
     void StartLayeredMusic(EventClass eventClass);
@@ -103,7 +103,7 @@ private:
         Ref<Sound> music, instruments;
         float level = 0, targetLevel = 0;
     };
-    Map<std::string, ExtraInstruments> mExtraInstruments;      // by the name of the music
+    Map<std::string, ExtraInstruments> mExtraInstruments;      // by the name of the music's object + "_More"
     float mAudioPlayTime = 0;                                  // position in seconds at which the run's music was paused
     Ref<Sound> mPreviousOnboardingClip;
     DESCRIBED(QuenorSpecificAudio);
@@ -111,7 +111,7 @@ private:
 
 Ref<QuenorSpecificAudio> GameAudio();          // returns the instance of the current World, or null
 void PlayFX(const EnumName& key);              // does nothing if the game has no sounds
-void PlayTake(Sound& source); // plays a source that has its own place in the city or in a comic; uses another recording each time
+void PlayTake(Sound& source); // plays a source, such as one in a comic; each time with the next of its recordings
 
 // Belongs on a button or toggle. Plays this sound instead of the usual click.
 class UIAudioTrigger : public Component {

@@ -1,5 +1,5 @@
-// The two background sounds of the city: one for the street and one for the roofs. Both play all the time, but only one of them can be
-// heard.
+// The two background sounds of the city: one for the street and one for the roofs. Both can play at the same time, but only one of them
+// can be heard.
 #pragma once
 #include "engine/sound/Sound.h"
 #include "game/kernel/VelmoSingleton.h"

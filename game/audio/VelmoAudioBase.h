@@ -10,15 +10,15 @@ class AudioController;
 
 class VelmoAudioBase : public Component {
 public:
-    virtual void PlayFX(const EnumName& key);  // starts a playing sound again; uses another recording (take) each time
+    virtual void PlayFX(const EnumName& key);  // starts a playing sound again; each time with the next of its recordings (takes)
     virtual void PlayFX(std::shared_ptr<const Clip> clip);
     virtual void StopFX(const EnumName& key);
     virtual void InterruptWithSFX(const EnumName& key);        // the music is silent until the effect has ended
-    void PlayTake(Sound& source);              // plays a source that has its own place in the city; uses another recording (take) each time
+    void PlayTake(Sound& source);              // plays a source, such as one in the city; each time with the next of its recordings
 
 protected:
     Ref<AudioController> mAudioController() const;
-    void PlayDefaultClick();                   // does nothing if another effect has started in this frame
+    void PlayDefaultClick();                   // does nothing if PlayFX() has played an effect by name in this frame
     Ref<Sound> Source(const EnumName& key);    // null if there is no such sound
     Map<EnumName, Ref<Sound>> mAudioSources;
     Map<GameSFX::OnBoarding, Ref<Sound>> mOnBoardingSources;

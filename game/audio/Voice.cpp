@@ -50,7 +50,7 @@ int HalfTones(int step) {
 
 std::vector<Syllable> TuneOf(const std::string& text, float range) {
     std::vector<Syllable> tune;
-    std::size_t phrase = 0;                                    // number of the first syllable after the last punctuation mark
+    std::size_t phrase = 0;                                    // index of the first syllable of the current sentence
     auto add = [&](std::size_t at, int step, bool isLoud) {
         tune.push_back({int(at), int(std::lround(float(step) * range)) + (isLoud ? 1 : 0), isLoud ? 1.3f : 1.f, Step(text[at]) < 0});
     };

@@ -2,7 +2,7 @@
 // children who can't read hear who is speaking, whether a sentence is a question or a shout, and when it ends.
 //
 // A Voice follows a label whose text appears letter by letter, and moves the speaker's mouth. The same word nearly always has the same
-// tune, because the tune depends on the word's vowels. All notes belong to one scale, which fits the game's music.
+// tune, because the tune depends on the word's vowels. All notes of a character belong to one scale.
 #pragma once
 #include "game/Game.h"
 #include <vector>

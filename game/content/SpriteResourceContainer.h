@@ -1,5 +1,5 @@
-// Loads the portraits of heroes, and the pictures of series and issues. If a picture is missing, the functions log an error and return
-// null.
+// Loads the portraits of heroes, and the pictures of series and issues. If a picture of a series or an issue is missing, the functions log
+// an error and return null.
 #pragma once
 #include "engine/screen/Drawing.h"
 #include <string>

@@ -1,4 +1,4 @@
-// The title screen, which is shown while the game starts.
+// The title screen. It is open while the game starts, but normally behind the logo, the film and the loading page.
 #pragma once
 #include "game/ui/UIScreenBase.h"
 #include "game/ui/UIViewBase.h"

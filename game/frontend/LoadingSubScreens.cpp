@@ -39,7 +39,7 @@ void LoadingBar::Enabled() { if (auto cover = LoadingScreen::Get()) cover->OnUpd
 
 void LoadingBar::Follow(float progress) {
     mHasReport = true;
-    UpdateLoadingBarProgress(std::max(InnerLoadingImage_->fill, progress));    // doesn't move back if it was ahead of the reported progress
+    UpdateLoadingBarProgress(std::max(InnerLoadingImage_->fill, progress));    // the bar doesn't move back to a lower reported value
 }
 
 void LoadingBar::Step(float seconds) {
@@ -51,7 +51,7 @@ void LoadingBar::Step(float seconds) {
 
 void LoadingBar::UpdateLoadingBarProgress(float progress) { InnerLoadingImage_->fill = std::clamp(progress, 0.f, 1.f); }
 
-// Chooses the pose by the frame number, because host().chance is reserved for gameplay.
+// Chooses the pose by the frame number, so that this choice doesn't change the next results of host().chance.
 void LoadingPageHero::Enabled() {
     auto figure = object().findBelow<Puppet>(Find::All);
     auto variant = std::size_t(world().frame()) % (Others_.size() + 1);

@@ -23,8 +23,8 @@ private:
     DESCRIBED(LoadingSubScreenInitialLoading);
 };
 
-// A progress bar on a page. At first, it fills by itself up to 95%, in about the minimum time of the page. As soon as the loading screen
-// gets reports on the progress, the bar shows the reported values, but never moves back.
+// The progress bar on a page of the loading screen. At first, it fills by itself up to 95%, in about the shortest time for which the page
+// is shown. As soon as the loading screen gets reports on the progress, the bar shows the reported values, but never moves back.
 class LoadingBar : public Component {
 public:
     void UpdateLoadingBarProgress(float progress);
@@ -38,7 +38,7 @@ private:
     DESCRIBED(LoadingBar);
 };
 
-// The hero on a page. Players see the page often, so the hero doesn't always look the same: the pose and the face are those of the
+// The hero on a loading page. Players see the page often, so the hero doesn't always look the same: the pose and the face are those of the
 // template, or one of the pairs in Others_, such as "Waving Happy".
 class LoadingPageHero : public Component {
     void Enabled() override;
@@ -47,7 +47,7 @@ class LoadingPageHero : public Component {
 };
 
 // Shows a tip: half of the time about the current hero, and otherwise about the game. Three tips are chosen at random, and the player sees
-// the one that was shown least. If there are no tips, the page keeps the text of its template.
+// the one of these that was shown least often so far. If there are no tips, the page keeps the text of its template.
 class LoadingTipsAndHintsHandler : public Component {
     void Enabled() override;
     Ref<Label> TipsHeader_, TipsBody_;

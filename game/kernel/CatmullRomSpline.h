@@ -1,5 +1,5 @@
 // A closed curve through control points. Objects can slide along it. Finds the point of the curve that is nearest to a target, and the
-// direction of the curve there. Only control points and some samples between them are compared, so the result is the nearest of these.
+// direction of the curve there. Only control points and some samples between them are compared, so the result isn't exact.
 #pragma once
 #include "game/Game.h"
 #include <array>
@@ -8,7 +8,7 @@ class CatmullRomSpline : public Component {
 public:
     Vector3 GetClosestPointTo(Vector3 target) const;
     Vector3 GetRailDirectionAt(Vector3 target) const;      // direction of the curve at the point nearest to the target; of length 1
-    // Returns the index of the control point before the point that is nearest to the target.
+    // Finds the point of the curve that is nearest to `target`, and returns the index of the control point before it.
     int GetClosestControlPoint(Vector3 target) const;
 
     // Returns a point between the second and the third of the four points: for t = 0 the second one, for t = 1 the third one.

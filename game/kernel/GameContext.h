@@ -1,6 +1,6 @@
-// A mode says where the player is: in the front end, in a run, in a comic and so on. The game is always in one mode. A mode is a component
-// on the object of GameContextManager, or on one of its descendants. The enter routine of a mode loads the scenes and opens the view that
-// the mode needs; the exit routine closes and unloads them. Most modes don't need their own class: see ViewContext.
+// A mode says where the player is: in the front end, in a run, in a comic and so on. Once it has started, the game is always in one mode. A
+// mode is a component on the object of GameContextManager, or on one of its descendants. The enter routine of a mode loads the scenes and
+// opens the view that the mode needs; the exit routine closes and unloads them. Simple modes don't need their own class: see ViewContext.
 #pragma once
 #include "game/kernel/EnumName.h"
 

@@ -18,10 +18,13 @@ template<class L> L RandomNItems(L list, int count) {
     return list;
 }
 
-// Several texts can say the same in different words, so that players don't always read the same one. FreshLine chooses one of those that
-// were shown least since the game started. If there are several such texts, it leaves out the one that was shown last, and `order` decides:
-// ByChance takes a random one, InOrder the first in the list. Advice is like InOrder, but doesn't start again immediately: as long as the
-// last text of the list was shown recently, it repeats that one. FreshLine returns the index of the text. `lines` must not be empty.
+// Several texts can say the same in different words, so that players don't always read the same one. FreshLine returns the index of one of
+// those that were shown least since the game started, but not of the one that was shown last, if there are others. If several texts remain,
+// `order` decides:
+//   ByChance   a random one
+//   InOrder    the first one in the list
+//   Advice     as InOrder. But if the last text of the list was shown recently, repeats that one
+// `lines` must not be empty.
 enum class LineOrder { ByChance, InOrder, Advice };
 std::size_t FreshLine(const std::vector<std::string>& lines, LineOrder order = LineOrder::ByChance);
 

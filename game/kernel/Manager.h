@@ -1,12 +1,13 @@
 // Some folders of the game must not include headers of others: the order is in tests/HouseTest.cpp. If code needs a manager from such a
 // folder, it declares an interface with the few functions that it needs. The manager derives from this interface, and is found like this:
 //
-//   if (auto analytics = manager<IAnalytics>()) analytics->SetScreenName("Traversal", ScreenClass::Traversal);
+//   if (auto analytics = manager<IAnalytics>()) analytics->LogAnalyticsEvent("Map_Opened");
 #pragma once
 #include "engine/core/World.h"
 #include "game/Game.h"
 
-// Stores the last result of manager(). The next call only searches again if objects were added, moved or removed in the meantime.
+// Stores the last result of manager(). The next call only searches again if objects or components were added, moved, removed, switched on
+// or switched off in the meantime.
 template<class I> struct ManagerCache {
     explicit ManagerCache(World&) {}
     Ref<I> found;

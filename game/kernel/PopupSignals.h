@@ -6,5 +6,5 @@
 struct PopupSignals {
     virtual ~PopupSignals() = default;
     static inline Event<> OnShowLowerVolumn;               // called by each Show() of a popup
-    static inline Event<> OnHideLouderVolumn;              // called when a popup closes and no other popup is open
+    static inline Event<> OnHideLouderVolumn;              // called by each Hide() of a popup if no other popup is open
 };

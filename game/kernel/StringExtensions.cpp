@@ -48,8 +48,8 @@ Text StringExtensions::ToProperCase(const Text& text) {
     return all;
 }
 
-// Puts a space before each capital letter that stands beside a small letter. Characters outside ASCII consist of several bytes; these count
-// as small letters, so that no space is put between them.
+// Puts a space before each capital letter, digit or sign that stands beside a small letter. Characters outside ASCII consist of several
+// bytes; these count as small letters, so that no space is put between them.
 std::string StringExtensions::SplitCamelCase(const std::string& text) {
     auto isSmall = [&](std::size_t at) { return at < text.size() && ((text[at] >= 'a' && text[at] <= 'z') || (text[at] & 0x80)); };
     std::string words;

@@ -140,5 +140,5 @@ Routine VelmoSceneManager::PlayIntro(std::string sceneName, const bool* isComple
     UnloadAdditiveScene(sceneName);
     co_await nextFrame();
     logInfo("Gc.Collect");
-    releaseMemory();                                       // makes room in memory for the scenes that are loaded next
+    releaseMemory();                                       // frees memory for the scenes that are loaded next
 }

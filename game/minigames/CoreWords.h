@@ -13,5 +13,5 @@ std::optional<CoreWord> GetCoreWord(std::string_view synonym);             // se
 // Returns a random core word of the given type that is neither one of `ignoreWords` nor similar to one of them. Empty if there is none.
 std::string GetRandomCoreWord(const std::vector<std::string>& ignoreWords, Tarnwick::NAS::SynonymType);
 
-// Makes the first letter lower-case: ids of words begin with a capital letter, but sentences and labels show them in lower case.
+// Makes the first letter lower-case: ids of words begin with a capital letter, but sentences and most labels show them in lower case.
 std::string LowerFirstLetter(std::string word);

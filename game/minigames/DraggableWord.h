@@ -1,5 +1,5 @@
 // A word that the player drags to the place that shows its meaning. In the right place, the word stays. In a wrong place, the word turns
-// red for a moment and moves back to its start.
+// red for a moment, and moves back to its start or, with ShowsRightPlace, on to the right place.
 //
 //   <object name="Word"><Draggable tile="Tile"/><DraggableWord/><object name="Tile"><Image/><object><Label/></object></object></object>
 //
@@ -15,7 +15,7 @@ class DraggableWord : public Component {
 public:
     void SetUp(const std::string& word);       // sets the word, moves it back to its start, and makes it available
     void SetPlaces(Ref<DropSlot> rightPlace, const List<Ref<DropSlot>>& otherPlaces);
-    void Lock();                               // keeps the word where it is, so that it can't be dragged
+    void Lock();                               // prevents the player from dragging or tapping the word
     const std::string& Word() const { return mWord; }
     Ref<DropSlot> RightPlace() const { return mRightPlace; }
 
@@ -41,7 +41,7 @@ private:
     DESCRIBED(DraggableWord);
 };
 
-// Hop is the animation of a place after a right word, ShakeHead after a wrong word. Both only work for objects at the position 0 0, because
-// they set the position.
+// Short animations: Hop, for example for a right answer, and ShakeHead for a wrong one. Use them for objects at the position 0 0, because
+// both set the position. ShakeHead also works for objects that a layout arranges.
 void Hop(Ref<Object>);
 void ShakeHead(Ref<Object>);

@@ -9,4 +9,4 @@ class CardPicture;
 engine::Ref<engine::Object> PictureOfVerb(const std::string& id); // the verb's picture, or a similar verb's; null if there is neither
 void ShowMeaning(CardPicture&, const CoreWord&, float raised = 0); // `raised`: moves the picture up, for frames that are taller than a card
 void ShowHero(Puppet&);                        // shows the player's hero, standing still
-void ActOut(Puppet&, const CoreWord&);         // gives the figure the pose and the face of the word's picture, but doesn't show the scene
+void ActOut(Puppet&, const CoreWord&);         // gives a figure only the pose and the face from the word's picture

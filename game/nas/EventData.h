@@ -46,7 +46,7 @@ struct EventData {
     ::EventVariation EventVariation{};
     Text EventMarker;                      // name of the template for the event's marker in the street
     int TurnCount = 0;                     // number of turns in which the player has to win; 0: no limit
-    // One for each turn. If UseMeanwhile is false, the first one is used for all turns.
+    // Settings of each turn. If UseMeanwhile is false, all turns have the first ActionSequenceLength, and no PanelSequence is shown.
     List<MeanwhileSection> MeanwhilePoints = EMPTY;
     bool UseMeanwhile = false;
     DesignedSequence IntroComicPanelSequence;

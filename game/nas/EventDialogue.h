@@ -17,7 +17,7 @@ struct ActionPanelDialogue {               // a speech bubble, and its place in 
     DESCRIBED(ActionPanelDialogue);
 };
 
-struct DefaultDialogueData {               // usual lines for the panels of a verb, or a hero's own lines for the panels of any verb
+struct DefaultDialogueData {               // usual lines for the panels of a verb, or a hero's own lines for the panels of most verbs
     Text ActionID;                         // the verb's id, or the hero's
     List<ActionPanelDialogue> RandomDialogueStrings = EMPTY, SuccessDialogueStrings = EMPTY, FailDialogueStrings = EMPTY;
     List<ActionPanelDialogue> VainDialogueStrings = EMPTY;     // for actions that succeeded, but changed nothing
@@ -27,7 +27,7 @@ struct DefaultDialogueData {               // usual lines for the panels of a ve
 };
 
 struct ActionDialogueSentence {
-    // Category: the category of adverbs that the sentence suits. In an object's own answers, an empty category suits all adverbs.
+    // Category: the category of adverbs that the sentence suits. For EventRoom::OwnAnswer, an empty category suits all adverbs.
     Text Sentence, Category;
     DESCRIBED(ActionDialogueSentence);
 };
@@ -38,8 +38,8 @@ struct DialogueData {                      // a question, and the answers to it
     QuenorSpeechBubbleType QuestionType{}, ResponseType{};
     List<ActionDialogueSentence> ActionSentences = EMPTY;
     List<Text> NeutralResponses = EMPTY;
-    // PositiveSentences: answers if the player's sentence changes something. NegativeSentences: answers if it changes nothing, or if the
-    // player has lost its game.
+    // PositiveSentences: answers if the player's sentence has an effect. NegativeSentences: answers if it has none, or if the player has
+    // lost the sentence's game.
     List<ActionDialogueSentence> PositiveSentences = EMPTY, NegativeSentences = EMPTY;
 
     std::string GetActionSentence(std::string_view category) const { return ReturnSentence(category, ActionSentences); }

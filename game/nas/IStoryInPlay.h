@@ -1,5 +1,5 @@
 // Interface to the story that is being played. MissionController implements it, so manager<IStoryInPlay>() also finds one while no story is
-// played. ActiveEvent() is null then.
+// played. ActiveEvent() is null unless the hero stands at an event or plays one.
 #pragma once
 #include "game/MissionsEngine/MissionEvents.h"
 #include "game/MissionsEngine/Series.h"
@@ -29,6 +29,7 @@ struct IStoryInPlay {
     virtual std::string PersistentObject(const std::string& /*persistentId*/) const { return ""; }         // empty: not chosen yet
     virtual void RecordPersistentObject(const std::string& /*persistentId*/, const std::string& /*uniqueObjectId*/) {}
 
-    int SkillGames = 0; // number of skill games played in rooms since the last won event; each makes the next game easier
-    bool ComicGeneratedForCurrentIssue = false;                // true: the comic of this issue is saved, so it isn't saved again
+    // Number of skill games played in rooms since an event was last won there. It makes the next game easier (ISkillGames::LevelAfter).
+    int SkillGames = 0;
+    bool ComicGeneratedForCurrentIssue = false;                // true: the comic of this issue is already saved, or has no panels
 };

@@ -23,7 +23,7 @@ struct ObjectStates {                      // state names that designers can cho
 };
 
 struct UniqueObject {                      // one specific prop or character
-    Text ID;                               // also the name of its template
+    Text ID;                               // the names of its templates for comics begin with this id
     Text Name;                             // name in sentences
     List<Text> Tags = EMPTY;               // tags of the GenericObjects for which it can be used
     List<Text> Locations = EMPTY;
@@ -58,8 +58,8 @@ struct GenericObject {
     Text ID;
     List<GenericObjectState> States = EMPTY;
     bool IsCharacter = false;
-    bool IsAntagonist = false;             // true: this character can be the target of a fight; things always can
-    bool IsImportant = false;              // true: the story's actor with the role ImportantTag is used; if it has none, a random one
+    bool IsAntagonist = false;             // true: this character can be the target of a fight, as things can
+    bool IsImportant = false;              // true: if possible, the story's actor with the role ImportantTag is used
     QuenorWritersToolTag ImportantTag{};
     NAS::Determiner Determiner{};
     Own<GenericObjectState> CurrentState;  // set only in a room's copy, never in files

@@ -21,7 +21,7 @@ struct Action {                            // a core verb, which stands for all 
     Text Like;                             // id of a similar verb, whose picture, comics and lines are used as long as this verb has none
     NAS::TargetType TargetType{};
     int Weighting = 1;                     // cost of a hero's own action; not displayed
-    NAS::Preposition Preposition{};        // before the target; for Self verbs, before the object (VerbWithPreposition.h)
+    NAS::Preposition Preposition{};        // before the target; for Self verbs, only INTO_ONTO is used (VerbWithPreposition.h)
     List<Text> AttributeRelationshipTags = EMPTY;
     bool IsDialogue = false;               // true: the verb's comic panels show a question and an answer
     // Removes a hit point from the target or, without a target, from the object. Friendly characters can't be the target.
@@ -79,7 +79,7 @@ struct SentenceGroup {
     DESCRIBED(SentenceGroup);
 };
 
-struct NASSentenceData {                   // texts that the sentence shows before the player has chosen words
+struct NASSentenceData {                   // StartingPhrase: first words of the sentence. The game doesn't use the other members
     Text StartingPhrase = "I'll...", BlankSpace = "   ";
     List<SentenceGroup> SentenceGroups = EMPTY;
     DESCRIBED(NASSentenceData);

@@ -64,14 +64,15 @@ struct Adjective {                         // describes a thing, and decides whi
     DESCRIBED(Adjective);
 };
 
-// How well adverbs suit a group of adjectives. Generators copy these lists into InteractiableAdjectiveDecks.
+// The adverbs that suit a group of adjectives badly, well or perfectly. The generators copy these three lists into the
+// InteractiableAdjectiveDecks of things.
 struct AdjectiveDeck {
     Text Id, Name;
     List<Text> MissAdverbs = EMPTY, PassAdverbs = EMPTY, PerfectAdverbs = EMPTY;
     DESCRIBED(AdjectiveDeck);
 };
 
-struct NASHeroData {                       // the adverbs that a hero can use
+struct NASHeroData {                       // the hero's own adverbs
     Text Id, Name;                         // id and name of the hero
     List<Text> AdverbIds = EMPTY;
     DESCRIBED(NASHeroData);
@@ -103,7 +104,7 @@ struct Trait {                             // something that can be done with a 
     List<Text> BlockedByEnvironmentStates = EMPTY;
     NASIO BehaviourOutput{};               // effect on the sentence's target
     NASIO AreaOfEffectTrigger{};           // spreads this effect to all things nearby, after the reactions
-    // Level of the skill game that decides whether the sentence succeeds: 1 to 4. 0: no game.
+    // Level of the skill game that decides whether the sentence succeeds: 1 to 4. 0: no skill game.
     int SkillLevel = 0;
     List<Text> TrackSegments = EMPTY;
     List<NASReaction> Reactions = EMPTY;   // executed one after the other
@@ -130,7 +131,7 @@ struct Interactable {                      // a kind of thing
     NASObjectSize Size = NASObjectSize::Medium;
     Text AudioId;
     List<InteractiableAdjectiveDeck> InteractiableAdjectiveDecks = EMPTY;
-    bool IsNamed = false;                  // true: has no article: "Pim", not "the girl"
+    bool IsNamed = false;                  // true: the name is a proper name, such as "Pim", and not a noun, such as "girl"
     bool IsContainer = false;              // true: other things go into this one, not onto it
     List<Text> TraitIds = EMPTY;
 
@@ -138,7 +139,7 @@ struct Interactable {                      // a kind of thing
     DESCRIBED(Interactable);
 };
 
-struct TrackSegment {                      // part of a track; Trait::TrackSegments contains its id
+struct TrackSegment {                      // part of a skill game's track. The game doesn't use these records so far
     Text Id, Name;
     TrackSegmentType Type{};
     Text Template;                         // path of the template that displays this part
@@ -153,7 +154,7 @@ struct PrepositionAndArticle { Text Id, Name, Description; DESCRIBED(Preposition
 struct QuestCompleteEvent {                // one condition of a quest; all of them must be met
     Text InteractableInstance;
     NASQuestRule QuestRule{};
-    Text StateId;                          // id of the state, or of the thing that was given
+    Text StateId;                          // name of the state, such as "Wet", or id of the thing that was given
     DESCRIBED(QuestCompleteEvent);
 };
 

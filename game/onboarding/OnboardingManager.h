@@ -29,7 +29,7 @@ public:
     std::string EventID;                                   // id of the tutorial's NAS event that was started last
 
     OnboardingState ActualOnboardinState();
-    // Like the other setter, also saves the profile, except during the guided first play.
+    // Both setters also save the player's profile, except during the guided first play.
     void SetActualOnboardinState(OnboardingState state);
     OnboardingWordUnlockState WordUnlockOnboardingState();
     void SetWordUnlockOnboardingState(OnboardingWordUnlockState state);
@@ -44,19 +44,20 @@ public:
     // Returns the id of the narrator's dialog for a state of the tutorial.
     static std::string PopupMessages(std::string_view state) { return "Onboarding_" + std::string(state); }
 
-    // Raised before the tutorial's first word game. The word game then stops its timer until the player drags a word.
+    // Raised when a word game starts in the tutorial's first event. The word game then stops its timer until the player drags a word.
     static inline Event<> OnOnboardingWordGameStart;
     // Raised by the tutorial, to let the pointing hand show again which word the player should drag.
     static inline Event<> AnimateOnboardingHand;
 
-    // ---- handlers for what happens in the game (main_tutorial/Handlers.cpp). First those of the guided first play
-    void AssignTraversalAndNASEvent(OnboardingEventUniqueID);                  // called at the start of a walk, or of a NAS event
+    // ---- handlers for what happens in the game (main_tutorial/Handlers.cpp)
+    // Handlers of the guided first play:
+    void AssignTraversalAndNASEvent(OnboardingEventUniqueID);                  // starts to explain a walk or a NAS event
     void CharacterCollisionWithOnboardingTrigger(std::string tag);
     void JoystickOnboarding();
     void LogAnalytics(std::string eventId);
     void TraversalToNASOnboarding();
-    void CloseObjectiveOnboarding();                       // called when the player has opened the list of objectives
-    void TurnCounterOnboarding();                          // called when the player has closed the list of objectives
+    void CloseObjectiveOnboarding();                       // explains how to close the list of objectives, once it is open
+    void TurnCounterOnboarding();                          // explains the number of turns, once that list is closed
     void TapThiefOnboarding();
     void SelectObjectOnboarding(std::string id);
     void VerbSelectedOnboarding(std::string verb);
@@ -66,12 +67,12 @@ public:
     void WordGameWordSelectedOnboarding();
     void DazeMercOnboarding(bool isWordGameWon);
     void NASCompleteOnboarding();
-    // Handlers of the word-unlock tutorial, for the first coin and the first word.
+    // Handlers of the word-unlock tutorial, for the first coin and the first word:
     void WordUnlockPickupOnboarding();
     void HideTokenOnboarding();
     void AssignWordUnlockEvent();
-    void PowerWordTapOnboarding();                         // called when the player has chosen a category of words
-    void PowerWordDragOnboarding();                        // called when the player has chosen a word
+    void PowerWordTapOnboarding();                         // asks for a word, when the player has chosen a category
+    void PowerWordDragOnboarding();                        // explains where to drag the word that the player has chosen
     void HideWordUnlockOnboarding();
     void AcquireWordOnboarding();
     void PowerWordCollectionOnboarding();

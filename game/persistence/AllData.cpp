@@ -59,7 +59,7 @@ static bool IsComicFolder(const fs::path& comics) {
 }
 
 void AllData::DeleteIn(const fs::path& folder) {
-    // This folder may also contain files of other programs. So only folders that are called TITLE_ISSUE are deleted.
+    // The folder Comics may also contain files of other programs. So only folders that are called TITLE_ISSUE are deleted.
     auto comics = folder / "Comics";
     for (auto& each : EntriesIn(comics)) if (IsComicFolder(each)) Remove(each);
     for (auto& each : EntriesIn(folder)) if (each != comics && each != RequestFile(folder) && IsStored(each.filename())) Remove(each);

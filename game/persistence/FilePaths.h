@@ -4,7 +4,8 @@
 
 struct FilePaths {
     static std::string GetVersionFolder();               // name of the save folder; contains the version number of its layout
-    // The first part of the save folder's name. In release builds, this text and PERSISTENT are replaced by their hashes.
+    // USER_DATA_VERSION returns the first part of the save folder's name. PERSISTENT returns the name of the folder for save files that new
+    // versions keep. In release builds, both are hashes.
     static std::string USER_DATA_VERSION();
     static std::string PERSISTENT();
 

@@ -1,4 +1,4 @@
-// Reads and writes the files of the game. Each file contains one record as XML. There is a class for each place:
+// Reads and writes the files of the game. Each file contains one record as XML. There is a class for each kind of file:
 //
 //   Serialization            save files. They are deleted when a new version of the game changes their layout
 //   SerializationPersistent  save files that new versions keep

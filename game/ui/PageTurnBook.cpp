@@ -163,8 +163,8 @@ void PageTurnBook::Arrange() {
     Right_->setActive(left + (IsTurning() ? 3 : 1) < int(mPages.size()));
 }
 
-// The crease is half way between the place where the corner of the sheet was at first and the place where it is now. The part of the page
-// between the crease and the spine stays where it is. The other part is folded over, and shows the back of the sheet, mirrored at the
+// The crease is half way between the lower right corner of the book and the place where the corner of the sheet is now. The part of the
+// page between the crease and the spine stays where it is. The other part is folded over, and shows the back of the sheet, mirrored at the
 // crease.
 void PageTurnBook::Fold() {
     Vector2 size = PageSize(), corner{size.x, -size.y / 2}, middle{size.x / 2, 0};

@@ -1,7 +1,7 @@
-// A book whose pages the player turns. A page folds at the place where the finger holds it. When the finger lets go, the page falls to the
-// nearer side. After a tap or a quick swipe, a page turns by itself. Only one finger at a time can turn pages, and while it holds a page,
-// taps and buttons can't turn it. The closed book is in the middle of its object. When it opens, it moves to the right, so that its spine
-// is in the middle.
+// A book whose pages the player turns. The corner of the page follows the finger, so that the page folds. When the finger lets go, the page
+// falls to the nearer side. After a tap or a quick swipe, a page turns by itself. Only one finger at a time can turn pages, and while it
+// holds a page, taps and buttons can't turn it. The closed book is in the middle of its object. When it opens, it moves to the right, so
+// that its spine is in the middle.
 //
 // The template Prefabs/UI/Comics/Book has all objects that the book needs. Its pages, in reading order, are the children of the object
 // Pages. The first page is the cover.

@@ -25,8 +25,8 @@ template<class E, std::size_t n> E Classify(const Shape<E> (&shapes)[n], E other
     return otherwise;
 }
 
-// True in the tool in which writers edit stories. There, RatioObjectActivator and RatioTransformModifier do nothing, so that the writers
-// see the layout as it is in the files.
+// True if the active scene is called "WritersToolDev"; there is no such scene at present. In it, RatioObjectActivator and
+// RatioTransformModifier do nothing, so that writers see the layout as it is in the files.
 bool IsInWritersTool() { return scenes().active().name == "WritersToolDev"; }
 
 }

@@ -5,7 +5,7 @@
 #include "game/ui/TemplateSlot.h"
 #include "game/ui/UIScreenBase.h"
 
-// A place for a screen that has its own template.
+// A slot in the template of a view. It is filled with a screen that has its own template.
 class UIScreenSlot : public TemplateSlot {
 public:
     void LoadScreenOnRuntime() { Fill(ScreenPrefab_, "in ScreenPrefab"); }
@@ -19,8 +19,8 @@ private:
 
 class UIScreenCollection {
 public:
-    // Fills the slots of the view with their screens, hides all screens, and calls their Construct(). If two screens have the same id, logs
-    // an error, and the collection stays empty.
+    // Fills the slots of the view with their screens, hides all screens, and calls their Construct(). Then shows the screens of slots
+    // without HideScreenOnAwake. If two screens have the same id, logs an error, and the collection stays empty.
     UIScreenCollection(UIViewBase& view, EnumName defaultScreen);
 
     void SetCurrentActive(EnumName newActive);             // only stores the id; doesn't show the screen or hide the old one

@@ -56,7 +56,7 @@ class UITween2DFromTo : public Component {
 public:
     void MoveUiElimentTo();                                            // activates the element, and moves it from From to To
     void MoveUiElimentFrom();
-    void ShowElement();                                                // see UITween2DScaleFromTo
+    void ShowElement();                                                // if the element is hidden, moves it from From to To
     void HideElement();
 
 private:

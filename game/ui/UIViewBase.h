@@ -70,7 +70,7 @@ public:
 
     bool HaveWordSpaceView() const { return HaveUIExtendedTo3DUISpace_; }
     bool HaveScreenSpaceView() const { return HaveUIExtendedToScreenSpace_; }
-    Ref<UIViewBase> WorldSpaceViewReference, ScreenSpaceViewReference;     // set when the view opens
+    Ref<UIViewBase> WorldSpaceViewReference, ScreenSpaceViewReference;     // the secondary parts; set when the view opens
 
 private:
     std::vector<Ref<UIScreenBase>> WithExtensions(Ref<UIScreenBase>) const;
@@ -87,6 +87,6 @@ class UISecondaryViewBase : public UIViewBase {
 public:
     void OpenUiView() override;
 
-    Ref<UIOverlayViewBase> Overlay;                        // set when the view opens
+    Ref<UIOverlayViewBase> Overlay;                        // the overlay part of this view; set when the view opens
     DESCRIBED(UISecondaryViewBase);
 };

@@ -1,5 +1,5 @@
 // A tween: an animation that changes one property of a screen element from one value to another. It is played on request, or when it is
-// created. Each play first activates the element, and sets the first value immediately, even if there is a delay. If the tween is played
+// created. Each play activates the element, and sets the first value immediately, even if there is a delay. If the tween is played
 // again while it is running, it starts anew. The tweens for the different properties are in game/ui/UITweens.h.
 #pragma once
 #include "engine/screen/Tween.h"

@@ -1,4 +1,4 @@
-// A mode that loads scenes and opens a view. Most modes only do this, so they don't need their own class, only an object in the scene
+// A mode that loads scenes and opens a view. Modes that only do this don't need their own class, only an object in the scene
 // "05_GlobalManagers":
 //
 //   <object><ViewContext ContextId="ComicViewer" Scenes="16_ComicViewer" ActiveScene="16_ComicViewer" View="ComicViewerView"/></object>

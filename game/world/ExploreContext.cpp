@@ -24,8 +24,8 @@
 
 DESCRIBE(ExploreContext)
 
-// Chooses the hero, the place, the time of day and an event. Example for `words`: "lumira Pond Night G_121". Each word can be left out. The
-// default place is High Street by day.
+// Chooses the hero, the place, the time of day and an event. Example for `words`: "lumira Pond Night G_121". Each word can be left out, but
+// a time of day needs a place before it. If no place has been chosen yet, the default is High Street by day.
 void ExploreContext::ChooseForShortcut(std::vector<std::string>& words) {
     auto places = LocationHandler::Get();
     auto take = [&] {

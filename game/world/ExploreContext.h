@@ -7,14 +7,14 @@
 // Interface through which ExploreContext uses the current story; MissionController implements it.
 struct IExploredStory {
     virtual ~IExploredStory() = default;
-    virtual void ShowProgressPopUp() = 0;                      // called after an event; may show a popup with the story's progress
+    virtual void ShowProgressPopUp() = 0;      // called after an event in a room or in the street; may show the story's progress
     virtual void UpdateStoryPointProgress() = 0;               // shows the story's current progress on the city's screen
     virtual void CompleteIssue() = 0; // called when the street is ready: ends the issue if its last event has been won
     virtual void ClearEventMarkers() = 0;
     virtual Map<Mood, int> PedestrianMoodData() const = 0;
     virtual Map<std::string, bool> ObjectVisibility() const { return {}; } // street objects that the story shows (true) or hides (false)
     virtual std::vector<std::string> StreetCharacters() const { return {}; }   // figures from the story who are pedestrians in this street
-    virtual void TryEvent(const std::string& /*eventId*/) {}   // for testers: puts only this event into the street; nothing is saved
+    virtual void TryEvent(const std::string& /*eventId*/) {}   // for testers: puts only this event into the street; its result isn't saved
 };
 
 class ExploreContext : public Component, public IGameContext {

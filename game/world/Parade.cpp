@@ -3,8 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-// All children follow the same line at the same speed. Each child starts a little later than the one before, so the children also turn
-// round one after the other.
+// All children follow the same line at the same speed, each at a distance from the one before. So they also turn round one after the other.
 void Parade::Step(float seconds) {
     mTime += seconds;
     float length = Way_.length(), trip = length / Speed_ + Wait_;

@@ -7,7 +7,8 @@
 class Parade : public Component {
 public:
     Vector3 Way_{10, 0, 0};                    // offset from the start to the end, in metres
-    float Speed_ = 1, Gap_ = 1;                // Speed_: metres per second; Gap_: metres between neighbours
+    // Speed_: metres per second. Gap_: metres from each child to the next one, which is behind it, or ahead if Gap_ is negative.
+    float Speed_ = 1, Gap_ = 1;
     float Wait_ = 0;                           // pause at both ends, in seconds
     float Start_ = 0;                          // seconds of the movement that are skipped when the scene starts
 

@@ -9,7 +9,7 @@ namespace {
 using namespace engine;
 
 // Draws both fonts, to be compared by eye: build/pictures/Fonts.png
-TEST(FontPictures, TextsTakeTheSameSpaceInBothFonts) {
+TEST(FontPictures, TextsTakeAboutTheSameSpaceInBothFonts) {
     TestScreen world;
     useResources(world);
     world.scenes.load("12_UI");

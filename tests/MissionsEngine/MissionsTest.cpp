@@ -237,8 +237,8 @@ TEST(Missions, RepeatableEventStaysOnTheMapWithItsNextGoalAndGivesPointsAgain) {
     EXPECT_EQ(story.act().StoryPoint, 3);
 }
 
-// The result is saved as soon as the player has won. It must count even if the game is closed during the word game that follows in the
-// room.
+// Most rooms save their result as soon as the player has won. It must count even if the game is closed before the room's
+// comic has ended.
 TEST(Missions, SavedEventResultCountsEvenIfTheGameIsKilledBeforeTheRoomCloses) {
     PlayedStory story(tale(wholeAct));
     story.begin(Tale, 0, "lumira");
@@ -261,7 +261,7 @@ TEST(Missions, SavedEventResultCountsEvenIfTheGameIsKilledBeforeTheRoomCloses) {
     story.start("S_1");
     story.missions()->SaveActiveEventResult(Success, 3);
     story.game->run(1);
-    EXPECT_TRUE(story.isIn(GameContextId::NASVersion01)) << "the final comic must wait for the word game";
+    EXPECT_TRUE(story.isIn(GameContextId::NASVersion01)) << "the final comic must wait until the room closes";
     story.finish(Success, 3);
     EXPECT_TRUE(story.isIn(GameContextId::StoryBeatOutro));
 }
@@ -276,7 +276,7 @@ TEST(Missions, EventIsStartedAndCompletedOnlyOnce) {
     auto id = story.onMap().front();
     missions->SetActiveEvent(missions->EventController().InstanceOf(id));
     missions->StartActiveEvent();
-    missions->ClearActiveEvent(); // the game also calls this when the street is unloaded, because the hero leaves the event's place
+    missions->ClearActiveEvent();              // has no effect, because the event has already started
     missions->StartActiveEvent();
     story.game->frames(10);
     EXPECT_EQ(missions->ActiveEvent()->ID, id);
@@ -512,7 +512,7 @@ TEST(Missions, OnboardingEventsComeOneAfterTheOther) {
     expectSameAfterKill(story, "after the onboarding events");
 }
 
-// If only a won event were followed by the next one, a child who loses the first room would never see any other event.
+// If only a won event were followed by the next one, a child who can't win the first room would never see another one.
 TEST(Missions, LostOnboardingEventIsFollowedByTheNextOne) {
     PlayedStory story(taleWithOnboardingEvents());
     story.begin(Tale, 0, "lumira");
@@ -727,8 +727,8 @@ INSTANTIATE_TEST_SUITE_P(, ActsOfAllKinds,
         SpecialAct{"Snow in July", 1, {"T_521_A", "T_521_B"}}),
     [](auto& info) { return "Kind" + std::to_string(info.index + 1); });
 
-// The city has few rooms. So a room that appears again has another goal, and waits until the other rooms had their turn, across all
-// stories.
+// The city has few rooms, so players come to the same room several times. After each win, it has another goal. A room that was just won
+// doesn't appear again at once, even if another story begins.
 TEST(Missions, RoomThatAppearsAgainHasAnotherGoal) {
     std::map<std::string, std::string> events;
     const char* rooms[] = {"Bakery", "Crossing", "LetterBox", "Chimney"};
@@ -768,8 +768,8 @@ TEST(Missions, FinishedEventIsReplacedByAnEventThatIsNotOnTheMapYet) {
         }
 }
 
-// An event that the deck has returned isn't returned again until all others were, even if the player never played it.
-TEST(Missions, EventDeckReturnsAllEventsBeforeItRepeatsAny) {
+// New events are those that the player has never played. They take turns, even if the player still plays none of them.
+TEST(Missions, EventDeckReturnsAllNewEventsBeforeItRepeatsAny) {
     PlayedStory any;
     Tarnwick::MissionSystem::EventDeck deck;
     deck.SetUp({{"G_001", true}, {"G_002", true}, {"G_003", true}, {"G_005", true}}, MissionEventType::General);
@@ -779,8 +779,8 @@ TEST(Missions, EventDeckReturnsAllEventsBeforeItRepeatsAny) {
     for (std::size_t i = 4; i < drawn.size(); ++i) EXPECT_EQ(drawn[i], drawn[i - 4]);
 }
 
-// Plays each story from its first act to its last, with one point for each event, as a child might in an evening.
-TEST(Missions, NoEventIsRepeatedWithinAStory) {
+// Plays each story from its first act to its last. Each event gives only one point, so the stories need many events.
+TEST(Missions, OnlyRepeatableEventsAreRepeatedWithinAStory) {
     std::vector<Guid> stories;
     {
         PlayedStory any;
@@ -799,7 +799,8 @@ TEST(Missions, NoEventIsRepeatedWithinAStory) {
                 auto waiting = story.onMap();
                 auto next = std::ranges::find_if(waiting, [](auto& event) { return !event.starts_with("G_") && !event.starts_with("T_"); });
                 auto event = next == waiting.end() ? waiting.at(std::size_t(played) % waiting.size()) : *next;
-                bool isFavourite = ResourceContainer::GetEvent(event)->EventEndState == EventEndState::Repeat;         // stays on the map
+                // Events with this end state stay on the map, and can be played again.
+                bool isFavourite = ResourceContainer::GetEvent(event)->EventEndState == EventEndState::Repeat;
                 EXPECT_TRUE(met.insert(event).second || isFavourite) << event << " was played before";
                 story.play(event, Success, 1);
                 story.skipComic();

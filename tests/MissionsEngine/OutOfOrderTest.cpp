@@ -74,9 +74,9 @@ struct OutOfOrder : testing::Test {
         arrive(GameContextId::Explore);
         playUntil(GameContextId::NASVersion01);
         arrive(GameContextId::NASVersion01);
-        if (wayOut == 0) return open();        // closes the game in the middle of a room
+        if (wayOut == 0) return open();        // closes the game in the middle of a room, and starts it again
         playUntil(GameContextId::Explore);
-        if (wayOut == 1) return open();        // closes the game as soon as the room is won
+        if (wayOut == 1) return open();        // closes the game as soon as the player is back in the street
         arrive(GameContextId::Explore);
         game->run(3);
         leaveStreet(wayOut == 2);
@@ -96,7 +96,7 @@ TEST_F(OutOfOrder, FourUnfinishedStoriesKeepTheirOwnProgress) {
         game->tap(turn < 4 ? "NewStoryRoot" : "ContinueStoryRoot");
         game->run(4);
         if (turn < 4) {
-            open();                            // closes the game half-way through the story's first comic
+            open();                            // closes the game before the end of the story's first comic
             ASSERT_FALSE(UserSaveDataManager::Get()->IsNewGame());
             UserSaveDataManager::Get()->ContinueGame();
             arrive(GameContextId::IntroPanels);

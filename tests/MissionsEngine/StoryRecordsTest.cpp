@@ -62,7 +62,7 @@ TEST(StoryRecords, SeriesFindsItsIssuesInTheLibrary) {
     EXPECT_TRUE(series.HasIssue(1));
 }
 
-TEST(StoryRecords, InternalIssuesArePlayableInDevelopmentBuilds) {
+TEST(StoryRecords, InternalIssuesThatAreComingSoonArePlayableOnlyInDevelopmentBuilds) {
     struct { Build build; Availability availability; bool isInternal, isPlayable; } rows[] = {
         {Build::Release, Availability::ComingSoon, true, false}, {Build::Release, Availability::Available, true, true},
         {Build::Development, Availability::ComingSoon, true, true}, {Build::Development, Availability::UnAvailable, true, false},

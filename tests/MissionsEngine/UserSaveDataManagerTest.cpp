@@ -18,7 +18,7 @@ using ::testing::Not;
 
 const Guid Race = *Guid::of("0f8fad5b-d9cb-469f-a165-70867728950e"), Roam = *Guid::of("7c9e6679-7425-40de-944b-e07fc1f90ae7");
 
-// Replaces the managers that UserSaveDataManager calls, and records these calls.
+// Replaces the managers that UserSaveDataManager calls, and records the calls that the tests check.
 struct Neighbours : Component, ITutorial, IHeroRegistry, IMissions, IAnalytics {
     bool isTutorial = false;
     bool IsOnboardingActive() const override { return isTutorial; }
@@ -150,7 +150,7 @@ TEST_F(UserSaves, ContinueGameResumesTheStoryUntilItIsCompleted) {
     }
     profile.LastIssuePlayed = Race.str();
     EXPECT_FALSE(saves->IsNewGame());
-    profile.LastActPlayed = 7;             // there is no such issue, so nothing can be continued
+    profile.LastActPlayed = 7;             // the story has no act 7, so there is nothing to continue
     EXPECT_TRUE(saves->IsNewGame());
 }
 
@@ -204,7 +204,7 @@ TEST_F(UserSaves, DamagedSaveFilesLeaveAUsableProfile) {
     EXPECT_THROW(saves->CreateNewActProfile(Race, 2000000000, "tovira"), std::out_of_range);
 }
 
-// The game starts while the save folder is missing: a file has its name. Later the folder is back.
+// The game starts while the save folder is missing, because a file has the folder's name. Later the folder is back.
 TEST_F(UserSaves, OldSavesAreNotOverwrittenIfTheirFolderWasMissingAtTheStart) {
     saves->ActiveProfile().CollectedTokens = 4;
     saves->CreateNewActProfile(Race, 0, "tovira");
@@ -265,8 +265,8 @@ TEST_F(UserSaves, FailedSaveIsLoggedAndSucceedsLater) {
     EXPECT_EQ(saves->ActiveProfile().CollectedTokens, 4);
 }
 
-// If only the profile were saved, it would say that the story has ended, but the stories' file wouldn't, and the child would have to play
-// the end again.
+// The end of an issue is saved in two files: the profile, and the file with all stories. If only the profile were written, the game
+// would offer the finished issue again.
 TEST_F(UserSaves, FinishedIssueIsSavedWholeOrNotAtAll) {
     saves->CreateNewActProfile(Race, 0, "tovira");
     saves->ActiveUserActData()->UnlockedTheatre.assign(2000, "Issue1Intro");
@@ -274,7 +274,7 @@ TEST_F(UserSaves, FinishedIssueIsSavedWholeOrNotAtAll) {
     saves->Save();
     saves->CreateNewActProfile(Race, 1, "tovira");
     saves->ActiveUserSeriesData()->ActiveAct = 1;
-    std::optional<FullDisk> trouble(std::in_place, 16 * 1024);           // enough for the profile, but not for the stories
+    std::optional<FullDisk> trouble(std::in_place, 16 * 1024);           // disk space for the profile, but not for the stories
     saves->CompleteIssue();
     trouble.reset();
     auto finished = saves->ActiveUserSeriesData();

@@ -62,8 +62,8 @@ TEST_P(ActWithRandomTouches, CanStillBeFinished) {
 }
 INSTANTIATE_TEST_SUITE_P(Seeds, ActWithRandomTouches, testing::Values(1, 4));
 
-// Every act can be finished, also by a child who can't read: the pointing hand shows what to do, and a child who follows it wins every
-// event. Each act is played with one of its heroes.
+// Plays every act once, with one of its heroes. In a third of the acts, the child can't read, and follows the pointing hand. In the others,
+// the child chooses good words. Both children must win every event.
 struct EveryAct : WholeAct, InParts<8> {};
 TEST_P(EveryAct, CanBeFinishedByReadingOrByFollowingThePointingHand) {
     struct Act { Guid series; int number; bool isLast; std::string hero, name; };
@@ -121,8 +121,8 @@ TEST_F(WholeAct, CanBeFinishedByAChildWhoLosesAllGames) {
     EXPECT_GE(results.size(), 3u);
 }
 
-// If there is no room for another comic, the viewer asks which one to remove. A child who can't read must get past this question, too: to
-// the front end, or to the next act.
+// If the collection is full when an act ends, the comic viewer asks which comic to remove. A child who can't read must get
+// past this question, too: to the front end, or to the next act.
 struct FullComicCollection : WholeAct, testing::WithParamInterface<bool> {};
 TEST_P(FullComicCollection, ChildWhoTrustsThePointingHandGetsPastTheQuestionWhichComicToRemove) {
     auto& series = *SeriesCollection::Library()->Series.begin()->second;
@@ -218,7 +218,7 @@ TEST_F(WholeAct, ComicOfAFinishedActIsSavedUnlessThePlayerRefuses) {
     EXPECT_GE(missions->EventController().EventsOnMap().size(), 3u);
     EXPECT_THAT(SavedComics::GetSavedComics(series, 0), testing::SizeIs(3));
 
-    // If there is no room for another comic, the comic viewer asks which one to remove.
+    // If the collection of comics is full, the comic viewer asks which comic to remove.
     for (int comics = 3; comics < ComicRecorderManager::Get()->NumComicSlots(); ++comics) {
         playToTheEnd();
         game.tap("\"Go home\"");
@@ -234,7 +234,8 @@ TEST_F(WholeAct, ComicOfAFinishedActIsSavedUnlessThePlayerRefuses) {
     EXPECT_EQ(currentMode(), "ComicViewer");
     EXPECT_TRUE(saves->ActiveUserActData()->IsActCompleted) << "if the game is closed now, it must continue at the end of the act";
 
-    // The viewer also asks this before the next act. The player must be able to keep all comics and play on.
+    // The comic viewer also asks which comic to remove if the player continues with the next act. The player must be able to keep all
+    // comics and play on.
     playToTheEnd();
     game.tap("\"What next?\"");
     arrive(GameContextId::ComicViewer);

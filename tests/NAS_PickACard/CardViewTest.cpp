@@ -91,7 +91,7 @@ TEST_F(CardView, CardsShineFromTimeToTimeFromLevelThreeOn) {
         return count;
     };
     EXPECT_EQ(framesOfLight(2), 0);
-    for (int level : {3, 5, 9}) EXPECT_NEAR(framesOfLight(level), 26, 3) << level;             // the light is disabled in all other frames
+    for (int level : {3, 5, 9}) EXPECT_NEAR(framesOfLight(level), 26, 3) << level;             // of 420 frames
 }
 
 TEST_F(CardView, NarrativeCardsShowTheirCountdown) {
@@ -108,7 +108,7 @@ TEST_F(CardView, NarrativeCardsShowTheirCountdown) {
     }
 }
 
-TEST_F(CardView, CardWithoutATemplateUsesTheOneOfItsType) {
+TEST_F(CardView, CardWithoutATemplateUsesTheTemplateOfItsType) {
     auto unknown = card(NASCardType::Target, "Target_Nobody");
     unknown->get<VARORACardUI>()->SetCardText("nobody", "");
     EXPECT_EQ(unknown->findBelow<Label>()->text, "nobody");
@@ -116,7 +116,7 @@ TEST_F(CardView, CardWithoutATemplateUsesTheOneOfItsType) {
         testing::Contains(testing::HasSubstr("CardUniqueId is missing at path Prefabs/UI/PickACard/CardDecks/Target/Target_Nobody")));
 }
 
-TEST_F(CardView, PictureShowsItsThingInFrontOfAFigureOrAlone) {
+TEST_F(CardView, ThingInTheCardPictureIsSmallBesideAFigureAndLargeWithoutOne) {
     auto attack = card(NASCardType::Action, "action_attack");
     auto picture = attack->get<CardPicture>();
     picture->thing = Drawing::load("Things/Duck");

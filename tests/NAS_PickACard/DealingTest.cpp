@@ -35,7 +35,7 @@ struct Dealing : ::testing::Test {
     }
 };
 
-TEST_F(Dealing, AHandHoldsThreeActionsThatTheEventAllows) {
+TEST_F(Dealing, AHandHoldsUpToThreeActionsThatTheEventAllows) {
     addActions({ActionCardType::Attack, ActionCardType::Throw, ActionCardType::Talk, ActionCardType::Give, ActionCardType::Use});
     auto few = deck({"Use", "Attack"});
     EXPECT_THAT(ids(few.GetNewEventHand().GetListOfCards(Action)), ElementsAre("Attack", "Use"));

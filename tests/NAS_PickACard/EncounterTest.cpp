@@ -64,7 +64,7 @@ TEST_F(Encounter, PowerIsTheActionTimesItsAdverbsPlusTheChainBonus) {
     EXPECT_FALSE(chain.TryGetCurrentHeroPower());
     chain.SelectedAcionCard = action(ActionCardType::Attack, 2);
     EXPECT_EQ(chain.TryGetCurrentHeroPower(), 2);
-    EXPECT_FALSE(chain.IsActionSuccess());                     // it has no target yet
+    EXPECT_FALSE(chain.IsActionSuccess());                     // the sentence has no target yet
     chain.SelectedTargetCards = {target(targetCard("thief", 14))};
     auto a = adverb("a", {"b"}, 2), b = adverb("b", {"a"}, 4);
     chain.SelectedAdverbCards = {a, b};
@@ -74,7 +74,7 @@ TEST_F(Encounter, PowerIsTheActionTimesItsAdverbsPlusTheChainBonus) {
     EXPECT_EQ(chain.TryGetCurrentHeroPower(), 12);             // the chain's bonus counts only after the screen has shown the chain
     chain.ActiveAdverbChains[0]->MoveNewCardsToChainingCards();
     EXPECT_EQ(chain.TryGetCurrentHeroPower(), 12 + runs.GetAdverbChainDamage(2));
-    EXPECT_TRUE(chain.IsActionSuccess());                      // power that equals the target's health is enough
+    EXPECT_TRUE(chain.IsActionSuccess());                      // with the bonus, the power exceeds the target's health
 }
 
 TEST_F(Encounter, DeselectingTheActionDeselectsItsTargetsAndAdverbs) {
@@ -231,8 +231,8 @@ TEST_F(Encounter, PointingHandShowsHowToCompleteASentenceAfterEightSeconds) {
     EXPECT_GT(completed, 10) << "some of these sentences must be possible to complete";
 }
 
-// The pointing hand appears after eight seconds. This includes the time with the meter and the new cards, because players already look at
-// them.
+// The eight seconds begin at the end of the comic, not when the player can choose cards again: while the meter moves and new cards come,
+// players can already think about their next sentence.
 TEST_F(Encounter, PointingHandAppearsEightSecondsAfterTheComicOfAWeakSentence) {
     Enter("Run_HighStreet");
     auto& deck = events.ActiveEventData->ActiveEventDeck;
@@ -294,7 +294,7 @@ TEST_F(Encounter, RetryIsIgnoredAfterGoingBackToTheMap) {
     EXPECT_TRUE(Is(Inactive));
 }
 
-TEST_F(Encounter, ThenButtonAndPlayButtonDoNothingWithoutASentence) {
+TEST_F(Encounter, ButtonsToPlayOrToAddASecondSentenceDoNothingWithoutCards) {
     Enter("Run_IntroRun1");
     table->onChain();
     table->onPlay();
@@ -311,7 +311,8 @@ TEST_F(Encounter, WinIsCountedOnceEvenIfItIsReportedTwice) {
     EXPECT_FALSE(events.ActiveEventData);
 }
 
-// LoadSecondaryHeroDeck() changes only the active hero. The friend gets the hero's remaining health at the end of the round (next test).
+// LoadSecondaryHeroDeck() changes the active hero and the cards, but nobody's health. The friend gets the hero's remaining health at the
+// end of the round (next test).
 TEST_F(Encounter, LoadSecondaryHeroDeckKeepsTheHealthOfEachHero) {
     Enter("OnBoarding_PAC_01");
     auto& event = *events.ActiveEventData;

@@ -19,7 +19,8 @@ using PlayerController::VelmoPlayerController;
 struct EventsInStreet : PlayedRuns {
     std::vector<std::string> Complaints() {
         std::vector<std::string> all = game.errors();
-        std::erase_if(all, [](auto& line) { return line.find("VelmoUIManager") != std::string::npos; });       // this test has no UI views
+        // Errors about the missing VelmoUIManager are expected, because this test has no UI views.
+        std::erase_if(all, [](auto& line) { return line.find("VelmoUIManager") != std::string::npos; });
         for (auto& line : game.log) if (line.find("no drawing") != std::string::npos) all.push_back(line);
         return all;
     }
@@ -91,7 +92,7 @@ TEST_F(EventsInStreet, RunCanBePlayedFromTheFirstToTheLastEncounter) {
         }
         ASSERT_TRUE(Is(VARORAManagerStates::Inactive)) << i;
         EXPECT_TRUE(game.findAll<CameraShot>().empty());       // the street's usual camera is active again
-        EXPECT_EQ(hero->IsControlsEnabled(), i + 1 < events.size());           // at the end, the popup for the card upgrade is open
+        EXPECT_EQ(hero->IsControlsEnabled(), i + 1 < events.size());           // after the last event, a popup is open
     }
     EXPECT_EQ(runs.EventsFinished, 3);
     EXPECT_THAT(Complaints(), testing::IsEmpty());
@@ -198,7 +199,7 @@ TEST_F(EventsInStreet, HeroAndFriendSwapPlacesWhenTheFriendPlays) {
     }
 }
 
-TEST_F(EventsInStreet, TargetShowsDamageDazzlingAndDefeat) {
+TEST_F(EventsInStreet, TargetLooksDifferentWhenItIsHurtDazzledOrDefeated) {
     auto target = instantiate(loadTemplate("Prefabs/Street/EventTarget"))->get<VARORAEventTarget>();
     auto find = [&](const char* path) { return target->object().find(path); };
     game.frames(1);

@@ -20,7 +20,7 @@ namespace Tarnwick::NASPickACard::GamePlay {
 using namespace View;
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 
-// Replaces the encounter screen, the popups and the comic theater. It draws nothing, and every animation ends immediately.
+// Replaces the encounter screen, the popups and the comic theater. It draws nothing. Animations end immediately, comics after one frame.
 class Table : public Component,
               public INASPickACardScreen,
               public INASHandOfCard,
@@ -41,7 +41,7 @@ public:
     bool celebrates = false;                   // true: a won encounter waits until the test calls success()
     std::string sentence, advice;
     int panels = 0, rounds = 0;
-    float mostHearts = 0;                      // highest health that the hero's meter has shown, from 0 to 1
+    float mostHearts = 0;                      // highest value that SetHeroHealth() has received, from 0 to 1
     std::map<std::string, int> lines;          // lines that were spoken in the panels, and how often
     std::vector<std::string> comics;           // ids of the comics that were requested before and after encounters
     Action backToMap, retry, success, upgradeDone;
@@ -174,8 +174,8 @@ public:
 struct PlayedRuns : ::testing::Test {
     TestGame game{"05_GlobalManagers"};
     Ref<Table> table;
-    std::vector<ActionCardType> likes;         // actions that the player chooses whenever the hand has one of them
-    std::set<ActionCardType> hintedActions;    // actions that the encounter answered with a hint; the player tries other actions first
+    std::vector<ActionCardType> likes;         // actions that the player prefers
+    std::set<ActionCardType> hintedActions;    // actions that cost no heart, but didn't end the encounter; the player tries others first
     bool saysHow = true;                       // true: also plays adverb, wild, finisher, mastermind and narrative cards
     VARORARunManager& runs = *VARORARunManager::Get();
 

@@ -78,7 +78,7 @@ TEST_F(PlayedRuns, PrintsHowHardRunsAreAndEncountersTakeAtMostTenRounds) {
     }
 }
 
-// True if the event has a mastermind who can only be persuaded with adverbs. Such masterminds say so.
+// True if the event has a mastermind who can only be persuaded with adverbs. The hints in such an event say so.
 bool AsksForAdverbs(const std::string& event) {
     auto data = Controller::PickACardDesignerDataManager::Get();
     return std::ranges::any_of(data->EventCollection.GetEventById(event)->TargetIds, [&](auto& target) {
@@ -88,9 +88,9 @@ bool AsksForAdverbs(const std::string& event) {
     });
 }
 
-// Unkind players may win, but no kind of player wins more often than the kind one. A player who never uses adverbs can also win, by trying
-// one verb after the other. Only some masterminds can't be won over without adverbs.
-TEST_F(PlayedRuns, PlayersWhoChooseKindActionsWinMostAndEveryEncounterCanBeWon) {
+// Players who choose unkind actions can win, too, but not more often than players who choose kind ones. A player who never uses adverbs can
+// also win, by trying one verb after the other. Only some masterminds can't be won over without adverbs.
+TEST_F(PlayedRuns, KindPlayersWinMostAndEveryEncounterWithoutAMastermindCanBeWonWithoutAdverbs) {
     auto data = Controller::PickACardDesignerDataManager::Get();
     auto deck = data->HeroDecksCollection.GetNoneFTUHeroDeck(QuenorHeroID::tovira)->UniqueDeckId;
     auto wins = [&](const DesignedRun& run, const std::string& event) {
@@ -149,7 +149,7 @@ TEST_F(PlayedRuns, NoLineIsHeardMoreThanFiveTimesInThreeHours) {
     std::map<std::string, int> lastMet;        // number of the encounter in which the player last met each event
     int shortestGap = 1000, encounters = 0, rounds = 0, played = 0, won = 0;
     for (int seconds = 0; seconds < 3 * 60 * 60; seconds += 60, ++played) {
-        runs.mCurrentEmergencyRun = nullptr; // removes the emergency run, because in the real game this offer would have expired by now
+        runs.mCurrentEmergencyRun = nullptr; // removes the emergency run: in the real game, this offer expires after a few minutes
         runs.ShuffleRunOptions();
         auto run = RandomItem(runs.CurrentRunList);
         GlobalData::Get()->ActiveRun = run;

@@ -15,7 +15,7 @@ struct Playground : ::testing::Test {
     }
 };
 
-TEST_F(Playground, StartsTheChosenHeroAndRunInAnyStreet) {
+TEST_F(Playground, StartsTheChosenRunAndReportsAMissingStreet) {
     auto runs = Tarnwick::NASPickACard::GamePlay::VARORARunManager::Get();
     ASSERT_TRUE(runs->ActiveRun);
     EXPECT_EQ(runs->ActiveRun->RunUniqueId, "Run_Evening");

@@ -19,7 +19,7 @@ std::string fault(const IDataValidation& record) {
     return error;
 }
 
-TEST(Records, ReactionSetIsInvalidWithoutTheReactionsOfItsTemplate) {
+TEST(Records, ReactionSetMustHaveExactlyTheReactionsOfItsTemplate) {
     struct { NASReactionSetTemplateId id; std::size_t count; const char* fresh; const char* oneMore; } cases[] = {
         {Custom, 0, "", "Not valid signal event Trigger index"},
         {PlayPanels, 2, "Missing default panel id", "Reqire 2 reactions"},
@@ -109,7 +109,7 @@ TEST(Records, NormalDeckAndTutorialDeckOfAHeroAreToldApart) {
     EXPECT_EQ(decks.GetHeroDeck("normal")->GetRandomFact().Header, "no data");
 }
 
-TEST(Records, CardLevelChangesTheAttributeButNotTheRecord) {
+TEST(Records, CardLevelChangesTheStrengthOfAnAdverbButNotItsRecord) {
     AdverbMultiplierCard card("bravely");
     card.CardAttributes[CardAttributeType::DamageMultipication] = own<CardAttributeDamageMultipication>(5);
     auto levelled = card.GetUpdatedAttributes({3, 2.5f, 4});

@@ -81,7 +81,7 @@ TEST_F(Round, OnlyTheFirstExpiredNarrativeCardTakesEffect) {
     EXPECT_THAT(Play(Attack, {AddTarget("enemy", Enemy_NPC)}).GetHeroCardsToUnlock(), ElementsAre("weaker"));
 }
 
-TEST_F(Round, FinisherIsPartOfTheSentenceAndTheComicWithEveryVerb) {
+TEST_F(Round, FinisherIsPartOfTheSentenceAndTheComicEvenIfTheVerbDoesNoDamage) {
     auto enemy = AddTarget("enemy", Enemy_NPC);
     auto kick = std::make_shared<HeroFinisherCard>("kick");
     kick->CardName = "Tethra Kick";

@@ -65,7 +65,7 @@ TEST_F(RunMode, NoPedestrianLooksLikeACharacterOfTheRun) {
         EXPECT_FALSE(std::set<std::string>({"Tam", "Mei", "Rosalind", "Quillia"}).contains(walker->object().findBelow<Puppet>()->figure));
 }
 
-TEST_F(RunMode, CallForHelpIsNotInterruptedWhenTheHeroRunsOn) {
+TEST_F(RunMode, CallForHelpIsNotInterruptedWhenTheHeroArrives) {
     Enter({"Event_LooseDucks"});
     auto hero = VelmoPlayerController::Get();
     hero->SetTarget(VARORARunManager::Get()->EventSpawned["Event_LooseDucks"]->transform.worldPosition(), {});
@@ -76,8 +76,8 @@ TEST_F(RunMode, CallForHelpIsNotInterruptedWhenTheHeroRunsOn) {
     EXPECT_TRUE(game.sees("Nine ducks got on, and none will get off."));
 }
 
-// If a file of the game is missing or damaged, the player returns to the map instead of standing in an empty street.
-TEST(RunModeWithout, PlayerReturnsToTheMapIfARequiredFileIsMissing) {
+// If a required file is missing or damaged, the player returns to the map instead of standing in an empty street.
+TEST(RunModeWithMissingFiles, PlayerReturnsToTheMapIfARequiredFileIsMissing) {
     for (auto* file : {"Prefabs/UI/TraversalViewUI.xml", "scenes/11_PlaySetMain.xml", "scenes/01_GeneralRun.xml",
              "XML/NAS_PAC/NASPickACardRunCollection.xml", "XML/NAS_PAC/HeroDecksCollection.xml", "XML/NAS_PAC/NASTargetCards.xml"}) {
         TestGame game;
@@ -93,7 +93,7 @@ TEST(RunModeWithout, PlayerReturnsToTheMapIfARequiredFileIsMissing) {
     }
 }
 
-TEST(RunModeWithout, NarrationsEndAtOnceIfTheDialogBoxIsMissing) {
+TEST(RunModeWithMissingFiles, NarrationsEndAtOnceIfTheDialogBoxIsMissing) {
     TestGame game;
     game.write("Prefabs/UI/Widgets/NarrativeWidget/NarrativeDialogBox.xml", "");
     game.load("05_GlobalManagers");

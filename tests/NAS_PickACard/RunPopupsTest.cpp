@@ -38,7 +38,7 @@ TEST_F(RunPopupsTest, SuccessPopupClosesByItselfAndCallsBackOnce) {
     game.tap("ContinueButton");
     EXPECT_EQ(called, std::vector<std::string>{"closed"});
     popups().ShowSuccess("Find the cat!", "Chapter Complete (3/3)", callback("again"));
-    game.run(3.5);                                             // this popup is still open, because its text is longer
+    game.run(3.5);                                             // the popup is still open, so that the player can read all its words
     EXPECT_EQ(called.size(), 1u);
     game.run(6);
     EXPECT_EQ(called.back(), "again");
@@ -208,7 +208,7 @@ TEST_F(RunPopupsTest, FoundPieceIsCountedAndTheSixthCompletesTheComic) {
     game.run(2);
     game.picture("run-found-2");
     EXPECT_TRUE(game.sees("Comic Complete"));
-    EXPECT_THAT(game.errors(), testing::Each(testing::HasSubstr("VelmoUIManager")));          // the scenes of this test have none
+    EXPECT_THAT(game.errors(), testing::Each(testing::HasSubstr("VelmoUIManager")));          // missing in the scenes of this test
 }
 
 TEST_F(RunPopupsTest, FirstComicPieceIsShownUntilTheNarratorHasExplainedIt) {

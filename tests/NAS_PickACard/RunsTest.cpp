@@ -24,7 +24,7 @@ std::set<std::string> ids(auto draw) {
     return all;
 }
 
-TEST(Runs, RandomRunIsChosenFromTheStoryThenFromSharedRunsThenFromAllRuns) {
+TEST(Runs, RandomRunIsOneOfTheMastermindsOrElseASharedOneOrElseAnyExceptTutorials) {
     NASPickACardRunCollection runs;
     add(runs, "tutorial", "tutorial");
     auto own = add(runs, "own", "story");
@@ -51,7 +51,7 @@ TEST(Runs, SeveralRandomRunsAreAllDifferent) {
     EXPECT_THAT(runs.GetNRandomRuns(RunType::General, 0), IsEmpty());
 }
 
-TEST(Runs, CleanStoryRunsMakesTheRunsAvailableToOtherStories) {
+TEST(Runs, RunsAreAvailableToOtherStoriesAfterACallOfCleanStoryRuns) {
     NASPickACardRunCollection runs;
     for (auto id : {"a", "b"}) add(runs, id, "story")->UniqueStoryId = "s";
     NASPickACardStory story("s");

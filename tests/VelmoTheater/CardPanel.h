@@ -6,5 +6,6 @@
 // is the hero.
 Tarnwick::MissionSystem::ComicPanel cardPanel(const std::string& panelId, const std::vector<std::string>& actors);
 
-// Returns the id of the panel's stage. Panel_Grandma_Chat_2, for example, has other texts than Panel_Grandma_Chat, but the same stage.
+// Returns the id of the panel's stage, which is its picture without texts. Panel_Grandma_Chat_2, for example, has the same stage as
+// Panel_Grandma_Chat.
 std::string stageOf(const std::string& panelId);

@@ -8,9 +8,9 @@
 #include <string>
 #include <vector>
 
-// Returns for each panel id the groups of characters and things that the panel can show besides the hero. If no reaction in the tables uses
-// the panel, the name in the panel's id decides, such as "Grandma" in Panel_Grandma_Chat. If there is no such character or thing, returns
-// the character Grizzle or the thing Kettle.
+// Returns for each panel id the groups of characters and things that the panel can show besides the hero. If no target's reaction uses the
+// panel or its stage, the name in the panel's id decides, such as "Grandma" in Panel_Grandma_Chat. If there is no such character or thing,
+// returns the character Grizzle or the thing Kettle.
 inline std::map<std::string, std::set<std::vector<std::string>>> castOfPanels() {
     using namespace Tarnwick::NASPickACard;
     using namespace Tarnwick::NASPickACard::Model;

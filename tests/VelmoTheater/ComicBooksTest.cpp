@@ -184,7 +184,7 @@ TEST_F(ComicBooks, ContainThePlayersSentencesAndTheirResults) {
         << "each book must contain the sentence that won the event";
 }
 
-TEST_F(ComicBooks, EachActIsSavedOnceAndAFailedSaveCanBeRepeated) {
+TEST_F(ComicBooks, EachPlayOfAnActIsSavedOnceAndAFailedSaveCanBeRepeated) {
     recorder().AddSequenceToStory(strip({"Panel_Throw_Fail"}));
     auto comics = game.host.dataFolder / "Comics";
     std::ofstream(comics) << "in the way";
@@ -194,7 +194,8 @@ TEST_F(ComicBooks, EachActIsSavedOnceAndAFailedSaveCanBeRepeated) {
     recorder().AddStoryToLibrary();
     recorder().AddStoryToLibrary();
     EXPECT_EQ(SavedComics::GetSavedComics(story->series->UniqueID, 0).size(), 1u);
-    story->ComicGeneratedForCurrentIssue = false; // the game was closed before the act was completed, so its end is played again
+    // Simulates that the game was closed after the comic was saved, but before the act was completed. The end of the act is played again.
+    story->ComicGeneratedForCurrentIssue = false;
     EXPECT_TRUE(recorder().KeepStory());
     EXPECT_EQ(SavedComics::GetSavedComics(story->series->UniqueID, 0).size(), 1u);
 

@@ -1,5 +1,6 @@
 // Checks all panels of the card game: no face may be cut off or covered, no speech bubble may leave the picture, and all words must fit.
-// Each panel is checked with one hero. With TARNWICK_PANELS=everybody, it is checked with every hero, which takes minutes.
+// Each panel is checked with all groups of characters that it can show, and one hero for each group. With TARNWICK_PANELS=everybody, it is
+// checked with every hero, which takes minutes.
 #include "game/kernel/QuenorHeroID.h"
 #include "tests/InParts.h"
 #include "tests/VelmoTheater/CardPanel.h"

@@ -190,7 +190,7 @@ TEST(ComicPage, PanelsNeverOverlap) {
         }
 }
 
-// Rooms have large things, tall things, and pictures with several people. The class, for example, is Mei, with Tam behind her.
+// Rooms have large things, tall things, and pictures with several people. The picture CLASS, for example, shows Mei, with Tam behind her.
 TEST_F(Panels, FacesStayVisibleBesideLargeThingsAndOtherPeople) {
     struct Case { const char* panel; std::vector<std::string> actors; const char* answer = ""; };
     for (auto& [id, actors, answer] : {Case{"ComicPanel_Giving_2+1", {"tovira", "Gus", "LAST_PAGE_Default"}},

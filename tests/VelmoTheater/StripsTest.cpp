@@ -89,7 +89,7 @@ TEST(Strips, PoseIdIsSplitIntoTriggerAndVariant) {
     }
 }
 
-TEST(Strips, ComicFileContainsOnlyItsMembersAndNeedsAValidId) {
+TEST(Strips, ComicIsSavedWithoutItsDateAndNeedsAValidId) {
     Comic comic;
     comic.SeriesTitle = "the long  night";
     comic.SavedAt = "today";

@@ -287,7 +287,7 @@ TEST_F(Session, TheaterOpensQuicklyAndLeaksNoMemory) {
     EXPECT_LT(mallinfo2().uordblks, held + 50'000);
 }
 
-TEST_F(Session, ComicsRequestedDuringAnotherPlayOneAfterTheOther) {
+TEST_F(Session, RequestedComicWaitsUntilTheCurrentOneHasEnded) {
     Action askForMore{this, [this] {
         ++finishes;
         session().PlayRound(round("Panel_Throw_Fail"), "tovira", count);

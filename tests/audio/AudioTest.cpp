@@ -32,7 +32,7 @@ struct Audio : ::testing::Test {
     }
 };
 
-TEST_F(Audio, EverySoundKeyPlaysASound) {
+TEST_F(Audio, EverySoundKeyExceptOnePlaysASound) {
     for (auto key : valuesOf<SFX>()) {
         if (key == SFX::SFX_UI_CollectablePiece) continue;
         game.log.clear();
@@ -65,7 +65,7 @@ TEST_F(Audio, AMissingSoundIsReportedAndOtherSoundsStillPlay) {
 TEST_F(Audio, ButtonsPlayAClickUnlessTheyHaveAnotherSoundOrOpenAPopup) {
     auto click = [&](const char* text) {
         auto button = game.add(text)->findBelow<Button>();
-        game.run(0.1);                         // a button can only be pressed after it has started
+        game.run(0.1);                         // other components connect to the button when they start
         game.log.clear();
         button->Click();
         std::erase_if(game.log, [](auto& line) { return line.find("SFX: ") == line.npos; });
@@ -137,17 +137,17 @@ TEST_F(Audio, IfMusicChangesSeveralTimesTheLastChangeWins) {
     EXPECT_EQ(music("ScientificMusic")->volume, 1);
 }
 
-TEST_F(Audio, RequestingTheCurrentMusicStartsItAgain) {
+TEST_F(Audio, RequestingMapMusicAgainStartsItFromTheBeginning) {
     sounds->PlayMapMusic();
     game.run(5);
-    for (auto* piece : {"", "Pond"}) {         // the second time, the same sound source gets another clip
+    for (auto* piece : {"", "Pond"}) {         // first the same piece again, then another one from the same sound source
         if (*piece) sounds->PlayMapMusic(piece);
         else sounds->PlayMapMusic();
         EXPECT_LT(music("TraversalMusic")->volume, 0.1f);
         game.run(2);
         EXPECT_NEAR(music("TraversalMusic")->position(), 2, 0.05);
     }
-    sounds->StartMusicPlaylist();              // fades the music out
+    sounds->StartMusicPlaylist();              // despite the name, only fades the music out
     game.run(0.2);
     sounds->PlayMapMusic("Pond");
     game.run(2);
@@ -189,7 +189,7 @@ TEST_F(Audio, MusicVolumeIsConvertedToDecibelsAndIsLowerDuringPopups) {
     EXPECT_NEAR(mixer().value("MusicVolume"), -5, 0.01) << "the volume must be the same as before the popup";
 }
 
-TEST_F(Audio, MusicStaysQuietOnAPageThatLowersItWhenAPopupCloses) {
+TEST_F(Audio, MusicStaysQuietUntilThePageAndAllPopupsThatLowerItAreClosed) {
     auto page = game.add("<object><LowersMusic/></object>");
     game.frames(1);
     auto level = [] { return mixer().value("MusicVolume"); };
@@ -227,7 +227,7 @@ TEST_F(Audio, ToggleMusicFadesTheMusicOutAndIn) {
     EXPECT_EQ(mixer().value("MusicVolume"), 0);
 }
 
-TEST_F(Audio, EachPositionOfTheParentsVolumeSliderIsAudible) {
+TEST_F(Audio, VolumeSliderHalvesTheLoudnessInTheMiddleAndKeepsQuietMusicAudible) {
     controller->ChooseLevel(AudioController::Level::Music, 0.5f);
     EXPECT_NEAR(mixer().value("MusicVolume"), -10, 0.01) << "the middle of the slider must be half as loud";
     controller->ChooseLevel(AudioController::Level::Music, 0.2f);
@@ -235,7 +235,7 @@ TEST_F(Audio, EachPositionOfTheParentsVolumeSliderIsAudible) {
     EXPECT_GT(mixer().value("MusicVolume"), -40) << "the music must be audible during a popup";
 }
 
-TEST_F(Audio, PlayAllPiecesPlaysAllMusicInTurnAndThenThePreviousMusicContinues) {
+TEST_F(Audio, PlayAllPiecesPlaysOnePieceAfterAnotherAndThenThePreviousMusicStartsAgain) {
     sounds->PlayNewsLetterMusic();
     game.run(2);
     sounds->PlayAllPieces();
@@ -257,7 +257,7 @@ TEST_F(Audio, PlayAllPiecesPlaysAllMusicInTurnAndThenThePreviousMusicContinues) 
     EXPECT_THAT(playing(), ElementsAre("NewsLetterMusic"));
 }
 
-TEST_F(Audio, ARoomsBackgroundSoundFadesInAndOutAndCanRestart) {
+TEST_F(Audio, BackgroundSoundOfARoomFadesInAndOutAndCanRestart) {
     auto room = controller->object().find("Effects/NASAmbientSFX")->get<Sound>();
     auto clip = Clip::load("Sounds/CityAmbience");
     sounds->PlayNASAmbientSFX(clip);
@@ -321,7 +321,7 @@ TEST_F(Audio, APlaylistRepeatsItsPiecesInOrder) {
     EXPECT_THROW(controller->StartMusicPlaylist({}), std::out_of_range);
 }
 
-TEST_F(Audio, ARunsMusicContinuesWhereItWasPaused) {
+TEST_F(Audio, MusicOfARunContinuesWhereItWasPaused) {
     sounds->PauseTraversalMusic();
     game.add("<object><GlobalData/></object>");
     sounds->PlayTraversalMusic(true);
@@ -346,7 +346,7 @@ TEST_F(Audio, ARunsMusicContinuesWhereItWasPaused) {
     EXPECT_NEAR(music("TraversalMasterMindMusic")->position(), 5, 0.05);
 }
 
-TEST_F(Audio, MusicLayersPlayInSyncAndAreOnlyMutedOrUnmuted) {
+TEST_F(Audio, MusicLayersPlayInSyncAndFollowTheEvent) {
     sounds->StartLayeredMusic(EventClass::Rescue);
     auto layer = [&](const char* name) { return controller->object().find("Layers/" + std::string(name))->get<Sound>(); };
     game.run(1);
@@ -441,7 +441,7 @@ TEST_F(Audio, SoundsInTheWorldAlsoAlternateTheirRecordings) {
     }
 }
 
-TEST_F(Audio, AllMusicIsAtLeast90SecondsLong) {
+TEST_F(Audio, BackgroundMusicIsAtLeast90SecondsLong) {
     for (auto& s : controller->object().find("Music")->findAllBelow<Sound>()) EXPECT_GE(s->length(), 90) << s->object().name;
 }
 

@@ -67,7 +67,7 @@ TEST_F(Content, AComicBookIsKeptUntilItIsDeleted) {
     EXPECT_THAT(SavedComics::GetAllComicFolders(), IsEmpty());
 }
 
-// The middle of the comic's file isn't read, whether it is encrypted or not.
+// The cover has no pages, whether the comic's file is encrypted or not.
 TEST_F(Content, ACoverIsReadWithoutTheComicsPages) {
     strip.ComicPanels.resize(40);
     for (auto build : {Build::Development, Build::Release}) {

@@ -1,5 +1,5 @@
-// Checks the style of all texts that players read: British English, short enough for their speech bubbles, and short forms only in the
-// speech of heroes, because beginners learn "it is" before "it's".
+// Checks the style of the texts in stories, rooms and encounters: British English, short enough for their speech bubbles, and in many texts
+// no short forms, because beginners learn "it is" before "it's".
 #pragma GCC diagnostic ignored "-Wmaybe-uninitialized"     // a false warning of g++ 12 in std::regex, with sanitizers
 #include <gmock/gmock.h>
 #include <filesystem>
@@ -18,7 +18,7 @@ std::string plain(std::string text) {
     return text;
 }
 
-TEST(Voice, AllTextsFollowTheStyleRules) {
+TEST(Voice, TextsOfStoriesRoomsAndEncountersFollowTheStyleRules) {
     constexpr auto words = std::regex::icase | std::regex::optimize;
     const std::set<std::string> withoutShortForms{
         "asks", "thanks", "comforts", "trouble", "tells", "mumbles", "declines", "calls", "end", "before", "target", "wonders", "answered"},

@@ -28,7 +28,7 @@ struct EveryTouch : FrontEndGame {
         Tarnwick::MissionSystem::ComicPanelSequence story;
         story.ComicPanels.resize(2);
         for (auto& [id, series] : SeriesCollection::Library()->Series)
-            for (int i = 0; i < 5; ++i) SavedComics::SaveCompletedComic(story, *series, "lumira", 0); // fills all places for comics
+            for (int i = 0; i < 5; ++i) SavedComics::SaveCompletedComic(story, *series, "lumira", 0); // fills the first act's shelf
         open();
         game.scenes.find("MapDebugger")->get<FrontEndMapViewDebugger>()->SimulateProgress();
         goHome();

@@ -1,5 +1,5 @@
-// For tests of the front end: the map and all its other pages. The other modes of the game are empty here, so each test decides when a run
-// ends.
+// For tests of the front end: the map and all its other pages. Apart from the parents' corner, the other modes of the game are empty here,
+// so each test decides when a run ends.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/frontend/hub/FrontEndContext.h"

@@ -89,7 +89,7 @@ TEST_F(FrontEnd, PinsOnTheMapStayBesideTheButtonsInANarrowWindow) {
         }
 }
 
-TEST_F(FrontEnd, ATapOnARunStartsItWithTheChosenHero) {
+TEST_F(FrontEnd, ATapOnARunStartsItAfterAMoment) {
     completeTutorials();
     open();
     EXPECT_EQ(shown(), FrontEndUIViewScreens::MapScreen);
@@ -252,7 +252,7 @@ TEST_F(FrontEnd, FinishedRunLeavesTheMapBeforeNewRunsAppear) {
     EXPECT_EQ(runs().size(), runManager.CurrentRunList.size());
 }
 
-TEST_F(FrontEnd, MusicContinuesBetweenPagesUnlessARunWasPlayed) {
+TEST_F(FrontEnd, MusicContinuesUntilAPageWithItsOwnMusicOrTheEndOfARun) {
     game.load("03_Audio");
     completeTutorials();
     GameAudio()->PlayQuenorHeroTheme();
@@ -280,7 +280,7 @@ TEST_F(FrontEnd, MusicContinuesBetweenPagesUnlessARunWasPlayed) {
     EXPECT_EQ(music(), "NewsLetterMusic");
 }
 
-TEST_F(FrontEnd, ShowFinishersNextOpensTheHerosDeckAfterARun) {
+TEST_F(FrontEnd, HerosDeckOpensAfterTheRunIfShowFinishersNextWasCalled) {
     completeTutorials();
     MarkOnboardingDone(OnBoardingEventUniqueId::HeroDeckScreen);
     open(GameContextId::PAC_Run);
@@ -914,7 +914,7 @@ TEST_F(FrontEnd, EmergencyRunDisappearsWhenItsTimeIsUp) {
     EXPECT_FALSE(icon);
 }
 
-TEST_F(FrontEnd, BackButtonIgnoresTouchesWhileOneOfItsTabsIsMoving) {
+TEST_F(FrontEnd, BackButtonAndItsTabsIgnoreTouchesWhileATabIsMoving) {
     open();
     auto back = LoadedFrontEnd()->WidgetsCollection().GetWidget<BackButtonFrontEndWidgets>(Widgets::BackButtonFrontEndWidgets);
     Counter taps(back->OnTapBackButtonEvent), firstTab(back->OnTapFirstPanelEvent);
@@ -1058,7 +1058,7 @@ TEST_F(FrontEnd, FaceUpCardsStayFaceUpWhenTheirTabOpensAgain) {
     for (int frame = 0; frame < 60; ++frame, game.run(1 / 60.)) EXPECT_FALSE(card->object().find("MovingPart/Back")->isActive()) << frame;
 }
 
-TEST_F(FrontEnd, CoversAreShownInGroupsAndOnlyWholeOnesCanBeOpened) {
+TEST_F(FrontEnd, CoversAreShownInGroupsAndOnlyCompleteOnesCanBeOpened) {
     completeTutorials();
     open();
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::AchievementScreen);

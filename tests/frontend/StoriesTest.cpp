@@ -147,7 +147,7 @@ TEST(InternalActs, AreShownInDevelopmentBuildsOnly) {
         EXPECT_TRUE(IsNew(begun));
         game.load("Saves");
         for (int act = 0; act < int(ShownActs(begun).size()); ++act) {
-            EXPECT_TRUE(IsNew(begun)) << "a series is new until all its acts were played";
+            EXPECT_TRUE(IsNew(begun)) << "a series is new until all its acts were started";
             Tarnwick::MissionSystem::MissionController::NoteAsPlayed(begun.UniqueID, act);
         }
         EXPECT_FALSE(IsNew(begun));

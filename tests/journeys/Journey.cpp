@@ -192,7 +192,7 @@ void Journey::savePicture(const std::string& name) {
 // Without a graphics chip, only the changed parts of a frame are drawn. Checks that the picture is the same as if everything had been drawn
 // again, except for the smoothing of edges.
 void Journey::checkWhatIsKept() {
-    // Compares cells of 10 x 10 pixels. After this number of frames, everything that stands still is cached.
+    // Compares cells of `part` x `part` pixels. After `frames` frames, everything that stands still is cached.
     constexpr int part = 10, rows = 27, frames = 8;
     int columns = int(rows * screen().size().x / screen().size().y), width = columns * part;
     gpu::Surface kept(width, rows * part, gpu::Format::Colour, 1), whole(width, rows * part);

@@ -35,7 +35,7 @@
 //                            the picture looks different on a machine without a graphics chip
 //   pictures hub             saves two pictures, for a wide and a narrow window: hub.png and hub-4x3.png
 //
-// Comments begin with #. Frames are only drawn for pictures, so that journeys run as fast as the machine can.
+// Comments begin with #. Frames are only drawn for pictures and for `memory`, so that journeys run as fast as the machine can.
 #pragma once
 #include "engine/core/Log.h"
 #include "engine/core/World.h"

@@ -15,7 +15,7 @@ TEST(ApplicationSpecific, AddressesComeFromTheDeploymentFile) {
     EXPECT_TRUE(ApplicationSpecific::IsProductionBuild());
 }
 
-TEST(ApplicationSpecific, ReleaseBuildsNeverContactTheDevelopersServers) {
+TEST(ApplicationSpecific, ReleaseBuildsDontPingTheDevelopersServers) {
     TestGame game(Build::Release);
     game.write("Deployment.xml",
         "<ApplicationSpecific><STORAGE_BUCKET>https://trial.example/news</STORAGE_BUCKET>"

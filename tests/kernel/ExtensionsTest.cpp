@@ -116,7 +116,7 @@ Routine countTo(int* count) {
     ++*count;
 }
 
-TEST(Extensions, ClearChildObjectsRemovesThemAndVelmoUtilsRunsRoutines) {
+TEST(Extensions, ClearChildObjectsDestroysAllChildrenAndVelmoUtilsRunsRoutines) {
     TestGame game;
     auto object = game.add("<object><VelmoUtils/><object/><object/></object>");
     EXPECT_EQ(&ClearChildObjects(*object), object.get());

@@ -29,7 +29,7 @@ TEST(PlayTime, IsAddedToTheSaveOnPauseDespiteAClockChange) {
     EXPECT_EQ(time->GetTotalTime(), 200);
 }
 
-TEST(PlayTime, TimeLedgerRestartsWhenAKeyIsAddedAgain) {
+TEST(PlayTime, MeasurementInTheTimeLedgerRestartsWhenItsKeyIsAddedAgain) {
     TestGame game;
     auto time = game.add("<object><GameSessionManager/></object>")->get<GameSessionManager>();
     EXPECT_EQ(time->GetFromTimeLedger("run"), -1);

@@ -49,7 +49,7 @@ struct StartUp : ::testing::Test {
     EnumName mode() { return GameContextManager::Get()->CurrentContextId(); }
 };
 
-TEST_F(StartUp, ShowsTheLogoThenTheLoadingScreenThenTheFirstMode) {
+TEST_F(StartUp, ShowsLogoThenFilmThenLoadingScreenThenFirstMode) {
     auto manager = VelmoSceneManager::Get();
     EXPECT_EQ(mode(), GameContextId::InitialLoading);
     EXPECT_TRUE(game.scenes.find("Title")->isActive());

@@ -190,7 +190,7 @@ struct SkillGamesPlayed : SkillGames, testing::WithParamInterface<const char*> {
 INSTANTIATE_TEST_SUITE_P(, SkillGamesPlayed, testing::Values("Speed", "Charisma", "Strength", "Intellect", "Skill", "Agility", "Balloon"),
     [](auto& info) { return std::string(info.param); });
 
-TEST_P(SkillGamesPlayed, CanBeWonOnEachLevel) {
+TEST_P(SkillGamesPlayed, AreMostlyWonBySkilledHands) {
     int won = 0, rounds = settingOr("ROUNDS", 1), width = settingOr("PICTURES", 0);
     if (width) game.openWindow(width, 1080);
     for (int round = 0; round < 4 * rounds; ++round) {
@@ -267,7 +267,7 @@ TEST_P(SkillGamesPlayed, EndEvenIfThePlayerTouchesAtRandom) {
     EXPECT_GT(points, 0) << "the random touches never scored a point";
 }
 
-// After two lost games, the next one can't be lost, and the pointing hand shows each step.
+// Players who have trouble with skill games get the easiest level: it can't be lost, and the pointing hand shows each step.
 TEST_P(SkillGamesPlayed, EasiestLevelHasNoTimeLimitAndIsWonByFollowingThePointingHand) {
     int won = 0, lost = 0;
     games->OnComplete.add(&*games, [&](bool isWon) { ++(isWon ? won : lost); });
@@ -320,17 +320,17 @@ TEST_P(SkillGamesPlayed, CanStartAgainAfterThePlayerHasLeft) {
     EXPECT_FALSE(stage->find("Screen/Outro/Root")->isActive());
 }
 
-TEST_F(SkillGames, EggHatchesAndTheGameIsLostWhenAPigeonHitsIt) {
+TEST_F(SkillGames, WhenAPigeonHitsTheEggItHatchesAndTheGameIsLost) {
     Start("Agility", 3);
     auto spoon = stage->find("Screen/Board/Dexterity/Way/Spoon");
     auto pigeon = stage->findBelow<CircleSpriteEnemy>();
     ASSERT_TRUE(spoon && pigeon);
-    EXPECT_FALSE(spoon->find("Chick")->isSwitchedOn());
+    EXPECT_FALSE(spoon->find("Nest/Chick")->isSwitchedOn());
     Touch({960, 500});
     spoon->transform.setPosition(pigeon->transform().position());
     game.run(0.3);
     game.picture("skill-chick");
-    EXPECT_TRUE(spoon->find("Chick")->isSwitchedOn());
+    EXPECT_TRUE(spoon->find("Nest/Chick")->isSwitchedOn());
     game.run(1);
     EXPECT_TRUE(game.sees("ALMOST"));
 }
@@ -434,7 +434,7 @@ TEST_F(SkillGames, LightSequenceIsShownAgainAfterAMistake) {
     EXPECT_EQ(Points(), 0);
 }
 
-// The category is empty if the sentence has no adverb, as in "I'll warm the dough."
+// The category is empty if the sentence has no adverb, because its verb has none.
 TEST_F(SkillGames, BalloonGameStartsIfTheSentenceHasNoSkillCategory) {
     std::vector<bool> results;
     games->OnComplete.add(&*games, [&](bool isWon) { results.push_back(isWon); });

@@ -290,7 +290,7 @@ TEST_F(WordGame, OwnWordsCantBeOpenedWhileAComicShowsAWord) {
 
 // The narrator says "Here it lives now" and covers the lower half of the page.
 TEST_F(WordGame, NewestWordIsntCoveredByTheNarrator) {
-    LearningManager::Get()->UnlockSynonym("Catch", "Grab");    // there are five other words with a C before this one
+    LearningManager::Get()->UnlockSynonym("Catch", "Grab");    // other words with a C come before this one
     game.tap("MyPowerWordsButton");
     game.run(3);
     auto word = game.Player::find("Catch");

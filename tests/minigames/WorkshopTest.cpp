@@ -76,7 +76,7 @@ TEST_F(Workshop, WordIsUnlockedAfterItWasBuiltAndDraggedToItsMeaning) {
     EXPECT_GE(Pieces().size(), 2u);
 }
 
-TEST_F(Workshop, LaterWordsCanBeBuiltFromAnyPiecesInAnyOrder) {
+TEST_F(Workshop, PiecesOfLaterWordsCanBePlacedInAnyOrder) {
     game.openWindow(1440, 1080);
     for (auto* word : {"Catch", "Snatch", "Seize"}) LearningManager::Get()->UnlockSynonym(word, "Grab");
     auto tray = bench->find("Builder/Tray/Pieces");
@@ -182,7 +182,7 @@ TEST_F(Workshop, ComicsPlayBeforeTheFirstWordAndAfterTheFifth) {
 }
 
 // All pieces must fit even on the narrowest screen, and for words with five pieces.
-TEST_F(Workshop, HasRoomForAllPiecesOfAllWords) {
+TEST_F(Workshop, HasRoomForAllPiecesOfAWord) {
     game.openWindow(1440, 1080);
     std::set<std::size_t> counts;
     for (int round = 0; round < 60; ++round) {

@@ -10,7 +10,7 @@ namespace {
 using namespace Tarnwick::NAS;
 using ::testing::ElementsAre;
 
-TEST(SentenceRecords, EventLoadsItsComicsAndACopyIsNotPartOfItsQuest) {
+TEST(SentenceRecords, EventLoadsItsComicsAndACopiedEventIsNotPartOfTheQuest) {
     TestGame game;
     game.write("Sequences/Dawn.xml", R"(<TheaterPanelSequence SequenceID="Dawn"/>)");
     game.write("Events/Fire.xml",
@@ -31,7 +31,7 @@ TEST(SentenceRecords, EventLoadsItsComicsAndACopyIsNotPartOfItsQuest) {
 }
 
 // The file also sets members that the game itself doesn't use.
-TEST(SentenceRecords, EventFileCanContainAllMembers) {
+TEST(SentenceRecords, EventFileWithMostMembersIsReadWithoutErrors) {
     TestGame game;
     game.write("Sequences/Dawn.xml", R"(<TheaterPanelSequence SequenceID="Dawn"/>)");
     game.write("Events/Whole.xml",

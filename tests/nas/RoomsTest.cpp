@@ -115,8 +115,9 @@ TEST_P(RoomsInTurn, HaveNamesBesideTheirThings) {
 }
 INSTANTIATE_TEST_SUITE_P(, RoomsInTurn, testing::Combine(testing::Values(1920, 1440), testing::Range(0, 4)));
 
-// The verbs on the right and the hero's portrait in the lower left corner must not cover a face. Tablets have the least space beside them.
-TEST_F(Rooms, NoFaceIsHiddenWhileWordsAreOffered) {
+// To make room for the verbs on the right, the room moves to the left on the screen. No face may then leave the screen or be covered by the
+// hero's portrait in the lower left corner. Tablets have the least space.
+TEST_F(Rooms, NoFaceIsCutOffOrBehindThePortraitWhileWordsAreOffered) {
     auto camera = world.add("<object position='0 2.2 -9.2' rotation='9.7 0 0'><Camera fieldOfView='30' nearest='0.5' farthest='200' "
                             "background='sky'/><NASCameraControl/></object>")->get<Tarnwick::NAS::NASCameraControl>();
     screen().setPixels(1440, 1080);

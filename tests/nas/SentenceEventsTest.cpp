@@ -30,8 +30,9 @@ struct RoomRecord { std::string name, mainThing, wins; std::vector<RoomSentence>
 
 bool say(PlayedEvent& played, const RoomSentence& sentence) { return played.say(sentence.thing, sentence.verb, sentence.target); }
 
-// Forms all sentences of a turn that contains this one. If the turn has two, the first one leads to the state `from`; if that isn't needed,
-// this sentence is said twice. If there is an `earlierState`, plays a turn for it first. False if a sentence isn't offered.
+// Forms all sentences of a turn, so that `sentence` has its effect. Returns false if one of them isn't offered.
+// If the main thing has to be in the state `from`, the turn begins with a sentence that leads to this state. Otherwise, if the turn needs
+// two sentences, `sentence` is said twice. If there is an `earlierState`, a whole turn that leads to it is played before.
 bool sayTurn(PlayedEvent& played, const RoomRecord& room, const RoomSentence& sentence) {
     auto leadsTo = [&](const std::string& state) {
         return std::ranges::find_if(room.sentences, [&](auto& each) { return !state.empty() && each.state == state; });
@@ -113,8 +114,9 @@ struct SentenceEvents : ::testing::Test {
     }
 };
 
-// After a lost matching game, the room is as it was before, and the player can form the same sentence again.
-TEST_F(SentenceEvents, ALostMatchingGameCostsATurnAndNothingElse) {
+// After a lost matching game, the player can form the same sentence again. Usually the room is as it was before, but in some rooms, the
+// main thing changes to another state (`stateIfLost`).
+TEST_F(SentenceEvents, AfterALostMatchingGameTheSameSentenceCanStillWin) {
     for (auto& room : allRooms()) {
         auto right = std::ranges::find(room.sentences, room.wins, &RoomSentence::state);
         SCOPED_TRACE(room.name + ": " + right->verb + " " + right->thing + " > " + right->target);
@@ -131,7 +133,7 @@ TEST_F(SentenceEvents, ALostMatchingGameCostsATurnAndNothingElse) {
         auto lost = right->from.empty() ? right : std::ranges::find(room.sentences, right->from, &RoomSentence::state);
         if (!lost->stateIfLost.empty()) expected[played.key(room.mainThing)] = lost->stateIfLost;
         int turns = played.stage->turns;
-        EXPECT_GT(turns, 2) << "players need a spare turn, because the hand helps immediately only after a lost matching game";
+        EXPECT_GT(turns, 2) << "players need a spare turn, because only after a lost matching game, the next one helps at once";
         played.go(false);
         EXPECT_EQ(states(), expected);
         EXPECT_EQ(played.stage->turns, turns - 1);
@@ -242,7 +244,7 @@ TEST_F(SentenceEvents, AfterALostMatchingGameThePointingHandLeadsToTheGoalBySkil
     });
 }
 
-// Even a player who loses every game that can be lost reaches the goal by following the pointing hand, with two turns to spare.
+// Even a player who loses every game that can be lost reaches the goal by following the pointing hand, with at least two turns to spare.
 TEST_F(SentenceEvents, FollowingThePointingHandWinsEvenIfEveryGameIsLost) {
     forEachVisit([&](auto& room, auto& event) {
         PlayedEvent played(game, event);
@@ -257,7 +259,7 @@ TEST_F(SentenceEvents, FollowingThePointingHandWinsEvenIfEveryGameIsLost) {
 }
 
 // On later visits, one of the room's optional goals becomes the main goal, and the first main goal becomes optional.
-TEST_F(SentenceEvents, GoalOfEachVisitIsReachedByOneSentence) {
+TEST_F(SentenceEvents, GoalOfEachLaterVisitIsReachedByOneSentence) {
     int visits = 0;
     for (auto& room : allRooms()) {
         auto first = eventIn(room.name);
@@ -278,8 +280,8 @@ TEST_F(SentenceEvents, GoalOfEachVisitIsReachedByOneSentence) {
     EXPECT_GE(visits, 60);
 }
 
-// If a goal begins with a verb, such as "Cheer up the soup!", a sentence with this verb must reach it. "Make" is an exception: the verb is
-// for building, not for "Make the king laugh!"
+// If a goal begins with a verb, such as "Cheer up the soup!", and the room has sentences with this verb, one of them must reach the goal.
+// "Make" is an exception: the verb is for building, not for "Make the king laugh!"
 TEST_F(SentenceEvents, SentenceWithTheVerbOfTheGoalReachesIt) {
     int taken = 0;
     for (auto& room : allRooms()) {
@@ -299,7 +301,7 @@ TEST_F(SentenceEvents, SentenceWithTheVerbOfTheGoalReachesIt) {
     EXPECT_GT(taken, 30);
 }
 
-TEST_F(SentenceEvents, AfterUselessTurnsThePointingHandShowsOnlyWordsThatHelp) {
+TEST_F(SentenceEvents, PointingHandShowsOnlyWordsThatHelp) {
     PlayedEvent played(game, eventIn("Chimney"));
     auto isShown = [&](const std::string& word) { return played.rules->IsGoodHint(word); };
     for (int miss = 0; miss < 3; ++miss) {
@@ -462,7 +464,7 @@ std::string answerTo(const ActionPanelVariables& panel) {
     return all;
 }
 
-// TARNWICK_ANSWERS=400 prints 400 sentences with their answers; TARNWICK_ANSWERS="400 7" also sets the random seed.
+// TARNWICK_ANSWERS=400 prints about 400 sentences with their answers; TARNWICK_ANSWERS="400 7" also sets the random seed.
 TEST_F(SentenceEvents, RandomSentencesGetManyDifferentAnswers) {
     auto& chance = game.host.chance;
     auto any = [&](auto& list) { return list.at(std::size_t(chance.between(0, int(list.size())))); };

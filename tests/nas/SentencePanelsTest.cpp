@@ -77,7 +77,7 @@ TEST_F(SentencePanels, HeroActionsWithoutAComicOfTheirOwnUseTheDefaultOne) {
     EXPECT_EQ(NASPanelBuilder::BuildPanel(sentence).TypeOfPanel, usual);
 }
 
-// Checks a random sample, with all heroes and in both reading fonts. TARNWICK_PANELS=all checks every sentence.
+// Checks a random sample, with different heroes and in both reading fonts. TARNWICK_PANELS=all checks every sentence.
 TEST_F(SentencePanels, ShowTheSpeakerAndTheThingUncoveredAndWithinThePicture) {
     std::string wanted = std::getenv("TARNWICK_PANELS") ? std::getenv("TARNWICK_PANELS") : "";
     if (wanted != "all") {
@@ -168,8 +168,8 @@ TEST(VerbTable, NewVerbNeedsOnlyOneRow) {
     }
 }
 
-// Saves sheets with a random selection of panels: sentences-1.png and so on. TARNWICK_PANELS=all saves all panels, TARNWICK_PANELS=fail a
-// selection of failures.
+// Saves pictures that contain many small panels each: sentences-1.png and so on. The panels are a random selection; with
+// TARNWICK_PANELS=fail, a selection of failures; with TARNWICK_PANELS=all, all panels.
 TEST_F(SentencePanels, ContactPrintsWithManySmallPicturesAreSavedWithoutErrors) {
     const std::string wanted = std::getenv("TARNWICK_PANELS") ? std::getenv("TARNWICK_PANELS") : "";
     const bool isAll = wanted == "all";

@@ -138,7 +138,7 @@ TEST_F(SentenceRules, AdverbMightilyShakesTheCamera) {
     }
 }
 
-TEST_F(SentenceRules, SkillGameReplacesTheMatchingGameOncePerEvent) {
+TEST_F(SentenceRules, MatchingGameFollowsAfterASkillGame) {
     begin();
     played->stage->takesSkill = true;
     ASSERT_TRUE(played->say("BOX", "Throw", "GUARD"));         // the guard reacts to wooden things
@@ -351,7 +351,7 @@ TEST_F(SentenceRules, LostGameCancelsTheOtherSentencesOfTheTurn) {
     }
 }
 
-TEST_F(SentenceRules, SentenceCanBeClearedUntilItIsWhole) {
+TEST_F(SentenceRules, SentenceCanBeClearedUntilItIsComplete) {
     begin();
     played->rules->InteractWithObject(played->key("BOX"));
     played->rules->InteractWithAction("Open", "Open");
@@ -365,7 +365,7 @@ TEST_F(SentenceRules, SentenceCanBeClearedUntilItIsWhole) {
     EXPECT_EQ(played->stage->turns, 2);
 }
 
-TEST_F(SentenceRules, GuardFallsAsleepWithoutHitPoints) {
+TEST_F(SentenceRules, GuardFallsAsleepWhenAllHitPointsAreLost) {
     event.TurnCount = 0;
     begin();
     for (auto* state : {"Default", "Asleep"}) {
@@ -393,7 +393,7 @@ TEST_F(SentenceRules, MovedThingKeepsItsState) {
     }
 }
 
-TEST_F(SentenceRules, WinConditionWithTwoEqualRulesNeedsTwoThings) {
+TEST_F(SentenceRules, WinConditionWithTwoEqualRulesIsMetByTwoThings) {
     event.WinConditions = {{.WinConditionRules = {{.ObjectID = "GUARD", .StateID = "Dazed"}, {.ObjectID = "GUARD", .StateID = "Dazed"}}}};
     event.FailConditions = {{.WinConditionRules = {{.ObjectID = "BOX", .StateID = "Default"}}}};
     begin();

@@ -116,7 +116,7 @@ TEST_F(SentenceScreen, ClearButtonCanBeDisabledForTheTutorial) {
     EXPECT_FALSE(button->isSwitchedOn());
 }
 
-TEST_F(SentenceScreen, WholeSentenceHasNoClearButton) {
+TEST_F(SentenceScreen, CompleteSentenceHasNoClearButton) {
     line().StartNewSentence();
     hud->ShowStartTheaterScreen();
     EXPECT_TRUE(game.sees("Let's go"));
@@ -158,7 +158,7 @@ TEST_F(SentenceScreen, HeroExplainsTheirOwnWordOnlyTheFirstTime) {
     }
 }
 
-TEST_F(SentenceScreen, TurnCounterChangesColourWhenFewTurnsAreLeft) {
+TEST_F(SentenceScreen, TurnCounterChangesColourAtHalfAndAtAFifthOfTheTurns) {
     auto colour = [&](int left, int all) {
         hud->SetTurns(left, all);
         return hud->object().find("Root/Default/View/TurnCounter/TurnsText")->get<Label>()->colour;

@@ -66,15 +66,15 @@ struct WholeEvents : ::testing::Test {
     }
 };
 
-struct EveryEvent : WholeEvents, InParts<4> {};
-TEST_P(EveryEvent, IsWonByRightSentences) {
+struct EveryRoomEvent : WholeEvents, InParts<4> {};
+TEST_P(EveryRoomEvent, IsWonByRightSentences) {
     Child child(game, game);
     child.choosesWell = true;
     auto events = Store::LoadEvents();
     std::erase_if(events, [](auto& event) {
         auto& id = event->ID.str();
         bool isOfStory = !id.starts_with("G_") && !id.starts_with("O_");       // G_: events of the city; O_: of the tutorial
-        return isOfStory || event->IsNewEvent;                 // new events have no room
+        return isOfStory || event->IsNewEvent;                 // IsNewEvent: played in the street, not in a room
     });
     EXPECT_GE(events.size(), 24u);
     int rooms = 0;
@@ -84,7 +84,7 @@ TEST_P(EveryEvent, IsWonByRightSentences) {
     }
     EXPECT_EQ(ends, rooms);
 }
-IN_PARTS(EveryEvent);
+IN_PARTS(EveryRoomEvent);
 
 struct AnyEvent : WholeEvents, testing::WithParamInterface<const char*> {};
 TEST_P(AnyEvent, EndsAfterRandomTouches) {
@@ -95,8 +95,8 @@ TEST_P(AnyEvent, EndsAfterRandomTouches) {
 INSTANTIATE_TEST_SUITE_P(
     , AnyEvent, testing::Values("Chimney", "Swing", "Pier", "MarketCake", "ShyWave"), [](auto& room) { return std::string(room.param); });
 
-// Children who form right sentences, but play the matching game in different ways. A child who loses it wins the next turn by a skill game,
-// which every verb leads to after a lost matching game.
+// Children who form right sentences, but play the matching game in different ways. After a lost matching game, the next right sentence
+// leads to a skill game, which these children win.
 struct EventWithMatchingGame : WholeEvents, testing::WithParamInterface<const char*> {};
 TEST_P(EventWithMatchingGame, IsWonAfterOneMatchingGameHoweverItEnds) {
     Child child(game, game);
@@ -170,7 +170,7 @@ TEST_F(WholeEvents, PointingHandShowsNoLockedWord) {
 }
 
 // A new tip replaces one that still waits for the end of the comic, so each tip needs a turn of its own.
-TEST_F(WholeEvents, ShowAllTipsToAPlayerWhoChangesNothing) {
+TEST_F(WholeEvents, ShowThreeTipsToAPlayerWhoChangesNothing) {
     std::vector<std::string> words{"Chimney"};
     GameContextManager::Get()->GetGameContext(GameContextId::NASVersion01)->ChooseForShortcut(words);
     GameContextManager::Get()->ChangeContext(GameContextId::NASVersion01);

@@ -144,7 +144,7 @@ TEST_F(StreetEvent, BestWordIsOfferedAtRandomPositions) {
     EXPECT_EQ(places.size(), 3u);
 }
 
-// Players who can't read yet have no help but the pointing hand, and a wrong word costs a heart.
+// Players who can't read yet have no help but the pointing hand, and a wrong word can cost a heart.
 TEST_F(StreetEvent, PointingHandShowsOnlySuitableWords) {
     int shown = 0;
     for (int i = 0; i < 12; ++i) {
@@ -298,7 +298,7 @@ TEST_F(StreetEvent, ContinuesIfTheHeroReturnsBeforeASentenceEnds) {
     EXPECT_TRUE(game.Player::find("\"girl\""));
 }
 
-TEST_F(StreetEvent, MissedThrowHitsTheNearestFailTarget) {
+TEST_F(StreetEvent, MissedThrowHitsAnotherThingNearby) {
     auto here = thing("BALLOON").transform().worldPosition();
     EXPECT_EQ(thing("BALLOON").FailTarget(here)->name, "SHOES");
     EXPECT_EQ(thing("Mei").FailTarget(here)->name, "Beside");
@@ -420,7 +420,7 @@ struct StreetEventWithSkillGame : StreetEvent {
         street()->OnAdverbSelected("Loudly");
     }
 };
-TEST_F(StreetEventWithSkillGame, EachSentenceHasASkillGameAndALostOneCostsNoHeart) {
+TEST_F(StreetEventWithSkillGame, SentenceFailsIfItsSkillGameIsLostButCostsNoHeart) {
     auto play = [this] {
         for (int i = 0; i < 40 && !(MinigamesManager::Get() && MinigamesManager::Get()->GetMinigame()); ++i) game.run(0.25);
         game.run(6);
@@ -451,7 +451,7 @@ TEST_F(StreetEventWithSkillGame, PassButtonForDevelopersCompletesASentenceWithou
     EXPECT_FALSE(MinigamesManager::Get()) << "no skill game may follow";
 }
 
-// If a hero had too few adverbs, players would be offered the same word three times.
+// If a hero lacked one of these adverbs, players would also be offered adverbs of other heroes.
 TEST(StreetWords, EachHeroHasGoodMediumAndBadAdverbsForEveryAdjective) {
     TestGame game;
     for (auto& hero : NASDataHandler::GetObjectList<NASHeroData>())
@@ -540,7 +540,7 @@ TEST_P(StreetEventNames, HideNeitherEachOtherNorTheHero) {
 }
 INSTANTIATE_TEST_SUITE_P(, StreetEventNames, testing::Values(1440, 1920, 2520));
 
-// ---- all street events, in every way in which they can be won
+// ---- all street events, won in different ways
 
 // An event, and sentences that win it, such as "SHOES Examine; BALL Throw BALLOON": thing, verb and target.
 struct Way { const char *event, *sentences; };
@@ -633,7 +633,7 @@ struct StreetEventByChance : StreetEvent, testing::WithParamInterface<const char
         auto texts = game.texts();
         return {texts.begin(), texts.end()};
     }
-    // Returns all texts that appear until the next word can be chosen or the event is over, each of them once.
+    // Returns the new texts that appear until the next word can be chosen or the event is over. Leaves out single words.
     std::string listen() {
         auto before = heard();
         std::string all;

@@ -242,7 +242,7 @@ TEST_F(FirstSteps, TutorialContinuesWithTheSecondWalkEvenIfTheFirstEventIsLost) 
         auto match = WordMiniGameManager::Get();
         if (!match || !match->IsRunning()) child.act();
         else if (game.Player::find("Blocker")) game.tap("Blocker"), game.run(0.5);
-        else game.drag("FirstWord", "960,900"), game.run(5);                   // to a point without a duck, so that the game is lost
+        else game.drag("FirstWord", "960,900"), game.run(5);                   // beside the ducks, until the word game is lost
     }
     arrive("OnboardingTraversal");
     EXPECT_EQ(Onboarding::OnboardingManager::Get()->CurrentOnboardingProgress, Onboarding::OnboardingProgress::SecondTraversal);

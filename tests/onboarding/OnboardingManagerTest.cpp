@@ -42,7 +42,7 @@ TEST_F(Tutorial, StatesAreStoredByNameInTheProfile) {
     EXPECT_EQ(tutorial->WordUnlockOnboardingState(), WordUnlock::Done);
 }
 
-TEST_F(Tutorial, WordTutorialIsRepeatedUntilThePlayerHasAWord) {
+TEST_F(Tutorial, UnfinishedWordTutorialIsRepeatedUntilThePlayerHasAWord) {
     struct { const char* before; bool hasWord; WordUnlock after;
     } cases[] = {{"BackToExit", false, WordUnlock::NotDone}, {"BackToExit", true, WordUnlock::Done}, {"Done", false, WordUnlock::Done},
         {"", true, WordUnlock::Done}};
@@ -74,7 +74,7 @@ TEST_F(Tutorial, EachStateHasADialog) {
     check(valuesOf<OnboardingWordUnlockEventStateIDs>());
 }
 
-TEST_F(Tutorial, NothingIsSavedDuringTheGuidedFirstPlay) {
+TEST_F(Tutorial, ProfileIsNotSavedDuringTheGuidedFirstPlay) {
     tutorial->SetActualOnboardinState(OnboardingState::CompletedAll);
     tutorial->ResetOnboarding();
     EXPECT_EQ(tutorial->ActualOnboardinState(), OnboardingState::NotPlayed);

@@ -14,7 +14,8 @@ struct Ways {
 
 struct Trust : testing::TestWithParam<Ways> {};
 
-// The goal of the child who plays quickly is inside the tower, after three runs and a mastermind.
+// Each of the simulated children below has a goal. The "quick" child has to get furthest: through three runs and past a mastermind, into
+// the tower.
 TEST_P(Trust, FollowingThePointingHandLeadsFromTheFirstStartToTheGoal) {
     TestGame game;
     auto& [name, reads, touches, goal] = GetParam();

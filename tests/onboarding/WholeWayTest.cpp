@@ -1,4 +1,4 @@
-// Tests that the pointing hand alone leads from the map into the first story, so that players needn't read.
+// Tests that the pointing hand alone leads from the map into a story, so that players needn't read.
 #include "game/Launch.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"

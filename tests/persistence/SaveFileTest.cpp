@@ -85,7 +85,7 @@ TEST_P(SaveFiles, AFileThatCantBeOpenedIsNeverOverwritten) {
 }
 
 // A file can be unreadable because it belongs to another user, for example, or because the disk is damaged there. This may never be
-// repaired, so the game permanently uses another file beside it.
+// repaired, so the game saves to another file beside it, and loads that file until the first one can be read again.
 TEST_P(SaveFiles, UnreadableFileIsKeptAndTheGameSavesToAnotherFileBesideIt) {
     for (int coins : {10, 20}) Keeper().save(coins);
     std::optional<UnreadableFile> trouble(std::in_place, path);

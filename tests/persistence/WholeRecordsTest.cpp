@@ -212,7 +212,7 @@ bool isIn(const Type& type, const RecordRow& row) {
     return type.name == row.record && beginsAlike;
 }
 
-// Returns the first type that is derived from this one, directly or indirectly; or the type itself if there is none.
+// Returns a type without derived types: this one, or else one that is derived from it, directly or indirectly.
 const Type& firstDerivedType(const Type& type) {
     for (auto& row : type.rows) if (row.role == Row::Derived) return firstDerivedType(row.type());
     return type;

@@ -1,4 +1,4 @@
-// Tests the grown-ups' corner: volume, links, emails from the developers, and the deletion of all data.
+// Tests the parents' corner: volume, links, emails from the developers, and the deletion of all data.
 #include "engine/core/Describe.h"
 #include "engine/core/RecordXml.h"
 #include "engine/screen/Image.h"
@@ -65,7 +65,7 @@ TEST(AllData, IsDeletedAtTheNextStartButOtherFilesStay) {
     EXPECT_EQ(left, (std::set<std::string>{"Comics", "Photos"})) << "files that the game didn't create must stay";
 }
 
-TEST(EmailAddresses, AreRejectedIfTheyAreInvalidEmailAddresses) {
+TEST(EmailAddresses, AreRejectedIfInvalid) {
     for (auto* good : {"sam@example.org", "S.a+m_1@Post.Example.co", "a@b.c"}) EXPECT_TRUE(EmailManager::IsValidEmail(good)) << good;
     for (auto* bad :
         {"", "sam", "sam@example", "sam..x@example.org", "sam @example.org", "@example.org", "sam@-x.org", "sam@example.", "a@b@c.d"})

@@ -323,7 +323,7 @@ TEST_F(News, ItemOpensAtItsLastChapter) {
     EXPECT_TRUE(game.sees("Three"));
 }
 
-// The bucket's server only answers signed requests. The game gets the keys for them from another address, once for all requests.
+// The bucket's server only answers signed requests. The game gets the keys for them from another address, and uses them until they expire.
 TEST_F(News, PrivateBucketIsReadWithSignedRequests) {
     int timesSignedIn = 0;
     std::vector<std::string> seenRequests;

@@ -87,7 +87,7 @@ TEST(Reviews, EachReviewTicketOpensOnlyOneReviewPrompt) {
     TestGame game;
     game.add("<object><VelmoReviewManager/></object>");
     auto reviews = VelmoReviewManager::Get();
-    reviews->ShowReview();                                 // has no effect, because there is no ticket yet
+    reviews->ShowReview();                                 // there is no ticket yet, so the service gets none
     shop->answer(std::make_shared<int>(1));
     game.frames(2);
     for (int i = 0; i < 2; ++i) {

@@ -150,7 +150,8 @@ TEST_F(Analytics, TimeInTheBackgroundIsNotCounted) {
     EXPECT_EQ(preferences().number("Unused_NewsHub_AvgTime_AVGTimeSaved"), 0) << "its counting was never started";
 }
 
-// TriggerCounting measures the time of a walk in the street, because the object that measures it always exists.
+// Usually, the time is measured while the object with AnalyticsAvgTime is active. With TriggerCounting, other code starts and finishes the
+// measurement, for example for walks in the street.
 TEST_F(Analytics, TimeWithTriggerCountingIsMeasuredOnlyFromStartToFinish) {
     game.host.clock.setDate(Clock::Date(std::chrono::seconds(1'000'000'000)));
     start();

@@ -1,4 +1,4 @@
-// When the time that grown-ups have set is up, random touches must not start a game from any page of the front end.
+// When the time that grown-ups have set is up, random touches in the front end must not start a game.
 #include "game/kernel/GameContextManager.h"
 #include "game/services/parents/ParentsCornerSettings.h"
 #include "tests/Deeds.h"

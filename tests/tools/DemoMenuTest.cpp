@@ -28,7 +28,7 @@ std::vector<std::string> scenesOf(World& world) {
     return names;
 }
 
-TEST(DemoMenu, BackUnloadsOnlyTheScenesOfThePage) {
+TEST(DemoMenu, BackButtonUnloadsOnlyTheScenesOfThePage) {
     TestGame game("DeveloperTools", "DemoMenu");
     auto before = scenesOf(game);
     game.tap("Enter");
@@ -47,8 +47,8 @@ TEST(DemoMenu, BackUnloadsOnlyTheScenesOfThePage) {
     EXPECT_EQ(scenesOf(game), before) << "the menu's own scene must stay";
 }
 
-// Back first leads through the pages of the writers' tool itself, so that writers don't leave the tool by mistake.
-TEST(DemoMenu, BackLeadsThroughTheWritersToolPageByPage) {
+// From a story, the back button leads to the list of stories, and only from there to the menu. So writers don't leave the tool by mistake.
+TEST(DemoMenu, BackButtonLeadsThroughTheWritersToolPageByPage) {
     TestGame game("DemoMenu");
     game.tap("Enter");
     game.run(0.2);

@@ -241,7 +241,7 @@ TEST(DebugFilters, DecideWhichMessagesAreWritten) {
     }
 }
 
-// The category of a line is the folder of the code that logs it.
+// Usually, the category of a line depends on the folder of the code that logs it.
 TEST(LogFile, ContainsOnlyTheChosenCategories) {
     TestGame game;
     DebugConfig config;

@@ -161,8 +161,8 @@ TEST_F(TableEditor, AddingAndDeletingRowsLeavesTheFilesAsBefore) {
     EXPECT_EQ(Cast::Get("LittleCrumb", "hairstyle"), "mohawk");
     open(EditorPanel::VillainAddOrModifyData, "LadyCrumble");
     game.frames(3);
-    game.tap("Search");                        // empties the list, which contains a LittleCrumb, too
-    game.type("Nobody");
+    game.tap("Search");
+    game.type("Nobody");                       // empties the list of search results, which contains a LittleCrumb, too
     game.frames(3);
     game.tap("LittleCrumb");
     EXPECT_THAT(relatedActors("LadyCrumble", QuenorWritersToolTag::Henchmen), ElementsAre("LittleCrumb"));
@@ -268,9 +268,9 @@ TEST_F(TableEditor, DamagedBackupDoesNotPreventChanges) {
     expectAsBefore();
 }
 
-TEST_F(TableEditor, FullDiskIsReportedAndNoChangeIsHalfWritten) {
+TEST_F(TableEditor, FullDiskIsReportedAndPreventsChanges) {
     auto text = before["MissionsEngine/VillainDb"];
-    for (auto bytes : {text.size() + 200, std::size_t(100)}) { // no space for the cast's file, or for any file
+    for (auto bytes : {text.size() + 200, std::size_t(100)}) { // both are too small for the backup, so no change begins
         {
             FullDisk disk(bytes);
             tables().Change([] { TableOf(EditorPanel::VillainAddOrModifyData).Remove("Flarrock"); });
@@ -285,7 +285,7 @@ TEST_F(TableEditor, FullDiskIsReportedAndNoChangeIsHalfWritten) {
     EXPECT_TRUE(tables().VillainData->FindRow("LadyCrumble"));
     {
         FullDisk disk(text.size() + 200);
-        tables().Undo();                       // fails after some of the files were restored
+        tables().Undo();                       // fails, because there is no space for the backup
     }
     EXPECT_NE(tables().Problem(), "");
     while (tables().CanUndo()) {
@@ -307,7 +307,7 @@ TEST_F(TableEditor, OpeningEveryRowChangesNothing) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
-// Plays three acts of a planned comic. Four events give enough points for the story beat, which ends the act.
+// Plays three acts of a planned comic. Four events give enough points for the story event ("story beat") that ends the act.
 TEST_F(TableEditor, PlannedComicCanBePlayedWithEventsFromTheTables) {
     auto outline = game.add("<object name='Outline'><MissionManager/></object>")->get<MissionManager>();
     outline->StartNewMission();

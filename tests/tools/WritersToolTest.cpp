@@ -55,14 +55,14 @@ struct WritersTool : ::testing::Test {
     }
     static QuenorWritersToolDataHandler& story() { return *QuenorWritersToolDataHandler::Get(); }
     Ref<Object> cards() { return game.Player::find("Stories")->find("All/Content"); }
-    // Opens a story from the list. Each new story moves the others, so the card may be out of sight, or at the place of the next touch.
+    // Opens a story from the list. New stories move the others down, so the list must scroll to the story's card first.
     void open(const std::string& title) {
         while (!cards()->findAbove<engine::ScrollList>()->bringIntoSight(*cards()->find(title), 1)) game.frames(1);
         game.tap(title);
         game.wait("Editor");
         game.run(0.7);                         // until a second touch at the same place counts
     }
-    // Expects that the game plays exactly the comics that the tool shows.
+    // Expects that the game plays the intro and outro of each act exactly as the tool shows them.
     static void expectItIsPlayed() {
         using enum WritersToolSceneType;
         constexpr WritersToolSceneType scenes[][2] = {{Issue1Intro, Issue1Outro}, {Issue2Intro, Issue2Outro}, {Issue3Intro, Issue3Outro}};
@@ -83,7 +83,7 @@ struct WritersTool : ::testing::Test {
             if (line.find(words) != std::string::npos) return line.substr(line.find('<'));
         return "";
     }
-    // Changes the text of the second panel, or of the only one, in the second act's intro, or in that of the only act.
+    // Changes a text in the intro of the second act, or of the first act if there is only one. Uses the second panel if there is one.
     static void say(const std::string& words) {
         story().Change([&](Series& series) {
             using enum WritersToolSceneType;
@@ -144,7 +144,7 @@ TEST_F(WritersTool, LookOfAPanelIsSavedAndPlayed) {
     story().LoadSeries(story().CurrentSeries()->UniqueID);
     auto comic = SequenceCreator::GetIntro(*story().CurrentSeries(), 0, "tovira");
     auto& panel = comic.ComicPanels.at(1);
-    for (int picture = 1; picture < 9; ++picture) {            // must look the same in all pictures of the panel
+    for (int picture = 1; picture < 9; ++picture) {            // a panel's pictures differ in small details, but not in these settings
         panel.Picture = picture;
         auto stage = TheaterActiveComicPanel::Load(panel, nullptr);
         stage->object().setActive(true);
@@ -164,7 +164,7 @@ TEST_F(WritersTool, LookOfAPanelIsSavedAndPlayed) {
         EXPECT_EQ(tails, 1);
         stage->object().destroyNow();
     }
-    say("Hm?");                                                // the file must be written in the same way again
+    say("Hm?");                                                // after Undo, the file must be the same again
     story().Undo();
     EXPECT_EQ(textOf("Stories/TheVeryBigLeftShoe"), told);
     story().Change([](Series& all) { all.Scenes[WritersToolSceneType::Issue1Intro].ScenePanels[1].FacialExp = EMPTY; });
@@ -307,7 +307,7 @@ TEST_F(WritersTool, EditingContinuesAfterAFullDiskAndAfterChangesByHand) {
     auto panels = [] { return story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue2Intro)->ScenePanels.size(); };
     story().LoadSeries(id);
     auto count = panels();
-    {                                          // enough for the story, but not for the files that are generated from it
+    {                                          // the disk has space for the story, but not for all files that are generated from it
         FullDisk disk(60'000);
         story().Change([](Series& series) {
             series.Issues[1].IssueSynopsis = "One panel more.";
@@ -351,7 +351,7 @@ TEST_F(WritersTool, OptionalComicBeforeTheLastEventCanBeAddedAndRemoved) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
-// A comic can start with the panels of any other comic.
+// The panels of a comic can be replaced with copies of another comic's panels.
 TEST_F(WritersTool, PanelsCanBeCopiedFromAnotherComic) {
     game.openWindow(1920, 1080);
     open("The Very Big Left Shoe");
@@ -496,7 +496,7 @@ TEST_F(WritersTool, HeroesCanHaveTheirOwnCastAndComics) {
         ally.SetActor(series, "kestro", "raskel");
         series.SelectedHenchmen = "Brevok";
         toggleGuest(series, 0, "lumira");
-        for (int times = 0; times < 2; ++times) toggleGuest(series, 0, "dorrant");         // removed, and added at the same place again
+        for (int times = 0; times < 2; ++times) toggleGuest(series, 0, "dorrant");         // removes the guest, and adds them again
         toggleGuest(series, 0, "Henchmen");
         toggleOwnScene(series, WritersToolSceneType::Issue1Intro, "kestro");
     });
@@ -585,7 +585,7 @@ TEST_F(WritersTool, CopyOfAStoryContainsAllItsScenesAndEvents) {
 
 // ---- no change is lost
 
-// Meanwhile, the story's file is edited by hand or deleted, or the file of another story is damaged.
+// While a story is open in the tool, its file is edited by hand or deleted, or the file of another story is damaged.
 TEST_F(WritersTool, ChangesInTheToolAndByHandAreMerged) {
     const std::string file = "Stories/TheVeryBigLeftShoe", other = "Stories/SnowInJuly";
     auto id = SeriesCollection::Library()->Series.begin()->first;
@@ -747,7 +747,7 @@ TEST_F(WritersTool, UnwrittenChangesAreKeptUntilTheNextStart) {
     EXPECT_THAT(textOf("Stories/TheVeryBigLeftShoe"), ::testing::HasSubstr("Written anyhow"));
 }
 
-// If the story's file was changed in the meantime, both versions must be kept.
+// If somebody changes the story's file while the tool has unsaved changes, both versions must be kept.
 TEST_F(WritersTool, UnsavedVersionBecomesACopyIfTheFileWasChanged) {
     const std::string file = "Stories/TheVeryBigLeftShoe";
     auto copy = game.host.dataFolder / "Unsaved stories/TheVeryBigLeftShoe.xml";
@@ -811,7 +811,7 @@ TEST_F(WritersTool, DeletedStoriesCanBeRestoredWithTheirIds) {
     EXPECT_EQ(story().DeletedTitle(), "");
 }
 
-// The list still shows a story that was deleted, while another story is open.
+// One story is open. Another one was deleted, but the list still shows it.
 TEST_F(WritersTool, CommandsOnADeletedStoryDoNotAffectTheOpenOne) {
     story().CreateNewSeries("Gone");
     story().LoadSeries(ResourceContainer::GetSeriesByName("Snow in July")->UniqueID);
@@ -831,7 +831,7 @@ TEST_F(WritersTool, CommandsOnADeletedStoryDoNotAffectTheOpenOne) {
     }
 }
 
-// Each choice on the page must be saved, and must be one step for Undo.
+// Each choice on the page must be saved, and Undo must restore the file.
 TEST_F(WritersTool, AboutPageSavesEachChoice) {
     game.openWindow(1920, 1080);
     open("Snow in July");
@@ -932,7 +932,7 @@ TEST_F(WritersTool, QuickChangesOfSeveralControlsAreAllSaved) {
     };
     game.tap("Words00");
     game.type(" Eh");
-    game.tap("Words10");                       // the other bubble
+    game.tap("Words10");                       // the text of the other speech bubble
     game.type(" Oh");
     game.drag("TailTip", "600,500");
     game.run(0.3);
@@ -1001,8 +1001,8 @@ TEST_F(WritersTool, SampleTextDisappearsWhenTheWriterStartsToType) {
     EXPECT_EQ(says(), "A duck sits");
 }
 
-// The lists offer only a few panels and things, but a search must find all of them.
-TEST_F(WritersTool, SearchFindsAllPanelsAndThings) {
+// The lists offer only a few panels and things. A search must also find others, if they suit the panel.
+TEST_F(WritersTool, SearchFindsPanelsAndThingsThatTheListsLeaveOut) {
     story().LoadSeries(SeriesCollection::Library()->Series.begin()->first);
     WritersToolScenePanel panel;
     panel.TheatrePanelID = "ComicPanel_Talk";
@@ -1021,7 +1021,8 @@ TEST_F(WritersTool, SearchFindsAllPanelsAndThings) {
     EXPECT_EQ(SequenceCreator::GetComicPanel(panel).TypeOfPanel, "ComicPanel_BeginLift_2+0");
 }
 
-// When a character is removed, their bubbles disappear, and the bubbles of the other one move to the place where that character stands now.
+// When one of two characters is removed from a panel, their speech bubbles disappear. The other character may stand elsewhere then; their
+// bubbles must move there, too.
 TEST_F(WritersTool, RemovingACharacterRemovesTheirBubbles) {
     using Places = std::vector<std::pair<std::string, std::pair<int, int>>>;
     const WritersToolSpeechBubble left{0, 0, "left", QuenorSpeechBubbleType::Default},

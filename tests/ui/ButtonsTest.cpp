@@ -64,7 +64,8 @@ TEST_F(Buttons, ArrowsScrollAListInStepsAndStopAtItsEnds) {
     game.run(0.6);
     EXPECT_NEAR(position(), 1, 0.01);
 
-    auto scroll = list->get<ScrollList>();                 // a finger drags the list back
+    // A finger drags the list back. The next touch of the arrow must continue from there.
+    auto scroll = list->get<ScrollList>();
     scroll->DragStarted({});
     game.step(0.02f);
     scroll->setPosition({0.2f, 0});

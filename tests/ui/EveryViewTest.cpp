@@ -23,7 +23,7 @@ struct EveryView : testing::TestWithParam<Part> {
     EveryView() { game.openWindow(960, 540); }
 
     // Reports each faulty object once, even if several screens show it. Before the check, background work such as loading the news ends,
-    // and nothing moves any more.
+    // and animations get two seconds to end.
     void check(const std::string& what, const Object& shown) {
         fillWithLongestTexts(shown);
         for (int i = 0; i < 40; ++i) {

@@ -73,7 +73,7 @@ std::string pathOf(const Object& o, const Object& shown) {
 
 std::string units(float f) { return std::to_string(int(std::lround(f))); }
 
-// True if another object is drawn over `o` at this place.
+// True if another touchable object is drawn over `o` at this place.
 bool isCovered(const Object& o, Vector2 place) {
     auto met = screen().at(place);
     if (met.empty()) return false;
@@ -174,7 +174,7 @@ Faults illegible(const Object& shown) {
         for (; p && !p->get<ScrollList>(); p = p->parent().get())
             if (p->get<Mask>() && onScreen(*p, p->transform.rectangle()).exceededBy(box) > slack)
                 return say("is cut off by " + p->name + ": make it wider");
-        if (p) return;                         // the player can scroll to it
+        if (p) return;                         // the player can scroll the list until the label is visible
         Box all;
         all.add(Vector2{});
         all.add(screen().size());
@@ -220,7 +220,7 @@ Faults faint(const Object& shown) {
         float least = 100;
         for (auto& l : letters.all) {
             auto place = onScreen(label.object(), l.place);
-            if (!isSeen(label.object(), place)) continue;      // letters that are scrolled out of sight
+            if (!isSeen(label.object(), place)) continue;      // hidden letters, for example in a scrolled list
             Colour back = average(behind, place);
             if (label.glow > 0) back = label.glowColour;
             float rim = label.outline > 2 ? contrast(l.colour, label.outlineColour) : 0;

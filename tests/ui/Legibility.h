@@ -2,8 +2,9 @@
 //
 //   for (auto& [object, fault] : illegible(*screen)) ADD_FAILURE() << "MapScreen: " << object << " " << fault;
 //
-// Letters must have a size of at least 36 units and stay within their label's rectangle, and their contrast to the background must be at
-// least 4.5 to 1. Touchable objects must be at least 110 units wide and high, and 10 units apart. Each fault says what to do.
+// Letters must have a size of at least 36 units (29 on cards) and stay within their label's rectangle, and their contrast to the background
+// must be at least 4.5 to 1. Touchable objects must be at least 110 units wide and high. Gaps between neighbours must be at least 10 units
+// wide.
 #pragma once
 #include "engine/core/Object.h"
 #include <map>

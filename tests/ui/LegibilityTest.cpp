@@ -12,9 +12,9 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// Checks all templates in both fonts and three aspect ratios.
+// Checks the templates of the user interface in both fonts and three aspect ratios.
 struct LegibilityEverywhere : testing::Test, InParts<4> {};
-TEST_P(LegibilityEverywhere, EveryTemplateCanBeReadAndTouched) {
+TEST_P(LegibilityEverywhere, InterfaceTemplatesCanBeReadAndTouched) {
     TestScreen world(960, 540);
     useResources(world);
     world.add("<object><LocalizationManager/></object>");
@@ -26,7 +26,7 @@ TEST_P(LegibilityEverywhere, EveryTemplateCanBeReadAndTouched) {
     std::ranges::sort(templates);
     for (auto& path : partOf(templates)) {
         bool isOneOfMany = path.find("/CardDecks/") != path.npos && !path.ends_with("__Generic_Placeholder");
-        // The placeholder stands for all decks. Samples/Kinds shows all kinds of cards, but smaller than in the game.
+        // Of the many cards in CardDecks, only the placeholders are checked. Samples/Kinds shows cards that are smaller than in the game.
         if (isOneOfMany || path == "Samples/Kinds") continue;
         auto original = loadTemplate(path);
         if (!original) continue;               // not a template

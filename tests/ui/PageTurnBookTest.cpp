@@ -2,7 +2,7 @@
 #include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
 #include "game/ui/PageTurnBook.h"
-#include "game/ui/SeenLarge.h"
+#include "game/ui/TapToEnlarge.h"
 #include "tests/TestGame.h"
 #include <gtest/gtest.h>
 
@@ -115,7 +115,7 @@ TEST_F(OpenBook, HeldPageIgnoresOtherFingersAndTurnCommands) {
     EXPECT_EQ(paperAfter({1400, 300}, {1100, 300}, 0.1), 2);
 }
 
-TEST(SeenLarge, TouchEnlargesAComicPictureAndTheNextTouchClosesIt) {
+TEST(TapToEnlarge, TouchEnlargesAComicPictureAndTheNextTouchClosesIt) {
     TestGame game;
     auto page = game.add("<object at='fill'><Canvas/><template from='Prefabs/UI/Comics/PanelPage'><object name='Panel1'><Image "
                          "drawing='Things/Cake'/></object></template></object>");

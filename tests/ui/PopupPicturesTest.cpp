@@ -1,4 +1,4 @@
-// Tests the shared popups and widgets in a view of the game, and saves their pictures in build/pictures/.
+// Tests two shared popups and the back button in a view of the game, and saves their pictures in build/pictures/.
 #include "engine/sound/Sound.h"
 #include "game/ui/BtnBackWidgets.h"
 #include "game/ui/ConfirmationPopups.h"

@@ -17,7 +17,7 @@ struct TypeWriter : ::testing::Test {
 
 TEST_F(TypeWriter, ShowsOneCharacterAfterTheOtherButNoTags) {
     writer->AnimateForward(label);
-    int seen[] = {1, 2, 2, 2, 2, 3, 3, 3, 3, 3, 4, 5};      // visible characters of "Na<b>ï</b>ve" after each step
+    int seen[] = {1, 2, 2, 2, 2, 3, 3, 3, 3, 3, 4, 5};      // visible characters of "Na<b>ï</b>ve" before each step
     for (int count : seen) {
         EXPECT_EQ(label->shownCharacters, count);
         EXPECT_EQ(done, 0);

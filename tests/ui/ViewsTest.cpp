@@ -29,7 +29,7 @@ struct Page : UIOverlayScreenBase {
         if (auto next = std::exchange(leadsTo, {})) view().as<UIOverlayViewBase>()->ShowScreen(next);
     }
     void Hide() override { UIOverlayScreenBase::Hide(); say("hidden"); }
-    EnumName leadsTo;                          // the next Show() switches to this screen, then clears it
+    EnumName leadsTo;                          // the next Show() clears this and switches to that screen
     void Back() override { say("asked to go back"); }
     void say(const char* what) { callLog.push_back(object().name + " " + what); }
     Ref<UIViewBase> view() const { return mViewBaseContainer; }
@@ -165,7 +165,7 @@ TEST_F(Views, WidgetSlotSetsThePositionAndTheViewOfItsWidget) {
     auto& bannerTransform = banner->transform();
     EXPECT_EQ(bannerTransform.size(), (Vector2{100, 20}));
     EXPECT_EQ(bannerTransform.position(), Vector3(3, 4, 5));
-    EXPECT_EQ(bannerTransform.rectangle().size, (Vector2{500, 20}));  // the slot's width of 400, plus 100
+    EXPECT_EQ(bannerTransform.rectangle().size, (Vector2{500, 20}));  // fills the slot's width of 400, plus its own 100
     banner->Hide();
     EXPECT_TRUE(banner->object().isActive());
     EXPECT_FALSE(banner->object().find("Root")->isActive());
@@ -176,11 +176,11 @@ TEST_F(Views, MissingViewTemplateKeepsTheActiveView) {
     auto& view = open();
     ui->OpenUIView(ViewID::VelmoNewsView);
     EXPECT_THAT(world.errors().back(), HasSubstr("UI Path: [Prefabs/UI/VelmoNewsViewUI] does not exist!"));
-    ui->CloseUiView(ViewID::ComicViewerView);              // this view isn't open
+    ui->CloseUiView(ViewID::ComicViewerView);              // has no effect, because this view isn't open
     EXPECT_EQ(ui->ActiveOverlayView(), &view);
 }
 
-TEST_F(Views, BackButtonCallsBackOnTheVisibleScreenOnly) {
+TEST_F(Views, BackButtonAsksOnlyTheVisibleScreenToGoBack) {
     world.templates["Prefabs/UI/Widgets/BtnBackWidgets"] = "<object name='Back'><BtnBackWidgets RootObject='.'/></object>";
     world.templates["Prefabs/UI/GardenUI"] = R"(<object name="Garden"><UIOverlayViewBase RootOfUi="Root" DefaultScreen="Map"/>
       <object name="Root"><object name="map"><Page id="Map"/></object> <object name="heroes"><Page id="Heroes"/></object>

@@ -52,7 +52,7 @@ TEST(Cameras, FirstSceneCameraIsOffWhileAnotherOneShowsTheWorld) {
     EXPECT_FALSE(base->isActive());
     hero->setActive(false);
     EXPECT_TRUE(base->isActive());
-    hero->setActive(true);                     // registers again, so it draws last
+    hero->setActive(true);                     // the hero's camera registers again, so it is last in the drawing order
     for (auto name : {"First", "Second"}) game.add(std::string("<object name='") + name + "'><Camera/><VelmoCamera/></object>");
     std::vector<std::string> order;
     for (auto& camera : CameraManager::Get()->Stack()) order.push_back(camera->object().name);
@@ -84,7 +84,7 @@ TEST(Cameras, CameraMovesToTheActiveShotAndBack) {
     EXPECT_EQ(eye->get<Camera>()->fieldOfView, 36);
 }
 
-TEST(Cameras, ShotWithKeepsWidthShowsTheSameWidthOnNarrowScreens) {
+TEST(Cameras, CameraShotCanShowTheSameWidthOnNarrowScreens) {
     TestGame game;
     auto widthOf = [&](const char* shot) {
         auto eye = game.add(shot)->get<CameraShot>();
@@ -108,7 +108,7 @@ TEST(Cameras, MathHelpersCalculateCorrectly) {
     EXPECT_LT((VRotate({1, 0, 0}, 90, {0, 0, 2}) - Vector3(0, 1, 0)).length(), 1e-4f);
 }
 
-TEST(WorldComponents, RotateObjectTurnsDestroyEmptyDeletesAndNPCAnimationSetterAnimates) {
+TEST(WorldComponents, RotateAndAnimateObjectsAndDestroyEmptyOnes) {
     TestGame game;
     auto wheel = game.add("<object><RotateObject mRotateSpeed='0 0 6'/></object>");
     auto holder = game.add("<object><DestroyEmpty/><object name='Last'/></object>");

@@ -57,7 +57,7 @@ TEST_F(City, PlaceIsUnloadedIfThePlayerReturnsToTheFrontEndThroughTheWordGame) {
     EXPECT_FALSE(game.scenes.isLoaded("11_PlaySetMain"));
 }
 
-// The hint to the shop ends by itself, whether or not the player follows it. It comes back only after a visit to the front end.
+// The hint to the shop ends by itself, whether or not the player follows it. It comes back only after the player has left the story.
 TEST_F(City, PointingHandShowsTheWordShopAfterThreeCoinsUnlessAnEventComesFirst) {
     auto secondsAtShop = [&](int seconds) {
         int shown = 0;
@@ -150,7 +150,7 @@ TEST_F(City, JoystickSteersTheHeroAndIsHiddenDuringAPause) {
     auto start = at();
     game.hold("Joystick");
     game.run(0.5);
-    EXPECT_LT((at() - start).length(), 0.1f);  // the knob is held in its centre
+    EXPECT_LT((at() - start).length(), 0.1f);  // the finger is at the joystick's centre, so the hero stays
     game.letGo();
     game.hold("Joystick");
     input().take({.kind = InputEvent::Move, .pointer = 1, .position = {1600, 180}});       // far to the right of the joystick

@@ -177,7 +177,7 @@ TEST(Crowd, OfThirtyIsDrawnInUnder40msWithoutAGraphicsChip) {
             game.frames(1, 0.04f);
             screen().draw(surface);
         }
-        surface.pixels();                      // waits until it is drawn
+        surface.pixels();                      // waits until the picture is drawn
     };
     draw(40);
     ProcessorTime time;

@@ -1,4 +1,4 @@
-// Tests the places of stories: the hero must be able to reach everything in them.
+// Tests the places of stories. For example, the hero must be able to reach all events and coins.
 #include "engine/sound/Clip.h"
 #include "engine/space/Cutout.h"
 #include "engine/space/NavigationMesh.h"

@@ -1,4 +1,4 @@
-// Tests that the hero reaches every place in real streets, across all obstacles, whatever the player and the game do meanwhile.
+// Tests how the hero moves in real streets, across obstacles, whatever the player and the game do meanwhile.
 #include "engine/screen/Camera.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
@@ -58,7 +58,7 @@ TEST_P(RunStreets, HeroReachesEachEventAcrossAllObstacles) {
     EXPECT_THAT(game.errors(), testing::IsEmpty());
     EXPECT_THAT(game.log, testing::Not(testing::Contains(testing::HasSubstr("is teleported"))));
 }
-// The character who asks for help stands behind the targets, beside the hero (VARORAEvent::AddBystander).
+// The character who asks for help stands farther from the camera than the hero and the targets (VARORAEvent::AddBystander).
 // Scenery must not hide their face.
 TEST_P(RunStreets, NothingHidesTheCharacterWhoAsksForHelp) {
     for (int i = 1; i <= 5; ++i) {
@@ -197,7 +197,7 @@ TEST_F(Street, CelebrationsPlayFourDifferentAnimations) {
     EXPECT_TRUE(ways.contains(hero->CharacterAnimator()->state()));
 }
 
-TEST_F(Street, HeroPassesAnObstacleWithoutEndPoints) {
+TEST_F(Street, HeroPassesAnObstacleThatHasNoEndPoints) {
     game.scenes.find("Under")->get<AutoTraverseObstacle>()->PointA_ = nullptr;
     hero->SetTarget({30, 0, 0}, arrived);
     EXPECT_TRUE(waitForArrival(10));
@@ -285,7 +285,8 @@ TEST_F(Street, TouchInTheSkySendsTheHeroTowardsTheFinger) {
     EXPECT_GT(hero->GetPosition().x, from + 2);
 }
 
-// On roofs the hero runs on the houses, so a touched house is ground and must not count as an obstacle in front of it.
+// In this street, the hero runs on the roofs of the houses. A touch on a house must move the hero there, as a touch on the ground does
+// elsewhere.
 struct RooftopStreet : Street { RooftopStreet() : Street("20_RooftopRun") {} };
 TEST_F(RooftopStreet, TouchOnARoofMovesTheHeroFromEachCameraPosition) {
     game.run(3.1);

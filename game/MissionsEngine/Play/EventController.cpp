@@ -34,8 +34,8 @@ void RemoveOne(List<Text>& ids, const Text& id) {
     if (found != ids.end()) ids.erase(found);
 }
 
-// What happens to an event that is over. Closed: the marker stays visible, but can't be used. Respawned: the event gets another place.
-// Replaced: another event appears.
+// What happens to an event that is over. Closed: the marker stays visible, but can't be used. Respawned: the event appears again, if
+// possible at another place. Replaced: another event appears.
 enum class Fate { Stays, Closed, Removed, Respawned, Replaced };
 Fate fateOf(const NAS::EventData& event, EventExitResult result) {
     bool isWon = result == EventExitResult::Success;
@@ -84,7 +84,7 @@ List<Text>& EventController::SavedEvents(MissionEventType type) {
     return isUnique(type) ? act.ActiveUniqueEvents : act.ActiveGeneralEvents;
 }
 
-// Events of the tutorials aren't saved: a player who leaves such an event has to begin it again.
+// Events of the tutorials aren't saved, because the tutorials themselves put them on the map again.
 bool EventController::SpawnEvent(const EventRecord& event, bool isNewEvent) {
     if (!event) return false;
     auto id = event->ID + "_" + std::to_string(mSpawnedEventCount++);
@@ -211,7 +211,7 @@ bool EventController::StartActiveEvent() {
     bool isTheater = event->EventVariation == EventVariation::Theater;
     auto modes = GameContextManager::Get();
     modes->ChangeContext(isTheater ? GameContextId::TheaterEvent : GameContextId::NASVersion01);
-    if (!modes->IsMiddleOfContextChange()) return false;       // the game has no such mode
+    if (!modes->IsMiddleOfContextChange()) return false;       // no change has begun, because the game has no such mode
 
     if (mIsTutorial && event->ID == "O_001_A") ReportEvent("Onboarding_O_001_Loading_Started");
     ReportTutorialEvent(*event, "_Start");
@@ -227,7 +227,7 @@ bool EventController::StartActiveEvent() {
     return true;
 }
 
-// Loads the surroundings of the event's room. Most rooms need none.
+// Adds the surroundings of the event's place to the room. Many places have none.
 void EventController::LoadNasEnvironment(EventLocation where) {
     auto places = LocationHandler::Get();
     places->SetCurrentSubLocation(nameOf(where));
@@ -278,7 +278,7 @@ bool EventController::SetUpEventEndState(const std::string& id, const EventRecor
     if (fate != Fate::Stays) {
         mActiveEventPool.erase(id);
         if (!mIsTutorial) RemoveOne(SavedEvents(type), event->ID);
-    } else if (exitResult == EventExitResult::Success && !mIsTutorial) {       // the room can be played again, with another goal
+    } else if (exitResult == EventExitResult::Success && !mIsTutorial) {       // the room can be played again, with its next goal
         auto next = (type == Themed ? mThemedEvents : mGeneralEvents).NextVisit(event);
         mActiveEventPool[id].event = next;
         std::ranges::replace(SavedEvents(type), event->ID, next->ID);
@@ -287,7 +287,8 @@ bool EventController::SetUpEventEndState(const std::string& id, const EventRecor
     }
     auto next = FollowUps(*event, exitResult);
     auto isFollowed = !next.empty();
-    // While a quest is played, only its next event is on the map. After an event with RespawnAnotherEvent, other events can appear, too.
+    // During a quest, the only general event on the map is the quest's next one, whose id is in QuestEvent. After an event with
+    // RespawnAnotherEvent (Fate::Replaced), QuestEvent is empty, so that other events can appear, too.
     if (event->IsQuestChain && type != StoryBeat && !mIsTutorial) {
         RemoveEvents([&](auto& other, auto&) { return other != id; });
         MissionProgressTracker::Act().QuestEvent = isFollowed && fate != Fate::Replaced ? next.front()->ID : Text("");
@@ -305,7 +306,8 @@ bool EventController::SetUpEventEndState(const std::string& id, const EventRecor
         mClosedEvents.push_back(id);
     }
     if (fate != Fate::Closed && fate != Fate::Stays) markers->RemoveMarker(id);
-    // The place of the old event is free now. An entry is null if no event could be drawn before.
+    // Now that the old event is gone, its place may be free for the events that had none. A null entry means that no event could be drawn
+    // while the place was taken, so another one is drawn now.
     for (auto& each : next) SpawnEvent(each ? each : DrawEvent(type), true);
     return isFollowed;
 }

@@ -23,14 +23,14 @@ public:
     void InitialiseOnboarding();               // like Initialise, but for the tutorial's street
 
     // Both functions put an event on the map, and return false if the event doesn't exist, or if there is no free place for it. If
-    // `isNewEvent` is true, the event is also added to the act's save data.
+    // `isNewEvent` is true, the event is also added to the act's save data, unless it belongs to a tutorial.
     bool SpawnEvent(const EventRecord& event, bool isNewEvent);
     bool SpawnEventByID(const std::string& eventId, bool isNewEvent);
     bool SpawnEvent(MissionEventType type);                    // puts a random general or themed event of the issue on the map
     void SpawnEvents(int numberToSpawn, MissionEventType type);
     void SpawnLiveEvents(const std::vector<std::shared_ptr<const ScheduleData>>& allScheduledEvents);
-    // Puts the saved events of this type on the map, unless they are already there. Returns false if no event of this type waits to be
-    // played.
+    // Puts saved events on the map, unless they are already there. For AlterEgo and StoryBeat, these are the events of both types, and for
+    // other types, all other events. Returns false if none of them waits to be played.
     bool SpawnSavedEvents(MissionEventType type);
 
     // Removes closed events, and repeatable ones that were won. A repeatable event where the hero stands stays on the map.
@@ -38,7 +38,7 @@ public:
     void RemoveGeneralEvents();                // removes all but AlterEgo and StoryBeat events from the map, not from the save data
     void ClearUnfinishedAlterEgoEvent();       // removes the alter ego's event from the map and from the save data
     void ClearAllEvents();
-    void ClearEventMarkers(); // removes the locations for events from the map; ClearAllEvents() removes the markers of the events
+    void ClearEventMarkers();                  // removes the places where events can appear; ClearAllEvents() removes the events themselves
 
     // ---- the active event: the one where the hero stands, or that is played
     void SetActiveEvent(const std::string& id) { mActiveEventID = id; }
@@ -49,7 +49,8 @@ public:
     std::vector<EventRecord> EventsOnMap() const;
     bool HasEvent(MissionEventType type) const;
     bool IsReplayable(const std::string& id) const { return mReplayableEvents.contains(id); }      // won, but can be played again
-    bool IsSequenceFinished(const NAS::EventData& event) const {               // true if no other event of the same sequence follows
+    // Returns true if the event is marked as the last one of its sequence, or if winning it has ended a quest.
+    bool IsSequenceFinished(const NAS::EventData& event) const {
         return event.EventSequenceFinished || mFinishedSequences.contains(event.ID);
     }
     // Puts the current quest's next event on the map. Returns false if no quest is played, or if the event doesn't exist or has no free
@@ -57,11 +58,12 @@ public:
     bool ContinueQuest();
 
     bool StartActiveEvent();                   // changes to the event's mode; returns false, and changes nothing, if that is impossible now
-    bool CompleteActiveEvent(EventExitResult exitResult); // updates the act's events; returns true if others follow, or after QuitEarly
-    void LeaveEvent(); // call it when the event's mode has ended: shows the events in the city again; does nothing if no event was played
+    // Updates the act's events. Returns true if other events follow this one, or if the player has left it early.
+    bool CompleteActiveEvent(EventExitResult exitResult);
+    void LeaveEvent(); // call it when an event is over: shows the events in the city again; does nothing if no event was played
 
-    // Notes which object stays the same in all events of a quest (see IStoryInPlay). Returns false if no quest uses `persistentId`, or if
-    // its object has already been chosen.
+    // The events of a quest can share an object, which the quest's comics call `persistentId`. Notes that the object with the id `uniqueId`
+    // was chosen for this name. Returns false if no quest uses the name, or if an object was already chosen for it.
     bool RecordPersistentObject(const std::string& persistentId, const std::string& uniqueId);
     std::string PersistentObject(const std::string& persistentId) const;       // empty if not chosen yet
 
@@ -77,7 +79,7 @@ private:
     bool SetUpEventEndState(const std::string& id, const EventRecord& event, EventExitResult exitResult);
     void RemoveEvents(const std::function<bool(const std::string& id, const NAS::EventData&)>& shouldRemove);
     void ReportCompletion(const NAS::EventData& event) const;
-    void ReportTutorialEvent(const NAS::EventData&, const char* suffix) const; // only for the first two events in a player's first story
+    void ReportTutorialEvent(const NAS::EventData&, const char* suffix) const; // only for the first two OnBoardingEvents of an issue
     void LoadNasEnvironment(EventLocation where);
 
     std::shared_ptr<const SeriesIssue> mIssue;
@@ -87,7 +89,7 @@ private:
     std::set<std::string> mReplayableEvents;
     std::string mActiveEventID;
     int mSpawnedEventCount = 0;
-    std::set<std::string> mFinishedSequences;  // ids of the events with which quests were won
+    std::set<std::string> mFinishedSequences;  // ids of the last events of quests that were won
     Ref<Object> mActiveEnvironment;
     float mSecondsInEvent = 0;
     bool mIsInEvent = false, mIsTutorial = false;

@@ -1,6 +1,6 @@
-// A collection of events, from which the next one is drawn at random. Events that weren't played in this act are preferred: first those
-// that the player has never won, and then those that were won longest ago, in this story or in another one. If a room is drawn again, the
-// player has another goal in it (EventData::NextVisitID).
+// A collection of events, from which the next one is drawn at random. Events that weren't played since the player entered the act are
+// preferred: first those that the player has never won, and then those that were won longest ago, in this story or in another one. After a
+// win, a room has its next goal, if there are several (EventData::NextVisitID).
 #pragma once
 #include "game/nas/EventData.h"
 #include <deque>

@@ -75,8 +75,8 @@ void IssueProgressDisplay::UpdateStoryPointProgress() {
     mCurrentStoryPointTraversalValue = points;
 }
 
-// The pictures on the progress bar show for whom the player collects points: first the alter ego, who is the hero without a cape, and then
-// the picture that stands above the act's last event.
+// The progress bar has pictures of the two special events that the player reaches by collecting points: the alter ego's face, and the sign
+// that also stands above the act's last event.
 void IssueProgressDisplay::SetSliderIcons(GameProgressSlider& slider) {
     NAS::EventData last;
     last.MissionEventType = MissionEventType::StoryBeat;

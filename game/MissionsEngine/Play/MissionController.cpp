@@ -168,8 +168,8 @@ bool MissionController::HaveNextIssue() const {
     return next && next->IsIssuePlayable() && next->IsIssuePlayAsHero(ActiveHeroId());
 }
 
-// Saves the comic of this act first. If there is no room for another comic, the comic viewer asks which one to delete, and then starts the
-// next issue.
+// Saves the comic of this act first. If there is no space for another comic, the player can replace one in the comic viewer, which then
+// starts the next issue.
 void MissionController::PlayNextIssue() {
     if (!HaveNextIssue() || GameContextManager::Get()->IsMiddleOfContextChange()) return;
     auto comics = ComicRecorderManager::Get();
@@ -294,7 +294,7 @@ void MissionController::OfferGeneralEvents() {
     mEventController->SpawnEvents(mActiveIssue->NumThemedEvents, Themed);
 }
 
-// ---- an event
+// ---- playing an event
 
 void MissionController::SetActiveEvent(const std::string& eventId) {
     if (mIsPlayingEvent || eventId == mJustPlayedEvent || !mEventController->GetEventData(eventId)) return;
@@ -389,8 +389,8 @@ void MissionController::LeaveActiveNewEvent() {
     EventMarkerManager::Get()->Show();
 }
 
-// Everything that an event changes is saved together. If the game is closed now or on the loading page, either all of it is saved, or
-// nothing.
+// Saves everything that the event has changed, including the events that follow. So nothing is lost if the game is closed on the loading
+// page.
 void MissionController::EndEvent(int storyPoints) {
     auto event = ActiveEvent();
     mIsPlayingEvent = false;

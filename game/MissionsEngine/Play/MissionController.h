@@ -6,8 +6,7 @@
 //   ...
 //   MissionController::Get()->CompleteActiveEvent(EventExitResult::Success, 2);       // called once, by the mode that played the event
 //
-// In a story, the events on the map follow from the act's save data (SetUpEvents). So an interrupted act continues where it was, and no
-// event is lost or comes twice.
+// In a story, the events on the map follow from the act's save data (SetUpEvents). So an interrupted act continues where it was.
 #pragma once
 #include "game/MissionsEngine/Play/EventController.h"
 #include "game/MissionsEngine/Play/MissionProgressTracker.h"
@@ -29,12 +28,12 @@ class MissionController : public VelmoSingleton<MissionController>,
                           public IExploredStory,
                           public ITraversalMissions {
 public:
-    // Called when an event ends. If OnCompleteActiveEvent has a listener, such as the tutorial, only the listener decides what follows the
-    // event.
+    // Raised when a room or a comic reports the event's result. If there is a listener, such as the tutorial, only the listener decides
+    // what follows the event.
     static inline Event<> OnCompleteActiveEvent;
-    // True: streets get no general or themed events, so that developers can test their own events there. False in the game's scene.
+    // True: no general or themed events are drawn, so that developers can test their own events there. False in the game's scene.
     bool UseTestEvents_ = true;
-    Event<> OnCompleteIssue;                   // called each time that the city has been entered
+    Event<> OnCompleteIssue;                   // raised each time that the street is ready, even if the issue isn't complete
     Event<> OnExitStoryIntro;
 
     // ---- stories: these return false if the game has no such act; then nothing changes
@@ -78,7 +77,7 @@ public:
     void StartActiveEvent() override;
     bool IsPlayingEvent() const override { return mIsPlayingEvent; }
     void SaveActiveEventResult(EventExitResult exitResult, int storyPoints) override;
-    void CompleteActiveEvent(EventExitResult exitResult, int storyPoints) override;        // only the first call for an event counts
+    void CompleteActiveEvent(EventExitResult exitResult, int storyPoints) override;        // in a story, only the first result counts
     void OnExitCurrentEvent() override;        // call it when the event's mode has ended
     std::string PersistentObject(const std::string& persistentId) const override {
         return mEventController->PersistentObject(persistentId);
@@ -90,20 +89,20 @@ public:
     void CompleteActiveNewEvent(EventExitResult exitResult, int storyPoints);      // updates and saves the story; the event stays visible
     void LeaveActiveNewEvent();                // call it after the event's comic: shows the events that follow
 
-    void ExitStoryIntro();                     // call it after the comic before the act's last event
+    void ExitStoryIntro();                     // call it when the comic that introduces the act's last event is over
 
-    void GiveStoryPoint();                     // for development: adds a point, which takes effect after the next event that is won
+    void GiveStoryPoint();                     // for development: adds a point; an event that it unlocks appears after the next win
 
     // ---- the tutorial's street
-    void SetupOnboarding(const std::string& eventId);          // shows Tower Street with this event
+    void SetupOnboarding(const std::string& eventId);          // puts only this event into Tower Street
 
-    // ---- for the city
+    // ---- functions that the city uses
     void ShowProgressPopUp() override;
     void UpdateStoryPointProgress() override;
     void CompleteIssue() override { OnCompleteIssue(); }
     void TryEvent(const std::string& eventId) override;
     void ClearEventMarkers() override;
-    std::vector<std::string> StreetCharacters() const override; // the act's guests and the story's characters, without the hero
+    std::vector<std::string> StreetCharacters() const override; // the act's guests, ally and villains, without the hero
     Map<std::string, bool> ObjectVisibility() const override {
         return mActiveIssue ? mActiveIssue->ObjectVisibility : Map<std::string, bool>();
     }
@@ -136,13 +135,13 @@ private:
     std::shared_ptr<const SeriesIssue> mActiveIssue;
     int mActiveIssueNumber = 0;
     std::string mMacGuffinID;
-    std::vector<Text> mOnBoardingEvents;       // the tutorial's events that weren't played yet
+    std::vector<Text> mOnBoardingEvents;       // the tutorial's events that weren't on the map yet
     EventExitResult mLastExitResult = EventExitResult::QuitEarly;
     EnumName mNextMode;                        // the mode to change to as soon as possible; empty: none
     bool mIsEventCounted = false;              // the event was counted, but its mode hasn't ended yet
     bool mIsPlayingEvent = false, mSwitchToAlterEgo = false, mIsPlayOnBoarding = false, mHasSeenStoryIntro = false;
     bool mIsStaying = false;                   // the act is over, but the player still plays in the act's rooms
-    bool mIsNextIssueWanted = false;           // true: the next issue starts as soon as there is room to save the comic of this issue
+    bool mIsNextIssueWanted = false;           // true: the next issue starts when the player leaves the comic viewer
     DESCRIBED(MissionController);
 };
 }

@@ -98,7 +98,7 @@ struct ThemedEvent : PlotEvent {
     DESCRIBED(ThemedEvent);
 };
 
-struct MissionPlotEvent {                  // a plot event that was chosen
+struct MissionPlotEvent {                  // a plot event that the mission editor has drawn at random
     Own<MissionSystem::PlotEvent> PlotEvent;
     DESCRIBED(MissionPlotEvent);
 };
@@ -114,7 +114,7 @@ struct IssueAct {
     WeatherEffect Weather{};
     PartOfTheDay TimeOfDay{};
     int ActIndex = 0;
-    int StoryBeatThreshold = 0;            // number of story points that lead to the story beat
+    int StoryBeatThreshold = 0;            // story points that the player needs for the story beat, the act's last event
     Own<StoryBeat> ActStoryBeat;
     DESCRIBED(IssueAct);
 };

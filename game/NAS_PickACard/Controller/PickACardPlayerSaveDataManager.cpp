@@ -16,7 +16,8 @@ DESCRIBE(PickACardPlayerSaveDataManager)
 
 namespace {
 
-// Calls `use` with the designer data manager's tables. If that manager doesn't exist yet, loads the tables from their files.
+// Calls `use` with the designer data manager's tables. If that manager doesn't exist yet, loads the tables from their files, except the
+// table of the heroes who can be unlocked, which is then empty.
 template<class Use> void withTables(Use use) {
     if (auto designerData = PickACardDesignerDataManager::Get())
         return use({designerData->HeroDecksCollection, designerData->CardLevelingDataCollection, designerData->CollectableCollection,
@@ -53,8 +54,8 @@ void PickACardPlayerSaveDataManager::OnStoryStarted() {
 }
 
 void PickACardPlayerSaveDataManager::SelectHeroForRuns(std::string heroId) {
-    // The tutorial is played with its own hero. This hero must not replace the selected one: if the player closes the game during the
-    // tutorial, the tutorial's hero would stay selected.
+    // The main game's tutorial is played with its own hero. This hero must not replace the selected one: if the player closes the game
+    // during the tutorial, the tutorial's hero would stay selected.
     if (isTutorial()) return;
     QuenorHeroID hero{};
     auto designerData = PickACardDesignerDataManager::Get();

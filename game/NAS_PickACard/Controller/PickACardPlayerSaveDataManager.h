@@ -16,7 +16,7 @@ public:
     void Save();                           // writes both save files
 
     // Returns the hero who is played at the moment, in a story or in a card run. Pictures and texts that address the player use this hero.
-    // Before a hero is chosen, returns the hero whom the player last chose for card runs.
+    // Before a hero is chosen, returns the hero who is selected for card runs.
     QuenorHeroID CurrentHero() const;
     QuenorHeroID HeroForNewStory() const;  // the newly unlocked hero if there is one, otherwise CurrentHero()
     void OnStoryStarted();                 // from now on, no hero counts as newly unlocked
@@ -26,7 +26,7 @@ public:
 
 private:
     void Created() override;
-    void SelectHeroForRuns(std::string heroId); // does nothing during the tutorial, or if the hero isn't unlocked for card runs
+    void SelectHeroForRuns(std::string heroId); // does nothing in the main game's tutorial, or if the hero isn't unlocked for card runs
     SaveFile<Model::PickACardPlayerSaveData, SerializationPersistent> mFile{
         ActiveData, ActiveData.FilePath, "PickACardPlayerSaveDataManager"};
     SaveFile<Model::PickACardStoryData, SerializationPersistent> mStoryFile{

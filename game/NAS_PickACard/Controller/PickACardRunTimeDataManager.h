@@ -22,7 +22,7 @@ public:
     void OnSelectHeroFinisher(const Text& cardId);                 // selects the finisher in the current deck; doesn't write the save file
 
     // The cards that the dictionary shows
-    std::vector<InPlay<RunTimeAdverbCard>> GetRunTimeAdverbsCardList() const;      // only those whose AvailableToEndUsers is false
+    std::vector<InPlay<RunTimeAdverbCard>> GetRunTimeAdverbsCardList() const;      // those whose AvailableToEndUsers is false, the default
     std::vector<InPlay<RunTimeAdjectiveCard>> GetRuntimeAdjectiveList(bool includeDesingerCards) const;
     std::vector<InPlay<RunTimeCardNASTarget>> GetRuntimeNASTargetList() const;
 

@@ -5,6 +5,6 @@
 namespace Tarnwick::NASPickACard::GamePlay {
 
 void ReportSentence(const EventRoundChainDataContainer& sentence);             // reports alliterations, finishers and successful throws
-void ReportSolvedEvent(const EventRoundDataContainer& lastRound); // the verb of the last round decides which achievement makes progress
+void ReportSolvedEvent(const EventRoundDataContainer& lastRound); // counts the win, both in general and for the last round's verb
 
 }

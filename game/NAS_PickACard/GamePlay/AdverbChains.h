@@ -14,7 +14,7 @@ struct RuntimeChainInfo {
     void AddCardToChain(InPlay<RunTimeAdverbCard> card);
     void RemovedCardFromChain(const InPlay<RunTimeAdverbCard>& card) { std::erase(ChainingCards, card); }
     bool ContainAdverbCard(const InPlay<RunTimeAdverbCard>& card) const { return std::ranges::count(ChainingCards, card); }
-    void MoveNewCardsToChainingCards();        // called after the player has seen the new cards join the chain
+    void MoveNewCardsToChainingCards();        // from then on, the new cards count for the chain's bonus, too
 
     AdverbChainType ChainType;
     AdverbList ChainingCards;                  // only these cards count for the chain's bonus

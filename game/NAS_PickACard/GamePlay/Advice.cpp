@@ -56,7 +56,7 @@ bool costsTheLastHeart(const EventRoundChainDataContainer& sentence) {
     });
 }
 
-// Calls `each` for the sentence with every combination of matching adverbs, with and without each finisher.
+// Calls `each` for the sentence with every combination of matching adverbs, with and without each finisher that fits.
 template<class Each> void forEachAdverbCombination(EventRoundChainDataContainer& sentence, Each each) {
     auto action = sentence.SelectedAcionCard;
     auto adverbs = as<RunTimeAdverbCard>(sentence.ActiveHand.GetAdverbCardsMatchingColors(action->ColorList()));

@@ -100,8 +100,9 @@ void NASCardSelectDeselectStrategy::DeselectAction() {
 
 // ---- targets
 
-// Targets are selectable as the first target if the action can be done to them, and as the second target if they can receive the first one.
-// Chosen targets stay selectable, so that the player can deselect them.
+// Before an action is chosen, any target can be the first one. Afterwards, targets are selectable as the first target if the action can be
+// done to them, and as the second target if they can receive the first one. Chosen targets stay selectable, so that the player can deselect
+// them.
 void NASCardSelectDeselectStrategy::UpdateSelectableTargets() {
     auto& selected = chain().SelectedTargetCards;
     auto& action = chain().SelectedAcionCard;
@@ -185,7 +186,7 @@ void NASCardSelectDeselectStrategy::UpdateThreholdBar() {
     }
     float power01 = std::clamp(*chain().TryGetCurrentHeroPower() / ActiveEventDataContainer::MaxThreholdValue, 0.f, 1.f);
     meter().SetHeroPowerPercentage(power01, int(chain().SelectedAdverbCards.size()));
-    // The tutorial explains the star on the power bar, so the star must always be visible in the tutorial.
+    // The tutorial explains the star on the power bar. So there, the star must be shown for every action with a target.
     auto needed = event().IsOnBoardingEvent ? chain().TryGetPassThreholdValue() : PowerNeeded(chain());
     if (needed) *needed /= ActiveEventDataContainer::MaxThreholdValue;
     meter().SetPowerNeeded(needed);
@@ -206,7 +207,7 @@ void NASCardSelectDeselectStrategy::UpdateButtonsAndSentence() {
     mStateHolder.UIScreen().SentenceBuilder().SetPrimaryText(chain().GetSentenceBuilderText());
 }
 
-// In the first runs, the card that the player should choose next pulses.
+// In some encounters of the first two runs on the map, the card or button that the player should tap next pulses.
 void NASCardSelectDeselectStrategy::UpdateIntroAnimation(const RuntimeCardBase& card) {
     using enum OnBoardingEventUniqueId;
     if (!IsOnboardingDone(FrontendMap)) return;

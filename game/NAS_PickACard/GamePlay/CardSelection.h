@@ -1,8 +1,8 @@
 // Handles the selection and deselection of cards. After each of them, updates the round's chain of cards, the power meter, the sentence,
 // the buttons, and which other cards can be chosen.
 //
-// An action makes the adverbs of its colours and all wild cards selectable. Enough adverbs make the hero's finisher selectable. When the
-// action is deselected, all other cards are deselected, too, except mastermind and narrative cards.
+// An action makes the adverbs of its colours and all wild cards selectable. Enough adverbs make the hero's finisher selectable, if it fits
+// the action. When the action is deselected, all other cards are deselected, too, except mastermind and narrative cards.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/AdverbChains.h"
 #include "game/NAS_PickACard/ModelRuntime/RunTimeCardNASTarget.h"
@@ -37,7 +37,7 @@ private:
     void DeselectTargets();
     template<class L> void DeselectAll(L& cards);              // deselects these cards in the chain and in the hand
 
-    ActiveEventDataContainer& event();         // looked up at each call, because the encounter may have restarted
+    ActiveEventDataContainer& event();
     EventRoundChainDataContainer& chain();
     View::INASHandOfCard& hand();
     View::IThreholdMeterManagerV2& meter();

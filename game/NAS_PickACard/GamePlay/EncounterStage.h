@@ -13,7 +13,7 @@ using namespace Model;
 
 struct EventRoundResultPanel;
 
-// ---- comics, which hide the view while they play; PlaySequence also pauses the hero
+// ---- comics, which hide the user interface while they play; PlaySequence also pauses the hero
 
 struct IComicTheater {
     virtual ~IComicTheater() = default;
@@ -40,8 +40,8 @@ struct INarrativePopUpView {                   // shows one dialog at a time, an
     virtual void Show(const NarrativeDialogData&, const NarratorOptions&) = 0;
     virtual void EndAside() {}
 };
-// Shows a dialog. onHide is called after the last line, or immediately if the dialog can't be shown. If the same dialog is already open,
-// nothing happens, and only asides call onHide.
+// Shows a dialog. onHide is called when the dialog closes, or immediately if it can't be shown. If the same dialog is already open, it
+// isn't shown again: for an aside, onHide is then called immediately; for a normal dialog, it isn't called.
 void Narrate(const NarrativeDialogData&, const NarratorOptions&);
 void Narrate(const std::string& dialogId, const NarratorOptions&);             // shows the dialog with this id in the designer tables
 void EndNarratorAside();                       // ends the aside that is shown, if any
@@ -62,7 +62,7 @@ struct IRunPopups {
     virtual void ShowPowerDown(const CardList& candidates, const InPlay<RuntimeCardBase>& chosen, Action onClose) = 0;
     // The popup closes by itself, after at least 3 seconds.
     virtual void ShowSuccess(const std::string& objective, const std::string& chapter, Action onClose) = 0;
-    virtual void ShowFail(const std::string& advice, Action onRetry, Action onBackToMap) = 0; // `advice`: key of a text; may be empty
+    virtual void ShowFail(const std::string& advice, Action onRetry, Action onBackToMap) = 0; // `advice`: see AdviceTextKey()
     virtual void ShowCardUpgrade(const CardList& offer, Action onOk) = 0;
 };
 
@@ -123,7 +123,7 @@ struct PacEventUtils {
 struct ITraversalView {
     virtual ~ITraversalView() = default;
     virtual void ShowEncounterScreen() = 0;
-    virtual void ShowDefaultScreen() = 0;      // the screen between encounters, with the button back to the map
+    virtual void ShowDefaultScreen() = 0;      // the screen between encounters; after the first runs, it has a button back to the map
     virtual void HideRadar() = 0;
     virtual void SetBackButton(bool isShown) { (void)isShown; }
 };

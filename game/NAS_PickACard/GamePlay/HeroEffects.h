@@ -1,4 +1,5 @@
-// A hero effect card strengthens an action that the player chooses, or weakens a random one, for the rest of the encounter.
+// A hero effect card strengthens an action that the player chooses, or weakens a random one, for the rest of the encounter. A later
+// effect on the same action replaces the earlier one.
 #pragma once
 #include "game/NAS_PickACard/ModelRuntime/ActiveDecks.h"
 

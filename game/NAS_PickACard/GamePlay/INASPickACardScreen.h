@@ -127,7 +127,7 @@ struct INASPickACardScreen {
     virtual INASSentenceBuilder& SentenceBuilder() = 0;
     virtual IVARORAPlayButton& PlayButtonHandler() = 0;
     virtual IVARORAHandGuide& HandGuide() = 0;
-    virtual void RestScreen() = 0;             // resets and hides all parts; called before and after each encounter
+    virtual void RestScreen() = 0;             // resets all parts, and hides all except the sentence; called before and after encounters
 };
 
 }

@@ -1,5 +1,5 @@
-// Builds two sentences: the one above the hand, from the cards that the player has chosen so far, and the one that the hero says in the
-// comic, with all of the player's words.
+// Builds two sentences: the one above the hand, from the verb and the targets that the player has chosen so far, and the one that the hero
+// says in the comic, with all of the player's words.
 #include "game/NAS_PickACard/GamePlay/PACSentenceBuilder.h"
 #include "engine/core/Letters.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"

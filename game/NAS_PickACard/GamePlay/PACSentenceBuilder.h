@@ -1,5 +1,5 @@
-// Builds the sentence above the hand from the cards that the player has chosen so far. In the texts below, {0} and {2} stand for the
-// adjectives of the two targets, and {1} and {3} for their names.
+// Builds the sentence above the hand from the verb and the targets that the player has chosen so far. In the texts below, {0} and {2} stand
+// for the adjectives of the two targets, and {1} and {3} for their names.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/RoundResult.h"
 
@@ -16,8 +16,8 @@ struct PACSentenceBuilder {
                           GiveFullSentence = "I WILL GIVE THE {0} {1} TO THE {2} {3}";
     static constexpr auto UseEmptySentence = "I WILL Use THE...", UseSentence = "I WILL Use THE {0} {1}";
 
-    // Without an action, returns only the beginning of a sentence. The dictionary then counts each target's adjective for this action as
-    // seen. (These are the adjectives in the sentence, except that of a target at which something is thrown.)
+    // Without an action, returns PRIMARY_PRE_TEXT. With an action, also records each target's adjective for this action for the player's
+    // dictionary. (In the sentence, a target at which something is thrown has another adjective: the one for the verb Attack.)
     static std::string GetSentence(const InPlay<RunTimeActionCard>&, const TargetList&);
 };
 

@@ -13,8 +13,8 @@ using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 
 namespace {
 
-// Returns a number that tells when the player last met one of the run's encounters: the higher, the later; -1 means never. The map prefers
-// runs with low numbers, so that it offers a run again only after all others.
+// Returns a number that tells when the player last started a run with one of this run's encounters: the higher, the later; -1 means never.
+// The map prefers runs with low numbers, so that runs are seldom repeated.
 auto lastMetIndex(const DesignedRun& run) {
     auto& metEvents = PickACardPlayerSaveDataManager::Get()->ActiveData.EventsMet;
     std::ptrdiff_t latest = -1;
@@ -96,7 +96,7 @@ void VARORARunManager::SetUpStories() {
     }
 }
 
-// The mastermind run stays on the map until the player wins it or restarts the game.
+// The same mastermind run stays on the map until the player wins it. After a restart of the game, another one may take its place.
 DesignedRun VARORARunManager::TryGetMasterMindRunToSpawn(int progress) {
     if (progress != 3) return nullptr;
     if (!mCurrentMasterMindRun) {

@@ -9,8 +9,8 @@ namespace Tarnwick::NASPickACard::GamePlay {
 
 using namespace Model;
 
-// These functions calculate the number of the encounter from VARORARunManager::EventsFinished. So call LogEventCompleted after the win was
-// counted, and all others before. Only LogStoryEvent gets the number from its caller.
+// Most of these functions calculate the number of the encounter from VARORARunManager::EventsFinished. So call LogEventCompleted after the
+// win was counted, and the others before. LogStoryEvent gets the number from its caller.
 struct VARORAAnalytics {
     static void LogFirstGeneralRun(QuenorHeroID);
     static void LogIntroEventAnalytics();

@@ -72,8 +72,8 @@ void VARORACameraManager::TransitTraversalToNasCamera(Action onFinish) {
     onFinish();
 }
 
-// True if the difference is too small to see. Otherwise the camera would go on moving by tiny steps, and everything would be redrawn in
-// each frame.
+// True if the difference is too small to see. Without this check, the camera would go on moving by tiny steps, and everything would be
+// redrawn in each frame.
 static bool IsCloseTo(Vector3 position, Quaternion rotation, Vector3 wantedPosition, Quaternion wantedRotation) {
     constexpr float maxDistance = 0.002f, maxDeviation = 0.0002f;
     auto deviation = [&](Vector3 axis) { return (rotation * axis - wantedRotation * axis).length(); };

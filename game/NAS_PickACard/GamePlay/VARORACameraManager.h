@@ -1,5 +1,5 @@
 // The camera shots of an encounter, and the manager that switches between them. Each shot is an object with a CameraShot, which controls
-// the view while the object is active.
+// the camera while the object is active.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -39,7 +39,7 @@ public:
     void EnableTagetDefaultCamera(int targetId) override { ShowTarget(targetId, NasEventCameraType::TargetCamera); }
     void EnableTagetLeftCamera(int targetId) { ShowTarget(targetId, NasEventCameraType::TargetLeftCamera); }
     void EnableTagetRightCamera(int targetId) { ShowTarget(targetId, NasEventCameraType::TargetRightCamera); }
-    // Starts to move the view to the default shot, quickly at first, then slowly. Calls onFinish immediately.
+    // Starts to move the camera to the default shot, quickly at first, then slowly. Calls onFinish immediately.
     void TransitTraversalToNasCamera(Action onFinish) override;
     void TransitFromNasCameraToTraversal() override;
     void ChangeDefaultCameraTargetAtHero(QuenorHeroID) override;       // takes effect at the next EnableDefaultCamera()

@@ -28,11 +28,13 @@ struct IVARORAStateHolder {
     virtual VARORAManagerStates CurrentState() const = 0;
     virtual void ChangeState(VARORAManagerStates) = 0;
 };
-struct IFirstEncounterTutorial {                               // a component on the same object as the VARORAEventManager
+// Two tutorials, which are components on the same object as the VARORAEventManager: the first one explains the first encounter, the second
+// one helps in encounters where the first one isn't active.
+struct IFirstEncounterTutorial {
     virtual ~IFirstEncounterTutorial() = default;
     virtual void SetUp(IVARORAStateHolder&) = 0;
 };
-struct ILaterEncounterTutorial { // on the same object, too; helps in encounters where the first tutorial isn't active
+struct ILaterEncounterTutorial {
     virtual ~ILaterEncounterTutorial() = default;
     virtual void SetUp(IVARORAStateHolder&) = 0;
 };

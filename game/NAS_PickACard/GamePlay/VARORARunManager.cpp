@@ -92,7 +92,7 @@ void VARORARunManager::LoadRun(RunType type, const std::string& runId, QuenorHer
     UserAnalyticsController = {};
 }
 
-// Stores the hero, the deck and the run in GlobalData. Comics and sounds read them there, both in stories and in card runs.
+// Stores the hero, the deck and the run where other parts of the game read them: in GlobalData, and the hero also in HeroSettingsManager.
 void VARORARunManager::StoreInGlobalData() {
     if (auto heroes = HeroSettingsManager::Get()) heroes->SetHero(std::string(nameOf(ActiveHeroId)));
     auto global = GlobalData::Get();

@@ -15,7 +15,7 @@ struct VARORARunDesignerData {
     int AdverbChainBonusDamage_BaseChain = 0, AdverbChainBonusDamage_ExtraCardModifier = 0;
     // Probability, in percent, that an emergency run belongs to the current story, or to the next one
     int EmergencyRunCurrentMastermindChance = 0, EmergencyRunNextMastermindChance = 0;
-    // Probability, in percent, that a run has pieces of comics. After four runs without any, the next run always has some.
+    // Probability, in percent, that a run has pieces of comics. After four runs without any, the next run has some if any are left to find.
     int CollectableSpawnChance = 50;
     int MaxiumRunAtSameTime = 0;                               // the map shows at most this number of runs
 
@@ -50,7 +50,7 @@ public:
     bool IsCompleted() const { return mRunCompleted; }         // true when all encounters are won
     int GetAdverbChainDamage(int cardCount) const { return DesignerData_.GetChainBonusPoints(cardCount); }
     CardList GetCardToUpgrade() const;
-    void OfferOwedUpgrade(); // offers the upgrade that the player missed by closing the game after a won run
+    void OfferOwedUpgrade(); // offers the upgrade that the player missed, for example by closing the game after a won run
 
     std::string ActiveHeroDeckId;
     QuenorHeroID ActiveHeroId{};
@@ -66,7 +66,7 @@ public:
     bool IsEventPlaygroundRunThrough = false;                  // true from the first call of SetUpEventPlaygroundRun() on
     bool ActiveEventSuccess = false;                           // true if the hero won the most recent encounter
     bool FinishedIntroOutro = true;                            // false while the run's intro or outro comic plays
-    bool IsUpgradeOffered = false;                             // true from the upgrade offer until the map opens; the hero is paused
+    bool IsUpgradeOffered = false;                             // true from the upgrade offer after a run until the return to the map
     bool UseShaders = true;                                    // false: cards have no light effects; developers can switch them off
 
     // ---- the runs that the map offers

@@ -45,7 +45,7 @@ struct TargetStatusEffectBase {
     DESCRIBED(TargetStatusEffectBase);
 };
 
-// A character's state, for example angry or trapped. The game doesn't use it, but data files may contain it.
+// A character's state, for example angry or trapped. Neither the game nor its tables use it.
 struct StatusEffectBase {
     virtual ~StatusEffectBase() = default;
     virtual StatusEffectType GetAttributeType() const = 0;

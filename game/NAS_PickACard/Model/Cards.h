@@ -107,7 +107,7 @@ struct HeroFinisherCard : NASCardBase {
     DESCRIBED(HeroFinisherCard);
 };
 
-// Strengthens or weakens an action card for the rest of the encounter.
+// Strengthens or weakens an action card, but only in the current encounter.
 struct HeroEffectCard : NASCardBase {
     HeroEffectCard() = default;
     HeroEffectCard(Text id, Text name, Text flavour, int addOn);
@@ -131,7 +131,7 @@ struct MastermindCard : NASCardBase {
 // Fail reactions happen (those of only one card in each round). When the player plays the card, its Success reactions happen.
 struct NarrativeCard : NASCardBase {
     Model::MastermindId MastermindId{};
-    float DrawRate01 = 0;                  // see MastermindCard
+    float DrawRate01 = 0;                  // probability that this card can be dealt in a round, 0 to 1
     int MaxCountDown = 0, MinCountDown = 0; // rounds; the countdown starts at a random value from MinCountDown to MaxCountDown - 1
     NASReactionSetMap Reactions;
 

@@ -26,7 +26,7 @@ struct NarrativeDialogCollection {
     DESCRIBED(NarrativeDialogCollection);
 };
 
-// ---- quips: in a panel's text, a quip's UniqueId is replaced by the hero's own words, or else by DefaultText
+// ---- quips: in the hero's lines in comics, a quip's UniqueId is replaced by the hero's own words, or else by DefaultText
 
 struct DialogTextQuip : IDataValidation {
     Text UniqueId, DefaultText;

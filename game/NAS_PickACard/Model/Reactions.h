@@ -65,7 +65,7 @@ struct ReactionTargetDefets : ReactionBase {
     DESCRIBED(ReactionTargetDefets);
 };
 
-struct ReactionPlayerDefets : ReactionBase {
+struct ReactionPlayerDefets : ReactionBase {                   // has no effect: the hero can only lose by damage or failed objectives
     ReactionType GetReactionType() const override { return ReactionType::PlayerDefets; }
     DESCRIBED(ReactionPlayerDefets);
 };

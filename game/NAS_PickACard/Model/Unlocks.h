@@ -32,8 +32,8 @@ struct PACCollectableCollection {
     DESCRIBED(PACCollectableCollection);
 };
 
-// How a hero is unlocked. Some files tell this by the class of an element, and need these classes. HeroUnlockProgression has the same
-// information as an enumeration value.
+// How a hero is unlocked. The game doesn't use this class and its subclasses, but data files may contain them. HeroUnlockProgression has
+// the same information in unlockingMethod.
 struct HeroUnlockingInfoBase {
     virtual ~HeroUnlockingInfoBase() = default;
     virtual HeroUnlockingMethod GetUnlockingType() const = 0;

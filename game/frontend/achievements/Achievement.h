@@ -4,7 +4,7 @@
 
 namespace Achievements {
 
-struct Achievement {                           // each achievement is a file in resources/Achievements/
+struct Achievement {                           // the achievements are in resources/Achievements/
     Text UniqueID;
     int ID = 0;
     Text GroupID;                              // if the player makes progress in one achievement, it counts for all with the same GroupID

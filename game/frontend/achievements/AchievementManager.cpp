@@ -44,7 +44,7 @@ void AchievementPopup::ShowAchievementPopup() {
 
 void AchievementPopup::HideAchievementPopup() { Root_->setActive(false); }
 
-// ---- the records
+// ---- loading and saving
 
 void AchievementManager::Created() {
     VelmoSingleton::Created();
@@ -178,8 +178,8 @@ void AchievementManager::AddAchievementPopupToQueue(const std::string& id) {
     mAchievementPopupQueue.push_back(id);
 }
 
-// True while an achievement popup has to wait. It would cover what the player reads: a comic, another popup, a speech bubble in the street,
-// or the task of a game. Behind a loading page, the player wouldn't see it.
+// True while an achievement popup has to wait, because it would cover what the player reads: a comic, another popup, a speech bubble in the
+// street, a card encounter or the matching game. The popup also waits while a loading page would hide it.
 static bool IsPlayerBusy() {
     auto comics = TheaterSession::Get();
     auto theater = TheaterManager::Get();
@@ -190,7 +190,7 @@ static bool IsPlayerBusy() {
     auto encounter = VARORAEventManager::Get();
     auto words = WordMiniGameManager::Get();
     bool isAsked = (encounter && encounter->CurrentState() != VARORAManagerStates::Inactive) || (words && words->IsRunning());
-    // After a street event, the characters cheer for a moment, and then a comic starts. The popup has to wait for the end of the comic.
+    // When a street event is over, a comic can start after a short pause. The popup has to wait for the end of the comic.
     using namespace Tarnwick::NAS_1_5;
     auto street = NASManager::Get();
     bool isOver = street && street->IsPlaying() && NASStateController::Get()->IsIn({NASStates::EventComplete, NASStates::EventFailure});

@@ -36,13 +36,12 @@ public:
     void SaveAchievementData();
 
     // Adds progress to this achievement, and to all others with the same GroupID. Each achievement that is unlocked by this gets a popup.
-    // An achievement that is newer than the player's save file only gets an empty record the first time that others of its group are
-    // reported.
+    // Exception: if another achievement of the group has no record in the player's save file yet, because it is newer than the file, this
+    // call only creates an empty record for it. Later calls add progress to it, too.
     void MakeProgress(const std::string& id, int progress) override;
     void SetAchievementsToSeen();
 
-    // Some of these functions read the definition of an achievement. If there is none with this id, they log an error, and return null, -1
-    // or an empty text.
+    // If no achievement has the given id, the functions that need its definition log an error, and return null, -1 or an empty text.
     const Achievement* GetAchievementByID(const std::string& id) const;
     std::vector<std::string> AchievementIds() const;
     int AchievementScriptablesAmount() const { return int(mAchievementScriptables.size()); }
@@ -50,7 +49,7 @@ public:
     bool IsAchievementNew(const std::string& id) const;
     bool IsAchievementUnlocked(const std::string& id) const;
     int GetAchievementCurrentProgress(const std::string& id) const;            // -1 before Initialise()
-    int GetAchievementTotalProgress(const std::string& id) const;              // also -1 before Initialise()
+    int GetAchievementTotalProgress(const std::string& id) const;              // progress that unlocks it; -1 before Initialise()
     std::string GetAchievementName(const std::string& id) const { return TextOf(id, &Achievement::Name); }
     std::string GetAchievementDescription(const std::string& id) const { return TextOf(id, &Achievement::Description); }
     std::string GetAchievementIconPath(const std::string& id) const { return TextOf(id, &Achievement::ImagePath); }

@@ -7,7 +7,7 @@
 namespace Achievements { struct Achievement; }
 namespace engine { class Graphic; class Image; class Label; class Slider; }
 
-class AchievementNewBanner : public UINewBannerBase {          // shown if there are achievements that the player hasn't looked at
+class AchievementNewBanner : public UINewBannerBase {          // shown if the player hasn't seen an unlocked achievement yet
     bool HasNew() const override;
     DESCRIBED(AchievementNewBanner);
 };

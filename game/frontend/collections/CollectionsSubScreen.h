@@ -10,7 +10,7 @@ class CollectionsSubScreen;
 struct CollectableComicBookCover;
 struct CollectableGroup;
 
-class CollectionUIObject : public Component {                  // a card with a group, a cover or a placeholder
+class CollectionUIObject : public Component {                  // a card that shows a group of covers, a cover or a placeholder
 public:
     void ShowGroup(const CollectableGroup&);
     void ShowCover(const CollectableComicBookCover&, const CollectableGroup&);
@@ -58,7 +58,6 @@ private:
     CollectionUIObject& CreateCard();
     void ClearCollectionUI();
     void SetCardsAnimating() { mIsAnimating = true; }
-    void TurnCards(float degrees);
     void ShowEnlarged(const std::string& id);
 
     Ref<Object> FullScreenCollectableUI_, CollectableEnlargedImage_;

@@ -1,5 +1,5 @@
 // The comics whose pieces can be found in runs, sorted by hero. Each comic shows the pieces that the player has found. Below the comics,
-// there is a button for each hero, which scrolls to the hero's comics. A touch on a comic enlarges it.
+// there is a button for each of these heroes, which scrolls to their comics. A touch on a comic enlarges it.
 #pragma once
 #include "game/frontend/hub/HubScreen.h"
 #include "game/frontend/map/FrontEndHeroButtons.h"
@@ -18,7 +18,7 @@ public:
 private:
     Ref<Label> CollectableTitle_, CollectableSynopsis_, CollectableIssue_, BannerText_;
     Ref<Object> CollectableCover_;
-    Ref<Graphic> Sheet_;                       // background; golden for rare comics
+    Ref<Graphic> Sheet_;                       // background of this popup; golden for rare comics
     DESCRIBED(FullScreenCollectablePopUp);
 };
 

@@ -43,8 +43,8 @@ void ComicViewerContext::ChooseForShortcut(std::vector<std::string>&) {
 }
 
 // Completes the act that has just ended, unless this was done when its comic was saved (ComicRecorderManager::KeepStory). If there was no
-// space for the comic, the act isn't completed earlier than here: if the player closes the game while reading, they find the end of the act
-// and the comic again.
+// space for the comic, the act stays unfinished until now, so that players who close the game while reading find the end of the act and the
+// comic again.
 Routine ComicViewerContext::OnExitContextIEnu(EnumName nextContext) {
     auto saves = UserSaveDataManager::Get();
     // If the next mode isn't the front end, the next act has started already, and the old one was completed before that.

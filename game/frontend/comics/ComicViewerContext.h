@@ -33,8 +33,8 @@ private:
 
 // After an act, asks whether to keep its comic. If there is space for the comic, it was saved before the popup opened, so that it isn't
 // lost if the player closes the game instead of answering. If there is no space, the player can delete an older comic, or not keep the new
-// one. In this case, the button that deletes nothing moves, so that children who can't read yet choose that one. The popup stays open until
-// the player answers.
+// one. In this case, the button that deletes nothing is animated, so that children who can't read yet press that one. The popup stays open
+// until the player answers.
 class ComicSaveOrReplaceOrNoPopup : public UIPopupBase, public IPopupWithTwoActions {
 public:
     EnumName GetPopupId() const override { return ComicViewerUIViewPopups::ComicSaveOrReplaceOrNoPopup; }
@@ -48,7 +48,8 @@ private:
     void OpenReplaceComicPopUp();
     void DeleteCommicPopupInterface_OnClose(Ref<UIPopupBase> popup);
 
-    Ref<Object> SpaceLeft_, NoSpaceLeft_;      // the popup's texts and buttons; only one of the two is shown
+    // The popup's texts and buttons. SpaceLeft_ is shown if there is space for the comic, NoSpaceLeft_ if there is none.
+    Ref<Object> SpaceLeft_, NoSpaceLeft_;
     Guid mCurrentSeriesId;
     int mCurrentIssueNumber = 0;
     DESCRIBED(ComicSaveOrReplaceOrNoPopup);

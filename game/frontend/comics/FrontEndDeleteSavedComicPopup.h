@@ -1,5 +1,5 @@
-// Lets the player delete a comic when there is no room for another comic of the same act. The popup closes when a comic was deleted, or
-// when the player closes it. The code that opened the popup must then check whether there is room.
+// Lets the player delete a comic when there is no space for another comic of the same act. The popup closes when a comic was deleted, or
+// when the player closes it. The code that opened the popup must then check whether there is space.
 #pragma once
 #include "engine/core/Guid.h"
 #include "game/ui/UIPopupBase.h"

@@ -21,6 +21,6 @@ private:
     Ref<Object> SubScreenRootCoverSelect_, Row_;
     Ref<FrontEndMyComicBrowserIssueSelectSubScreen> SubScreenRootIssueSelect_;
     Ref<Object> NothingYet_;                   // shown while there are no comics
-    Ref<Object> StoryTile_, EmptySlot_;        // templates
+    Ref<Object> StoryTile_, EmptySlot_;        // templates of an act's tile, and of an empty place
     DESCRIBED(FrontEndMyComicBrowserScreen);
 };

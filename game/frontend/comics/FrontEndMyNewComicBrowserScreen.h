@@ -1,5 +1,5 @@
-// The album. It has a place for each act of each story, because the player gets a comic for each act that they finish. The place says how
-// many comics of the act the player has. A touch on the place shows these comics.
+// The album of the player's comics. It has a place for each act of each story, because the player gets a comic for each act that they
+// finish. The place says how many comics of the act the player has. A touch on the place shows these comics.
 //
 // Places are created automatically. The acts that are listed in XML/UI/ComicScreenLayout come first: each of them has its own tile
 // template, which names the act. This class has no fixed screen id: the id is the name of the screen's object. So a view can have this
@@ -23,7 +23,7 @@ struct ComicScreenLayOutData {
 class FrontEndMyNewComicBrowserCoverSubScreenGridItem : public Component {    // an act's place in the album
 public:
     void SetUp(const Guid& seriesId, int issueNumber);
-    bool RefreshData();                        // updates the tile; returns false if players can't see this act
+    bool RefreshData();                        // updates the tile; returns false if the act doesn't exist, or is hidden from players
     bool IsOf(const SeriesIssue& act, const Guid& seriesId) const;
     ActionOf<Ref<FrontEndMyNewComicBrowserCoverSubScreenGridItem>> OnTouched;
     void OnClickButton() { OnTouched(this); }
@@ -53,12 +53,12 @@ private:
     Ref<FrontEndMyComicBrowserIssueSelectSubScreen> Shelf() const override { return ComicSelectSubScreen_; }
     Ref<Object> Titles() const override { return CoverSelectSubScreen_; }
     void FillTitles() override;
-    void AddTile(Ref<Tile> tile);              // adds the tile, or deletes it if players can't see its act
+    void AddTile(Ref<Tile> tile);              // adds the tile to the album, or deletes it if RefreshData() returns false
     void OpenComicIssuesSubScreen(Ref<Tile> tile);
 
     Ref<Object> CoverSelectSubScreen_, Content_;
     Ref<FrontEndMyComicBrowserIssueSelectSubScreen> ComicSelectSubScreen_;
-    Ref<Object> Tile_, PlayStoryPlaceholder_;  // templates
+    Ref<Object> Tile_, PlayStoryPlaceholder_;  // templates of an act's place, and of a placeholder
     std::vector<Ref<Tile>> mGridItemList;
     Ref<Tile> mOpenTile;
     DESCRIBED(FrontEndMyNewComicBrowserScreen);

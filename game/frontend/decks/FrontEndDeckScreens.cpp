@@ -95,7 +95,7 @@ void FrontEndHeroDeckScreen::Show() {
     if (auto mode = FrontEndContext::Find(); mode && std::exchange(mode->ShowsFinishers, false)) OnUserSelectTabAction(Tab::HeroFinishers);
     if (auto audio = GameAudio()) audio->PlayScientificMusic();
     auto* deck = PickACardPlayerSaveDataManager::Get()->ActiveData.GetHeroDeck(GlobalData::Get()->ActiveSelectedDeckId);
-    int deckLevel = 1;                         // plus the levels of all its cards
+    int deckLevel = 1;                         // the level of a deck is 1 plus the levels of all its cards
     if (deck) for (auto* levels : {&deck->ActionLevels, &deck->AdverbLevels}) for (auto& [card, level] : *levels) deckLevel += level;
     SetHeroPanel(std::string(nameOf(GlobalData::Get()->ActiveSelectedHero)), deckLevel);
 }

@@ -56,7 +56,7 @@ void CreditLineInstance::Step(float seconds) {
     mRoll->LineHasGone();
 }
 
-// ---- the roll
+// ---- all lines
 
 float CreditsRoll::Height() const { return transform().rectangle().size.y; }
 

@@ -48,7 +48,7 @@ private:
     DESCRIBED(CreditsRoll);
 };
 
-class CreditsHandler : public Component {      // in the scene of the credits; while it is open, all music of the game is played
+class CreditsHandler : public Component {      // in the credits' scene; while it is open, a playlist with music of the game runs
 public:
     static void Open();
     void OnClickBack();

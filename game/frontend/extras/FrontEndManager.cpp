@@ -43,7 +43,7 @@ void FrontEndManager::EnableScreen(FrontEndScreens id) {
     mCurrentActive = screen;
 }
 
-// ---- the title
+// ---- the title screen
 
 void FrontEndTitleScreen::Show() {
     object().setActive(true);

@@ -61,7 +61,7 @@ ActorRecord FrontEndPanel::AlterEgo() const {
     return ids.empty() ? nullptr : QuenorWritersToolActorLibrary::GetActor(QuenorWritersToolTag::AlterEgo, ids.front().str());
 }
 
-// Gives the figure the pose and the face that it has on the hero's loading page.
+// Gives a hero the pose and the face that the hero has on the loading page. Alter egos have no loading page: they look idle and happy.
 static void Pose(Puppet& figure, const std::string& heroId) {
     auto page = loadTemplate("Prefabs/LoadingSubScreens/LoadingSubScreen_Hero_" + heroId);
     auto own = page ? page->findBelow<Puppet>(Find::All) : nullptr;

@@ -13,7 +13,7 @@ public:
     Routine OnEnterContextIEnu() override;
     Routine OnExitContextIEnu(EnumName nextContext) override;
     EnumName GetContextId() const override { return GameContextId::FrontEnd; }
-    void ChooseForShortcut(std::vector<std::string>& words) override;          // `words` names the first page
+    void ChooseForShortcut(std::vector<std::string>& words) override;          // `words`: name of the page to open first
 
     void OverrideLandingScreen(EnumName newLandingScreen); // changes the first page, but only for the next time that the front end opens
     bool OverrideLandingContext = false;
@@ -23,7 +23,7 @@ public:
     void GoToMyComics() override { OpenFrontEnd(FrontEndUIViewScreens::FrontEndMyComicBrowser); }
     static void OpenFrontEnd(EnumName screen);            // switches to the front end, and shows this page first
     void ShowFinishersNext() override { ShowsFinishers = true; }
-    // Set at the end of a run: the front end then opens the page with the hero's cards, and shows the finishers there.
+    // True: when the player comes back from a run, the page with the hero's cards opens, and shows the finishers.
     bool ShowsFinishers = false;
 
     DESCRIBED(FrontEndContext);

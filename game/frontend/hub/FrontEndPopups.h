@@ -32,7 +32,7 @@ public:
     DESCRIBED(FrontEndNoInternetPopup);
 };
 
-// A poster. The id of this popup is the name of its object.
+// A popup with a poster, which announces a story or explains something. The id of the popup is the name of its object.
 class FrontEndMarketingEventPopup : public UIPopupBase, public IPopupWithSingleAction {
 public:
     Routine IEnuShow() override;
@@ -50,7 +50,7 @@ private:
 class FrontEndGenericTutorialPopup : public UIPopupBase, public IPopupWithSingleOption {
 public:
     EnumName GetPopupId() const override { return FrontEndUIViewPopups::FrontEndGenericTutorialPopup; }
-    void OnClickOption01();                    // calls the handler, and removes it
+    void OnClickOption01();                    // calls the button's handlers, removes them, and closes the popup
     void OnClickCloseButton() { Hide(); }
     DESCRIBED(FrontEndGenericTutorialPopup);
 };

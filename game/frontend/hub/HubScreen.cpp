@@ -18,7 +18,7 @@ DESCRIBE(HubScreen, BASE(UIOverlayScreenBase), MEMBER(BackButtonColor), MEMBER(B
 void HubScreen::Show() {
     auto& history = mViewBaseContainer->ScreenCollection().ActiveScreenHistory();          // the first entry is this page
     auto previous = history.Count() > 1 ? mViewBaseContainer->GetScreen(history.GetElementAt(1)).as<HubScreen>() : nullptr;
-    // If the player comes back from a page below this one, mIsFromMap stays as it was.
+    // If the player comes back from a page whose ParentPage is this one, mIsFromMap stays as it was.
     bool comesBack = !previous || previous == this || previous->ParentPage_ == GetScreenId();
     if (!comesBack) mIsFromMap = previous->GetScreenId() == FrontEndUIViewScreens::MapScreen;
     UIOverlayScreenBase::Show();
@@ -38,7 +38,7 @@ void HubScreen::Back() {
 
 void HubScreen::Step(float seconds) {
     if (input().untouchedSeconds() < mSecondsUntilHint) return PointHandAt(nullptr);
-    bool isGameOn = object().findBelow<Pointing>() != nullptr;                 // a game on this page has its own pointing hand
+    bool isGameOn = object().findBelow<Pointing>() != nullptr;                 // a skill game on this page has its own pointing hand
     if (mShownHint || isGameOn) return;
     auto next = HintTarget();
     auto row = next ? next->findAbove<ScrollList>() : nullptr;
@@ -46,7 +46,8 @@ void HubScreen::Step(float seconds) {
 }
 
 Ref<Object> HubScreen::HintTarget() const {
-    // The back button of PageHead comes first. Another BackKey belongs to an open popup, which covers the page.
+    // Back buttons have a BackKey. The first one is on the page's own back button. If there is another one, it belongs to an open popup,
+    // which covers the page.
     auto backKeys = object().findAllBelow<BackKey>();
     bool isPopupOpen = backKeys.size() > 1;
     if (HintTarget_ && !isPopupOpen) return HintTarget_;

@@ -2,8 +2,8 @@
 //
 //   <MyComicsNewBanner BannerTransform="Corner"/>
 //
-// The mark is a new child of the object BannerTransform. A banner stores no state: each time it becomes active, it calls HasNew(). If
-// something changes while the banner is active, call ShowBannerIfNew().
+// The mark is a new child of the object BannerTransform. Each time a banner becomes active, it calls HasNew(). If something changes while
+// the banner is active, call ShowBannerIfNew().
 #pragma once
 #include "game/Game.h"
 
@@ -23,7 +23,7 @@ private:
     DESCRIBED(UINewBannerBase);
 };
 
-class StartStoryNewBanner : public UINewBannerBase {           // shown if a story is available and was never started
+class StartStoryNewBanner : public UINewBannerBase {           // shown if a story or a walk is available and was never started
     bool HasNew() const override;
     DESCRIBED(StartStoryNewBanner);
 };

@@ -34,7 +34,7 @@ void FrontEndCharacterSelectScreen_PAC::OnSelectCharacter(QuenorHeroID hero) {
     About_->text = hasJoined && record ? record->Description.str()
         : Lookups::ComesWithMasterminds(hero) ? "Hasn't joined yet. Defeat masterminds, and new heroes come!"
                                               : "Hasn't joined yet. There is a story in Halcyre Tower!";
-    HeroIcon_->object().setActive(false);      // restarts the animation with which the hero appears
+    HeroIcon_->object().setActive(false);      // switched off and on again, to restart the animation with which the hero appears
     HeroIcon_->figure = id;
     HeroIcon_->colour = hasJoined ? Colour() : Colour::of("#9a8fc0");
     HeroIcon_->object().setActive(true);

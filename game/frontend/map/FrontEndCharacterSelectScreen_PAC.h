@@ -1,5 +1,5 @@
-// A page with a roof on which the heroes meet at night. The player can look at all heroes, and choose who plays next. This is also possible
-// in the hero bar on the map, which is quicker.
+// A page with a roof on which the heroes meet at night. The player can look at all heroes of the card game, and choose who plays next. This
+// is also possible in the hero bar on the map, which is quicker.
 #pragma once
 #include "game/frontend/hub/HubScreen.h"
 
@@ -14,7 +14,7 @@ public:
     void OnClickStart();                       // applies the choice, and leads to the map
 
 protected:
-    Ref<Object> HintTarget() const override;   // the button "Let's go!", because the back button discards the choice
+    Ref<Object> HintTarget() const override;   // the button "Let's go!" if the hero has joined, otherwise the back button
 
 private:
     Ref<Label> HeroText_, About_;

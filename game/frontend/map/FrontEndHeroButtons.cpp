@@ -14,7 +14,7 @@ DESCRIBE(FrontEndHeroIcon, MEMBER(LockHeroIcon_), MEMBER(LockHeroImage_), MEMBER
 
 using Lookups = FrontEndMapDataManager;
 
-// ---- a hero to choose
+// ---- the button of a hero
 
 void FrontEndCharacterSelectButton_PAC::Created() {
     ShowHeroIcon(Unlocked_, HeroID);

@@ -30,8 +30,8 @@ private:
 class FrontEndHeroIcon : public Component {
 public:
     void InitialiseHeroIcon();                 // shows the hero who joins next; does nothing if the icon shows a hero already
-    void ReloadHeroIcon(QuenorHeroID heroToUnlock);            // `heroToUnlock`: the hero who joins next; tovira if all have joined
-    // Shows Kestro if Jorrun has joined and Kestro hasn't. Kestro can join after the first run that the player wins.
+    void ReloadHeroIcon(QuenorHeroID heroToUnlock);            // shows this hero as the next one; tovira: hides the icon
+    // Shows Kestro as the next hero if Jorrun has joined and Kestro hasn't. Kestro can join after the first general run that is won.
     void UnlockKestro();
     void UnlockHero(QuenorHeroID heroToUnlock);
     Ref<Object> JoinButton() const;            // the button that lets the hero join; null if no hero can join now

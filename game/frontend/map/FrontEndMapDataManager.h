@@ -16,12 +16,14 @@ struct FrontEndMapDataManager {
     static Chapter GetChapter(const std::string& storyRun);
     static Ref<Object> GetMastermindFace(Tarnwick::NASPickACard::Model::MastermindId);
 
-    static QuenorHeroID CheckNextHeroToUnlock();               // the next hero who joins; tovira if all have joined
+    // The next hero who joins when masterminds are beaten; tovira means: all of these heroes have joined.
+    static QuenorHeroID CheckNextHeroToUnlock();
     // True if the hero can join when enough masterminds were beaten. False if the hero joins after a story of the tower.
     static bool ComesWithMasterminds(QuenorHeroID hero);
-    // True if enough masterminds were beaten since a hero last joined in this way.
+    // True if the hero can join now, because the player has beaten enough masterminds. This count starts at 0 again when a hero
+    // joins, but not when a hero joins after a story of the tower.
     static bool CheckHeroUnlock(QuenorHeroID hero);
-    static int MissingMasterminds(QuenorHeroID hero);          // how many more must be beaten before the hero can join; can be negative
+    static int MissingMasterminds(QuenorHeroID hero);          // masterminds to beat before the hero can join; can be negative
 };
 
 // Replaces the content of the frame by a copy of `original`. If `original` is null, the frame is empty afterwards.

@@ -53,8 +53,8 @@ void FrontEndMapScreen::InitialiseHero() {
     OnSelectCharacter(Save().CurrentSelectHero);
 }
 
-// Two heroes join when the player has completed their story. Only one of them joins at a time, because each has a welcome popup. Both can
-// only be missing if the save file with the heroes was lost.
+// Two heroes join when the player has completed their story. If the save file with the heroes was lost, it can happen that both should join
+// now. Then one of them joins later, because each has a welcome popup.
 void FrontEndMapScreen::RecruitForStories() { if (!RecruitForStory(cadrel, "CadrelStory2")) RecruitForStory(sarnel, "SarnelStory"); }
 
 bool FrontEndMapScreen::RecruitForStory(QuenorHeroID hero, const std::string& storyRun) {

@@ -106,7 +106,7 @@ void FrontEndMapScreen::Hide() {
     HubScreen::Hide();
     auto shown = Pointing_->target;
     bool isOptional = shown == HalcyreTower_ || shown == StoriesButton_ || (shown && shown->findAbove<FrontEndMapScreenButton>());
-    if (isOptional) Pointing_->Off();          // these hints aren't needed any more when the player leaves the map
+    if (isOptional) Pointing_->Off();          // hides the hand if it only suggested where to go from the map
     Tarnwick::NASPickACard::GamePlay::EndNarratorAside();  // ends the narrator's text, because it is about the map
     RunIconReset = true;
 }

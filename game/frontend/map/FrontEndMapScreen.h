@@ -1,5 +1,5 @@
 // The map of the city, which is the first page of the front end. On the map, each run has an icon; a tap on the icon starts the run. Around
-// the map are the hero bar, the progress to the next mastermind, the hero who joins next, and buttons for all other pages.
+// the map are the hero bar, the progress to the next mastermind, the hero who joins next, and buttons for other pages.
 //
 // VARORARunManager decides which runs are offered. The map places their icons when the player comes to the front end. If the runs change
 // while another page is open, set RunIconRespawn to true: the map then places the icons again when it is shown. When a player sees the map
@@ -106,6 +106,6 @@ private:
     bool mIsInitialised = false, RunIconReset = false;
     Ref<Run> mHint;
     Event<> OnBoardingAction;                  // called after the player has chosen a hero
-    std::vector<Ref<Object>> mSpawnPosition;   // free places for runs, in the order in which they are used
+    std::vector<Ref<Object>> mSpawnPosition;   // free places for runs; a run gets the first one in its region
     DESCRIBED(FrontEndMapScreen);
 };

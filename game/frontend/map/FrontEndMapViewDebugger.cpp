@@ -35,8 +35,7 @@ void FrontEndMapViewDebugger::ToggleDebug() {
         RunsDropDownList_->addOption(run->RunUniqueId);
         if (run->GetRunType() == RunType::Story) StoryRunsDropDownList_->addOption(run->RunUniqueId);
     }
-    for (int hero = 0; hero <= int(QuenorHeroID::NewHero); ++hero)
-        HeroUnlockDropDownList_->addOption(std::string(nameOf(QuenorHeroID(hero))));
+    for (auto hero : valuesOf<QuenorHeroID>()) HeroUnlockDropDownList_->addOption(std::string(nameOf(hero)));
 }
 
 void FrontEndMapViewDebugger::LoadRun() {
@@ -75,7 +74,7 @@ void FrontEndMapViewDebugger::SimulateProgress() {
         find.IsNew = pieces++ % 5 == 3;
     }
     int cards = 0;
-    // Makes two of three cards known to the player, and marks every seventh card as new.
+    // Makes two of every three cards known to the player. About one in seven of these is marked as new.
     auto meet = [&](auto& collection) {
         for (auto& [id, card] : collection) {
             if (++cards % 3 == 0) continue;

@@ -29,7 +29,7 @@ public:
     void SetupCadrelStoryEvent() { Play(Cadrel); }
     void SetUpSarnelRun() { Play(Sarnel); }
     void SetUpVantorRun() { Play(Vantor); }
-    void SetStoryRun(std::string storyID);     // starts the story, unless any story was completed before; doesn't leave this page
+    void SetStoryRun(std::string storyID);     // starts the story, but does nothing if the player has ever completed a story
     void ShowRunOnMap();                       // leads to the map, where the pointing hand shows the story's run
     void OnClickHide() { Back(); }
     void OnClickDictonaryScreen() { ShowPage(FrontEndUIViewScreens::PACHeroDecksScreen); }

@@ -1,4 +1,4 @@
-// A button on the map that leads to another page. While that page is empty, the button is disabled and paler.
+// A large button that leads to another page. If there is nothing on that page yet, the button can be disabled; it is paler then.
 #pragma once
 #include "game/Game.h"
 

@@ -8,7 +8,7 @@ class UITween2DGroupComplex;
 class FrontEndRunIcon : public Component {
 public:
     void SetprogressIcon(int progress, bool isLocked);
-    void SetFinishedIcon(Ref<Object> newIcon, bool isNewUnlock); // shows this icon in place of the star; `isNewUnlock`: with an animation
+    void SetFinishedIcon(Ref<Object> newIcon, bool isNewUnlock); // shows this icon beside the star; `isNewUnlock`: with an animation
     void OnClickSelect() { OnClickSelectRun(); }
     Action OnClickSelectRun;
 

@@ -31,7 +31,7 @@ void FullscreenPopupElement::Initialize(const VelmoNewsPopUpContent& content, co
     bool hasPicture = !content.SideImage.ImageUniqueId.empty();
     FrogroundImage_->object().setActive(hasPicture);
     if (hasPicture) ReadersNewsDataController::Get()->Pictures()->ShowImage(content.SideImage.ImageUniqueId, NewsImage_);
-    else Text_->transform.setOffsetMin({180, 0});              // leaves room for the banner "new"
+    else Text_->transform.setOffsetMin({180, 0});              // leaves space for the banner "new"
 }
 
 void FullscreenPopupElement::OnSettlePopup() {

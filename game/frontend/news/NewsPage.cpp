@@ -58,7 +58,7 @@ void VelmoNewsUIView::OpenUiView() {
     ReportScreen("My_News_Hub", ScreenClass::Menus);
 }
 
-// ---- the login
+// ---- the text that looks like a login
 
 void VelmoNewsLoadingScreen::Show() {
     UIOverlayScreenBase::Show();
@@ -82,7 +82,7 @@ Routine VelmoNewsLoadingScreen::AnimateLogin() {
 
 void VelmoNewsLoadingScreen::ShowNews() { mViewBaseContainer->ShowScreen(VelmoNewsViewScreens::NewsScreenLanding); }
 
-// ---- the board
+// ---- the notice board with the news
 
 void VelmoNewsUIHandler::Created() {
     for (auto& path : resourcesIn("Prefabs/UI/News/Blocks", ".xml")) {
@@ -129,7 +129,7 @@ const NewsFrameDesignerData& VelmoNewsUIHandler::GetDesignerData(VelmoNewsBlockC
     return DesingerData_.at(0);
 }
 
-// ---- a piece
+// ---- a piece of news
 
 VelmoNewsBlockLayoutId UIBlockLayoutFullBlockImageRectangle::GetVelmoNewsBlockLayoutId() const {
     return VelmoNewsBlockLayoutId::BlockLayout_FullBlock_Image_Rectangle;
@@ -152,7 +152,7 @@ void UIBlockLayoutFullBlockImageRectangle::Initialise(Ref<VelmoNewsUIHandler> ha
     UIBottomBarTextRef_->text = block->BottomBarOverlayText;
     bool canBeOpened = row.IsInteractable && !PagesOf(row).empty();
     TapToViewGO_->setActive(canBeOpened);
-    if (auto button = object().findBelow<Button>()) button->setEnabled(canBeOpened);           // isInteractable would fade the text
+    if (auto button = object().findBelow<Button>()) button->setEnabled(canBeOpened);           // isInteractable = false would fade the text
     ShowBannerIfNew();
 }
 
@@ -194,7 +194,7 @@ Routine FlashNewsUIHandler::StartScrollingWithDelay() {
 
 void FlashNewsUIHandler::Step(float seconds) {
     if (!mActivelyUpdating) return;
-    constexpr float beyond = 50;               // distance from the edge where the line starts and ends
+    constexpr float beyond = 50;               // how far outside of the visible area the text appears and disappears
     auto& line = RectTansform_->transform;
     float x = line.position().x - mCurrentSpeed * seconds;
     if (x < -beyond - line.rectangle().size.x) x = transform().rectangle().size.x + beyond;

@@ -17,10 +17,10 @@ class VelmoNewsContext : public ViewContext {
 public:
     Routine OnEnterContextIEnu() override;
     Routine OnExitContextIEnu(EnumName nextContext) override;
-    bool IsAvailable() const override;         // false if the game has no internet address for news
+    bool IsAvailable() const override;         // false if the game has no address for news
 
 private:
-    bool mIsConnected = false;                 // true if the news were opened before since the game started
+    bool mIsConnected = false;                 // true if the player has opened the news since the game started
     DESCRIBED(VelmoNewsContext);
 };
 

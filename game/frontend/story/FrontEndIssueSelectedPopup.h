@@ -25,6 +25,6 @@ private:
 
 // Shows the popup, and then starts or continues the act, as the player has answered.
 void AskHowToPlay(const Guid& seriesId, int actIndex, const std::string& heroId);
-// The same, but without a given hero: the act is played by the hero who has just joined, or else by the current hero. If they can't play
-// this series, the series' own hero plays.
+// Shows the same popup if no hero was chosen for the act. The act is played by the hero who has just joined, or else by the current hero.
+// If they can't play this series, the series' own hero plays.
 void AskHowToPlay(const Guid& seriesId, int actIndex);

@@ -27,7 +27,7 @@ private:
     Ref<Label> StartText;
     Ref<Puppet> Hero;                          // the hero of the story to continue; if there is none, the one who would start a new story
     Ref<LogoAnimation> Stage;
-    // Title of the story to which the banner's question belongs. When the player has finished this story, the banner isn't shown any more.
+    // Title of the story that the banner is about. When the player has finished this story, the banner isn't shown any more.
     Text BannerStory;
     DESCRIBED(FrontEndLandingScreen);
 };

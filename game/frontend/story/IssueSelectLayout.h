@@ -1,5 +1,6 @@
 // The order of the series on the shelf of the stories. Developers define it in XML/UI/IssueScreenLayout: a list of slots, from left to
-// right. Series that have no slot are added after the last slot, so a new story can be played without a change of that file.
+// right. Series without their own slot are in the slot SeriesCollection. If there is no such slot, they come last. So a new story can be
+// played without a change of that file.
 #pragma once
 #include "engine/core/Own.h"
 #include "game/MissionsEngine/Series.h"

@@ -1,9 +1,9 @@
 // Data that is kept until the game is closed:
 // - For stories that start without an intro: the hero that the player chose beforehand.
-// - For the workshop (WordCraftingGame.h), where words are made from pieces: the pieces of unfinished words that the player has already put
-//   in their places, so that they are still there when the player returns.
+// - For the workshop (WordCraftingGame.h), where words are made from pieces: the pieces that the player has already put in their places or
+//   seen as a hint, so that unfinished words can be continued when the player returns.
 //
-// The component's settings are the comics for the beginning and the end of the workshop.
+// The component's settings are the comics that the workshop plays before the first word and after the fifth word.
 #pragma once
 #include "game/MissionsEngine/Actor.h"
 #include "game/VelmoTheater/TheaterPanelSequence.h"

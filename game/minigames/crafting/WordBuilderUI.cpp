@@ -84,7 +84,7 @@ void WordBuilderUI::AddPiece(const std::string& text) {
     });
 }
 
-// ---- the strip: contains a gap for each piece, with the same name
+// ---- the strip: contains a gap for each piece that lies on it; the gap has the same name as the piece
 
 void WordBuilderUI::Step(float) {
     for (auto& pieceObject : UnlockedParticlesRoot_->children()) {
@@ -167,7 +167,7 @@ void WordBuilderUI::ShowPossibleWords() {
         std::string shown;
         for (auto& piece : mWords[i].Pieces)
             if (IsFound(piece)) shown += piece;
-            // Thin spaces between the underscores, so that children can count the letters
+            // Narrow spaces between the underscores, so that children can count the letters
             else for (auto letter = piece.size(); letter; --letter) shown += "_\u200a";
         PossibleWords_[i]->SetBuiltWordText(shown);
     }

@@ -1,7 +1,7 @@
 // The second way of making a word in the workshop (WordCraftingGame.h): the child chooses which of three words to build. The pieces of all
 // three words lie mixed on a tray. The child drags them to a strip, where their order from left to right forms the word. Above the strip
 // are the pictures of the three core words. With each picture, the synonym to build is shown, with a line for each letter that is still
-// missing: "rat___".
+// missing: "RAT___".
 //
 // A tap moves a piece from the tray to the end of the strip, or from the strip back to the tray. If the strip is full but contains none of
 // the words, its pieces go back to the tray as soon as another piece is placed.
@@ -49,7 +49,7 @@ private:
     Ref<DropSlot> WordBuilderDropzone_;
     List<Ref<PossibleWordUI>> PossibleWords_;
     std::vector<PossibleWord> mWords;
-    std::vector<std::string> mHints;           // pieces whose letters are shown above the strip, though the player hasn't placed them yet
+    std::vector<std::string> mHints;           // pieces whose letters are shown above the strip even while they lie on the tray
     std::size_t mMaxPieces = 0;                // number of pieces that fit on the strip
     float mPieceSize = 1;                      // scale of the pieces on the strip, compared with their size on the tray
     DESCRIBED(WordBuilderUI);

@@ -16,11 +16,11 @@ public:
     void UpdateWordData();
     // Returns a synonym of which the player has already found pieces, or else a random one. Sets `coreWord` to the core word of this
     // synonym.
-    std::string GetRandomSynonym(std::string& coreWord) const;                 // empty if the player has won all words
-    // Returns three words with different core words, none of which share a piece. Returns an empty list if there aren't three such words.
+    std::string GetRandomSynonym(std::string& coreWord) const;                 // empty if no word is left to make
+    // Returns three words with different core words, none of which share a piece; or an empty list if it doesn't find any.
     std::vector<PossibleWord> GetPossibleWords() const;
-    static Words GetParticles(const std::string& synonym);     // the pieces of a word: for "Rattle", "rat" and "tle"
+    static Words GetParticles(const std::string& synonym);     // the pieces of a word: for "Rattle", "Rat" and "tle"
 
 private:
-    std::vector<std::pair<std::string, Words>> mUnlockableSynonyms;            // each core word with its synonyms
+    std::vector<std::pair<std::string, Words>> mUnlockableSynonyms;            // core words with those synonyms that can still be made
 };

@@ -33,7 +33,7 @@ namespace {
 
 constexpr auto wordsMade = "WorkshopWords";    // preference: number of words made
 
-// Plays a comic on top of the workshop, which stays open.
+// Plays a comic. The workshop is hidden in the meantime, but stays open.
 void PlayComic(const DesignedSequence& comic) {
     auto theater = TheaterSession::Get();
     if (comic && theater) theater->Play({.strip = SequenceCreator::GetSequence(*comic, false), .isSkippable = true}, {});

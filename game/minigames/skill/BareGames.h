@@ -5,14 +5,14 @@
 
 class LineToFollow;
 
-// The board has a circle to tap.
+// The board has a door knocker to tap.
 class Tap6 : public MinigamesBase {
     Ref<Object> CircleSpriteTap_, CircleSpriteTapRoot_, CircleSpriteMask_;
     float SlotSpeed_ = 0.5f;
     DESCRIBED(Tap6);
 };
 
-// The board has an object to drag along a line.
+// The board has a present and some lines, but the present can't be dragged yet.
 class FollowLine1 : public MinigamesBase {
     Ref<Object> CircleSpriteFollow_, Water_;
     List<Ref<LineToFollow>> StraightLineList_, CurvyLineList_, MessyLineList_;

@@ -1,4 +1,4 @@
-// "Cheer them up!" The player drags presents along lines to an angry character, whose mood gets better with each present.
+// "Cheer them up!" The player drags presents along lines to an angry character, whose mood gets better.
 #pragma once
 #include "engine/screen/Drawing.h"
 #include "game/minigames/skill/MinigamesBase.h"

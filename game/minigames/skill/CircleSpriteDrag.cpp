@@ -29,7 +29,7 @@ void CircleSpriteDrag::Step(float seconds) {
     auto finger = std::ranges::find(input().touches(), mFinger, &Pointer::number);
     if (finger == input().touches().end() || Chick_->isSwitchedOn()) return;
     input().keepActive(mFinger);
-    constexpr float maxSpeed = 24;             // board units per second; slow enough that the egg can't jump over a pigeon
+    constexpr float maxSpeed = 24;             // board units per second; limited so that the egg doesn't jump over pigeons
     constexpr Vector2 fingerOffset{0, 1}, lowest{-7.2f, -3.3f}, highest{7.2f, 2.8f};
     auto target = MinigamesManager::Get()->ToBoard(finger->position) + fingerOffset;
     target = {std::clamp(target.x, lowest.x, highest.x), std::clamp(target.y, lowest.y, highest.y)};

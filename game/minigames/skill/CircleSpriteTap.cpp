@@ -13,7 +13,7 @@ void CircleSpriteTap::CallClickEvent() {
     double now = host().clock.now(), before = std::exchange(mLastTap, now);
     if (!mIsInteractable) {
         if (now - before < doubleTap) return;
-        // Shows the miss on dark targets only: in all other states, another animation is playing.
+        // Shows the miss on dark targets only: a lit one must stay lit, and other animations aren't interrupted.
         if (auto animator = object().get<Animator>(); animator && animator->state() == "Dark") Play("Miss");
         return OnClickNonInteractable();
     }

@@ -1,5 +1,5 @@
-// A target to tap, either lit or dark. Its Animator has a state for each of its looks: Lit, Dark, Hit and Miss. In the game Intellect, the
-// targets show the sequence to repeat with another state, Blink.
+// A target to tap, either lit or dark. Its Animator has the states Lit, Dark, Hit and Miss. In the game Intellect, targets have the state
+// Blink instead of Hit: with it, they show the sequence to repeat.
 #pragma once
 #include "engine/screen/Input.h"
 #include "game/Game.h"

@@ -75,8 +75,8 @@ float Dexterity::SafeSeconds(Vector2 place) const {
     return maxSeconds;
 }
 
-// Chooses the place to which the hand shows the way, so that players who only follow the hand win, too. Keeps the last place while it is
-// safe for long enough.
+// Chooses the place to which the pointing hand drags the egg. It should be safe from pigeons, so that players who only follow the hand
+// can win, too. Keeps the last place while it is safe for long enough and the egg isn't there yet.
 void Dexterity::ShowFreePlace() {
     constexpr Vector2 finger{0, -1};           // offset from the egg to the finger
     constexpr float safeSeconds = 5, minDistance = 1.5f;

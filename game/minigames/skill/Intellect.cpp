@@ -41,9 +41,9 @@ void Intellect::InitializeMinigame() {
     windows.resize(std::min(windows.size(), std::size_t(mData.SequenceLength)));
     mSequence = windows;
     CircleSpriteTap::OnClickCircleObject.add(this, &Intellect::OnClickCircle);
-    CircleSpriteTap::OnClickNonInteractable.add(this, [this] {                 // called for a tap on a window that is already lit
-        // If the game can't be lost, such a tap isn't a mistake: otherwise a child who always taps twice, and slowly, could never finish
-        // the game.
+    CircleSpriteTap::OnClickNonInteractable.add(this, [this] {                 // also called while the sequence is shown
+        // If the game can't be lost, a tap on a window that is already lit isn't a mistake: otherwise a child who always taps twice, and
+        // slowly, could never finish the game.
         if (CanBeLost) Miss();
     });
     start(ShowSequence());
@@ -70,7 +70,7 @@ Routine Intellect::ShowSequence() {
     for (auto& circle : mCircles) circle->SetDarker(true);
     co_await seconds(1);
     for (auto window : mSequence) {
-        if (!IsRunning()) co_return;           // the time is up
+        if (!IsRunning()) co_return;           // the game has ended
         Light(window, "Blink");
         co_await seconds(0.5);
     }

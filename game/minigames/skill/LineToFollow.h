@@ -6,7 +6,7 @@
 
 class LineToFollow : public Component {
 public:
-    static constexpr float Step = 0.28f;       // distance between two points, in board units
+    static constexpr float Step = 0.28f;       // minimum distance between neighbouring points, in board units
 
     const std::vector<Vector2>& Points();
     void ShowPassed(std::size_t point);        // colours the dots up to this point

@@ -1,11 +1,11 @@
-// The curtain that closes before and after each skill game, and the banners at the start and at the end of the game. With a touch, the
-// player can end a banner early.
+// The curtain that closes before and after the skill games, and the banners at the start and at the end of a game. Only the balloon game
+// (TwoTapQuickTimeEvent) has neither. Touches shorten the banners.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 
 namespace engine { class Label; class Puppet; }
 
-// Hides the moment at which the game appears or disappears.
+// Hides the moment at which a skill game appears or disappears.
 class Curtain : public VelmoSingleton<Curtain> {
 public:
     void Close() { SlideTo(1); }

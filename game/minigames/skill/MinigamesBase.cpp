@@ -92,8 +92,7 @@ void MinigamesBase::CompleteFail() {
 
 void MinigamesBase::PayCoin() { if (auto tokens = mIsSimulated ? nullptr : TokenManager::Get()) tokens->AddToken(); }
 
-// Ends the game. CompleteSucceed and CompleteFail check mHasClosed, so that a game ends only once: a pillow that hits a duck after the end
-// changes nothing.
+// Ends the game. CompleteSucceed and CompleteFail check mHasClosed, so that a game ends only once.
 void MinigamesBase::CloseMinigame() {
     mHasClosed = true;
     mIsRunning = false;

@@ -1,9 +1,10 @@
 // Base class of the skill games: short games that decide whether the hero succeeds.
 //
-// They have the same frame: the intro with the instruction, the game, and the outro with the result. The class of a game builds the board
-// in InitializeMinigame, adds points, and calls CompleteSucceed when the player has won. When the time is up, the game is lost, unless the
-// class overrides Countdown. The template of a game is in resources/Minigames/Prefabs/, and has the name of the game's MinigamesType. Only
-// the balloon game (TwoTapQuickTimeEvent) is different: it has its own frame, and is part of the stage.
+// A skill game begins with an intro, which shows the instruction, and ends with an outro, which shows the result. The class of a game
+// builds the board in InitializeMinigame, adds points, and calls CompleteSucceed when the player has won. When the time is up, the game is
+// lost, unless the class overrides Countdown. The template of a game is in resources/Minigames/Prefabs/, and has the name of the game's
+// MinigamesType. The balloon game (TwoTapQuickTimeEvent) is different: it has neither intro nor outro, and its template is in
+// resources/Prefabs/UI/Minigames/.
 #pragma once
 #include "game/Game.h"
 
@@ -15,7 +16,7 @@ public:
     float TimeLeft = 40;                       // seconds
     bool CanBeLost = true;                     // false: the game goes on until the player has won
 
-    virtual void SetUp(const MinigamesSettingsBase&, int /*action*/) {}        // `action`: difficulty level, from 0 to 3
+    virtual void SetUp(const MinigamesSettingsBase&, int /*action*/) {}        // `action`: difficulty level, 0 to 3; negative: the easiest
     virtual void StartIntro();
     virtual void CompleteSucceed();
     virtual void CompleteFail();

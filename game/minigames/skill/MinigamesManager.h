@@ -2,9 +2,9 @@
 //
 //   MinigamesManager::Get()->ConfigMinigames("Speed", 2, true);         // the game for speed adverbs, third level, as a practice game
 //
-// The result is reported to NASController, which decides whether the player's sentence succeeds. The result of a practice game isn't
-// reported. Only one game runs at a time. Sentences without an adverb, and categories without their own game, get the balloon game
-// (TwoTapQuickTimeEvent).
+// The result decides whether the player's sentence succeeds. It is reported with OnComplete and, in rooms, also to NASController. The
+// result of a practice game isn't reported. Only one game runs at a time. Sentences without an adverb, and categories without their own
+// game, get the balloon game (TwoTapQuickTimeEvent).
 #pragma once
 #include "engine/screen/Input.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -26,7 +26,7 @@ public:
     // For developers: plays a game from Minigames/Prefabs/ that no category uses yet, with default settings. SetUp isn't called.
     void PlayBare(const std::string& name);
     bool IsMinigameReady() const override { return mIsReady; } // true if the last call of ConfigMinigames has started a game
-    Ref<MinigamesBase> GetMinigame() const { return mMinigame; }               // the running game, or null
+    Ref<MinigamesBase> GetMinigame() const { return mMinigame; }               // the current game, also during its intro and outro; or null
     void LoseMinigame();                       // called when the player leaves the game: the game counts as lost
     void WinMinigame();                        // for testers: ends the running game as won
     void DeactivateMinigameAsset();            // removes the finished game, and opens the curtain

@@ -18,7 +18,7 @@ private:
     DESCRIBED(MinigamesSettingsBase);
 };
 
-// Settings and type of one game. `action` is the level, from 0 to 3.
+// Settings and type of one game. `action` is the level, from 0 to 3. If it is negative, the game has the easiest level.
 template<class Data, MinigamesType Type> class MinigamesSettingsOf : public MinigamesSettingsBase {
 public:
     MinigamesType GetMinigamesType() const override { return Type; }
@@ -33,7 +33,7 @@ public:
 
 ENUM(TargetMovesTo, RandomPosition, NextPositionX, NextPositionY)
 struct SpeedData {
-    TargetMovesTo TargetMoves{};               // window that opens next: a random one, the next one in its row, or one in the other row
+    TargetMovesTo TargetMoves{};               // window that opens next: a random one, the next in reading order, or one in the other row
     int AmountCircles = 0, HitsNeeded = 0;     // AmountCircles: number of windows, in two rows; HitsNeeded: number of taps needed to win
     DESCRIBED(SpeedData);
 };

@@ -9,7 +9,7 @@ class ReadySetGo;
 
 class MinigamesUIHandler : public VelmoSingleton<MinigamesUIHandler> {
 public:
-    void ShowInfo(bool);                       // shows or hides the frame, which is visible only while a game runs
+    void ShowInfo(bool);                       // shows or hides the frame
     void SetInstructions(const std::string&);  // shown in the frame and in the intro
     Ref<ReadySetGo> GetReadySetGo() const { return ReadySetGo_; }
     Ref<Outro> GetOutro() const { return Outro_; }

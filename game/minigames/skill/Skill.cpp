@@ -42,7 +42,7 @@ void Skill::InitializeMinigame() {
     constexpr float speeds[] = {0, 1, 3, 5};
     mTargetSpeed = mData.WhiteSquareSpeed >= 0 && mData.WhiteSquareSpeed < 4 ? speeds[mData.WhiteSquareSpeed] : 0;
     for (int i = 0; i < mData.Obstacles; ++i) {
-        // Spreads the clouds out, so that there are gaps between them.
+        // Each cloud starts in its own part of the sky, so that they don't all hang on the same side.
         float part = (float(i) + host().chance.real(0.2f, 0.8f)) / float(mData.Obstacles);
         mObstacles.push_back({instantiate(ObstacleTemplate_, &object()), {-5.5f + 11 * part, -0.3f}});
         Put(mObstacles.back().object, mObstacles.back().place);
@@ -95,7 +95,7 @@ void Skill::Swing(float& angle, float& speed, float seconds) {
     if (std::abs(angle) >= maxAngle) speed = std::copysign(speed, -angle);
 }
 
-// The arrow swings from side to side. If the game can't be lost, the arrow points at the duck instead, so that any touch hits.
+// The arrow swings from side to side. If the game can't be lost, the arrow follows the duck instead, so that players needn't aim.
 void Skill::SwingDial(float seconds) {
     if (CanBeLost) Swing(mDialAngle, mDialSpeed, seconds);
     else {

@@ -1,5 +1,5 @@
 // "Wave back!" A neighbour looks out of a window, in front of a blue circle, and waves. When the player taps that window, the next
-// neighbour looks out of another one. Tapping a dark window costs a point.
+// neighbour looks out of another one. Tapping a dark window costs a point, if the game can be lost.
 #pragma once
 #include "game/minigames/skill/MinigamesBase.h"
 #include "game/minigames/skill/MinigamesSettings.h"

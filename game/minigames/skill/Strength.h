@@ -22,7 +22,7 @@ private:
     Ref<CircleSpriteTap> CircleSpriteTapLeft_, CircleSpriteTapCenter_, CircleSpriteTapRight_;
     Ref<TapIcon> TapIcon_;
     Ref<Object> SucessDecalTemplate_, Friend_; // Friend_ waits behind the door
-    List<std::string> Knocks_, Friends_;       // Knocks_: sound words for the knocks; Friends_: figures, one of which waits behind the door
+    List<std::string> Knocks_, Friends_;       // Knocks_: sound words for the knocks; Friends_: figures that may wait behind the door
     StrengthData mData;
     std::vector<Knocker> mKnockers;
     std::size_t mTurn = 0;

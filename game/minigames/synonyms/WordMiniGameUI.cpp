@@ -49,7 +49,7 @@ void WordMiniGameUI::SpawnWordButtons(const List<WordGamePair>& words) {
     TimeUpPanel_->setActive(false);
 }
 
-// In the tutorial the right places are always the same; otherwise they are random.
+// In the tutorial, the right words always appear in the same places; otherwise, in random places.
 void WordMiniGameUI::SetUpDragLocations(const List<std::string>& falseWords) {
     auto freeSlots = DragLocations_;
     for (auto& location : freeSlots) location->setActive(false);

@@ -1,4 +1,4 @@
-// The view of the matching game. Four ducks hold up words, and the child drags the words of the sentence to the ducks whose words have the
+// The view of the matching game. Ducks hold up words, and the child drags the words of the sentence to the ducks whose words have the
 // same meaning. The timer is drawn as a bus on its way to the bus stop. From the third mistake on, the right duck jumps.
 //
 // A hand shows how to drag a word: in the child's first game, after a tap that didn't move a word, after HelpAfter_ seconds without a

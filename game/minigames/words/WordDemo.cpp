@@ -22,7 +22,7 @@ constexpr auto DEFAULT_ACTION = "Throw";
 struct Partner { const char *Name, *Rig; };
 constexpr Partner Pedestrian{"the pedestrian", "Female_01Pedestrian_Theatre_Rig"}, Mercenary{"the mercenary", "Mercenary_01_Theatre_Rig"};
 
-// Returns the other character of the panel: somebody to talk to, or to bump into. Null for verbs that are done to things.
+// Returns the other character of the panel: somebody to talk to, or to bump into. Null for all other verbs.
 const Partner* partnerFor(const Tarnwick::NAS::Action& verb) {
     if (verb.IsDialogue) return &Pedestrian;
     return verb.IsCombatAction && verb.TargetType == TargetType::Self ? &Mercenary : nullptr;

@@ -5,7 +5,7 @@
 #include "game/onboarding/OnboardingManager.h"
 
 // Returns the current step of the tutorial for the player's first word. Until this step is Done, the hand points at the button that the
-// step needs, and all other buttons are disabled or hidden. Also returns Done for players who have no token to buy their first word with,
+// step needs, and most other buttons are disabled or hidden. Also returns Done for players who have no token to buy their first word with,
 // so that nothing is disabled for them.
 Onboarding::OnboardingWordUnlockState FirstWordTutorialStep();
 

@@ -1,5 +1,5 @@
-// Appears at the end of an act, in front of the end screen, and lists the words that were won in this act. Doesn't appear if no words were
-// won.
+// Appears at the end of an act, in front of the end screen, and lists the latest words that were won in this act. Doesn't appear if no
+// words were won.
 #pragma once
 #include "game/ui/UIPopupBase.h"
 

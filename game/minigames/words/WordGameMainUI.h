@@ -55,7 +55,7 @@ private:
     float mStepSeconds = 0;                    // seconds since the tutorial's current step began
     int mTokens = -1, mSpentTokens = 0; // mTokens: -1 until the number is known; mSpentTokens: tokens spent since this panel was created
     std::string mOpenCategory;
-    std::size_t mInitialWordCount = 0;         // number of words in the open category when it was opened
+    std::size_t mInitialWordCount = 0;         // number of words for sale in the open category when it was opened
     bool mHasWonWord = false;                  // the player has won a word from the open category since this category was opened
     bool mIsCategoryChosen = false; // true if the child has chosen the open category; false if this category was open from the start
     Ref<WordGameCategoryButton> mTutorialCategory;             // category that the tutorial wants the player to choose; null if none

@@ -1,4 +1,4 @@
-// The word game, in which the child buys new words with tokens that were found in the city. The child chooses a word and drags it to its
+// The word game, in which the child buys new words with tokens from the city. The child chooses a word and drags it to its
 // meaning. Then a comic shows the word in use, and the child can pay a token to keep the word. A wrong meaning costs nothing: the word
 // moves on to the right one.
 //

@@ -1,4 +1,4 @@
-// The word game's screen: shows one of its two panels, and the popups in front of them.
+// The word game's screen, with its two panels and the popups.
 #pragma once
 #include "game/minigames/words/WordGameManager.h"
 #include "game/ui/UIScreenBase.h"

@@ -1,5 +1,5 @@
-// The vertical list of words in a panel of the word game. Each word can be tapped and dragged. A few empty places follow, for words that
-// can still be won. Buttons are reused, because the list changes with each letter that the player scrolls past.
+// The vertical list of words in a panel of the word game. Each word can be tapped and dragged. A few empty places follow. Buttons are
+// reused, because the list changes with each letter that the player scrolls past.
 #pragma once
 #include "game/minigames/DraggableWord.h"
 #include "game/nas/Words.h"

@@ -16,7 +16,7 @@ private:
     Ref<Object> ButtonObject_;                 // template of a button
     float WheelRadius_ = 10;
     float Wider_ = 0;                          // how much the radius grows for each button after the third, as a fraction
-    float Offset_ = -90;                       // clockwise angle from the right to the first button, in degrees
+    float Offset_ = -90;                       // clockwise angle from the right to the first of three or more buttons, in degrees
     bool IsClockwise_ = false;
     bool KeepsBottomFree_ = false; // true: four buttons form a square, with two buttons above and two below, instead of one at the bottom
     Ref<Object> Wheel_;                        // null: the buttons don't turn

@@ -222,8 +222,8 @@ std::vector<EventRoom::PossibleSentence> EventRoom::SentencesToReach(
     std::vector<PossibleSentence> sentences;
     for (auto& each : mObjects) {
         auto* state = StateAfter(earlier, each);
-        // If earlier sentences of this turn already lead to one of these states, uses the object's state before those sentences. So the
-        // result contains the sentence again, and the player can repeat it.
+        // If earlier sentences of this turn already lead to one of these states, uses the object's state before those sentences. So a
+        // sentence that leads there directly is in the result again, and the player can repeat it.
         if (state && std::ranges::find(states, state->StateID.str()) != states.end()) state = each.data.CurrentState.get();
         if (!state) continue;
         for (auto& rule : state->Behaviours) {

@@ -31,7 +31,7 @@ public:
         bool isLeaving = false;
         bool hasChanged = false;           // true: changed while a comic hid the room
         bool isGivenAway = false;          // true: given away while a comic hid the room
-        std::string stateBefore;           // state before the last sentence changed it; empty: not changed
+        std::string stateBefore;           // state before the last sentence set it, maybe to the same state again; empty: not set
 
         std::string State() const { return data.CurrentState ? data.CurrentState->StateID : ""; }
         // Returns the state in which the sentence's comic shows the object. If a separate panel tells of the change (UseStatePanel), this
@@ -65,8 +65,8 @@ public:
     // Changes the state of the object with this key. `isUnseen`: a comic hides the room at the moment. "None" or an empty state changes
     // nothing.
     void SetState(const std::string& state, const std::string& key, bool isUnseen);
-    void ClearChanges();                   // call this before each sentence takes effect
-    bool HasChangedSomething() const;          // true if the last sentence changed something
+    void ClearChanges();                   // forgets what the last sentence changed; call this before the next one takes effect
+    bool HasChangedSomething() const;          // true if the last sentence set a state, even if it is the same as before
     const EventWinCondition* FindMetCondition(const List<EventWinCondition>&) const; // the first condition that is met; null if none is
 
     // ---- possible sentences
@@ -84,8 +84,8 @@ public:
     using EarlierSentences = std::span<const Sentence>;        // earlier sentences of this turn, assumed to succeed
     // Returns sentences after which an object is in one of these states.
     std::vector<PossibleSentence> SentencesToReach(const std::vector<std::string>& states, EarlierSentences = {}) const;
-    // The goal is the first rule of the event's first win condition. Returns sentences that reach it. If there are none, returns sentences
-    // that lead to a state from which the next sentence can reach it.
+    // The goal is the state in the first rule of the event's first win condition. Returns sentences that reach it. If there are none,
+    // returns sentences that lead to a state from which the next sentence can reach it.
     std::vector<PossibleSentence> SentencesToGoal(const EventData&, EarlierSentences) const;
 
     // ---- dialogue
@@ -100,7 +100,7 @@ public:
 private:
     std::shared_ptr<const UniqueObject> ChooseUniqueObject(const GenericObject&, const std::string& overrideId) const;
     const GenericObjectState* StateAfter(EarlierSentences, const RoomObject&) const;
-    // If the verb needs a target and none is chosen yet: true if the sentence would change something with any target.
+    // If the verb needs a target and none is chosen yet: true if the sentence would change something with at least one target.
     bool WouldChangeSomething(const Sentence&) const;
 
     std::vector<RoomObject> mObjects;

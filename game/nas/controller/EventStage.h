@@ -3,7 +3,8 @@
 //
 //   class NASSimpleUI : public VelmoSingleton<NASSimpleUI>, public IEventScreen { ... };
 //
-// An event can be played to its end without any of them: if a component is missing or throws, only its own part is skipped.
+// An event can be played to its end without any of them: if a component is missing, or throws when it is called with tell(), only its own
+// part is skipped.
 #pragma once
 #include "engine/core/Event.h"
 #include "engine/core/Log.h"
@@ -52,8 +53,8 @@ struct IEventScreen {                      // implemented by NASSimpleUI
     virtual void SetTurns(int turns, int maxTurns) = 0;
     virtual void HideTurnsCounter() = 0;
 
-    // Show a name or a word that the player can choose. For objects, `id` is the room key, and `place` is where the name appears: at the
-    // object itself, or at a place that the object has for its name.
+    // Show a name or a word. The player can choose it if `isAvailable` is true. For objects, `id` is the room key, and `place` is where the
+    // name appears: at the object itself, or at a place that the object has for its name.
     virtual void SpawnObjectMarker(
         Ref<Object> place, Vector3 offset, const std::string& id, const std::string& name, bool isTarget, bool isAvailable) = 0;
     virtual void SpawnHeroActionButton(
@@ -121,7 +122,7 @@ struct IPanelBuilder {                     // implemented by NASPanelBuilder
     virtual void Initialise() = 0;
     virtual void PlayIntroTheatre() = 0;
     virtual void AddToReplacementDictionary(const std::string& overrideId, const std::string& replacementId) = 0;
-    virtual void StartNewSequence() = 0;                       // call this before each sentence
+    virtual void StartNewSequence() = 0;                       // starts the comic of another sentence
     virtual void ResetSequenceList() = 0;
     virtual void StartTheatre() = 0;
     // `ownLines`: lines of the sentence's object that replace the verb's usual ones, or null.
@@ -138,21 +139,21 @@ struct IPanelBuilder {                     // implemented by NASPanelBuilder
 
 struct IWordGame {                         // implemented by WordMiniGameManager
     virtual ~IWordGame() = default;
-    // coreWords[i] is the core word of synonyms[i]. One of the callbacks is called, once.
+    // coreWords[i] is the core word of synonyms[i]. At the end of the game, one of the callbacks is called.
     virtual void Initialise(
         const List<std::string>& synonyms, const List<std::string>& coreWords, engine::Action onSuccess, engine::Action onFail) = 0;
 };
 
 struct ISkillGames {                       // implemented by MinigamesManager
     virtual ~ISkillGames() = default;
-    std::string TargetCharacter;               // id of the character who appears in the next game; empty: any citizen
-    // Starts the skill game for this category of adverbs. `difficulty` is 0 or more; with -1, the game can't be lost. At the end, the game
-    // calls NASController::CompleteWordGame, unless `isSimulated` is set.
+    std::string TargetCharacter;               // id of the character for the next game, if that game shows one; empty: any citizen
+    // Starts the skill game for this category of adverbs. `difficulty` is 0 or more; with -1, the game can't be lost. In rooms, the game
+    // calls NASController::CompleteWordGame at its end, unless `isSimulated` is set.
     virtual void ConfigMinigames(const std::string& category, int difficulty, bool isSimulated) = 0;
     virtual bool IsMinigameReady() const = 0;                  // true if the last call of ConfigMinigames has started a game
-    // Returns the difficulty of the next game; `level` is its usual difficulty. After one game, the next is one level easier. After two or
-    // more, the result is -1: the next game can't be lost. In rooms, `games` counts all skill games since the last won event; in the
-    // street, only lost ones.
+    // Returns the difficulty of the next game; `level` is its usual difficulty. After one game, the next is one level easier, if possible.
+    // After two or more, the result is -1: the next game can't be lost. In rooms, `games` counts all skill games since the last won event;
+    // in the street, only the lost ones of the current event.
     static int LevelAfter(int games, int level) { return games < 2 ? std::max(0, level - games) : -1; }
 };
 
@@ -165,7 +166,7 @@ struct IEventTheater {                     // implemented by EventTheater, which
     virtual void AddPanels(const TheaterPanelSequence&) = 0;   // adds the panels to the comic that is playing
     virtual void AddToComicBook(const TheaterPanelSequence&) = 0; // adds the panels to the player's comic book, without showing them
     virtual void Reload() = 0;             // closes the comic, and loads the theater again for the next turn
-    // Returns the id of the actor who has this role in the story, or an empty string if nobody has it.
+    // Returns the id of the actor who has this role in the story. It may be empty.
     virtual std::string ActorOf(QuenorWritersToolTag role) const = 0;
 };
 

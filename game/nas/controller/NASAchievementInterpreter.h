@@ -4,7 +4,7 @@
 
 namespace Tarnwick::NAS {
 
-struct NASAchievement {                    // the achievement progresses when this object gets into this state
+struct NASAchievement {                    // the achievement progresses when a sentence brings this object into this state
     std::string AchievementID, GenericObjectID, State;
     DESCRIBED(NASAchievement);
 };

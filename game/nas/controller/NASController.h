@@ -3,8 +3,8 @@
 // In each turn, the player builds one or more sentences, word by word: an object, a verb, an adverb and, if the verb needs one, a target.
 // For each choice the screen calls one of the InteractWith... functions, and the controller tells the screen which words to offer next. The
 // button "Let's go" calls BeginTheater, which plays the sentences as comics. Each comic waits for a game, either of skill or of matching
-// words. The result of the game decides how the room changes. After the comics, the player sees the changed room. Calls at a wrong moment
-// are ignored.
+// words. The result of the game decides how the room changes. After the comics, the player sees the changed room. Choices at a wrong
+// moment are ignored.
 //
 // The event comes from the story (IStoryInPlay), which gets the result at the end. EventStage.h has the interfaces to screens, comics and
 // games. EventRoom knows the objects in the room, and decides what a sentence changes.
@@ -28,7 +28,7 @@ class NASController : public VelmoSingleton<NASController> {
 public:
     // ---- events for tutorials and analytics. Objects are passed by their room key: "THIEF_ONBOARDING_1"
     static inline Event<> OnCompleteIntroTheater, OnStartWordGame;
-    // Called with the event's id: OnNASIDCreated when the event was chosen, OnNASEventStarted when play begins.
+    // Called with the event's id: OnNASIDCreated when the story has provided the event, OnNASEventStarted when play begins.
     static inline Event<std::string> OnNASIDCreated, OnNASEventStarted;
     static inline Event<std::string> OnSelectObject; // called with the room key when an object or a target is chosen
     static inline Event<std::string> OnActionSelected, OnAdverbSelected;       // called with the core word, not with the synonym
@@ -36,8 +36,8 @@ public:
     static inline Event<std::string> OnSelectTarget;
     // Called with the room key of each object that the player chooses, and of the first target in the event.
     static inline Event<std::string> OnFirstObjectInteraction;
-    // Called after each turn that doesn't end the event. True: the player has won the game of the last sentence that could change
-    // something.
+    // Called after each turn that doesn't end the event. True: the player has won the game of the last sentence to which its object or
+    // target has a reaction (Behaviours).
     static inline Event<bool> OnCompleteRunningTheater;
     static inline Event<int> OnSuccessCondition;               // called before the event's last comic panels; 1: won, 0: lost
     Event<> OnMeanwhileTrigger; // after each turn of an event with UseMeanwhile, unless a win or fail condition is met
@@ -57,13 +57,13 @@ public:
     void ShowObjectMarkers(bool isTarget, bool skipCurrentObject);
 
     // ---- playing the turn, and its effects (SentenceOutcome.cpp)
-    void BeginTheater();                   // called by the button "Let's go"
+    void BeginTheater();                   // plays the turn's sentences as comics; called by the button "Let's go"
     bool IsTheaterActive() const { return mTheaterIsActive; }
     void QuitEvent();                      // leaves the event without a result
     void CompleteWordGame(bool isSuccess);                     // called when the sentence's game has ended
     // Changes the state of an object in the room. "None" or an empty state changes nothing.
     void SetReactionState(const std::string& state, const std::string& roomKey) { mRoom.SetState(state, roomKey, mTheaterIsActive); }
-    // Adds another panel after the one with the sentence's effect. In this panel, the hero says `dialogue`.
+    // Adds another panel after the one with the sentence's effect. In this panel, the hero thinks `dialogue`.
     void EnvironmentTrigger(const std::string& dialogue, CharacterBlendShape);
     void CheckReaction(const std::string& state, const std::string& genericObjectId);      // checks whether this state meets an objective
     void AddNASTurns(int amount);          // adds one turn; `amount` is ignored, also by RemoveNASTurns
@@ -96,7 +96,7 @@ private:
     void ChooseEvent();
     void StartNAS();
     void SetUpObjectives();
-    bool CanHeroDo(const PossibleSentence&) const;             // true if the hero has enough skill for the verb
+    bool CanHeroDo(const PossibleSentence&) const;             // true if the object offers the verb, and the hero has enough skill
     bool HasFailedTurn() const;            // true once a turn has ended without winning the event
     std::vector<PossibleSentence> MatchingSentencesToGoal() const;             // sentences to the goal that begin like the unfinished one
     void FocusOnHenchman();
@@ -136,9 +136,10 @@ private:
     void SetUpReaction(bool isSuccess);
     void React(const Sentence&, bool isSuccess);
     void CreateReactionPanel(const Sentence&, bool isSuccess, bool isHit);
-    // Returns the answer to the sentence; empty if neither its object, its target nor its verb has one.
+    // Returns the answer of the sentence's object or target; empty if there is none.
     List<ActionPanelDialogue> AnswerTo(const Sentence&, bool isSuccess);
-    // Adds the threat (ThreatLevelChange) of all states that the sentence has caused. At 3, the event is lost, unless it is already won.
+    // Adds the threat (ThreatLevelChange) of all states that the sentence has caused. At 3, an event with a fail condition is lost, unless
+    // it is already won.
     void UpdateThreatLevel();
     void AddStatePanels();
     void UpdateActionPanelProgress(bool isSuccess);
@@ -159,7 +160,7 @@ private:
     std::vector<Sentence> mSentences;      // sentences of this turn; the last one may be unfinished
     int mCurrentSentenceProgress = 0;      // number of finished sentences
     int mCurrentPanelProgress = 0;         // number of sentences whose game is over
-    int mCurrentActionSequenceLength = 1;  // number of sentences in each turn
+    int mCurrentActionSequenceLength = 1;  // number of sentences that this turn needs
     std::vector<std::string> mHeroActions; // ids of verbs that are offered as the hero's own action
     bool mTheaterIsActive = false, mIsInWordGame = false;
 

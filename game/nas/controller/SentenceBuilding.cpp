@@ -39,7 +39,7 @@ bool isPlayingAlterEgo() {
     return act && act->IsPlayingAlterEgo;
 }
 
-// Returns true if the hero has unlocked their own action for this verb. Always false in the tutorial and for the alter ego.
+// Returns true if the hero can already use their own action for this verb. Always false in the tutorial and for the alter ego.
 bool isHeroAction(const std::string& verb) {
     auto heroes = HeroSettingsManager::Get();
     auto learning = LearningManager::Get();
@@ -227,7 +227,7 @@ void NASController::CheckTargeting() {
     OnSelectTarget(verb->ID);
 }
 
-// Returns what all panels of a sentence have in common.
+// Returns a panel with the sentence's words and the hero. The callers add everything else.
 ActionPanelVariables NASController::PanelOf(const Sentence& sentence) const {
     ActionPanelVariables panel;
     panel.Action = sentence.action->ID;

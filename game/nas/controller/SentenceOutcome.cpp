@@ -156,7 +156,7 @@ void NASController::CreateReactionPanel(const Sentence& sentence, bool isSuccess
     };
     bool isForSomebody = target && target->data.IsCharacter;
     if (object->data.IsCharacter) {
-        // A panel has room for two characters: the object and the target of the sentence. So the hero is left out.
+        // A panel has space for two characters only. If both the object and the target are characters, the hero is left out.
         if (isForSomebody) panel.Characters.clear();
         panel.Characters.push_back(rig(*object));
     } else {
@@ -190,13 +190,13 @@ List<ActionPanelDialogue> NASController::AnswerTo(const Sentence& sentence, bool
     if (!dialogue) return EMPTY;
     // Some characters have their own answers to a verb: kings say "We".
     if (auto ownDialogue = Store::GetDialogueByID(verb + " " + mRoom.Find(sentence.object)->uniqueName)) dialogue = ownDialogue;
-    // The answer is positive only if the sentence changed something. Otherwise a character would promise to help, and then do nothing.
+    // The answer is positive only if the sentence had an effect. Otherwise a character would promise to help, and then do nothing.
     auto category = sentence.AdverbCategory();
     auto answer = isSuccess && changesSomething ? dialogue->GetPositiveSentence(category) : dialogue->GetNegativeSentence(category);
     return {{.Column = answerColumn, .Type = dialogue->ResponseType, .RandomDialogueStrings = {answer}}};
 }
 
-// Adds the panels of all new states that have their own, also for objects that the sentence doesn't name.
+// Some states have panels of their own. Adds those of all new states, also for objects that the sentence doesn't name.
 void NASController::AddStatePanels() {
     for (auto& each : mRoom.Objects()) {
         auto& state = each.data.CurrentState;

@@ -160,7 +160,8 @@ void LearningManager::LearningWordIncorrect(const std::string& word) {
     if (manager<IAnalytics>() && !preferences().number(word + "_Known")) preferences().set(word + "_Known", -1);
 }
 
-// ---- heroes' own actions. A hero has one to unlock; if there are more, the first is displayed, but the last makes progress.
+// ---- heroes' own actions
+// Usually, a hero has one action to unlock. If there are several, the first one is displayed, but the last one makes progress.
 
 HeroActionProgressTracker* LearningManager::tracker(std::string_view heroId, std::string_view action) const {
     auto& all = profile().HeroActionProgress;

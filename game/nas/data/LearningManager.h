@@ -1,5 +1,5 @@
-// The player's vocabulary: unlocked words, unlocked words that the player hasn't used yet, words that the player can still buy, and each
-// hero's progress towards their own action. The unlocked words and the progress are saved in the player's profile.
+// The player's vocabulary: unlocked words, which of them are new, words that the player can still get, and each hero's progress towards
+// their own action. The unlocked words and the progress are saved in the player's profile.
 //
 //   for (auto& word : LearningManager::Get()->GetUnlockedSynonymsForWord("Throw", SynonymType::Verb)) ...
 #pragma once
@@ -46,20 +46,20 @@ public:
     Ref<NAS::LearningDataSettings> LearningDataSettings() const { return LearningDataSettings_; }          // null if the scene sets none
 
     // Saves immediately. Does nothing if the player has the word already.
-    void UnlockSynonym(const std::string& synonymId, const std::string& coreWord);
+    void UnlockSynonym(const std::string& synonymId, const std::string& coreWord);         // coreWord isn't used
     void SaveData();
     bool IsSynonymNew(const std::string& id) const;
-    void ChooseSynonym(const std::string& id);                 // called when the player uses a word: from then on, the word isn't new
-    const List<Text>& UnlockedWordsAtCurrentLevel() const;
-    List<Text>& NewlyUnlockedWords() const;
+    // Called when the player uses a word, or looks at it in the list of own words: from then on, the word isn't new.
+    void ChooseSynonym(const std::string& id);
+    const List<Text>& UnlockedWordsAtCurrentLevel() const;     // all words that the player has bought or made, the latest last
+    List<Text>& NewlyUnlockedWords() const;                    // those of them that are still marked as new
 
     // Returns the words that a sentence can offer for a core word. No word is returned twice until ResetActiveSynonyms is called, even if
     // two core words list it. For a verb, `thing` is the name of the object that the verb is used on, or "people" for characters. Words
     // that don't fit this object are left out.
     Words GetUnlockedSynonymsForWord(std::string_view coreWord, SynonymType, std::string_view thing = {});
     void ResetActiveSynonyms() { mActiveSynonyms.clear(); }
-    // Returns the words that the player can still buy in the word game: active words of enabled core words that the player doesn't have
-    // yet.
+    // Returns the words that the player can still buy or make: active words of enabled core words that the player doesn't have yet.
     Words GetLockedSynonymsInCategories(const Words& categories) const;
 
     static Words GetAllSynonyms();                             // all active words

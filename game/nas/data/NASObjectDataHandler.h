@@ -3,9 +3,9 @@
 //   NASObjectDataHandler::LoadActions();
 //   if (auto verb = NASObjectDataHandler::GetActionByID("Throw")) ...
 //
-// The lists that Get... functions return are empty until the Load... function was called; only regions are always loaded. The lists have
-// the order of the files. Each load reads the folder again, and changes the lists that were returned before. If two records have the same
-// id, the first one counts. Records are shared: copy a record to change it.
+// The lists that Get... functions return are empty until the Load... function was called. The lists have the order of the files. Each load
+// reads the folder again, and changes the lists that were returned before. Regions are different: they are always loaded, and never read
+// again. If two records have the same id, the first one counts. Records are shared: copy a record to change it.
 #pragma once
 #include "game/MissionsEngine/MapData.h"
 #include "game/MissionsEngine/MissionEvents.h"
@@ -59,7 +59,7 @@ public:
     static const Names& ObjectStates();
     static void AddState(const std::string& state);            // does nothing if the state is known
 
-    // Find a record by its id. The first five log an error if it is missing.
+    // These functions find a record by its id. The first five also log an error if there is no such record.
     static Record<GenericObject> GetGenericObjectByID(std::string_view id);
     static Record<Action> GetActionByID(std::string_view id);
     static Record<Adverb> GetAdverbByID(std::string_view id);
@@ -70,7 +70,8 @@ public:
     static Record<ObjectTag> GetTagByID(std::string_view id);
     static Record<DialogueData> GetDialogueByID(std::string_view actionId);
     static Record<DefaultDialogueData> GetDefaultActionDialogueByAction(std::string_view actionId);
-    // Returns the id of the verb whose picture, comics and lines this verb uses (Action::Like); empty if it uses its own.
+    // Returns the id of a similar verb (Action::Like), or an empty text if there is none. Its picture, comics and lines are used if this
+    // verb has none of its own.
     static std::string SimilarVerbOf(std::string_view actionId);
     static Record<EventData> GetEventByID(std::string_view id);
 

@@ -1,4 +1,4 @@
-// For designers: writes text files with the objects that rooms can contain. Each line has an object with its states and tags.
+// For designers: writes text files with the objects that rooms can contain, and their tags.
 #pragma once
 #include "game/Game.h"
 
@@ -10,7 +10,7 @@ public:
     void PrintUniqueObjects() const;           // writes UniqueObjectData.txt
 
 private:
-    std::string FilePath_;                     // the folder; empty: the game's own data folder
+    std::string FilePath_;                     // the folder; empty: the folder with the player's saves
     DESCRIBED(NASDataPrinter);
 };
 

@@ -26,8 +26,8 @@ void EventTheater::OnFinish() {
     std::exchange(mOnFinish, {})();
 }
 
-// Called when the player has read the last panel of the comic. Resume taps this panel again. If no panel was added in the meantime, this
-// function is called a second time, and ends the comic.
+// Called when the player has read the last panel, if this panel makes the comic wait (UseReadyToCloseTrigger). Later, Resume() tries to go
+// on to the next panel. If no panel was added in the meantime, this function is called a second time, and ends the comic.
 void EventTheater::OnReadyToClose() {
     if (!mIsResuming) return mOnReadyToClose();
     TheaterManager::Get()->CleanTheater();
@@ -45,7 +45,7 @@ void EventTheater::Resume() {
 }
 
 namespace {
-// Uses the backgrounds of the current place and time of day.
+// Uses the backgrounds of the current place and time of day, if there are any.
 TheaterPanelSequence withLocalBackgrounds(const TheaterPanelSequence& designed) {
     return NASPanelBuilder::GetSequenceWithReplacements(designed, {}, false);
 }

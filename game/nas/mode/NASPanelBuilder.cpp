@@ -187,8 +187,8 @@ void NASPanelBuilder::AddSequenceToTheater(int index, const std::string& objectS
     auto& [strip, sentence] = mActiveSequences[std::size_t(index)];
     if (!sentence.ObjectStates.empty() && !objectState.empty() && sentence.ObjectStates[0] != objectState && !strip->ComicPanels.empty()) {
         auto before = "_" + sentence.ObjectStates[0].str() + rigSuffix;
-        // Without UsedObjects, the sentence's object is a character, whose rig depends on the state. Otherwise, it is a thing, and the
-        // characters only receive it.
+        // Without UsedObjects, the sentence's object is one of the panel's characters, and its rig depends on the state. Otherwise, the
+        // state belongs to none of these characters.
         if (sentence.UsedObjects.empty())
             for (auto& rig : sentence.Characters)
                 if (rig.str().ends_with(before))
@@ -229,7 +229,7 @@ NASPanelBuilder::ComicPanel NASPanelBuilder::BuildPanel(ActionPanelVariables sen
         return PanelHandler::FindPanelID(wanted, int(sentence.UsedObjects.size()), int(sentence.Characters.size()), footprints, heights);
     };
     std::string id;
-    if (!sentence.Hero.empty()) {              // some heroes have special panels for their own actions
+    if (!sentence.Hero.empty()) {              // heroes can have special panels for their own actions
         auto own = tags;
         own.push_back(sentence.Hero);
         id = find(own);
@@ -281,7 +281,8 @@ void NASPanelBuilder::AddActionToTheatre(const ActionPanelVariables& sentence, c
 void NASPanelBuilder::AddPanelToActiveTheatre(const ActionPanelVariables& reaction, const DefaultDialogueData* ownLines) {
     auto panel = reaction;
     panel.UseReadyToCloseTrigger = false;      // a reaction never makes the comic wait
-    // If a person gets the thing, the reaction doesn't name its state. The thing still looks as it did when the hero spoke.
+    // If a person gets the thing, `reaction` doesn't contain the thing's state. Then this panel shows the same state as the sentence's
+    // first panel.
     if (panel.ObjectStates.empty() && !panel.UsedObjects.empty())
         for (auto& [_, sentence] : mActiveSequences)
             if (sentence.UsedObjects == panel.UsedObjects) panel.ObjectStates = sentence.ObjectStates;

@@ -1,8 +1,8 @@
 // Builds the comics of an event in a room: the intro, each sentence, its effects, and the end.
 //
 // Each sentence of a turn has its own strip of panels. StartTheatre plays the first strip; panels that are added while it plays are
-// appended to it. In comics that designers have written, placeholder ids are replaced by the props and characters in the room. These
-// comics also get the backgrounds of the event's place, except in story events.
+// appended to it. The intro and the end were written by designers. Their placeholder ids are replaced by the props and characters in the
+// room. Except in story events, they also get the backgrounds of the event's place.
 //
 // If no panel was designed for a sentence, an empty panel is shown, and the event goes on.
 #pragma once
@@ -23,7 +23,7 @@ public:
     static constexpr auto BLANK_PANEL_ID = "ComicPanel_Blank_Panel";
 
     void Initialise() override;
-    void PlayIntroTheatre() override;          // if the event has no intro, the comic ends immediately
+    void PlayIntroTheatre() override;          // if the event has no intro, the comic ends in the next frame
     // If this is called again with the same `overrideId`, the first replacement stays.
     void AddToReplacementDictionary(const std::string& overrideId, const std::string& replacementId) override;
     void StartNewSequence() override;
@@ -59,7 +59,7 @@ private:
         ActionPanelVariables sentence;         // the sentence that the strip's first panel shows
     };
     std::vector<SentenceStrip> mActiveSequences;               // one strip for each sentence; the theater plays the first one
-    // The strip to which new panels are added.
+    // The strip of the sentence that was begun last.
     std::shared_ptr<ComicPanelSequence> mComicPanelSequence = std::make_shared<ComicPanelSequence>();
     // Changes with each panel that shows the effect of a sentence, so that the hero's lines and the verb's alternate. But if the hero's
     // lines don't suit the sentence, the panel uses the verb's.

@@ -1,5 +1,5 @@
 // What happens elsewhere while the player is busy with an event: for example, robbers come nearer. Each turn, they go on by one step, and
-// the room shows this after the turn's comic. After the last step, nothing changes any more.
+// the room shows this after the turn's comic. After the last step, they stay where they are.
 //
 //   <object name="Elsewhere"><MeanwhileTurns/><MeanwhilePath MeanwhilePoints="Gate, Bridge, Tower" ObjectGroup="Robbers" Camera="Lookout"/>
 //   ... </object>

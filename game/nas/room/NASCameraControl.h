@@ -1,5 +1,6 @@
-// The camera of a room. When the player drags a finger over the room, and not over a word or a button, the camera turns a little to the
-// left or right. It can move closer to an object, or to the position of one of the room's other cameras (NASCameraController.h).
+// The camera of a room. When the player drags a finger over the room, the camera turns a little to the left or right, unless the finger
+// started on a thing, a person, a word or a button. The camera can also move closer to an object, which stops these turns, or to the
+// position of one of the room's other cameras (NASCameraController.h).
 #pragma once
 #include "game/MissionsEngine/MapData.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -19,12 +20,12 @@ public:
     void TriggerShake() override { CameraShake_({ShakeSeconds_, ShakeStrength_}); }
     void SetCameraSkyBox(TimeOfDay);
 
-    // Clamps an angle in degrees. Angles above 180 count as negative, and their result is 360 larger. If `from` is above `to`, the result
-    // is always one of the two.
+    // Clamps an angle in degrees. Angles above 180 stand for negative ones (350 for -10), and so do their results. If `from` is above `to`,
+    // the result is one of the two.
     static float ClampAngle(float angle, float from, float to);
 
-    bool MakesRoomForWords = false;            // true: leaves room for words on the right, even if other objects leave the picture
-    float RaisedBy = 0;                        // units by which the picture moves up to make room for the speech bubble below
+    bool MakesRoomForWords = false;            // true: leaves space for words on the right, even if other objects leave the picture
+    float RaisedBy = 0;                        // units by which the picture moves up to leave space for the speech bubble below
 
 private:
     void Started() override;

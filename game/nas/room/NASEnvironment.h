@@ -59,7 +59,7 @@ private:
     DESCRIBED(NASEnvironmentManager);
 };
 
-class EnvironmentSFXTrigger : public Component, public ZoneHandler {       // plays a sound when the player walks in
+class EnvironmentSFXTrigger : public Component, public ZoneHandler {       // plays a sound when the hero walks into this zone
 public:
     void ZoneEntered(Collider& other) override;
     void ZoneLeft(Collider&) override {}

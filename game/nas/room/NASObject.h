@@ -21,7 +21,7 @@ public:
     std::string PanelObjectOverrideID_;    // placeholder id for this object in designed comics; may be empty
     List<DefaultDialogueData> ReplacementDialogue_;            // by verb: lines that replace the usual ones of the verb
 
-    const std::string& GetUniqueID() const { return mUniqueID; }           // room key of this object; empty outside of a room
+    const std::string& GetUniqueID() const { return mUniqueID; }           // room key of this object; empty until it joins a room
     void SetUniqueID(const std::string& id) { mUniqueID = id; }
     void SetUniqueObject(const std::string& id);               // id of the UniqueObject that represents this object
     const std::string& CurrentState() const { return mCurrentState; }

@@ -1,4 +1,4 @@
-// Displays a thing or a person in a room: shows the template of its state, and hops when it is touched.
+// Displays a thing or a person in a room or in the street: shows the template of its state, and hops when it is touched.
 //
 //   <template from="Events/Thing" name="LETTERBOX" position="0 0 0.5"><RoomThing id="LETTERBOX" name="letterbox"/></template>
 //
@@ -17,15 +17,15 @@ public:
     void ReplayChange();                       // shows the last change again, for example because a comic covered the room
     bool HasState(const std::string&) const;
     void GoTo(Vector3 place);                  // moves the thing to this place in the room, immediately
-    void AnimateMove();                        // shows the way to the place of the last GoTo as a movement
+    void AnimateMove();                        // lets the thing glide from its old position to the one that GoTo has set
     void Hop();
-    // Changes a person's pose and face until the next call. Empty: the person's own pose or face.
+    // Changes the pose and face of the person in the current picture. Empty: the person's own pose or face.
     void ShowPose(const std::string& pose, const std::string& face);
     void Show(bool);                           // false: hides the thing, for example while it is part of another thing's picture
     bool IsShown() const;
     void GiveAway();                           // hides the thing for a moment, because it was given away; later sentences may need it again
 
-    Rectangle Box() const;                     // area that the thing covers on the screen, without the movements of a Fidget
+    Rectangle Box() const;                     // area that the thing covers on the screen; small movements (Fidget) don't change it
     Vector2 Feet() const;
     Ref<Object> Picture() const { return mPicture; }           // picture of the current state: an instance of a template
     Vector3 Middle() const;                    // centre of the picture, in world coordinates
@@ -55,7 +55,7 @@ private:
     std::optional<Vector3> mMoveStart;         // position before GoTo; empty: there is no movement to show
     Vector3 mMoveGoal;
     float mMoveProgress = 1;                   // from 0 to 1; 1: arrived
-    float mSecondsUntilVisible = 0;            // time until the thing is visible again after GiveAway; 0: it is visible
+    float mSecondsUntilVisible = 0;            // time until GiveAway shows the thing again; 0 or less: it doesn't hide it
     Vector3 mScale;
     DESCRIBED(RoomThing);
 };

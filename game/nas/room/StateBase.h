@@ -19,7 +19,7 @@ ENUM(NASAnimatorTrigger, Idle, Angry, Cowering, Distressed, Searching, Attack_01
     Dazed, Defensive, Restrained, Downed, Axolanfied, Illness, Zorvath, Gunman, Left_Hand, Left_HandRecoil, Right_Hand, Right_HandRecoil,
     Big_Torso, Kestro_Attack, Bomb_Tossing, Quarrix_Attack)
 
-// Answers of the object in this state.
+// What the hero and the object say to each other in this state.
 class StateDialogueHandler : public Component {
 public:
     List<DialogueData> Dialogues;
@@ -44,7 +44,7 @@ private:
 
     NASAnimatorTrigger AnimatorTrigger_{};
     List<Ref<NASObject>> ContainedObjects_;                    // objects that join the room when this state starts
-    int ThreatLevelChange_ = 0;                                // added to the event's threat level; at 3, the event is lost
+    int ThreatLevelChange_ = 0;                                // added to the event's threat level; from 3 on, the event can be lost
     Ref<Object> DefaultPosition_, MovedPosition_;              // two places: each start of the state moves the object to the other one
     bool UseMoveRotation_ = false;
     bool DisableTargeting_ = false;                            // true: the object can't be a sentence's target

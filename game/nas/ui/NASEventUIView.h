@@ -13,7 +13,7 @@ namespace Tarnwick::NAS {
 
 class NASObjectiveBar;
 
-struct CounterColourSet {                      // colours of the turn counter; they change when few turns are left
+struct CounterColourSet {                      // colours of the turn counter; they change when half, and when a fifth of the turns are left
     Colour Face, Outline, Underlay, Glow;
     void ApplyTo(Label&) const;
     DESCRIBED(CounterColourSet);
@@ -27,7 +27,8 @@ public:
 
 class NASDefaultScreen : public UIOverlayScreenBase {
 public:
-    // Leaves the event. In the tutorial, returns to the tutorial's street. Does nothing while a comic plays.
+    // Leaves the event or, if the list of objectives is open, only closes the list. In the tutorial, returns to the tutorial's street. Does
+    // nothing while a comic plays.
     void Back() override;
     DESCRIBED(NASDefaultScreen);
 };

@@ -7,9 +7,10 @@ namespace Tarnwick::NAS {
 
 class NASGrammarManager : public Component, public IGrammar {
 public:
-    void SetDeterminerBlock(const GenericObject&) override; // called after the object's name was written
-    void SetPreviewPrepositionBlock(const Action&) override;                               // called before a target is chosen
-    void SetPrepositionBlock(const Action&, const GenericObject& target) override; // called after the target's name was written
+    // Write the words before a name. If a name was chosen, it must already be in its gap, because it decides between "a" and "an".
+    void SetDeterminerBlock(const GenericObject&) override;    // before the object: "the"
+    void SetPreviewPrepositionBlock(const Action&) override;   // before the gap for the target, while it is empty: "in/on the"
+    void SetPrepositionBlock(const Action&, const GenericObject& target) override;         // before the target: "on the"
 
     // Returns "the", "a" or "an"; `noun` decides between the last two. Returns an empty text for Determiner::None, which names have.
     static std::string GetDeterminer(Determiner, std::string_view noun = "");

@@ -39,11 +39,11 @@ public:
 
     void SetObjectiveText(int objective, const std::string&);  // `objective`: 0 to 2
     void MarkObjectiveAsComplete(int objective);
-    void ShowObjectives();                     // shows the button that opens the list; it is hidden while words are offered
+    void ShowObjectives();                     // shows the button that opens the list; it is hidden while the side bar is open
     void HideObjectives();
     void OnClickObjectiveButton();
     bool IsListOpen() const;
-    void ShowObjectiveScreen();                // shows the overlay over the comic
+    void ShowObjectiveScreen();                // shows the screen that lies over the comic (NASFinalPanelScreen)
     void HideObjectiveScreen();
     void ShowObjectiveQueue(const std::string& text, engine::Action onComplete);
 

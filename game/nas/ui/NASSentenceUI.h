@@ -48,7 +48,7 @@ private:
 class NASSentenceUI : public Component, public ISentenceLine {
 public:
     void SetWord(const std::string& word, NASWordType) override;
-    void StartNewSentence() override;          // empties the gaps after the object, and shows the clear button
+    void StartNewSentence() override;          // empties all gaps except that of the object, and shows the clear button
     void ShowTargetingBlock(bool show) override { Panel().ShowTargetingBlock(show); }
     void SetCurrentFocus(NASWordType) override;
     void ResetSentences() override;

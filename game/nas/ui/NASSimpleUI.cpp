@@ -55,7 +55,7 @@ OnScreenCharacter GetCharacter(EventClass kind) {
     return looks.at(kind);
 }
 
-// On narrow screens, makes the ribbon with the objective shorter, to leave room for the words on the right.
+// On narrow screens, makes the ribbon with the objective shorter, to leave space for the words on the right.
 void fitRibbon(Object& ribbon, bool isBesideWords) {
     constexpr float maxWidth = 700, calendarWidth = 340, wordsWidth = 568;
     float width = screen().size().x, right = (width + maxWidth) / 2;

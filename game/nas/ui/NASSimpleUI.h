@@ -46,7 +46,7 @@ public:
 
     void OnClickStartTheater();                // called by the button "Let's go"
     void OnClickClear();                       // clears the sentence
-    void OnClickBack();                        // leaves the event
+    void OnClickBack();                        // leaves the event or, if the list of objectives is open, only closes the list
     void ShowAvailableCharactersForAction(const std::string& category, int threshold);
 
 private:
@@ -56,8 +56,8 @@ private:
     void ExplainOwnWord(const std::string& word, const std::string& verb);
     // Returns null if the word was added to the stack of the last button.
     Ref<NASActionButton> AddButton(const NASActionButton::Offer&, Ref<Object> original);
-    // Lets the animated hand drag this word into the sentence, if the word leads to the goal. If only another sentence can lead there, the
-    // hand taps the clear button instead.
+    // Lets the animated hand drag this word into the sentence, unless the hand is busy or only other words lead to the goal. If the player
+    // has already failed a turn, and only another sentence can lead to the goal, the hand taps the clear button instead.
     void ShowDragHint(Ref<NASWordButton>, const std::string& id = "");
     void StartAnimatingHand();
 

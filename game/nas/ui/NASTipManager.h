@@ -37,11 +37,11 @@ private:
 
 class NASTipManager : public Component, public ITips {
 public:
-    int GetTipValue(NASTipID) const override;                  // if there is no such tip: the largest int, so that the tip is never sent
+    int GetTipValue(NASTipID) const override;                  // if there is no such tip: the largest int
     void SendTipCall(NASTipID, bool immediate) override;
     void ShowReadyTip() override;
     void DismissTip() override;
-    void DismissTipOfId(NASTipID) override;    // only if this tip was shown last
+    void DismissTipOfId(NASTipID) override;    // closes this tip; does nothing if another tip was shown last
     void CheckForNextTip();
 
 private:

@@ -12,7 +12,8 @@ ENUM(NASButtonType, Action, VerbSynonym, Adverb, AdverbSynonym)                /
 
 class NASWordButton : public Component {
 public:
-    // Called when the word was placed in its gap, with its id and the word itself. For objects, the word is empty.
+    // Called when the word was placed in its gap, with the id of its core word and the word itself. For objects: with the room key and an
+    // empty text.
     Event<std::string, std::string> OnPlaced;
 
     void SetUpDrag(Ref<DropSlot> target);      // `target`: the gap for this word in the sentence
@@ -47,11 +48,11 @@ private:
     DESCRIBED(NASObjectButton);
 };
 
-// All synonyms of one core word are in one stack.
+// A button with a verb or an adverb. Available synonyms of the same core word are in one stack.
 class NASActionButton : public NASWordButton {
 public:
     struct Offer {
-        std::string interaction;               // text of the button
+        std::string interaction;               // text of the button; can be empty if the word isn't available
         std::string id, synonymId;             // ids of the core word and of the synonym
         NASButtonType type{};
         bool isAvailable = true, isNew = false;

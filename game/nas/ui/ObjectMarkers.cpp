@@ -97,7 +97,7 @@ void ObjectMarkers::PlaceLabel(Label& label, const std::vector<VisibleThing>& th
     auto box = label.thing->Box();
     auto places = placesBeside(box, size);
     float width = screen().size().x, edge = Side + half.x;
-    bool isOnScreen = box.centre().x > 0 && box.centre().x < width;            // if so, the whole label must be on the screen, too
+    bool isOnScreen = box.centre().x > 0 && box.centre().x < width;            // if so, the label can't stick out at the sides
     if (isOnScreen) for (auto& place : places) place.middle.x = std::clamp(place.middle.x, edge, std::max(edge, width - edge));
 
     Vector2 feet = label.thing->Feet();

@@ -1,5 +1,5 @@
-// Shows the names of things and people in a room, each on a label beside its object. A label goes where it hides least, unless its object
-// has a place for it.
+// Shows the names of things and people in a room or in the street, each on a label beside its object. A label goes where it hides least,
+// unless its object has a place for it.
 #pragma once
 #include "game/Game.h"
 
@@ -12,7 +12,7 @@ class ObjectMarkers : public Component {
 public:
     Ref<Object> Marker;                        // template of the labels: a Draggable whose tile has a Label
     Rectangle Character{{}, {300, 440}};       // the screen area that the hero covers
-    float Top = 180, Side = 16, Bottom = 230;  // room that labels leave free at the screen's edges
+    float Top = 180, Side = 16, Bottom = 230;  // space that labels leave free at the screen's edges
 
     // If `place` is null or the thing itself, the label looks for the best place. Otherwise it stays at `place`.
     Ref<Draggable> Add(Ref<RoomThing>, const std::string& name, Ref<Object> place = nullptr);

@@ -127,7 +127,8 @@ class AdjectiveState : public EventState<NASStates::Adjective> {
 };
 DESCRIBE(AdjectiveState)
 
-// Offers three different adverbs. If the hero has too few, those of similar heroes for this class of verbs are added, and then all others.
+// Offers three different adverbs. If the hero has too few, adverbs of similar heroes for this class of verbs are added. If there are still
+// too few, all adverbs of the game are added.
 class AdverbState : public EventState<NASStates::Adverb> {
     void OnEnter() override {
         auto offer = liveData().GetActiveAdverbDeck();
@@ -162,8 +163,9 @@ class SentenceResolve : public EventState<NASStates::SentenceResolveState> {
 };
 DESCRIBE(SentenceResolve)
 
-// Plays the skill game for the adverb's category, on a stage that exists only during the game. After a lost game in this event, the next
-// one is easier; after two, it can't be lost.
+// Plays the skill game for the adverb's category, on a stage that exists only during the skill game. If the player has lost one skill game
+// in this event, the next one is a level easier, unless it already has the lowest level. If the player has lost two, the next one can't be
+// lost.
 class TracksState : public EventState<NASStates::Tracks> {
     void OnEnter() override {
         if (std::exchange(mLastEvent, game().Event()) != game().Event()) mLostGames = 0;
@@ -171,7 +173,7 @@ class TracksState : public EventState<NASStates::Tracks> {
         eventScreen().ShowTracks();
         mPlay = start(Play());
     }
-    void OnExit(NASStates) override {          // also called when a developer has decided the game with a button
+    void OnExit(NASStates) override {          // also called when a developer ends the skill game with a button
         stop(mPlay);
         if (mStage) mStage->destroy();
     }
@@ -204,7 +206,7 @@ class TracksState : public EventState<NASStates::Tracks> {
     Ref<NASEvent> mLastEvent;
     Ref<Run> mPlay;
     Ref<Object> mStage;
-    int mLostGames = 0;                        // number of lost games in this event
+    int mLostGames = 0;                        // number of lost skill games in this event
     bool mIsOver = false, mIsWon = false;
     DESCRIBED(TracksState);
 };
@@ -233,8 +235,8 @@ class BehaviourState : public EventState<NASStates::Behaviour> {
         bool isDefeated = liveData().IsWrongWord() && action && action->AffectsHeroHealth && player().RemoveHP().IsDefeated;
         go(isDefeated ? NASStates::EventFailure : NASStates::CheckSuccess);
     }
-    // First ends the areas of effect of the last sentence. Then the thing that the sentence uses reacts, then its target, then all things
-    // nearby.
+    // First removes the areas of effect, such as puddles, that earlier sentences have caused. Then things react to the new sentence: first
+    // the thing that it uses, then its target, and then all things in a new area of effect.
     Routine Succeed() {
         auto event = game().LiveDataHandler();
         for (auto& area : event->object().findAllBelow<NASAreaOfEffect>(Find::All)) area->Reset();
@@ -254,7 +256,8 @@ class BehaviourState : public EventState<NASStates::Behaviour> {
         auto spreading = event->UpdateAreaOfEffect();
         co_await std::move(spreading);
     }
-    // After an unsuitable adverb, the thing says how it wants to be treated. A person with a rival also bumps into the hero.
+    // After an unsuitable adverb, the thing that the adjective describes says how it wants to be treated. If it is a person with a rival,
+    // this person also bumps into the hero.
     Routine Fail() {
         auto event = game().LiveDataHandler();
         auto trait = event->GetActiveTraitData();
@@ -303,7 +306,7 @@ DESCRIBE(CleanUpState)
 
 // ---- leaving the event
 
-// If the player has made a sentence since the hero came, a popup asks whether to leave. After a lost event, the hero leaves without it.
+// If the player has made a sentence since the hero came, a popup asks whether to leave. After a lost event, there is no popup.
 class LeaveEarlyState : public EventState<NASStates::LeaveEarly> {
     void OnEnter() override {
         auto question = FindPopup<GenericTwoButtonConfirmationPopup>(GlobalPopUps::GenericTwoButtonConfirmationPopup);
@@ -318,7 +321,7 @@ class LeaveEarlyState : public EventState<NASStates::LeaveEarly> {
         if (hero) hero->PauseWithDelay();
     }
     void OnExit(NASStates next) override {
-        if (next == NASStates::PlayerEntry) return;            // the hero had left, and now comes to an event again
+        if (next == NASStates::PlayerEntry) return;            // the hero did leave, and now enters an event
         game().Event()->ReturnHero();
         if (auto audio = GameAudio()) audio->PlayNAS150Music();
         if (auto thing = liveData().ActiveInteractable()) player().SendTo(*thing);
@@ -331,7 +334,7 @@ class EventCompleteState : public EventState<NASStates::EventComplete> {
     void OnEnter() override {
         if (auto hero = VelmoPlayerController::Get()) hero->StartCelebration();
         PlayFX(GameSFX::SFX::NAS150_SFX_NASEventSuccessPopup);
-        game().Complete(EventExitResult::Success, 2.2f);       // time for the celebration
+        game().Complete(EventExitResult::Success, 2.2f);       // seconds for the celebration
     }
     DESCRIBED(EventCompleteState);
 };

@@ -154,7 +154,7 @@ void NASRevealObjectBehaviour::OnInitialise() {
     if (UseParticleIndicator_ && Self().HidesSomething()) PlayParticleEffect(NASParticleEffect::Search, Self().Middle());
 }
 
-// Tells the player if nothing was hidden in the thing, or if the hidden thing was found before.
+// If the hero searches the thing and finds nothing, a dialogue tells the player.
 Routine NASRevealObjectBehaviour::OnSucceed(std::string item, TrackDegreeOfSuccess) {
     constexpr int searchSteps = 3;
     auto event = Self().Event();

@@ -5,12 +5,13 @@
 
 namespace Tarnwick::NAS_1_5 {
 
-// Moves a thing to `to`. `arc`: height of the way's middle in metres; `time`: seconds; `turn`: degrees by which the thing turns on the way.
+// Moves a thing to `to` in a curve. `arc`: how far the curve rises above the straight line, in metres; `time`: seconds; `turn`: degrees by
+// which the thing turns on the way.
 void fly(Ref<Object> thing, Vector3 to, float arc, float time, float turn);
 void PlayAudioData(const Text& sound);     // id from AudioSFXData; empty: no sound
 
-// Base class of behaviours for which the hero has to hold the thing. If the verb needs a target, the hero picks the thing up as soon as the
-// verb is chosen, and holds it until the sentence takes effect. Otherwise, the hero picks the thing up when the sentence takes effect.
+// Base class of behaviours for which the hero has to hold the thing. If the verb needs a target, the hero picks the thing up once the verb
+// is chosen and the hero stands beside the thing. Otherwise, the hero picks the thing up when the sentence takes effect.
 class NASCarriedBehaviour : public INASBehaviour {
 public:
     void OnStartAction() override;
@@ -38,8 +39,8 @@ public:
     float ThrowWaitTime_ = 1.25f;          // seconds until the thing leaves the hero's hand
     Text HitSfx_;                          // id of a sound in AudioSFXData; can be empty
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::Throw; }
-    Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;       // the thing hits the target, and rolls away
-    Routine OnFail() override;             // the thing hits something else instead
+    Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;       // the thing hits the target, and falls to the ground
+    Routine OnFail() override;             // the thing flies to the target's FailTarget() instead
 
 private:
     const char* PickupTrigger() const override { return PICKUP_ANIMATION_TRIGGER_ID; }
@@ -73,7 +74,7 @@ private:
     DESCRIBED(NASConsumeBehaviour);
 };
 
-class NASRevealObjectBehaviour : public INASBehaviour {        // reveals another thing that is hidden in this one, once
+class NASRevealObjectBehaviour : public INASBehaviour {        // reveals the thing that is hidden in this one; works only once
 public:
     static constexpr auto SEARCH_ANIM_TRIGGER = "NAS_Searching";               // the hero's animation
     // True: if another thing is hidden in this thing, this thing sparkles when the hero comes to the event.

@@ -29,7 +29,8 @@ private:
     DESCRIBED(NASDialogueHandler);
 };
 
-struct DialogueEvent {                         // dialogue that follows when the thing InstanceId has done Behaviour with Value
+// A dialogue that is played after a sentence in which the thing `InstanceId` has executed `Behaviour` with the argument `Value`.
+struct DialogueEvent {
     Text InstanceId;
     NASBehaviour Behaviour{};
     Text Value, Sequence;                      // Sequence: id of the dialogue

@@ -26,21 +26,22 @@ void NASEvent::Created() {
     object().get<NASEventEdge>()->SetUp({this, &NASEvent::OnEnterEvent}, {this, &NASEvent::OnExitEvent});
 }
 
-// While the hero is in the event, touches choose words, and don't send the hero to other places.
+// While the hero is in the event, a touch on one of its things chooses a word, and doesn't send the hero to the thing.
 void NASEvent::SetHeroInside(bool isInside) {
     mIsHeroInside = isInside;
     for (auto& goal : object().findAllBelow<HeroGoal>(Find::All)) goal->setEnabled(!isInside);
 }
 
-// Tells NASManager here that the hero has come or gone, and not already when the zone reports it: at that moment, the city may not be
-// ready, a comic may be playing, or a sentence may not be finished.
+// Tells NASManager that the hero has come or gone. The functions that the zone calls don't do this, because NASManager may have to wait:
+// the city may not be ready, a comic may be playing, or a sentence may not be finished.
 void NASEvent::Step(float) {
     auto game = NASManager::Get();
     auto hero = VelmoPlayerController::Get();
     if (!game || !hero) return;
     float distance = (hero->GetPosition() - transform().worldPosition()).length();
     constexpr float returnDistance = 3, callDistance = 16;     // metres
-    // The zone doesn't report a hero who comes back before the event has ended for the hero.
+    // If the hero has left the zone, but comes back before NASManager has left the event, the zone doesn't report it. So the distance is
+    // checked here.
     if (game->Event() == this && distance < returnDistance && !mIsHeroInside) SetHeroInside(true);
     if (mIsHeroInside && !game->IsPlaying()) game->EnterEvent(this);
     using enum NASStates;
@@ -72,7 +73,7 @@ void NASEvent::Visit() {
 
 void NASEvent::ReturnHero() {
     Visit();
-    object().get<NASEventEdge>()->ConfirmExit();               // so that its zone reports the hero again
+    object().get<NASEventEdge>()->ConfirmExit();               // makes the zone report the hero again
     SetHeroInside(true);
 }
 

@@ -13,12 +13,12 @@ class NASInteractableDialogueContainer : public Component { DESCRIBED(NASInterac
 
 class NASEvent : public Component, public MissionSystem::IPlacedEvent {
 public:
-    // Objects with a CameraShot. Both show all things of the event. CameraWithWords_ leaves room for the verbs and adverbs on the right.
+    // Objects with a CameraShot. Both show all things of the event. CameraWithWords_ leaves space for the verbs and adverbs on the right.
     Ref<Object> DefaultCamera_, CameraWithWords_;
     // Host_: instance id of the person who needs help. Asks_: what this person says when the hero comes to the event.
     Text Host_, Asks_;
     Text EventData_;                       // id of the event's record; only used if no story has placed the event
-    // Comic panels of all sentences that the player has made in this event, also those from before the hero left the event and came back.
+    // Comic panels of the sentences that the player has made in this event, also those from before the hero left the event and came back.
     std::shared_ptr<MissionSystem::ComicPanelSequence> Sentences = std::make_shared<MissionSystem::ComicPanelSequence>();
 
     void SetInstanceId(const std::string& id) override { mInstanceId = id; }
@@ -29,7 +29,7 @@ public:
     void Greet();                          // the host says Asks_
     Vector3 ExitPosition(Vector3 from) const;                  // the place to which a hero at `from` walks to leave the event
     void Visit();                          // moves the hero into the event immediately
-    void ReturnHero();                     // moves a hero who is leaving back into the event
+    void ReturnHero();                     // if the hero is leaving the event, moves the hero back into it
 
 private:
     void Created() override;

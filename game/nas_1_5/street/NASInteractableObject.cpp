@@ -27,8 +27,8 @@ bool NASInteractableObject::IsIn(std::string_view state) const {
     return !state.empty() && (LiveData().ActiveBaseState == state || LiveData().ActiveAdditionalState == state);
 }
 
-// Returns a place on the side from which the hero comes, unless the hero would hide other things there: players have to see the sentence's
-// effects.
+// Returns the place beside the thing where the hero hides the fewest other things, because players have to see the sentence's effects. If
+// several places are equally good, prefers the side from which the hero comes.
 Vector3 NASInteractableObject::PlayerPosition(Vector3 from) const {
     constexpr float aside = 1.05f, further = 1.4f, inFront = 0.35f, width = 0.7f, maxDistance = 3.3f;
     auto centre = transform().worldPosition();
@@ -65,7 +65,7 @@ Ref<Object> NASInteractableObject::FailTarget(Vector3 from) const {
     return nearest;
 }
 
-// ---- what can be done with it
+// ---- what sentences can do with the thing
 
 bool NASInteractableObject::ActionIsBlockedByState(const List<Text>& states) const {
     return std::ranges::any_of(states, [this](auto& state) { return IsIn(state.str()); });

@@ -59,7 +59,7 @@ public:
     void Enable() { object().setActive(true); }
     void Disable() { object().setActive(false); }
 
-    // ---- what can be done with it at the moment
+    // ---- what sentences can do with the thing at the moment
     std::vector<TraitRecord> Traits() const;                   // traits that the current states of this and the other things allow
     std::vector<std::string> ActionIds() const;                // verbs that can begin a sentence with this thing
     bool ActionIsBlockedByState(const List<Text>& states) const;               // true if the thing is in one of these states

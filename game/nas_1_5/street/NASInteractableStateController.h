@@ -25,7 +25,7 @@ public:
 
     // The record of the state tells whether it is a base state or an additional state.
     void ChangeState(const std::string& id, bool isOnInit = false);
-    void RemoveState(const std::string& id);                   // only for additional states
+    void RemoveState(const std::string& id);                   // removes an additional state; does nothing if `id` is a base state
 
 private:
     void Started() override { if (!StartingAdditionalState_.empty()) ChangeState(StartingAdditionalState_.str(), true); }

@@ -24,8 +24,8 @@ struct ActiveInteraction {                 // ids of the chosen things and verb;
 class NASLiveDataHandler : public Component {
 public:
     // ---- the things
-    void RegisterInteractables();          // called when the hero enters; things that are known already keep their state
-    void ClearLiveData();                  // called when the event is over
+    void RegisterInteractables();          // stores the initial state of each thing that has no stored state yet
+    void ClearLiveData();                  // forgets all states and the sentence, when the event is over
     std::vector<Ref<NASInteractableObject>> InteractableObjects() const;       // only visible ones
     Ref<NASInteractableObject> GetInteractableObject(std::string_view instanceId) const;       // also finds hidden ones; null if unknown
     LiveInteractable& GetLiveInteractableByInstanceId(const std::string& id) { return mLiveInteractables[id]; }
@@ -75,7 +75,8 @@ public:
     Routine RegisterTargetBehaviour(NASIO output, TrackDegreeOfSuccess);       // lets the target react
     Routine RegisterBehaviour(std::string instanceId, TrackDegreeOfSuccess, NASReaction);
     Routine ApplyFailBehaviour(NASBehaviour behaviour) { return ActiveInteractable()->FailBehaviour(behaviour); }
-    Routine ApplyExternalOutput(NASIO output, TrackDegreeOfSuccess, std::string instanceId);   // lets this thing react
+    // Lets the thing `instanceId` react to the effect `output`, for example when another thing rolls into it.
+    Routine ApplyExternalOutput(NASIO output, TrackDegreeOfSuccess, std::string instanceId);
     void ApplyActiveAreaOfEffect(NASIO trigger) { SpreadEffect(ActiveInteractable(), trigger); }
     Routine UpdateAreaOfEffect();          // lets all things react that are in an area of effect
     Routine ApplyAOEBehaviours(std::vector<std::string> instanceIds, NASIO effect);

@@ -140,7 +140,7 @@ void NASManager::Step(float seconds) {
 
 const List<NAS::EventWinCondition>& NASManager::GetWinConditions() const {
     static const List<NAS::EventWinCondition> none = EMPTY;
-    auto data = mEvent ? mEvent->Data() : nullptr;             // the reference stays valid, because the story keeps the data
+    auto data = mEvent ? mEvent->Data() : nullptr;             // the reference stays valid, because the story or the cache keeps the data
     return data ? data->NewWinConditions : none;
 }
 
@@ -182,8 +182,8 @@ void NASManager::RecordSentence() {
     auto sentence = VelmoNASEnvironmentScreen::Current()->Sentence();
     auto& panels = mEvent->Sentences->ComicPanels;
     auto isSaid = [&](auto& line) { return line.Text == sentence; };
-    // The same sentence isn't recorded twice in a row.
-    if (!panels.empty() && std::ranges::any_of(panels.back().ComicPanelDialogCollection, isSaid)) return;
+    // If the player repeats a sentence, its new result replaces the last panel.
+    if (!panels.empty() && std::ranges::any_of(panels.back().ComicPanelDialogCollection, isSaid)) panels.pop_back();
     panel.Dialogue = {{.RandomDialogueStrings = {sentence}}};
     auto asked = panel.Success && verb == "Ask" ? live->ActiveInteractable()->object().get<NASQuestionBehaviour>() : nullptr;
     if (asked) panel.Dialogue.push_back({.Column = 1, .RandomDialogueStrings = {asked->FirstWords(Degree)}});
@@ -203,7 +203,7 @@ void NASManager::RecordSentence() {
     if (before && !before->Panels.empty()) panels.back().OverriddenBackgroundId = before->Panels[0].Background;
 }
 
-// The result is saved before the celebration, so that it counts even if the player quits then.
+// The result is usually saved before the celebration, so that it counts even if the player quits during the celebration.
 void NASManager::Complete(EventExitResult result, float pause) {
     mResult = result;
     mIsOver = true;

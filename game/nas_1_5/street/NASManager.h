@@ -46,7 +46,9 @@ class NASManager : public VelmoSingleton<NASManager> {
 public:
     // ---- the event where the hero is
     void EnterEvent(Ref<NASEvent>);
-    void ExitEvent();                      // called when the hero has left the zone, the event is over, or its street was unloaded
+    // Begins to leave the event; a popup may ask the player first. Called when the hero has left the zone, the event is over, or its street
+    // was unloaded.
+    void ExitEvent();
     void ConfirmExit();                    // the hero leaves the event
     void CancelExit();                     // the hero stays; the event continues in its previous state
     bool IsPlaying() const { return bool(mEvent); }
@@ -69,8 +71,8 @@ public:
     void OnTargetSelected(const std::string& instanceId);
     void OnAdverbSelected(const std::string& adverbId);
     void OnCompleteTracks(TrackDegreeOfSuccess);               // called when a skill game has ended
-    void OnCancelInteraction();            // cancels the sentence, but only until the player has chosen its adverb
-    void WalkOut();                        // sends the hero out of the event, but not during a sentence
+    void OnCancelInteraction();            // cancels the sentence; does nothing once its adverb is chosen
+    void WalkOut();                        // sends the hero out of the event; does nothing during a sentence
 
     TrackDegreeOfSuccess Degree{};         // how well the current sentence succeeds
 

@@ -98,7 +98,7 @@ Routine NASNPCBehaviour::TriggerAttack(Ref<Object> victim) {
     Ref<Object> self = &object();
     auto from = transform().worldPosition(), to = mix(from, victim->transform.worldPosition(), 0.6f);
     // A single tween for the way there and back, so that the person always comes back: if the person is hidden meanwhile, this routine
-    // ends, but the tween continues when the person is visible again.
+    // can end, but the tween continues when the person is visible again.
     tween(self, 0.f, leapSeconds + returnSeconds, {.seconds = leapSeconds + returnSeconds, .ease = Ease::Linear}, [=](float time) {
         float part = time < leapSeconds ? time / leapSeconds : (leapSeconds + returnSeconds - time) / returnSeconds;
         self->transform.setWorldPosition(mix(from, to, part * part));

@@ -25,8 +25,7 @@ public:
     static void ApplyCharacterAnimation(const std::string& trigger);
     Vector3 HandPosition(bool isLeft) const;
 
-    // Hearts: the number of unsuitable adverbs that the hero can still use before the event is lost. With some verbs, an unsuitable adverb
-    // costs no heart (Action::AffectsHeroHealth).
+    // Hearts: an unsuitable adverb costs one, except with some verbs (Action::AffectsHeroHealth). If none is left, the event is lost.
     void SetUpHeroSettings(const HeroSettings&);               // gives the hero as many hearts as the settings say
     int GetMaxHP() const { return mPlayerMaxHP; }
     int GetPlayerHP() const { return mPlayerHP; }

@@ -7,7 +7,7 @@
 
 class StreetBubble : public Component {        // on the template Prefabs/UI/World/StreetBubble
 public:
-    static constexpr float DefaultHeight = 2.3f;               // higher than the heads of all speakers
+    static constexpr float DefaultHeight = 2.3f;               // higher than people's heads
     float Height = DefaultHeight;              // metres between the speaker's feet and the bubble
 
     static void Say(Object& speaker, const std::string& words, float height = DefaultHeight);  // replaces the speaker's current bubble

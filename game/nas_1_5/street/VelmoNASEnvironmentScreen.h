@@ -37,7 +37,7 @@ public:
     void SetNoun(const NASInteractableObject&, bool isTarget, bool showsAdjective);        // "heap", or "wobbly heap"
     void ShowActions(const std::vector<std::string>& verbs);
     void ShowAdverbs(const std::vector<std::string>& adverbs);
-    void HideActions();                        // hides all words
+    void HideActions();                        // hides everything that the player can choose
     void ShowTracks();                         // shows two buttons with which developers can decide the skill game
     void OnClickPass();
     void OnClickFail();

@@ -39,7 +39,7 @@ void Pointing::Show(Gesture newGesture, Ref<Object> newTarget, Ref<Object> newTo
     mTime = -(mWasHintFollowed ? std::min(waits, NextAfter_) : waits);
     mSpotlightProgress = 0;
     auto word = target && gesture == Gesture::Drag ? target->findBelow<Label>() : nullptr;
-    if (!word && gesture == Gesture::Drag) word = target->findBelow<Label>(Find::All); // finds the word even if its page isn't visible yet
+    if (!word && gesture == Gesture::Drag) word = target->findBelow<Label>(Find::All); // also finds a word that isn't visible yet
     Carried_->findBelow<Label>(Find::All)->text = word ? word->text : "";
 }
 
@@ -96,8 +96,8 @@ void Pointing::LateStep(float seconds) {
 // For Hold(), if the target is out of sight: returns a point near the edge of the screen, where the hand appears instead. If the player
 // holds a finger there, the hero runs towards the target.
 Vector2 Pointing::ClampToScreen(Vector2 point) const {
-    auto room = Expanded(transform().rectangle(), -170);
-    return {std::clamp(point.x, room.min.x, room.max().x), std::clamp(point.y, room.min.y, room.max().y)};
+    auto area = Expanded(transform().rectangle(), -170);
+    return {std::clamp(point.x, area.min.x, area.max().x), std::clamp(point.y, area.min.y, area.max().y)};
 }
 
 // When the spotlight appears, the lit area shrinks until only the target is lit.
@@ -110,12 +110,13 @@ void Pointing::MoveSpotlight(const Rectangle& place, const Rectangle& goal, floa
     Light_->colour.a = isDark ? 0.52f * mSpotlightProgress : 0;
 }
 
-// The hand points at tall targets from the side, and at wide ones from below, so that the text on them can be read.
+// The hand points at tall targets from the side, so that the text on them can be read, and at others from below, or from above if they are
+// near the bottom of the screen.
 float Pointing::HandAngle(const Rectangle& place) const {
-    auto room = transform().rectangle();
-    bool isTall = place.size.y > place.size.x * 1.15f, isLow = place.min.y - room.min.y < 130;
+    auto area = transform().rectangle();
+    bool isTall = place.size.y > place.size.x * 1.15f, isLow = place.min.y - area.min.y < 130;
     float angle = isTall ? 78.f : isLow ? 152.f : 28.f;
-    return place.centre().x > room.min.x + room.size.x * 0.66f ? -angle : angle;
+    return place.centre().x > area.min.x + area.size.x * 0.66f ? -angle : angle;
 }
 
 void Pointing::MoveHand(const Rectangle& place, const Rectangle& goal) {
@@ -162,23 +163,23 @@ void Pointing::MoveRing(const Rectangle& place) {
 }
 
 void Pointing::MoveArrow(const Rectangle& place) {
-    auto room = transform().rectangle();
+    auto area = transform().rectangle();
     Size(*Arrow_, eased(Ease::OutBack, Progress(mTime, 0, 0.3f)));
-    if (auto middle = place.centre(); !room.contains(middle)) {        // out of sight: shows the direction
-        auto edge = Expanded(room, -60 - 20 * std::abs(std::sin(mTime * 4)));
+    if (auto middle = place.centre(); !area.contains(middle)) {        // out of sight: shows the direction
+        auto edge = Expanded(area, -60 - 20 * std::abs(std::sin(mTime * 4)));
         Vector2 at{std::clamp(middle.x, edge.min.x, edge.max().x), std::clamp(middle.y, edge.min.y, edge.max().y)}, way = middle - at;
         Arrow_->transform.setPosition(at);
         return SetAngle(*Arrow_, std::atan2(way.x, -way.y) * 180 / std::numbers::pi_v<float>);
     }
-    // If there is no room above the target, the arrow is below it, or at its side if the target is wide.
-    bool isHigh = room.max().y - place.max().y < 130;
+    // If there isn't enough space above the target, the arrow is below it, or at its side if the target is wide.
+    bool isHigh = area.max().y - place.max().y < 130;
     if (isHigh && place.size.x < place.size.y * 1.5f) {
         Arrow_->transform.setPosition(Vector2{place.centre().x, place.min.y - 12 - 26 * std::abs(std::sin(mTime * 4))});
         return SetAngle(*Arrow_, 180);
     }
-    float hop = 12 + 26 * std::abs(std::sin(mTime * 4)), side = place.centre().x < room.centre().x ? 1.f : -1.f;
+    float hop = 12 + 26 * std::abs(std::sin(mTime * 4)), side = place.centre().x < area.centre().x ? 1.f : -1.f;
     Vector2 edge = isHigh ? Vector2{place.centre().x + side * (place.size.x / 2 + hop), place.centre().y}
-                          : Vector2{place.centre().x, std::min(place.max().y + hop, room.max().y - 118)};
+                          : Vector2{place.centre().x, std::min(place.max().y + hop, area.max().y - 118)};
     Arrow_->transform.setPosition(edge);
     SetAngle(*Arrow_, isHigh ? -90 * side : 0);
 }

@@ -51,12 +51,12 @@ private:
     Ref<Spotlight> Light_;
     Ref<Object> Hand_, Touch_, Arrow_, Ring_, Carried_;
     float BackAfter_ = 2.5f;                   // seconds without a touch until the hand comes back
-    float NextAfter_ = 60;                     // if the player has followed the last hint, the next one waits at most this many seconds
+    float NextAfter_ = 60;                     // if the last touch was during a hint, the next hint waits at most this many seconds
     float mTime = 0;                           // seconds since the hand or arrow appeared; negative: seconds until it appears
     float mSpotlightProgress = 0;              // from 0 to 1; 1: only the targets are lit
     bool mWasHintFollowed = false;
     DESCRIBED(Pointing);
 };
 
-// Shows a tapping hand at the target, or hides it again. Uses the first Pointing in the open view. Does nothing if the view has none.
+// Shows a tapping hand at the target, or hides it again. Uses the first active Pointing. Does nothing if there is none.
 void PointAt(Ref<Object> target, bool isOn = true);

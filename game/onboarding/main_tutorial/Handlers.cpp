@@ -96,7 +96,7 @@ void OnboardingManager::AssignTraversalAndNASEvent(OnboardingEventUniqueID type)
     auto sentences = OnboardingNASEvent::Get();
     if (!walk || !sentences) return;
     bool isWalk = type == OnboardingEventUniqueID::Traversal;
-    isWalk ? sentences->DeActivate() : walk->DeActivate();     // ends the other event, which may be unfinished
+    isWalk ? sentences->DeActivate() : walk->DeActivate();     // ends the other tutorial event, which may be unfinished
     isWalk ? walk->Activate() : sentences->Activate();
 }
 
@@ -221,8 +221,8 @@ void OnboardingManager::PowerWordTapOnboarding() {
     changeWordState(Word::PowerWordTap);
 }
 
-// These three functions do nothing after the first word was bought, because the player can also drag words in the collection of unlocked
-// words.
+// After the first word was bought, the next three functions do nothing: if the player chooses another word in the shop, nothing has to be
+// explained any more.
 void OnboardingManager::PowerWordDragOnboarding() {
     if (WordUnlockOnboardingState() < WordState::PowerWordCollection) changeWordState(Word::PowerWordDrag);
 }

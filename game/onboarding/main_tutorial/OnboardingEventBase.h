@@ -1,6 +1,6 @@
 // Base class for the four tutorial events, each of which explains a part of the main game. An event is in one state at a time. Each state
 // is a short routine that shows a text, points at something, and waits for the player. Changing the state ends the routine, and hides the
-// hand and the text.
+// hand and a text that was shown with ShowAside().
 //
 //   event->ChangeState(OnboardingNASEventStateIDs::Objectives);
 //
@@ -27,7 +27,7 @@ public:
     virtual void GoTo(const std::string& stateName) = 0;       // for testers: starts with the state of this name
 
 protected:
-    void EnterState(std::string_view state);   // hides what the last state showed, and stores the new state's name
+    void EnterState(std::string_view state);   // hides the last state's hand and aside, and stores the new state's name
     // These functions show the dialog that belongs to the current state. ShowDialog() waits until the player has tapped through it.
     // ShowAside() lets the player continue playing, and can also show another dialog: `dialog` is its id without "Onboarding_".
     Routine ShowDialog(NarratorLocation) const;

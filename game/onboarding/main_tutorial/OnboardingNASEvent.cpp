@@ -15,7 +15,7 @@ Routine OnboardingNASEvent::Play(States state) {
     case States::TapThief: return TapThief();
     case States::TapTrashcan: return TapTrashcan();
     case States::WordGame: return ShowDialog(Left_Bottom);     // the word game itself shows with a hand where the first word belongs
-    default: return ShowOnlyAside(Left_Middle);                // in all other states, the text is about a word that the player has chosen
+    default: return ShowOnlyAside(Left_Middle);                // in all other states, the text says what to choose next
     }
 }
 

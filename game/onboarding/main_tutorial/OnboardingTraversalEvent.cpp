@@ -80,7 +80,7 @@ void OnboardingTraversalEvent::Step(float) {
     else if (!IsPointingAt(button)) Tap(button);
 }
 
-// ---- the way
+// ---- the way to the event
 
 // Waits until the loading screen has gone and the hero has landed.
 Routine OnboardingTraversalEvent::WaitForLanding() {

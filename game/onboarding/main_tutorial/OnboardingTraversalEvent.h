@@ -20,7 +20,7 @@ public:
 private:
     Routine Play(States) override;
     void Step(float seconds) override;
-    Routine GoToEvent();                       // for the states TapToMove and GoToSecondEvent
+    Routine GoToEvent();                       // sends the player to the event, at the start of both walks
     Routine JoystickToggle();
     Routine JoystickMove();
     Routine PickupToken();

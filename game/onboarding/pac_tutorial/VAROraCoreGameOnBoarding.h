@@ -2,8 +2,8 @@
 // thing, and enables only the card that the player should choose next. A hand points at this card. The rules of the game stay the same. If
 // a card isn't in the hand of cards, the script skips this card.
 //
-// The tutorial starts with the encounter's state OnBoardingIntro, and ends with the second hero's sentence. After that, the encounter is
-// like any other.
+// The tutorial starts with the encounter's state OnBoardingIntro, and ends after the second hero's sentence at the latest. After that,
+// the encounter is like any other.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/States/States.h"
 

@@ -66,7 +66,8 @@ void Helper::PointAt(InPlay<RuntimeCardBase> card) {
     if (mShown) hand().SetOnBoardingArrowActive(true, mShown);
 }
 
-// When the play button appears for the first time, it shows a hand by itself. This function only hides the hand that it has shown before.
+// The play button can also show a hand by itself (VARORAPlayButton::SetInteractable). This function only hides the hand that it has shown
+// before.
 void Helper::PointAtPlay(bool isOn) {
     if (isOn || mPointsAtPlay) playButton().SetEnableArrow(isOn);
     mPointsAtPlay = isOn;

@@ -1,6 +1,6 @@
-// Helps in all encounters except the scripted first one. If the player has lost an encounter twice, or does nothing for a while (perhaps
-// because the player can't read yet), a hand points at the cards of a good sentence, one card after the other. This is a sentence that
-// wins, or at least comes near.
+// Helps in all encounters, but not while the scripted tutorial runs. If the player has lost an encounter twice, or does nothing for a while
+// (perhaps because the player can't read yet), a hand points at the cards of a good sentence, one card after the other. This is a sentence
+// that defeats its target, or at least comes near.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 
@@ -12,7 +12,7 @@ public:
 
 private:
     void Step(float seconds) override;
-    void Begin();                              // called when cards can be chosen
+    void Begin();                              // starts to help, when the player can choose cards
     void End();
     void Advise();
     void PointAt(InPlay<RuntimeCardBase>);     // null: points at nothing
@@ -32,7 +32,7 @@ private:
     CardList mAdvice;
     InPlay<RuntimeCardBase> mShown;
     bool mPointsAtPlay = false;
-    float mIdleSeconds = 0;                    // seconds since the player touched a card, or finished the last comic
+    float mIdleSeconds = 0;                    // seconds since the player last chose or returned a card, or saw a comic or a hint
     DESCRIBED(VAROraCoreGameSecondTimeOnBoarding);
 };
 

@@ -1,6 +1,6 @@
 // Reads files that the developers have published since the game was released. The files are in a bucket: a folder on the web. Development
 // builds can use a folder in the resources instead (Deployment.xml). Nothing about the player is sent. If the bucket isn't public, requests
-// are signed with keys that are valid for about an hour (VelmoIdentityPoolClient.h).
+// are signed with keys that soon expire (VelmoIdentityPoolClient.h).
 #pragma once
 #include "engine/core/Host.h"
 #include "engine/system/Network.h"

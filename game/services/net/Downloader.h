@@ -10,7 +10,7 @@ class Downloader : public Component, public iDownloaderInterface {
 public:
     // Seconds between requests: until the first download has worked, and after that.
     float InitialRequestInterval = 60, SubsequentRequestInterval = 3600;
-    bool InternetIsUp = false;                 // true once the device was online
+    bool InternetIsUp = false;                 // true once the device was online; always true for files in the resources
     Text DownloadedByteArray;                  // the last good reply; none if it was read already
     bool IsReady = false;                      // true once a reply was read
     Event<> DataRequested, DataDownloaded, DataRequestFailed;

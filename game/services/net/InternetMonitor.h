@@ -1,4 +1,4 @@
-// Checks every 15 seconds whether the internet can be reached, and raises an event when this changes. It connects to an address from
+// Checks regularly whether the internet can be reached, and raises an event when this changes. It connects to an address from
 // Deployment.xml without sending anything. If there is no address, the internet counts as down.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"

@@ -1,4 +1,4 @@
-// Gets the time from a public time server, in case the device's clock is wrong. This takes up to three seconds, so do it in another thread:
+// Gets the time from a public time server, in case the device's clock is wrong. This can take some seconds, so do it in another thread:
 //
 //   inOwnThread([server] { return VelmoNetworkTime::GetTime(server); }, ActionOf<const std::optional<Clock::Date>&>(this, &Client::Sign));
 #pragma once

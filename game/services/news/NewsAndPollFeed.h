@@ -1,7 +1,6 @@
-// The news that the developers publish: one document with the blocks of the news page. Each block has a picture, and opens pages to read.
+// The news that the developers publish: one document with the blocks of the news page. Each block has a picture, and may open pages.
 // The document comes from the web, so the file names in it must be checked before they are used. docs/news.md tells how to write the
-// document. The game ignores the dates in it, which are for the developers' own lists: a piece of news is visible as long as it is in the
-// document.
+// document. The game ignores the dates in it, which are for the developers' own lists.
 #pragma once
 #include "game/Game.h"
 #include "game/persistence/DateAndTime.h"
@@ -15,7 +14,7 @@ ENUM(VelmoNewsBlockContentId, Text, ImageAndText, VideoAndImage, Poll, DateMonth
 ENUM(VelmoNewsBlockContentTheme, Default, WroldOfQuenor, StudioUpdate, GuideToQuenor, WordOfTheWeek, ComingSoon)
 
 struct VelmoNewsImage {
-    // ImageUniqueId: name of the picture's file on the device; empty: no picture. ImageUrl: address from which the picture is downloaded.
+    // ImageUniqueId: name of the picture's file on the device; empty: no picture. ImageUrl: its path in the bucket.
     Text ImageUniqueId, ImageUrl;
     DESCRIBED(VelmoNewsImage);
 };
@@ -125,7 +124,7 @@ struct NewsAndPollFeed {
     DESCRIBED(NewsAndPollFeed);
 };
 
-// Addresses of pictures, by the ids of the pictures. AddRequiredImages() leaves out pictures without an id.
+// Paths of pictures in the bucket, by the ids of the pictures. AddRequiredImages() leaves out pictures without an id.
 using ImageList = Map<std::string, std::string>;
 void AddRequiredImages(const VelmoNewsBlockLayoutBase&, ImageList& to);
 std::vector<const VelmoNewsPopUpContent*> PagesOf(const VelmoNewsBlockContentBase&);       // pages of all chapters, in order

@@ -178,7 +178,8 @@ void ReadersNewsDataController::OnReceveResponse(const Reply& reply) {
     }
     mHasAnswer = true;
     auto feed = Read(reply.body);
-    // If the reply can't be read, the request is repeated soon, because the reply may be the login page of a public network.
+    // A reply that can't be read counts as a failure, because it may be the login page of a public network. Until the first success, the
+    // request is repeated soon.
     if (mDownloadFrequency && feed) mDownloadFrequency->OnDownloadSuccess();
     else if (mDownloadFrequency) mDownloadFrequency->OnDownloadFailure();
     mProblem = feed ? "" : "The news can't be read: " + GetNewsConfigKey() + " is damaged.";

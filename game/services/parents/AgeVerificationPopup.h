@@ -1,4 +1,4 @@
-// The age check of the front end. The popup stays open until somebody passes the check or closes it.
+// The age check for the pages and links for adults. The popup stays open until somebody passes the check or closes it.
 //
 //   gate->ShowPopup(Action(this, &Screen::OpenParentsCorner));
 #pragma once

@@ -19,7 +19,7 @@ public:
     DESCRIBED(ParentsCornerParentsInfo);
 };
 
-// Shows the privacy policy or the terms. The texts are in Data/Policies. Publishers of the game replace them with their own.
+// Shows the privacy policy or the terms and conditions. The texts are in Data/Policies. Publishers of the game replace them with their own.
 class FrontEndPolicyPopup : public UIPopupBase, public IOkPopup {
 public:
     EnumName GetPopupId() const override { return GlobalPopUps::PolicyPopup; }

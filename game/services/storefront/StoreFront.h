@@ -1,4 +1,4 @@
-// The developers' other games, for adults only: on a card in the parents' corner, with an age check before each link. The list of games and
+// Shows adults the developers' other games, on cards in the parents' corner. Each link opens after an age check. The list of games and
 // their pictures come from a folder on the web (STORE_FRONT_URL, https). Development builds use makers/Samples/Games. Without a folder, or
 // if the list has no valid link, there is no card. Somebody could have changed the list, so the game only opens links to the app stores
 // that are named in Deployment.xml.

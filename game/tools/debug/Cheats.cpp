@@ -43,7 +43,7 @@ namespace {
 bool IsEventPlayed() { auto missions = MissionController::Get(); return missions && missions->IsPlayingEvent(); }
 bool HasStory() { auto missions = MissionController::Get(); return missions && missions->HasStory(); }
 bool IsGamePlayed() { return MinigamesManager::Get() || WordMiniGameManager::Get(); }
-// Returns false on the pages of developer tools: they have modes, too, but no saved progress of a player.
+// Returns false on the pages of developer tools: some of them have modes, too, but no saved progress of a player.
 bool CanChangeMode() {
     auto modes = GameContextManager::Get();
     return modes && !modes->IsMiddleOfContextChange() && UserSaveDataManager::Get();

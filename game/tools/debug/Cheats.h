@@ -33,7 +33,7 @@ public:
 
     // ---- the player
     void SkipOnBoarding();
-    void SaveLoadDummyData();                  // activates a saved game of the tutorial's story, with the hero Tovira
+    void SaveLoadDummyData();                  // makes the tutorial's story the active one, with the hero Tovira and no progress
     void UnlockAchievement();
     void CallAnalyticsEvent();
 

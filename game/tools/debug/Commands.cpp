@@ -202,7 +202,7 @@ class VelmoCommandTestClass : public Component, public ICheatCommand {
 };
 DESCRIBE(VelmoCommandTestClass)
 
-// Downloads the news from the storage bucket immediately. The game itself does so once an hour.
+// Downloads the news from the storage bucket immediately. The game itself does so only from time to time.
 class CloudStorageTester : public Component, public ICheatCommand {
     std::string GetCommandText() const override { return "news"; }
     std::string Execute(const Words&) override {

@@ -1,6 +1,6 @@
-// Logging for developers. Each message has a category, and a configuration file decides which categories are logged. DebugUtils writes its
-// messages to the engine's log and to a log file. Most code of the game logs to the engine's log directly; LogCategories copies these
-// messages into the log file.
+// Logging for developers. Messages can have a category, and a configuration file decides which categories are logged: to the engine's log
+// and to a log file. Messages without a category, such as errors, are always written to the engine's log. Most code of the game logs to the
+// engine's log directly; LogCategories copies these messages into the log file if their category is enabled.
 #pragma once
 #include "engine/core/Host.h"
 #include "game/Game.h"
@@ -44,7 +44,7 @@ public:
         InternalLogMessage(filter, text, Texts(arguments...));
     }
     template<class T> void Log(MessageFilter filter, const T& value) { LogMessage(filter, "{0}", value); }
-    // Logs the message and pauses the game, until a tester presses the button "Speed" among the cheats (F3).
+    // Logs the message and pauses the game. To continue, press the button "Speed" among the cheats (F3).
     template<class... A> static void LogMessageAndPause(std::string_view text, const A&... arguments) {
         logInfo(Format(text, Texts(arguments...)));
         Pause();

@@ -17,7 +17,7 @@
 
 namespace {
 
-// While a comic plays, shows the id of the visible panel. Its row in Panels.xml has the same id.
+// While a comic plays, shows the id of the visible panel. The rows in Panels.xml that match this id say what the panel looks like.
 class ComicPanelName : public Component {
     void Step(float) override {
         auto theater = TheaterManager::Get();

@@ -20,7 +20,7 @@ private:
     DESCRIBED(FpsDisplay);
 };
 
-// Shows the longest frame time of the last second, the number of components in all scenes, and the memory that the program uses.
+// Shows the longest frame time of the last second, the number of components on active objects, and the memory that the program uses.
 class PerformanceOverlay : public Component {
     void Enabled() override { mSeconds = mLongest = 0; }
     void Step(float) override;

@@ -23,7 +23,7 @@ private:
 
     std::atomic<bool> mIsOn = false;           // true if any category is enabled
     std::mutex mMutex;
-    std::vector<Line> mNewLines;               // messages since the last frame, from any thread
+    std::vector<Line> mNewLines;               // messages that DebugUtils hasn't got yet, from any thread
     std::optional<Program> mProgram;           // empty until the program's debug information has been read
     bool mIsReading = false;
     std::unique_ptr<LogListener> mListener;    // must be the last member, because it has to be destroyed first

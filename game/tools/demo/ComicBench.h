@@ -9,7 +9,7 @@ namespace engine { class Dropdown; }
 class ComicBench : public Component {
 public:
     void Add();                                // adds a panel with the chosen hero, verb and thing
-    void Play();                               // plays all panels, then empties the list
+    void Play();                               // starts a comic with all panels, and empties the list
 
 private:
     void Created() override;

@@ -38,7 +38,7 @@ class TestScript : public Component {
     DESCRIBED(TestScript);
 };
 
-// Copies the shape of every second solid, and the material of every second image. Logs their names.
+// Copies the shape of every second solid, and the material of every second image that has one. Logs their names.
 class Example : public Component {
     void Created() override;
     bool GenerateInstances = true;

@@ -31,7 +31,7 @@ public:
     void Show();                               // shows the plan of the current city
     void SetUpGrid(int gridWidth);
     void SpawnPiece(const MapPiece& piece);    // adds a piece to the plan, which is filled row by row
-    void SetKey(const std::string& key);       // sets the caption below the plan
+    void SetKey(const std::string& key);       // sets the caption above the plan
     void Reset();
 
 private:

@@ -1,4 +1,5 @@
-// Lists everything that the narrator says in the game, so that developers can play each text immediately: ./play development Narrator
+// Lists the narrator's texts from the table NarrativeDialogCollection, so that developers can play each of them immediately.
+// ./play development Narrator
 #pragma once
 #include "game/Game.h"
 

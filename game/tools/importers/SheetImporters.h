@@ -1,5 +1,5 @@
 // Imports the game's texts from an online spreadsheet into the resources, and sends the lines of comics to the spreadsheet. Each importer
-// requests one table, and ignores all others. Received data never decides which file is written. An import is a step of
+// requests one table, and ignores all others. File paths are never taken from received data. An import is a step of
 // MissionEngineDataManager, so it is written completely or not at all, and can be undone.
 #pragma once
 #include "game/Localisation/LocalizationManager.h"

@@ -1,4 +1,4 @@
-// A form for the acts of a planned comic: title, weather, time of day.
+// A form for the acts of a planned comic: title, weather, time of day and so on.
 #pragma once
 #include "game/Game.h"
 #include "game/MissionsEngine/tables/MissionTables.h"

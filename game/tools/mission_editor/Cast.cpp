@@ -93,8 +93,8 @@ static std::filesystem::path buildFolder() {
     return std::filesystem::path(findResource("Figures/tovira", ".figure")).parent_path().parent_path();
 }
 
-// An id is taken if the cast has a person with this id, or if templates with its names exist. Templates that come with a figure are an
-// exception: both are left over from a removed person, whose id is free again.
+// An id is taken if the cast has a person with this id, or if a template exists that the new person's templates would replace. If there is
+// also a figure with this id, the templates and the figure are left over from a removed person, and the id is free again.
 bool Cast::IsFree(const std::string& id) {
     pugi::xml_document nobody;
     auto person = nobody.append_child("person");

@@ -21,7 +21,7 @@ DESCRIBE(CastLook, REQUIRED(Kinds_), REQUIRED(Kind_), REQUIRED(Colours_), REQUIR
 
 namespace {
 
-// What can be chosen for a setting: the words in `words`, and all drawings whose names begin with `drawings`.
+// What can be chosen for a setting: the words in `words`, and the drawings whose names begin with `drawings`.
 struct Piece { const char *setting, *text, *drawings, *words; float closeUp; };
 constexpr float head = 450, whole = 0;
 constexpr Piece pieces[] = {

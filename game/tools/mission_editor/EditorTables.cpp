@@ -49,7 +49,7 @@ std::string idForComic() {
     return id;
 }
 
-// Adds a new person, who looks like a mixture of two people from the same table.
+// Adds a new person, whose look is mixed from people of the same table. If the table is empty, uses two other people.
 void addToCast(const std::string& id, const std::string& name, std::vector<std::string> others) {
     std::erase_if(others, [](auto& other) { return !Cast::Has(other); });
     if (others.empty()) others = {"Thief", "Gloop"};
@@ -284,7 +284,7 @@ std::string EditorTable::Add(const std::string& name) const {
     };
     auto id = freeId(form == EditorPanel::ComicBookAddOeModifyData ? idForComic() : idFor(name), isTaken);
     auto others = table->RowIds();
-    table->PutRow(id, nullptr);                // comes first: if the program stops halfway, users see the row, and can delete it
+    table->PutRow(id, nullptr);
     if (HasPeople()) addToCast(id, name, others);
     if (isInCast) addToLibrary(role, id, name);
     if (role == QuenorWritersToolTag::Mastermind) introduceToHeroes(id, others);

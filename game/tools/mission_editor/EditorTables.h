@@ -22,8 +22,8 @@ struct EditorField {
         Choice, Choices,                       // one row of the tables in `from` (Choice), or several (Choices)
         AlterEgo,                              // who the hero is in ordinary life, without the cape
         UsedTexts,                             // texts that other rows have in this member
-        // Rows of the tables in `from` that are related to this row in the actor library. `member` is the QuenorWritersToolTag of these
-        // rows.
+        // Rows of the tables in `from` that are related to this row in the actor library. `member` is the role that these people have for
+        // this row's person (a QuenorWritersToolTag), such as "Henchmen".
         Related,
         Acts                                   // the acts of a planned comic
     } kind;
@@ -42,7 +42,7 @@ struct EditorTable {
     EditorPanel form, view;
     const char *name, *newRowHint;             // such as "Villains" and "villain: name"
     Ref<Tarnwick::MissionSystem::MissionTableBase> (*rows)();
-    const char* title;                         // the member with a row's title (empty: the row is a text); null: named as in the cast
+    const char* title;                         // member with a row's title; empty: the row itself is a text; null: the cast has the names
     QuenorWritersToolTag role;                 // role of a new row in the actor library
     std::vector<EditorField> fields;
 

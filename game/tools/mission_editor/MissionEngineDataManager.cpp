@@ -17,7 +17,7 @@ DESCRIBE(MissionEngineDataManager)
 
 namespace {
 
-// A relation in the tables: the id of an actor, and the role and the id of the other actor.
+// A relation in the tables: the id of an actor, and the role and the id of a related actor or place.
 using Relation = std::tuple<std::string, QuenorWritersToolTag, std::string>;
 
 std::vector<Relation> relationsIn(const MissionEngineDataManager& tables) {
@@ -131,7 +131,7 @@ bool MissionEngineDataManager::UndoUnfinishedStep() {
     std::multimap<std::filesystem::file_time_type, std::string> since;
     for (auto& [path, text] : now) since.emplace(std::filesystem::last_write_time(findResource(path, ".xml")), path);
     since.erase(since.begin(), since.lower_bound(last));
-    // A step writes its files quickly, one after the other. After a pause of 5 seconds, somebody else has written the remaining files.
+    // A step writes its files quickly, one after the other. Files that follow after a pause of 5 seconds were written by somebody else.
     for (auto& [time, path] : since) {
         if (time - last > std::chrono::seconds(5)) break;
         last = time;
@@ -172,7 +172,7 @@ MissionEngineDataManager::Texts MissionEngineDataManager::ReadFiles() const {
     return files;
 }
 
-// If the previous step was left half done because the disk was full, undoes it first.
+// If the previous step was left half done, for example because the disk was full, undoes it first.
 bool MissionEngineDataManager::BeginStep() {
     ReadAgain();
     mProblem.clear();

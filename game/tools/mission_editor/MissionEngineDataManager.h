@@ -57,7 +57,7 @@ private:
     bool UndoUnfinishedStep();                 // true if that changed any file
     bool ReplaceFiles(const Texts& from, const Texts& to);     // writes `to`; false if another program has changed the files since `from`
 
-    Texts mFiles;                                              // contents of the files after the last step
+    Texts mFiles;                                              // contents of the files when they were last read
     std::vector<Step> mUndoSteps, mRedoSteps;
     std::string mProblem;
     DESCRIBED(MissionEngineDataManager);

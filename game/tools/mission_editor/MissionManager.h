@@ -33,7 +33,7 @@ public:
     void SetStory(int id);
     void StartMission() { SetUpNextAct(0); }
 
-    // `id` is the index of a choice. As soon as the story beat can be chosen, it has the index 0, and the events have the indices from 1.
+    // `id` is the index of a choice. After SetStoryBeatAsSpawned(), the story beat has the index 0, and the events have the indices from 1.
     std::string GetEventInformation(int id) const;             // the event's id; empty for the story beat
     std::string GetEventDescription(int id) const;
     void SetEvent(int id);

@@ -1,5 +1,5 @@
 // Shows a random outline of a story, which MissionManager makes from the tables of characters, places and events. So the authors of these
-// tables can try them out. The hero and the comic are on the left, events to choose from in the middle, the chosen events on the right.
+// tables can try them out. The heroes are on the left, comics and events to choose from in the middle, the chosen events on the right.
 // Changes no files.
 #pragma once
 #include "game/tools/mission_editor/EditorTables.h"
@@ -21,7 +21,7 @@ private:
     void Refresh();
     void ShowChoices();
     void Press(int choice);
-    void ChooseCast();                         // chooses people for this act at random
+    void ChooseCast();                         // chooses the people in this act, partly at random
 
     Ref<Tarnwick::MissionSystem::MissionManager> Outline_;
     Ref<EditorTiles> Heroes_, Comics_, Cast_;

@@ -1,7 +1,7 @@
-// Console commands for designers of comic panels. They change the panel that is being shown, so that the result is visible immediately:
+// Console commands for designers of comic panels. They apply to the panel that is being shown:
 //
-//   panel          writes a design file for the panel
-//   angle low      shows the panel from below; other angles show it from the front or from above
+//   panel          writes a design file for the panel, which the game uses from its next start on
+//   angle low      shows the panel from below. Other angles: midlow, mid, high, exhigh
 //   bubble 0       adds a place for a speech bubble in column 0. It can be moved in the developer panels (F1)
 //   bubble         copies the added places to the clipboard, as lines for the file with the panel's layout
 #include "engine/core/Describe.h"

@@ -246,7 +246,7 @@ void WritersToolPanelEditor::MoveTail(bool isTip, Vector2 pointer) {
     if (!bubble || !onPicture) return;
     if (!isTip) onPicture = Rail_->GetClosestPointTo(*onPicture);
     Vector3 target = FromPicture(Background_->transform().toLocal(*onPicture).xy());
-    constexpr float right = 690, top = 510;    // half the size of the area that all cameras show, even that of the player's comic book
+    constexpr float right = 690, top = 510;    // all cameras show at least this area, even that of the player's comic book
     Vector2 at = bubble->transform().toLocal({std::clamp(target.x, -right, right), std::clamp(target.y, -top, top), target.z}).xy();
     Vector2 middle = bubble->Body().centre(), half = bubble->Body().size * 0.5f, centre = bubble->transform().rectangle().centre(),
             away = at - middle;

@@ -3,7 +3,7 @@
 //
 //   auto person = findTag(text, "person", 0);
 //   auto tag = text.substr(person->begin, person->end - person->begin);
-//   setSetting(tag, "name", "Pim & Co");                      // <person id="pim" name="Pim &amp; Co"
+//   setSetting(tag, "name", "Pim & Co", "id");                // <person id="pim" name="Pim &amp; Co"
 #pragma once
 #include <optional>
 #include <string>

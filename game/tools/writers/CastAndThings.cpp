@@ -30,7 +30,7 @@ std::shared_ptr<const Drawing> drawingOf(const std::string& thing) {
     return look ? look->drawing : nullptr;
 }
 
-// Returns the bounds of everything visible in the prop, relative to the prop's own position.
+// Returns the bounds of all graphics in the prop, relative to the prop's own position.
 static Rectangle boundsOf(const Object& prop) {
     Vector2 low{1e6f, 1e6f}, high{-1e6f, -1e6f};
     for (auto& part : prop.findAllBelow<Graphic>(Find::All))

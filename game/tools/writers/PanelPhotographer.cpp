@@ -141,7 +141,7 @@ void PanelPhotographer::Step(float) {
 void PanelPhotographer::Disabled() {
     for (auto& shot : mShots) {
         if (shot.panel) shot.panel->object().destroy();
-        if (!shot.task.file.empty()) mWaitingTasks.push_front(shot.task);      // screenshots are taken later
+        if (!shot.task.file.empty()) mWaitingTasks.push_front(shot.task);      // taken again when this component is enabled
     }
     mShots.clear();
     for (auto& cover : mCovers) if (cover.portrait) cover.portrait->destroy();

@@ -71,8 +71,8 @@ void QuenorWritersToolDataHandler::Destroyed() {
     if (mSeries) World::current().part<KeptHistory>().last = {mFile, mText, mHero, mAct, mUndoSteps, mRedoSteps};
 }
 
-// Switches to another state of the story, and saves it. If the stories would be invalid then, keeps the old state. Returns false if there
-// is nothing that could be undone afterwards.
+// Switches to another state of the story, and saves it. If this state would make the stories invalid, keeps the old one, and returns false.
+// Also returns false if somebody else has added or removed panels: then the switch can't be undone.
 bool QuenorWritersToolDataHandler::GoTo(const State& step) {
     auto before = CurrentState();
     mSeries = step.series;
@@ -86,7 +86,7 @@ bool QuenorWritersToolDataHandler::GoTo(const State& step) {
     return false;
 }
 
-// Tries again every few seconds to save what couldn't be saved: a full disk may have room by now.
+// Tries again every few seconds to save what couldn't be saved: a full disk may have free space by now.
 void QuenorWritersToolDataHandler::Step(float seconds) {
     constexpr float pause = 3;
     if (IsSaved() || input().focused() || (mSecondsSinceSave += seconds) < pause) return;
@@ -290,7 +290,7 @@ bool QuenorWritersToolDataHandler::Try(const std::function<void()>& what) {
         mIsRefused = dynamic_cast<InvalidChange*>(&e);
         mProblem = e.what();
         logError("The story isn't saved: " + mProblem);
-        mProblem.resize(std::min(mProblem.size(), mProblem.find('\n')));       // only the first line, because there is room for one
+        mProblem.resize(std::min(mProblem.size(), mProblem.find('\n')));       // only the first line, because the page shows only one
     }
     return mProblem.empty();
 }
@@ -397,7 +397,7 @@ std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> QuenorWritersToolDa
     return GetAllEvents([type, spots = spotsIn(place)](auto& event) {
         bool isMeant = type == QuenorWritersToolEventType::Themed ? event.MissionEventType == MissionEventType::Themed
                                                                   : event.ID.str().starts_with("G_");
-        return isMeant && !event.IsNewEvent && IsValidEvent(spots, event);         // street events can't be used by other stories
+        return isMeant && !event.IsNewEvent && IsValidEvent(spots, event);         // IsNewEvent: a street event
     });
 }
 
@@ -430,7 +430,7 @@ static void UpdateEvents(SeriesIssue& issue, const std::string& place) {
         auto* was = before.find(event->ID.str());
         return was ? *was : !possibleBefore.contains(event->ID);
     };
-    bool happensAnything = std::ranges::any_of(now, isOn);     // if no event would be on, all are switched on: an act needs events to end
+    bool happensAnything = std::ranges::any_of(now, isOn);     // if none would be on, all are: an act without events never ends
     for (auto& event : now) issue.GeneralEvents[event->ID.str()] = !happensAnything || isOn(event);
 }
 

@@ -33,16 +33,16 @@ class QuenorWritersToolDataHandler : public VelmoSingleton<QuenorWritersToolData
 public:
     using Record = std::shared_ptr<const Series>;
 
-    bool SequenceEditOnly = false;             // true: for trying things out, without writing any story file
+    bool SequenceEditOnly = false;             // true: for trying things out. Changes aren't written into any file
 
     static constexpr auto DefaultTitle = "Enter Title...";     // placeholder for a title that is still missing
     static bool IsUntitled(const std::string& title);
 
     void ReadStories();                        // restores unsaved stories, and updates what is generated from all story files
-    bool LoadSeries(Guid uniqueID);            // opens a story; false if it no longer exists, or if the story that is open can't be saved
+    bool LoadSeries(Guid uniqueID);            // opens a story; false if it no longer exists, or if Leave() fails for the open one
     void CreateNewSeries(const std::string& title);            // the new story has three acts, and can be played immediately
-    // Saves the story; called after each change. `newText` is the whole new text of the story's file. If `newText` is empty, or if somebody
-    // else has changed the file, only the changes are written into the text that the file has now.
+    // Saves the story. Change, Undo and Redo call it. `newText` is the whole new text of the story's file. If `newText` is empty, or if
+    // somebody else has changed the file, only the changes are written into the text that the file has now.
     void SaveCurrentSeries(const std::string& newText = {});
     void SaveCurrentSeriesAsNew();                             // makes a copy, and opens it
     void DeleteCurrentSeries();
@@ -63,17 +63,18 @@ public:
     void UpdateCurrentIssueTitle(const std::string& newTitle) { Change([&](Series& series) { series.Title = newTitle; }); }
     void UpdateCurrentIssueSynopsis(const std::string& newSynopsis) { Change([&](Series& series) { series.Synopsis = newSynopsis; }); }
     // Gives the role to another person. If the current hero has their own person in this role, changes the role only for this hero,
-    // otherwise for all heroes.
+    // otherwise for all heroes who don't have their own person in it.
     void UpdateCurrentIssue(const StoryRole& role, const std::string& who);
-    void MoveAct(int act, const std::string& place, const std::string& time);  // also changes the backgrounds of its comics, and its events
+    // Also changes the act's general events, and the panels that show the old place.
+    void MoveAct(int act, const std::string& place, const std::string& time);
     int ActCount() const { return int(mSeries->Issues.size()); }
     void SwapActs(int act, int other);
     // Adds an act, copied from the template for new stories.
     void AddAct() { SetAct(ActCount(), StoryText(contentOf("Makers/NewStory")).Act(ActCount() + 1)); }
     void RemoveAct(int act) { SetAct(act, ""); }
     void TakeAct(int act, const Record& from, int number);     // replaces the act with a copy of an act from another story
-    // AddRoom adds an almost empty event to the act, and returns the event's id, or an empty text if the story can't be saved. Players can
-    // play the event after the next build of the game.
+    // AddRoom adds an almost empty event to the act, and returns the event's id. If that fails, Problem() says why. Players can play the
+    // event after the next build of the game.
     enum class NewEvent { Room, Street, End };
     std::string AddRoom(int act, NewEvent kind = NewEvent::Room);
     void Undo() { GoBack(mUndoSteps, mRedoSteps); }
@@ -96,7 +97,7 @@ public:
     Event<> IssueCreated, IssueDelete;                         // IssueDelete: also when a story is restored
 
     static std::vector<std::string> HomesOf(const std::string& who);           // places where this person often is
-    std::vector<std::string> OwnEvents(int act) const;         // ids of the act's events, except for general events and the last one
+    std::vector<std::string> OwnEvents(int act) const;         // ids of the act's own events, except the last, and those that follow others
 
     // Returns events that fit a place, because the place has a suitable spot for them: general events of the city, or themed events of all
     // stories.
@@ -106,7 +107,7 @@ public:
 
     static WritersToolScenePanel ConvertToScenePanel(const TheaterPanelOverride&);
     static std::string ThingIn(const WritersToolScenePanel&);
-    // Adds the thing to the panel, in the slot in which this kind of panel shows things. If the id is empty, removes the panel's thing.
+    // Makes this the panel's only thing, in the slot that this kind of panel has for things. If the id is empty, removes the panel's thing.
     static void PutThing(WritersToolScenePanel&, const std::string& id);
 
     // ---- IStoryInPlay
@@ -152,7 +153,7 @@ private:
     std::vector<State> mUndoSteps, mRedoSteps;
     struct KeptHistory;                        // keeps the undo steps while an act of the story is tried out in the game
     int mAct = 0;
-    float mSecondsSinceSave = 0;               // time since the last attempt to save
+    float mSecondsSinceSave = 0;               // time that Step() has waited before it tries again to save
     bool mIsRefused = false;                   // the last change would have made the stories invalid
     bool mHasUnsavedCopy = false;              // changes that couldn't be saved are in the data folder
     bool mHasMergedPanels = false;             // somebody else has added or removed panels in a comic that was changed here

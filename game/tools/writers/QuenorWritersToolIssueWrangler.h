@@ -24,8 +24,8 @@ const StoryRole* storyRole(const std::string& name);           // finds a role b
 
 class QuenorWritersToolIssueWrangler {
 public:
-    // Gives the role to `who`, for all heroes. Then checks the roles that depend on it: a new lead may need another mastermind, and a new
-    // mastermind another villain and helper.
+    // Gives the role to `who`, except for heroes who have their own person in it. Then checks the roles that depend on it: a new lead may
+    // need another mastermind, and a new mastermind another villain and helper.
     static void UpdateIssue(Series& series, const StoryRole& role, const std::string& who);
     // If the mastermind isn't related to the story's lead, replaces the mastermind, and then checks the villain and the helper, too.
     static void VerifyMastermind(Series& series);

@@ -57,7 +57,7 @@ void QuenorWritersToolSceneItemDropdown::Fill(std::string words) {
     auto grid = ListRoot_->get<GridLayout>();
     grid->cell = design.transform.rectangle().size;
     if (look != Tile::Person) {                // two items per row, however narrow the list is
-        constexpr float frame = 8, name = 36, widestBubble = 700, maxScale = 0.34f; // widestBubble and maxScale leave room around bubbles
+        constexpr float frame = 8, name = 36, widestBubble = 700, maxScale = 0.34f; // widestBubble and maxScale leave space around bubbles
         float width = (ListRoot_->transform.rectangle().size.x - grid->spacing) / 2 - 1;
         grid->cell.x = width;
         if (look == Tile::Picture) grid->cell.y = (width - frame) * 9 / 16 + name;
@@ -105,7 +105,7 @@ void QuenorWritersToolSceneItemDropdown::FillVariants() {
         item.get<Button>()->OnClick.add(this, [this, id = isChosen ? "" : option.UniqueID] { VariantChanged(id); });
         Kind().DrawVariant(item.find("Picture")->get<Image>(), mPanel, mSlot, option.UniqueID, *Photographer_);
     });
-    float below = TextSearch_->object().isSwitchedOn() ? 66 : 12;              // room for the search field; the list gets what is left
+    float below = TextSearch_->object().isSwitchedOn() ? 66 : 12;              // height of the search field and its margins
     Variants_->transform.setPosition(Vector2{0, below});
     auto& list = ListRoot_->parent()->transform;
     list.setOffsetMin({list.offsetMin().x, below + float(rows) * (grid->cell.y + grid->spacing)});

@@ -92,7 +92,8 @@ void QuenorWritersToolStoryUI::Show() {
     mNumber = 0;
     mKind = SceneItemDropdownType::Panel;
     if (!story()->CurrentSeries()) return;
-    // A new story opens with the page "About". A writer who comes back from playing sees the panels again.
+    // A story without a summary opens with the page "About", because it is probably new. CanUndo() is only true here if the writer has
+    // changed the story before, and comes back from playing it.
     EnableStoryPanel(!story()->CurrentSeries()->Synopsis.empty() || story()->CanUndo());
     Refresh();
 }
@@ -233,7 +234,8 @@ void QuenorWritersToolStoryUI::ChangePanel(const std::function<void(WritersToolS
     ChangePanels(mComic, [&](Panels& panels) { how(panels.at(std::min(std::size_t(mNumber), panels.size() - 1))); });
 }
 
-// Copies a panel, except for its place, faces and tails: they depend on the action, which the writer chooses next.
+// Copies a panel. The copy has the usual background of the current act. The game chooses its faces and tails, because these depend on the
+// action, which the writer chooses next.
 static WritersToolScenePanel DuplicatePanel(WritersToolScenePanel panel) {
     auto& act = story()->CurrentIssue();
     panel.Background = backdropFor(act.MapLocationID, act.MapTime);
@@ -280,7 +282,7 @@ void QuenorWritersToolStoryUI::OnPanelTool(int comic, int number, const std::str
 
 // If the current hero has their own words in this bubble, changes only those, otherwise the words for all heroes.
 void QuenorWritersToolStoryUI::OnWords(WritersToolPanelEditor::Line line) {
-    mBubble = line.words.empty() ? -1 : SceneItemKind::BubbleAt(line.column, line.row); // next, the writer chooses the bubble's style
+    mBubble = line.words.empty() ? -1 : SceneItemKind::BubbleAt(line.column, line.row); // next, the writer can choose its style
     ChangePanel([&](WritersToolScenePanel& panel) {
         auto* bubble = panel.GetSpeechBubbleAtPosition(line.column, line.row);
         if (!bubble) bubble = &panel.SpeechBubbles.emplace_back(WritersToolSpeechBubble{line.column, line.row, "", line.type});

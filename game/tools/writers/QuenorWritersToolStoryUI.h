@@ -1,5 +1,5 @@
-// The page on which the comics of a story are written, act by act. Each act has a comic before it, one before its last event, and one after
-// it. Shows the chosen panel as players will see it, and lists everything that can be chosen for this panel.
+// The page on which the comics of a story are written, act by act. Each act has a comic before it and one after it, and can have one before
+// its last event. Shows the chosen panel as players will see it, and lists everything that can be chosen for this panel.
 #pragma once
 #include "game/MissionsEngine/WritersToolScene.h"
 #include "game/VelmoTheater/ComicPanelSequence.h"
@@ -56,7 +56,7 @@ private:
     void ChangePanels(int comic, const std::function<void(Panels&)>& how);
     void ChangePanel(const std::function<void(WritersToolScenePanel&)>& how);
 
-    List<Ref<WritersToolSceneStrip>> Strips_;  // one for each comic of the act
+    List<Ref<WritersToolSceneStrip>> Strips_;  // one for each comic of the act, and one for the comic after the story
     Ref<WritersToolPanelEditor> PanelEditor_;
     Ref<QuenorWritersToolSceneItemDropdown> SceneItemDropdown_;
     Ref<PanelPhotographer> Photographer_;

@@ -38,7 +38,7 @@ bool isSeenFrom(const std::string& kind, const std::string& camera) { return has
 
 // ---- characters
 
-// True if the character in this slot says what is in the bubble. False for captions and voices on the radio: no character here says them.
+// True if the character in this slot says what is in the bubble. Always false for captions and voices on the radio.
 bool isSaidBy(const Panel& panel, const WritersToolSpeechBubble& bubble, int slot) {
     auto style = nameOf(bubble.BubbleType);
     bool isElsewhere = style.starts_with("Caption") || style.starts_with("Radio");
@@ -144,7 +144,7 @@ struct HeroKind final : ShownByHeads {
 
 // ---- things
 
-// Returns the things of the act's own events, in all states that they can have after these events: "CASTLE_Empty".
+// Returns the things in the rooms of the act's own events, in all their states: "CASTLE_Empty".
 std::vector<std::string> thingStatesInAct() {
     std::vector<std::string> all;
     std::set<std::string> things;
@@ -230,7 +230,7 @@ struct PanelKind final : ShownByPanels {
         if (!QuenorWritersToolDataHandler::ThingIn(panel).empty()) add("On the way", "Ahead");                 // shows a thing from afar
         return all;
     }
-    // Finds all designed panels with places for the same number of characters. If the panel has a thing, leaves out designs without a place
+    // Finds designed panels with places for the same number of characters. If the panel has a thing, leaves out designs without a place
     // for things.
     Options More(const Panel& panel, const std::string& words) const override {
         Options all;
@@ -269,8 +269,8 @@ struct PanelKind final : ShownByPanels {
     }
 };
 
-// Offers all existing comics, so that the writer can start with the panels of another comic. The picture of a comic is its first panel. The
-// comics of this story come first.
+// Offers the comics of all stories and of the card game, so that the writer can start with the panels of another comic. The picture of a
+// comic is its first panel. The comics of this story come first.
 struct ComicKind final : SceneItemKind {
     std::string Question(const Panel&, int) const override { return "Select a sequence for the story"; }
     std::string ChosenOption(const Panel&, int) const override { return ""; }
@@ -310,7 +310,7 @@ Options allStyles() {
     for (auto& [style, name] : styleNames()) all.push_back({name, std::string(nameOf(style))});
     for (auto style : valuesOf<QuenorSpeechBubbleType>()) {
         std::string id(nameOf(style));
-        bool isCorner = id.starts_with("Default");             // writers place the tail by hand
+        bool isCorner = id.starts_with("Default");             // differs only in its tail, which writers place by hand
         if (!isCorner && !isAmong(all, id)) all.push_back({readable(id), id});
     }
     return all;
@@ -328,12 +328,12 @@ struct SpeechBubbleKind final : SceneItemKind {
     std::string ChosenOption(const Panel& panel, int slot) const override {
         return BubbleIn(panel, slot) ? std::string(nameOf(BubbleIn(panel, slot)->BubbleType)) : "";
     }
-    // If the text is long, offers only captions, because other bubbles have no room for it.
+    // If the text is long, offers only captions, because it doesn't fit into other bubbles.
     Options All(const Panel& panel, int slot) const override {
-        constexpr std::size_t room = 55;
+        constexpr std::size_t maxLength = 55;
         auto* bubble = BubbleIn(panel, slot);
         auto all = bubble ? allStyles() : Options();
-        if (bubble && countCharacters(bubble->BubbleText) > room)
+        if (bubble && countCharacters(bubble->BubbleText) > maxLength)
             std::erase_if(all, [](auto& style) { return !style.UniqueID.starts_with("Caption"); });
         return all;
     }

@@ -22,7 +22,7 @@ public:
     // `slot` is the slot of a character, or for a speech bubble the result of BubbleAt.
     virtual std::string Question(const Panel&, int slot) const = 0;
     virtual std::string ChosenOption(const Panel&, int slot) const = 0;
-    // Returns all options. The current choice is always among them, even if somebody has typed it into the story's file. With `words`,
+    // Returns all options. The current choice is among them, even if somebody has typed it into the story's file. With `words`,
     // returns only options with these words in their names, but also those of More().
     Options OfferedOptions(const Panel&, int slot, const std::string& words = {}) const;
     virtual bool CanBeSearched() const { return Look() == Tile::Person; }

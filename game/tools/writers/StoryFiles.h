@@ -15,11 +15,12 @@ using Texts = std::map<std::string, std::string>;              // keys: resource
 struct InvalidChange : std::runtime_error { using runtime_error::runtime_error; };
 
 // Writes the files, then everything that is generated from all stories. If the files would make the stories invalid, throws InvalidChange
-// and writes nothing. If another story was already invalid, writes only the files, and throws. Calls `onWritten` as soon as the files are
-// written. Errors after that only concern the generated files.
+// and writes nothing. If the stories were already invalid before, writes only the files, and throws. Calls `onWritten` as soon as the files
+// are written. An error after that means that the generated files may be out of date.
 void publish(const Texts& files, const std::function<void()>& onWritten = [] {});
 
-// Locks the story files as long as this object exists, so that no other tool changes a story between reading and writing it.
+// Locks the story files as long as this object exists, so that no other copy of the tool changes a story between reading and writing it.
+// Text editors ignore the lock.
 class StoryFilesLock {
 public:
     StoryFilesLock();

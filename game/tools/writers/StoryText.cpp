@@ -195,7 +195,7 @@ void StoryText::SetLastRoom(int act, const std::string& event) {
     mText.replace(room->begin, room->end - room->begin, tag);
 }
 
-// Returns the room that ends the act. It isn't always the last one in the file: events that only follow this room are written behind it.
+// Returns the act's first "S_" room. It ends the act, or leads to the event that does.
 static XmlTag endingOf(const std::string& text, std::size_t act) {
     for (auto& part : childrenOf(text, *nextTag(text, act))) {
         auto tag = text.substr(part.begin, endOfTag(text, part.begin) - part.begin);

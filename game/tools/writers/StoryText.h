@@ -33,8 +33,8 @@ public:
     void SetEvent(int act, const std::string& event, bool isOn);
     void AddRoom(int act, const std::string& room);            // before the act's last event; a new last event replaces the old one
     void ReplaceRoomsWithReferences();         // for a copy of the story, which uses the rooms of the original
-    // Sets the person who has a role for a single hero: <cast hero="kestro" ally="raskel"/>. If `who` is empty, the hero gets the same
-    // person as all other heroes.
+    // Sets the person who has a role for a single hero: <cast hero="kestro" ally="raskel"/>. If `who` is empty, the hero gets the usual
+    // person.
     void SetCast(const std::string& hero, const std::string& role, const std::string& who);
 
     int ActCount() const;

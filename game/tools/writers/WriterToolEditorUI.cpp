@@ -106,7 +106,7 @@ std::string counted(std::size_t count, const std::string& what) {
 }
 
 // Returns the people who can have the role, according to the relations in the actor library. `isHerosOwn` is true if the role changes only
-// for the current hero. Then everybody can be the ally, and the hero's best friends come first.
+// for the current hero. Then the ally can be any other hero or a friend from the city, and the hero's best friends come first.
 std::vector<std::string> candidatesFor(const StoryRole& role, bool isHerosOwn) {
     using enum QuenorWritersToolTag;
     using Library = QuenorWritersToolActorLibrary;
@@ -224,7 +224,8 @@ void WriterToolEditorUI::Refresh() {
     Ask(mQuestion, mAct);
 }
 
-// Shows who has the role for the current hero, and next to them the heroes who have their own person in it.
+// Shows who has the role for the current hero, and next to them the heroes who have their own person in it. If the current hero has no ally
+// of their own, shows the story's lead.
 void WriterToolEditorUI::ShowRole(const StoryRole& role) {
     auto& series = *story()->CurrentSeries();
     auto hero = story()->ActiveHeroId();
@@ -346,7 +347,7 @@ void WriterToolEditorUI::PopulateList() {
         auto grid = List_->get<GridLayout>();
         auto& design = isCover ? Cover_ : isWide ? Scene_ : Person_;
         grid->cell = design->transform.rectangle().size;
-        int columns = isCover ? 3 : 2;         // items per row, however narrow the list is
+        int columns = isCover ? 3 : 2;         // covers or scenes per row, however narrow the list is
         float width = (List_->transform.rectangle().size.x - grid->spacing * float(columns - 1)) / float(columns) - 1;
         if (isCover) grid->cell = {width, (width - 8) * 446 / 316 + 38};
         if (isWide) grid->cell = {width, (width - 8) * 9 / 16 + 38};

@@ -1,5 +1,5 @@
-// The page "About" of a story: its cover and its cast, and for each act the title, the place, the events, the guests and the end. A press
-// on one of these lists all possible choices for it, as pictures. A story has one to three acts. An act can be copied from another story.
+// The page "About" of a story: its cover and its cast, and for each act the place, the events, the guests and the end. A press on one of
+// these lists the possible choices for it, as pictures. A story has one to three acts. An act can be copied from another story.
 #pragma once
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
 #include <functional>

@@ -44,7 +44,7 @@ void WritersToolSceneStrip::AddPanel() {
     NewPanel_->setSiblingIndex(int(ScenePanelsRoot_->childCount()));
 }
 
-// Moves the panel to the place under the mouse. The other panels make room immediately.
+// Moves the panel to the place under the mouse. The other panels move aside immediately.
 void WritersToolSceneStrip::Drag(int number, Vector2 pointer) {
     auto at = screen().toWorld(*ScenePanelsRoot_, pointer);
     if (!at || number >= Count()) return;

@@ -31,7 +31,7 @@ private:
     bool CanBeEmpty_ = false;
     std::vector<Ref<Object>> mPanels;
     int mSelected = -1;
-    int mDraggedPanel = -1, mDropIndex = -1;   // number of the dragged panel, and of its new place; -1: none
+    int mDraggedPanel = -1, mDropIndex = -1;   // number of the panel that was dragged last; its new place while it is dragged, else -1
     Vector2 mPointer;
     DESCRIBED(WritersToolSceneStrip);
 };

@@ -1,4 +1,4 @@
-// The background sounds of a place. AmbientZoneManager plays the place's main sound. Objects below it can have an AmbientZone with another
+// The background sounds of a place. AmbientZoneManager plays the place's main sound. Its child objects can have an AmbientZone with another
 // sound, which gradually replaces the main sound while the hero is in the zone. Both components need a Sound on the same object, and an
 // AmbientZone also needs a Collider of the kind Zone.
 #pragma once

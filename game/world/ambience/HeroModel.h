@@ -22,7 +22,7 @@ private:
 class HeroLandingEffectsController : public Component {
 public:
     Ref<Object> Root_;
-    List<Ref<Object>> AdditionalEffects_ = EMPTY;              // further effects of a landing, which aren't child objects of Root_
+    List<Ref<Object>> AdditionalEffects_ = EMPTY;              // effects of a landing that aren't child objects of Root_
     void EnableLandingSFX();
     void Touchdown();                          // called by the animation when the hero lands hard
     static inline Event<> OnTouchdown;

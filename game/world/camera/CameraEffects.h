@@ -3,7 +3,7 @@
 #include "engine/core/Vector.h"
 #include "game/Game.h"
 
-class CameraFOVChanger : public Component {    // changes the field of view on screens with an aspect ratio of 4:3
+class CameraFOVChanger : public Component {    // changes the field of view on screens narrower than 3:2, such as 4:3
 public:
     float FOV_ = 40;
     void SetFOV();
@@ -13,7 +13,7 @@ private:
     DESCRIBED(CameraFOVChanger);
 };
 
-// Shakes a camera when the hero lands hard, by moving this object to random positions near its parent.
+// Shakes a camera, for example when the hero lands hard, by moving this object to random positions near its parent.
 class ScreenShake : public Component {
 public:
     float ShakeDuration_ = 2, ShakeMagnitude_ = 0.7f, DampingSpeed_ = 1;

@@ -62,7 +62,7 @@ public:
     static const std::vector<Group>& GetAllCollectableGroups();
     static Cover GetCollectableByID(const std::string& id);            // logs an error and returns null if the id is unknown
 
-    // A cover without a save record counts as having no pieces.
+    // For a cover without a save record, these functions return false, 0 or an empty list.
     static bool CollectablesSaveDataContainsKey(const std::string& id);
     static bool GetCollectableIsNew(const std::string& id);
     static void SetCollectableIsNew(const std::string& id, bool isNew);        // also saves the progress
@@ -76,9 +76,10 @@ public:
     static std::optional<int> GetRandomCollectablePieceToAward(const std::string& id);
 
     // ---- the pieces that are hidden in the city today
-    static bool HasSaveDataInitialised();      // true if there was a save file at the start of the game, or the list was set since then
+    // True if there was a save file at the start of the game, or if the list of today's pieces was set since then.
+    static bool HasSaveDataInitialised();
     static bool ShouldSpawnNewDay();           // true if there was a save file, but no pieces have ever been hidden
-    static bool ShouldSpawnExistingDay();      // true if the list of pieces is from today
+    static bool ShouldSpawnExistingDay();      // true if the list of hidden pieces is from today
     static const List<Text>& GetActiveCollectables();
     static void ClearActiveCollectables();     // also saves the progress
     static void SetActiveCollectables(List<Text> ids);         // sets the covers of today's pieces, and saves them

@@ -60,8 +60,8 @@ void CollectableManager::SpawnCollectables() {
     UpdateSlider();
 }
 
-// Chooses today's pieces at random from all pieces that the player hasn't found yet. A piece without a free location counts as one of
-// today's pieces, too, although the player can't find it during this walk.
+// Chooses today's pieces at random from the missing pieces of the covers in mSpawnableCollectables. A piece without a free location counts
+// as one of today's pieces, too, although the player can't find it during this walk.
 void CollectableManager::SpawnNewDay() {
     std::vector<std::string> pool;
     for (auto& cover : mSpawnableCollectables)

@@ -103,7 +103,8 @@ EventLocation EventMarkerManager::SpawnMarker(const std::string& id, const Event
         ping->SetEventClassAndType(event.EventType, event.MissionEventType);
         if (RadarManager::Get()) ping->RequestPing();
     }
-    if (!event.IsNewEvent) AddSign(marker, event); // a street event needs no sign, because its characters are visible in the street
+    // A street event (IsNewEvent) needs no sign, because its characters are visible in the street.
+    if (!event.IsNewEvent) AddSign(marker, event);
     if (auto placed = marker->findBelow<IPlacedEvent>(Find::All)) placed->SetInstanceId(id);
     return kind;
 }

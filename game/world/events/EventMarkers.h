@@ -40,7 +40,7 @@ public:
     DESCRIBED(EventMarkerGroup);
 };
 
-struct IPlacedEvent {                          // implemented by those components of a marker that need the event's id
+struct IPlacedEvent {                          // for the component of a marker that needs the event's id; each marker can have only one
     virtual ~IPlacedEvent() = default;
     virtual void SetInstanceId(const std::string& eventId) = 0;
 };
@@ -60,7 +60,7 @@ private:
 
 class EventMarkerManager : public VelmoSingleton<EventMarkerManager> {
 public:
-    Ref<Object> EventsParent_;                 // parent of all markers
+    Ref<Object> EventsParent_;                 // parent of the markers, except of the one that ShowOnly() shows
 
     void LoadEventMarkerGroup();               // loads the slots of the current place and time of day
     void ClearEventMarkerGroup();
@@ -74,8 +74,8 @@ public:
     void ClearMarkers();
     void Show();
     void Hide() { if (EventsParent_) EventsParent_->setActive(false); }
-    // Hides all other markers until Show(). The marker of this event stays visible until then, even if the event is removed meanwhile and
-    // another event takes its slot.
+    // Hides the markers of all other events until Show() is called. The marker of this event stays visible until then, even if the event is
+    // removed meanwhile and another event takes its slot.
     void ShowOnly(const std::string& eventId);
     static Ref<Object> SignOf(const EventData&);               // template of the sign: the hero's own, the story's own or the default one
 

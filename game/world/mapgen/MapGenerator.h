@@ -9,7 +9,7 @@ namespace Tarnwick::MapGenerator {
 class MapGenerator {
 public:
     explicit MapGenerator(const MapTheme& theme) : mTheme(theme) {}
-    // Returns nothing and logs an error if the theme's grid is smaller than two by two pieces, because no path fits into it.
+    // Returns nothing and logs an error if the theme's grid is smaller than two by two pieces.
     std::optional<PlaySetMap> GenerateMap();
 
 private:

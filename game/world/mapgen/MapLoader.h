@@ -1,7 +1,6 @@
 // Builds a city from its plan: a tile for each piece, a meadow around them, and houses where there are no paths.
 //
 //   auto city = LoadMap(plan, theme);
-//   ... a moment later, because ScanMap() can't measure the ground before:
 //   SpawnStructures(city, GetStructureLocations(ScanMap(plan, theme)), theme);
 #pragma once
 #include "game/world/mapgen/MapTile.h"

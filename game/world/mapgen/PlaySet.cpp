@@ -38,7 +38,7 @@ std::vector<std::string> ThemeHandler::GetThemeNames() {
     return names;
 }
 
-// ---- building
+// ---- building a city
 
 bool MapGenerationController::CreateNewMap() {
     if (ThemeNameToLoad.empty()) return false;
@@ -73,7 +73,7 @@ void MapGenerationController::SpawnProps() {
     for (auto& tile : mLoaded.MapTiles) if (tile) tile->SpawnProps(3, mCurrentTheme->ResourceFolder.str());
 }
 
-// ---- playing
+// ---- walking through the city
 
 void PlaySetController::LoadNewGame(std::string themeName) {
     auto maps = MapGenerationController::Get();

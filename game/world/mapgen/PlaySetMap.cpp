@@ -22,7 +22,7 @@ DoorPosition Opposite(DoorPosition side) {
     }
 }
 
-// ---- a piece
+// ---- a piece of the plan
 
 Door& MapPiece::GetDoor(DoorPosition side) {
     auto found = std::ranges::find(mDoors, side, &Door::Position);
@@ -88,8 +88,9 @@ std::string PlaySetMap::Key() const {
 
 // ---- choosing the tile for a piece
 //
-// Each tile is drawn with its first door in the north, and is rotated to fit. If only some of the doors are wide or raised, the tile's name
-// tells which ones, counted clockwise from the first door.
+// Tiles with streets are drawn with their first door in the north, and are rotated to fit. If only some of the doors are wide or raised,
+// the tile's name tells which ones, counted clockwise from the first door. Tiles at the edge of a room are drawn with an outer side in the
+// west.
 
 namespace {
 

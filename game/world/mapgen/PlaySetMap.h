@@ -26,7 +26,7 @@ struct Door {
 class MapPiece {
 public:
     Door& GetDoor(DoorPosition);               // returns the door on this side; adds a closed one if there is none
-    void SetDoor(Door);                        // doors of the entrance can't be closed
+    void SetDoor(Door);                        // never closes a door of the entrance
     void SetAllDoorsAsStatus(DoorStatus);      // changes open doors only
     bool HasDoorOfStatus(DoorStatus) const;    // always false for Closed
     int GetDoorCount() const { return int(GetOpenDoors().size()); }

@@ -9,13 +9,14 @@ class Voice;
 class PedestrianManager : public VelmoSingleton<PedestrianManager> {
 public:
     Ref<PedestrianPathing> PedestrianPathing_;
-    Ref<Object> Pedestrian_;                   // template of all pedestrians; each copy gets another figure
+    Ref<Object> Pedestrian_;                   // template of all pedestrians; each copy gets one of the figures
     List<std::string> Figures_;
     int NumberOfPedestrians_ = 5;
     List<Mood> Moods_;                         // moods of the pedestrians, unless the story has its own moods
     Ref<Voice> Voice_;                         // speaks for all pedestrians
 
-    // These figures are always among the pedestrians, and start near the hero. Takes effect at the next call of Initialise().
+    // These figures are the first ones that become pedestrians, and start near the hero if possible. Takes effect at the next call of
+    // Initialise().
     void Invite(std::vector<std::string> figures) { mGuests = std::move(figures); }
     void Initialise(const Map<Mood, int>& moodData);           // replaces all pedestrians
     void RemoveFigures(const std::vector<std::string>& figures); // removes pedestrians who look like characters of an encounter

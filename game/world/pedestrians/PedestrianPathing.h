@@ -7,7 +7,7 @@ class PedestrianPathNode : public Component {
 public:
     List<Ref<PedestrianPathNode>> Connections_;
     bool IsTrafficCrossing_ = false;
-    std::string Pose_;                         // pose of a pedestrian who stops here; empty: nobody stops
+    std::string Pose_;                         // pose of a pedestrian who stays here for a while; empty: this isn't a place to stay
     std::string Face_ = "Happy";
     float Stay_ = 5;                           // longest stop in seconds
     float Heading_ = 180; // direction in which a stopped pedestrian looks: degrees around the y axis; 180 is towards the camera

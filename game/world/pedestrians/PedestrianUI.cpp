@@ -9,7 +9,7 @@
 #include <algorithm>
 
 void PedestrianUI::AddMarker(Ref<Object> pedestrian, Mood mood) {
-    constexpr float earshot = 6;               // metres from an event within which pedestrians get no marker
+    constexpr float earshot = 6;               // metres from a street event within which pedestrians get no marker
     auto position = pedestrian->transform.worldPosition();
     auto event = HeroGoal::NearestEvent(position);
     // In a street event, a character calls the hero with a speech bubble. Markers near the event would hide this speech bubble. Only the

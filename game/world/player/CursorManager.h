@@ -1,9 +1,9 @@
-// Shows markers on the ground where the player sends the hero. The hero's scene, which is loaded with each street, has a CursorManager. All
-// markers appear at the height of the CursorManager's object:
+// Shows markers on the ground where the player sends the hero. The hero's scene, which is loaded with each street, has a CursorManager.
+// There, all markers appear at the height of the CursorManager's object:
 //
 //   <object name="Cursor" position="0 0.03 0"><CursorManager clickMarker="@Prefabs/Street/ClickMarker" axisPair="XZ"/></object>
 //
-// Scenes in which there is nothing to touch have a CursorManager that only hides the mouse pointer.
+// In a scene without anything to touch, such as the logo, a CursorManager can hide the mouse pointer.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 

@@ -33,8 +33,8 @@ private:
     std::optional<Vector2> Middle() const;     // centre of the joystick on the screen
     Vector2 Offset() const;                    // from the centre to the finger that holds the knob, limited to the maximum distance
     bool mIsDragged = false;
-    // True while the knob is outside of the dead zone. When the knob returns, the hero stops. Also true when the finger goes down, so that
-    // a hero who was running stops, too.
+    // True while the knob is outside of the dead zone, and makes the hero run. When this changes to false, the hero stops. A touch on the
+    // knob first sets it to true, so that a touch in the dead zone stops a hero who is already running.
     bool mSteers = false;
     int mFinger = 0;                           // number of the finger that holds the knob; other fingers are ignored
     DESCRIBED(JoystickInput);

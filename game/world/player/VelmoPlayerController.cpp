@@ -134,7 +134,8 @@ void VelmoPlayerController::StartCelebration() {
 
 Routine VelmoPlayerController::Celebrate() {
     co_await seconds(1);
-    if (mMovementState == MovementState::Celebration) SetMovementState(MovementState::Idle);         // otherwise the hero already runs
+    // The hero may have started to run during the celebration.
+    if (mMovementState == MovementState::Celebration) SetMovementState(MovementState::Idle);
 }
 
 void VelmoPlayerController::SetMovementState(MovementState state) {
@@ -211,8 +212,8 @@ std::optional<Vector3> VelmoPlayerController::GroundUnder(Vector2 finger) const 
     return house && house->stands() ? std::nullopt : std::optional(ground->point);
 }
 
-// If the finger is on a house or in the sky, returns ground that is as high on the screen as the hero, and as near to the finger as
-// possible. So the hero runs to the left or to the right.
+// Returns the point of the ground under the finger. If the finger is on a house or in the sky, returns a point to the left or to the right
+// of the hero: it is as high on the screen as the hero, and as near to the finger as possible.
 std::optional<Vector3> VelmoPlayerController::GroundTowards(Vector2 finger) const {
     constexpr int steps = 12;
     auto heroOnScreen = screen().toScreen(object(), GetPosition());
@@ -258,8 +259,8 @@ void VelmoPlayerController::Arrive() {
     SetMovementState(MovementState::Idle);
     if (move.rotation) transform().setWorldRotation(*move.rotation);
     if (move.disablesCollider) if (auto collider = object().get<Collider>()) collider->setEnabled(true);
-    // Usually an obstacle ends when the hero leaves its zone. This line is needed if the zone was destroyed, or didn't report that the hero
-    // left it.
+    // Usually an obstacle ends when the hero leaves its zone. This line is needed if the obstacle has IgnoreTriggerExit_, or if the zone
+    // was destroyed or didn't report that the hero left it.
     if (auto action = ActionOf(mActionState)) FinishObstacle(action);
     move.onComplete();
 }
@@ -354,7 +355,8 @@ void VelmoPlayerController::ZoneLeft(Collider& zone) {
     if (std::exchange(mIsPausePending, false)) Pause();
 }
 
-// If the hero reaches an obstacle on the way to a target, this move is stored, and continues after the obstacle.
+// If the hero reaches an obstacle on the way to a touched HeroGoal, or to a target that the game has set, this move is stored, and
+// continues after the obstacle.
 void VelmoPlayerController::SetActionState(ActionState state) {
     if (mActionState == state) return;
     bool wasOnTheWay = (mIsAutoMoving || mRunsToGoal) && mActionState == ActionState::Default, wasPaused = mIsPaused;
@@ -394,7 +396,7 @@ Ref<Object> VelmoPlayerController::SpawnCharacter(bool isAlterEgo, Ref<Object> h
     auto settings = heroes ? heroes->GetActiveHeroSettings() : nullptr;
     auto model = heroOverride;
     if (!model && settings && isAlterEgo) model = settings->CharacterAlterEgoModel();
-    MyAgent().areas = model && !heroOverride ? 7 : 15;         // without a cape, the hero can't walk on ground with the area number 3
+    MyAgent().areas = model && !heroOverride ? 7 : 15;         // an alter ego can't walk on ground with the area number 3
     if (!model && settings) model = settings->CharacterModel();
     if (!model) model = loadTemplate("Prefabs/Heroes/tovira");
     if (!model || !CharacterRootTransform_) return nullptr;

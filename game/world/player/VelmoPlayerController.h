@@ -4,8 +4,8 @@
 //   auto hero = VelmoPlayerController::Get();
 //   hero->SetTarget(standPoint, rotation, {this, &Encounter::Begin}, false);
 //
-// A hero whom the game sends to a target arrives there, unless the game sends the hero elsewhere first. Obstacles and pauses only delay the
-// hero. If there is no way to the target, the hero is teleported.
+// A hero whom the game sends to a target arrives there, unless the game stops the hero or sets another target first. Obstacles and pauses
+// only delay the hero. If there is no way to the target, the hero is teleported.
 #pragma once
 #include "engine/space/Collider.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -114,7 +114,7 @@ private:
     static Ref<Object> RadarIcon();
 
     Move mMove;
-    std::optional<Move> mInterrupted;          // move that an obstacle has interrupted; the hero continues it after the obstacle
+    std::optional<Move> mInterrupted;          // move that the hero begins or continues after the current obstacle
     MovementState mMovementState{};
     ActionState mActionState = ActionState::Default;
     bool mControlsEnabled = false, mCanMove = false, mIsAutoMoving = false, mIsPaused = false, mIsPausePending = false, mIsOnRoof = false,

@@ -1,5 +1,5 @@
 // Names and faces for the special events of a story: the event for the hero's alter ego, and the last event, with the story's villain. The
-// radar and the progress bar show these faces.
+// radar shows these faces, and the progress bar shows the alter ego's.
 #pragma once
 #include "game/Game.h"
 #include "game/MissionsEngine/MissionEvents.h"

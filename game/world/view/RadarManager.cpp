@@ -113,8 +113,8 @@ void RadarManager::LateStep(float) {
 
 // ---- components that send icons
 
-// The icon of a story's last event is the story's own icon, or else the picture that this event has in the street. Without these, and for
-// other events, the icon is the hero's own icon for this kind of event, or else the default one.
+// Shows the first of these icons that exists. Only for the last event of a story: the story's own icon, then the picture that the event has
+// in the street. For each event: the hero's own icon for this kind of event, then the default one.
 void RadarPing::RequestPing() {
     auto radar = RadarManager::Get();
     if (!radar) return;

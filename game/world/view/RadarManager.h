@@ -62,7 +62,7 @@ private:
     DESCRIBED(RadarPing);
 };
 
-class GenericRadarPing : public Component {    // belongs on any other object that has an icon
+class GenericRadarPing : public Component {    // belongs on objects that have an icon on the radar
 public:
     RadarManager::Sprite Sprite_;
     void RequestPing();

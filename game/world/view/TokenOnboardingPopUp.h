@@ -6,7 +6,7 @@
 // Popups of the tutorial's walks. If a popup is also in TraversalViewPopups, it must have the same name there.
 ENUM(OnboardingTraversalPopups, TapToMove, Minimap, GoToFirstEvent, TokenOnboarding)
 
-// Explains what coins are for. It opens if the player taps the coin counter before finding the first coin.
+// Explains what coins are for. It opens if the player taps the coin counter while this doesn't open the word game yet.
 class TokenOnboardingPopUp : public UIPopupBase {
 public:
     void Show() override;
@@ -15,7 +15,8 @@ public:
     DESCRIBED(TokenOnboardingPopUp);
 };
 
-class GameProgressOnboardingPopUp : public TokenOnboardingPopUp { // appears after the first won event, and explains the progress bar
+// Explains the progress bar. It appears once, after the player has won an event in a room.
+class GameProgressOnboardingPopUp : public TokenOnboardingPopUp {
 public:
     EnumName GetPopupId() const override { return TraversalViewPopups::ProgressOnboarding; }
     DESCRIBED(GameProgressOnboardingPopUp);

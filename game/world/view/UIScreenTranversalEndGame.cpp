@@ -59,8 +59,8 @@ void UIScreenTranversalEndGame::OnPopupClosed(Ref<UIPopupBase>) {
     mPopup->OnClose.remove(this, &UIScreenTranversalEndGame::OnPopupClosed);
 }
 
-// If the player has played the tutorial, opens the shelf with all comics. If the tutorial was skipped or is switched off, opens this
-// issue's comic directly.
+// If the player has finished or left the tutorial in the city, opens the shelf with all comics. If the player has never started it, or if
+// tutorials are switched off, opens this comic directly.
 void UIScreenTranversalEndGame::ReadComic(Ref<UIPopupBase>) {
     mPopup->Hide();
     auto comics = manager<IIssueComics>();

@@ -16,8 +16,8 @@ struct IIssueComics {
     virtual void ShowCurrentStoryInComicViewer() = 0;
 };
 
-// The popup stays open after the player has chosen an option, until Hide() is called: before free roam starts, the player is asked again,
-// and can still choose another option.
+// The popup at the end of an issue. When the player chooses an option, the popup stays open until Hide() is called. So if the player
+// chooses free roam, but then doesn't confirm it, they can still choose another option.
 class EndGamePopup : public UIPopupBase, public IPopupWithThreeOptions {
 public:
     Ref<Label> Title_;                         // "The end!", or the number of the finished part

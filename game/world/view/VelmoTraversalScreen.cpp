@@ -26,7 +26,7 @@ DESCRIBE(VelmoTraversalScreen, BASE(UIOverlayScreenBase), MEMBER(TokenText_), ME
 
 namespace {
 
-// True if the player has found a coin in the city, or has won coins elsewhere.
+// True if the player has ever found a coin in the city, or owns coins from elsewhere.
 bool hasFoundToken() {
     auto saves = UserSaveDataManager::Get();
     return saves && (saves->ActiveProfile().FirstTokenCollected || saves->ActiveProfile().CollectedTokens > 0);

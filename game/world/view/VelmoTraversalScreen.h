@@ -12,12 +12,12 @@ struct ITraversalMissions {
     virtual void StartActiveEvent() = 0;
     virtual void ClearMission() = 0;
     virtual bool IsSandboxModeOn() const = 0;
-    virtual bool HasStory() const { return true; }             // false: the hero walks without a story
+    virtual bool HasStory() const { return true; }             // false if no act was started, as in the tutorial; true in free roam
     virtual bool IsNewNAS() const { return false; }
     virtual bool IsAlterEgo() const { return false; }          // true: the hero is the alter ego, without a cape
     virtual bool HaveNextIssue() const { return false; }       // true if the story has a next issue for this hero
     virtual void PlayNextIssue() {}
-    virtual void StayInCity() {}                               // lets the hero walk on after the end of a story (free roam)
+    virtual void StayInCity() {}                               // lets the hero walk on after the end of an issue (free roam)
     // The player may have chosen the next issue when the comic shelf was full. If so, starts this issue now, after a comic was removed.
     // Otherwise returns false.
     virtual bool GoOnToNextIssue() { return false; }
@@ -45,7 +45,7 @@ public:
     void UpdateTokenValue(int value);
     void ShowFlyingToken();                    // moves a coin from FlyingToken_'s position to the counter
     void CollectToken();
-    void OnClickToken();                       // opens the word game; before the first coin was found, explains coins instead
+    void OnClickToken();                       // opens the word game, or explains coins (see OpensWordGame)
     void OnTapLetsGoButton();
     void Back() override;                      // asks whether the player wants to leave the city
     void LeaveCity();                          // returns to the front end; the story's progress is saved

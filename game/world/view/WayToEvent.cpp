@@ -44,7 +44,8 @@ Ref<Object> WayToEvent::FindHintTarget() const {
     bool comesFirst = event && (event->IsRequired || UserSaveDataManager::Get()->ActiveUserActData()->TotalEventsPlayed == 0);
     auto shop = comesFirst ? nullptr : FindShopHint();
     if (shop || !event) return shop;
-    // The position of a thing is at its feet, where a touch would mean the ground. So the hand points at the thing's picture.
+    // The hand points at the thing's picture. The position of the thing itself is on the ground, and a touch there would count as
+    // a touch on the ground.
     if (auto thing = event->object().get<RoomThing>()) return thing->Picture();
     auto sign = event->object().findBelow<Cutout>();           // the picture above the event
     return sign ? &sign->object() : &event->object();

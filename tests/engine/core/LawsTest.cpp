@@ -11,7 +11,8 @@ using ::testing::ElementsAre;
 using ::testing::HasSubstr;
 using ::testing::IsEmpty;
 
-// Adds most of its calls to `callLog`, and can run a function in some of them.
+// Adds a line to `callLog` when the engine calls Created, Started and so on; only counts the calls of Step. A test can set functions
+// that run in these calls, such as `onCreated`.
 struct Teller : Component {
     std::string id;
     std::function<void()> onCreated, onStarted, onDestroyed;
@@ -245,7 +246,7 @@ TEST_F(RoutineLaws, DeactivatingTheObjectStopsItsRoutinesForGood) {
     EXPECT_THAT(w->did, IsEmpty());
 }
 
-TEST_F(RoutineLaws, TheRefFromStartIsNullAfterTheRoutineHasEnded) {
+TEST_F(RoutineLaws, TheRefThatStartReturnsIsNullAfterTheRoutineHasEnded) {
     auto w = walker();
     auto finished = w->start(w->Wait(1)), cutOff = w->start(w->Wait(9));
     EXPECT_TRUE(finished && cutOff);
@@ -290,7 +291,7 @@ TEST_F(RoutineLaws, ARoutineThatDestroysItsObjectStopsAtItsNextWait) {
     world.frames(2);
 }
 
-TEST_F(RoutineLaws, UntilChecksItsConditionInEachFrame) {
+TEST_F(RoutineLaws, ARoutineThatWaitsForAConditionChecksItInEachFrame) {
     auto w = walker();
     bool isReady = false;
     w->start(w->Until(&isReady));

@@ -50,7 +50,7 @@ TEST_F(Resources, PathsCantLeadOutOfTheResourceFolders) {
     EXPECT_TRUE(resourcesIn("../data", ".txt").empty());
 }
 
-TEST_F(Resources, RecordsStayCachedUntilTheirFileChangesOrTheyAreUnused) {
+TEST_F(Resources, RecordsStayCachedUntilTheGameWritesTheirFileOrTheyAreUnused) {
     game.write("Verse.xml", "<Verse line='one' next='Verse'/>");
     auto first = sharedRecord<Verse>("Verse");
     EXPECT_EQ(first, sharedRecord<Verse>("Verse"));

@@ -68,7 +68,8 @@ TEST(CachedPicture, FiguresArentCachedBeforeTheirPictureIsLoaded) {
     CachedPicture::stopPreloading();
 }
 
-// When the version changes, everything that uses the texture is drawn again. So a new letter must not change the version.
+// When a texture's version changes, everything that uses the texture is drawn again. To avoid this, the version must not change when a new
+// letter or picture only fills free space.
 TEST(Atlas, TextureVersionOnlyChangesWhenAPlaceIsReused) {
     TestScreen world;
     auto add = [] { return atlas().add({30, 30, std::vector<std::uint8_t>(30 * 30 * 4, 255)}); };
@@ -87,7 +88,7 @@ TEST(Atlas, FreedPlacesAreReused) {
         return atlas().add({width, height, std::vector<std::uint8_t>(std::size_t(width) * height * 4, 255)});
     };
     auto kept = add(20, 20);
-    for (int round = 0; round < 20; ++round) {                 // each round fills half a texture
+    for (int round = 0; round < 20; ++round) {                 // each round fills about half of a texture
         std::vector<Atlas::Patch> some;
         for (int i = 0; i < 8; ++i) some.push_back(add(100 + 19 * i, 480 - 31 * round % 200));
         for (int i = 0; i < 8; i += 2) some[std::size_t(i)] = {};
@@ -95,7 +96,7 @@ TEST(Atlas, FreedPlacesAreReused) {
     }
 }
 
-TEST(Atlas, IsWhiteIsOnlyTrueForCompletelyWhiteRegions) {
+TEST(Atlas, OnlyCompletelyWhiteRegionsCountAsWhite) {
     TestScreen world;
     Pixels half{40, 40, std::vector<std::uint8_t>(40 * 40 * 4, 255)};
     for (std::size_t i = 0; i < half.bytes.size(); i += 4) if (i / 4 % 40 < 10) half.bytes[i] = 0;

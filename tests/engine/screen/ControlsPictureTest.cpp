@@ -5,8 +5,8 @@
 namespace engine {
 namespace {
 
-// Draws all controls, to be checked by eye: build/pictures/Controls.png
-TEST(ControlPictures, AllControlsAreDrawnWithoutErrors) {
+// Draws a page with controls, to be checked by eye: build/pictures/Controls.png
+TEST(ControlPictures, PageWithControlsIsDrawnWithoutErrors) {
     TestScreen world;
     useResources(world);
     auto page = world.add(R"(<object name="Page" at="fill"><Canvas/>

@@ -253,7 +253,7 @@ TEST_F(Controls, TypingEditsCompleteCharactersUpToTheLengthLimit) {
     key("Backspace");
     EXPECT_EQ(f->text(), "longer than it may b");
     Counter changes(f->OnChange);
-    f->setText("");                            // emptied by code
+    f->setText("");                            // the game empties the field, not the player
     EXPECT_EQ(f->label->text, "");
     EXPECT_EQ(changes, 1);
 }

@@ -35,7 +35,7 @@ private:
     gpu::Surface surface{1920, 1080};
 };
 
-TEST_F(DeveloperViewTest, ShowsTheChosenObjectsSettingsOverTheGame) {
+TEST_F(DeveloperViewTest, TakesTouchesOnItsPanelsOnlyWhileItIsShown) {
     world.add(TestScreen::read(SOURCE_FOLDER "/tests/engine/screen/Sample.xml"));
     logWarning("something to read");
     world.frames();

@@ -46,7 +46,7 @@ TEST_F(LabelTest, NaturalSizeIsTheSpaceThatTheTextNeeds) {
     EXPECT_EQ(label->naturalSize(0), Vector2{});
 }
 
-TEST_F(LabelTest, CountsLettersWithoutTags) {
+TEST_F(LabelTest, CharacterCountAndPlainTextExcludeTags) {
     label->hasMarkup = true;
     label->text = "<b>Größe</b> 5";
     EXPECT_EQ(label->characterCount(), 7);

@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-TEST(Material, OnlyChangesTheImageThatUsesIt) {
+TEST(Material, EachImageHasItsOwnCopy) {
     TestScreen world;
     auto sheet = world.add(R"(<object><Canvas/>
       <object name="A" at="left" size="900 900"><Image drawing="UI/Card" material="Effects/Burning"/></object>
@@ -41,7 +41,7 @@ TEST(Material, UnsetValuesAreZeroEvenIfAnotherMaterialHasSetThem) {
     EXPECT_EQ(colourAt(world.picture("material"), {1500, 500}), "#ffffff");
 }
 
-// Without a graphics chip, an image is only drawn again when this hash has changed.
+// Without a graphics chip, a change of the material only becomes visible if this hash changes, too.
 TEST(Material, HashChangesWhenTheMaterialLooksDifferent) {
     TestScreen world;
     auto burning = Material::load("Effects/Burning");

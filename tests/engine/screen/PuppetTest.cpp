@@ -163,7 +163,8 @@ TEST_F(Puppets, CachedPedestriansLookLikeOtherFiguresAndNeedFewPictures) {
     for (int i = 0; i < 120; ++i) {
         world.step(0.023f);
         auto now = picture();
-        auto rows = std::size_t(now.width) * 4;                // only the lower third, because the heads blink
+        // Compares only the legs, in the lower third of the picture, because the eyes blink.
+        auto rows = std::size_t(now.width) * 4;
         legs.insert({now.bytes.begin() + std::ptrdiff_t(rows * std::size_t(now.height * 2 / 3)), now.bytes.end()});
     }
     EXPECT_GT(legs.size(), 8u);

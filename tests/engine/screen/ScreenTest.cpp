@@ -21,7 +21,7 @@ std::vector<std::string> namesAt(Vector2 point) {
     return names;
 }
 
-// Squares of 100 units in a row. Their centres are 100 units above the screen's lower edge.
+// Most of these objects are in a row at the lower edge of the screen, and partly cover each other.
 const char* const order = R"(<object name="All">
   <object name="Top"><Canvas order="5"/><object name="High" at="bottom-left" position="50 50" size="100 100"><Image colour="#ff0000"/></object></object>
   <object name="Main"><Canvas/>
@@ -84,8 +84,8 @@ TEST(Screen, MasksHideWhatIsOutsideThem) {
     EXPECT_THAT(namesAt({350, 350}), IsEmpty());
 }
 
-// Draws one of each element, to be checked by eye: build/pictures/sample.png
-TEST(Screen, SampleOfAllElementsIsDrawnWithoutErrors) {
+// Draws images and texts in many styles, to be checked by eye: build/pictures/sample.png
+TEST(Screen, ImagesAndTextsInManyStylesAreDrawnWithoutErrors) {
     TestScreen world;
     world.add(TestScreen::read(SOURCE_FOLDER "/tests/engine/screen/Sample.xml"));
     world.picture("sample");
@@ -236,7 +236,8 @@ TEST(Screen, DrawingOnlyChangedPartsGivesTheSamePicture) {
         auto all = whole.pixels();
         int largest = 0;
         for (std::size_t i = 0; i < all.size(); ++i) largest = std::max(largest, std::abs(int(parts[i]) - int(all[i])));
-        ASSERT_LE(largest, 2) << "frame " << frame;            // colours above a moving object are rounded once more
+        // Small differences are allowed, because colours above a moving object are rounded once more.
+        ASSERT_LE(largest, 2) << "frame " << frame;
     }
 }
 
@@ -274,7 +275,7 @@ struct DrawCounter : Graphic {
 };
 DESCRIBE(DrawCounter, BASE(Graphic))
 
-// This saves time on computers without a graphics chip.
+// Leaving out hidden objects saves time on computers without a graphics chip.
 TEST(Screen, ObjectsBehindAnOpaqueColourArentDrawn) {
     TestScreen world(192, 108);
     if (!gpu::isSoftware()) GTEST_SKIP() << "only done without a graphics chip";

@@ -15,7 +15,7 @@ TEST(ShadersAhead, CompilesAllShadersWhileTheScreenIsDrawn) {
     EXPECT_TRUE(gpu::ShadersAhead::finish()) << "the log contains the reason";
 }
 
-TEST(ShadersAhead, ClosingTheWindowDoesntWaitForTheShaders) {
+TEST(ShadersAhead, ClosingTheWindowStopsTheCompilation) {
     for (int i = 0; i < 2; ++i) {
         TestScreen world(320, 180);
         gpu::ShadersAhead::begin();

@@ -110,7 +110,7 @@ TEST(Window, ForwardsTouchesAndReportsPausingAndQuitting) {
 
 TEST(Window, DrawsRarelyWithoutInputAndAtOnceAfterAChange) {
     TestScreen world;
-    world.host.build = Build::Release;         // in other builds, the developer panels are drawn in each frame
+    world.host.build = Build::Release;         // in development builds, the window is drawn in each frame
     Window window(world, {.width = 640, .height = 480});
     world.part<FrameRate>().maxAtRest = 30;
     world.add("<object><Canvas/><object><TimesSeen/></object><object name='News' active='false'/></object>");

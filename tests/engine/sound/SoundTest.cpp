@@ -162,8 +162,8 @@ TEST_F(Recorded, MusicContinuesWhenTheDeviceIsBack) {
         if (file.size() > 1) std::memcpy(&sample, &file[file.size() / 2 * 2 - 2], 2);
         return sample;
     };
-    auto isHeardInTime = [&] { return speakers.hasDevice() && std::abs(float(lastSample()) - music->position() * 1000) < 2000; };
-    EXPECT_TRUE(waitUntil(isHeardInTime)) << lastSample() << " ms are heard, but the music is at " << music->position() << " s";
+    auto isInSync = [&] { return speakers.hasDevice() && std::abs(float(lastSample()) - music->position() * 1000) < 2000; };
+    EXPECT_TRUE(waitUntil(isInSync)) << lastSample() << " ms are heard, but the music is at " << music->position() << " s";
 }
 
 TEST_F(Sounds, MixerSetsVolumesByNameAndRejectsUnknownNames) {

@@ -377,7 +377,7 @@ TEST_F(Files, PlayersWhoShareAnAccountHaveSeparateFallbackFolders) {
     }
 }
 
-// Older versions of the game used ~/.tarnwick for all players. Players without TARNWICK_DATA use it, too.
+// Older versions of the game used ~/.tarnwick for all players. It may still contain another player's files.
 TEST_F(Files, FilesOfAnotherPlayerInTheFallbackFolderAreNotUsed) {
     setLogQuiet(true);
     setenv("HOME", folder.c_str(), 1);
@@ -473,7 +473,7 @@ TEST(FileNames, OnlyPlainFileNamesAreAccepted) {
     EXPECT_FALSE(isPlainFileName(std::string_view("a\0b", 3)));
 }
 
-TEST(Digest, HashesAndEncryptionGiveKnownValues) {
+TEST(Digest, HashesAreCorrectAndEncryptedTextCanBeDecrypted) {
     EXPECT_EQ(md5("abc"), "900150983CD24FB0D6963F7D28E17F72");
     EXPECT_EQ(base64("any carnal"), "YW55IGNhcm5hbA==");
     EXPECT_EQ(base64(hmacSha1("key", "The quick brown fox jumps over the lazy dog")), "3nybhbi3iqa8ino29wqQcBydtNk=");

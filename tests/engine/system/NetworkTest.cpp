@@ -83,7 +83,7 @@ TEST_F(Web, CancelledRequestsDontCallTheirCallback) {
     game.step(0);
 }
 
-TEST_F(Web, PendingRequestsDontDelayTheEndOfTheGame) {
+TEST_F(Web, PendingRequestsDontDelayClosingTheGame) {
     LocalServer server([](const std::string&) { usleep(2000000); return std::string(); });
     auto world = std::make_unique<TestWorld>();
     network().send({.address = server.url}, ActionOf<const Reply&>(&owner, [](const Reply&) { ADD_FAILURE(); }));

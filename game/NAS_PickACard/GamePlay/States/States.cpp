@@ -52,7 +52,7 @@ template<VARORAManagerStates id> void EncounterState<id>::SetUpCardHand() {
     hand.SetCardsTurned(false);
 }
 
-// ---- entering
+// ---- entering an encounter
 
 void VARORAEnteringEventIntroState::OnEnterState() {
     PlayComic(event().EventDesignerData->IntroSequence, event().ActiveHeroDeckId(), {this, [this] { changeTo(EnteringEvent); }});
@@ -116,7 +116,7 @@ void VARORAEnteringEventState::ShowEventIntroText() {
     for (auto& dialog : event().EventDesignerData->IntroDialogs) Narrate(ReplaceHeroSpeaker(dialog), {.onHide = pulse});
 }
 
-// ---- a round
+// ---- playing a round
 
 void VARORAUpdatingEventState::OnEnterState() {
     mReactionStrategy.emplace(*StateHolder);
@@ -255,7 +255,8 @@ void VARORAFinishRoundState::UnlockNewMastermindCards() {
     ShowUnlocked(cards, &VARORAFinishRoundState::UnlockNewHeroEffectCards);
 }
 
-// Wild cards are also added to the run's deck, so the player keeps them for the whole run. The next encounter must deal the last of them.
+// Shows cards that the round has unlocked, and adds them to the encounter's deck. Wild cards are also added to the run's deck, so the
+// player keeps them for the whole run. The next encounter must deal the wild card that was unlocked last.
 void VARORAFinishRoundState::ShowUnlocked(CardList cards, void (VARORAFinishRoundState::*next)()) {
     if (cards.empty()) return (this->*next)();
     auto addCards = [this, cards, next] {
@@ -376,7 +377,7 @@ void VARORAStartNewRoundState::StartFlipAnimation() {
 
 void VARORAStartNewRoundState::UpdateState() { if (mIsThresholdMeterVisible && mIsHandVisible) changeTo(UpdateEvent); }
 
-// ---- the end
+// ---- the end of an encounter
 
 void VARORAEventSuccessState::OnEnterState() {
     auto runs = VARORARunManager::Get();

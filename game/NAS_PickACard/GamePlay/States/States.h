@@ -18,7 +18,7 @@ protected:
     void SetUpCardHand();                      // fills the hand with the new cards, face down
 };
 
-// ---- entering
+// ---- entering an encounter
 
 class VARORAInactiveState : public EncounterState<VARORAManagerStates::Inactive> {
     void OnEnterState() override {}
@@ -42,7 +42,7 @@ class VARORAEnteringEventState : public EncounterState<VARORAManagerStates::Ente
     DESCRIBED(VARORAEnteringEventState);
 };
 
-// ---- a round
+// ---- playing a round
 
 class VARORAUpdatingEventState : public EncounterState<VARORAManagerStates::UpdateEvent> {
     void OnEnterState() override;
@@ -121,7 +121,7 @@ class VARORAStartNewRoundState : public EncounterState<VARORAManagerStates::Star
     DESCRIBED(VARORAStartNewRoundState);
 };
 
-// ---- the end
+// ---- the end of an encounter
 
 class VARORAEventSuccessState : public EncounterState<VARORAManagerStates::EventSuccess> {
     void OnEnterState() override;

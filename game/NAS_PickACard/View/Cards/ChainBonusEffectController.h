@@ -15,7 +15,7 @@ using namespace Model;
 struct ChainEffectProperties {
     bool Synonym = false, Alliteration = false;
     List<Ref<Object>> ChainBonusText;
-    std::shared_ptr<const Drawing> ChainBonusTexture;          // the glow
+    std::shared_ptr<const Drawing> ChainBonusTexture;          // the glow around the card
     DESCRIBED(ChainEffectProperties);
 };
 
@@ -30,12 +30,12 @@ private:
     void ChangeChainType(AdverbChainType, bool isInChain);
     Routine DisplayChainText();
 
-    Ref<Object> ChainTextParent_;              // the banner
+    Ref<Object> ChainTextParent_;              // the banner that tells why the card has joined a chain
     Ref<Image> Effect_;
     List<ChainEffectProperties> ChainEffectProperties_;
     bool mIsSynonym = false, mIsAlliteration = false;
     Ref<Run> mBannerRoutine;
-    std::deque<Ref<Object>> ChainBonusesText;  // banner texts that are still to be shown
+    std::deque<Ref<Object>> ChainBonusesText;  // banner texts that are shown now or later
     DESCRIBED(ChainBonusEffectController);
 };
 

@@ -99,7 +99,8 @@ private:
     DESCRIBED(VARORACard);
 };
 
-// A long press enlarges the card. If the card is already chosen, the end of the press doesn't deselect it.
+// A long press enlarges a card in the hand, except in the first tutorial. If the card is already chosen, the end of the press doesn't
+// deselect it.
 class NACPACEnlargeCard : public Component {
 public:
     bool WasHeld() const { return mWasHeld; }  // true if the current or last touch was a long press

@@ -35,7 +35,7 @@ public:
 
 private:
     Ref<Object> CardRoot_, PowerBar_;
-    Ref<Label> Meaning_;                       // description of a card without levels
+    Ref<Label> Meaning_;                       // description of the card; hidden while the list of words is shown
     Array<Ref<HeroCardDeckLevelInfo>> CardLevelInfos;
     DESCRIBED(HeroDeckCardInfo);
 };

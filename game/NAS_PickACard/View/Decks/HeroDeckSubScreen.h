@@ -1,5 +1,5 @@
-// Pages of cards. Each page shows one kind of card, sorted by name. Cards that the player hasn't seen yet stay face down, except for
-// finishers. The hero-deck screen shows the cards with their levels, the dictionary without.
+// Pages of cards. Each page shows one kind of card. Except for finishers, the cards are sorted by name, and those that the player hasn't
+// seen yet stay face down. The hero-deck screen shows the cards with their levels, the dictionary without.
 //
 //   page->SetUpPage(QuenorHeroID::lumira, deckId, true);
 //   page->Show();

@@ -1,4 +1,4 @@
-// A screen for developers, with the data of the running encounter and buttons to finish it. In development builds, F2 shows and hides the
+// A screen for developers, with the data of the running encounter and buttons to win the run. In development builds, F2 shows and hides the
 // screen. In other builds, the screen deactivates itself.
 #pragma once
 #include "game/Game.h"

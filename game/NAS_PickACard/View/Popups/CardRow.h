@@ -1,4 +1,4 @@
-// A row of cards in a popup. The cards appear one after the other, and turn face up.
+// A row of cards in a popup. The cards appear one after the other.
 //
 //   row->Clear();
 //   for (auto& card : offer) row->Offer(card)->OnUserClickUpgradeCard.add(this, &MyPopup::Upgrade);

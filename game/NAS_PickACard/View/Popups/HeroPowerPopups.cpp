@@ -14,7 +14,7 @@ DESCRIBE(
     VARORAHeroCardPowerUpPopup, BASE(UIPopupBase), MEMBER(CardsRoot_), MEMBER(ContineButton_), MEMBER(Title_), OPERATION(OnClickContinue))
 DESCRIBE(VARORAHeroCardPowerDownPopup, BASE(UIPopupBase), MEMBER(CardsRoot_), OPERATION(OnClickContinue))
 
-// ---- stronger
+// ---- choosing an action that becomes stronger
 
 EnumName VARORAHeroCardPowerUpPopup::GetPopupId() const { return TraversalViewPopups::ActionCardPowerUp; }
 
@@ -54,7 +54,7 @@ Routine VARORAHeroCardPowerUpPopup::CallOnSelectLater() {
     mOnSelect(mSelectedActionCard);
 }
 
-// ---- weaker
+// ---- showing an action that becomes weaker
 
 EnumName VARORAHeroCardPowerDownPopup::GetPopupId() const { return TraversalViewPopups::ActionCardPowerDown; }
 

@@ -27,7 +27,7 @@ private:
     void AnimateClosePopUp();
 
     Ref<Object> Parent_;
-    Ref<IVelmoUITweenBase> PopUpTween_;         // moves the comic onto the screen
+    Ref<IVelmoUITweenBase> PopUpTween_;         // makes the comic grow and shrink
     Ref<Label> BannerText_;
     Ref<Specks> Stars_;
     float CloseDelay_ = 1.6f;                  // seconds between tearing off the piece and closing; longer for a complete rare comic

@@ -73,7 +73,7 @@ NarrativePopUpModel::NarrativePopUpModel(const NarrativeDialogData& data) : Spea
     for (auto& line : data.Sentences) ReplaceTag(Sentences.emplace_back(line));
 }
 
-// ---- the box
+// ---- the box with the speaker's lines
 
 void NarrativeDialogBox::Created() {
     Tweener_->ResetToBegining();

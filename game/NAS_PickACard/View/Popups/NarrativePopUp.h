@@ -1,6 +1,6 @@
 // The narrator: a character appears at the edge of the screen and says one line after the other. A tap shows the next line. If a dialog is
-// already open, the next one waits in a queue. Every overlay view has a narrator. Narrate() in GamePlay/EncounterStage.h shows a dialog
-// from the designer tables in the view that is open:
+// already open, the next one waits in a queue. (Asides don't wait: see NarratorOptions.) Every overlay view has a narrator. Narrate() in
+// GamePlay/EncounterStage.h shows a dialog from the designer tables in the view that is open:
 //
 //   Narrate("Onboarding_Collectable", {.location = NarratorLocation::Left_Bottom, .onHide = [this] { Close(); }});
 //

@@ -1,4 +1,4 @@
-// Shows the active hero in the Puppet of the same object.
+// Shows the player's own hero in the Puppet of the same object, even while a friend has taken over in an encounter.
 //
 //   <Puppet pose="Cheering"/><PlayersHero/>
 #pragma once

@@ -15,7 +15,7 @@ namespace Tarnwick::NASPickACard::View {
 DESCRIBE(VARORAEventSuccessPopup, BASE(UIPopupBase), MEMBER(ObjectiveText_), MEMBER(ChapterCompleteText_), OPERATION(OnClickContinue))
 DESCRIBE(VARORAEventFailPopup, BASE(UIPopupBase), REQUIRED(Message_), OPERATION(OnClickRestart), OPERATION(OnClickContinue))
 
-// ---- won
+// ---- the popup after a win
 
 EnumName VARORAEventSuccessPopup::GetPopupId() const { return TraversalViewPopups::VARORAEventSuccessPopUp; }
 
@@ -52,7 +52,7 @@ void VARORAEventSuccessPopup::OnClickContinue() {
     if (audio && IsOnboardingDone(OnBoardingEventUniqueId::FrontendMap)) audio->PlayTraversalMusic(false);
 }
 
-// ---- lost
+// ---- the popup after a loss
 
 EnumName VARORAEventFailPopup::GetPopupId() const { return TraversalViewPopups::VARORAEventFailPopUp; }
 

@@ -56,7 +56,7 @@ private:
     DESCRIBED(VARORAMastermindRunLandingNarativeCardsPopup);
 };
 
-// Shows a newly unlocked hero. Any touch closes the popup; but when it is shown for the first time, only after LoadingTime_.
+// Shows a newly unlocked hero. Any touch or key closes the popup; but when it is shown for the first time, only after LoadingTime_.
 class VARORAUnlockNewHero : public UIPopupBase {
 public:
     EnumName GetPopupId() const override { return GlobalPopUps::VARORAUnlockNewHero; }
@@ -69,7 +69,7 @@ private:
     static void SendAnalyticHeroUnlockCount();
 
     Ref<Object> HeroRoot_;
-    float LoadingTime_ = 4;                    // seconds
+    float LoadingTime_ = 4;                    // seconds until a touch can close the popup, the first time that it is shown
     bool heroLoaded = false;                   // true after LoadingTime_; never reset
     DESCRIBED(VARORAUnlockNewHero);
 };

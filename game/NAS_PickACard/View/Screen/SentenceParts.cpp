@@ -23,10 +23,10 @@ using GameSFX::SFX;
 
 // ---- the sentence
 
-// In `text`, the words that are the same in every sentence are in capitals: "I WILL Throw THE wobbly cake AT THE sleepy thief". After "THE"
-// comes the target's adjective, and then its name.
+// `text` is a sentence such as "I WILL Throw THE wobbly cake AT THE sleepy thief". The third word is the verb. After "THE" comes a target's
+// adjective, and then its name. All other words are in capitals.
 void VARORASentenceBuilder::SetPrimaryText(const std::string& text) {
-    constexpr auto verb = "rust", adjective = "#7a3fb0", noun = "#16679a";     // as on cards, but dark enough to be readable on paper
+    constexpr auto verb = "rust", adjective = "#7a3fb0", noun = "#16679a";     // dark enough to be readable on paper
     std::istringstream words(text);
     std::string markup, previousWord;
     int count = 0;

@@ -10,7 +10,7 @@ class IVelmoUITweenBase;
 
 namespace Tarnwick::NASPickACard::View {
 
-// Highlights the words that the player has chosen, with one colour for each kind of word. The words that every sentence has are smaller.
+// Highlights the verb and the adjectives and names of the targets, with one colour for each kind of word. All other words are smaller.
 class VARORASentenceBuilder : public Component, public INASSentenceBuilder {
 public:
     void SetPrimaryText(const std::string&) override;
@@ -27,7 +27,7 @@ class VARORAPlayButton : public Component, public IVARORAPlayButton {
 public:
     Event<>& OnUserPressPlayAction() override { return mOnPlay; }
     void OnClickButton();                      // called by its button
-    void SetInteractable(bool) override;       // the first time after the tutorial of the map, a pointing hand shows the button
+    void SetInteractable(bool) override;       // the first time after the map's tutorial, a hand points at the button
     void SetEnableArrow(bool) override;
     void Show() override;
     void Hide() override;

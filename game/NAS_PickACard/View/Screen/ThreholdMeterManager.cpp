@@ -75,7 +75,7 @@ void HeroPowerBarManager::Step(float seconds) {
     ReachedStar_->setActive(mMoveProgress >= 1 && mTarget >= mNeededPower);
 }
 
-// ---- the sides
+// ---- the two sides of the meter
 
 void ThreholdBarLayoutHandler::SetSectionsFolded() {
     for (auto& side : {LeftFoldableLayout_, RightFoldableLayout_}) stopTweens(&side->object());
@@ -163,7 +163,7 @@ void ThreholdMeterManager::SetActiveOnBoardingArrows(bool state) {
 
 void ThreholdMeterManager::SetObjectiveText(const std::string& text) { ObjectiveText_->text = text; }
 
-// ---- the hero
+// ---- the left side: the hero
 
 void ThreholdMeterManager::SetHeroPowerPercentage(float percentage01, int adverbsSelected) {
     if (percentage01 > 0 && percentage01 != HeroPowerBarManager_->Position() && HeroPowerChangeEffect_)
@@ -222,7 +222,7 @@ void ThreholdMeterManager::ClearActionCard() {
     for (auto& image : ActionSpecificImages_) image->SetDefault();
 }
 
-// ---- the target
+// ---- the right side: the target
 
 void ThreholdMeterManager::SetTargetIconActive(const std::string& targetId, const std::string& targetName) {
     TargetIcons().HideAll();

@@ -89,7 +89,7 @@ void VARORAHandOfCard::OnDeSelectCard(const InPlay<RuntimeCardBase>& card) {
     mOnDeselect({0, card});
 }
 
-// ---- movements
+// ---- turning, showing and hiding the hand
 
 void VARORAHandOfCard::SetCardsTurned(bool isFaceUp) { for (auto& view : mCards) view->SetCardTurned(isFaceUp); }
 
@@ -156,7 +156,7 @@ void VARORAHandOfCard::EnlargeCard(const InPlay<RuntimeCardBase>& card) {
     large->setActive(true);
 }
 
-// ---- hints
+// ---- hints about which card to choose
 
 void VARORAHandOfCard::SetOnBoardingArrowActive(bool state, const InPlay<RuntimeCardBase>& card) {
     if (auto view = ViewOf(card)) PointAt(&view->object(), state);
@@ -166,7 +166,7 @@ void VARORAHandOfCard::IntroCardPulse(const std::string& cardId) {
     for (auto& view : mCards) if (view->CardRunTimeData->CardId() == cardId) view->IntroPulseAnimation();
 }
 
-// ---- chains
+// ---- effects on adverbs that form a chain
 
 void VARORAHandOfCard::DeactivateAllAdverbChainEffects() {
     for (auto& view : mCards) if (auto effect = view->object().get<ChainBonusEffectController>()) effect->DisableAllChainBonuses();

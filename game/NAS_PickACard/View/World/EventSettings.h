@@ -1,4 +1,4 @@
-// Tells how the people and things of encounters look, and where they stand in the street. The data is in resources/NASPickACard/Events.xml.
+// Tells how the targets of encounters look, and which other things stand around them. The data is in resources/NASPickACard/Events.xml.
 #pragma once
 #include "game/NAS_PickACard/View/World/VARORAEventTarget.h"
 

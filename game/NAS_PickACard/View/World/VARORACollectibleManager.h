@@ -20,7 +20,7 @@ private:
 
 class VARORACollectibleManager : public VelmoSingleton<VARORACollectibleManager> {
 public:
-    void TrySpawnCollectable(QuenorHeroID);                    // after four runs without any pieces, the next run has some
+    void TrySpawnCollectable(QuenorHeroID);                    // after four runs without pieces, the next run has some if any are left
     void SetUpCollectables(QuenorHeroID);
     void OnPickUpCollectable(const std::string& collectableId);        // shows the comic, counts the piece, and saves
     std::vector<Ref<VARORACollectible>> collectablesInRun;

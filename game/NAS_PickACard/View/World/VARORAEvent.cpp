@@ -192,7 +192,7 @@ void VARORAEventAudioManager::PlayEventAudio() {
     audio->PauseTraversalMusic();
 }
 
-// ---- the street
+// ---- the places for encounters in the street
 
 void PacEventLocationHandler::PlayComicsAt(Ref<Object> location) const {
     auto runs = VARORARunManager::Get();

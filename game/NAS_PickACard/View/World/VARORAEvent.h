@@ -57,7 +57,7 @@ private:
     DESCRIBED(PacEventLocationHandler);
 };
 
-// Starts a narrator dialog once, when the hero comes near an event.
+// Starts the narrator dialogs that announce an event, once, when the hero comes near.
 class NASPreEventTrigger : public Component, public ZoneHandler {
 public:
     int EventNumber_ = 1;                      // number of the event in the run, starting with 1

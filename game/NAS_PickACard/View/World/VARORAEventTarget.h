@@ -1,5 +1,5 @@
-// The targets of an encounter, as figures and things in the street. They have their own idle animation, flash when they are hit, show stars
-// while they are dazzled, and disappear when they are defeated.
+// The targets of an encounter, as figures and things in the street. They show stars while they are dazzled, and disappear when they are
+// defeated. Figures also have their own idle animation, and flash when they are hit.
 #pragma once
 #include "engine/screen/Animator.h"
 #include "game/NAS_PickACard/GamePlay/VARORACameraManager.h"

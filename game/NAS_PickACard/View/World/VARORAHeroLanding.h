@@ -1,4 +1,4 @@
-// At the start of a run, the hero lands from the sky. The player gets control when the hero has landed.
+// At the start of a run, the hero lands from the sky. The player can't control the hero until the landing is over.
 #pragma once
 #include "game/Game.h"
 

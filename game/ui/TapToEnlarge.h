@@ -1,12 +1,12 @@
 // Put this on a picture that is too small to be read. A tap on the picture enlarges it, so that it fills the screen. The next tap closes
 // it.
 //
-//   <object name="Panel1"><Image/><SeenLarge Frame="@Prefabs/UI/Comics/Large"/></object>
+//   <object name="Panel1"><Image/><TapToEnlarge Frame="@Prefabs/UI/Comics/Large"/></object>
 #pragma once
 #include "engine/screen/Input.h"
 #include "game/Game.h"
 
-class SeenLarge : public Component, public ClickHandler {
+class TapToEnlarge : public Component, public ClickHandler {
 public:
     // Template of the enlarged picture. Its root has a Button that fills the screen. Below the root, the object Frame/Picture has the
     // Image.
@@ -15,5 +15,5 @@ public:
     void Clicked(const Pointer&) override;
 
 private:
-    DESCRIBED(SeenLarge);
+    DESCRIBED(TapToEnlarge);
 };

@@ -1,12 +1,12 @@
-#include "game/ui/SeenLarge.h"
+#include "game/ui/TapToEnlarge.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/Canvas.h"
 #include "engine/screen/Image.h"
 
-DESCRIBE(SeenLarge, MEMBER(Frame))
+DESCRIBE(TapToEnlarge, MEMBER(Frame))
 
-void SeenLarge::Clicked(const Pointer&) {
+void TapToEnlarge::Clicked(const Pointer&) {
     auto picture = object().get<Image>();
     if (!picture || !picture->drawing) return; // there is no picture yet
     // Makes the enlarged picture a child of the page, so that both are destroyed together.

@@ -1,9 +1,0 @@
-// Put this on the back button of a screen that doesn't use the shared one. A press calls Back() of the active screen.
-#pragma once
-#include "game/Game.h"
-
-class WayBack : public Component {
-    void Created() override;
-    void GoBack();
-    DESCRIBED(WayBack);
-};
